@@ -1,0 +1,51 @@
+namespace Dornapel.Platform.Chance;
+
+/// <summary>
+/// A seeded source of chance: the same seed rolls the same numbers on every machine.
+/// Rules and pictures hold dice of their own, so that a prettier explosion never changes which sweets fall.
+/// </summary>
+public sealed class Dice
+{
+    private ulong state;
+
+    public Dice(ulong seed) => state = seed;
+
+    /// <summary>A whole number from 0 up to, not including, <paramref name="end"/>.</summary>
+    public int Next(int end)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(end);
+        return (int)(((Roll() >> 32) * (ulong)end) >> 32);
+    }
+
+    /// <summary>A whole number from <paramref name="start"/> up to, not including, <paramref name="end"/>.</summary>
+    public int Next(int start, int end) => start + Next(end - start);
+
+    /// <summary>A number from 0 up to, not including, 1.</summary>
+    public double Next() => (Roll() >> 11) * (1.0 / (1UL << 53));
+
+    public double Between(double low, double high) => low + Next() * (high - low);
+
+    public T Pick<T>(IReadOnlyList<T> items) => items[Next(items.Count)];
+
+    public void Shuffle<T>(IList<T> items)
+    {
+        for (var last = items.Count - 1; last > 0; last--)
+        {
+            var other = Next(last + 1);
+            (items[other], items[last]) = (items[last], items[other]);
+        }
+    }
+
+    /// <summary>New dice whose numbers have nothing to do with the ones that these roll next.</summary>
+    public Dice Split() => new(Roll() ^ 0xD1B54A32D192ED03);
+
+    // SplitMix64: tiny, quick, and good enough for every sweet that ever falls.
+    private ulong Roll()
+    {
+        state += 0x9E3779B97F4A7C15;
+        var z = state;
+        z = (z ^ (z >> 30)) * 0xBF58476D1CE4E5B9;
+        z = (z ^ (z >> 27)) * 0x94D049BB133111EB;
+        return z ^ (z >> 31);
+    }
+}

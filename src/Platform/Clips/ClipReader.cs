@@ -1,0 +1,85 @@
+using System.Text.Json;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Platform.Clips;
+
+/// <summary>Reads clips from their text form; docs/clips.md describes it.</summary>
+public static class ClipReader
+{
+    private static readonly JsonDocumentOptions Options = new()
+    {
+        CommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+    };
+
+    /// <exception cref="FormatException">The text is no set of clips; the message says where and why.</exception>
+    public static IReadOnlyList<Clip> Read(string text)
+    {
+        try
+        {
+            using var document = JsonDocument.Parse(text, Options);
+            return document.RootElement.EnumerateObject().Select(ReadClip).ToList();
+        }
+        catch (JsonException error)
+        {
+            throw new FormatException($"line {error.LineNumber + 1}: {error.Message}", error);
+        }
+    }
+
+    private static Clip ReadClip(JsonProperty clip)
+    {
+        try
+        {
+            var value = clip.Value;
+            return new Clip
+            {
+                Name = clip.Name,
+                Length = value.GetProperty("length").GetDouble(),
+                Loops = value.TryGetProperty("loops", out var loops) && loops.GetBoolean(),
+                Marks = Members(value, "marks").ToDictionary(mark => mark.Name, mark => ReadTimes(mark.Value)),
+                Parts = Members(value, "parts").ToDictionary(part => part.Name, part => ReadMotion(part.Value)),
+                Cues = [.. Cues(value, "sounds", CueKind.Sound), .. Cues(value, "particles", CueKind.Particles)],
+            };
+        }
+        catch (Exception error) when (error is KeyNotFoundException or InvalidOperationException or FormatException)
+        {
+            throw new FormatException($"clip \"{clip.Name}\": {error.Message}", error);
+        }
+    }
+
+    private static IReadOnlyList<double> ReadTimes(JsonElement times) =>
+        times.ValueKind == JsonValueKind.Array ? [.. times.EnumerateArray().Select(time => time.GetDouble())] : [times.GetDouble()];
+
+    private static PartMotion ReadMotion(JsonElement part)
+    {
+        var scale = ReadTrack(part, "scale");
+        return new PartMotion
+        {
+            X = ReadTrack(part, "x"),
+            Y = ReadTrack(part, "y"),
+            ScaleX = ReadTrack(part, "scaleX") ?? scale,
+            ScaleY = ReadTrack(part, "scaleY") ?? scale,
+            Turn = ReadTrack(part, "turn"),
+            Opacity = ReadTrack(part, "opacity"),
+            Pictures = part.TryGetProperty("picture", out var pictures)
+                ? [.. pictures.EnumerateArray().Select(key => (key[0].GetDouble(), key[1].GetString()!))]
+                : [],
+        };
+    }
+
+    private static Track? ReadTrack(JsonElement part, string name) =>
+        part.TryGetProperty(name, out var keys) ? new Track([.. keys.EnumerateArray().Select(ReadKey)]) : null;
+
+    private static Track.Key ReadKey(JsonElement key) => new(key[0].GetDouble(), key[1].GetDouble(),
+        key.GetArrayLength() < 3 ? AutoEase.Linear
+        : Enum.TryParse<AutoEaseType>(key[2].GetString(), out var ease) ? AutoEase.FromType(ease)
+        : throw new FormatException($"\"{key[2].GetString()}\" is no ease. Take one of {string.Join(", ", Enum.GetNames<AutoEaseType>())}."));
+
+    private static IEnumerable<Cue> Cues(JsonElement clip, string member, CueKind kind) =>
+        clip.TryGetProperty(member, out var cues)
+            ? cues.EnumerateArray().Select(cue => new Cue(cue[0].GetDouble(), kind, cue[1].GetString()!))
+            : [];
+
+    private static IEnumerable<JsonProperty> Members(JsonElement clip, string member) =>
+        clip.TryGetProperty(member, out var members) ? members.EnumerateObject() : [];
+}

@@ -1,0 +1,7 @@
+namespace Dornapel.Platform.Clips;
+
+public enum CueKind
+{
+    Sound,
+    Particles,
+}

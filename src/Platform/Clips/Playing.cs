@@ -1,0 +1,63 @@
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Platform.Clips;
+
+/// <summary>
+/// One run of a clip. Rules hang on its marks and its end; whoever draws asks it for the poses. Each action runs once:
+/// at its time, or at once when the clip is finished early.
+/// </summary>
+public sealed class Playing(Clip clip, Clock clock, Life? life = null)
+{
+    public Clip Clip { get; } = clip;
+
+    public double StartedAt { get; } = clock.Now;
+
+    public double Elapsed => clock.Now - StartedAt;
+
+    public bool IsRunning => !isStopped && (Clip.Loops || Elapsed < Clip.Length);
+
+    private readonly List<Moment> waiting = [];
+    private bool isStopped;
+
+    public Playing At(string mark, Action run) => At(mark, 0, run);
+
+    public Playing At(string mark, int number, Action run) => Wait(Clip.TimeOf(mark, number), run);
+
+    /// <summary>Runs <paramref name="run"/> for each time the mark comes, with its number.</summary>
+    public Playing AtEach(string mark, Action<int> run)
+    {
+        var count = Clip.Marks.TryGetValue(mark, out var times) ? times.Count : 1;
+        for (var i = 0; i < count; i++)
+        {
+            var number = i;
+            At(mark, number, () => run(number));
+        }
+        return this;
+    }
+
+    /// <summary>Runs <paramref name="run"/> when the clip is over. A clip that loops is over when it is finished.</summary>
+    public Playing AtEnd(Action run) => Wait(Clip.Loops ? double.PositiveInfinity : Clip.Length, run);
+
+    /// <summary>Ends the clip now: what still waits for a mark or the end runs at once, in its order.</summary>
+    public void Finish()
+    {
+        if (isStopped) return;
+        isStopped = true;
+        foreach (var moment in waiting.Where(moment => moment.IsWaiting).OrderBy(moment => moment.Due).ToList())
+            moment.Run();
+    }
+
+    /// <summary>Ends the clip now and forgets what waits for it.</summary>
+    public void Stop()
+    {
+        isStopped = true;
+        foreach (var moment in waiting) moment.Cancel();
+    }
+
+    private Playing Wait(double time, Action run)
+    {
+        if (isStopped) throw new InvalidOperationException($"The clip {Clip.Name} has already ended: add marks right after starting it.");
+        waiting.Add(clock.At(StartedAt + time, run, life));
+        return this;
+    }
+}

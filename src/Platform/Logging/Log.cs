@@ -1,0 +1,17 @@
+namespace Dornapel.Platform.Logging;
+
+/// <summary>Where the game writes what a developer may want to know. The program decides where the lines go.</summary>
+public sealed class Log(Action<LogLevel, string> write)
+{
+    /// <summary>A log that nobody reads.</summary>
+    public static readonly Log Silent = new((_, _) => { });
+
+    public void Debug(string line) => write(LogLevel.Debug, line);
+
+    public void Info(string line) => write(LogLevel.Info, line);
+
+    public void Warn(string line) => write(LogLevel.Warning, line);
+
+    public void Error(string line, Exception? cause = null) =>
+        write(LogLevel.Error, cause is null ? line : $"{line}: {cause}");
+}

@@ -1,0 +1,9 @@
+namespace Dornapel.Platform.Logging;
+
+public enum LogLevel
+{
+    Debug,
+    Info,
+    Warning,
+    Error,
+}

@@ -1,0 +1,34 @@
+namespace Dornapel.Platform.Time;
+
+/// <summary>The two clocks of a running game, kept in step: what is due first runs first, whichever clock it waits on.</summary>
+public sealed class Clocks
+{
+    /// <summary>Runs like the clock on the wall: panels, sounds, everything that goes on while play stands still.</summary>
+    public Clock Real { get; } = new();
+
+    /// <summary>Runs the play: its <see cref="Clock.Speed"/> can be changed, and 0 pauses it.</summary>
+    public Clock Game { get; } = new();
+
+    public void Advance(double seconds)
+    {
+        var end = Real.Now + seconds;
+        while (true)
+        {
+            var real = Real.Next;
+            var game = Game.Speed > 0 ? Real.Now + (Game.Next - Game.Now) / Game.Speed : double.PositiveInfinity;
+            if (Math.Min(real, game) > end) break;
+            if (game <= real)
+            {
+                Real.AdvanceTo(Math.Min(game, real));
+                Game.RunNext();
+            }
+            else
+            {
+                Game.AdvanceTo(Game.Now + (real - Real.Now) * Game.Speed);
+                Real.RunNext();
+            }
+        }
+        Game.AdvanceTo(Game.Now + (end - Real.Now) * Game.Speed);
+        Real.AdvanceTo(end);
+    }
+}

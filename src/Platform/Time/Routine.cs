@@ -1,0 +1,73 @@
+namespace Dornapel.Platform.Time;
+
+/// <summary>Steps with waits between them. Started by <see cref="Clock.Run"/>.</summary>
+public sealed class Routine : IDisposable
+{
+    public bool IsRunning { get; private set; } = true;
+
+    private readonly Clock clock;
+    private readonly IEnumerator<Wait> steps;
+    private readonly IDisposable? belonging;
+    private Moment? next;
+    private bool isStepping;
+
+    internal Routine(Clock clock, IEnumerable<Wait> steps, Life? life)
+    {
+        this.clock = clock;
+        this.steps = steps.GetEnumerator();
+        belonging = life?.Own(this);
+        Step();
+    }
+
+    public void Stop() => Dispose();
+
+    public void Dispose()
+    {
+        if (!IsRunning) return;
+        IsRunning = false;
+        next?.Cancel();
+        belonging?.Dispose();
+        // A routine that stops itself is cleaned up when its present step returns.
+        if (!isStepping) steps.Dispose();
+    }
+
+    private void Step()
+    {
+        while (IsRunning)
+        {
+            bool goesOn;
+            isStepping = true;
+            try
+            {
+                goesOn = steps.MoveNext();
+            }
+            catch
+            {
+                isStepping = false;
+                Dispose();
+                throw;
+            }
+            isStepping = false;
+            if (!IsRunning) steps.Dispose();
+            else if (!goesOn) Dispose();
+            else if (!Continues(steps.Current)) return;
+        }
+    }
+
+    private bool Continues(Wait wait)
+    {
+        if (wait.Condition is null)
+        {
+            next = clock.After(wait.Time, Step);
+            return false;
+        }
+        if (wait.Condition()) return true;
+        next = clock.After(wait.Time, () => Poll(wait));
+        return false;
+    }
+
+    private void Poll(Wait wait)
+    {
+        if (Continues(wait)) Step();
+    }
+}

@@ -1,0 +1,96 @@
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Tests.Platform;
+
+public class ClockTests
+{
+    [Fact]
+    public void Things_run_in_the_order_of_their_moments_and_at_them()
+    {
+        var clock = new Clock();
+        var seen = new List<(string, double)>();
+        clock.After(0.3, () => seen.Add(("late", clock.Now)));
+        clock.After(0.1, () =>
+        {
+            seen.Add(("early", clock.Now));
+            clock.After(0.1, () => seen.Add(("follows", clock.Now)));
+        });
+        clock.After(0.1, () => seen.Add(("same time, asked later", clock.Now)));
+
+        clock.Advance(1);
+
+        Assert.Equal([("early", 0.1), ("same time, asked later", 0.1), ("follows", 0.2), ("late", 0.3)], seen);
+        Assert.Equal(1, clock.Now);
+    }
+
+    [Theory]
+    [InlineData(30)]
+    [InlineData(60)]
+    [InlineData(144)]
+    [InlineData(0.5)]
+    public void The_frame_rate_changes_no_time(double framesPerSecond)
+    {
+        var clocks = new Clocks();
+        clocks.Game.Speed = 2;
+        var seen = new List<double>();
+        clocks.Game.Run(Steps(clocks.Game, seen));
+
+        for (var i = 0; i < 4 * framesPerSecond; i++) clocks.Advance(1 / framesPerSecond);
+
+        Assert.Equal([0, 0.1, 0.1 + 1 / 60.0, 0.1 + 1 / 60.0 + 1.5], seen);
+    }
+
+    private static IEnumerable<Wait> Steps(Clock clock, List<double> seen)
+    {
+        seen.Add(clock.Now);
+        yield return Wait.Seconds(0.1);
+        seen.Add(clock.Now);
+        yield return Wait.Frames(1);
+        seen.Add(clock.Now);
+        yield return Wait.Seconds(1.5);
+        seen.Add(clock.Now);
+    }
+
+    [Fact]
+    public void What_the_two_clocks_owe_runs_in_the_order_in_which_it_is_due()
+    {
+        var clocks = new Clocks();
+        clocks.Game.Speed = 0.5;
+        var seen = new List<string>();
+        clocks.Game.After(0.1, () => seen.Add($"game {clocks.Real.Now}"));
+        clocks.Real.After(0.3, () => seen.Add($"real {clocks.Game.Now}"));
+
+        clocks.Advance(1);
+
+        Assert.Equal(["game 0.2", "real 0.15"], seen);
+        Assert.Equal(0.5, clocks.Game.Now, 12);
+    }
+
+    [Fact]
+    public void A_life_that_ends_takes_its_waits_and_routines_along()
+    {
+        var clock = new Clock();
+        using var life = new Life();
+        var seen = new List<string>();
+        clock.After(1, () => seen.Add("wait"), life);
+        clock.Run(Held(seen), life);
+        clock.After(0.5, life.End);
+
+        clock.Advance(5);
+
+        Assert.Equal(["taken", "given back"], seen);
+    }
+
+    private static IEnumerable<Wait> Held(List<string> seen)
+    {
+        seen.Add("taken");
+        try
+        {
+            yield return Wait.Until(() => false);
+        }
+        finally
+        {
+            seen.Add("given back");
+        }
+    }
+}
