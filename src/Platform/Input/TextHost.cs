@@ -1,4 +1,4 @@
-using SkiaSharp;
+using System.Numerics;
 
 namespace Dornapel.Platform.Input;
 
@@ -7,8 +7,8 @@ public class TextHost
 {
     public virtual string Clipboard { get; set; } = "";
 
-    /// <summary>Typed text is wanted. Proposals of the keyboard appear beside <paramref name="field"/>, which is in surface units.</summary>
-    public virtual void Begin(SKRect field)
+    /// <summary>Typed text is wanted. What the keyboard proposes appears beside the field, whose corners are given in surface units.</summary>
+    public virtual void Begin(Vector2 upperLeft, Vector2 lowerRight)
     {
     }
 
