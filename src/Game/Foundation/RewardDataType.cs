@@ -1,0 +1,4 @@
+namespace Dornapel.Game.Foundation;
+
+/// <summary>One reward: so much of this.</summary>
+public readonly record struct RewardDataType(RewardTypes SelectRewardType, int Amount);

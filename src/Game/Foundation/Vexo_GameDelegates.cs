@@ -1,0 +1,77 @@
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Game.Foundation;
+
+/// <summary>What rooms of the game tell each other without knowing each other.</summary>
+public sealed class Vexo_GameDelegates(Log log)
+{
+    // The level
+    public Signal onLevelStart { get; } = new(log);
+    public Signal onLevelWin { get; } = new(log);
+    public Signal onLevelLose { get; } = new(log);
+    public Signal onLevelQuit { get; } = new(log);
+    public Signal onLevelEnd { get; } = new(log);
+
+    // What the player owns
+    /// <summary>The kind, and by how much it grew: below 0 when the player spent.</summary>
+    public Signal<RewardDataType> onCurrencyChange { get; } = new(log);
+    /// <summary>How many coins.</summary>
+    public Signal<int> onCoinSpend { get; } = new(log);
+    public Signal OnCoinUpdate { get; } = new(log);
+    public Signal onWelcomRewardCollected { get; } = new(log);
+    public Signal onShopControllerInitializationFinish { get; } = new(log);
+    public Signal OnDailyQuestDataAdded { get; } = new(log);
+
+    // The home
+    public Signal onCharacterInfoDownload { get; } = new(log);
+    public Signal onActiveAreaDownloaded { get; } = new(log);
+    public Signal onAnyAreaDownloadFailed { get; } = new(log);
+    public Signal onAreaDataUpdate { get; } = new(log);
+    public Signal onareaInitialize { get; } = new(log);
+    public Signal onAreaTaskDone { get; } = new(log);
+    /// <summary>The area's number.</summary>
+    public Signal<int> onAreaComplete { get; } = new(log);
+    /// <summary>Whether the panel of tasks is open now.</summary>
+    public Signal<bool> onChangeTaskView { get; } = new(log);
+    public Signal onMainScenePlayBtnClicked { get; } = new(log);
+
+    // Who plays
+    public Signal onLogin { get; } = new(log);
+    public Signal onLogout { get; } = new(log);
+    public Signal onUserDataChaged { get; } = new(log);
+    public Signal onUserDataParsed { get; } = new(log);
+    public Signal onUserProfileChange { get; } = new(log);
+    public Signal onUserTeamDataChaged { get; } = new(log);
+    public Signal onLeaderboardUserDataParsed { get; } = new(log);
+    public Signal onOnlineUsersCountChange { get; } = new(log);
+    public Signal onUpdateLeaderBoardUsers { get; } = new(log);
+    public Signal onUpdateLeaderBoardTeams { get; } = new(log);
+    public Signal onSendHeartHelp { get; } = new(log);
+    public Signal onRequestHeartHelp { get; } = new(log);
+    public Signal onChatStatusChanged { get; } = new(log);
+
+    // Screens
+    /// <summary>The popup's number.</summary>
+    public Signal<int> OnPopupOpen { get; } = new(log);
+    /// <summary>The popup's number.</summary>
+    public Signal<int> OnPopupClose { get; } = new(log);
+    public Signal OnFullScreenUIOpen { get; } = new(log);
+    public Signal OnFullScreenUIClose { get; } = new(log);
+    public Signal OnShowMoreAppsPopup { get; } = new(log);
+    public Signal OnHideMoreAppsPopup { get; } = new(log);
+    public Signal onMultiLanguageChange { get; } = new(log);
+    /// <summary>Whether the tester's tools are open now.</summary>
+    public Signal<bool> onCheatModuleActive { get; } = new(log);
+
+    // Advertisements
+    public Signal onWatchedAd { get; } = new(log);
+    public Signal<bool> onBannerAdShow { get; } = new(log);
+    public Signal onBannerAdViewRefresh { get; } = new(log);
+    public Signal<bool> onRewardedAdLoaded { get; } = new(log);
+    public Signal<bool> onAdShow { get; } = new(log);
+    public Signal<bool> onAppOpenAdShow { get; } = new(log);
+
+    // Online services
+    public Signal onCloudInitialized { get; } = new(log);
+    public Signal onCloudInitializedFailed { get; } = new(log);
+}

@@ -1,0 +1,58 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game;
+
+/// <summary>Everything that lives for one run of the game, made in the order in which one thing needs another.</summary>
+public sealed class GameRoot : IDisposable
+{
+    public GameOptions Options { get; }
+    public Log Log { get; }
+    public Clocks Clocks { get; } = new();
+    public TrustedCalendar Calendar { get; }
+    public Globalvariables Globalvariables { get; } = new();
+    public Vexo_GameDelegates Vexo_GameDelegates { get; }
+    public GameDelegates GameDelegates { get; }
+    public SPrefs SPrefs { get; }
+    public Timers Timers { get; }
+    public CurrencyBalance CurrencyBalance { get; }
+    public MyDB MyDB { get; }
+    public TutorialManager TutorialManager { get; }
+
+    private static readonly DateTime FirstDayOfTests = new(2025, 1, 6, 12, 0, 0, DateTimeKind.Utc);
+
+    private readonly Preferences preferences;
+
+    public GameRoot(GameOptions? options = null)
+    {
+        Options = options ??= new();
+        Log = options.Log;
+        Calendar = new(options.MachineTime ?? (() => FirstDayOfTests.AddSeconds(Clocks.Real.Now)), Clocks.Real);
+        Vexo_GameDelegates = new(Log);
+        GameDelegates = new(Log);
+        preferences = options.Data is { } folder ? new(folder, "player", Log) : new();
+        SPrefs = new(preferences, options.StoreKeys, Log);
+        Timers = new(SPrefs, Calendar, Log);
+        CurrencyBalance = new(preferences);
+        MyDB = new(SPrefs, Timers, CurrencyBalance, Globalvariables, Vexo_GameDelegates, Log);
+        TutorialManager = new(SPrefs, Log);
+        FirstRun.Begin(SPrefs, CurrencyBalance, Globalvariables.FreeBoosterAmount, Calendar.Now);
+    }
+
+    /// <summary>The window is minimised or loses the player's attention: from here on anything may happen to the program.</summary>
+    public void Pause()
+    {
+        Timers.NoteTheTime();
+        SPrefs.Save();
+    }
+
+    public void Dispose()
+    {
+        Timers.NoteTheTime();
+        preferences.Dispose();
+        SPrefs.Dispose();
+    }
+}

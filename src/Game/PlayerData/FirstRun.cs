@@ -1,0 +1,77 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.PlayerData;
+
+/// <summary>What a new player begins with.</summary>
+public static class FirstRun
+{
+    /// <summary>Writes what is missing, all in one write. What the player has already is never touched.</summary>
+    public static void Begin(SPrefs prefs, CurrencyBalance balance, int freeBoosters, DateTime now)
+    {
+        if (prefs.HasKey(DBKeys.IsFreshGameInstalled)) return;
+        prefs.InOneWrite(() =>
+        {
+            foreach (var (kind, key, amount) in Stocks(freeBoosters))
+            {
+                if (prefs.HasKey(key)) continue;
+                prefs.SetInt(key, amount);
+                balance.Note(kind, amount, amount);
+            }
+            foreach (var (key, value) in Numbers)
+            {
+                if (!prefs.HasKey(key)) prefs.SetInt(key, value);
+            }
+            foreach (var key in (string[])[DBKeys.MusicVolume, DBKeys.SoundVolume])
+            {
+                if (!prefs.HasKey(key)) prefs.SetFloat(key, 1);
+            }
+            if (!prefs.HasKey(DBKeys.DailyRewardDate)) prefs.SetString(DBKeys.DailyRewardDate, Timers.Text(now));
+            if (!prefs.HasKey(DBKeys.LAST_FREE_SPIN_TIME_KEY)) prefs.SetString(DBKeys.LAST_FREE_SPIN_TIME_KEY, Timers.Text(DateTime.MinValue));
+        });
+    }
+
+    private static (RewardTypes Kind, string Key, int Amount)[] Stocks(int freeBoosters) =>
+    [
+        (RewardTypes.Coin, DBKeys.CoinsStorage, Globalvariables.StartingGold),
+        (RewardTypes.FlyingWhisk, DBKeys.FlyingWhiskStorageKey, freeBoosters),
+        (RewardTypes.TNTAndKnife, DBKeys.TNTAndKnifeStorageKey, freeBoosters),
+        (RewardTypes.MagicBowl, DBKeys.MagicBowlStorageKey, freeBoosters),
+        (RewardTypes.GasBurst, DBKeys.GasBurstBoosterStorageKey, 0),
+        (RewardTypes.TapBreaker, DBKeys.TapBreakerBoosterStorageKey, 0),
+        (RewardTypes.CrossCutter, DBKeys.CrossCutterBoosterStorageKey, 0),
+        (RewardTypes.PowerGlove, DBKeys.PowerGloveBoosterStorageKey, 0),
+        (RewardTypes.Star, DBKeys.BuildStorage, 0),
+        (RewardTypes.Life, DBKeys.LifeStorage, 5),
+    ];
+
+    private static readonly (string Key, int Value)[] Numbers =
+    [
+        // Its presence says that the player has begun.
+        (DBKeys.IsFreshGameInstalled, 0),
+        (DBKeys.IsDefaultLanguageSet, 1),
+        (DBKeys.IsNewLevelUnlocked, 1),
+        (DBKeys.Level, 0),
+        (DBKeys.MultiLagSelect, 0),
+        (DBKeys.HeartRefillStorageKey, 5),
+        (DBKeys.LastBuildRecorded, 0),
+        (DBKeys.PiggyBankStorage, 0),
+        (DBKeys.PiggyBankLevel, 0),
+        (DBKeys.TotalStarChestCollected, 0),
+        (DBKeys.SantaBagTargetLevel, 25),
+        (DBKeys.LatestWatchedTutorial, -1),
+        (DBKeys.LastTimeShowedSpecialOffer, 14),
+        (DBKeys.IsAskedForReview, 0),
+        (DBKeys.totalSaleOfferCollectedRewardCount, 0),
+        (DBKeys.IsNewCustomer, 0),
+        (DBKeys.IsShowedLanguagePopup, 0),
+        (DBKeys.HenryFortuneCurrentLevelProgress, 0),
+        (DBKeys.SantaHatRushStep, 0),
+        (DBKeys.ContinuousPlayKey, -1),
+        (DBKeys.ShouldShowOldOutOfMoves, 1),
+        (DBKeys.bestDailyRewardStreak, 0),
+        (DBKeys.dailyRewardIndexNew, 1),
+        (DBKeys.dailyRewardStreak, 0),
+        (DBKeys.HintSetting, 1),
+        (DBKeys.ChatSetting, 1),
+    ];
+}

@@ -1,0 +1,125 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Game.PlayerData;
+
+/// <summary>What the player owns: coins, stars, lives, boosters, and time in which something is unlimited.</summary>
+public sealed class MyDB
+{
+    /// <summary>Raised after each change is stored.</summary>
+    public Signal<DataAmountChangeArgs> RewardTypeAmountChange { get; }
+
+    /// <summary>The level that the player plays next, from 1.</summary>
+    public int CurrentLevel => Math.Max(1, prefs.GetInt(DBKeys.Level));
+
+    private readonly SPrefs prefs;
+    private readonly Timers timers;
+    private readonly CurrencyBalance balance;
+    private readonly Globalvariables variables;
+    private readonly Vexo_GameDelegates events;
+
+    public MyDB(SPrefs prefs, Timers timers, CurrencyBalance balance, Globalvariables variables, Vexo_GameDelegates events, Log log)
+    {
+        this.prefs = prefs;
+        this.timers = timers;
+        this.balance = balance;
+        this.variables = variables;
+        this.events = events;
+        RewardTypeAmountChange = new(log);
+    }
+
+    /// <summary>
+    /// Gives the player so much more, minutes of an unlimited kind, in one write. To store the mark that it was given in the same
+    /// write, put both into <see cref="SPrefs.InOneWrite"/>.
+    /// </summary>
+    public void Grant(RewardTypes kind, int amount)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(amount);
+        SaveRewardData(kind, IsTimer(kind) ? amount : (int)Math.Min((long)GetRewardData(kind) + amount, int.MaxValue));
+    }
+
+    public void Grant(RewardDataType reward) => Grant(reward.SelectRewardType, reward.Amount);
+
+    /// <summary>Takes so much from the player in one write. False, and nothing is taken, when there is not enough.</summary>
+    public bool Spend(RewardTypes kind, int amount)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(amount);
+        if (!StockKeys.ContainsKey(kind)) throw new ArgumentException($"{kind} can't be spent: it is not kept in a stock", nameof(kind));
+        var stock = GetRewardData(kind);
+        if (stock < amount) return false;
+        SaveRewardData(kind, stock - amount);
+        return true;
+    }
+
+    /// <summary>How many the player has; 0 for what is not counted.</summary>
+    public int GetRewardData(RewardTypes kind) => StockKeys.TryGetValue(kind, out var key) ? prefs.GetInt(key) : 0;
+
+    /// <summary>
+    /// Stores a new total or, for an unlimited kind, adds minutes. <see cref="Grant(RewardTypes, int)"/> and <see cref="Spend"/>
+    /// can't be taken for one another.
+    /// </summary>
+    public void SaveRewardData(RewardTypes kind, int value)
+    {
+        var previous = GetRewardData(kind);
+        if (kind == RewardTypes.Life) value = Math.Min(value, Math.Max(previous, variables.CurrentMaxHeartStorage));
+        prefs.InOneWrite(() =>
+        {
+            if (StockKeys.TryGetValue(kind, out var stock))
+            {
+                prefs.SetInt(stock, value);
+                balance.Note(kind, value - previous, value);
+                prefs.AfterWrite(() => Tell(kind, value - previous));
+            }
+            else if (TimerOf(kind) is { } timer)
+            {
+                timers.AddInTimer(timer, value);
+            }
+            prefs.AfterWrite(() => RewardTypeAmountChange.Raise(new(kind, value, previous)));
+        });
+    }
+
+    /// <summary>Whether the amount of this kind is minutes.</summary>
+    public static bool IsTimer(RewardTypes kind) => TimerOf(kind) is not null;
+
+    /// <summary>Whether something of this kind stays with the player.</summary>
+    public static bool IsKept(RewardTypes kind) => IsTimer(kind) || StockKeys.ContainsKey(kind);
+
+    /// <summary>The key in <see cref="Timers"/> of an unlimited kind.</summary>
+    public static string? TimerOf(RewardTypes kind) => kind switch
+    {
+        RewardTypes.Unlimited_Life => nameof(TimerKeys.UnlimitedPlayTimeTimer),
+        RewardTypes.Unlimited_TNTAndKnife => nameof(TimerKeys.TNTAndKnifeBoosterTimer),
+        RewardTypes.Unlimited_FlyingWhisk => nameof(TimerKeys.FlyingWhiskBoosterTimer),
+        RewardTypes.Unlimited_MagicBowl => nameof(TimerKeys.MagicBowlBoosterTimer),
+        _ => null,
+    };
+
+    public bool IsUnlimited(RewardTypes kind) => TimerOf(kind) is { } timer && timers.IsUnlimitedTimeActive(timer);
+
+    public bool IsUnlocked(Match3BoosterType booster) => Booster.Of(booster) is { } known && CurrentLevel >= known.UnlockLevel;
+
+    /// <summary>Whether the present level is the one that shows the player this booster and gives it free.</summary>
+    public bool IsBoosterFree(RewardTypes kind) =>
+        Booster.Of(kind) is { } booster && CurrentLevel == booster.FreeLevel && prefs.GetInt(booster.UnlockFlag) == 0;
+
+    private void Tell(RewardTypes kind, int change)
+    {
+        if (change == 0) return;
+        events.onCurrencyChange.Raise(new(kind, change));
+        if (kind == RewardTypes.Coin && change < 0) events.onCoinSpend.Raise(-change);
+    }
+
+    private static readonly IReadOnlyDictionary<RewardTypes, string> StockKeys = new Dictionary<RewardTypes, string>
+    {
+        [RewardTypes.Star] = DBKeys.BuildStorage,
+        [RewardTypes.TapBreaker] = DBKeys.TapBreakerBoosterStorageKey,
+        [RewardTypes.CrossCutter] = DBKeys.CrossCutterBoosterStorageKey,
+        [RewardTypes.GasBurst] = DBKeys.GasBurstBoosterStorageKey,
+        [RewardTypes.PowerGlove] = DBKeys.PowerGloveBoosterStorageKey,
+        [RewardTypes.Coin] = DBKeys.CoinsStorage,
+        [RewardTypes.FlyingWhisk] = DBKeys.FlyingWhiskStorageKey,
+        [RewardTypes.TNTAndKnife] = DBKeys.TNTAndKnifeStorageKey,
+        [RewardTypes.MagicBowl] = DBKeys.MagicBowlStorageKey,
+        [RewardTypes.Life] = DBKeys.LifeStorage,
+    };
+}

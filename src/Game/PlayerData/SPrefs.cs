@@ -1,0 +1,78 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.PlayerData;
+
+/// <summary>
+/// The encrypted store of everything the game knows about the player. A text, a whole number, a number and a yes-or-no of the
+/// same name are four entries. Reading never fails: an entry that can't be read is logged, gives the default and stays.
+/// </summary>
+public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDisposable
+{
+    private readonly Cryptor cryptor = new(keys.CipherKey);
+
+    public void SetString(string key, string value) => Set(keys.StringSalt, key, value);
+
+    public void SetInt(string key, int value) => Set(keys.IntSalt, key, value.ToString(CultureInfo.InvariantCulture));
+
+    public void SetFloat(string key, float value) => Set(keys.FloatSalt, key, value.ToString(CultureInfo.InvariantCulture));
+
+    public void SetBool(string key, bool value) => Set(keys.BoolSalt, key, value ? "1" : "0");
+
+    public string GetString(string key, string defaultValue = "") => Get(keys.StringSalt, key, defaultValue, text => text);
+
+    public int GetInt(string key, int defaultValue = 0) => Get(keys.IntSalt, key, defaultValue, ParseInt);
+
+    public float GetFloat(string key, float defaultValue = 0) =>
+        Get(keys.FloatSalt, key, defaultValue, text => text == "" ? defaultValue : float.Parse(text, CultureInfo.InvariantCulture));
+
+    public bool GetBool(string key, bool defaultValue = false) => Get(keys.BoolSalt, key, defaultValue, text => ParseInt(text) != 0);
+
+    /// <summary>Whether there is an entry of this name, of whatever kind.</summary>
+    public bool HasKey(string key) => Names(key).Any(store.Has);
+
+    public void DeleteKey(string key) => InOneWrite(() =>
+    {
+        foreach (var name in Names(key)) store.Delete(name);
+    });
+
+    public void DeleteAll()
+    {
+        store.DeleteAll();
+        log.Info("All of the player's data is deleted");
+    }
+
+    /// <inheritdoc cref="Preferences.InOneWrite"/>
+    public void InOneWrite(Action change) => store.InOneWrite(change);
+
+    /// <inheritdoc cref="Preferences.AfterWrite"/>
+    public void AfterWrite(Action run) => store.AfterWrite(run);
+
+    /// <inheritdoc cref="Preferences.Save"/>
+    public void Save() => store.Save();
+
+    public void Dispose() => cryptor.Dispose();
+
+    private void Set(string salt, string key, string text) => store.Set(Cryptor.GetSha1Hash(salt + key), cryptor.Encrypt(text));
+
+    private T Get<T>(string salt, string key, T defaultValue, Func<string, T> parse)
+    {
+        if (store.Get(Cryptor.GetSha1Hash(salt + key)) is not { } stored) return defaultValue;
+        try
+        {
+            return parse(cryptor.Decrypt(stored));
+        }
+        catch (Exception e) when (e is FormatException or CryptographicException or OverflowException)
+        {
+            log.Error($"The stored {key} can't be read, {defaultValue} serves: {e.Message}");
+            return defaultValue;
+        }
+    }
+
+    private static int ParseInt(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+
+    private IEnumerable<string> Names(string key) =>
+        new[] { keys.StringSalt, keys.IntSalt, keys.FloatSalt, keys.BoolSalt }.Select(salt => Cryptor.GetSha1Hash(salt + key));
+}

@@ -1,0 +1,112 @@
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Platform.Storage;
+
+/// <summary>The one folder that holds the player's data. Only one program at a time may have it open.</summary>
+public sealed class DataFolder : IDisposable
+{
+    public string Path { get; }
+
+    /// <summary>What the player should be told: data was damaged, and what was done about it.</summary>
+    public IReadOnlyList<string> Messages => messages;
+
+    private readonly List<string> messages = [];
+    private readonly Log log;
+    private readonly FileStream mine;
+
+    /// <param name="folder">Null: the system's usual place.</param>
+    public DataFolder(string? folder, Log log)
+    {
+        this.log = log;
+        Path = System.IO.Path.GetFullPath(folder ?? UsualFolder());
+        try
+        {
+            Directory.CreateDirectory(Path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            throw new StorageException($"The folder {Path} for the player's data can't be made: {e.Message}", e);
+        }
+        mine = Lock();
+    }
+
+    public string PathOf(string name) => System.IO.Path.Combine(Path, name);
+
+    /// <summary>
+    /// Puts a file in place of the one with this name, whole or not at all, and keeps the one before it.
+    /// </summary>
+    public void Replace(string name, ReadOnlySpan<byte> content)
+    {
+        var path = PathOf(name);
+        using (var file = new FileStream(path + ".new", FileMode.Create, FileAccess.Write))
+        {
+            file.Write(content);
+            file.Flush(flushToDisk: true);
+        }
+        if (File.Exists(path)) File.Move(path, path + ".previous", overwrite: true);
+        File.Move(path + ".new", path, overwrite: true);
+    }
+
+    /// <summary>
+    /// What <paramref name="parse"/> makes of the file; of the one before it when the newer is missing or can't be read;
+    /// null when there is neither.
+    /// </summary>
+    public T? Read<T>(string name, Func<byte[], T> parse) where T : class
+    {
+        foreach (var path in (string[])[PathOf(name), PathOf(name) + ".previous"])
+        {
+            if (!File.Exists(path)) continue;
+            try
+            {
+                return parse(File.ReadAllBytes(path));
+            }
+            catch (Exception e)
+            {
+                log.Error($"{path} can't be read", e);
+                SetAside(path);
+            }
+        }
+        return null;
+    }
+
+    /// <summary>Tells the player, and the log.</summary>
+    public void Tell(string message)
+    {
+        log.Warn(message);
+        messages.Add(message);
+    }
+
+    /// <summary>Keeps a damaged file under another name, where nothing overwrites it. Answers that name.</summary>
+    internal string SetAside(string path)
+    {
+        var aside = path + ".damaged";
+        for (var i = 2; File.Exists(aside); i++) aside = $"{path}.damaged{i}";
+        File.Move(path, aside);
+        return aside;
+    }
+
+    public void Dispose() => mine.Dispose();
+
+    private FileStream Lock()
+    {
+        try
+        {
+            return new FileStream(PathOf("in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException e)
+        {
+            throw new StorageException($"The game is already running with the player's data in {Path}.", e);
+        }
+        catch (UnauthorizedAccessException e)
+        {
+            throw new StorageException($"The player's data in {Path} may not be written: {e.Message}", e);
+        }
+    }
+
+    private static string UsualFolder()
+    {
+        var data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+        if (data == "") throw new StorageException("This system names no folder for the player's data: give one with --data DIR.");
+        return System.IO.Path.Combine(data, "Dornapel");
+    }
+}

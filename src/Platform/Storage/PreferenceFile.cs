@@ -1,0 +1,188 @@
+using Microsoft.Data.Sqlite;
+
+namespace Dornapel.Platform.Storage;
+
+/// <summary>
+/// The file behind <see cref="Preferences"/>. A write goes into the database's journal without waiting for the disk;
+/// a background thread then makes it proof against a power cut and keeps a copy of the whole file.
+/// </summary>
+internal sealed class PreferenceFile : IDisposable
+{
+    private const long MillisecondsBetweenCopies = 60_000;
+
+    private readonly string path;
+    private readonly string copy;
+    private readonly SqliteConnection database;
+    private readonly SqliteCommand set;
+    private readonly SqliteCommand delete;
+    private Task securing = Task.CompletedTask;
+    private int isWaiting;
+    private long copied = long.MinValue / 2;
+
+    private PreferenceFile(string path, string copy)
+    {
+        this.path = path;
+        this.copy = copy;
+        database = Connect(path);
+        try
+        {
+            // Securing happens in the background, never inside a write.
+            Run(database, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0");
+            set = Command("INSERT OR REPLACE INTO entries VALUES ($key, $value)", "$key", "$value");
+            delete = Command("DELETE FROM entries WHERE key = $key", "$key");
+            ReadAll();
+        }
+        catch
+        {
+            database.Dispose();
+            throw;
+        }
+    }
+
+    public static PreferenceFile Open(DataFolder folder, string name)
+    {
+        var path = folder.PathOf(name + ".db");
+        var copy = folder.PathOf(name + ".copy.db");
+        try
+        {
+            if (!File.Exists(path)) return OpenMissing(folder, path, copy);
+            try
+            {
+                return new PreferenceFile(path, copy);
+            }
+            catch (SqliteException e) when (IsDamage(e))
+            {
+                // A journal must go with its database: replayed into another one it would destroy that too.
+                var aside = folder.SetAside(path);
+                foreach (var part in (string[])[path + "-wal", path + "-shm"])
+                {
+                    if (File.Exists(part)) folder.SetAside(part);
+                }
+                folder.Tell($"The player's data was damaged ({e.Message}). It is kept as {aside}.");
+                return OpenMissing(folder, path, copy);
+            }
+        }
+        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            throw new StorageException($"The player's data in {path} can't be opened: {e.Message}", e);
+        }
+    }
+
+    public Dictionary<string, string> ReadAll()
+    {
+        using var command = database.CreateCommand();
+        command.CommandText = "SELECT key, value FROM entries";
+        using var rows = command.ExecuteReader();
+        var entries = new Dictionary<string, string>();
+        while (rows.Read()) entries[rows.GetString(0)] = rows.GetString(1);
+        return entries;
+    }
+
+    public void Write(IReadOnlyDictionary<string, string?> changes)
+    {
+        using (var transaction = database.BeginTransaction())
+        {
+            foreach (var (key, value) in changes)
+            {
+                var command = value is null ? delete : set;
+                command.Transaction = transaction;
+                command.Parameters[0].Value = key;
+                if (value is not null) command.Parameters[1].Value = value;
+                command.ExecuteNonQuery();
+            }
+            transaction.Commit();
+        }
+        // One waiting task secures whatever was written until it starts.
+        if (Interlocked.Exchange(ref isWaiting, 1) == 0) securing = securing.ContinueWith(_ => Secure(), TaskScheduler.Default);
+    }
+
+    public void Save()
+    {
+        securing.Wait();
+        copied = long.MinValue / 2;
+        Secure();
+    }
+
+    public void Dispose()
+    {
+        securing.Wait();
+        set.Dispose();
+        delete.Dispose();
+        database.Dispose();
+    }
+
+    private void Secure()
+    {
+        Interlocked.Exchange(ref isWaiting, 0);
+        try
+        {
+            using var own = Connect(path);
+            Run(own, "PRAGMA wal_checkpoint(PASSIVE)");
+            if (Environment.TickCount64 - copied < MillisecondsBetweenCopies) return;
+            File.Delete(copy + ".new");
+            Run(own, $"VACUUM INTO '{(copy + ".new").Replace("'", "''")}'");
+            using (var file = File.OpenHandle(copy + ".new", access: FileAccess.ReadWrite)) RandomAccess.FlushToDisk(file);
+            File.Move(copy + ".new", copy, overwrite: true);
+            copied = Environment.TickCount64;
+        }
+        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            // Nothing is lost: the journal holds it, and the next write secures again.
+        }
+    }
+
+    private static PreferenceFile OpenMissing(DataFolder folder, string path, string copy)
+    {
+        if (File.Exists(copy))
+        {
+            File.Copy(copy, path);
+            try
+            {
+                var restored = new PreferenceFile(path, copy);
+                folder.Tell($"The player's data was restored from the copy of {File.GetLastWriteTime(copy):d MMMM yyyy, HH:mm}.");
+                return restored;
+            }
+            catch (SqliteException e) when (IsDamage(e))
+            {
+                File.Delete(path);
+                folder.Tell($"The copy of the player's data is damaged too ({e.Message}). It is kept as {folder.SetAside(copy)}.");
+            }
+        }
+        // Made elsewhere and moved here whole: a file without its table is damage, never a game that was just begun.
+        File.Delete(path + ".new");
+        using (var made = Connect(path + ".new"))
+        {
+            Run(made, "CREATE TABLE entries (key TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID");
+        }
+        File.Move(path + ".new", path);
+        return new PreferenceFile(path, copy);
+    }
+
+    private static bool IsDamage(SqliteException e) => e.SqliteErrorCode is Damaged or NoDatabase or NoTable;
+
+    private const int NoTable = 1;
+    private const int Damaged = 11;
+    private const int NoDatabase = 26;
+
+    private static SqliteConnection Connect(string path)
+    {
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        connection.Open();
+        return connection;
+    }
+
+    private static void Run(SqliteConnection connection, string sql)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = sql;
+        command.ExecuteNonQuery();
+    }
+
+    private SqliteCommand Command(string sql, params string[] parameters)
+    {
+        var command = database.CreateCommand();
+        command.CommandText = sql;
+        foreach (var name in parameters) command.Parameters.Add(name, SqliteType.Text);
+        return command;
+    }
+}

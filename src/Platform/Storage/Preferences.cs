@@ -1,0 +1,142 @@
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Platform.Storage;
+
+/// <summary>
+/// Texts under keys, read from memory. A change is in the hands of the system before the call that made it returns, so a
+/// program that is killed loses nothing; shortly after, it also survives a power cut.
+/// </summary>
+public sealed class Preferences : IDisposable
+{
+    /// <summary>False while changes wait for a disk that refuses them. Every later write tries them again.</summary>
+    public bool IsSaved => unsaved.Count == 0;
+
+    public bool IsEmpty => entries.Count == 0;
+
+    private readonly Dictionary<string, string> entries;
+    private readonly Dictionary<string, string?> unsaved = [];
+    private readonly List<Action> afterwards = [];
+    private readonly PreferenceFile? file;
+    private readonly Log log;
+    private Dictionary<string, string?>? before;
+
+    /// <summary>Lives in memory only, for tests and robots.</summary>
+    public Preferences()
+    {
+        entries = [];
+        log = Log.Silent;
+    }
+
+    public Preferences(DataFolder folder, string name, Log log)
+    {
+        this.log = log;
+        file = PreferenceFile.Open(folder, name);
+        entries = file.ReadAll();
+    }
+
+    public bool Has(string key) => entries.ContainsKey(key);
+
+    public string? Get(string key) => entries.GetValueOrDefault(key);
+
+    public void Set(string key, string value) => Change(key, value);
+
+    public void Delete(string key) => Change(key, null);
+
+    public void DeleteAll() => InOneWrite(() =>
+    {
+        foreach (var key in entries.Keys.ToArray()) Delete(key);
+    });
+
+    /// <summary>
+    /// Everything that <paramref name="change"/> sets and deletes is stored together or, if it throws, not at all.
+    /// Writes inside a write become part of it.
+    /// </summary>
+    public void InOneWrite(Action change)
+    {
+        var outer = before;
+        var waiting = afterwards.Count;
+        before = [];
+        try
+        {
+            change();
+        }
+        catch
+        {
+            foreach (var (key, old) in before) Put(key, old);
+            afterwards.RemoveRange(waiting, afterwards.Count - waiting);
+            before = outer;
+            throw;
+        }
+        if (outer is null)
+        {
+            foreach (var key in before.Keys) unsaved[key] = Get(key);
+            before = null;
+            Write();
+            RunAfterwards();
+            return;
+        }
+        foreach (var (key, old) in before) outer.TryAdd(key, old);
+        before = outer;
+    }
+
+    /// <summary>Runs when the write under way is stored, at once when there is none. For telling others what changed.</summary>
+    public void AfterWrite(Action run)
+    {
+        if (before is null) run();
+        else afterwards.Add(run);
+    }
+
+    /// <summary>Returns when everything would survive a power cut too.</summary>
+    public void Save()
+    {
+        Write();
+        file?.Save();
+    }
+
+    public void Dispose()
+    {
+        Save();
+        file?.Dispose();
+    }
+
+    private void Change(string key, string? value)
+    {
+        if (before is null)
+        {
+            InOneWrite(() => Change(key, value));
+            return;
+        }
+        var old = Get(key);
+        if (old == value) return;
+        before.TryAdd(key, old);
+        Put(key, value);
+    }
+
+    private void Put(string key, string? value)
+    {
+        if (value is null) entries.Remove(key);
+        else entries[key] = value;
+    }
+
+    private void Write()
+    {
+        if (unsaved.Count == 0) return;
+        try
+        {
+            file?.Write(unsaved);
+            unsaved.Clear();
+        }
+        catch (Exception e)
+        {
+            log.Error("The player's data can't be written now; the next write tries again", e);
+        }
+    }
+
+    private void RunAfterwards()
+    {
+        if (afterwards.Count == 0) return;
+        var now = afterwards.ToArray();
+        afterwards.Clear();
+        foreach (var run in now) run();
+    }
+}

@@ -1,0 +1,38 @@
+using System.Runtime.InteropServices;
+
+namespace Dornapel.Platform.Time;
+
+/// <summary>
+/// The machine's time of day as it was at the start, carried on by a counter that also runs while the machine sleeps.
+/// Somebody who sets the machine's clock meanwhile changes nothing.
+/// </summary>
+public sealed partial class MachineTime
+{
+    public DateTime Now => start + (Uptime() - startUptime);
+
+    private readonly DateTime start = TimeProvider.System.GetUtcNow().UtcDateTime;
+    private readonly TimeSpan startUptime = Uptime();
+
+    private static TimeSpan Uptime()
+    {
+        // On Linux and macOS the runtime's own counter stands still while the machine sleeps.
+        var counter = OperatingSystem.IsLinux() ? BootTime : OperatingSystem.IsMacOS() ? MacMonotonic : -1;
+        if (counter >= 0 && ReadClock(counter, out var time) == 0)
+        {
+            return TimeSpan.FromSeconds((long)time.Seconds) + TimeSpan.FromTicks((long)time.Nanoseconds / 100);
+        }
+        return TimeSpan.FromMilliseconds(Environment.TickCount64);
+    }
+
+    private const int BootTime = 7;
+    private const int MacMonotonic = 6;
+
+    [LibraryImport("libc", EntryPoint = "clock_gettime")]
+    private static partial int ReadClock(int clock, out Reading reading);
+
+    private struct Reading
+    {
+        public nint Seconds;
+        public nint Nanoseconds;
+    }
+}

@@ -1,0 +1,91 @@
+using Dornapel.Game;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Tests.PlayerData;
+
+public sealed class MyDBTests : IDisposable
+{
+    private readonly GameRoot game = new();
+
+    [Fact]
+    public void A_new_player_begins_with_coins_lives_and_the_first_boosters()
+    {
+        Assert.Equal(
+            [0, 0, 0, 0, 0, 500, 3, 3, 3, 5],
+            new[]
+            {
+                RewardTypes.Star, RewardTypes.TapBreaker, RewardTypes.CrossCutter, RewardTypes.GasBurst, RewardTypes.PowerGlove,
+                RewardTypes.Coin, RewardTypes.FlyingWhisk, RewardTypes.TNTAndKnife, RewardTypes.MagicBowl, RewardTypes.Life,
+            }.Select(game.MyDB.GetRewardData));
+    }
+
+    [Fact]
+    public void Spending_tells_everybody_once_it_is_stored()
+    {
+        var heard = new List<string>();
+        game.MyDB.RewardTypeAmountChange.Listen(change => heard.Add($"{change.ItemType} {change.PreviousAmount} to {change.NewAmount}"));
+        game.Vexo_GameDelegates.onCoinSpend.Listen(coins => heard.Add($"spent {coins}, has {game.MyDB.GetRewardData(RewardTypes.Coin)}"));
+
+        Assert.True(game.MyDB.Spend(RewardTypes.Coin, 50));
+        Assert.False(game.MyDB.Spend(RewardTypes.Coin, 451));
+
+        Assert.Equal(["spent 50, has 450", "Coin 500 to 450"], heard);
+    }
+
+    [Fact]
+    public void A_reward_and_its_mark_are_stored_together_or_not_at_all()
+    {
+        var heard = 0;
+        game.MyDB.RewardTypeAmountChange.Listen(_ => heard++);
+
+        Assert.Throws<InvalidOperationException>(() => game.SPrefs.InOneWrite(() =>
+        {
+            game.MyDB.Grant(RewardTypes.Coin, 50);
+            game.SPrefs.SetBool("welcomed", true);
+            throw new InvalidOperationException();
+        }));
+
+        Assert.Equal((500, false, 0), (game.MyDB.GetRewardData(RewardTypes.Coin), game.SPrefs.HasKey("welcomed"), heard));
+    }
+
+    [Fact]
+    public void Unlimited_time_is_added_to_what_is_left()
+    {
+        game.MyDB.Grant(RewardTypes.Unlimited_Life, 60);
+        game.Clocks.Advance(50 * 60);
+        game.MyDB.Grant(RewardTypes.Unlimited_Life, 60);
+        game.Clocks.Advance(69 * 60);
+        Assert.True(game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life));
+
+        game.Calendar.Jump(TimeSpan.FromDays(1));
+
+        Assert.False(game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life));
+    }
+
+    [Fact]
+    public void Lives_stop_at_the_most_that_the_player_can_hold()
+    {
+        game.MyDB.Spend(RewardTypes.Life, 1);
+
+        game.MyDB.Grant(RewardTypes.Life, 3);
+
+        Assert.Equal(5, game.MyDB.GetRewardData(RewardTypes.Life));
+    }
+
+    [Theory]
+    [InlineData(Match3BoosterType.GasBurst, 19, false, false)]
+    [InlineData(Match3BoosterType.GasBurst, 20, true, true)]
+    [InlineData(Match3BoosterType.GasBurst, 21, true, false)]
+    [InlineData(Match3BoosterType.MagicBowl, 0, true, false)]
+    [InlineData(Match3BoosterType.None, 100, false, false)]
+    public void Boosters_unlock_at_their_level_and_are_free_at_one(Match3BoosterType booster, int level, bool isUnlocked, bool isFree)
+    {
+        game.SPrefs.SetInt(DBKeys.Level, level);
+        var reward = Booster.Of(booster)?.Reward ?? RewardTypes.None;
+
+        Assert.Equal((isUnlocked, isFree), (game.MyDB.IsUnlocked(booster), game.MyDB.IsBoosterFree(reward)));
+    }
+
+    public void Dispose() => game.Dispose();
+}

@@ -1,0 +1,85 @@
+using Dornapel.Game;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Tests.PlayerData;
+
+public sealed class SavedGameTests : IDisposable
+{
+    private readonly TempFolder folder = new();
+    private readonly List<string> log = [];
+    private IReadOnlyList<string> messages = [];
+    private DateTime now = new(2025, 12, 31, 23, 0, 0, DateTimeKind.Utc);
+
+    [Fact]
+    public void What_the_player_owns_is_there_at_the_next_start()
+    {
+        Play(game =>
+        {
+            game.MyDB.Grant(RewardTypes.Coin, 40);
+            Assert.True(game.MyDB.Spend(RewardTypes.MagicBowl, 1));
+            game.TutorialManager.CompleteTutorial(TutorialDataType.HammerTutorial);
+            game.SPrefs.SetFloat("half", 0.5f);
+        });
+
+        Play(game =>
+        {
+            Assert.Equal(540, game.MyDB.GetRewardData(RewardTypes.Coin));
+            Assert.Equal(2, game.MyDB.GetRewardData(RewardTypes.MagicBowl));
+            Assert.True(game.TutorialManager.IsTutorialComplete(TutorialDataType.HammerTutorial));
+            Assert.Equal(0.5f, game.SPrefs.GetFloat("half"));
+        });
+        Assert.Empty(messages);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("This was a database once, and the disk made it into something else.")]
+    public void A_damaged_store_gives_way_to_its_copy_and_the_player_is_told(string damage)
+    {
+        Play(game => game.MyDB.Grant(RewardTypes.Coin, 40));
+        File.WriteAllText(folder.PathOf("player.db"), damage);
+
+        Play(game => Assert.Equal(540, game.MyDB.GetRewardData(RewardTypes.Coin)));
+
+        Assert.Equal(2, messages.Count);
+        Assert.True(File.Exists(folder.PathOf("player.db.damaged")));
+    }
+
+    [Fact]
+    public void A_second_program_is_sent_away()
+    {
+        using var first = new DataFolder(folder.Path, Log.Silent);
+
+        var refusal = Assert.Throws<StorageException>(() => new DataFolder(folder.Path, Log.Silent));
+
+        Assert.Contains("already running", refusal.Message);
+    }
+
+    [Fact]
+    public void A_clock_set_back_between_two_runs_makes_no_timer_longer()
+    {
+        Play(game => game.MyDB.Grant(RewardTypes.Unlimited_Life, 60));
+        now = now.AddDays(-3);
+
+        Play(game => Assert.Equal(60, Left(game).TotalMinutes, 1.0));
+        now = now.AddMinutes(50);
+
+        Play(game => Assert.Equal(10, Left(game).TotalMinutes, 1.0));
+    }
+
+    private static TimeSpan Left(GameRoot game) => game.Timers.Left(nameof(TimerKeys.UnlimitedPlayTimeTimer));
+
+    private void Play(Action<GameRoot> play)
+    {
+        var log = new Log((_, line) => this.log.Add(line));
+        using var data = new DataFolder(folder.Path, log);
+        using var game = new GameRoot(new() { Data = data, Log = log, MachineTime = () => now });
+        play(game);
+        messages = data.Messages;
+    }
+
+    public void Dispose() => folder.Dispose();
+}
