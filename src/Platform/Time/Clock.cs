@@ -30,6 +30,7 @@ public sealed class Clock
     }
 
     private readonly PriorityQueue<Moment, (double Due, long Order)> queue = new();
+    private readonly List<Motion> motions = [];
     private long order;
 
     public Moment At(double time, Action run, Life? life = null)
@@ -64,4 +65,24 @@ public sealed class Clock
     /// A routine that is stopped, or whose life ends, still runs its <c>finally</c> blocks.
     /// </summary>
     public Routine Run(IEnumerable<Wait> steps, Life? life = null) => new(this, steps, life);
+
+    /// <summary>Brings everything that is changing smoothly to where it stands now. Whoever draws a frame calls this first.</summary>
+    public void ShowMotions()
+    {
+        for (var i = motions.Count - 1; i >= 0; i--)
+            if (i < motions.Count) motions[i].Show();
+    }
+
+    /// <summary>A number that runs from 0 to 1 in some seconds, for whatever <paramref name="show"/> makes of it.</summary>
+    public Motion Change(double seconds, Action<double> show, Easer? ease = null, Life? life = null) =>
+        new Motion(this, life).Change(seconds, show, ease);
+
+    internal void Watch(Motion motion) => motions.Add(motion);
+
+    internal void Forget(Motion motion)
+    {
+        var place = motions.IndexOf(motion);
+        motions[place] = motions[^1];
+        motions.RemoveAt(motions.Count - 1);
+    }
 }

@@ -1,0 +1,97 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using SkiaSharp;
+
+namespace Dornapel.Platform.Art;
+
+/// <summary>One picture of the gallery. It knows its natural size; its pixels are made when it is first shown.</summary>
+public sealed partial class Picture
+{
+    public string Name { get; }
+
+    /// <summary>In units of the surface.</summary>
+    public float Width { get; } = 128;
+
+    public float Height { get; } = 128;
+
+    /// <summary>Between these two lines a panel stretches in width; null where the whole width stretches.</summary>
+    public (float From, float To)? CutX { get; }
+
+    /// <summary>Between these two lines a panel stretches in height; null where the whole height stretches.</summary>
+    public (float From, float To)? CutY { get; }
+
+    /// <summary>The drawing itself; null for a stand-in.</summary>
+    internal string? Svg { get; }
+
+    private readonly Gallery gallery;
+    private readonly List<Raster> rasters = [];
+
+    internal Picture(Gallery gallery, string name, string? svg)
+    {
+        this.gallery = gallery;
+        Name = name;
+        Svg = svg;
+        if (svg is null) return;
+        var box = ViewBox().Match(svg);
+        if (!box.Success) throw new FormatException("its viewBox is missing");
+        Width = Number(box, 1);
+        Height = Number(box, 2);
+        if (!(Width > 0 && Height > 0)) throw new FormatException("its viewBox is empty");
+        var cut = CutLines().Match(svg);
+        if (!cut.Success) return;
+        if (cut.Groups[1].Success) CutX = (Number(cut, 1), Number(cut, 2));
+        if (cut.Groups[3].Success) CutY = (Number(cut, 3), Number(cut, 4));
+    }
+
+    /// <summary>
+    /// The picture at a size in pixels. While that is being made: the picture at another size, or null.
+    /// </summary>
+    internal SKImage? At(int width, int height, out bool isExact)
+    {
+        Raster? best = null;
+        foreach (var raster in rasters)
+        {
+            if (raster.Width == width && raster.Height == height)
+            {
+                raster.LastDrawn = gallery.Now;
+                if (raster.Image is { } image)
+                {
+                    isExact = true;
+                    return image;
+                }
+                best = raster;
+                break;
+            }
+        }
+        isExact = false;
+        if (best is null)
+        {
+            best = new Raster(width, height) { LastDrawn = gallery.Now };
+            rasters.Add(best);
+            gallery.Make(this, best);
+        }
+        SKImage? other = null;
+        foreach (var raster in rasters)
+            if (raster.Image is { } image && (other is null || image.Width > other.Width)) other = image;
+        return other;
+    }
+
+    internal void DropUnused(double since)
+    {
+        for (var i = rasters.Count - 1; i >= 0; i--)
+        {
+            if (rasters[i].Image is null || rasters[i].LastDrawn >= since) continue;
+            rasters[i].Dispose();
+            rasters.RemoveAt(i);
+        }
+    }
+
+    private static float Number(Match match, int group) => float.Parse(match.Groups[group].ValueSpan, CultureInfo.InvariantCulture);
+
+    [GeneratedRegex("""<svg[^>]*\sviewBox="\s*[-.\d]+[\s,]+[-.\d]+[\s,]+([.\d]+)[\s,]+([.\d]+)\s*"[^>]*>""")]
+    private static partial Regex ViewBox();
+
+    // The artist writes where to cut into the file itself: "Nine-cut lines: x 56 and 104, y 52 and 100."
+    [GeneratedRegex(@"Nine-cut lines:(?: x ([.\d]+) and ([.\d]+),?)?(?: y ([.\d]+) and ([.\d]+))?")]
+    private static partial Regex CutLines();
+}

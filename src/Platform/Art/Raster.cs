@@ -1,0 +1,21 @@
+using SkiaSharp;
+
+namespace Dornapel.Platform.Art;
+
+/// <summary>A picture at one size in pixels, once it is ready.</summary>
+internal sealed class Raster(int width, int height) : IDisposable
+{
+    public int Width => width;
+
+    public int Height => height;
+
+    public SKImage? Image => image;
+
+    public double LastDrawn { get; set; }
+
+    private volatile SKImage? image;
+
+    public void Finish(SKImage finished) => image = finished;
+
+    public void Dispose() => image?.Dispose();
+}

@@ -1,0 +1,122 @@
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using System.Text;
+using Dornapel.Platform.Logging;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Dornapel.Platform.Art;
+
+/// <summary>Draws pictures, and keeps the pixels on disk so that the next start need not draw them again.</summary>
+internal sealed class RasterCache(string? folder, Log log)
+{
+    private const int HeaderSize = 12;
+    private const int Magic = 0x31585044;
+
+    // A newer renderer may draw a picture better: what an older one has drawn is not used any more.
+    private static readonly string Renderer = $"{typeof(SKSvg).Assembly.GetName().Version} {SkiaSharpVersion.Native}";
+
+    /// <summary>Called by several threads at once.</summary>
+    public SKImage Fetch(Picture picture, int width, int height)
+    {
+        if (picture.Svg is null) return StandIn(width, height);
+        if (folder is null) return Draw(picture, width, height);
+        var content = SHA256.HashData(Encoding.UTF8.GetBytes(Renderer + picture.Svg));
+        var file = Path.Combine(folder, $"{picture.Name.Replace('/', '-')}-{width}x{height}-{Convert.ToHexString(content, 0, 6)}");
+        if (Load(file, width, height) is { } known) return known;
+        var image = Draw(picture, width, height);
+        Save(file, image);
+        return image;
+    }
+
+    private SKImage Draw(Picture picture, int width, int height)
+    {
+        try
+        {
+            using var svg = new SKSvg();
+            if (svg.FromSvg(picture.Svg!) is not { } drawing) throw new FormatException("it can't be read");
+            var box = drawing.CullRect;
+            return Paint(width, height, canvas =>
+            {
+                canvas.Scale(width / box.Width, height / box.Height);
+                canvas.Translate(-box.Left, -box.Top);
+                canvas.DrawPicture(drawing);
+            });
+        }
+        catch (Exception fault) when (fault is not OutOfMemoryException)
+        {
+            log.Warn($"The picture {picture.Name}.svg is broken, a stand-in takes its place: {fault.Message}");
+            return StandIn(width, height);
+        }
+    }
+
+    /// <summary>Nobody can overlook it.</summary>
+    private static SKImage StandIn(int width, int height) => Paint(width, height, canvas =>
+    {
+        canvas.Scale(width / 8f, height / 8f);
+        using var paint = new SKPaint { Color = new SKColor(0xff, 0x2d, 0xd1), IsAntialias = true };
+        canvas.DrawRoundRect(0.5f, 0.5f, 7, 7, 1, 1, paint);
+        paint.Color = SKColors.White;
+        paint.StrokeWidth = 1;
+        canvas.DrawLine(2, 2, 6, 6, paint);
+        canvas.DrawLine(6, 2, 2, 6, paint);
+    });
+
+    private static SKImage Paint(int width, int height, Action<SKCanvas> paint)
+    {
+        using var surface = SKSurface.Create(Info(width, height, isOpaque: false))
+            ?? throw new OutOfMemoryException($"There is no memory for a picture of {width} x {height} pixels.");
+        paint(surface.Canvas);
+        using var pixels = surface.PeekPixels();
+        return Image(pixels.GetPixelSpan(), width, height, IsOpaque(pixels.GetPixelSpan()));
+    }
+
+    private SKImage? Load(string file, int width, int height)
+    {
+        try
+        {
+            if (!File.Exists(file)) return null;
+            var bytes = File.ReadAllBytes(file);
+            if (bytes.Length != HeaderSize + width * height * 4 || BitConverter.ToInt32(bytes) != Magic) return null;
+            return Image(bytes.AsSpan(HeaderSize), width, height, isOpaque: bytes[4] == 1);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    private void Save(string file, SKImage image)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder!);
+            using var pixels = image.PeekPixels();
+            var unfinished = $"{file}.{Guid.NewGuid():n}";
+            using (var stream = File.Create(unfinished))
+            {
+                stream.Write(BitConverter.GetBytes(Magic));
+                stream.Write(BitConverter.GetBytes((long)(image.AlphaType == SKAlphaType.Opaque ? 1 : 0)));
+                stream.Write(pixels.GetPixelSpan());
+            }
+            File.Move(unfinished, file, overwrite: true);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            log.Debug($"The picture {file} can't be kept for the next start: {fault.Message}");
+        }
+    }
+
+    private static SKImage Image(ReadOnlySpan<byte> pixels, int width, int height, bool isOpaque) =>
+        SKImage.FromPixelCopy(Info(width, height, isOpaque), pixels);
+
+    private static SKImageInfo Info(int width, int height, bool isOpaque) =>
+        new(width, height, SKImageInfo.PlatformColorType, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
+
+    private static bool IsOpaque(ReadOnlySpan<byte> pixels)
+    {
+        foreach (var pixel in MemoryMarshal.Cast<byte, uint>(pixels))
+            if (pixel >> 24 != 255) return false;
+        return true;
+    }
+}

@@ -1,0 +1,9 @@
+namespace Dornapel.Platform.Scene;
+
+/// <summary>Where lines of a text stand in their room.</summary>
+public enum Align
+{
+    Middle,
+    Left,
+    Right,
+}

@@ -1,0 +1,140 @@
+using System.Numerics;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Platform.Scene;
+
+/// <summary>
+/// How a node moves, as a sentence: <c>star.Grow(1.3f, 0.10).Then().Shrink(1f, 0.15)</c>. It ends with the node. Where two
+/// sentences move the same thing, the newer one takes over.
+/// </summary>
+public sealed class NodeMotion : Motion
+{
+    internal long Number { get; }
+
+    private readonly Node node;
+
+    internal NodeMotion(Node node) : base(node.Clock, node.Life)
+    {
+        this.node = node;
+        Number = node.NextMotion++;
+    }
+
+    public NodeMotion MoveTo(float x, float y, double seconds, Easer? ease = null)
+    {
+        var to = new Vector2(x, y);
+        return Write(Moving.Place, seconds, ease, () =>
+        {
+            var from = node.Place;
+            return t => node.Place = Vector2.Lerp(from, to, (float)t);
+        });
+    }
+
+    public NodeMotion MoveBy(float x, float y, double seconds, Easer? ease = null) => Write(Moving.Place, seconds, ease, () =>
+    {
+        var from = node.Place;
+        var to = from + new Vector2(x, y);
+        return t => node.Place = Vector2.Lerp(from, to, (float)t);
+    });
+
+    /// <summary>Moves on a bow that rises <paramref name="height"/> units above the straight way, once or in several hops.</summary>
+    public NodeMotion JumpTo(float x, float y, float height, double seconds, int hops = 1, Easer? ease = null)
+    {
+        var to = new Vector2(x, y);
+        return Write(Moving.Place, seconds, ease ?? AutoEase.Linear, () =>
+        {
+            var from = node.Place;
+            return t =>
+            {
+                var hop = t * hops % 1;
+                node.Place = Vector2.Lerp(from, to, (float)t) - new Vector2(0, (float)(4 * height * hop * (1 - hop)));
+            };
+        });
+    }
+
+    /// <summary>Moves along a route in the parent's units, evenly but for the ease.</summary>
+    public NodeMotion Follow(Route route, double seconds, Easer? ease = null) =>
+        Write(Moving.Place, seconds, ease, () => t => node.Place = route.At((float)t));
+
+    public NodeMotion Grow(float scale, double seconds, Easer? ease = null) => StretchTo(scale, scale, seconds, ease);
+
+    public NodeMotion Shrink(float scale, double seconds, Easer? ease = null) => StretchTo(scale, scale, seconds, ease);
+
+    public NodeMotion StretchTo(float width, float height, double seconds, Easer? ease = null)
+    {
+        var to = new Vector2(width, height);
+        return Write(Moving.Stretch, seconds, ease, () =>
+        {
+            var from = node.Stretch;
+            return t => node.Stretch = Vector2.Lerp(from, to, (float)t);
+        });
+    }
+
+    /// <summary>Turns to an angle, the way the numbers go: from 0 to 720 are two whole turns.</summary>
+    public NodeMotion TurnTo(float degrees, double seconds, Easer? ease = null) => Write(Moving.Turn, seconds, ease, () =>
+    {
+        var from = node.Turn;
+        return t => node.Turn = float.Lerp(from, degrees, (float)t);
+    });
+
+    public NodeMotion FadeTo(float opacity, double seconds, Easer? ease = null) => Write(Moving.Opacity, seconds, ease, () =>
+    {
+        var from = node.Opacity;
+        return t => node.Opacity = float.Lerp(from, opacity, (float)t);
+    });
+
+    public NodeMotion FadeIn(double seconds, Easer? ease = null) => FadeTo(1, seconds, ease);
+
+    public NodeMotion FadeOut(double seconds, Easer? ease = null) => FadeTo(0, seconds, ease);
+
+    /// <summary>Jolts the node by up to so many units, dying away; its place stays what it was.</summary>
+    public NodeMotion Shake(float units, double seconds) => Write(Moving.Jolt, seconds, AutoEase.Linear, () => t =>
+    {
+        // Two rhythms that never meet look like chance and are the same at any number of frames.
+        var (time, force) = (t * seconds * 2 * Math.PI, units * (1 - t) * (1 - t));
+        node.Jolt = new Vector2((float)(Math.Cos(time * 13.7) * force), (float)(Math.Sin(time * 17.3) * force));
+    });
+
+    public override NodeMotion Change(double seconds, Action<double> show, Easer? ease = null)
+    {
+        base.Change(seconds, show, ease);
+        return this;
+    }
+
+    public override NodeMotion Then()
+    {
+        base.Then();
+        return this;
+    }
+
+    public override NodeMotion Then(Action run)
+    {
+        base.Then(run);
+        return this;
+    }
+
+    public override NodeMotion Wait(double seconds)
+    {
+        base.Wait(seconds);
+        return this;
+    }
+
+    public override NodeMotion Loop(int times = int.MaxValue)
+    {
+        base.Loop(times);
+        return this;
+    }
+
+    private NodeMotion Write(Moving what, double seconds, Easer? ease, Func<Action<double>> begin)
+    {
+        Write(seconds, () =>
+        {
+            if (!node.Claim(what, this)) return null;
+            var show = begin();
+            return t =>
+            {
+                if (node.IsMovedBy(what, this)) show(t);
+            };
+        }, ease);
+        return this;
+    }
+}

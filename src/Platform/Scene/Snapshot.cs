@@ -1,0 +1,38 @@
+using SkiaSharp;
+
+namespace Dornapel.Platform.Scene;
+
+/// <summary>Pictures of the stage, made with no window and no graphics processor.</summary>
+public static class Snapshot
+{
+    private const int Gap = 8;
+
+    /// <summary>
+    /// Writes a PNG with some moments of the stage side by side. <paramref name="advance"/> lets the program run on for so many
+    /// seconds.
+    /// </summary>
+    public static void Save(Stage stage, string file, int width, int height, int moments, double every, Action<double> advance)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(moments * (width + Gap) - Gap, height));
+        surface.Canvas.Clear(SKColors.White);
+        for (var i = 0; i < moments; i++)
+        {
+            if (i > 0) advance(every);
+            using var picture = Take(stage, width, height);
+            surface.Canvas.DrawImage(picture, i * (width + Gap), 0, SKSamplingOptions.Default);
+        }
+        using var strip = surface.Snapshot();
+        using var png = strip.Encode(SKEncodedImageFormat.Png, 100);
+        if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
+        using var stream = File.Create(file);
+        png.SaveTo(stream);
+    }
+
+    /// <summary>The stage as it stands now, complete.</summary>
+    public static SKImage Take(Stage stage, int width, int height)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        while (!stage.Draw(surface.Canvas, width, height)) stage.Gallery.WaitForPictures();
+        return surface.Snapshot();
+    }
+}

@@ -1,0 +1,196 @@
+namespace Dornapel.Platform.Time;
+
+/// <summary>
+/// Something that changes smoothly, written as a sentence: steps that follow each other run side by side until a
+/// <see cref="Then()"/>. Each step begins and ends at its very moment on the clock, with the exact end value; in between it is
+/// shown when a frame is drawn.
+/// </summary>
+public class Motion : IDisposable
+{
+    /// <summary>False once everything is done, or stopped.</summary>
+    public bool IsRunning { get; private set; }
+
+    /// <summary>Seconds from the beginning to the end of the last step written so far.</summary>
+    public double Length { get; private set; }
+
+    private readonly Clock clock;
+    private readonly Life? life;
+    private readonly List<Step> steps = [];
+    private IDisposable? belonging;
+    private Moment? next;
+    private double startedAt;
+    private double cursor;
+    private int begun;
+    private int roundsLeft = 1;
+    private bool isStepping;
+    private bool isStopped;
+
+    public Motion(Clock clock, Life? life = null)
+    {
+        this.clock = clock;
+        this.life = life;
+        startedAt = clock.Now;
+    }
+
+    /// <summary>A number that runs from 0 to 1; <paramref name="show"/> brings whatever depends on it up to date.</summary>
+    public virtual Motion Change(double seconds, Action<double> show, Easer? ease = null)
+    {
+        Write(seconds, () => show, ease);
+        return this;
+    }
+
+    /// <summary>What is written next begins when everything written so far is over.</summary>
+    public virtual Motion Then()
+    {
+        cursor = Length;
+        return this;
+    }
+
+    /// <summary>Runs <paramref name="run"/> when everything written so far is over.</summary>
+    public virtual Motion Then(Action run)
+    {
+        Then();
+        Write(0, () => { run(); return null; }, null);
+        return this;
+    }
+
+    /// <summary>A pause after everything written so far.</summary>
+    public virtual Motion Wait(double seconds)
+    {
+        cursor = Length += seconds;
+        if (!isStepping) Run();
+        return this;
+    }
+
+    /// <summary>Plays the whole sentence again and again, or a number of times.</summary>
+    public virtual Motion Loop(int times = int.MaxValue)
+    {
+        if (Length <= 0) throw new InvalidOperationException("A motion that takes no time can't loop: write its steps before Loop().");
+        roundsLeft = times;
+        return this;
+    }
+
+    /// <summary>Goes to the end now, running what still waits on the way. A loop ends with its present round.</summary>
+    public void Finish()
+    {
+        roundsLeft = 1;
+        if (IsRunning) Run(double.PositiveInfinity);
+    }
+
+    /// <summary>Leaves everything as it is now and forgets the rest.</summary>
+    public void Stop() => Dispose();
+
+    public void Dispose()
+    {
+        isStopped = true;
+        Rest();
+    }
+
+    /// <summary>
+    /// Adds a step. <paramref name="begin"/> runs when it begins, reads where things stand then, and answers with what shows the
+    /// progress from there.
+    /// </summary>
+    protected void Write(double seconds, Func<Action<double>?> begin, Easer? ease)
+    {
+        steps.Add(new Step(cursor, cursor + Math.Max(0, seconds), begin, ease ?? AutoEase.QuadOut));
+        Length = Math.Max(Length, steps[^1].End);
+        if (!isStepping) Run();
+    }
+
+    internal void Show()
+    {
+        for (var i = 0; i < begun && i < steps.Count; i++)
+        {
+            var step = steps[i];
+            if (step.Show is null) continue;
+            var progress = (clock.Now - startedAt - step.Begin) / (step.End - step.Begin);
+            step.Show(progress < 1 ? step.Ease(Math.Max(0, progress)) : 1);
+        }
+    }
+
+    private void Run() => Run(clock.Now);
+
+    private void Run(double now)
+    {
+        if (isStopped || life is { HasEnded: true }) return;
+        isStepping = true;
+        do
+        {
+            while (StepOn(now)) { }
+        }
+        while (!isStopped && begun == steps.Count && startedAt + Length <= now && BeginNextRound());
+        isStepping = false;
+        if (isStopped) return;
+
+        var due = NextDue(now);
+        next?.Cancel();
+        if (double.IsPositiveInfinity(due))
+        {
+            Rest();
+            return;
+        }
+        next = clock.At(due, Run, life);
+        if (IsRunning) return;
+        IsRunning = true;
+        belonging = life?.Own(this);
+        clock.Watch(this);
+    }
+
+    // Ends come before beginnings: a step that follows reads the exact values that the one before has left.
+    private bool StepOn(double now)
+    {
+        Step? ending = null;
+        for (var i = 0; i < begun; i++)
+            if (steps[i].Show is not null && startedAt + steps[i].End <= now && (ending is null || steps[i].End < ending.End)) ending = steps[i];
+        if (isStopped) return false;
+        if (ending is not null && (begun == steps.Count || ending.End <= steps[begun].Begin))
+        {
+            var show = ending.Show!;
+            ending.Show = null;
+            show(1);
+            return true;
+        }
+        if (begun == steps.Count || startedAt + steps[begun].Begin > now) return false;
+        var step = steps[begun++];
+        step.Show = step.Start();
+        return true;
+    }
+
+    private bool BeginNextRound()
+    {
+        if (roundsLeft <= 1) return false;
+        if (roundsLeft != int.MaxValue) roundsLeft--;
+        startedAt += Length;
+        begun = 0;
+        return true;
+    }
+
+    private double NextDue(double now)
+    {
+        var due = begun < steps.Count ? steps[begun].Begin : double.PositiveInfinity;
+        for (var i = 0; i < begun; i++)
+            if (steps[i].Show is not null) due = Math.Min(due, steps[i].End);
+        // A pause at the end still counts: the next round, or what is written later, follows it.
+        if (double.IsPositiveInfinity(due) && startedAt + Length > now) due = Length;
+        return startedAt + due;
+    }
+
+    private void Rest()
+    {
+        next?.Cancel();
+        belonging?.Dispose();
+        belonging = null;
+        if (!IsRunning) return;
+        IsRunning = false;
+        clock.Forget(this);
+    }
+
+    private sealed class Step(double begin, double end, Func<Action<double>?> start, Easer ease)
+    {
+        public double Begin => begin;
+        public double End => end;
+        public Func<Action<double>?> Start => start;
+        public Easer Ease => ease;
+        public Action<double>? Show { get; set; }
+    }
+}

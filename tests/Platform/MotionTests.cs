@@ -1,0 +1,91 @@
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Tests.Platform;
+
+public class MotionTests
+{
+    private readonly Clock clock = new();
+    private readonly Node node;
+
+    public MotionTests() => node = new Node { Clock = clock };
+
+    [Fact]
+    public void Steps_follow_each_other_at_their_exact_times()
+    {
+        var done = -1.0;
+        node.MoveTo(100, 0, 0.5, AutoEase.Linear).FadeTo(0.5f, 0.25).Then().MoveBy(10, 20, 0.3, AutoEase.Linear).Then(() => done = clock.Now);
+
+        At(0.25, 50, 0);
+        At(0.5, 100, 0);
+        At(0.65, 105, 10);
+        clock.AdvanceTo(7);
+
+        Assert.Equal((110, 20, 0.5f, 0.8), (node.X, node.Y, node.Opacity, done));
+    }
+
+    [Theory]
+    [InlineData(1 / 30.0)]
+    [InlineData(1 / 144.0)]
+    [InlineData(50)]
+    public void Loops_keep_their_rhythm_at_any_number_of_frames(double frame)
+    {
+        var beats = new List<double>();
+        node.Grow(2, 0.25).Then().Shrink(1, 0.25).Then(() => beats.Add(Math.Round(clock.Now, 9))).Loop(4);
+        while (clock.Now < 3)
+        {
+            clock.Advance(frame);
+            clock.ShowMotions();
+        }
+        Assert.Equal([0.5, 1, 1.5, 2], beats);
+        Assert.Equal(1, node.Scale);
+    }
+
+    [Fact]
+    public void Newer_motion_takes_over_for_good()
+    {
+        node.Grow(2, 1).Then().Shrink(1, 1).MoveTo(50, 0, 1);
+        clock.Advance(0.5);
+        clock.ShowMotions();
+        node.Grow(3, 0.2);
+        clock.Advance(5);
+        clock.ShowMotions();
+        Assert.Equal((3, 50), (node.Scale, node.X));
+    }
+
+    [Fact]
+    public void Finish_runs_what_is_left_and_stop_forgets_it()
+    {
+        var log = "";
+        var finished = node.MoveTo(10, 0, 1).Then(() => log += "a").Wait(3).MoveTo(20, 0, 1).Then(() => log += "b");
+        finished.Finish();
+        Assert.Equal(("ab", 20f, false), (log, node.X, finished.IsRunning));
+
+        var stopped = node.MoveTo(99, 0, 1).Then(() => log += "c");
+        clock.Advance(0.5);
+        clock.ShowMotions();
+        var place = node.X;
+        stopped.Stop();
+        clock.Advance(2);
+        clock.ShowMotions();
+        Assert.Equal(("ab", place), (log, node.X));
+    }
+
+    [Fact]
+    public void Motion_may_end_itself_from_within()
+    {
+        NodeMotion motion = null!;
+        motion = node.Begin();
+        motion.Wait(1).Then(() => motion.Stop()).Then(() => throw new InvalidOperationException("goes on"));
+        node.MoveTo(5, 5, 0.5).Then(node.Remove);
+        clock.Advance(2);
+        Assert.True(node.Life.HasEnded);
+    }
+
+    private void At(double time, float x, float y)
+    {
+        clock.AdvanceTo(time);
+        clock.ShowMotions();
+        Assert.Equal((x, y), (node.X, node.Y));
+    }
+}

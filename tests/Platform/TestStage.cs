@@ -1,0 +1,47 @@
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+using SkiaSharp;
+
+namespace Dornapel.Tests.Platform;
+
+/// <summary>A stage with the game's pictures and letters, drawn at a quarter of its size.</summary>
+internal sealed class TestStage : IDisposable
+{
+    public static readonly string Assets = FindAssets();
+
+    public List<string> Log { get; } = [];
+
+    public Clocks Clocks { get; } = new();
+
+    public Stage Stage { get; }
+
+    public Node Root => Stage.Root;
+
+    public TestStage(string? art = null, string? cache = null)
+    {
+        var gallery = new Gallery(art ?? Path.Combine(Assets, "art"), cache, new Log((_, line) => Log.Add(line)));
+        Stage = new Stage(Clocks, gallery, new Lettering(Path.Combine(Assets, "font", "Sugar-Bold.ttf")));
+    }
+
+    public SKBitmap Draw()
+    {
+        using var image = Snapshot.Take(Stage, 270, 480);
+        return SKBitmap.FromImage(image);
+    }
+
+    public void Dispose()
+    {
+        Stage.Dispose();
+        Stage.Gallery.Dispose();
+        Stage.Lettering.Dispose();
+    }
+
+    private static string FindAssets()
+    {
+        var folder = AppContext.BaseDirectory;
+        while (!Directory.Exists(Path.Combine(folder, "assets"))) folder = Path.GetDirectoryName(folder)!;
+        return Path.Combine(folder, "assets");
+    }
+}
