@@ -1,0 +1,9 @@
+namespace Dornapel.Game.Board;
+
+/// <summary>A rectangle of the board. A level with several of them is played one area after another.</summary>
+public sealed record BoardArea(int Index, MyBoardItemSquarePosition Start, MyBoardItemSquarePosition End, bool IsSeparated)
+{
+    public bool Contains(MyBoardItemSquarePosition pos) =>
+        pos.SquareCol >= Start.SquareCol && pos.SquareCol <= End.SquareCol &&
+        pos.SquareRow >= Start.SquareRow && pos.SquareRow <= End.SquareRow;
+}

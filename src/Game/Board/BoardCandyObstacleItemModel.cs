@@ -1,0 +1,17 @@
+namespace Dornapel.Game.Board;
+
+/// <summary>One layer of an obstacle on a square. Losing a layer puts a fresh one in its place.</summary>
+public sealed class BoardCandyObstacleItemModel(int guid, ObstacleKind kind, double now) : BoardItem(guid)
+{
+    public ObstacleKind Kind { get; } = kind;
+
+    public ObstacleItemType Type => Kind.Type;
+
+    public override string Name => Kind.Name;
+
+    /// <summary>When it last took a hit. A fresh layer counts as just hit: one blow never takes two layers.</summary>
+    public double LastHitTime { get; set; } = now;
+
+    /// <summary>Quarter turns, for kinds that have a direction.</summary>
+    public int RotationValue { get; init; }
+}

@@ -1,0 +1,42 @@
+using Dornapel.Platform.Chance;
+
+namespace Dornapel.Game.Board;
+
+/// <summary>What one spawner makes next, and after that.</summary>
+public sealed class CandySpawnPatternModel
+{
+    public CandySpawnPatternEnumTypes PatternType { get; }
+
+    /// <summary>Things of which the board is short may come first.</summary>
+    public bool IsImmediateSpawnAvailable { get; init; }
+
+    /// <summary>A machine over the square shows what it makes.</summary>
+    public bool IsGenerator { get; init; }
+
+    public IReadOnlyList<CandySpawnPatternItem> Items => items;
+
+    private readonly List<CandySpawnPatternItem> items;
+    private readonly Dice dice;
+    private int counter;
+
+    public CandySpawnPatternModel(CandySpawnPatternEnumTypes type, IEnumerable<CandySpawnPatternItem> items, Dice dice)
+    {
+        PatternType = type;
+        this.items = [.. items];
+        this.dice = dice;
+        if (type == CandySpawnPatternEnumTypes.ShuffleFirst) dice.Shuffle(this.items);
+    }
+
+    /// <summary>What <see cref="PopItem"/> will give.</summary>
+    public CandySpawnPatternItem Next => items.Count == 0 ? CandySpawnPatternItem.RandomColour : items[counter];
+
+    public CandySpawnPatternItem PopItem()
+    {
+        var item = Next;
+        if (items.Count == 0 || ++counter < items.Count) return item;
+        counter = 0;
+        if (PatternType == CandySpawnPatternEnumTypes.Once) items.Clear();
+        else if (PatternType != CandySpawnPatternEnumTypes.Loop) dice.Shuffle(items);
+        return item;
+    }
+}

@@ -1,0 +1,69 @@
+namespace Dornapel.Game.Board;
+
+/// <summary>All that lies on a square and moves together: at most one drop, and the obstacles over it.</summary>
+public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
+{
+    public override string Name => "Square";
+
+    public DropCandyItemModel? Drop { get; set; }
+
+    /// <summary>In the order in which they were put here.</summary>
+    public IReadOnlyList<BoardCandyObstacleItemModel> Obstacles => obstacles;
+
+    /// <summary>The obstacle that takes the hits and gives the square its look.</summary>
+    public BoardCandyObstacleItemModel? PriorObstacle { get; private set; }
+
+    /// <summary>At rest in its square; false while it falls.</summary>
+    public bool Stable { get; set; }
+
+    /// <summary>The square that it lies on, or falls into.</summary>
+    public MyBoardItemSquarePosition Home { get; internal set; }
+
+    /// <summary>How it is drawn on its way to <see cref="Home"/>. Null once it has been there.</summary>
+    public Motion? Motion { get; set; }
+
+    /// <summary>On its way: it takes no new fall.</summary>
+    public bool IsMoving { get; set; }
+
+    /// <summary>The key of the fall curve at which the last fall ended: what falls on keeps its speed.</summary>
+    public int LastCurveIndex { get; set; }
+
+    public bool AllowBackCarpetSpread => obstacles.TrueForAll(obstacle => obstacle.Kind.AllowBackCarpetSpread);
+
+    public bool CanMoveObstacleItem => obstacles.TrueForAll(obstacle => obstacle.Kind.IsMovableObstacle);
+
+    public bool CanSwapObstacleItem => obstacles.TrueForAll(obstacle => obstacle.Kind.IsSwapableObstacle);
+
+    public bool CanMoveOnBelt => obstacles.TrueForAll(obstacle => obstacle.Kind.MovesOnBelts);
+
+    /// <summary>Whether the drop takes part in matches: nothing lies over it, or only what lets it.</summary>
+    public bool AllowsMatch => PriorObstacle is not { Kind.AllowSame: false };
+
+    private readonly List<BoardCandyObstacleItemModel> obstacles = [];
+
+    public void AddObstacle(BoardCandyObstacleItemModel obstacle)
+    {
+        obstacles.Add(obstacle);
+        FindPriorObstacle();
+    }
+
+    public void RemoveObstacle(BoardCandyObstacleItemModel obstacle)
+    {
+        obstacles.Remove(obstacle);
+        FindPriorObstacle();
+    }
+
+    public void ReplaceObstacle(BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
+    {
+        obstacles.Remove(old);
+        AddObstacle(next);
+    }
+
+    // Of several with the same priority the first one put here stays on top.
+    private void FindPriorObstacle()
+    {
+        PriorObstacle = null;
+        foreach (var obstacle in obstacles)
+            if (obstacle.Kind.Priority > (PriorObstacle?.Kind.Priority ?? -1)) PriorObstacle = obstacle;
+    }
+}

@@ -1,0 +1,55 @@
+using Dornapel.Platform.Chance;
+
+namespace Dornapel.Game.Board;
+
+/// <summary>Which drops fall into a level, each with its weight.</summary>
+public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double Weight)> drops)
+{
+    private const double SmallestEasyWeight = 5;
+
+    public IReadOnlyList<(DropItemType Type, double Weight)> Drops => drops;
+
+    private readonly List<(DropItemType Type, double Weight)> drops = [.. drops];
+
+    /// <summary>One drop by weight; <see cref="DropItemType.None"/> from an empty set.</summary>
+    public DropItemType GetRandomDropType(Dice dice)
+    {
+        var total = 0.0;
+        foreach (var drop in drops) total += drop.Weight;
+        var roll = dice.Next() * total;
+        foreach (var (type, weight) in drops)
+        {
+            roll -= weight;
+            if (roll <= 0) return type;
+        }
+        return drops.Count == 0 ? DropItemType.None : drops[^1].Type;
+    }
+
+    /// <summary>The same set without one drop.</summary>
+    public DropCandyItemSetModel GetSubDropSet(DropItemType type)
+    {
+        var rest = drops.ToList();
+        rest.RemoveAt(rest.FindIndex(drop => drop.Type == type) is var found and >= 0 ? found : throw new ArgumentException($"{type} is not in the set."));
+        return new(rest);
+    }
+
+    /// <summary>Thins out one colour that no goal needs. False when there is none.</summary>
+    public bool EasyModeAdjust(IReadOnlySet<DropItemType> coloursToKeep)
+    {
+        var present = drops.Where(drop => drop.Weight > 0).ToList();
+        var rarest = present.Where(drop => !coloursToKeep.Contains(drop.Type) && drop.Weight < 999).OrderBy(drop => drop.Weight).FirstOrDefault();
+        if (rarest.Type == DropItemType.None) return false;
+        var factor = present.Count switch { 2 => 0.5, 3 => 0.4, 4 => 0.25, 5 => 0.15, 6 => 0.1, _ => 1 };
+        drops[drops.IndexOf(rarest)] = rarest with { Weight = Math.Max(SmallestEasyWeight, rarest.Weight * factor) };
+        return true;
+    }
+
+    /// <summary>Brings rare colours closer to common ones. False, and nothing changed, when a goal or a block needs a colour.</summary>
+    public bool HardModeAdjust(IReadOnlySet<DropItemType> coloursToKeep, int hardnessFactor)
+    {
+        if (hardnessFactor < 1 || coloursToKeep.Count > 0) return false;
+        for (var i = 0; i < drops.Count; i++)
+            if (drops[i].Weight > 0) drops[i] = drops[i] with { Weight = drops[i].Weight + hardnessFactor / 3.0 * 100 };
+        return true;
+    }
+}

@@ -1,0 +1,36 @@
+namespace Dornapel.Game.Board;
+
+/// <summary>What can lie on a square as its one movable piece. The numbers stand in level files.</summary>
+public enum DropItemType
+{
+    None = 0,
+    BlueColor = 1,
+    GreenColor = 2,
+    YellowColor = 3,
+    PurpleColor = 4,
+    OrangeColor = 5,
+    RedColor = 6,
+    BlueCup = 25,
+    RandomDropColor = 50,
+    Bomb = 100,
+    RocketHorizontal = 200,
+    RocketVertical = 300,
+    MultiColorBooster = 400,
+    Propeller = 500,
+    PinkFruit = 700,
+    FourSideRocket = 800,
+    Boomerang1 = 1000,
+    Boomerang2 = 1001,
+    Boomerang3 = 1002,
+    Boomerang4 = 1003,
+    Boomerang5 = 1004,
+    Boomerang6 = 1005,
+    FlyBalloon1 = 1100,
+    FlyBalloon2 = 1101,
+    FlyBalloon3 = 1102,
+    FlyBalloon4 = 1103,
+    FlyBalloon5 = 1104,
+    FlyBalloon6 = 1105,
+    Penguin = 1201,
+    LeafAndTeddy = 1205,
+}

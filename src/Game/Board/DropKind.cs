@@ -1,0 +1,32 @@
+namespace Dornapel.Game.Board;
+
+/// <summary>All that the rules ask about a kind of drop.</summary>
+public sealed record DropKind(DropItemType Type)
+{
+    /// <summary>The name that its pictures and clips carry.</summary>
+    public string Name { get; } = Type.ToString();
+
+    /// <summary>1 to 6 for what matches by colour: a plain sweet, its boomerang and its balloon share one. 0 matches nothing.</summary>
+    public int Colour { get; init; }
+
+    public bool CandyAffectedByPowerUp { get; init; }
+
+    public bool AllowShuffle { get; init; }
+
+    public bool AllowMultiColorBoosterSelection { get; init; }
+
+    public bool IsPowerBoost { get; init; }
+
+    /// <summary>Leaves the board when it comes to rest on an exit.</summary>
+    public bool LeavesAtExit { get; init; }
+
+    /// <summary>The goal that one of these counts for.</summary>
+    public Match3TargetItemEnum Goal { get; init; }
+
+    /// <summary>How much a special sweet counts when hints compare combinations.</summary>
+    public int Priority { get; init; }
+
+    public bool IsCandyMatchable => Colour > 0;
+
+    public bool IsMatch(DropKind other) => Colour > 0 && Colour == other.Colour;
+}

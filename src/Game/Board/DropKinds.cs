@@ -1,0 +1,50 @@
+namespace Dornapel.Game.Board;
+
+/// <summary>One row a kind of drop.</summary>
+public static class DropKinds
+{
+    private static readonly Dictionary<DropItemType, DropKind> Rows = All().ToDictionary(kind => kind.Type);
+
+    /// <summary>The row of a kind. <see cref="DropItemType.RandomDropColor"/> is a wish and no kind, and has none.</summary>
+    public static DropKind Get(DropItemType type) =>
+        Rows.TryGetValue(type, out var kind) ? kind : throw new ArgumentException($"{type} ({(int)type}) is no kind of drop.");
+
+    public static bool Exists(DropItemType type) => Rows.ContainsKey(type);
+
+    private static IEnumerable<DropKind> All()
+    {
+        for (var colour = 1; colour <= 6; colour++)
+        {
+            yield return Coloured((DropItemType)colour, colour, (Match3TargetItemEnum)colour);
+            yield return Coloured(DropItemType.Boomerang1 + colour - 1, colour, Match3TargetItemEnum.Boomerang);
+            yield return Coloured(DropItemType.FlyBalloon1 + colour - 1, colour, Match3TargetItemEnum.Balloon);
+        }
+        yield return Special(DropItemType.Propeller, Match3TargetItemEnum.Propeller, 10);
+        yield return Special(DropItemType.Bomb, Match3TargetItemEnum.Bomb, 20);
+        yield return Special(DropItemType.RocketHorizontal, Match3TargetItemEnum.Rocket, 30);
+        yield return Special(DropItemType.RocketVertical, Match3TargetItemEnum.Rocket, 30);
+        yield return Special(DropItemType.MultiColorBooster, Match3TargetItemEnum.MultiColorBooster, 40);
+        yield return new(DropItemType.BlueCup) { Goal = Match3TargetItemEnum.BlueCup, LeavesAtExit = true };
+        yield return new(DropItemType.Penguin) { Goal = Match3TargetItemEnum.Penguin, LeavesAtExit = true };
+        yield return new(DropItemType.LeafAndTeddy) { Goal = Match3TargetItemEnum.LeafAndTeddy, LeavesAtExit = true };
+        yield return new(DropItemType.PinkFruit) { Goal = Match3TargetItemEnum.PinkFruit };
+    }
+
+    private static DropKind Coloured(DropItemType type, int colour, Match3TargetItemEnum goal) => new(type)
+    {
+        Colour = colour,
+        CandyAffectedByPowerUp = true,
+        AllowShuffle = true,
+        AllowMultiColorBoosterSelection = true,
+        Goal = goal,
+    };
+
+    private static DropKind Special(DropItemType type, Match3TargetItemEnum goal, int priority) => new(type)
+    {
+        CandyAffectedByPowerUp = true,
+        AllowMultiColorBoosterSelection = true,
+        IsPowerBoost = true,
+        Goal = goal,
+        Priority = priority,
+    };
+}

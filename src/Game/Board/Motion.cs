@@ -1,0 +1,16 @@
+namespace Dornapel.Game.Board;
+
+/// <summary>A way from one place to another, for whoever draws it. Places are in squares, like positions, but may lie between them.</summary>
+public abstract record Motion(double StartedAt, double Duration, (double X, double Y) From, (double X, double Y) To)
+{
+    public double EndsAt => StartedAt + Duration;
+
+    public (double X, double Y) At(double now)
+    {
+        var part = PartAt(now);
+        return (From.X + (To.X - From.X) * part, From.Y + (To.Y - From.Y) * part);
+    }
+
+    /// <summary>How much of the way is done, from 0 to 1.</summary>
+    protected abstract double PartAt(double now);
+}

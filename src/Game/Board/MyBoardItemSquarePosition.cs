@@ -1,0 +1,49 @@
+namespace Dornapel.Game.Board;
+
+/// <summary>A place on the board: column 0 is left, row 0 is the bottom. Squares print as [column,row].</summary>
+public readonly record struct MyBoardItemSquarePosition(int SquareCol, int SquareRow)
+{
+    public static readonly MyBoardItemSquarePosition Self = new(0, 0);
+    public static readonly MyBoardItemSquarePosition Up = new(0, 1);
+    public static readonly MyBoardItemSquarePosition Down = new(0, -1);
+    public static readonly MyBoardItemSquarePosition Left = new(-1, 0);
+    public static readonly MyBoardItemSquarePosition Right = new(1, 0);
+    public static readonly MyBoardItemSquarePosition TopLeft = new(-1, 1);
+    public static readonly MyBoardItemSquarePosition TopRight = new(1, 1);
+    public static readonly MyBoardItemSquarePosition BottomLeft = new(-1, -1);
+    public static readonly MyBoardItemSquarePosition BottomRight = new(1, -1);
+
+    public static readonly IReadOnlyList<MyBoardItemSquarePosition> FourNeighbours = [Up, Down, Left, Right];
+    public static readonly IReadOnlyList<MyBoardItemSquarePosition> EightNeighbours =
+        [Up, Down, Left, Right, TopLeft, TopRight, BottomLeft, BottomRight];
+
+    /// <summary>The length of the way there from <see cref="Self"/>.</summary>
+    public double Magnitude => Math.Sqrt(SquareCol * SquareCol + SquareRow * SquareRow);
+
+    /// <summary>The direction in degrees: 0 is right, 90 is up, 180 is left.</summary>
+    public double Angle => Math.Atan2(SquareRow, SquareCol) * 180 / Math.PI;
+
+    public static MyBoardItemSquarePosition operator +(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) =>
+        new(a.SquareCol + b.SquareCol, a.SquareRow + b.SquareRow);
+
+    public static MyBoardItemSquarePosition operator -(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) =>
+        new(a.SquareCol - b.SquareCol, a.SquareRow - b.SquareRow);
+
+    public static MyBoardItemSquarePosition operator *(MyBoardItemSquarePosition a, int times) =>
+        new(a.SquareCol * times, a.SquareRow * times);
+
+    /// <summary>The whole-number step nearest to a drag; a half goes to the even neighbour.</summary>
+    public static MyBoardItemSquarePosition PosFromVector2(double x, double y) => new((int)Math.Round(x), (int)Math.Round(y));
+
+    public double EuclideanDistanceTo(MyBoardItemSquarePosition other) => (this - other).Magnitude;
+
+    /// <summary>How many steps a king of chess needs.</summary>
+    public int SingleDistanceTo(MyBoardItemSquarePosition other) =>
+        Math.Max(Math.Abs(SquareCol - other.SquareCol), Math.Abs(SquareRow - other.SquareRow));
+
+    /// <summary>Whether the two share a side.</summary>
+    public bool IsBeside(MyBoardItemSquarePosition other) =>
+        Math.Abs(SquareCol - other.SquareCol) + Math.Abs(SquareRow - other.SquareRow) == 1;
+
+    public override string ToString() => $"[{SquareCol},{SquareRow}]";
+}

@@ -1,0 +1,69 @@
+namespace Dornapel.Game.Board;
+
+/// <summary>All that the rules ask about one layer of an obstacle. A new kind states only what differs.</summary>
+public sealed record ObstacleKind(ObstacleItemType Type)
+{
+    /// <summary>The durability of what no number of hits wears down.</summary>
+    public const int Endless = int.MaxValue;
+
+    /// <summary>The name that its pictures and clips carry.</summary>
+    public string Name { get; } = Type.ToString();
+
+    /// <summary>The first layer of its family: limits and counts go by family.</summary>
+    public ObstacleItemType Family { get; init; } = Type;
+
+    /// <summary>What this layer turns into when a hit does not destroy it.</summary>
+    public ObstacleItemType DecreasedType { get; init; }
+
+    public int Durability { get; init; } = 1;
+
+    /// <summary>The highest on a square is on top: it takes the hits and gives the look.</summary>
+    public int Priority { get; init; }
+
+    /// <summary>Which hits it takes. The mallet's are taken whatever stands here.</summary>
+    public HitSources Accepts { get; init; }
+
+    /// <summary>Seconds between two hits that count.</summary>
+    public double TriggerDelay { get; init; } = 0.5;
+
+    /// <summary>The goal that its destruction counts for.</summary>
+    public Match3TargetItemEnum Goal { get; init; }
+
+    /// <summary>Whether what counts for the goal flies there, or counts at once.</summary>
+    public bool FliesToGoal { get; init; }
+
+    /// <summary>The goal that the whole family stands for, whichever layer this is.</summary>
+    public Match3TargetItemEnum FamilyGoal { get; init; }
+
+    /// <summary>Stays on its square when the rest of the content passes a portal.</summary>
+    public bool IsStaticObstacle { get; init; }
+
+    public bool IsMovableObstacle { get; init; }
+
+    public bool IsSwapableObstacle { get; init; }
+
+    /// <summary>The sweet under it still matches.</summary>
+    public bool AllowSame { get; init; }
+
+    public bool AllowMultiColorBoosterSelection { get; init; }
+
+    public bool BlockRocket { get; init; }
+
+    public bool HideDrop { get; init; }
+
+    /// <summary>Hides a piece that lies in the ice below.</summary>
+    public bool HideChocoKulfi { get; init; }
+
+    /// <summary>Stands still while something else is on top.</summary>
+    public bool HaltAnimWhenNotPrior { get; init; }
+
+    /// <summary>The sweet under it stands still.</summary>
+    public bool HaltDropAnim { get; init; }
+
+    public bool AllowBackCarpetSpread { get; init; }
+
+    public bool MovesOnBelts { get; init; }
+
+    /// <summary>Spawners can make it.</summary>
+    public bool IsGeneratorType { get; init; }
+}

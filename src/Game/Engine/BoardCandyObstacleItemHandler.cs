@@ -1,0 +1,66 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>The obstacles that stand on single squares: puts them there, and lets them take hits.</summary>
+public sealed class BoardCandyObstacleItemHandler(Level level)
+{
+    private readonly ObstacleRule plain = new(level);
+    private readonly Dictionary<ObstacleItemType, ObstacleRule> rules = [];
+
+    /// <summary>Gives a family a behaviour of its own.</summary>
+    public void SetRule(ObstacleItemType family, ObstacleRule rule) => rules.Add(family, rule);
+
+    public void CreateObstacleItemModel(MyBoardItemSquareModel square, ObstacleItemType type)
+    {
+        if (type == ObstacleItemType.None) return;
+        var obstacle = Create(square, type);
+        var container = square.Container ??= new(level.GetNewId());
+        container.Stable = true;
+        container.AddObstacle(obstacle);
+        level.Limits.AddToCounter(square, obstacle.Kind);
+    }
+
+    /// <summary>Takes the hit with the top obstacle of the square.</summary>
+    public TriggeredCandyResultEnum DecreaseObstacleDurability(Hit hit)
+    {
+        var square = level.Board[hit.Pos];
+        if (square.PriorObstacle is not { } obstacle) return TriggeredCandyResultEnum.Pass;
+        var rule = RuleOf(obstacle.Kind);
+        if (hit.Source != TriggeredSourceType.Mallet && !rule.CheckTriggerSource(square, obstacle, hit)) return TriggeredCandyResultEnum.Deny;
+        var now = level.Clock.Now;
+        if (hit.Source != TriggeredSourceType.Merge && now - obstacle.LastHitTime < obstacle.Kind.TriggerDelay) return TriggeredCandyResultEnum.Deny;
+        obstacle.LastHitTime = now;
+        if (obstacle.Kind.Durability == 1) RemoveObstacle(square);
+        else if (rule.TakesDamage(square, obstacle, hit)) LoseLayer(square, obstacle, rule);
+        return TriggeredCandyResultEnum.Hit;
+    }
+
+    /// <summary>Destroys the top obstacle of a square, whatever layers it has left.</summary>
+    public void RemoveObstacle(MyBoardItemSquareModel square)
+    {
+        if (square.Container is not { PriorObstacle: { } obstacle } container) return;
+        container.RemoveObstacle(obstacle);
+        level.Limits.DeleteFromCounter(square, obstacle.Kind);
+        if (container is { Drop: null, Obstacles.Count: 0 }) square.Container = null;
+        RuleOf(obstacle.Kind).AnimateDestroy(square, obstacle);
+    }
+
+    /// <summary>Puts another layer in the place of one.</summary>
+    public BoardCandyObstacleItemModel ReplaceObstacleItem(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, ObstacleItemType type)
+    {
+        var next = Create(square, type);
+        square.Container!.ReplaceObstacle(old, next);
+        return next;
+    }
+
+    private void LoseLayer(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, ObstacleRule rule) =>
+        rule.AnimateDecrease(square, old, ReplaceObstacleItem(square, old, old.Kind.DecreasedType));
+
+    // What stood there from the start may be hit at once; what came in play counts as just hit.
+    private BoardCandyObstacleItemModel Create(MyBoardItemSquareModel square, ObstacleItemType type) =>
+        new(level.GetNewId(), ObstacleKinds.Get(type), level.HasStarted ? level.Clock.Now : double.NegativeInfinity)
+        { RotationValue = square.RotationValue };
+
+    private ObstacleRule RuleOf(ObstacleKind kind) => rules.GetValueOrDefault(kind.Family, plain);
+}

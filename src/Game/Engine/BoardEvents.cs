@@ -1,0 +1,52 @@
+using Dornapel.Game.Board;
+using Dornapel.Platform.Clips;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>What others may want to hear of a running level: pictures, sounds, quests, the log. No rule waits for an answer.</summary>
+public sealed class BoardEvents
+{
+    /// <summary>A clip begins, with its sounds and sparkles.</summary>
+    public event Action<BoardItem, Playing>? ClipStarted;
+
+    /// <summary>A sweet was destroyed.</summary>
+    public event Action<DropItemType>? BoardItemDestroyed;
+
+    /// <summary>A match was made; the special sweet that it makes, if any.</summary>
+    public event Action<DropItemType>? Matched;
+
+    /// <summary>A special sweet appeared in play.</summary>
+    public event Action<DropItemType>? PowerUpCreated;
+
+    /// <summary>The player swapped two squares, or moved one.</summary>
+    public event Action<MyBoardItemSquarePosition, MyBoardItemSquarePosition>? Swapped;
+
+    /// <summary>The player fired a special sweet by a tap.</summary>
+    public event Action<MyBoardItemSquarePosition>? Tapped;
+
+    /// <summary>A square lights up for a moment.</summary>
+    public event Action<MyBoardItemSquarePosition>? SquareLit;
+
+    /// <summary>Something is heard that belongs to no clip.</summary>
+    public event Action<string>? Sounded;
+
+    public event Action? Shuffled;
+
+    public void RaiseClipStarted(BoardItem item, Playing playing) => ClipStarted?.Invoke(item, playing);
+
+    public void RaiseBoardItemDestroyed(DropItemType type) => BoardItemDestroyed?.Invoke(type);
+
+    public void RaiseMatched(DropItemType makes) => Matched?.Invoke(makes);
+
+    public void RaisePowerUpCreated(DropItemType type) => PowerUpCreated?.Invoke(type);
+
+    public void RaiseSwapped(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) => Swapped?.Invoke(from, to);
+
+    public void RaiseTapped(MyBoardItemSquarePosition pos) => Tapped?.Invoke(pos);
+
+    public void RaiseSquareLit(MyBoardItemSquarePosition pos) => SquareLit?.Invoke(pos);
+
+    public void RaiseSounded(string sound) => Sounded?.Invoke(sound);
+
+    public void RaiseShuffled() => Shuffled?.Invoke();
+}

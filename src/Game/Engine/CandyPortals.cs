@@ -1,0 +1,86 @@
+using Dornapel.Game.Board;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>The portals of a play. An exit is filled like a square under a spawner, from its entrance.</summary>
+public sealed class CandyPortals(Level level)
+{
+    public IReadOnlyCollection<MyCandyPortalModel> All => byEntrance.Values;
+
+    private readonly MyBoardManager board = level.Board;
+    private readonly Dictionary<MyBoardItemSquarePosition, MyCandyPortalModel> byEntrance = [];
+    private readonly Dictionary<MyBoardItemSquarePosition, MyCandyPortalModel> byExit = [];
+
+    public void Add(MyCandyPortalModel portal)
+    {
+        byEntrance.Add(portal.InPosition, portal);
+        byExit.Add(portal.OutPosition, portal);
+    }
+
+    public bool IsMatch3PortalInPoint(MyBoardItemSquarePosition pos) => byEntrance.ContainsKey(pos);
+
+    public bool IsMatch3PortalOutPoint(MyBoardItemSquarePosition pos) => byExit.ContainsKey(pos);
+
+    public MyBoardItemSquarePosition GetPortalOutPointOf(MyBoardItemSquarePosition entrance) => byEntrance[entrance].OutPosition;
+
+    public MyBoardItemSquarePosition GetMatch3PortalInPointOf(MyBoardItemSquarePosition exit) => byExit[exit].InPosition;
+
+    public bool CanPassMatch3Portal(MyBoardItemSquarePosition entrance)
+    {
+        var exit = GetPortalOutPointOf(entrance);
+        return board[entrance] is { CanMoveItem: true, IsLocked: false }
+            && board[exit] is { IsEmpty: true, IsLocked: false }
+            && !board.IsRopeBetween(entrance, entrance + Down)
+            && !board.IsRopeBetween(exit, exit + Up);
+    }
+
+    /// <summary>Moves the content of an entrance through, when it may pass.</summary>
+    public bool Activate_Portal(MyBoardItemSquarePosition entrance)
+    {
+        if (!CanPassMatch3Portal(entrance)) return false;
+        var (from, exit) = (board[entrance], GetPortalOutPointOf(entrance));
+        var above = board[exit + Up];
+        var sinking = from.Container!;
+        var speed = sinking.LastCurveIndex;
+        level.Drops.RemoveContainerAt(from);
+        ShowSinking(sinking, from);
+        Recreate(sinking, from, above);
+        above.Container!.LastCurveIndex = speed;
+        level.Gravity.FindSquareGravity(above);
+        return true;
+    }
+
+    // The picture sinks into the entrance while its copy already falls out of the exit.
+    private void ShowSinking(DropCandyItemContainerModel container, MyBoardItemSquareModel from)
+    {
+        var running = level.Running.Take("Portal");
+        var duration = level.Gravity.StartMotion(container, from.Pos, from.Pos + Down);
+        var picture = (BoardItem?)container.PriorObstacle ?? container.Drop!;
+        level.Add(new Effect(container.Guid, picture.Name, (from.Pos.SquareCol, from.Pos.SquareRow))
+        {
+            Look = container.Drop?.Type ?? DropItemType.None,
+            Motion = container.Motion,
+        }, State.PortalIn);
+        level.Clock.After(duration / 2, () => level.Gravity.FindSquareGravity(from), level.Life);
+        level.Clock.After(duration, running.Release, level.Life);
+    }
+
+    // Only kinds pass: the copy is a new thing, but not a new one in the level's counts. What is fixed to its square stays.
+    private void Recreate(DropCandyItemContainerModel content, MyBoardItemSquareModel from, MyBoardItemSquareModel above)
+    {
+        if (content.Drop is { } drop)
+        {
+            level.Drops.CreateDropCandy(above, drop.Type, isStable: false, drop.IsCreatedByCombo);
+            above.Drop!.HasLadybug = drop.HasLadybug;
+            level.Limits.Drops.RemoveFromLevel(drop.Type);
+        }
+        foreach (var obstacle in content.Obstacles)
+        {
+            level.Obstacles.CreateObstacleItemModel(obstacle.Kind.IsStaticObstacle ? from : above, obstacle.Type);
+            level.Limits.Obstacles.RemoveFromLevel(obstacle.Kind.Family);
+        }
+        above.Container!.Stable = false;
+        level.Show(above.Container, State.PortalOut);
+    }
+}

@@ -1,0 +1,6 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>Two neighbours that go off together when swapped.</summary>
+public readonly record struct ComboHint(MyBoardItemSquarePosition Primary, MyBoardItemSquarePosition Secondary, int Priority);

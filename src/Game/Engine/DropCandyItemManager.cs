@@ -1,0 +1,108 @@
+using Dornapel.Game.Board;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>Puts drops on the board and takes them off it.</summary>
+public sealed class DropCandyItemManager(Level level)
+{
+    /// <summary>How long a matched sweet needs into the special sweet that it helps to make.</summary>
+    private const double MergeTime = 0.2;
+
+    /// <summary>A drop goes for good, whatever took it; the flag says whether it is collected for a goal.</summary>
+    public event Action<MyBoardItemSquareModel, DropCandyItemModel, bool>? Removed;
+
+    /// <summary>Puts a drop on a square. A random colour is chosen so that it completes no match while there is such a colour.</summary>
+    public void CreateDropCandy(MyBoardItemSquareModel square, DropItemType type, bool isStable, bool isCreatedByCombo = false)
+    {
+        if (type == DropItemType.None) return;
+        if (type == DropItemType.RandomDropColor) type = ColourFor(square);
+        if (type == DropItemType.None) return;
+        var container = square.Container ??= new(level.GetNewId());
+        container.Stable = isStable;
+        if (container.Drop is { } old) level.Limits.DeleteFromCounter(square, old.Type);
+        container.Drop = new(level.GetNewId(), DropKinds.Get(type)) { IsCreatedByCombo = isCreatedByCombo };
+        level.Limits.AddToCounter(square, type);
+    }
+
+    /// <summary>Turns what lies on a square into a special sweet. The square is locked until it has nearly appeared.</summary>
+    public void CreatePowerBoost(
+        MyBoardItemSquareModel square, DropItemType type, bool isFast, Action? nearEnd = null, Action? onComplete = null, bool isCreatedByCombo = false)
+    {
+        CreateDropCandy(square, type, isStable: true, isCreatedByCombo);
+        var hold = square.Locks.Take("PowerUpSpawn");
+        level.Play(square.Drop!, isFast ? State.PowerUpFast : State.PowerUp)
+            .At(Mark.NearEnd, () =>
+            {
+                hold.Release();
+                nearEnd?.Invoke();
+            })
+            .AtEnd(() => onComplete?.Invoke());
+        level.Events.RaisePowerUpCreated(type);
+    }
+
+    /// <summary>A matched sweet flies into the square where a special sweet forms.</summary>
+    public void MergeDropCandy(MyBoardItemSquareModel from, MyBoardItemSquareModel to)
+    {
+        if (from.Drop is not { } drop) return;
+        var (start, end) = ((from.Pos.SquareCol, from.Pos.SquareRow), (to.Pos.SquareCol, to.Pos.SquareRow));
+        var flight = new Effect(drop.Guid, drop.Name, start)
+        {
+            Look = drop.Type,
+            Motion = new EasedMotion(level.Clock.Now, MergeTime, start, end, AutoEase.QuadIn),
+        };
+        level.Add(flight, State.Merge);
+        level.Events.RaiseSquareLit(from.Pos);
+        level.Hits.TriggerAroundEvent(new(from.Pos, TriggeredSourceType.DropDestroy, SourceDrop: drop.Type));
+        if (!from.HasObstacleItem) RemoveContainerAt(from);
+        Removed?.Invoke(from, drop, false);
+    }
+
+    /// <summary>
+    /// Destroys the drop of a square: the square is empty at once, the picture goes with its clip. Neighbours feel it.
+    /// </summary>
+    /// <param name="state">The clip of the way in which it goes.</param>
+    /// <param name="turn">Degrees by which that clip is turned.</param>
+    /// <param name="isCollected">It flies to a goal: the picture vanishes, and the flying one takes over.</param>
+    /// <param name="nearEnd">Runs when the square may be filled again.</param>
+    public void Destroy(
+        MyBoardItemSquareModel square, string state, double turn = 0, bool isCollected = false,
+        Action? nearEnd = null, Action? onComplete = null, bool hitsNeighbours = true)
+    {
+        if (square.Drop is not { } drop)
+        {
+            nearEnd?.Invoke();
+            onComplete?.Invoke();
+            return;
+        }
+        level.Play(drop, isCollected ? State.Vanish : state, turn)
+            .At(Mark.NearEnd, () => nearEnd?.Invoke())
+            .AtEnd(() => onComplete?.Invoke());
+        level.Leave(drop, square.Pos);
+        RemoveContainerAt(square);
+        Removed?.Invoke(square, drop, isCollected);
+        if (hitsNeighbours) level.Hits.TriggerAroundEvent(new(square.Pos, TriggeredSourceType.DropDestroy, SourceDrop: drop.Type));
+    }
+
+    /// <summary>Empties a square and takes what lay there off the counts.</summary>
+    public void RemoveContainerAt(MyBoardItemSquareModel square)
+    {
+        if (square.Container is not { } container) return;
+        if (container.Drop is { } drop) level.Limits.DeleteFromCounter(square, drop.Type);
+        foreach (var obstacle in container.Obstacles) level.Limits.DeleteFromCounter(square, obstacle.Kind);
+        square.Container = null;
+    }
+
+    private DropItemType ColourFor(MyBoardItemSquareModel square)
+    {
+        var set = level.DropSet;
+        var type = DropItemType.None;
+        while (set.Drops.Count > 0)
+        {
+            type = set.GetRandomDropType(level.Dice);
+            if (!level.Matches.CompletesBasicShape(square.Pos, DropKinds.Get(type))) break;
+            set = set.GetSubDropSet(type);
+        }
+        return type;
+    }
+}

@@ -1,0 +1,100 @@
+using Dornapel.Game.Board;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>
+/// Shows a move to a player who waits, and hands a board without any move to the reshuffle. Every move starts the wait anew.
+/// </summary>
+public sealed class GameplayCandyHintsManager(Level level)
+{
+    /// <summary>Who keeps hints from coming.</summary>
+    public Holds Stops { get; } = new(level.Clock);
+
+    /// <summary>The squares that are marked now.</summary>
+    public IReadOnlyList<MyBoardItemSquarePosition> MarkedSquares => marked;
+
+    /// <summary>Points at a booster that would help with the last move, instead of a move. False when none would.</summary>
+    public Func<bool>? SearchHammerHint { get; set; }
+
+    private readonly List<MyBoardItemSquarePosition> marked = [];
+    private readonly List<BoardItem> animated = [];
+    private Routine? timer;
+
+    /// <summary>Takes shown hints away and begins to wait again.</summary>
+    public void Reset()
+    {
+        ClearData();
+        if (level.HasStarted && !Stops.Any) timer = level.Clock.Run(HintTimer(), level.Life);
+    }
+
+    /// <summary>Lets go of a hold on the hints.</summary>
+    public void ActivateHints(Hold stop)
+    {
+        stop.Release();
+        Reset();
+    }
+
+    public Hold DeActivateHints(string owner)
+    {
+        ClearData();
+        return Stops.Take(owner);
+    }
+
+    public void ClearData()
+    {
+        timer?.Stop();
+        timer = null;
+        foreach (var item in animated) level.Show(item, State.Idle);
+        animated.Clear();
+        marked.Clear();
+    }
+
+    private IEnumerable<Wait> HintTimer()
+    {
+        yield return Wait.Seconds(0.5);
+        yield return Wait.Until(() => level.IsAtRest, every: 0.25);
+        yield return Wait.Seconds(0.5);
+        if (level.Search.IsAnyPosibilityMovesLeft)
+        {
+            if (SearchHammerHint?.Invoke() == true) yield break;
+            yield return Wait.Seconds(1.5);
+            ShowHint();
+            yield break;
+        }
+        yield return Wait.Until(() => level.IsAtRest && level.State == BoardStateEnum.Unlocked, every: 0.25);
+        if (!level.Search.IsAnyPosibilityMovesLeft) level.Shuffle.ShuffleItem();
+    }
+
+    private void ShowHint()
+    {
+        if (level.Search.CheckComboHint() is { } combo)
+        {
+            Animate(combo.Primary, State.TipPrimary, towards: combo.Secondary);
+            Animate(combo.Secondary, State.TipSecondary);
+            marked.AddRange([combo.Primary, combo.Secondary]);
+        }
+        else if (level.Search.CheckAllPowerUpHints() is { Count: > 0 } taps)
+        {
+            Animate(level.Dice.Pick(taps), State.TipTap);
+        }
+        else if (level.Search.CheckSwapHint() is { } swap)
+        {
+            Animate(swap.PrimaryPosition, State.TipPrimary, towards: swap.TargetPosition);
+            marked.Add(swap.TargetPosition);
+            foreach (var pos in swap.SecondaryPositions.Where(pos => pos != swap.PrimaryPosition))
+            {
+                Animate(pos, State.TipSecondary);
+                marked.Add(pos);
+            }
+        }
+    }
+
+    private void Animate(MyBoardItemSquarePosition pos, string state, MyBoardItemSquarePosition? towards = null)
+    {
+        var square = level.Board[pos];
+        var item = (BoardItem?)square.PriorObstacle ?? square.Drop!;
+        level.Show(item, square.HasObstacleItem ? State.Hint : state, towards is { } target ? (target - pos).Angle : 0);
+        animated.Add(item);
+    }
+}

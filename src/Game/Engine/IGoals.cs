@@ -1,0 +1,23 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>What the board must know of the level's goals.</summary>
+public interface IGoals
+{
+    /// <summary>A goal, or a collector on the board, still has room for one of these.</summary>
+    bool CanAdd(Match3TargetItemEnum type);
+
+    /// <summary>The level asks for these, met or not.</summary>
+    bool IsTarget(Match3TargetItemEnum type);
+
+    /// <summary>All goals will be met once everything in the air has landed.</summary>
+    bool AreTargetsCompleteWithIntCommitPairs { get; }
+
+    /// <summary>Counts at once.</summary>
+    void AddToTargetItem(Match3TargetItemEnum type, int count);
+
+    /// <summary>Sends one to the goal that needs it; it counts when it lands. False, and nothing happens, when nobody needs it.</summary>
+    /// <param name="look">The drop that the flying picture shows, where the goal alone does not tell.</param>
+    bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None);
+}

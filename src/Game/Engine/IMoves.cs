@@ -1,0 +1,10 @@
+namespace Dornapel.Game.Engine;
+
+/// <summary>What the board must know of the player's moves.</summary>
+public interface IMoves
+{
+    int Left { get; }
+
+    /// <summary>Counts one move and lets everything act that acts once a move.</summary>
+    void TriggerMove();
+}

@@ -1,0 +1,21 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>Fires special sweets.</summary>
+public interface IPowerUps
+{
+    /// <summary>Keeps a special sweet that is still being formed from being fired.</summary>
+    IDisposable SetMergeLock(MyBoardItemSquarePosition pos);
+
+    /// <summary>Fires the special sweet of a square. False when it stayed on the board.</summary>
+    bool UsePowerBoost(MyBoardItemSquarePosition pos);
+
+    /// <summary>Fires a special sweet that was swapped with something.</summary>
+    /// <param name="selectedType">What it was swapped with.</param>
+    /// <param name="atEnd">Runs when its effect is over, for effects that take a while.</param>
+    bool UsePowerBoost(MyBoardItemSquarePosition pos, DropItemType selectedType, Action? atEnd);
+
+    /// <summary>Fires two special sweets together: the first was moved onto the second.</summary>
+    void UseCombo(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition secondary);
+}

@@ -1,0 +1,71 @@
+using Dornapel.Platform.Chance;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>How many of each kind lie on the board, in each area and were made in this play, and how many there may be.</summary>
+public sealed class ItemCounter<TKind>(Dice dice) where TKind : struct, Enum
+{
+    /// <summary>The limited kinds, in the level's order.</summary>
+    public IEnumerable<TKind> Limited => limits.Select(limit => limit.Kind);
+
+    private readonly List<(TKind Kind, ItemLimit Limit)> limits = [];
+    private readonly Dictionary<TKind, int> onBoard = [];
+    private readonly Dictionary<TKind, int> inLevel = [];
+    private readonly Dictionary<(int Area, TKind Kind), int> inArea = [];
+
+    public void SetLimit(TKind kind, ItemLimit limit)
+    {
+        if (!TryGetLimit(kind, out _)) limits.Add((kind, limit));
+    }
+
+    public void Add(TKind kind, int area)
+    {
+        Change(onBoard, kind, 1);
+        Change(inLevel, kind, 1);
+        Change(inArea, (area, kind), 1);
+    }
+
+    public void Remove(TKind kind, int area)
+    {
+        Change(onBoard, kind, -1);
+        Change(inArea, (area, kind), -1);
+    }
+
+    /// <summary>Something counted twice is one thing still: it only changed its place.</summary>
+    public void RemoveFromLevel(TKind kind) => Change(inLevel, kind, -1);
+
+    public int OnBoard(TKind kind) => onBoard.GetValueOrDefault(kind);
+
+    public int InLevel(TKind kind) => inLevel.GetValueOrDefault(kind);
+
+    public int InArea(TKind kind, int area) => inArea.GetValueOrDefault((area, kind));
+
+    /// <summary>Whether one more is allowed.</summary>
+    public bool AllowsMore(TKind kind) => !TryGetLimit(kind, out var limit) || AllowsMore(kind, limit);
+
+    /// <summary>A kind of which one should come at once, if the dice say so; the default when there is none.</summary>
+    public TKind GetImmediate()
+    {
+        foreach (var (kind, limit) in limits)
+            if (dice.Next(1, 100) < limit.ImmediateProbability && AllowsMore(kind, limit)) return kind;
+        return default;
+    }
+
+    private bool AllowsMore(TKind kind, ItemLimit limit) =>
+        OnBoard(kind) < limit.BoardLimit && (limit.LevelLimit < 0 || InLevel(kind) < limit.LevelLimit);
+
+    private bool TryGetLimit(TKind kind, out ItemLimit limit)
+    {
+        foreach (var entry in limits)
+        {
+            if (!EqualityComparer<TKind>.Default.Equals(entry.Kind, kind)) continue;
+            limit = entry.Limit;
+            return true;
+        }
+        limit = default;
+        return false;
+    }
+
+    private static void Change<TKey>(Dictionary<TKey, int> counts, TKey key, int by) where TKey : notnull =>
+        counts[key] = counts.GetValueOrDefault(key) + by;
+}

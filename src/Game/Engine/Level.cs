@@ -1,0 +1,195 @@
+using Dornapel.Game.Board;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>
+/// One play of a level: everything that lives as long as it does hangs here. It plays whole with nothing drawn; whoever
+/// draws reads the board, <see cref="Leaving"/> and <see cref="Effects"/>.
+/// </summary>
+public sealed class Level : IDisposable
+{
+    /// <summary>Game time after which a hold counts as stuck.</summary>
+    private const double LongHold = 10;
+
+    public Clock Clock { get; }
+
+    /// <summary>The dice of the rules. Pictures have their own.</summary>
+    public Dice Dice { get; }
+
+    public Life Life { get; } = new();
+
+    public Log Log { get; }
+
+    public ClipLibrary Clips { get; }
+
+    public MyBoardManager Board { get; }
+
+    public DropCandyItemSetModel DropSet { get; }
+
+    public BoardEvents Events { get; } = new();
+
+    /// <summary>What still moves. The board is at rest when nobody holds it.</summary>
+    public Holds Running { get; }
+
+    public bool IsAtRest => !Running.Any;
+
+    /// <summary>Who keeps the player from making a move.</summary>
+    public Holds InputLocks { get; }
+
+    public BoardStateEnum State => end ?? (InputLocks.Any ? BoardStateEnum.Lock : BoardStateEnum.Unlocked);
+
+    public IReadOnlyList<LeavingItem> Leaving => leaving;
+
+    public IReadOnlyList<Effect> Effects => effects;
+
+    public Match3LimitItemModel Limits { get; }
+
+    public TriggeringCandyHelpers Hits { get; }
+
+    public DropCandyItemManager Drops { get; }
+
+    public BoardCandyObstacleItemHandler Obstacles { get; }
+
+    public SquareGroupBlockManager Blocks { get; }
+
+    public Match3BoardTemplatesManager Matches { get; }
+
+    public Match3BoardGravityController Gravity { get; }
+
+    public CandyPortals Portals { get; }
+
+    public MyMatch3ItemSpawnController Spawner { get; }
+
+    public MoveSearch Search { get; }
+
+    public GameplayCandyHintsManager Hints { get; }
+
+    public MyBoardRearrangeController Shuffle { get; }
+
+    public Match3UserControls Controls { get; }
+
+    public IGoals Goals { get; set; } = new NoGoals();
+
+    public IMoves Moves { get; set; } = new EndlessMoves();
+
+    public IPowerUps PowerUps { get; set; } = new NoPowerUps();
+
+    public IHiddenPieces? HiddenPieces { get; set; }
+
+    private readonly List<LeavingItem> leaving = [];
+    private readonly List<Effect> effects = [];
+    private BoardStateEnum? end;
+    private int lastGuid;
+
+    public Level(MyBoardManager board, DropCandyItemSetModel dropSet, Clock clock, Dice dice, ClipLibrary clips, Log log)
+    {
+        Board = board;
+        DropSet = dropSet;
+        Clock = clock;
+        Dice = dice;
+        Clips = clips;
+        Log = log;
+        Running = new(clock);
+        InputLocks = new(clock);
+        Limits = new(this);
+        Hits = new(this);
+        Drops = new(this);
+        Obstacles = new(this);
+        Blocks = new(this);
+        Matches = new(this);
+        Gravity = new(this);
+        Portals = new(this);
+        Spawner = new(this);
+        Search = new(this);
+        Hints = new(this);
+        Shuffle = new(this);
+        Controls = new(this);
+    }
+
+    /// <summary>The board is built, and play goes on.</summary>
+    public bool HasStarted { get; private set; }
+
+    public int GetNewId() => ++lastGuid;
+
+    /// <summary>Begins the play, once everything is in its place.</summary>
+    public void Start()
+    {
+        HasStarted = true;
+        Hints.Reset();
+        Clock.Run(ReportStuckHolds(), Life);
+    }
+
+    /// <summary>Ends the play: <see cref="BoardStateEnum.Complete"/> for good, <see cref="BoardStateEnum.Fail"/> until it is continued.</summary>
+    public void End(BoardStateEnum state)
+    {
+        if (end != BoardStateEnum.Complete) end = state;
+    }
+
+    /// <summary>Lets a lost play go on, after more moves came.</summary>
+    public void Continue()
+    {
+        if (end == BoardStateEnum.Fail) end = null;
+    }
+
+    /// <summary>
+    /// Plays a clip on something. What it played before is finished first, with all that waited for it. The board is not at
+    /// rest before the clip has ended and everybody who waited for its end has had their turn.
+    /// </summary>
+    public Playing Play(BoardItem item, string state, double turn = 0)
+    {
+        var playing = Show(item, state, turn);
+        var hold = Running.Take($"{item.Name} {state}");
+        return playing.AtEnd(() => Clock.At(Clock.Now, hold.Release));
+    }
+
+    /// <summary>The same for looks only: nobody waits for it.</summary>
+    public Playing Show(BoardItem item, string state, double turn = 0)
+    {
+        item.Playing?.Finish();
+        var playing = new Playing(Clips.Get(item.Name, state), Clock, Life);
+        item.Playing = playing;
+        item.Turn = turn;
+        Events.RaiseClipStarted(item, playing);
+        return playing;
+    }
+
+    /// <summary>Keeps something in sight that has left the board, until its clip is over.</summary>
+    public void Leave(BoardItem item, MyBoardItemSquarePosition pos)
+    {
+        if (item.Playing is not { IsRunning: true } playing) return;
+        var left = new LeavingItem(item, pos);
+        leaving.Add(left);
+        playing.AtEnd(() => leaving.Remove(left));
+    }
+
+    /// <summary>Puts a passing effect on the board and plays its clip. It goes when the clip and its way are over.</summary>
+    public Playing Add(Effect effect, string state, double turn = 0)
+    {
+        effects.Add(effect);
+        var playing = Show(effect, state, turn);
+        var rest = (effect.Motion?.EndsAt ?? 0) - Clock.Now - playing.Clip.Length;
+        if (rest > 0) Clock.After(playing.Clip.Length + rest, () => effects.Remove(effect), Life);
+        else playing.AtEnd(() => effects.Remove(effect));
+        return playing;
+    }
+
+    /// <summary>Takes an effect away before its time.</summary>
+    public void Remove(Effect effect) => effects.Remove(effect);
+
+    public void Dispose() => Life.End();
+
+    private IEnumerable<Wait> ReportStuckHolds()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(LongHold);
+            foreach (var hold in Running.Current)
+                if (Clock.Now - hold.Since >= LongHold)
+                    Log.Warn($"The board does not come to rest: \"{hold.Owner}\" has held it for {Clock.Now - hold.Since:0.0} s.");
+        }
+    }
+}

@@ -1,0 +1,193 @@
+using Dornapel.Game.Board;
+using Dornapel.Platform.Time;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>
+/// Lets things fall. The board's books are ahead of the picture: an item stands on its landing square from the moment it
+/// starts, and the square is locked until it arrives.
+/// </summary>
+public sealed class Match3BoardGravityController(Level level)
+{
+    /// <summary>When the square that a fall left may be filled again.</summary>
+    private const double FallReleaseTime = 0.075;
+
+    /// <summary>From the landing to the look for a match.</summary>
+    private const double MatchCheckDelay = 0.4;
+
+
+    /// <summary>Who keeps everything from falling.</summary>
+    public Holds Stops { get; } = new(level.Clock);
+
+    private readonly MyBoardManager board = level.Board;
+    private readonly Match3BoardGravityPathFinder paths = new(level);
+
+    /// <summary>Lets go of a hold on gravity, and has the whole board fall that waited for it.</summary>
+    public void ActivateGravity(Hold stop)
+    {
+        stop.Release();
+        if (!Stops.Any) FindSquareGravities([.. board.AllSquares.Where(square => square.IsBase).Select(square => square.Pos)]);
+    }
+
+    /// <summary>Something straight above would drop into this square.</summary>
+    public bool FindTopSquare(MyBoardItemSquarePosition pos) => paths.FindBasicMovable(pos);
+
+    /// <summary>Looks after several squares at once, in the order that lets columns feed themselves.</summary>
+    public void FindSquareGravities(IReadOnlyList<MyBoardItemSquarePosition> positions)
+    {
+        var movable = new List<MyBoardItemSquareModel>();
+        var empty = new List<MyBoardItemSquareModel>();
+        var spawners = new List<MyBoardItemSquareModel>();
+        foreach (var pos in positions)
+        {
+            var square = board[pos];
+            if (square.CanMoveItem) movable.Add(square);
+            else if (square.IsEmpty) (level.Spawner.IsPositionIsSpawnPoint(pos) ? spawners : empty).Add(square);
+        }
+
+        foreach (var square in movable.OrderBy(square => square.Pos.SquareRow)) FindSquareGravity(square);
+
+        // The highest square of each column through which the column is being fed.
+        var entries = new Dictionary<int, MyBoardItemSquarePosition>();
+        foreach (var square in spawners)
+        {
+            level.Spawner.SpawnerAddRemovePos(square.Pos);
+            entries.TryAdd(square.Pos.SquareCol, square.Pos);
+        }
+        foreach (var square in empty.OrderByDescending(square => square.Pos.SquareRow)) FeedColumn(square, entries);
+    }
+
+    /// <summary>One step at one square. True when something began to move.</summary>
+    public bool FindSquareGravity(MyBoardItemSquareModel square)
+    {
+        if (Stops.Any || square.IsLocked) return false;
+        return square.IsEmpty ? FindEmptyGravity(square) : FindMovableGravity(square);
+    }
+
+    public bool FindSquareGravity(MyBoardItemSquarePosition pos) => FindSquareGravity(board[pos]);
+
+    /// <summary>A cup, a penguin or a teddy that rests on an exit leaves the board. True when one did.</summary>
+    public bool FindExitPoint(MyBoardItemSquareModel square)
+    {
+        if (square is not { IsExitZone: true, HasObstacleItem: false, Drop: { Kind.LeavesAtExit: true } drop }) return false;
+        var hold = square.Locks.Take("Exit");
+        var isCollected = level.Goals.CreateTween(square.Pos, drop.Kind.Goal, look: drop.Type);
+        level.Drops.Destroy(square, State.Destroy, isCollected: isCollected, hitsNeighbours: false, nearEnd: () =>
+        {
+            hold.Release();
+            FindSquareGravity(square);
+        });
+        return true;
+    }
+
+    /// <summary>Sends something along a path that need not end on the board's books, such as into a portal.</summary>
+    public double StartMotion(DropCandyItemContainerModel container, MyBoardItemSquarePosition from, MyBoardItemSquarePosition to)
+    {
+        var isSide = from.SquareCol != to.SquareCol;
+        var span = (isSide ? FallCurve.KeysPerSlide : FallCurve.KeysPerRow) * Math.Abs(from.SquareRow - to.SquareRow);
+        var start = container.LastCurveIndex;
+        if (start + span > FallCurve.LastKey) start = Math.Max(0, FallCurve.LastKey - span);
+        var end = Math.Min(start + span, FallCurve.LastKey);
+        var duration = FallCurve.TimeAt(end) - FallCurve.TimeAt(start);
+        container.LastCurveIndex = end;
+        container.Motion = new FallMotion(level.Clock.Now, duration, (from.SquareCol, from.SquareRow), (to.SquareCol, to.SquareRow), start, end);
+        return duration;
+    }
+
+    private void FeedColumn(MyBoardItemSquareModel square, Dictionary<int, MyBoardItemSquarePosition> entries)
+    {
+        var column = square.Pos.SquareCol;
+        if (!entries.TryGetValue(column, out var entry))
+        {
+            if (FindSquareGravity(square)) entries[column] = square.Pos;
+            return;
+        }
+        switch (entry.SquareRow - square.Pos.SquareRow)
+        {
+            // What is on its way to the square above will pass on into this one.
+            case 1 when paths.IsFallableSquare(square.Pos, entry):
+                entries[column] = square.Pos;
+                break;
+            case >= 2:
+                if (FindSquareGravity(square)) entries[column] = square.Pos;
+                break;
+            default:
+                FindSquareGravity(square);
+                entries[column] = square.Pos;
+                break;
+        }
+    }
+
+    private bool FindEmptyGravity(MyBoardItemSquareModel empty)
+    {
+        var source = paths.FindPathForEmptySquare(empty.Pos) is { } pos ? board[pos] : empty;
+        if (!source.IsEmpty) return FindMovableGravity(source);
+        if (!level.Spawner.IsPositionIsSpawnPoint(source.Pos)) return false;
+        level.Spawner.SpawnerAddRemovePos(source.Pos);
+        return true;
+    }
+
+    private bool FindMovableGravity(MyBoardItemSquareModel square)
+    {
+        if (square.IsLocked || !square.CanMoveItem) return false;
+        if (paths.FindPathForMovable(square.Pos) is { } path)
+        {
+            FallDown(path);
+            return true;
+        }
+        if (level.Portals.IsMatch3PortalInPoint(square.Pos) && level.Portals.Activate_Portal(square.Pos)) return true;
+        SetStable(square);
+        return false;
+    }
+
+    private void FallDown(Match3BoardGravityPath path)
+    {
+        var (start, end) = (board[path.Start], board[path.End]);
+        var container = start.Container!;
+        if (container.IsMoving) return;
+        var hold = end.Locks.Take("Fall");
+        var running = level.Running.Take("Fall");
+        container.Stable = false;
+        container.IsMoving = true;
+        start.Container = null;
+        end.Container = container;
+        var duration = StartMotion(container, path.Start, path.End);
+
+        level.Clock.After(FallReleaseTime, () =>
+        {
+            if (FindSquareGravity(start)) return;
+            var (first, second) = level.Dice.Next(2) == 0 ? (Right, Left) : (Left, Right);
+            FindSquareGravity(path.Start + first);
+            FindSquareGravity(path.Start + second);
+        }, level.Life);
+        level.Clock.After(duration, () =>
+        {
+            container.IsMoving = false;
+            hold.Release();
+            FindSquareGravity(end);
+            if (end.Container == container) container.LastCurveIndex = 0;
+        }, level.Life);
+        level.Clock.After(duration + MatchCheckDelay, () =>
+        {
+            if (end.IsStable) level.Matches.CheckLocalMatch(path.End);
+            running.Release();
+        }, level.Life);
+    }
+
+    private void SetStable(MyBoardItemSquareModel square)
+    {
+        if (square.Container is not { Stable: false } container) return;
+        container.Stable = true;
+        if (FindExitPoint(square)) return;
+        if (container.PriorObstacle is { } obstacle) level.Show(obstacle, State.Land);
+        else if (container.Drop is { } drop) level.Show(drop, LandingOf(container));
+    }
+
+    private static string LandingOf(DropCandyItemContainerModel container) => container.Motion switch
+    {
+        { } motion when motion.To.X < motion.From.X => State.LandLeft,
+        { } motion when motion.To.X > motion.From.X => State.LandRight,
+        _ => State.Land,
+    };
+}

@@ -1,0 +1,105 @@
+using Dornapel.Game.Board;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>Answers where an item falls to, and what fills a hole. It changes nothing on the board.</summary>
+public sealed class Match3BoardGravityPathFinder(Level level)
+{
+    /// <summary>No search looks further than this.</summary>
+    private const int MostSteps = 100;
+
+    private readonly MyBoardManager board = level.Board;
+    private readonly Dictionary<MyBoardItemSquarePosition, int> slides = [];
+    private readonly Stack<(MyBoardItemSquarePosition From, MyBoardItemSquarePosition To)> candidates = new();
+
+    /// <summary>The way of an item: straight down as far as it goes, else one square down and aside. Null when it stays.</summary>
+    public Match3BoardGravityPath? FindPathForMovable(MyBoardItemSquarePosition item)
+    {
+        var end = item;
+        while (IsFallableSquare(end, end + Down)) end += Down;
+        if (end != item) return new(item, end);
+        if (OpensBelow(item)) return null;
+
+        // Slides from one square go left and right in turn, beginning on a random side.
+        if (!slides.TryGetValue(item, out var count)) count = level.Dice.Next(2);
+        slides[item] = count + 1;
+        var (first, second) = count % 2 == 1 ? (BottomRight, BottomLeft) : (BottomLeft, BottomRight);
+        if (CanSlide(item, item + first)) return new(item, item + first);
+        if (CanSlide(item, item + second)) return new(item, item + second);
+        return null;
+    }
+
+    /// <summary>The square whose content, or whose spawner, should fill a hole: from straight above if it can be.</summary>
+    public MyBoardItemSquarePosition? FindPathForEmptySquare(MyBoardItemSquarePosition empty)
+    {
+        candidates.Clear();
+        PushSources(empty);
+        for (var taken = 0; taken < MostSteps && candidates.TryPop(out var fall); taken++)
+        {
+            if (!IsFallableSquare(fall.From, fall.To)) continue;
+            var source = board[fall.From];
+            if (source.CanMoveItem) return fall.From;
+            if (!source.IsEmpty) continue;
+            if (level.Spawner.IsPositionIsSpawnPoint(fall.From) && !level.Portals.IsMatch3PortalOutPoint(fall.From)) return fall.From;
+            PushSources(fall.From);
+        }
+        return null;
+    }
+
+    /// <summary>Whether an item can fall from one square into the next.</summary>
+    public bool IsFallableSquare(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to)
+    {
+        if (!board.Contains(to) || !board.Contains(from)) return false;
+        var target = board[to];
+        if (!target.IsBase || !target.IsEmpty || target.IsLocked) return false;
+        var isIntoSpawner = from.SquareCol != to.SquareCol && from.SquareRow == to.SquareRow + 1 && level.Spawner.IsPositionIsSpawnPoint(to);
+        return !isIntoSpawner && !board.IsRopeBetween(to, from);
+    }
+
+    /// <summary>Whether something straight above would drop into a square.</summary>
+    public bool FindBasicMovable(MyBoardItemSquarePosition pos)
+    {
+        for (var steps = 0; steps < MostSteps; steps++)
+        {
+            var square = board[pos];
+            if (!square.IsBase) return false;
+            if (!square.IsEmpty) return square.CanMoveItem;
+            if (level.Spawner.IsPositionIsSpawnPoint(pos))
+            {
+                if (!level.Portals.IsMatch3PortalOutPoint(pos)) return square.IsSpawnZone;
+                pos = level.Portals.GetMatch3PortalInPointOf(pos);
+                continue;
+            }
+            if (board.IsRopeBetween(pos, pos + Up)) return false;
+            pos += Up;
+        }
+        return false;
+    }
+
+    // The column below has a hole further down: what stands here will fall soon, and does not slide.
+    private bool OpensBelow(MyBoardItemSquarePosition pos)
+    {
+        for (var steps = 0; steps < MostSteps; steps++)
+        {
+            var below = board[pos + Down];
+            if (!board[pos].IsBase || !below.IsBase || board.IsRopeBetween(pos + Down, pos)) return false;
+            if (!below.IsEmpty && !below.CanMoveItem) return false;
+            if (board[pos].IsEmpty) return true;
+            pos += Down;
+        }
+        return false;
+    }
+
+    // Nothing slides into a square that its own column will feed.
+    private bool CanSlide(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) =>
+        IsFallableSquare(from, to) && !FindBasicMovable(to);
+
+    private void PushSources(MyBoardItemSquarePosition into)
+    {
+        var (first, second) = level.Dice.Next(2) == 1 ? (TopRight, TopLeft) : (TopLeft, TopRight);
+        candidates.Push((into + first, into));
+        candidates.Push((into + second, into));
+        candidates.Push((level.Portals.IsMatch3PortalOutPoint(into) ? level.Portals.GetMatch3PortalInPointOf(into) : into + Up, into));
+    }
+}

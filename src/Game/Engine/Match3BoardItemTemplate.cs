@@ -1,0 +1,22 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>One shape of equal sweets, as steps from one of its squares.</summary>
+public sealed class Match3BoardItemTemplate(int priority, DropItemType powerBoost, int place, params (int Column, int Row)[] cells)
+{
+    public int Priority { get; } = priority;
+
+    /// <summary>The special sweet that a match of this shape makes.</summary>
+    public DropItemType PowerBoost { get; } = powerBoost;
+
+    /// <summary>Its place among the shapes of its size, in which hints try them.</summary>
+    public int Place { get; } = place;
+
+    public IReadOnlyList<MyBoardItemSquarePosition> Positions => positions;
+
+    internal ReadOnlySpan<MyBoardItemSquarePosition> Cells => positions;
+
+    private readonly MyBoardItemSquarePosition[] positions =
+        [.. cells.Select(cell => new MyBoardItemSquarePosition(cell.Column, cell.Row))];
+}

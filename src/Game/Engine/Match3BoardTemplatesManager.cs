@@ -1,0 +1,137 @@
+using Dornapel.Game.Board;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>Finds matches, and turns them into empty squares and special sweets.</summary>
+public sealed class Match3BoardTemplatesManager(Level level)
+{
+    /// <summary>Collected sweets leave one after another, so that the eye can follow.</summary>
+    private const double FlightInterval = 0.05;
+    private const double MergedFlightInterval = 0.075;
+
+    private readonly MyBoardManager board = level.Board;
+
+    /// <summary>The match through a square, when all of it is at rest.</summary>
+    public MyFittedSwapTemplate? FindFittedTemplate(MyBoardItemSquarePosition pos)
+    {
+        var colour = ColourAt(pos);
+        if (colour == 0 || !PreCheck(pos, colour)) return null;
+        var fit = Fit(pos, colour, Match3BoardItemTemplates.AllTemplates);
+        return fit is not null && fit.Squares.All(square => board[square].IsStable) ? fit : null;
+    }
+
+    /// <summary>The first of some shapes that lies on a square.</summary>
+    public MyFittedSwapTemplate? FitTemplates(MyBoardItemSquarePosition pos, IReadOnlyList<Match3BoardItemTemplate> templates) =>
+        ColourAt(pos) is > 0 and var colour ? Fit(pos, colour, templates) : null;
+
+    /// <summary>Whether a drop of this kind would complete three in a row or a square of four.</summary>
+    public bool CompletesBasicShape(MyBoardItemSquarePosition pos, DropKind drop) =>
+        drop.Colour > 0 && Fit(pos, drop.Colour, Match3BoardItemTemplates.PrimitiveTemplates) is not null;
+
+    /// <summary>Applies the match through a square, if there is one.</summary>
+    public bool CheckLocalMatch(MyBoardItemSquarePosition pos) => FindFittedTemplate(pos) is { } fit && ApplyMatch(fit);
+
+    /// <summary>Applies every match of the area in play.</summary>
+    public void CheckAll()
+    {
+        foreach (var square in board)
+            if (square is { IsLocked: false, IsEmpty: false }) CheckLocalMatch(square.Pos);
+    }
+
+    /// <summary>Takes a match off the board. False, and nothing changes, when one of its sweets has gone.</summary>
+    public bool ApplyMatch(MyFittedSwapTemplate fit)
+    {
+        var squares = fit.Squares.Select(pos => board[pos]).ToList();
+        if (squares.Exists(square => square.Drop is null)) return false;
+        var matched = squares.Select(square => (Square: square, Drop: square.Drop!.Kind)).ToList();
+        var free = matched.Where(match => !match.Square.HasObstacleItem).ToList();
+        var hold = board.LockSquares(fit.Squares, "Match");
+        Matching?.Invoke(fit.Squares);
+
+        foreach (var (square, drop) in matched.Except(free))
+            level.Hits.TriggerEvent(new(square.Pos, TriggeredSourceType.Merge, SourceDrop: drop.Type));
+        foreach (var (square, drop) in free)
+        {
+            level.Hits.TriggerEvent(new(square.Pos, TriggeredSourceType.Match, SourceDrop: drop.Type));
+            level.Events.RaiseBoardItemDestroyed(drop.Type);
+            level.Hits.TriggerAroundEvent(new(square.Pos, TriggeredSourceType.Neighbor, SourceDrop: drop.Type));
+        }
+        if (free.Count == 0) hold.Dispose();
+
+        level.Events.RaiseMatched(fit.Template.PowerBoost);
+        if (fit.Template.PowerBoost != DropItemType.None) Merge(fit, free, hold);
+        else Remove(fit, free, hold);
+        return true;
+    }
+
+    /// <summary>Squares are about to be matched; a carpet under one of them spreads to the others.</summary>
+    public event Action<IReadOnlyList<MyBoardItemSquarePosition>>? Matching;
+
+    private void Merge(MyFittedSwapTemplate fit, List<(MyBoardItemSquareModel Square, DropKind Drop)> free, IDisposable hold)
+    {
+        var target = board[fit.Square];
+        foreach (var (square, _) in free) level.Drops.MergeDropCandy(square, target);
+        var mergeLock = level.PowerUps.SetMergeLock(fit.Square);
+        level.Drops.CreatePowerBoost(target, fit.Template.PowerBoost, isFast: false,
+            nearEnd: () =>
+            {
+                hold.Dispose();
+                level.Gravity.FindSquareGravities(fit.Squares);
+            },
+            onComplete: mergeLock.Dispose);
+        for (var i = 0; i < free.Count; i++)
+            level.Goals.CreateTween(fit.Square, free[i].Drop.Goal, (free.Count - i) * MergedFlightInterval, free[i].Drop.Type);
+    }
+
+    private void Remove(MyFittedSwapTemplate fit, List<(MyBoardItemSquareModel Square, DropKind Drop)> free, IDisposable hold)
+    {
+        var left = free.Count;
+        var delay = 0.0;
+        foreach (var (square, drop) in free.OrderBy(match => match.Square.Pos.SquareCol).ThenByDescending(match => match.Square.Pos.SquareRow))
+        {
+            var isCollected = level.Goals.CreateTween(square.Pos, drop.Goal, delay, drop.Type);
+            level.Drops.Destroy(square, State.Destroy, isCollected: isCollected, nearEnd: () =>
+            {
+                if (--left > 0) return;
+                hold.Dispose();
+                level.Gravity.FindSquareGravities(fit.Squares);
+            });
+            delay += FlightInterval;
+        }
+    }
+
+    /// <summary>The colour that a square brings to a match; 0 when it takes part in none.</summary>
+    private int ColourAt(MyBoardItemSquarePosition pos)
+    {
+        if (!board.Contains(pos)) return 0;
+        var square = board[pos];
+        return square is { IsBase: true, IsLocked: false, Container: { AllowsMatch: true, Drop: { } drop } } && board.IsActive(square)
+            ? drop.Kind.Colour
+            : 0;
+    }
+
+    // Most squares are in no match: two equal neighbours, or two in one direction, are the least that any shape needs.
+    private bool PreCheck(MyBoardItemSquarePosition pos, int colour)
+    {
+        bool Has(MyBoardItemSquarePosition step) => ColourAt(pos + step) == colour;
+        var (left, right, up, down) = (Has(Left), Has(Right), Has(Up), Has(Down));
+        return (left ? 1 : 0) + (right ? 1 : 0) + (up ? 1 : 0) + (down ? 1 : 0) >= 2
+            || (left && Has(Left * 2)) || (right && Has(Right * 2)) || (up && Has(Up * 2)) || (down && Has(Down * 2));
+    }
+
+    private MyFittedSwapTemplate? Fit(MyBoardItemSquarePosition pos, int colour, IReadOnlyList<Match3BoardItemTemplate> templates)
+    {
+        foreach (var template in templates)
+            foreach (var offset in template.Cells)
+                if (Covers(template, pos - offset, pos, colour)) return new(template, pos, offset);
+        return null;
+    }
+
+    private bool Covers(Match3BoardItemTemplate template, MyBoardItemSquarePosition origin, MyBoardItemSquarePosition pos, int colour)
+    {
+        foreach (var cell in template.Cells)
+            if (origin + cell != pos && ColourAt(origin + cell) != colour) return false;
+        return true;
+    }
+}

@@ -1,0 +1,202 @@
+using Dornapel.Game.Board;
+using Dornapel.Platform.Time;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>What the player does on the board: select, swap, fire. The same door serves lessons and robots.</summary>
+public sealed class Match3UserControls(Level level)
+{
+    /// <summary>How long a selected square stays selected.</summary>
+    private const double SelectionTime = 5;
+
+    /// <summary>From the end of a rainbow effect to the special sweet that its swap had earned besides.</summary>
+    private const double EarnedSweetDelay = 0.275;
+
+    public MyBoardItemSquarePosition? SelectedPos { get; private set; }
+
+    /// <summary>The booster in the player's hand. While there is one, presses go to it.</summary>
+    public IBoardTool? Tool { get; set; }
+
+    /// <summary>A lesson that allows only what it shows.</summary>
+    public IPlayerGate? Gate { get; set; }
+
+    /// <summary>Something is swapped whose square may have a carpet: it spreads from the first square to the second.</summary>
+    public event Action<MyBoardItemSquarePosition, MyBoardItemSquarePosition>? CarpetCarried;
+
+    private readonly MyBoardManager board = level.Board;
+    private Moment? selectionEnd;
+
+    private bool CanAct =>
+        level.State == BoardStateEnum.Unlocked && level.Moves.Left > 0 && Tool is null && !level.Goals.AreTargetsCompleteWithIntCommitPairs;
+
+    /// <summary>Selects a square, or swaps it with the selected one beside it.</summary>
+    public void OnClick(MyBoardItemSquarePosition pos)
+    {
+        if (!CanAct || !board.ValidatePosition(pos)) return;
+        if (SelectedPos is { } selected && selected.IsBeside(pos))
+        {
+            TerminateSelection();
+            OnSwap(selected, pos - selected);
+            return;
+        }
+        if (Gate?.IsClickActionAllowed(pos) == false || !board[pos].IsSwapableItem) return;
+        TerminateSelection();
+        SelectedPos = pos;
+        selectionEnd = level.Clock.After(SelectionTime, TerminateSelection, level.Life);
+    }
+
+    /// <summary>Fires the special sweet of a square, for a move. False when there is none to fire.</summary>
+    public bool OnDoubleClick(MyBoardItemSquarePosition pos)
+    {
+        if (!CanAct || !board.ValidatePosition(pos) || Gate?.IsDoubleClickActionAllowed(pos) == false) return false;
+        if (board[pos] is not { IsLocked: false, HasFreePowerBoost: true } || !level.PowerUps.UsePowerBoost(pos)) return false;
+        TerminateSelection();
+        level.Moves.TriggerMove();
+        level.Hints.Reset();
+        level.Events.RaiseTapped(pos);
+        return true;
+    }
+
+    public void TerminateSelection()
+    {
+        SelectedPos = null;
+        selectionEnd?.Cancel();
+    }
+
+    /// <summary>Moves a square's content one step. True when something began to move for it.</summary>
+    public bool OnSwap(MyBoardItemSquarePosition from, MyBoardItemSquarePosition direction)
+    {
+        var to = from + direction;
+        if (!CanAct || !board.ValidatePosition(from) || Gate?.IsSwapActionAllowed(from, to) == false) return false;
+        var (first, second) = (board[from], board[to]);
+        if (board.IsRopeBetween(from, to)) return Refuse(first, direction);
+        if (second.IsEmpty && second.IsBase && level.Gravity.FindTopSquare(to)) return false;
+        TerminateSelection();
+        if (!first.IsSwapableItem) return false;
+        if (!second.IsSwapableItem || !board.ValidatePosition(to)) return Refuse(first, direction);
+        if (first.IsEmpty || first.IsLocked || second.IsLocked || !first.IsStable || !second.IsStable) return false;
+        if (first.HasFreePowerBoost && second.HasFreePowerBoost) Combine(first, second);
+        else Swap(first, second);
+        return true;
+    }
+
+    private bool Refuse(MyBoardItemSquareModel square, MyBoardItemSquarePosition direction)
+    {
+        if (square.IsLocked || square.Container is not { Stable: true } container) return false;
+        var hold = square.Locks.Take("SwapUnavailable");
+        level.Play(container, State.SwapUnavailable, direction.Angle).AtEnd(hold.Release);
+        return true;
+    }
+
+    private void Combine(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
+    {
+        CarpetCarried?.Invoke(first.Pos, second.Pos);
+        if (first.Drop!.Type == DropItemType.MultiColorBooster && second.Drop!.Type == DropItemType.MultiColorBooster)
+        {
+            CarpetCarried?.Invoke(second.Pos, first.Pos);
+            Fire();
+            return;
+        }
+        var hold = board.LockSquares([first.Pos, second.Pos], "Swap");
+        var input = level.InputLocks.Take("Swap");
+        level.Play(first.Container!, State.SwapOnto, (second.Pos - first.Pos).Angle).AtEnd(() =>
+        {
+            hold.Dispose();
+            input.Release();
+            Fire();
+        });
+
+        void Fire()
+        {
+            level.Hints.Reset();
+            level.PowerUps.UseCombo(first.Pos, second.Pos);
+            FinishMove(first, second);
+        }
+    }
+
+    private void Swap(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
+    {
+        level.Hints.Reset();
+        level.Shuffle.ShuffleCount = 0;
+        var swap = new SwapOutcome(first, second);
+        Exchange(first, second, () => Finish(swap));
+        swap.LookForMatches(level);
+        foreach (var (source, target) in swap.CarpetWays()) CarpetCarried?.Invoke(source, target);
+        swap.Holds.Add(board.LockSquares([first.Pos, second.Pos], "Swap"));
+    }
+
+    /// <summary>Swaps the contents at once in the board's books; the picture follows.</summary>
+    private void Exchange(MyBoardItemSquareModel first, MyBoardItemSquareModel second, Action onComplete)
+    {
+        var direction = (second.Pos - first.Pos).Angle;
+        (first.Container, second.Container) = (second.Container, first.Container);
+        var left = 0;
+        if (second.Container is { } primary) Animate(primary, State.SwapPrimary);
+        if (first.Container is { } secondary) Animate(secondary, State.SwapSecondary);
+
+        void Animate(DropCandyItemContainerModel container, string state)
+        {
+            left++;
+            container.Motion = null;
+            level.Play(container, state, direction).AtEnd(() =>
+            {
+                if (--left == 0) onComplete();
+            });
+        }
+    }
+
+    private void Finish(SwapOutcome swap)
+    {
+        foreach (var hold in swap.Holds) hold.Dispose();
+        var isDone = false;
+        foreach (var end in swap.InOrder)
+        {
+            if (!end.Fires) continue;
+            // A rainbow that was swapped into the hand of a match takes its colour; the match's special sweet comes afterwards.
+            var other = swap.Other(end);
+            var earned = end.IsMultiColor && other.Fit is { Template.PowerBoost: not DropItemType.None } ? other.Fit : null;
+            isDone = level.PowerUps.UsePowerBoost(end.Square.Pos, end.CameFrom, earned is null ? null : () => CreateEarned(earned));
+            if (end.IsMultiColor) other.Fit = null;
+            else level.Gravity.FindSquareGravity(other.Square);
+            break;
+        }
+        foreach (var end in swap.InOrder)
+            if (end.Fit is { } fit) isDone |= level.Matches.ApplyMatch(fit);
+        if (isDone) FinishMove(swap.First.Square, swap.Second.Square);
+        else SwapBack(swap.First.Square, swap.Second.Square);
+    }
+
+    private void FinishMove(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
+    {
+        foreach (var square in (MyBoardItemSquareModel[])[first, second])
+            if (!level.Gravity.FindExitPoint(square)) level.Gravity.FindSquareGravity(square);
+        level.Moves.TriggerMove();
+        level.Events.RaiseSwapped(first.Pos, second.Pos);
+    }
+
+    private void SwapBack(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
+    {
+        var hold = board.LockSquares([first.Pos, second.Pos], "UndoSwap");
+        Exchange(second, first, () =>
+        {
+            hold.Dispose();
+            foreach (var square in (MyBoardItemSquareModel[])[second, first])
+                if (!level.Matches.CheckLocalMatch(square.Pos)) level.Gravity.FindSquareGravity(square);
+        });
+    }
+
+    private void CreateEarned(MyFittedSwapTemplate fit)
+    {
+        var square = board[fit.Square];
+        var hold = square.Locks.Take("MultiColorBoosterCaseSwapCreate");
+        var running = level.Running.Take("MultiColorBoosterCaseSwapCreate");
+        level.Clock.After(EarnedSweetDelay, () =>
+        {
+            hold.Release();
+            running.Release();
+            level.Drops.CreatePowerBoost(square, fit.Template.PowerBoost, isFast: true, nearEnd: () => level.Gravity.FindSquareGravity(square));
+            foreach (var pos in fit.Squares) level.Events.RaiseSquareLit(pos);
+        }, level.Life);
+    }
+}

@@ -1,0 +1,114 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>Finds what the player can do on the board as it lies. It changes nothing.</summary>
+public sealed class MoveSearch(Level level)
+{
+    private readonly MyBoardManager board = level.Board;
+    private readonly Dictionary<MyBoardItemSquarePosition, int> colours = [];
+
+    public bool IsAnyPosibilityMovesLeft => CheckAllPowerUpHints().Count > 0 || CheckComboHint() is not null || IsAnySwapPosiblityLeft;
+
+    /// <summary>A swap that makes three in a row or a square of four.</summary>
+    public bool IsAnySwapPosiblityLeft
+    {
+        get
+        {
+            LookAtBoard();
+            return board.Any(square => SetHintTemplate(square, Match3BoardItemTemplates.PrimitiveTemplates) is not null);
+        }
+    }
+
+    /// <summary>Every special sweet that a tap fires.</summary>
+    public List<MyBoardItemSquarePosition> CheckAllPowerUpHints() =>
+        [.. board.Where(square => square.HasFreePowerBoost).Select(square => square.Pos)];
+
+    /// <summary>Every pair that goes off together, once from each side.</summary>
+    public List<ComboHint> SearchAllComboHints()
+    {
+        var hints = new List<ComboHint>();
+        foreach (var square in board)
+        {
+            if (!square.HasFreePowerBoost) continue;
+            var first = square.Drop!;
+            foreach (var side in MyBoardItemSquarePosition.FourNeighbours)
+            {
+                var other = board[square.Pos + side];
+                if (!board.IsActive(other) || other.HasObstacleItem || other.Drop is not { } second) continue;
+                if (!second.Kind.IsPowerBoost && first.Type != DropItemType.MultiColorBooster) continue;
+                if (board.IsRopeBetween(square.Pos, other.Pos)) continue;
+                hints.Add(new(square.Pos, other.Pos, 100 * first.Kind.Priority + second.Kind.Priority));
+            }
+        }
+        return hints;
+    }
+
+    public ComboHint? CheckComboHint() =>
+        SearchAllComboHints() is { Count: > 0 } hints ? hints.MaxBy(hint => hint.Priority) : null;
+
+    /// <summary>The best swap into each square that has one.</summary>
+    public List<FittedHintTemplate> CheckAllSwapHints()
+    {
+        LookAtBoard();
+        var hints = new List<FittedHintTemplate>();
+        foreach (var square in board)
+            if (SetHintTemplate(square, Match3BoardItemTemplates.PrimitiveTemplates) is { } simple)
+                hints.Add(SetHintTemplate(square, Match3BoardItemTemplates.ComplexTemplates) ?? simple);
+        return hints;
+    }
+
+    /// <summary>One of the best swaps.</summary>
+    public HintPositions? CheckSwapHint()
+    {
+        var all = CheckAllSwapHints();
+        if (all.Count == 0) return null;
+        var best = all.Max(hint => hint.Template.Priority);
+        var chosen = level.Dice.Pick(all.FindAll(hint => hint.Template.Priority == best));
+        return new(chosen.MainPos, chosen.PrimaryPos, [.. chosen.Squares.Where(pos => pos != chosen.MainPos)]);
+    }
+
+    private void LookAtBoard()
+    {
+        colours.Clear();
+        foreach (var square in board)
+            if (square is { IsLocked: false, Container: { AllowsMatch: true, Drop.Kind.Colour: > 0 and var colour } }) colours[square.Pos] = colour;
+    }
+
+    private FittedHintTemplate? SetHintTemplate(MyBoardItemSquareModel square, IReadOnlyList<Match3BoardItemTemplate> templates)
+    {
+        if (square.IsLocked || !square.IsSwapableItem) return null;
+        foreach (var template in templates)
+            foreach (var offset in template.Cells)
+                if (ColourOfRest(template, square.Pos, offset) is > 0 and var colour && FindMissing(template, square, offset, colour) is { } missing)
+                    return new(template, offset, square.Pos, missing);
+        return null;
+    }
+
+    /// <summary>The one colour of all squares of a shape but the one asked about; 0 when they differ.</summary>
+    private int ColourOfRest(Match3BoardItemTemplate template, MyBoardItemSquarePosition pos, MyBoardItemSquarePosition offset)
+    {
+        var colour = 0;
+        foreach (var cell in template.Cells)
+        {
+            if (cell == offset) continue;
+            if (!colours.TryGetValue(pos + cell - offset, out var here) || (colour != 0 && here != colour)) return 0;
+            colour = here;
+        }
+        return colour;
+    }
+
+    /// <summary>A neighbour outside the shape whose sweet completes it.</summary>
+    private MyBoardItemSquarePosition? FindMissing(
+        Match3BoardItemTemplate template, MyBoardItemSquareModel square, MyBoardItemSquarePosition offset, int colour)
+    {
+        foreach (var side in MyBoardItemSquarePosition.FourNeighbours)
+        {
+            var pos = square.Pos + side;
+            if (template.Positions.Contains(side + offset)) continue;
+            if (!board.ValidatePosition(pos) || board.IsRopeBetween(pos, square.Pos)) continue;
+            if (board[pos] is { IsSwapableItem: true, Container: { AllowsMatch: true, Drop: { } drop } } && drop.Kind.Colour == colour) return pos;
+        }
+        return null;
+    }
+}

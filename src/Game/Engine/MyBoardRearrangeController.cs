@@ -1,0 +1,105 @@
+using Dornapel.Game.Board;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>
+/// Gives the plain sweets of a board without any move new colours: they gather in the middle, and others fly out.
+/// </summary>
+public sealed class MyBoardRearrangeController(Level level)
+{
+    /// <summary>Marks of the clip that paces a reshuffle.</summary>
+    private const string Collect = "collect";
+    private const string Spread = "spread";
+
+    /// <summary>So many reshuffles in a row without a move are enough: a special sweet is always a move.</summary>
+    private const int PatienceInShuffles = 3;
+
+    private const double FlightTime = 0.5;
+    private const double DelayFactor = 100;
+
+    /// <summary>Reshuffles since the last swap that was accepted.</summary>
+    public int ShuffleCount { get; set; }
+
+    /// <summary>No reshuffle can give this board a move.</summary>
+    public event Action? IsStuck;
+
+    private readonly MyBoardManager board = level.Board;
+
+    /// <summary>Begins a reshuffle. Unless forced, it waits for a board on which the player could move.</summary>
+    public bool ShuffleItem(bool force = false)
+    {
+        if (!force && level.State != BoardStateEnum.Unlocked) return false;
+        ShuffleCount++;
+        level.Events.RaiseShuffled();
+        level.Controls.TerminateSelection();
+        var input = level.InputLocks.Take("Shuffle");
+        var hints = level.Hints.DeActivateHints("Shuffle");
+        var squares = new List<MyBoardItemSquareModel>();
+        var middle = ((board.ActiveArea.Start.SquareCol + board.ActiveArea.End.SquareCol) / 2.0,
+            (board.ActiveArea.Start.SquareRow + board.ActiveArea.End.SquareRow) / 2.0);
+        level.Play(new Effect(level.GetNewId(), "Shuffle", middle), State.Idle)
+            .At(Collect, () =>
+            {
+                squares.AddRange(board.Where(TakesPart));
+                foreach (var square in squares) Fly(square, middle, isLeaving: true);
+            })
+            .At(Spread, () =>
+            {
+                Recolour(squares);
+                foreach (var square in squares) Fly(square, middle, isLeaving: false);
+            })
+            .AtEnd(() =>
+            {
+                input.Release();
+                level.Hints.ActivateHints(hints);
+            });
+        return true;
+    }
+
+    private bool TakesPart(MyBoardItemSquareModel square) =>
+        square is { DisableShuffle: false, HasObstacleItem: false, Drop: { Kind.AllowShuffle: true } drop }
+        && !level.Spawner.IsLimited_Drop(drop.Type);
+
+    private void Fly(MyBoardItemSquareModel square, (double X, double Y) middle, bool isLeaving)
+    {
+        if (square.Container is not { Drop: { } drop } container) return;
+        var home = ((double)square.Pos.SquareCol, (double)square.Pos.SquareRow);
+        var (dx, dy) = (middle.X - home.Item1, middle.Y - home.Item2);
+        var start = level.Clock.Now + (dx * dx + dy * dy) / DelayFactor;
+        container.Motion = isLeaving
+            ? new EasedMotion(start, FlightTime, home, middle, AutoEase.Linear)
+            : new EasedMotion(start, FlightTime, middle, home, AutoEase.Linear);
+        level.Show(drop, isLeaving ? State.ShuffleStart : State.ShuffleEnd);
+    }
+
+    private void Recolour(List<MyBoardItemSquareModel> squares)
+    {
+        foreach (var square in squares) level.Drops.RemoveContainerAt(square);
+        foreach (var square in squares) level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
+        if (level.Search.IsAnySwapPosiblityLeft || PutMatch(squares) || level.Search.IsAnyPosibilityMovesLeft) return;
+        if (squares.Count == 0) IsStuck?.Invoke();
+        else if (ShuffleCount >= PatienceInShuffles)
+            level.Drops.CreateDropCandy(level.Dice.Pick(squares), DropItemType.RocketHorizontal, isStable: true);
+    }
+
+    /// <summary>Recolours one sweet so that one swap completes a line.</summary>
+    private bool PutMatch(List<MyBoardItemSquareModel> squares)
+    {
+        foreach (var square in squares)
+        {
+            if (level.Matches.FitTemplates(square.Pos, MyBoardRearrangeTemplate.Pairs) is not { } fit) continue;
+            var template = MyBoardRearrangeTemplate.All.First(template => template.Pair == fit.Template);
+            var colour = board[fit.Squares[0]].Drop!.Type;
+            foreach (var (control, gap) in template.Ways)
+            {
+                var recoloured = squares.Find(candidate => candidate.Pos == square.Pos + control - fit.Offset);
+                if (recoloured?.Drop is not { } old || !board[square.Pos + gap - fit.Offset].IsSwapableItem) continue;
+                level.Drops.CreateDropCandy(recoloured, colour, isStable: true);
+                if (level.Matches.FitTemplates(recoloured.Pos, Match3BoardItemTemplates.PrimitiveTemplates) is null) return true;
+                level.Drops.CreateDropCandy(recoloured, old.Type, isStable: true);
+            }
+        }
+        return false;
+    }
+}

@@ -1,0 +1,15 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>Special sweets that only go away.</summary>
+internal sealed class NoPowerUps : IPowerUps
+{
+    public IDisposable SetMergeLock(MyBoardItemSquarePosition pos) => new Platform.Time.Life();
+
+    public bool UsePowerBoost(MyBoardItemSquarePosition pos) => false;
+
+    public bool UsePowerBoost(MyBoardItemSquarePosition pos, DropItemType selectedType, Action? atEnd) => false;
+
+    public void UseCombo(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition secondary) { }
+}

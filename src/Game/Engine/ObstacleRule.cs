@@ -1,0 +1,60 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>
+/// What a kind of obstacle does beyond its row in <see cref="ObstacleKinds"/>. Most need none; a kind that has a mind of its
+/// own overrides the few steps that differ.
+/// </summary>
+public class ObstacleRule(Level level)
+{
+    protected Level Level { get; } = level;
+
+    public virtual bool CheckTriggerSource(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) =>
+        hit.IsFrom(obstacle.Kind.Accepts);
+
+    /// <summary>Whether an accepted hit changes anything.</summary>
+    public virtual bool TakesDamage(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) => true;
+
+    /// <summary>A layer is gone, and the next one stands in its place.</summary>
+    public virtual void AnimateDecrease(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
+    {
+        Level.Play(old, State.Break)
+            .At(Mark.NearEnd, () =>
+            {
+                if (next.Kind.IsMovableObstacle) Level.Gravity.FindSquareGravity(square);
+            })
+            .AtEnd(() =>
+            {
+                if (next.Kind is { IsMovableObstacle: true, AllowSame: true }) Level.Matches.CheckLocalMatch(square.Pos);
+            });
+        Level.Leave(old, square.Pos);
+    }
+
+    /// <summary>The last layer has left the board's books; this shows it going, pays the goal and frees the square.</summary>
+    public virtual void AnimateDestroy(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
+    {
+        var hold = square.Locks.Take("ObstacleRemove");
+        Level.Play(obstacle, State.Break)
+            .At(Mark.NearEnd, () =>
+            {
+                hold.Release();
+                Collect(square, obstacle);
+            })
+            .At(Mark.StartFall, () =>
+            {
+                var dropWasHeld = square.PriorObstacle is not null && obstacle.Kind is not { IsMovableObstacle: true, AllowSame: true };
+                if (dropWasHeld || !Level.Matches.CheckLocalMatch(square.Pos)) Level.Gravity.FindSquareGravity(square);
+            })
+            .AtEnd(() => Level.Clock.After(0.5, () => Level.Gravity.FindSquareGravity(square), Level.Life));
+        Level.Leave(obstacle, square.Pos);
+    }
+
+    /// <summary>Counts the destroyed obstacle for its goal.</summary>
+    protected virtual void Collect(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
+    {
+        if (obstacle.Kind.Goal == Match3TargetItemEnum.None) return;
+        if (obstacle.Kind.FliesToGoal) Level.Goals.CreateTween(square.Pos, obstacle.Kind.Goal);
+        else Level.Goals.AddToTargetItem(obstacle.Kind.Goal, 1);
+    }
+}

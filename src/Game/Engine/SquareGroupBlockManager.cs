@@ -1,0 +1,80 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>The blocks of a play, and which squares they cover.</summary>
+public sealed class SquareGroupBlockManager(Level level)
+{
+    /// <summary>In the order in which they were put on the board.</summary>
+    public IReadOnlyList<SquareGroupBlockModel> All => blocks;
+
+    private readonly List<SquareGroupBlockModel> blocks = [];
+    private readonly Dictionary<MyBoardItemSquarePosition, SquareGroupBlockModel> bySquare = [];
+
+    /// <summary>Puts a block on the board. False, and nothing changes, when a square is taken or no square at all.</summary>
+    public bool Add(SquareGroupBlockModel block)
+    {
+        if (block.TemplatePositions.Any(pos => !level.Board.Contains(pos) || !level.Board[pos].IsBase || bySquare.ContainsKey(pos)))
+        {
+            level.Log.Warn($"{block.Type} at {block.MainPosition} lies over another block or over the edge: it is left out.");
+            return false;
+        }
+        blocks.Add(block);
+        foreach (var pos in block.TemplatePositions)
+        {
+            bySquare.Add(pos, block);
+            level.Obstacles.CreateObstacleItemModel(level.Board[pos], ObstacleItemType.ItemBlockPlaceholderEnum);
+        }
+        return true;
+    }
+
+    public SquareGroupBlockModel? GetSquareGroupBlock(MyBoardItemSquarePosition pos) => bySquare.GetValueOrDefault(pos);
+
+    public TriggeredCandyResultEnum DecreaseSquareGroupBlockDurability(Hit hit)
+    {
+        if (GetSquareGroupBlock(hit.Pos) is not { } block) return TriggeredCandyResultEnum.Pass;
+        if (!block.CheckTriggerSource(hit)) return TriggeredCandyResultEnum.Deny;
+        var now = level.Clock.Now;
+        if (now - block.LastHitTime < block.TriggerDelay) return TriggeredCandyResultEnum.Deny;
+        block.LastHitTime = now;
+        block.Durability--;
+        if (block.Durability == 0) Destroy(block, hit);
+        else block.AnimateDecrease(hit);
+        return TriggeredCandyResultEnum.Hit;
+    }
+
+    /// <summary>A square leaves its block, as lines do when they shrink.</summary>
+    public void RemoveSquareGroupBlockModelFromMainBlock(MyBoardItemSquarePosition pos)
+    {
+        if (!bySquare.Remove(pos, out var block)) return;
+        level.Drops.RemoveContainerAt(level.Board[pos]);
+        if (!bySquare.ContainsValue(block)) blocks.Remove(block);
+        level.Gravity.FindSquareGravity(level.Board[pos]);
+    }
+
+    private void Destroy(SquareGroupBlockModel block, Hit hit)
+    {
+        var squares = block.TemplatePositions;
+        var hold = level.Board.LockSquares(squares, "BlockRemove");
+        blocks.Remove(block);
+        foreach (var pos in squares)
+        {
+            bySquare.Remove(pos);
+            RemovePlaceholder(level.Board[pos]);
+        }
+        block.AnimateDecrease(hit);
+        block.AnimateDestroy(() =>
+        {
+            hold.Dispose();
+            level.Gravity.FindSquareGravities(squares);
+        });
+    }
+
+    private void RemovePlaceholder(MyBoardItemSquareModel square)
+    {
+        if (square.Container is not { PriorObstacle: { Type: ObstacleItemType.ItemBlockPlaceholderEnum } placeholder } container) return;
+        container.RemoveObstacle(placeholder);
+        level.Limits.DeleteFromCounter(square, placeholder.Kind);
+        if (container is { Drop: null, Obstacles.Count: 0 }) square.Container = null;
+    }
+}

@@ -1,0 +1,43 @@
+namespace Dornapel.Game.Engine;
+
+/// <summary>The states that things on the board have clips for.</summary>
+public static class State
+{
+    public const string Idle = "Idle";
+    public const string Destroy = "Destroy";
+
+    /// <summary>Collected: the picture goes at once, and a flying one takes over.</summary>
+    public const string Vanish = "Vanish";
+
+    /// <summary>An obstacle loses a layer or is destroyed; the clip of the layer that goes.</summary>
+    public const string Break = "Break";
+    public const string Click = "Click";
+    public const string Hint = "Hint";
+    public const string Land = "Land";
+    public const string LandLeft = "LandLeft";
+    public const string LandRight = "LandRight";
+    public const string Born = "Born";
+    public const string BornInGenerator = "BornInGenerator";
+
+    /// <summary>The two halves of a swap, made for a move to the right and one to the left.</summary>
+    public const string SwapPrimary = "SwapPrimary";
+    public const string SwapSecondary = "SwapSecondary";
+
+    /// <summary>A move towards what won't move, made for the right.</summary>
+    public const string SwapUnavailable = "SwapUnavailable";
+
+    /// <summary>A special sweet moves onto another, and both go off.</summary>
+    public const string SwapOnto = "SwapOnto";
+
+    /// <summary>A matched sweet rushes into the special sweet that it helps to make.</summary>
+    public const string Merge = "Merge";
+    public const string PowerUp = "PowerUp";
+    public const string PowerUpFast = "PowerUpFast";
+    public const string TipPrimary = "TipPrimary";
+    public const string TipSecondary = "TipSecondary";
+    public const string TipTap = "TipTap";
+    public const string PortalIn = "PortalIn";
+    public const string PortalOut = "PortalOut";
+    public const string ShuffleStart = "ShuffleStart";
+    public const string ShuffleEnd = "ShuffleEnd";
+}

@@ -1,0 +1,27 @@
+using Dornapel.Game.Board;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>The only door for hits: the block over a square is asked first, then its top obstacle, then the ice below.</summary>
+public sealed class TriggeringCandyHelpers(Level level)
+{
+    private static readonly MyBoardItemSquarePosition[] Around = [Left, Up, Right, Down];
+
+    public void TriggerEvent(Hit hit)
+    {
+        if (!level.Board.ValidatePosition(hit.Pos)) return;
+        if (level.Blocks.DecreaseSquareGroupBlockDurability(hit) != TriggeredCandyResultEnum.Pass) return;
+        if (level.Obstacles.DecreaseObstacleDurability(hit) != TriggeredCandyResultEnum.Pass) return;
+        level.HiddenPieces?.DecreaseIceDurability(hit);
+    }
+
+    /// <summary>Hits the four neighbours. What comes from sweets next door stops at ropes.</summary>
+    public void TriggerAroundEvent(Hit hit)
+    {
+        var stopsAtRopes = hit.IsFrom(HitSources.Neighbor | HitSources.DropDestroy);
+        foreach (var side in Around)
+            if (!stopsAtRopes || !level.Board.IsRopeBetween(hit.Pos, hit.Pos + side))
+                TriggerEvent(hit with { Pos = hit.Pos + side });
+    }
+}

@@ -1,0 +1,31 @@
+namespace Dornapel.Platform.Time;
+
+/// <summary>
+/// Counted claims on one thing: a locked square, a busy board, refused input. It is held while anybody holds it, so two
+/// owners never free it under each other.
+/// </summary>
+public sealed class Holds(Clock clock)
+{
+    public bool Any => current.Count > 0;
+
+    public int Count => current.Count;
+
+    /// <summary>Who holds it now, for the log and for testers.</summary>
+    public IReadOnlyList<Hold> Current => current;
+
+    private readonly List<Hold> current = [];
+
+    public Hold Take(string owner)
+    {
+        var hold = new Hold(this, owner, clock.Now);
+        current.Add(hold);
+        return hold;
+    }
+
+    public void ReleaseAll()
+    {
+        while (current.Count > 0) current[^1].Release();
+    }
+
+    internal void Remove(Hold hold) => current.Remove(hold);
+}
