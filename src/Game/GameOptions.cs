@@ -16,6 +16,15 @@ public sealed record GameOptions
     /// <summary>The machine's universal time.</summary>
     public Func<DateTime>? MachineTime { get; init; }
 
+    /// <summary>Knows the time better than the machine; null when nobody does.</summary>
+    public Func<Task<DateTime>>? TimeServer { get; init; }
+
+    /// <summary>Makes the online services ready. Those on this machine are ready at once.</summary>
+    public Func<Task> StartCloud { get; init; } = () => Task.CompletedTask;
+
+    /// <summary>The text of a designer's data file, by its name; null when there is none.</summary>
+    public Func<string, string?> ReadData { get; init; } = _ => null;
+
     public bool IsTester { get; init; }
 
     public StoreKeys StoreKeys { get; init; } = new();

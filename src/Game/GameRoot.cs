@@ -14,13 +14,18 @@ public sealed class GameRoot : IDisposable
     public Clocks Clocks { get; } = new();
     public TrustedCalendar Calendar { get; }
     public Globalvariables Globalvariables { get; } = new();
+    public GameConfigManager GameConfigManager { get; }
+    public RemoteConfiguration RemoteConfiguration { get; }
     public Vexo_GameDelegates Vexo_GameDelegates { get; }
     public GameDelegates GameDelegates { get; }
+    public InternetConnection InternetConnection { get; } = new();
+    public CloudInit CloudInit { get; }
     public SPrefs SPrefs { get; }
     public Timers Timers { get; }
     public CurrencyBalance CurrencyBalance { get; }
     public MyDB MyDB { get; }
     public TutorialManager TutorialManager { get; }
+    public GameUtilities GameUtilities { get; }
 
     private static readonly DateTime FirstDayOfTests = new(2025, 1, 6, 12, 0, 0, DateTimeKind.Utc);
 
@@ -30,16 +35,23 @@ public sealed class GameRoot : IDisposable
     {
         Options = options ??= new();
         Log = options.Log;
-        Calendar = new(options.MachineTime ?? (() => FirstDayOfTests.AddSeconds(Clocks.Real.Now)), Clocks.Real);
+        Calendar = new(options.MachineTime ?? (() => FirstDayOfTests.AddSeconds(Clocks.Real.Now)), Clocks.Real, options.TimeServer);
+        GameConfigManager = new(options.ReadData("settings.json"), Log);
+        // A tester meets the built-in values, whatever the players' switches say.
+        RemoteConfiguration = new(new(options.IsTester ? null : options.ReadData("remote-configuration.json"), Log), Log);
         Vexo_GameDelegates = new(Log);
         GameDelegates = new(Log);
+        CloudInit = new(options.StartCloud, InternetConnection, Vexo_GameDelegates, Clocks.Real, Log);
         preferences = options.Data is { } folder ? new(folder, "player", Log) : new();
         SPrefs = new(preferences, options.StoreKeys, Log);
         Timers = new(SPrefs, Calendar, Log);
         CurrencyBalance = new(preferences);
         MyDB = new(SPrefs, Timers, CurrencyBalance, Globalvariables, Vexo_GameDelegates, Log);
         TutorialManager = new(SPrefs, Log);
+        GameUtilities = new(SPrefs, Calendar, InternetConnection, Vexo_GameDelegates);
         FirstRun.Begin(SPrefs, CurrencyBalance, Globalvariables.FreeBoosterAmount, Calendar.Now);
+        Calendar.FetchServerTime();
+        CloudInit.Init();
     }
 
     /// <summary>The window is minimised or loses the player's attention: from here on anything may happen to the program.</summary>

@@ -67,9 +67,6 @@ public sealed class Globalvariables
 
     public int BlackFadeInHomeUnlockLevel { get; set; } = 13;
 
-    /// <summary>Percent off in the shop.</summary>
-    public int DiscountValue { get; set; }
-
     public int LevelEnterPopupExtraMove { get; set; } = 3;
 
     public int ExtraMoveInMatch3Scene { get; set; } = 3;

@@ -51,6 +51,8 @@ public sealed class Vexo_GameDelegates(Log log)
     public Signal onChatStatusChanged { get; } = new(log);
 
     // Screens
+    /// <summary>A line to show the player for a moment, in English: whoever shows it translates it.</summary>
+    public Signal<string> ShowToastMessage { get; } = new(log);
     /// <summary>The popup's number.</summary>
     public Signal<int> OnPopupOpen { get; } = new(log);
     /// <summary>The popup's number.</summary>

@@ -27,6 +27,17 @@ public sealed class Dice
 
     public T Pick<T>(IReadOnlyList<T> items) => items[Next(items.Count)];
 
+    /// <summary>A place in the list, the likelier the greater its weight; -1 when all weights are 0.</summary>
+    public int PickWeighted(IReadOnlyList<int> weights)
+    {
+        var total = weights.Sum();
+        if (total == 0) return -1;
+        var rolled = Next(total);
+        var place = 0;
+        while (rolled >= weights[place]) rolled -= weights[place++];
+        return place;
+    }
+
     public void Shuffle<T>(IList<T> items)
     {
         for (var last = items.Count - 1; last > 0; last--)

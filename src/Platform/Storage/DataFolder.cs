@@ -49,9 +49,9 @@ public sealed class DataFolder : IDisposable
 
     /// <summary>
     /// What <paramref name="parse"/> makes of the file; of the one before it when the newer is missing or can't be read;
-    /// null when there is neither.
+    /// the default when there is neither.
     /// </summary>
-    public T? Read<T>(string name, Func<byte[], T> parse) where T : class
+    public T? Read<T>(string name, Func<byte[], T> parse)
     {
         foreach (var path in (string[])[PathOf(name), PathOf(name) + ".previous"])
         {
@@ -66,7 +66,7 @@ public sealed class DataFolder : IDisposable
                 SetAside(path);
             }
         }
-        return null;
+        return default;
     }
 
     /// <summary>Tells the player, and the log.</summary>

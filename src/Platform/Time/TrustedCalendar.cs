@@ -33,7 +33,7 @@ public sealed class TrustedCalendar(Func<DateTime> machine, Clock clock, Func<Ta
 
     private IEnumerable<Wait> Ask()
     {
-        var answer = server!();
+        var answer = Begin();
         var end = clock.Now + Patience;
         yield return Wait.Until(() => answer.IsCompleted || clock.Now >= end);
         if (answer.IsCompletedSuccessfully && !IsCheckedServerTime)
@@ -43,4 +43,7 @@ public sealed class TrustedCalendar(Func<DateTime> machine, Clock clock, Func<Ta
         }
         IsServerTimeFatchComplete = true;
     }
+
+    // A question that throws at once is a failed task like any other.
+    private async Task<DateTime> Begin() => await server!();
 }

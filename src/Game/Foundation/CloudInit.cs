@@ -1,0 +1,59 @@
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Foundation;
+
+/// <summary>Brings the online services up, once in a run. Whoever needs them waits for <see cref="Init"/>.</summary>
+/// <param name="start">Makes the services ready; services on this machine are ready at once.</param>
+public sealed class CloudInit(Func<Task> start, InternetConnection connection, Vexo_GameDelegates events, Clock clock, Log log)
+{
+    public bool IsInitDone { get; private set; }
+
+    private readonly Signal ready = new(log, nameof(AddInitAction));
+    private TaskCompletionSource? attempt;
+
+    /// <summary>Done when the services are up, or this attempt has failed. Never an error: look at <see cref="IsInitDone"/>.</summary>
+    public Task Init()
+    {
+        if (IsInitDone) return Task.CompletedTask;
+        if (attempt is not null) return attempt.Task;
+        if (connection.IsInternetOff)
+        {
+            events.onCloudInitializedFailed.Raise();
+            return Task.CompletedTask;
+        }
+        var mine = attempt = new();
+        clock.Run(Start());
+        return mine.Task;
+    }
+
+    /// <summary>Runs once, when the services are up; at once if they are.</summary>
+    public void AddInitAction(Action run, Life? life = null)
+    {
+        if (IsInitDone) run();
+        else ready.Listen(run, life);
+    }
+
+    private IEnumerable<Wait> Start()
+    {
+        var starting = Begin();
+        yield return Wait.Until(() => starting.IsCompleted);
+        var mine = attempt!;
+        attempt = null;
+        IsInitDone = starting.IsCompletedSuccessfully;
+        if (IsInitDone)
+        {
+            events.onCloudInitialized.Raise();
+            ready.Raise();
+        }
+        else
+        {
+            log.Error("The online services can't be started", starting.Exception);
+            events.onCloudInitializedFailed.Raise();
+        }
+        mine.SetResult();
+    }
+
+    // A start that throws at once is a failed task like any other.
+    private async Task Begin() => await start();
+}

@@ -1,0 +1,43 @@
+namespace Dornapel.Game.Foundation;
+
+/// <summary>Counts in lists that hold each name, or each kind of reward, once.</summary>
+public static class EventTally
+{
+    public static void AddCountToEventData(this List<EventCountData> list, string name) => list.IncrementEventData(name, 1);
+
+    public static void IncrementEventData(this List<EventCountData> list, string name, int increment) => list.Entry(name).Event_Count += increment;
+
+    public static void ModifyCountToEventData(this List<EventCountData> list, string name, int count) => list.Entry(name).Event_Count = count;
+
+    public static void ReplaceIfGreaterThenEventData(this List<EventCountData> list, string name, int count)
+    {
+        var entry = list.Entry(name, first: count);
+        entry.Event_Count = Math.Max(entry.Event_Count, count);
+    }
+
+    public static void AddLevelToEventData(this List<EventLevelData> list, string name, int level, bool canReplace)
+    {
+        var entry = list.FindOrAdd(entry => entry.Event_Name == name, () => new() { Event_Name = name, Level = level });
+        if (canReplace) entry.Level = level;
+    }
+
+    public static void AddRewardsToRewardsCountData(this List<RewardsCollectData> list, params IEnumerable<RewardDataType> rewards)
+    {
+        foreach (var (kind, amount) in rewards)
+        {
+            list.FindOrAdd(entry => entry.Reward_Type == kind, () => new() { Reward_Type = kind }).Amount += amount;
+        }
+    }
+
+    private static EventCountData Entry(this List<EventCountData> list, string name, int first = 0) =>
+        list.FindOrAdd(entry => entry.Event_Name == name, () => new() { Event_Name = name, Event_Count = first });
+
+    private static T FindOrAdd<T>(this List<T> list, Predicate<T> isIt, Func<T> make)
+    {
+        var place = list.FindIndex(isIt);
+        if (place >= 0) return list[place];
+        var made = make();
+        list.Add(made);
+        return made;
+    }
+}

@@ -1,0 +1,50 @@
+using System.Globalization;
+using System.Text.Json;
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Game.Foundation;
+
+/// <summary>A table of figures that can be tuned without touching the code: names with their values.</summary>
+public sealed class GameConfigManager
+{
+    private static readonly JsonDocumentOptions Lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+
+    private readonly Dictionary<string, string> values = [];
+    private readonly Log log;
+
+    /// <param name="json">An object of names and values; null or unreadable: an empty table.</param>
+    public GameConfigManager(string? json, Log log)
+    {
+        this.log = log;
+        if (json is null) return;
+        try
+        {
+            using var document = JsonDocument.Parse(json, Lenient);
+            foreach (var entry in document.RootElement.EnumerateObject()) values[entry.Name] = entry.Value.ToString();
+        }
+        catch (Exception e) when (e is JsonException or InvalidOperationException)
+        {
+            log.Error($"A table of settings can't be read, the built-in values serve: {e.Message}");
+        }
+    }
+
+    public string GetStringConfiguration(string name, string defaultValue) => values.GetValueOrDefault(name, defaultValue);
+
+    public int GetIntConfiguration(string name, int defaultValue) =>
+        Read(name, defaultValue, (string text, out int value) => int.TryParse(text, CultureInfo.InvariantCulture, out value));
+
+    public bool GetBoolConfiguration(string name, bool defaultValue) => Read<bool>(name, defaultValue, bool.TryParse);
+
+    public float GetFloatConfiguration(string name, float defaultValue) =>
+        Read(name, defaultValue, (string text, out float value) => float.TryParse(text, CultureInfo.InvariantCulture, out value));
+
+    private delegate bool Parse<T>(string text, out T value);
+
+    private T Read<T>(string name, T defaultValue, Parse<T> parse)
+    {
+        if (!values.TryGetValue(name, out var text)) return defaultValue;
+        if (parse(text, out var value)) return value;
+        log.Warn($"The setting {name} is \"{text}\", which can't be used; {defaultValue} serves");
+        return defaultValue;
+    }
+}

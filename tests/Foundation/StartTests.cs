@@ -1,0 +1,105 @@
+using Dornapel.Game;
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Tests.Foundation;
+
+/// <summary>What is ready when the game starts, and what it waits for.</summary>
+public sealed class StartTests
+{
+    private readonly List<string> log = [];
+
+    [Fact]
+    public void Nothing_waits_when_there_is_nothing_to_ask()
+    {
+        using var game = new GameRoot();
+
+        Assert.True(game.CloudInit.IsInitDone);
+        Assert.True(game.Calendar.IsCheckedServerTime);
+    }
+
+    [Fact]
+    public void The_time_is_the_servers_once_it_has_answered()
+    {
+        var answer = new TaskCompletionSource<DateTime>();
+        using var game = new GameRoot(new() { TimeServer = () => answer.Task });
+        var machine = game.Calendar.Now;
+
+        game.Clocks.Advance(1);
+        Assert.Equal(machine.AddSeconds(1), game.Calendar.Now);
+        Assert.False(game.Calendar.IsServerTimeFatchComplete);
+
+        answer.SetResult(machine.AddDays(2));
+        game.Clocks.Advance(1);
+        Assert.InRange(game.Calendar.Now, machine.AddDays(2).AddSeconds(0.9), machine.AddDays(2).AddSeconds(1.1));
+    }
+
+    [Fact]
+    public void A_time_server_that_never_answers_holds_nobody_up_for_ever()
+    {
+        using var game = new GameRoot(new() { TimeServer = () => new TaskCompletionSource<DateTime>().Task });
+
+        game.Clocks.Advance(21);
+
+        Assert.Equal((true, false), (game.Calendar.IsServerTimeFatchComplete, game.Calendar.IsCheckedServerTime));
+    }
+
+    [Fact]
+    public async Task Services_that_fail_can_be_started_again_and_each_action_runs_once()
+    {
+        var starts = 0;
+        using var game = new GameRoot(new()
+        {
+            StartCloud = () => ++starts == 1 ? throw new InvalidOperationException("no power") : Task.CompletedTask,
+            Log = Log(),
+        });
+        var seen = new List<string>();
+        game.CloudInit.AddInitAction(() => throw new InvalidOperationException("clumsy"));
+        game.CloudInit.AddInitAction(() => seen.Add("waited"));
+        Assert.False(game.CloudInit.IsInitDone);
+
+        await game.CloudInit.Init();
+        await game.CloudInit.Init();
+        game.CloudInit.AddInitAction(() => seen.Add("came late"));
+
+        Assert.Equal(["waited", "came late"], seen);
+        Assert.Equal(2, starts);
+        Assert.Equal(2, log.Count);
+    }
+
+    [Fact]
+    public void Two_who_wait_for_the_services_wait_for_the_same_start()
+    {
+        var power = new TaskCompletionSource();
+        using var game = new GameRoot(new() { StartCloud = () => power.Task });
+
+        var first = game.CloudInit.Init();
+        var second = game.CloudInit.Init();
+        game.Clocks.Advance(1);
+        Assert.False(first.IsCompleted || second.IsCompleted);
+
+        power.SetResult();
+        game.Clocks.Advance(1);
+        Assert.True(first.IsCompleted && second.IsCompleted && game.CloudInit.IsInitDone);
+    }
+
+    [Fact]
+    public void A_setting_that_makes_no_sense_leaves_the_built_in_value()
+    {
+        const string Tables = """
+            { "InterstialConfig": "0", "StartAdsWaitTimeConfig": "7.9", "BannerAdConfig": "FALSE", "OpenAppAdConfig": "1", "PetAreaIncreaseConfig": "many",
+              "adidflowenable": true, "rewardid": "{\"first\": \"a\", \"second\": \"b\"}", "bannerid": "none" }
+            """;
+        using var game = new GameRoot(new() { ReadData = _ => Tables, Log = Log() });
+        var remote = game.RemoteConfiguration;
+
+        Assert.Equal((60, 7, false, true, 3), (remote.InterstialWait, remote.StartAdsWaitTime, remote.CanShowBannerAd, remote.CanShowAppOpenAd, remote.PetMaxAreaCount));
+        Assert.Equal(["a", "b"], remote.AdUnitIds("rewardid"));
+        Assert.Empty(remote.AdUnitIds("bannerid"));
+        Assert.Equal(3, log.Count);
+    }
+
+    private Log Log() => new((level, line) =>
+    {
+        if (level >= LogLevel.Warning) log.Add(line);
+    });
+}
