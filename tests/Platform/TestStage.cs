@@ -1,6 +1,7 @@
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Storage;
 using Dornapel.Platform.Time;
 using SkiaSharp;
 
@@ -9,7 +10,7 @@ namespace Dornapel.Tests.Platform;
 /// <summary>A stage with the game's pictures and letters, drawn at a quarter of its size.</summary>
 internal sealed class TestStage : IDisposable
 {
-    public static readonly string Assets = FindAssets();
+    public static readonly string Assets = AssetFolder.Find();
 
     public List<string> Log { get; } = [];
 
@@ -36,12 +37,5 @@ internal sealed class TestStage : IDisposable
         Stage.Dispose();
         Stage.Gallery.Dispose();
         Stage.Lettering.Dispose();
-    }
-
-    private static string FindAssets()
-    {
-        var folder = AppContext.BaseDirectory;
-        while (!Directory.Exists(Path.Combine(folder, "assets"))) folder = Path.GetDirectoryName(folder)!;
-        return Path.Combine(folder, "assets");
     }
 }

@@ -64,7 +64,8 @@ public sealed class Stage : IDisposable
         painter.Dispose();
     }
 
-    private static Matrix3x2 Fit(int width, int height)
+    /// <summary>From the surface to the pixels of a window.</summary>
+    internal static Matrix3x2 Fit(int width, int height)
     {
         var scale = Math.Min(width / Width, height / Height);
         return new(scale, 0, 0, scale, MathF.Round((width - Width * scale) / 2), MathF.Round((height - Height * scale) / 2));

@@ -1,0 +1,54 @@
+using System.Runtime.InteropServices;
+using System.Text;
+using Dornapel.Game;
+using Dornapel.Platform.Sound;
+using Dornapel.Platform.Storage;
+using Dornapel.Platform.Time;
+using Dornapel.Platform.Window;
+
+namespace Dornapel.Desktop;
+
+/// <summary>Opens the window and plays.</summary>
+internal static class PlayCommand
+{
+    private const string PlaceFile = "window.txt";
+
+    public static void Run(StartOptions options)
+    {
+        using var data = new DataFolder(options.Data, options.Log);
+        var place = data.Read(PlaceFile, bytes => WindowPlace.Parse(Encoding.UTF8.GetString(bytes)));
+        using var window = new GameWindow("Dornapel", place, options.Log);
+        using var session = new Session(new GameOptions
+        {
+            Data = data,
+            Log = options.Log,
+            IsTester = options.IsTester,
+            MachineTime = MachineTime(),
+        });
+        using var speaker = new Speaker(session.Mixer, options.Log);
+        session.Mixer.PlayMusic(session.Sounds["MainTheme"]);
+        window.Paused += () =>
+        {
+            session.Mixer.IsPaused = true;
+            session.Game.Pause();
+        };
+        window.Resumed += () => session.Mixer.IsPaused = false;
+
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
+        using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
+        window.Run(session.Stage, session.Input);
+        data.Replace(PlaceFile, Encoding.UTF8.GetBytes(window.Place.ToString()));
+
+        void Close(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            window.Close();
+        }
+    }
+
+    private static Func<DateTime> MachineTime()
+    {
+        var time = new MachineTime();
+        return () => time.Now;
+    }
+}

@@ -1,0 +1,49 @@
+using System.CommandLine;
+using System.CommandLine.Parsing;
+using Dornapel.Game;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Desktop;
+
+/// <summary>Draws a moment of the program, or some of them side by side, to a picture file. Needs no window and no screen.</summary>
+internal static class ShotCommand
+{
+    public static Command Create()
+    {
+        var file = new Argument<string>("OUT.png") { Description = "The picture to write." };
+        var size = new Option<(int Width, int Height)>("--size")
+        {
+            Description = "Pixels, as in 540x960.",
+            HelpName = "WxH",
+            CustomParser = ReadSize,
+            DefaultValueFactory = _ => (540, 960),
+        };
+        var after = new Option<double>("--after") { Description = "Let the program run for so many seconds first.", HelpName = "SECONDS" };
+        var strip = new Option<int>("--strip") { Description = "Draw K moments side by side.", HelpName = "K", DefaultValueFactory = _ => 1 };
+        var every = new Option<double>("--every")
+        {
+            Description = "The time between two moments of a strip.",
+            HelpName = "SECONDS",
+            DefaultValueFactory = _ => 0.1,
+        };
+        var command = new Command("shot", "Draw any moment of the game to a picture.") { file, size, after, strip, every };
+        command.SetAction(call =>
+        {
+            using var session = new Session(new GameOptions { Log = StartOptions.From(call).Log });
+            var clocks = session.Stage.Clocks;
+            clocks.Advance(call.GetValue(after));
+            var (width, height) = call.GetValue(size);
+            Snapshot.Save(session.Stage, call.GetRequiredValue(file), width, height, call.GetValue(strip), call.GetValue(every), clocks.Advance);
+        });
+        return command;
+    }
+
+    private static (int Width, int Height) ReadSize(ArgumentResult given)
+    {
+        if (given.Tokens is [var token] && token.Value.Split('x') is [var wide, var high]
+            && int.TryParse(wide, out var width) && int.TryParse(high, out var height)
+            && width is > 0 and <= 8192 && height is > 0 and <= 8192) return (width, height);
+        given.AddError("--size takes a width and a height in pixels, as in 540x960.");
+        return default;
+    }
+}

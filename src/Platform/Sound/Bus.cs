@@ -1,0 +1,75 @@
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Platform.Sound;
+
+/// <summary>Voices that have one volume control in common: the effects, or the music.</summary>
+public sealed class Bus
+{
+    private const int MostVoices = 32;
+
+    /// <summary>0 is off, 1 is as recorded.</summary>
+    public double Volume { get; set; } = 1;
+
+    /// <summary>Everything stands still, and goes on from there.</summary>
+    public bool IsPaused { get; set; }
+
+    /// <summary>As <see cref="IsPaused"/>, but asked for by the window, not by the game.</summary>
+    internal bool IsHeld { get; set; }
+
+    private readonly Clock clock;
+    private readonly Lock gate;
+    private readonly List<Voice> voices = [];
+    private float[] sum = [];
+    private float heard = 1;
+    private float duckedTo = 1;
+    private int duckedFor;
+
+    internal Bus(Clock clock, Lock gate)
+    {
+        this.clock = clock;
+        this.gate = gate;
+    }
+
+    public Voice Play(Sound sound, double volume = 1, bool loops = false, double fadeIn = 0)
+    {
+        var voice = new Voice(sound, clock, volume, loops, fadeIn);
+        lock (gate)
+        {
+            if (voices.Count == MostVoices) voices.RemoveAt(0);
+            voices.Add(voice);
+        }
+        return voice;
+    }
+
+    /// <summary>Makes room for something more important: softer for a while, then back by itself.</summary>
+    public void Duck(double volume, double seconds)
+    {
+        lock (gate)
+        {
+            duckedTo = (float)volume;
+            duckedFor = (int)(seconds * Sound.Rate);
+        }
+    }
+
+    internal void AddTo(Span<float> buffer)
+    {
+        var isStill = IsPaused || IsHeld;
+        if (isStill && heard < 0.001) return;
+        if (sum.Length < buffer.Length) sum = new float[buffer.Length];
+        var mine = sum.AsSpan(0, buffer.Length);
+        mine.Clear();
+        foreach (var voice in voices) voice.AddTo(mine);
+        voices.RemoveAll(voice => voice.IsSpent);
+
+        // Changes of volume glide over a few hundredths of a second.
+        const float glide = 1f / (0.03f * Sound.Rate);
+        for (var i = 0; i < mine.Length; i += 2)
+        {
+            var wanted = isStill ? 0 : (float)Volume * (duckedFor > 0 ? duckedTo : 1);
+            if (duckedFor > 0) duckedFor--;
+            heard += (wanted - heard) * glide;
+            buffer[i] += mine[i] * heard;
+            buffer[i + 1] += mine[i + 1] * heard;
+        }
+    }
+}

@@ -1,0 +1,46 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Dornapel.Platform.Logging;
+using SDL;
+using static SDL.SDL3;
+
+namespace Dornapel.Platform.Sound;
+
+/// <summary>The player's loudspeaker. Where there is none the game goes on in silence.</summary>
+public sealed unsafe class Speaker : IDisposable
+{
+    private readonly Mixer mixer;
+    private readonly GCHandle self;
+    private readonly SDL_AudioStream* stream;
+    private float[] buffer = [];
+
+    public Speaker(Mixer mixer, Log log)
+    {
+        this.mixer = mixer;
+        self = GCHandle.Alloc(this);
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Sound.Rate };
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(self));
+        if (stream == null) log.Info($"No sound: {SDL_GetError()}");
+        else SDL_ResumeAudioStreamDevice(stream);
+    }
+
+    public void Dispose()
+    {
+        if (stream != null) SDL_DestroyAudioStream(stream);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        self.Free();
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Fill(nint user, SDL_AudioStream* stream, int bytes, int total)
+    {
+        if (GCHandle.FromIntPtr(user).Target is not Speaker speaker) return;
+        // Whole pairs of samples, left and right.
+        var samples = (bytes / sizeof(float) + 1) & ~1;
+        if (speaker.buffer.Length < samples) speaker.buffer = new float[samples];
+        var part = speaker.buffer.AsSpan(0, samples);
+        speaker.mixer.Mix(part);
+        fixed (float* start = part) SDL_PutAudioStreamData(stream, (nint)start, samples * sizeof(float));
+    }
+}

@@ -1,0 +1,63 @@
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Platform.Sound;
+
+/// <summary>One playing of a sound.</summary>
+public sealed class Voice
+{
+    public Sound Sound { get; }
+
+    /// <summary>Asks the clock, not the loudspeaker: rules that wait for a sound go on in the same way where there is none.</summary>
+    public bool IsPlaying => !isStopped && (loops || clock.Now < start + Sound.Seconds);
+
+    /// <summary>Nothing more will be heard of it.</summary>
+    internal bool IsSpent { get; private set; }
+
+    private readonly Clock clock;
+    private readonly double start;
+    private readonly bool loops;
+    private int position;
+    private float volume;
+    private float target;
+    private float step;
+    private bool isStopped;
+
+    internal Voice(Sound sound, Clock clock, double volume, bool loops, double fadeIn)
+    {
+        Sound = sound;
+        this.clock = clock;
+        this.loops = loops;
+        start = clock.Now;
+        this.volume = fadeIn > 0 ? 0 : (float)volume;
+        Fade(volume, fadeIn);
+    }
+
+    public void Fade(double to, double seconds)
+    {
+        // Even "at once" takes a moment, or the loudspeaker clicks.
+        target = (float)to;
+        step = (target - volume) / (float)(Math.Max(seconds, 0.005) * Sound.Rate);
+    }
+
+    public void Stop(double fade = 0)
+    {
+        isStopped = true;
+        Fade(0, fade);
+    }
+
+    /// <summary>Adds what comes next to the buffer: left, right, left, right…</summary>
+    internal void AddTo(Span<float> buffer)
+    {
+        if (Sound.Samples is not var (left, right)) return;
+        for (var i = 0; i < buffer.Length && !IsSpent; i += 2)
+        {
+            volume = Math.Abs(target - volume) <= Math.Abs(step) ? target : volume + step;
+            if (position == left.Length && loops) position = 0;
+            IsSpent = position >= left.Length || (isStopped && volume == 0);
+            if (IsSpent) return;
+            buffer[i] += left[position] * volume / short.MaxValue;
+            buffer[i + 1] += right[position] * volume / short.MaxValue;
+            position++;
+        }
+    }
+}

@@ -1,0 +1,206 @@
+using System.Numerics;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
+using SDL;
+using static SDL.SDL3;
+
+namespace Dornapel.Platform.Window;
+
+/// <summary>
+/// The window on the player's desktop. While it runs, each frame goes the same way: what the player did is handed over,
+/// the clocks advance by the time that has passed, the picture of that moment is drawn.
+/// </summary>
+public sealed unsafe class GameWindow : IDisposable
+{
+    /// <summary>After a longer halt (a sleeping laptop, a window that was dragged) play goes on where it stood.</summary>
+    private const double LongestFrame = 0.25;
+
+    /// <summary>The player is elsewhere: the window is minimised or another one has the keyboard. The clocks stand still.</summary>
+    public bool IsPaused { get; private set; }
+
+    public event Action? Paused;
+
+    public event Action? Resumed;
+
+    /// <summary>Where to open it next time.</summary>
+    public WindowPlace Place { get; private set; }
+
+    public TextHost TextHost { get; }
+
+    private readonly SDL_Window* window;
+    private readonly WindowCanvas canvas;
+    private Matrix3x2 toWindow = Matrix3x2.Identity;
+    private bool isOpen = true;
+
+    /// <param name="remembered">Where it stood last time. Without one, or when that place is gone, it opens tall in the middle.</param>
+    /// <exception cref="NoDisplayException"/>
+    public GameWindow(string title, WindowPlace? remembered, Log log)
+    {
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "no reason given");
+
+        Place = remembered is not null && IsOnADisplay(remembered) ? remembered : MiddleOfTheScreen();
+        window = Open(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        var reason = SDL_GetError();
+        if (window != null && GlCanvas.TryCreate(window, out reason) is { } gl) canvas = gl;
+        else
+        {
+            log.Info($"Drawing by processor, because OpenGL 3.2 is missing: {reason}");
+            if (window != null) SDL_DestroyWindow(window);
+            window = Open(title, 0);
+            if (window == null) throw new NoDisplayException(SDL_GetError() ?? "no reason given");
+            canvas = new MemoryCanvas(window);
+        }
+        TextHost = new WindowTextHost(window, place => Vector2.Transform(place, toWindow));
+    }
+
+    /// <summary>Shows <paramref name="stage"/> until the player closes the window.</summary>
+    public void Run(Stage stage, IInputTarget target)
+    {
+        var input = new WindowInput(target);
+        var last = SDL_GetTicksNS();
+        while (isOpen)
+        {
+            FitInput(input);
+            if (IsPaused) WaitForPlayer();
+            SDL_Event happened;
+            while (SDL_PollEvent(&happened)) Take(happened, input);
+
+            var now = SDL_GetTicksNS();
+            if (!IsPaused) stage.Clocks.Advance(Math.Min((now - last) / 1e9, LongestFrame));
+            last = now;
+
+            Draw(stage);
+            WaitForScreen(now);
+        }
+    }
+
+    /// <summary>Ends <see cref="Run"/> after the present frame.</summary>
+    public void Close() => isOpen = false;
+
+    public void Dispose()
+    {
+        canvas.Dispose();
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+
+    private SDL_Window* Open(string title, SDL_WindowFlags drawing)
+    {
+        if (drawing != 0) GlCanvas.AskFor();
+        var full = Place.IsFullScreen ? SDL_WindowFlags.SDL_WINDOW_FULLSCREEN : 0;
+        var flags = drawing | full | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        var opened = SDL_CreateWindow(title, Place.Width, Place.Height, flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        if (opened == null) return null;
+        SDL_SetWindowMinimumSize(opened, 180, 320);
+        SDL_SetWindowPosition(opened, Place.X, Place.Y);
+        SDL_ShowWindow(opened);
+        return opened;
+    }
+
+    private void Take(in SDL_Event happened, WindowInput input)
+    {
+        switch (happened.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                isOpen = false;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                Pause(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                Pause(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOVED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
+                RememberPlace();
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when AsksForFullScreen(happened.key):
+                if (!happened.key.repeat) SDL_SetWindowFullscreen(window, !Place.IsFullScreen);
+                return;
+            case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
+                Place = Place with { IsFullScreen = happened.Type == SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN };
+                break;
+        }
+        input.Take(happened);
+    }
+
+    private static bool AsksForFullScreen(in SDL_KeyboardEvent key) =>
+        key.key == SDL_Keycode.SDLK_F11 || (key.key == SDL_Keycode.SDLK_RETURN && (key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
+
+    private void Pause(bool isPaused)
+    {
+        if (IsPaused == isPaused) return;
+        IsPaused = isPaused;
+        (isPaused ? Paused : Resumed)?.Invoke();
+    }
+
+    private void RememberPlace()
+    {
+        const SDL_WindowFlags special =
+            SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
+        if ((SDL_GetWindowFlags(window) & special) != 0) return;
+        int x, y, width, height;
+        SDL_GetWindowPosition(window, &x, &y);
+        SDL_GetWindowSize(window, &width, &height);
+        Place = new WindowPlace(x, y, width, height);
+    }
+
+    private void FitInput(WindowInput input)
+    {
+        int width, height, wide, high;
+        SDL_GetWindowSize(window, &width, &height);
+        SDL_GetWindowSizeInPixels(window, &wide, &high);
+        toWindow = Stage.Fit(wide, high) * Matrix3x2.CreateScale((float)width / wide, (float)height / high);
+        input.ToSurface = Matrix3x2.Invert(toWindow, out var toSurface) ? toSurface : Matrix3x2.Identity;
+        input.Size = new Vector2(width, height);
+    }
+
+    private void Draw(Stage stage)
+    {
+        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) return;
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        stage.Draw(canvas.Begin(width, height), width, height);
+        canvas.Show();
+    }
+
+    /// <summary>A paused game uses no processor. It still draws now and then, because the window may have been uncovered.</summary>
+    private static void WaitForPlayer() => SDL_WaitEventTimeout(null, 200);
+
+    /// <summary>Showing a picture waits for the screen's next turn. Where it does not, this waits in its place.</summary>
+    private void WaitForScreen(ulong began)
+    {
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+        var rate = mode != null && mode->refresh_rate > 0 ? mode->refresh_rate : 60;
+        // A little less than a turn, so that a screen that does wait is never missed.
+        var due = began + (ulong)(0.9e9 / rate);
+        var now = SDL_GetTicksNS();
+        if (now < due) SDL_DelayPrecise(due - now);
+    }
+
+    private static WindowPlace MiddleOfTheScreen()
+    {
+        SDL_Rect free;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)) free = new SDL_Rect { w = 1280, h = 800 };
+        var height = Math.Min(free.h * 0.92, free.w * 0.92 * 16 / 9);
+        var width = height * 9 / 16;
+        return new WindowPlace(free.x + (int)(free.w - width) / 2, free.y + (int)(free.h - height) / 2, (int)width, (int)height);
+    }
+
+    private static bool IsOnADisplay(WindowPlace place)
+    {
+        using var displays = SDL_GetDisplays();
+        if (displays is null || place.Width < 1 || place.Height < 1) return false;
+        for (var i = 0; i < displays.Count; i++)
+        {
+            // The title bar has to be within reach.
+            SDL_Rect free;
+            if (SDL_GetDisplayUsableBounds(displays[i], &free)
+                && place.X + place.Width / 2 >= free.x && place.X + place.Width / 2 < free.x + free.w
+                && place.Y >= free.y && place.Y < free.y + free.h) return true;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,79 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Dornapel.Platform.Window;
+
+internal sealed unsafe class GlCanvas : WindowCanvas
+{
+    private readonly SDL_Window* window;
+    private readonly SDL_GLContextState* gl;
+    private readonly GRContext skia;
+    private GRBackendRenderTarget? target;
+    private SKSurface? surface;
+
+    private GlCanvas(SDL_Window* window, SDL_GLContextState* gl, GRContext skia)
+    {
+        this.window = window;
+        this.gl = gl;
+        this.skia = skia;
+    }
+
+    /// <summary>Call before the window is made: it decides which kinds of picture the window can show.</summary>
+    public static void AskFor()
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 2);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+    }
+
+    /// <summary>Null, and the reason, where the system draws without a graphics processor.</summary>
+    public static GlCanvas? TryCreate(SDL_Window* window, out string reason)
+    {
+        reason = "";
+        var gl = SDL_GL_CreateContext(window);
+        if (gl == null)
+        {
+            reason = SDL_GetError() ?? "no context";
+            return null;
+        }
+        using var functions = GRGlInterface.Create();
+        if (functions is not null && GRContext.CreateGl(functions) is { } skia)
+        {
+            SDL_GL_SetSwapInterval(1);
+            return new GlCanvas(window, gl, skia);
+        }
+        reason = "its functions are not the ones that drawing needs";
+        SDL_GL_DestroyContext(gl);
+        return null;
+    }
+
+    public override SKCanvas Begin(int width, int height)
+    {
+        if (target is null || target.Width != width || target.Height != height)
+        {
+            surface?.Dispose();
+            target?.Dispose();
+            const uint rgba8 = 0x8058;
+            target = new GRBackendRenderTarget(width, height, sampleCount: 0, stencilBits: 8, new GRGlFramebufferInfo(0, rgba8));
+            surface = SKSurface.Create(skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        }
+        return surface!.Canvas;
+    }
+
+    public override void Show()
+    {
+        surface!.Flush();
+        skia.Submit();
+        SDL_GL_SwapWindow(window);
+    }
+
+    public override void Dispose()
+    {
+        surface?.Dispose();
+        target?.Dispose();
+        skia.Dispose();
+        SDL_GL_DestroyContext(gl);
+    }
+}

@@ -1,0 +1,34 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Dornapel.Platform.Window;
+
+internal sealed unsafe class MemoryCanvas(SDL_Window* window) : WindowCanvas
+{
+    private SKSurface? surface;
+    private nint pixels;
+
+    public override SKCanvas Begin(int width, int height)
+    {
+        // The window hands out other memory when its size changes.
+        var memory = SDL_GetWindowSurface(window);
+        if (memory == null) throw new InvalidOperationException($"The window has no picture to draw on: {SDL_GetError()}");
+        if (surface is null || pixels != memory->pixels)
+        {
+            surface?.Dispose();
+            pixels = memory->pixels;
+            var format = new SKImageInfo(memory->w, memory->h, SKColorType.Bgra8888, SKAlphaType.Opaque);
+            surface = SKSurface.Create(format, pixels, memory->pitch);
+        }
+        return surface.Canvas;
+    }
+
+    public override void Show()
+    {
+        surface!.Flush();
+        SDL_UpdateWindowSurface(window);
+    }
+
+    public override void Dispose() => surface?.Dispose();
+}

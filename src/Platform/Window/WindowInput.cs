@@ -1,0 +1,135 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Dornapel.Platform.Input;
+using SDL;
+using static SDL.SDL3;
+
+namespace Dornapel.Platform.Window;
+
+/// <summary>Says what the system reports about mouse, fingers and keys in the game's own words.</summary>
+internal sealed unsafe class WindowInput(IInputTarget target)
+{
+    /// <summary>From the system's window units to the units of the surface.</summary>
+    public Matrix3x2 ToSurface { get; set; } = Matrix3x2.Identity;
+
+    /// <summary>The window's size in the system's units: fingers are reported in parts of it.</summary>
+    public Vector2 Size { get; set; }
+
+    private readonly List<SDL_FingerID> fingers = [];
+
+    public void Take(in SDL_Event happened)
+    {
+        switch (happened.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                var phase = happened.button.down ? PointerPhase.Down : PointerPhase.Up;
+                if (ButtonOf(happened.button.Button) is var button and not PointerButton.None)
+                    target.Take(new Pointer(phase, Place(happened.button.x, happened.button.y), Button: button));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                target.Take(new Pointer(PointerPhase.Move, Place(happened.motion.x, happened.motion.y), Button: HeldButton(happened.motion.state)));
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                target.Take(new Pointer(PointerPhase.Cancel, new Vector2(float.NegativeInfinity), Button: PointerButton.None));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                target.Take(new Wheel(Place(happened.wheel.mouse_x, happened.wheel.mouse_y), new Vector2(happened.wheel.x, -happened.wheel.y)));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                TakeFinger(PointerPhase.Down, happened.tfinger);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                TakeFinger(PointerPhase.Move, happened.tfinger);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
+                TakeFinger(PointerPhase.Up, happened.tfinger);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                TakeFinger(PointerPhase.Cancel, happened.tfinger);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                target.Take(new KeyPress(KeyOf(happened.key.key), ModifiersOf(happened.key.mod), happened.key.repeat));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                target.Take(new TypedText(Text(happened.text.text)));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                target.Take(new TypedText(Text(happened.edit.text), IsComposing: true, Math.Max(0, happened.edit.start)));
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                fingers.Clear();
+                target.LoseFocus();
+                break;
+        }
+    }
+
+    private void TakeFinger(PointerPhase phase, in SDL_TouchFingerEvent touch)
+    {
+        // Fingers are numbered by the places that are free, so that the first one down is always 0, like the mouse.
+        var finger = fingers.IndexOf(touch.fingerID);
+        if (finger < 0)
+        {
+            if (phase != PointerPhase.Down) return;
+            finger = fingers.IndexOf(default);
+            if (finger < 0)
+            {
+                finger = fingers.Count;
+                fingers.Add(default);
+            }
+            fingers[finger] = touch.fingerID;
+        }
+        if (phase is PointerPhase.Up or PointerPhase.Cancel) fingers[finger] = default;
+        target.Take(new Pointer(phase, Place(touch.x * Size.X, touch.y * Size.Y), finger));
+    }
+
+    private Vector2 Place(float x, float y) => Vector2.Transform(new Vector2(x, y), ToSurface);
+
+    private static string Text(byte* text) => Marshal.PtrToStringUTF8((nint)text) ?? "";
+
+    private static PointerButton ButtonOf(SDLButton button) => button switch
+    {
+        SDLButton.SDL_BUTTON_LEFT => PointerButton.Left,
+        SDLButton.SDL_BUTTON_MIDDLE => PointerButton.Middle,
+        SDLButton.SDL_BUTTON_RIGHT => PointerButton.Right,
+        _ => PointerButton.None,
+    };
+
+    private static PointerButton HeldButton(SDL_MouseButtonFlags held)
+    {
+        if (held.HasFlag(SDL_MouseButtonFlags.SDL_BUTTON_LMASK)) return PointerButton.Left;
+        if (held.HasFlag(SDL_MouseButtonFlags.SDL_BUTTON_RMASK)) return PointerButton.Right;
+        return held.HasFlag(SDL_MouseButtonFlags.SDL_BUTTON_MMASK) ? PointerButton.Middle : PointerButton.None;
+    }
+
+    private static KeyModifiers ModifiersOf(SDL_Keymod held)
+    {
+        var control = OperatingSystem.IsMacOS() ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL;
+        var modifiers = KeyModifiers.None;
+        if ((held & SDL_Keymod.SDL_KMOD_SHIFT) != 0) modifiers |= KeyModifiers.Shift;
+        if ((held & control) != 0) modifiers |= KeyModifiers.Control;
+        if ((held & SDL_Keymod.SDL_KMOD_ALT) != 0) modifiers |= KeyModifiers.Alt;
+        return modifiers;
+    }
+
+    private static Key KeyOf(SDL_Keycode key) => key switch
+    {
+        >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z => Key.A + (int)(key - SDL_Keycode.SDLK_A),
+        >= SDL_Keycode.SDLK_0 and <= SDL_Keycode.SDLK_9 => Key.Digit0 + (int)(key - SDL_Keycode.SDLK_0),
+        >= SDL_Keycode.SDLK_F1 and <= SDL_Keycode.SDLK_F12 => Key.F1 + (int)(key - SDL_Keycode.SDLK_F1),
+        SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Escape,
+        SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
+        SDL_Keycode.SDLK_TAB => Key.Tab,
+        SDL_Keycode.SDLK_SPACE => Key.Space,
+        SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
+        SDL_Keycode.SDLK_DELETE => Key.Delete,
+        SDL_Keycode.SDLK_LEFT => Key.Left,
+        SDL_Keycode.SDLK_RIGHT => Key.Right,
+        SDL_Keycode.SDLK_UP => Key.Up,
+        SDL_Keycode.SDLK_DOWN => Key.Down,
+        SDL_Keycode.SDLK_HOME => Key.Home,
+        SDL_Keycode.SDLK_END => Key.End,
+        SDL_Keycode.SDLK_PAGEUP => Key.PageUp,
+        SDL_Keycode.SDLK_PAGEDOWN => Key.PageDown,
+        _ => Key.Unknown,
+    };
+}

@@ -1,0 +1,67 @@
+using System.Diagnostics;
+using Dornapel.Platform.Window;
+using SkiaSharp;
+
+namespace Dornapel.Tests.Desktop;
+
+/// <summary>The program as a player starts it.</summary>
+public sealed class ProgramTests : IDisposable
+{
+    private static readonly string Program = Path.Combine(AppContext.BaseDirectory, "Dornapel.Desktop.dll");
+
+    private readonly TempFolder data = new();
+
+    public void Dispose() => data.Dispose();
+
+    [Fact]
+    public void The_window_opens_and_its_button_answers_the_mouse()
+    {
+        Assert.SkipUnless(VirtualScreen.IsPossible, "needs Xvfb and xdotool");
+        using var screen = new VirtualScreen();
+        using var game = screen.Start("dotnet", Program, "--data", data.Path);
+
+        // On this screen the surface of 1080 x 1920 is 517 x 920 and begins at (381, 40).
+        var button = (X: 570, Y: 749);
+        var baker = (X: 640, Y: 524);
+        Await(() => screen[button.X, button.Y] is { Green: > 150, Red: < 150 }, "the green button is there");
+        var wall = screen[baker.X, baker.Y];
+        screen.Click(button.X, button.Y);
+        Await(() => screen[baker.X, baker.Y] is { Red: > 200 } seen && seen != wall, "the baker looks out");
+
+        using var end = Process.Start("kill", $"{game.Id}");
+        Assert.True(game.WaitForExit(5000), "the game ends when it is asked to");
+        Assert.Equal(0, game.ExitCode);
+        Assert.Equal(new WindowPlace(381, 40, 517, 920), WindowPlace.Parse(File.ReadAllText(data.PathOf("window.txt"))));
+    }
+
+    [Theory]
+    [InlineData(2, "No display was found to open a window on")]
+    [InlineData(1, "--size takes a width and a height in pixels", "shot", "a.png", "--size", "540")]
+    [InlineData(1, "Unrecognized command or argument 'bake'", "bake")]
+    [InlineData(1, "/dev/null", "shot", "/dev/null/a.png")]
+    public void What_cannot_be_done_is_said_in_one_line(int code, string sentence, params string[] words)
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "other systems always have a display");
+        var start = new ProcessStartInfo("dotnet", [Program, .. words, "--data", data.Path]) { RedirectStandardError = true };
+        start.Environment.Remove("DISPLAY");
+        start.Environment.Remove("WAYLAND_DISPLAY");
+        using var game = Process.Start(start)!;
+        var said = game.StandardError.ReadToEnd();
+        game.WaitForExit();
+        Assert.Equal(code, game.ExitCode);
+        Assert.Contains(sentence, Assert.Single(said.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+    }
+
+    [Fact]
+    public void A_strip_shows_moments_side_by_side()
+    {
+        var file = data.PathOf("strip.png");
+        using var game = Process.Start("dotnet", [Program, "shot", file, "--size", "90x160", "--strip", "3", "--every", "0.5"]);
+        game.WaitForExit();
+        using var picture = SKBitmap.Decode(file);
+        Assert.Equal((3 * 90 + 2 * 8, 160), (picture.Width, picture.Height));
+    }
+
+    private static void Await(Func<bool> condition, string what) =>
+        Assert.True(SpinWait.SpinUntil(condition, TimeSpan.FromSeconds(20)), $"waited 20 s until {what}");
+}

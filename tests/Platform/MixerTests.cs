@@ -1,0 +1,116 @@
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Sound;
+using Dornapel.Platform.Storage;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Tests.Platform;
+
+public sealed class MixerTests
+{
+    private readonly Clock clock = new();
+    private readonly Mixer mixer;
+
+    public MixerTests() => mixer = new Mixer(clock);
+
+    [Fact]
+    public void A_loop_has_no_gap()
+    {
+        // 441 samples hold whole waves of 1000 Hz, so the wave must go on as if it never ended.
+        mixer.Music.Play(Wave(1000, 441), loops: true);
+        var heard = Hear(0.1);
+        for (var i = 2000; i < heard.Length; i++) Assert.Equal(heard[i - 441], heard[i], 0.001);
+        Assert.InRange(heard.Max(), 0.49, 0.51);
+    }
+
+    [Fact]
+    public void Effects_sound_together_and_never_beyond_the_limit()
+    {
+        for (var i = 0; i < 40; i++) mixer.Effects.Play(Wave(1000, Sound.Rate));
+        var heard = Hear(0.1);
+        Assert.InRange(heard.Max(), 0.95, 1);
+        Assert.All(heard, sample => Assert.InRange(sample, -1, 1));
+    }
+
+    [Fact]
+    public void The_old_music_fades_under_the_new_one()
+    {
+        var (calm, wild) = (Steady(0.2), Steady(0.6));
+        mixer.PlayMusic(calm);
+        Assert.Equal(0.2, Hear(0.1)[^1], 0.01);
+        mixer.PlayMusic(wild, fade: 0.4);
+        Assert.Equal(0.4, Hear(0.2)[^1], 0.01);
+        Assert.Equal(0.6, Hear(0.3)[^1], 0.01);
+        mixer.StopMusic(fade: 0.4);
+        Assert.Equal(0, Hear(0.5)[^1]);
+    }
+
+    [Fact]
+    public void Music_that_is_asked_for_again_plays_on()
+    {
+        var rising = new short[Sound.Rate];
+        for (var i = 0; i < rising.Length; i++) rising[i] = (short)(i / 2);
+        var sound = new Sound("rising", rising, rising);
+        mixer.PlayMusic(sound);
+        var before = Hear(0.5)[^1];
+        mixer.PlayMusic(sound);
+        Assert.InRange(Hear(0.1)[^1], before + 0.01, 1);
+    }
+
+    [Fact]
+    public void A_pause_keeps_the_place_and_a_duck_comes_back()
+    {
+        mixer.Music.Play(Steady(0.5), loops: true);
+        mixer.Music.Duck(0.4, seconds: 0.5);
+        Assert.Equal(0.2, Hear(0.4)[^1], 0.01);
+        Assert.Equal(0.5, Hear(0.6)[^1], 0.01);
+
+        mixer.Music.IsPaused = true;
+        Assert.Equal(0, Hear(1)[^1], 0.001);
+        mixer.Music.IsPaused = false;
+        Assert.Equal(0.5, Hear(0.5)[^1], 0.01);
+    }
+
+    [Fact]
+    public void A_voice_ends_by_the_clock_even_when_nobody_listens()
+    {
+        var voice = mixer.Effects.Play(Steady(0.5));
+        clock.Advance(0.99);
+        Assert.True(voice.IsPlaying);
+        clock.Advance(0.02);
+        Assert.False(voice.IsPlaying);
+    }
+
+    [Fact]
+    public void Every_name_finds_its_file_and_a_missing_one_is_silent()
+    {
+        var lines = new List<string>();
+        var log = new Log((_, line) => lines.Add(line));
+        var library = new SoundLibrary(Path.Combine(AssetFolder.Find(), "sounds"), log);
+        var names = File.ReadLines(Path.Combine(AssetFolder.Find(), "sounds/aliases.txt"))
+            .Where(line => line.Contains(" = ") && !line.StartsWith('#')).Select(line => line.Split(" = ")[0]);
+        var sounds = names.Select(name => library[name]).ToList();
+        Assert.All(sounds, sound => Assert.True(sound.Seconds > 0, sound.Name));
+        Assert.Empty(lines);
+
+        Assert.Equal(0, library["NoSuchSound"].Seconds);
+        Assert.Contains("NoSuchSound", Assert.Single(lines));
+    }
+
+    private float[] Hear(double seconds)
+    {
+        var both = new float[2 * (int)(seconds * Sound.Rate)];
+        // In pieces, as a loudspeaker asks for them.
+        for (var at = 0; at < both.Length; at += 1000) mixer.Mix(both.AsSpan(at, Math.Min(1000, both.Length - at)));
+        return [.. both.Where((_, i) => i % 2 == 0)];
+    }
+
+    private static Sound Steady(double level) => Of(Sound.Rate, _ => level);
+
+    private static Sound Wave(double frequency, int length) => Of(length, i => 0.5 * Math.Sin(i * frequency * 2 * Math.PI / Sound.Rate));
+
+    private static Sound Of(int length, Func<int, double> level)
+    {
+        var samples = Enumerable.Range(0, length).Select(i => (short)(level(i) * short.MaxValue)).ToArray();
+        return new Sound("test", samples, samples);
+    }
+}
