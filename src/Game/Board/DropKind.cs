@@ -20,6 +20,9 @@ public sealed record DropKind(DropItemType Type)
     /// <summary>Leaves the board when it comes to rest on an exit.</summary>
     public bool LeavesAtExit { get; init; }
 
+    /// <summary>An area of the board is not done while it holds one of these and their goal is open.</summary>
+    public bool KeepsArea { get; init; }
+
     /// <summary>The goal that one of these counts for.</summary>
     public Match3TargetItemEnum Goal { get; init; }
 

@@ -24,10 +24,10 @@ public static class DropKinds
         yield return Special(DropItemType.RocketHorizontal, Match3TargetItemEnum.Rocket, 30);
         yield return Special(DropItemType.RocketVertical, Match3TargetItemEnum.Rocket, 30);
         yield return Special(DropItemType.MultiColorBooster, Match3TargetItemEnum.MultiColorBooster, 40);
-        yield return new(DropItemType.BlueCup) { Goal = Match3TargetItemEnum.BlueCup, LeavesAtExit = true };
-        yield return new(DropItemType.Penguin) { Goal = Match3TargetItemEnum.Penguin, LeavesAtExit = true };
-        yield return new(DropItemType.LeafAndTeddy) { Goal = Match3TargetItemEnum.LeafAndTeddy, LeavesAtExit = true };
-        yield return new(DropItemType.PinkFruit) { Goal = Match3TargetItemEnum.PinkFruit };
+        yield return new(DropItemType.BlueCup) { Goal = Match3TargetItemEnum.BlueCup, LeavesAtExit = true, KeepsArea = true };
+        yield return new(DropItemType.Penguin) { Goal = Match3TargetItemEnum.Penguin, LeavesAtExit = true, KeepsArea = true };
+        yield return new(DropItemType.LeafAndTeddy) { Goal = Match3TargetItemEnum.LeafAndTeddy, LeavesAtExit = true, KeepsArea = true };
+        yield return new(DropItemType.PinkFruit) { Goal = Match3TargetItemEnum.PinkFruit, KeepsArea = true };
     }
 
     private static DropKind Coloured(DropItemType type, int colour, Match3TargetItemEnum goal) => new(type)

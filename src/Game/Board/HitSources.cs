@@ -11,4 +11,5 @@ public enum HitSources
     Match = 1 << TriggeredSourceType.Match,
     Merge = 1 << TriggeredSourceType.Merge,
     DropDestroy = 1 << TriggeredSourceType.DropDestroy,
+    Any = -1,
 }

@@ -51,4 +51,5 @@ public enum Match3TargetItemEnum
     LeafAndTeddy = 9200,
     BlueCartoon = 9300,
     BigPenguin = 9400,
+    CoinObstacle = 9500,
 }

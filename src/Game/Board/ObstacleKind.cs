@@ -7,7 +7,7 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     public const int Endless = int.MaxValue;
 
     /// <summary>The name that its pictures and clips carry.</summary>
-    public string Name { get; } = Type.ToString();
+    public string Name => Type.ToString();
 
     /// <summary>The first layer of its family: limits and counts go by family.</summary>
     public ObstacleItemType Family { get; init; } = Type;
@@ -23,6 +23,9 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>Which hits it takes. The mallet's are taken whatever stands here.</summary>
     public HitSources Accepts { get; init; }
 
+    /// <summary>A mallet would do nothing here, so the player can't waste one.</summary>
+    public bool RefusesMallet { get; init; }
+
     /// <summary>Seconds between two hits that count.</summary>
     public double TriggerDelay { get; init; } = 0.5;
 
@@ -34,6 +37,21 @@ public sealed record ObstacleKind(ObstacleItemType Type)
 
     /// <summary>The goal that the whole family stands for, whichever layer this is.</summary>
     public Match3TargetItemEnum FamilyGoal { get; init; }
+
+    /// <summary>An area of the board is not done while it holds one of these and this goal is open.</summary>
+    public Match3TargetItemEnum AreaGoal { get; init; }
+
+    /// <summary>How much a propeller likes to hit it. An open goal makes it many times as much.</summary>
+    public int PropellerScore { get; init; }
+
+    /// <summary>Propellers go for it as if a goal asked for it.</summary>
+    public bool IsPrize { get; init; }
+
+    /// <summary>Hits pay without using it up: several propellers may fly there, and none does once its goal needs no more.</summary>
+    public bool GivesAgain { get; init; }
+
+    /// <summary>The hit that breaks this layer frees a coin.</summary>
+    public CoinGiverTypeEnum Pays { get; init; }
 
     /// <summary>Stays on its square when the rest of the content passes a portal.</summary>
     public bool IsStaticObstacle { get; init; }

@@ -1,9 +1,10 @@
 using static Dornapel.Game.Board.HitSources;
 using static Dornapel.Game.Board.ObstacleItemType;
+using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
 
 namespace Dornapel.Game.Board;
 
-/// <summary>One row a layer of every obstacle that stands on one square.</summary>
+/// <summary>One row a layer of every obstacle that stands on one square. docs/obstacles.md tells how to add one.</summary>
 public static class ObstacleKinds
 {
     private static readonly Dictionary<ObstacleItemType, ObstacleKind> Rows = All().ToDictionary(kind => kind.Type);
@@ -19,45 +20,139 @@ public static class ObstacleKinds
 
     private static IEnumerable<ObstacleKind> All() =>
     [
-        new(ItemBlockPlaceholderEnum) { Durability = 999999, Priority = 999999, HideDrop = true },
-
-        .. Layers([SimpleBox1, SimpleBox2, SimpleBox3, SimpleBox4, SimpleBox5], 201, Match3TargetItemEnum.SimpleBox, Box(PowerBoost | Neighbor)),
-        Box(PowerBoost | Neighbor)(SimpleBox3B) with
-        { Family = SimpleBox1, DecreasedType = SimpleBox2, Durability = 3, Priority = 203, FamilyGoal = Match3TargetItemEnum.SimpleBox },
-        Box(PowerBoost | Neighbor)(SimpleBox4B) with
-        { Family = SimpleBox1, DecreasedType = SimpleBox3, Durability = 4, Priority = 204, FamilyGoal = Match3TargetItemEnum.SimpleBox },
-
-        .. Layers([WoodenBox1, WoodenBox2, WoodenBox3, WoodenBox4], 201, Match3TargetItemEnum.WoodenBox, Box(PowerBoost)),
-        .. Layers([WoodenBox1, WoodenBox2B, WoodenBox3B, WoodenBox4B], 201, Match3TargetItemEnum.WoodenBox, Box(PowerBoost)).Skip(1),
-
-        .. Layers([IceObstacleLayer1, IceObstacleLayer2], 61, Match3TargetItemEnum.IceCubeLayer, type => new(type)
-        {
-            Accepts = PowerBoost | Merge,
-            IsMovableObstacle = true,
-            AllowSame = true,
-            AllowMultiColorBoosterSelection = true,
-            HaltDropAnim = true,
-            AllowBackCarpetSpread = type == IceObstacleLayer1,
-            MovesOnBelts = true,
-        }),
+        new(ItemBlockPlaceholderEnum) { Durability = 999999, Priority = 999999, HideDrop = true, RefusesMallet = true },
+        .. Covers(), .. Holders(), .. FallingThings(), .. ChangingThings(),
     ];
 
-    private static Func<ObstacleItemType, ObstacleKind> Box(HitSources accepts) => type =>
-        new(type) { Accepts = accepts, HideDrop = true, HideChocoKulfi = true, MovesOnBelts = true };
+    /// <summary>They stand still over their square and wear down.</summary>
+    private static IEnumerable<ObstacleKind> Covers()
+    {
+        var box = Still with { Priority = 201, HideChocoKulfi = true };
+        var simple = Layers(box with { Accepts = PowerBoost | Neighbor, FamilyGoal = Goal.SimpleBox },
+            (SimpleBox1, 74), (SimpleBox2, 73), (SimpleBox3, 72), (SimpleBox4, 71), (SimpleBox5, 70));
+        var wooden = Layers(box with { Accepts = PowerBoost, FamilyGoal = Goal.WoodenBox },
+            (WoodenBox1, 501), (WoodenBox2, 502), (WoodenBox3, 503), (WoodenBox4, 504));
+        var bees = Layers(Still with { Accepts = PowerBoost, Priority = 51, TriggerDelay = 0.65, FamilyGoal = Goal.HoneyBee }, (HoneyBee1, 181), (HoneyBee2, 180));
+        return
+        [
+            .. simple,
+            simple[2] with { Type = SimpleBox3B, PropellerScore = 0 },
+            simple[3] with { Type = SimpleBox4B, PropellerScore = 0 },
+            .. wooden,
+            wooden[1] with { Type = WoodenBox2B },
+            wooden[2] with { Type = WoodenBox3B, DecreasedType = WoodenBox2B },
+            wooden[3] with { Type = WoodenBox4B, DecreasedType = WoodenBox3B },
+            bees[0] with { Accepts = PowerBoost | Neighbor },
+            bees[1],
+            .. Layers(box with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.LeafAndTeddy }, (LeafAndTeddy1, 500), (LeafAndTeddy2, 500), (LeafAndTeddy3, 500)),
+            .. Layers(new(default) { Accepts = PowerBoost, TriggerDelay = 0, MovesOnBelts = true, FamilyGoal = Goal.Akhrot }, (Akhrot1, 500), (Akhrot2, 500))
+                .Select(walnut => walnut with { Priority = 0 }),
+            .. Layers(Still with { Accepts = PowerBoost | Neighbor, Priority = 51, MovesOnBelts = false }, (Ribbon1, 223), (Ribbon2, 222), (Ribbon3, 221), (Ribbon4, 220)),
+            // Its ladybugs count for the goal, the jar does not.
+            .. Layers(Still with { Accepts = PowerBoost | Match | Merge | DropDestroy, FamilyGoal = Goal.JarRedBug },
+                (JarRedBug1, 350), (JarRedBug2, 350), (JarRedBug3, 350), (JarRedBug4, 350)).Select(jar => jar with { Priority = 31, Goal = Goal.None }),
+        ];
+    }
 
-    /// <summary>
-    /// The layers of one family from the last one up: each hit takes one off, and the last flies to the goal.
-    /// </summary>
-    private static IEnumerable<ObstacleKind> Layers(
-        IReadOnlyList<ObstacleItemType> types, int priority, Match3TargetItemEnum goal, Func<ObstacleItemType, ObstacleKind> kind) =>
-        types.Select((type, below) => kind(type) with
+    /// <summary>They hold the sweet below. Through some of them it still matches.</summary>
+    private static IEnumerable<ObstacleKind> Holders()
+    {
+        var clear = new ObstacleKind(default) { Accepts = PowerBoost | Merge, AllowSame = true, AllowMultiColorBoosterSelection = true };
+        var ropes = Layers(clear with { Priority = 300, HaltDropAnim = true, MovesOnBelts = true, FamilyGoal = Goal.CrossRope }, (CrossRope1, 151), (CrossRope2, 150));
+        var cubes = Layers(clear with { Priority = 61, IsMovableObstacle = true, HaltDropAnim = true, MovesOnBelts = true, FamilyGoal = Goal.IceCubeLayer },
+            (IceObstacleLayer1, 121), (IceObstacleLayer2, 120));
+        var ice = Layers(clear with { Accepts = PowerBoost | Match | Merge, Priority = 11, IsStaticObstacle = true, FamilyGoal = Goal.IceLayer },
+            (IceLayer1, 31), (IceLayer2, 30), (IceLayer3, 29));
+        var jelly = Layers(Still with { Accepts = PowerBoost | DropDestroy, Priority = 51, HideChocoKulfi = true, FamilyGoal = Goal.PinkJelly },
+            (PinkJelly1, 55), (PinkJelly2, 54), (PinkJelly3, 53), (PinkJelly4, 52), (PinkJelly5, 51), (PinkJelly6, 50));
+        return
+        [
+            ropes[0] with { AllowBackCarpetSpread = true },
+            ropes[1],
+            ropes[0] with { Type = CrossRope1B, AllowBackCarpetSpread = true },
+            ropes[1] with { Type = CrossRope2B, DecreasedType = CrossRope1B, Priority = 302 },
+            cubes[0] with { AllowBackCarpetSpread = true },
+            cubes[1],
+            ice[0] with { FliesToGoal = false },
+            .. ice[1..],
+            ice[1] with { Type = IceLayer4, Family = IceLayer4, FamilyGoal = Goal.IceLayer2, AreaGoal = Goal.IceLayer, PropellerScore = 0 },
+            .. jelly[..2].Select(layer => layer with { HideDrop = false, HaltDropAnim = true }),
+            .. jelly[2..],
+            .. Layers(Still with { Accepts = PowerBoost | DropDestroy, Priority = 50, HideChocoKulfi = true, MovesOnBelts = false, FamilyGoal = Goal.YellowJelly }, (YellowJelly1, 250)),
+        ];
+    }
+
+    /// <summary>They fall and are swapped like sweets.</summary>
+    private static IEnumerable<ObstacleKind> FallingThings()
+    {
+        var falling = Still with { Accepts = PowerBoost | Neighbor, Priority = 31, IsMovableObstacle = true, IsSwapableObstacle = true };
+        var made = falling with { IsGeneratorType = true };
+        var melons = Layers(made with { TriggerDelay = 0.75, BlockRocket = true, FamilyGoal = Goal.WaterMelon }, (WaterMelon1, 92), (WaterMelon2, 91), (WaterMelon3, 90));
+        return
+        [
+            .. melons[..2],
+            melons[2] with { Durability = 2 },
+            .. Layers(made with { FamilyGoal = Goal.WhiteCream }, (WhiteCream1, 301), (WhiteCream2, 300)),
+            .. Layers(made with { FamilyGoal = Goal.YellowCream }, (YellowCream1, 302), (YellowCream2, 300)),
+            .. Layers(falling with { Accepts = PowerBoost, FamilyGoal = Goal.Tshirt }, (Tshirt1, 231), (Tshirt2, 230)),
+            made with
+            { Type = MoneyBankObstacle, Family = MoneyBankObstacle, Accepts = PowerBoost, IsSwapableObstacle = false, PropellerScore = 1000, IsPrize = true, Pays = CoinGiverTypeEnum.MoneyBank },
+            .. Layers(made with { Pays = CoinGiverTypeEnum.Chest, FamilyGoal = Goal.CoinObstacle }, (CoinObstacle, 301)).Select(coin => coin with { FliesToGoal = false }),
+            .. Layers(falling with { Accepts = Any, Priority = 0, HideDrop = false, FamilyGoal = Goal.PurpleChocolate }, (PurpleChocolate1, 30)),
+        ];
+    }
+
+    /// <summary>A hit changes them, and for some a move does too. Most stay for good.</summary>
+    private static IEnumerable<ObstacleKind> ChangingThings()
+    {
+        var flower = Changing(SunFlower1, Goal.SunFlower) with { Accepts = PowerBoost | Neighbor, PropellerScore = 400, GivesAgain = true, HaltAnimWhenNotPrior = true };
+        var ring = Changing(DiamondRing1, Goal.DiamondRing) with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.DiamondRing, GivesAgain = true };
+        var letterBox = Changing(LetterBoxCandy1, Goal.LetterBox) with
+        { Durability = ObstacleKind.Endless, Priority = 32, HideDrop = false, AreaGoal = Goal.LetterBox, GivesAgain = true };
+        var chest = Changing(ChestObstacle1, Goal.None) with { HaltAnimWhenNotPrior = true };
+        var egg = Changing(ChickenFlyBird1, Goal.None) with { DecreasedType = ChickenFlyBird2, HideDrop = false };
+        var clock = Changing(Clock1, Goal.Clock) with { Durability = 1, PropellerScore = 121 };
+        return
+        [
+            flower with { DecreasedType = SunFlower2 },
+            flower with { Type = SunFlower2, DecreasedType = SunFlower1, Priority = 32 },
+            flower with { Type = SunFlower3, DecreasedType = SunFlower3 },
+            ring with { DecreasedType = DiamondRing2, Durability = 1, FliesToGoal = true, PropellerScore = 621 },
+            ring with { Type = DiamondRing2, DecreasedType = DiamondRing1, Priority = 32, PropellerScore = 620 },
+            letterBox with { DecreasedType = LetterBoxCandy2, Accepts = PowerBoost | Match | Merge | DropDestroy, PropellerScore = 250 },
+            letterBox with { Type = LetterBoxCandy2, DecreasedType = LetterBoxCandy3, RefusesMallet = true },
+            letterBox with { Type = LetterBoxCandy3, DecreasedType = LetterBoxCandy1, RefusesMallet = true },
+            chest with
+            { DecreasedType = ChestObstacle3, Accepts = PowerBoost | Neighbor, PropellerScore = 1000, IsPrize = true, Pays = CoinGiverTypeEnum.Chest },
+            chest with { Type = ChestObstacle2, DecreasedType = ChestObstacle1, Priority = 33, RefusesMallet = true },
+            chest with { Type = ChestObstacle3, DecreasedType = ChestObstacle2, Priority = 32, RefusesMallet = true },
+            egg with { Accepts = PowerBoost | Merge | DropDestroy, Priority = 256, PropellerScore = 500000 },
+            egg with { Type = ChickenFlyBird2, Durability = ObstacleKind.Endless, Priority = 101, RefusesMallet = true },
+            clock with { Durability = 2, DecreasedType = Clock2 },
+            clock with { Type = Clock2 },
+            clock with { Type = Clock3 },
+        ];
+    }
+
+    private static ObstacleKind Still => new(default) { HideDrop = true, MovesOnBelts = true };
+
+    private static ObstacleKind Changing(ObstacleItemType type, Goal goal) =>
+        Still with { Type = type, Family = type, Durability = 2, Priority = 31, Goal = goal, FamilyGoal = goal };
+
+    /// <summary>The layers of one family from the last one up: each hit takes one off, and the last one flies to the goal.</summary>
+    private static ObstacleKind[] Layers(ObstacleKind common, params (ObstacleItemType Type, int PropellerScore)[] layers) =>
+    [
+        .. layers.Select((layer, below) => common with
         {
-            Family = types[0],
-            DecreasedType = below == 0 ? ObstacleItemType.None : types[below - 1],
+            Type = layer.Type,
+            Family = layers[0].Type,
+            DecreasedType = below == 0 ? default : layers[below - 1].Type,
             Durability = below + 1,
-            Priority = priority + below,
-            Goal = below == 0 ? goal : Match3TargetItemEnum.None,
-            FamilyGoal = goal,
+            Priority = common.Priority + below,
+            Goal = below == 0 ? common.FamilyGoal : Goal.None,
+            AreaGoal = common.AreaGoal == Goal.None ? common.FamilyGoal : common.AreaGoal,
             FliesToGoal = below == 0,
-        });
+            PropellerScore = layer.PropellerScore,
+        }),
+    ];
 }

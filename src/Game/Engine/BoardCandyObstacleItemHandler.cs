@@ -27,7 +27,8 @@ public sealed class BoardCandyObstacleItemHandler(Level level)
         var square = level.Board[hit.Pos];
         if (square.PriorObstacle is not { } obstacle) return TriggeredCandyResultEnum.Pass;
         var rule = RuleOf(obstacle.Kind);
-        if (hit.Source != TriggeredSourceType.Mallet && !rule.CheckTriggerSource(square, obstacle, hit)) return TriggeredCandyResultEnum.Deny;
+        var isAccepted = hit.Source == TriggeredSourceType.Mallet ? !obstacle.Kind.RefusesMallet : rule.CheckTriggerSource(square, obstacle, hit);
+        if (!isAccepted) return TriggeredCandyResultEnum.Deny;
         var now = level.Clock.Now;
         if (hit.Source != TriggeredSourceType.Merge && now - obstacle.LastHitTime < obstacle.Kind.TriggerDelay) return TriggeredCandyResultEnum.Deny;
         obstacle.LastHitTime = now;

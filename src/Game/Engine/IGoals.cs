@@ -20,4 +20,10 @@ public interface IGoals
     /// <summary>Sends one to the goal that needs it; it counts when it lands. False, and nothing happens, when nobody needs it.</summary>
     /// <param name="look">The drop that the flying picture shows, where the goal alone does not tell.</param>
     bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None);
+
+    /// <summary>Counts one as good as collected before it flies, until the promise is given back. Null when nobody needs it.</summary>
+    IDisposable? CommitPairTarget(Match3TargetItemEnum type);
+
+    /// <summary>Flies a coin to the coin counter. The board does not wait for it.</summary>
+    void CreateCoinItemTween(MyBoardItemSquarePosition from, CoinGiverTypeEnum giver);
 }

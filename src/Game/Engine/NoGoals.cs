@@ -14,4 +14,8 @@ internal sealed class NoGoals : IGoals
     public void AddToTargetItem(Match3TargetItemEnum type, int count) { }
 
     public bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay, DropItemType look) => false;
+
+    public IDisposable? CommitPairTarget(Match3TargetItemEnum type) => null;
+
+    public void CreateCoinItemTween(MyBoardItemSquarePosition from, CoinGiverTypeEnum giver) { }
 }
