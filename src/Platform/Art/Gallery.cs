@@ -51,6 +51,8 @@ public sealed class Gallery : IDisposable
         }
     }
 
+    public bool Has(string name) => pictures.ContainsKey(name) || File.Exists(Path.Combine(folder, name + ".svg"));
+
     /// <summary>Waits until every picture that was asked for is there.</summary>
     public void WaitForPictures()
     {

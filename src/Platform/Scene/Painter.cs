@@ -33,6 +33,15 @@ public sealed class Painter : IDisposable
         DrawImage(found, place * matrix, opacity);
     }
 
+    /// <summary>Draws nothing outside a rectangle until <see cref="EndClip"/>.</summary>
+    public void BeginClip(float left, float top, float width, float height)
+    {
+        canvas.Save();
+        Aim().ClipRect(new SKRect(left, top, left + width, top + height));
+    }
+
+    public void EndClip() => canvas.Restore();
+
     public void Dispose()
     {
         image.Dispose();

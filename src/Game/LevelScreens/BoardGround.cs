@@ -1,0 +1,34 @@
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>What lies still under everything on the board: the tiles, the exits, the mouths of portals.</summary>
+internal sealed class BoardGround(Level level, BoardPlan plan, BoardPictures pictures) : Node
+{
+    protected override void Paint(Painter painter)
+    {
+        foreach (var square in level.Board.AllSquares)
+        {
+            if (!square.IsBase) continue;
+            var isOdd = (square.Pos.SquareCol + square.Pos.SquareRow) % 2 != 0;
+            Draw(isOdd ? "board/TileAlternate" : "board/Tile", square.Pos.SquareCol, square.Pos.SquareRow);
+        }
+        foreach (var square in level.Board.AllSquares)
+            if (MyCandySquareBorderView.At(level.Board, square.Pos) is { IsInside: true } glint)
+                Draw(glint.Picture, square.Pos.SquareCol + 0.5, square.Pos.SquareRow + 0.5);
+        foreach (var square in level.Board.AllSquares)
+            if (square.IsExitZone) Draw("board/ExitMarker", square.Pos.SquareCol, square.Pos.SquareRow);
+        foreach (var portal in level.Portals.All)
+        {
+            Draw("board/PortalIn", portal.InPosition.SquareCol, portal.InPosition.SquareRow);
+            Draw("board/PortalOut", portal.OutPosition.SquareCol, portal.OutPosition.SquareRow);
+        }
+
+        void Draw(string picture, double x, double y)
+        {
+            var point = plan.PointOf(x, y);
+            painter.Draw(pictures[picture], point.X, point.Y, plan.Square, plan.Square);
+        }
+    }
+}

@@ -1,0 +1,24 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Where something stands in this frame, in squares, and how it is stretched, turned and faded.</summary>
+public readonly record struct Stance(double X, double Y, float ScaleX, float ScaleY, float Turn, float Opacity)
+{
+    public static Stance At(double x, double y) => new(x, y, 1, 1, 0, 1);
+
+    /// <summary>The same, moved by the clip that a thing plays.</summary>
+    public Stance With(BoardItem item, string part = "")
+    {
+        if (item.Playing is not { } playing) return this;
+        var pose = playing.Clip.PoseOf(part, playing.Elapsed);
+        var (x, y, scaleX, scaleY) = (pose.X, pose.Y, pose.ScaleX, pose.ScaleY);
+        if (item.Turn != 0)
+        {
+            var (sin, cos) = Math.SinCos(item.Turn * Math.PI / 180);
+            (x, y) = (x * cos - y * sin, x * sin + y * cos);
+            if (Math.Abs(sin) > Math.Abs(cos)) (scaleX, scaleY) = (scaleY, scaleX);
+        }
+        return new(X + x, Y + y, ScaleX * (float)scaleX, ScaleY * (float)scaleY, Turn + (float)pose.Turn, Opacity * (float)pose.Opacity);
+    }
+}

@@ -1,0 +1,43 @@
+using Dornapel.Game.LevelScreens;
+using Dornapel.Tests.Board;
+using Dornapel.Tests.Platform;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Tests.LevelScreens;
+
+public class BoardViewTests
+{
+    [Fact]
+    public void Drawing_changes_no_rule()
+    {
+        string[] rows = ["?????", "??#??", "? ???", "?????", "?????"];
+        var (seen, unseen) = (new TestBoard(rows, seed: 5), new TestBoard(rows, seed: 5));
+        using var stage = new TestStage();
+        stage.Root.Add(new BoardView(seen.Level, stage.Stage.Gallery, new(1000, 1000)) { Place = new(540, 960) });
+        for (var move = 0; move < 12; move++)
+        {
+            foreach (var board in (TestBoard[])[seen, unseen]) board.Swap(move % 5, move * 3 % 5, move % 2 == 0 ? Up : Right);
+            for (var frame = 0; frame < 40; frame++)
+            {
+                var before = seen.Level.Board.Fingerprint();
+                if (frame % 8 == 0) stage.Draw().Dispose();
+                Assert.Equal(before, seen.Level.Board.Fingerprint());
+                foreach (var board in (TestBoard[])[seen, unseen]) board.Level.Clock.Advance(0.03);
+            }
+            Assert.Equal(unseen.Rest().Rows(), seen.Rest().Rows());
+        }
+    }
+
+    [Theory]
+    [InlineData("g", "Inner90 Inner0 / Inner180 Inner270")]
+    [InlineData("g |gg", "Inner90 Inner0 - / Side90 Outer180 Inner0 / Inner180 Side180 Inner270")]
+    [InlineData("g | g", "Inner90 Inner0 - / Inner180 Cross90 Inner0 / - Inner180 Inner270")]
+    public void Frame_follows_the_edge_of_the_squares(string rows, string frame)
+    {
+        var board = new TestBoard(rows.Split('|')).Level.Board;
+        var pieces = Enumerable.Range(-1, board.Height + 1).Reverse().Select(row =>
+            string.Join(' ', Enumerable.Range(-1, board.Width + 1).Select(column => MyCandySquareBorderView.At(board, new(column, row)) is { } piece
+                ? piece.Picture.Replace("board/Border", "").Replace("Corner", "") + piece.Turn : "-")));
+        Assert.Equal(frame, string.Join(" / ", pieces));
+    }
+}
