@@ -7,9 +7,24 @@ public sealed class BoardCandyObstacleItemHandler(Level level)
 {
     private readonly ObstacleRule plain = new(level);
     private readonly Dictionary<ObstacleItemType, ObstacleRule> rules = [];
+    private readonly Dictionary<ObstacleItemType, Action<MyBoardItemSquareModel, ObstacleItemType>> placers = [];
 
     /// <summary>Gives a family a behaviour of its own.</summary>
     public void SetRule(ObstacleItemType family, ObstacleRule rule) => rules.Add(family, rule);
+
+    /// <summary>Says who puts down kinds that do not stand on squares: ropes, belts, carpets, the ice on the ground.</summary>
+    public void SetPlacer(IEnumerable<ObstacleItemType> types, Action<MyBoardItemSquareModel, ObstacleItemType> place)
+    {
+        foreach (var type in types) placers.Add(type, place);
+    }
+
+    /// <summary>Puts down an obstacle of any kind, as a level asks for it.</summary>
+    public void Place(MyBoardItemSquareModel square, ObstacleItemType type)
+    {
+        if (placers.TryGetValue(type, out var place)) place(square, type);
+        else if (type == ObstacleItemType.None || ObstacleKinds.Exists(type)) CreateObstacleItemModel(square, type);
+        else level.Log.Warn($"Nobody can put a {type} at {square}: it is left out.");
+    }
 
     public void CreateObstacleItemModel(MyBoardItemSquareModel square, ObstacleItemType type)
     {

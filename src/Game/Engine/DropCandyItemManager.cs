@@ -25,6 +25,15 @@ public sealed class DropCandyItemManager(Level level)
         level.Limits.AddToCounter(square, type);
     }
 
+    /// <summary>Takes a drop back before the play begins, as if it had never been.</summary>
+    public void Take(MyBoardItemSquareModel square)
+    {
+        if (square.Container is not { Drop: { } drop } container) return;
+        level.Limits.DeleteFromCounter(square, drop.Type);
+        level.Limits.Drops.RemoveFromLevel(drop.Type);
+        container.Drop = null;
+    }
+
     /// <summary>Turns what lies on a square into a special sweet. The square is locked until it has nearly appeared.</summary>
     public void CreatePowerBoost(
         MyBoardItemSquareModel square, DropItemType type, bool isFast, Action? nearEnd = null, Action? onComplete = null, bool isCreatedByCombo = false)

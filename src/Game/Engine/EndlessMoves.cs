@@ -1,8 +1,8 @@
 namespace Dornapel.Game.Engine;
 
-internal sealed class EndlessMoves : IMoves
+internal sealed class EndlessMoves(MoveMechanics mechanics) : IMoves
 {
     public int Left => int.MaxValue;
 
-    public void TriggerMove() { }
+    public void TriggerMove() => mechanics.RegisterMove();
 }

@@ -74,7 +74,10 @@ public sealed class Level : IDisposable
 
     public IGoals Goals { get; set; } = new NoGoals();
 
-    public IMoves Moves { get; set; } = new EndlessMoves();
+    public IMoves Moves { get; set; }
+
+    /// <summary>All that acts once a move.</summary>
+    public MoveMechanics Mechanics { get; } = new();
 
     public IPowerUps PowerUps { get; set; } = new NoPowerUps();
 
@@ -94,6 +97,7 @@ public sealed class Level : IDisposable
         Clips = clips;
         Log = log;
         Running = new(clock);
+        Moves = new EndlessMoves(Mechanics);
         InputLocks = new(clock);
         Limits = new(this);
         Hits = new(this);

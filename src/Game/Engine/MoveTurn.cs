@@ -1,0 +1,18 @@
+namespace Dornapel.Game.Engine;
+
+/// <summary>The order in which things act after each move. Boards depend on it.</summary>
+public enum MoveTurn
+{
+    Boosters,
+    YellowJelly,
+    DiamondRings,
+    BalanceChests,
+    LevelLog,
+    LetterBoxes,
+    Balloons,
+    IceFreezers,
+    Belts,
+
+    /// <summary>For whatever does not care.</summary>
+    Last,
+}

@@ -1,0 +1,113 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>Builds the board of one play from a level's record.</summary>
+public static class CandyLevelModelFactory
+{
+    /// <summary>How often the random sweets are drawn anew to find a board that begins well.</summary>
+    private const int Draws = 50;
+
+    /// <summary>The squares, the colours, the limits and the portals. Nothing lies on the squares yet.</summary>
+    /// <param name="isEasy">One colour that no goal needs falls less often.</param>
+    public static Level CreateCandyModel(CandyLevelData data, ulong seed, bool isEasy, Clock clock, ClipLibrary clips, Log log)
+    {
+        var dice = new Dice(seed);
+        var colours = new DropCandyItemSetModel(data.numberOfDrop.dropItemTypes.Zip(data.numberOfDrop.dropPosibility, (type, weight) => (type, (double)weight)));
+        if (isEasy) colours.EasyModeAdjust(FindNeededColours(data));
+        var areas = data.multiBoardBase.Select(part => new BoardArea(part.index, new(part.startX, part.startY), new(part.endX, part.endY), part.isSeparated));
+        var board = new MyBoardManager(data.boardWidth, data.boardHeight, data.squaresItem.Select(square => CreateSquare(square, dice, clock)), [.. areas], clock);
+        var level = new Level(board, colours, clock, dice, clips, log);
+        foreach (var limit in data.limitBoardItemData.dropItemLimitsData)
+            level.Limits.Drops.SetLimit(limit.dropType, new(limit.boardLimit, limit.levelLimit, limit.immediateProbability));
+        foreach (var limit in data.limitBoardItemData.obstacleItemLimitsData)
+            level.Limits.Obstacles.SetLimit(FamilyOf(limit.obstacleItemType), new(limit.boardMaxLimit, limit.levelMaxLimit, limit.immediateProbabilityItem));
+        foreach (var portal in data.candyPortalData)
+            level.Portals.Add(new(new(portal.inX, portal.inY), new(portal.outX, portal.outY)));
+        return level;
+    }
+
+    /// <summary>The drops: those that the level names first, so that random ones make no match with them.</summary>
+    public static void CreateDrops(Level level, CandyLevelData data)
+    {
+        foreach (var square in data.squaresItem)
+            if (IsFilled(square) && !IsRandom(square) && DropKinds.Exists(square.dropItemData!.dropType))
+                level.Drops.CreateDropCandy(SquareOf(level, square), square.dropItemData.dropType, isStable: true);
+        foreach (var square in data.squaresItem)
+            if (IsFilled(square) && IsRandom(square)) level.Drops.CreateDropCandy(SquareOf(level, square), DropItemType.RandomDropColor, isStable: true);
+    }
+
+    public static void CreateObstaclesModel(Level level, CandyLevelData data)
+    {
+        foreach (var square in data.squaresItem)
+            if (square.squareType == SquareEnum.Base)
+                foreach (var obstacle in square.obstaclesItemData) level.Obstacles.Place(SquareOf(level, square), obstacle.obstacleType);
+    }
+
+    /// <summary>Draws the random sweets anew until the player has a move and nothing matches by itself.</summary>
+    public static void EnsureGoodStart(Level level, CandyLevelData data)
+    {
+        var random = data.squaresItem.Where(square => IsFilled(square) && IsRandom(square)).Select(square => SquareOf(level, square)).ToList();
+        for (var i = 0; i < Draws && !IsGoodStart(level); i++)
+        {
+            foreach (var square in random) level.Drops.Take(square);
+            foreach (var square in random) level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
+        }
+    }
+
+    private static bool IsGoodStart(Level level) =>
+        level.Search.IsAnyPosibilityMovesLeft && !level.Board.Any(square => level.Matches.FindFittedTemplate(square.Pos) is not null);
+
+    private static bool IsFilled(MyBoardItemSquareData square) => square is { squareType: SquareEnum.Base, dropItemData: not null };
+
+    private static bool IsRandom(MyBoardItemSquareData square) => square.dropItemData!.dropType == DropItemType.RandomDropColor;
+
+    private static MyBoardItemSquareModel SquareOf(Level level, MyBoardItemSquareData square) => level.Board[square.x, square.y];
+
+    private static ObstacleItemType FamilyOf(ObstacleItemType type) => ObstacleKinds.Exists(type) ? ObstacleKinds.Get(type).Family : type;
+
+    private static MyBoardItemSquareModel CreateSquare(MyBoardItemSquareData data, Dice dice, Clock clock)
+    {
+        var pos = new MyBoardItemSquarePosition(data.x, data.y);
+        if (data.squareType != SquareEnum.Base) return new(pos, clock);
+        return new(pos, clock)
+        {
+            Type = SquareEnum.Base,
+            IsSpawnZone = data.spawn,
+            SpawnPattern = data.spawn && data.spawnPattern is { } pattern ? CreatePattern(pattern, dice) : null,
+            IsExitZone = data.exitPoint,
+            DisableShuffle = data.disableShuffle,
+            DisableYellowJellySpread = data.disableYellowJellySpread,
+            DisableCreamMachine = data.disableCreamMachine,
+            DisableLadybug = data.disableLadybug,
+            IsBalloonSpawnPoint = data.balloonSpawnPoint,
+            RotationValue = Math.Max(0, data.rotationValue),
+        };
+    }
+
+    /// <summary>What a spawner, or a block that makes things, makes in one play.</summary>
+    public static CandySpawnPatternModel CreatePattern(CandySpawnPatternTypeData data, Dice dice) =>
+        new(data.CandyPatterntype, data.patternItems.Select(item => new CandySpawnPatternItem
+        {
+            DropItemType = item.dropItemType,
+            ObstacleItemType = item.obstacleItemType,
+        }), dice)
+        {
+            IsImmediateSpawnAvailable = data.isImmediateSpawnAvailable,
+            IsGenerator = data.isGenerator,
+        };
+
+    // Goals, jam cups and collectors ask for colours: those stay as they are.
+    private static HashSet<DropItemType> FindNeededColours(CandyLevelData data) =>
+    [
+        .. data.targetItems.Select(goal => goal.type).Concat(data.candyCollectorBlockData.Select(block => block.targetType))
+            .Where(type => type is >= Match3TargetItemEnum.BlueColor and <= Match3TargetItemEnum.RedColor).Select(type => (DropItemType)type),
+        .. data.squareGroupBlocks.Where(block => block.SquareGroupBlockType == SquareGroupBlockType.JamCupsBlock).SelectMany(block => block.dropTypes),
+    ];
+}

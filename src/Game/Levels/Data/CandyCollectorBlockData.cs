@@ -1,0 +1,14 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Levels.Data;
+
+/// <summary>A block that takes so many of one kind.</summary>
+public sealed class CandyCollectorBlockData
+{
+    public int primaryX { get; set; }
+    public int primaryY { get; set; }
+    public int secondaryX { get; set; }
+    public int secondaryY { get; set; }
+    public Match3TargetItemEnum targetType { get; set; }
+    public int amount { get; set; }
+}

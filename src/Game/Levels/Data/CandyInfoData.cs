@@ -1,0 +1,16 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Levels.Data;
+
+/// <summary>The card that presents something new at the start of a level.</summary>
+public sealed class CandyInfoData
+{
+    public bool IsShowCandyInfo { get; set; }
+    public DropItemType DropItemType { get; set; }
+    public bool IsObstacle { get; set; }
+    public ObstacleItemType ObstacleItemType { get; set; }
+    public bool IsSquareGroup { get; set; }
+    public SquareGroupBlockType SquareGroupBlockType { get; set; }
+    public string headerText { get; set; } = "";
+    public string descText { get; set; } = "";
+}

@@ -1,0 +1,10 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Levels.Data;
+
+/// <summary>What lies on a square at the start.</summary>
+public sealed class DropCandyItemData
+{
+    /// <summary><see cref="DropItemType.RandomDropColor"/> is drawn anew for each play.</summary>
+    public DropItemType dropType { get; set; }
+}

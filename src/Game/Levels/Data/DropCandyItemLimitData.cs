@@ -1,0 +1,15 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Levels.Data;
+
+/// <summary>How many drops of a kind there may be.</summary>
+public sealed class DropCandyItemLimitData
+{
+    public DropItemType dropType { get; set; }
+    public int boardLimit { get; set; }
+
+    /// <summary>Below 0: as many as come.</summary>
+    public int levelLimit { get; set; }
+
+    public int immediateProbability { get; set; }
+}

@@ -1,0 +1,9 @@
+namespace Dornapel.Game.Levels.Data;
+
+/// <summary>A freezer.</summary>
+public sealed class IceFreezerBlockData
+{
+    public int x { get; set; }
+    public int y { get; set; }
+    public int itemAmount { get; set; }
+}

@@ -1,0 +1,12 @@
+namespace Dornapel.Game.Levels.Data;
+
+/// <summary>A part of a board that is played one part after another.</summary>
+public sealed class MultiBoardBaseData
+{
+    public int index { get; set; }
+    public int startX { get; set; }
+    public int startY { get; set; }
+    public int endX { get; set; }
+    public int endY { get; set; }
+    public bool isSeparated { get; set; }
+}

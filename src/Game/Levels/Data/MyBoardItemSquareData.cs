@@ -1,0 +1,30 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Levels.Data;
+
+/// <summary>One square of a level. A hole needs no more than its place.</summary>
+public sealed class MyBoardItemSquareData
+{
+    public int x { get; set; }
+    public int y { get; set; }
+    public SquareEnum squareType { get; set; }
+
+    /// <summary>None: the square starts empty.</summary>
+    public DropCandyItemData? dropItemData { get; set; }
+
+    public List<BoardCandyObstacleItemData> obstaclesItemData { get; set; } = [];
+    public bool spawn { get; set; }
+    public bool exitPoint { get; set; }
+    public bool disableShuffle { get; set; }
+    public bool disableYellowJellySpread { get; set; }
+    public bool disableCreamMachine { get; set; }
+    public bool disableCake { get; set; }
+    public bool disableLadybug { get; set; }
+    public bool balloonSpawnPoint { get; set; }
+    public bool highMissilePriority { get; set; }
+
+    /// <summary>Quarter turns of an obstacle that has a direction.</summary>
+    public int rotationValue { get; set; }
+
+    public CandySpawnPatternTypeData? spawnPattern { get; set; }
+}

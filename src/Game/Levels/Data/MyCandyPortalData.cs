@@ -1,0 +1,10 @@
+namespace Dornapel.Game.Levels.Data;
+
+/// <summary>What falls into one square comes out at the other.</summary>
+public sealed class MyCandyPortalData
+{
+    public int inX { get; set; }
+    public int inY { get; set; }
+    public int outX { get; set; }
+    public int outY { get; set; }
+}

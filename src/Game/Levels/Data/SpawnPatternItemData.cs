@@ -1,0 +1,10 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Levels.Data;
+
+/// <summary>One thing for a spawner to make.</summary>
+public sealed class SpawnPatternItemData
+{
+    public DropItemType dropItemType { get; set; } = DropItemType.RandomDropColor;
+    public ObstacleItemType obstacleItemType { get; set; }
+}

@@ -1,0 +1,18 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Levels.Data;
+
+/// <summary>A block over several squares.</summary>
+public sealed class SquareGroupBlockData
+{
+    public int x { get; set; }
+    public int y { get; set; }
+    public SquareGroupBlockType SquareGroupBlockType { get; set; }
+    public int itemAmount { get; set; }
+    public List<int> secondaryItemsAmount { get; set; } = [];
+
+    /// <summary>The colours that it is tied to.</summary>
+    public List<DropItemType> dropTypes { get; set; } = [];
+
+    public CandySpawnPatternTypeData spawnPatternData { get; set; } = new();
+}

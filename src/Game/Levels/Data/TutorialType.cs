@@ -1,0 +1,17 @@
+namespace Dornapel.Game.Levels.Data;
+
+/// <summary>What a lesson asks of the player. The numbers stand in level files.</summary>
+public enum TutorialType
+{
+    None = 0,
+    Swap = 1,
+    DoubleClick = 2,
+    ClickToContinue = 3,
+    Mallet = 4,
+    MultiColorBoosterHammer = 5,
+    Temporary = 6,
+    SwapHint = 7,
+    DoubleClickHint = 8,
+    CrossBooster = 9,
+    BombBooster = 10,
+}

@@ -1,0 +1,141 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels.Data;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>Finds what would keep a level from being played, all of it at once.</summary>
+public static class LevelCheck
+{
+    public const int SmallestBoard = 3;
+    public const int LargestBoard = 15;
+
+    private const int MostMoves = 9999;
+
+    public static IReadOnlyList<string> FindFaults(CandyLevelData level)
+    {
+        var faults = new List<string>();
+        CheckFigures(level, faults);
+        CheckColours(level.numberOfDrop, faults);
+        if (IsSize(level.boardWidth) && IsSize(level.boardHeight)) CheckPlaces(level, faults);
+        else faults.Add($"the board has {level.boardWidth} columns and {level.boardHeight} rows. {SmallestBoard} to {LargestBoard} are possible.");
+        return faults;
+    }
+
+    private static bool IsSize(int length) => length is >= SmallestBoard and <= LargestBoard;
+
+    private static void CheckFigures(CandyLevelData level, List<string> faults)
+    {
+        if (level.totalMoves is < 1 or > MostMoves) faults.Add($"moves: {level.totalMoves} won't do. Give the player 1 to {MostMoves}.");
+        if (level.rewardStar is < 0 or > 100) faults.Add($"rewardStar: {level.rewardStar} stars won't do. Pay 0 to 100.");
+        if (level.activeBoostersAt < 0) faults.Add("activeBoostersAt: the boosters can't come before the level. Give 0 or more moves.");
+        foreach (var goals in level.targetItems.GroupBy(goal => goal.type))
+        {
+            if (!IsKind(goals.Key)) faults.Add($"goals: there is no goal {(int)goals.Key}.");
+            if (goals.Count() > 1) faults.Add($"goals: {goals.Key} stands there {goals.Count()} times. Make one goal of it.");
+            if (goals.Any(goal => goal.targetItemAmount is < 1 or > MostMoves)) faults.Add($"goals: {goals.Key} needs an amount from 1 to {MostMoves}.");
+        }
+        foreach (var limit in level.limitBoardItemData.dropItemLimitsData.Where(limit => !IsKind(limit.dropType)))
+            faults.Add($"dropItemLimitsData: there is no drop {(int)limit.dropType}.");
+        foreach (var limit in level.limitBoardItemData.obstacleItemLimitsData.Where(limit => !IsKind(limit.obstacleItemType)))
+            faults.Add($"obstacleItemLimitsData: there is no obstacle {(int)limit.obstacleItemType}.");
+        foreach (var booster in level.disabledBoosterTypes.Where(booster => !Enum.IsDefined(booster)))
+            faults.Add($"disabledBoosterTypes: there is no booster {(int)booster}.");
+    }
+
+    private static void CheckColours(DropCandyItemSet colours, List<string> faults)
+    {
+        var weights = colours.dropPosibility;
+        if (colours.dropItemTypes.Count != weights.Count) faults.Add("numberOfDrop: each drop needs one weight.");
+        foreach (var type in colours.dropItemTypes.Where(type => !DropKinds.Exists(type))) faults.Add($"numberOfDrop: {type} can't fall.");
+        if (colours.dropItemTypes.Distinct().Count() < colours.dropItemTypes.Count) faults.Add("numberOfDrop: a drop stands there twice.");
+        if (weights.Exists(weight => weight is not (>= 0 and < 1e6f))) faults.Add("numberOfDrop: a weight is a number from 0 to a million.");
+        else if (weights.Count(weight => weight > 0) < 2) faults.Add("numberOfDrop: one colour alone would match for ever. Let two or more fall.");
+    }
+
+    private static void CheckPlaces(CandyLevelData level, List<string> faults)
+    {
+        var squares = new Dictionary<(int X, int Y), MyBoardItemSquareData>();
+        foreach (var square in level.squaresItem)
+        {
+            if (!IsOnBoard(square.x, square.y)) faults.Add($"[{square.x},{square.y}]: the square lies outside of the board.");
+            else if (!squares.TryAdd((square.x, square.y), square)) faults.Add($"[{square.x},{square.y}]: the square is there twice.");
+            else CheckSquare(square, faults);
+        }
+        var missing = level.boardWidth * level.boardHeight - squares.Count;
+        if (missing > 0) faults.Add($"squaresItem: {missing} squares are missing. Holes are squares too, of the type None.");
+        if (missing == 0 && !level.squaresItem.Exists(square => square.squareType == SquareEnum.Base)) faults.Add("the board is one hole.");
+
+        foreach (var portal in level.candyPortalData)
+        {
+            ExpectSquare(portal.inX, portal.inY, "the entrance of a portal");
+            ExpectSquare(portal.outX, portal.outY, "the exit of a portal");
+            if ((portal.inX, portal.inY) == (portal.outX, portal.outY)) faults.Add($"[{portal.inX},{portal.inY}]: the portal leads to itself.");
+        }
+        ExpectOnce(level.candyPortalData.Select(portal => (portal.inX, portal.inY)), "portals begin");
+        ExpectOnce(level.candyPortalData.Select(portal => (portal.outX, portal.outY)), "portals end");
+
+        foreach (var block in level.squareGroupBlocks)
+        {
+            if (!IsKind(block.SquareGroupBlockType)) faults.Add($"[{block.x},{block.y}]: there is no block {(int)block.SquareGroupBlockType}.");
+            if (block.spawnPatternData.patternItems.Exists(IsUnknown)) faults.Add($"[{block.x},{block.y}]: the block makes something that does not exist.");
+            ExpectSquare(block.x, block.y, $"a {block.SquareGroupBlockType}");
+        }
+        foreach (var block in level.candyCollectorBlockData)
+        {
+            ExpectSquare(block.primaryX, block.primaryY, "a corner of a collector");
+            ExpectSquare(block.secondaryX, block.secondaryY, "a corner of a collector");
+        }
+        foreach (var block in level.IceFreezerBlockData) ExpectSquare(block.x, block.y, "a freezer");
+        foreach (var block in level.WoodCutterBlocks) ExpectLine(block.x, block.y, block.CutterLength, block.Direction, "a wood cutter");
+        foreach (var block in level.BlueCartoonBlocks) ExpectLine(block.x, block.y, block.BlueCartoonLength, block.Direction, "a row of cartons");
+        foreach (var block in level.PillerBalloonBlocks) ExpectLine(block.x, block.y, block.PillerLength, block.Direction, "a pillar of balloons");
+        foreach (var block in level.chocolateBlockItem) ExpectSquare(block.positionX, block.positionY, "a box of chocolates");
+        foreach (var block in level.ChocoKulfiBuckets) ExpectSquare(block.positionX, block.positionY, "a bucket of ice cream");
+        foreach (var piece in level.ChocoKulfis) ExpectSquare(piece.x, piece.y, "a hidden piece");
+        foreach (var portal in level.transporterObstaclePortals) ExpectSquare(portal.x, portal.y, "the portal of a belt");
+
+        foreach (var part in level.multiBoardBase)
+            if (!IsOnBoard(part.startX, part.startY) || !IsOnBoard(part.endX, part.endY) || part.startX > part.endX || part.startY > part.endY)
+                faults.Add($"multiBoardBase {part.index}: a part goes from its bottom left square to its top right one, both on the board.");
+
+        bool IsOnBoard(int x, int y) => x >= 0 && x < level.boardWidth && y >= 0 && y < level.boardHeight;
+
+        bool HasSquare(int x, int y) => squares.TryGetValue((x, y), out var square) && square.squareType == SquareEnum.Base;
+
+        void ExpectSquare(int x, int y, string what)
+        {
+            if (!HasSquare(x, y)) faults.Add($"[{x},{y}]: {what} needs a square. Here is none.");
+        }
+
+        void ExpectLine(int x, int y, int length, BlockDirection direction, string what)
+        {
+            ExpectSquare(x, y, what);
+            if (!Enum.IsDefined(direction) || length is < 1 or > LargestBoard) faults.Add($"[{x},{y}]: {what} needs a direction from 0 to 3 and a length from 1.");
+        }
+
+        void ExpectOnce(IEnumerable<(int X, int Y)> places, string what)
+        {
+            foreach (var place in places.GroupBy(place => place).Where(place => place.Count() > 1))
+                faults.Add($"[{place.Key.X},{place.Key.Y}]: {place.Count()} {what} here. One can.");
+        }
+    }
+
+    private static void CheckSquare(MyBoardItemSquareData square, List<string> faults)
+    {
+        if (!Enum.IsDefined(square.squareType)) Report($"there is no square of the type {(int)square.squareType}.");
+        if (square.dropItemData is { } drop && !IsKind(drop.dropType)) Report($"there is no drop {(int)drop.dropType}.");
+        foreach (var obstacle in square.obstaclesItemData)
+            if (!IsKind(obstacle.obstacleType)) Report($"there is no obstacle {(int)obstacle.obstacleType}.");
+        if (square.rotationValue is < -1 or > 3) Report("rotationValue counts quarter turns, from 0 to 3.");
+        if (square.spawnPattern is not { } pattern) return;
+        if (!Enum.IsDefined(pattern.CandyPatterntype)) Report($"there is no order {(int)pattern.CandyPatterntype} for a spawner.");
+        if (pattern.patternItems.Exists(IsUnknown)) Report("the spawner makes something that does not exist.");
+
+        void Report(string fault) => faults.Add($"[{square.x},{square.y}]: {fault}");
+    }
+
+    private static bool IsUnknown(SpawnPatternItemData item) => !IsKind(item.dropItemType) || !IsKind(item.obstacleItemType);
+
+    private static bool IsKind<TKind>(TKind kind) where TKind : struct, Enum => Enum.IsDefined(kind);
+}

@@ -1,0 +1,42 @@
+using System.Text.Json;
+using Dornapel.Game.Levels.Data;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>Reads level files, in the stored form and in the written one.</summary>
+public static class LevelReader
+{
+    /// <summary>Letters in a file. The largest board in the stored form has a quarter of it.</summary>
+    private const int LongestText = 1_000_000;
+
+    /// <param name="file">What the messages call it.</param>
+    /// <exception cref="BrokenLevelException">The level can't be played.</exception>
+    public static CandyLevelData Read(string file, string text)
+    {
+        var level = Parse(file, text);
+        var faults = new List<string>();
+        if (level.board.Count > 0)
+        {
+            var reader = new LevelSheetReader(level);
+            reader.Read();
+            faults.AddRange(reader.Faults);
+        }
+        faults.AddRange(LevelCheck.FindFaults(level));
+        return faults.Count == 0 ? level : throw new BrokenLevelException(file, faults);
+    }
+
+    private static LevelSheet Parse(string file, string text)
+    {
+        if (text.Length > LongestText)
+            throw new BrokenLevelException(file, [$"{text.Length} letters are too many for a level. {LongestText} are allowed."]);
+        try
+        {
+            return JsonSerializer.Deserialize(text, LevelJson.Default.LevelSheet)
+                ?? throw new BrokenLevelException(file, ["the file holds no level."]);
+        }
+        catch (JsonException error)
+        {
+            throw new BrokenLevelException(file, [$"line {error.LineNumber + 1}, {error.Path}: {error.Message}"]);
+        }
+    }
+}

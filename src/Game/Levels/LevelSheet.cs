@@ -1,0 +1,38 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>
+/// A level as a designer writes it: the board as rows of letters, and beside them any field of the stored form.
+/// docs/levels.md describes it.
+/// </summary>
+public sealed class LevelSheet : CandyLevelData
+{
+    /// <summary>The board, top row first, a letter a square; a blank is a hole.</summary>
+    public List<string> board { get; set; } = [];
+
+    /// <summary>Maps of the same size that add to the board: ice under boxes, belts under sweets. A dot adds nothing.</summary>
+    public List<List<string>> over { get; set; } = [];
+
+    /// <summary>What a letter stands for, in words.</summary>
+    public Dictionary<string, string> legend { get; set; } = [];
+
+    /// <summary>What a spawner makes whose square has this letter.</summary>
+    public Dictionary<string, CandySpawnPatternTypeData> spawners { get; set; } = [];
+
+    /// <summary>Blocks by letter. The letter fills every square that the block covers.</summary>
+    public Dictionary<string, SquareGroupBlockData> blocks { get; set; } = [];
+
+    public int moves { get; set; }
+
+    public Dictionary<Match3TargetItemEnum, int> goals { get; set; } = [];
+
+    /// <summary>The sweets that fall, by their letters.</summary>
+    public string colours { get; set; } = "bgypo";
+
+    [JsonExtensionData]
+    public Dictionary<string, JsonElement>? Unknown { get; set; }
+}

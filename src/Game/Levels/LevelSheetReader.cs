@@ -1,0 +1,198 @@
+using System.Globalization;
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>Fills the stored form of a level from the one that a designer writes.</summary>
+internal sealed class LevelSheetReader(LevelSheet sheet)
+{
+    /// <summary>The letters that need no legend.</summary>
+    private static readonly IReadOnlyDictionary<char, string> Letters = new Dictionary<char, string>
+    {
+        ['.'] = nameof(DropItemType.RandomDropColor),
+        ['_'] = Nothing,
+        ['b'] = nameof(DropItemType.BlueColor),
+        ['g'] = nameof(DropItemType.GreenColor),
+        ['y'] = nameof(DropItemType.YellowColor),
+        ['p'] = nameof(DropItemType.PurpleColor),
+        ['o'] = nameof(DropItemType.OrangeColor),
+        ['r'] = nameof(DropItemType.RedColor),
+        ['B'] = nameof(DropItemType.Bomb),
+        ['-'] = nameof(DropItemType.RocketHorizontal),
+        ['I'] = nameof(DropItemType.RocketVertical),
+        ['*'] = nameof(DropItemType.MultiColorBooster),
+        ['P'] = nameof(DropItemType.Propeller),
+        ['c'] = nameof(DropItemType.BlueCup),
+        ['#'] = nameof(ObstacleItemType.SimpleBox1),
+    };
+
+    private const string Nothing = "empty";
+
+    /// <summary>Words for what a square is. Each is the name of the stored field that it sets.</summary>
+    private static readonly IReadOnlyDictionary<string, Action<MyBoardItemSquareData>> Marks = new Dictionary<string, Action<MyBoardItemSquareData>>
+    {
+        ["spawn"] = square => square.spawn = true,
+        ["exitPoint"] = square => square.exitPoint = true,
+        ["disableShuffle"] = square => square.disableShuffle = true,
+        ["disableYellowJellySpread"] = square => square.disableYellowJellySpread = true,
+        ["disableCreamMachine"] = square => square.disableCreamMachine = true,
+        ["disableLadybug"] = square => square.disableLadybug = true,
+        ["balloonSpawnPoint"] = square => square.balloonSpawnPoint = true,
+    };
+
+    public List<string> Faults { get; } = [];
+
+    private readonly HashSet<MyBoardItemSquareData> closed = [];
+    private readonly SortedDictionary<int, MyCandyPortalData> portals = [];
+
+    public void Read()
+    {
+        foreach (var name in sheet.Unknown?.Keys ?? Enumerable.Empty<string>())
+            Faults.Add($"\"{name}\": there is no such field.");
+        sheet.boardWidth = sheet.board.Max(row => row.Length);
+        sheet.boardHeight = sheet.board.Count;
+        if (sheet.moves != 0) sheet.totalMoves = sheet.moves;
+        foreach (var (type, amount) in sheet.goals) sheet.targetItems.Add(new() { type = type, targetItemAmount = amount });
+        ReadColours();
+        if (sheet.boardWidth > LevelCheck.LargestBoard || sheet.boardHeight > LevelCheck.LargestBoard) return;
+        for (var y = 0; y < sheet.boardHeight; y++)
+            for (var x = 0; x < sheet.boardWidth; x++)
+                sheet.squaresItem.Add(new() { x = x, y = y });
+
+        // From the top, as the letters are written: the first square of a block is its place.
+        for (var y = sheet.boardHeight - 1; y >= 0; y--)
+            for (var x = 0; x < sheet.boardWidth; x++)
+                ReadSquare(SquareAt(x, y));
+        AddPortals();
+        AddSpawners();
+    }
+
+    private MyBoardItemSquareData SquareAt(int x, int y) => sheet.squaresItem[y * sheet.boardWidth + x];
+
+    private void ReadColours()
+    {
+        if (sheet.numberOfDrop.dropItemTypes.Count > 0) return;
+        foreach (var letter in sheet.colours)
+        {
+            if (Letters.TryGetValue(letter, out var name) && Enum.TryParse<DropItemType>(name, out var colour) && DropKinds.Exists(colour))
+            {
+                sheet.numberOfDrop.dropItemTypes.Add(colour);
+                sheet.numberOfDrop.dropPosibility.Add(100);
+            }
+            else
+            {
+                Faults.Add($"colours: \"{letter}\" is no sweet. Choose from b g y p o r.");
+            }
+        }
+    }
+
+    private void ReadSquare(MyBoardItemSquareData square)
+    {
+        var letter = LetterAt(sheet.board, square);
+        if (letter == ' ') return;
+        square.squareType = SquareEnum.Base;
+        Apply(letter, square);
+        foreach (var map in sheet.over)
+            if (LetterAt(map, square) is not (' ' or '.') and var more) Apply(more, square);
+        square.dropItemData ??= new() { dropType = IsCovered(square) ? DropItemType.None : DropItemType.RandomDropColor };
+    }
+
+    private static char LetterAt(List<string> map, MyBoardItemSquareData square)
+    {
+        var line = map.Count - 1 - square.y;
+        return line >= 0 && square.x < map[line].Length ? map[line][square.x] : ' ';
+    }
+
+    // Nobody sees what lies in a closed box, so nothing does unless the legend names it.
+    private static bool IsCovered(MyBoardItemSquareData square) => square.obstaclesItemData.Exists(obstacle =>
+        ObstacleKinds.Exists(obstacle.obstacleType) && ObstacleKinds.Get(obstacle.obstacleType).HideDrop);
+
+    private void Apply(char letter, MyBoardItemSquareData square)
+    {
+        var name = letter.ToString();
+        var isKnown = false;
+        if (sheet.spawners.TryGetValue(name, out var pattern))
+        {
+            (square.spawn, square.spawnPattern) = (true, pattern);
+            isKnown = true;
+        }
+        if (sheet.blocks.TryGetValue(name, out var block))
+        {
+            square.dropItemData = new();
+            if (sheet.squareGroupBlocks.Contains(block)) return;
+            (block.x, block.y) = (square.x, square.y);
+            sheet.squareGroupBlocks.Add(block);
+            return;
+        }
+        if (!sheet.legend.TryGetValue(name, out var words) && !Letters.TryGetValue(letter, out words))
+        {
+            if (!isKnown) Report(square, $"\"{letter}\" means nothing. Say in the legend what it is.");
+            return;
+        }
+        foreach (var word in words.Split(' ', StringSplitOptions.RemoveEmptyEntries)) Apply(word, square);
+    }
+
+    private void Apply(string word, MyBoardItemSquareData square)
+    {
+        if (Marks.TryGetValue(word, out var mark)) mark(square);
+        else if (word == Nothing) square.dropItemData = new();
+        else if (IsName<DropItemType>(word, out var drop)) square.dropItemData = new() { dropType = drop };
+        else if (IsName<ObstacleItemType>(word, out var obstacle)) square.obstaclesItemData.Add(new() { obstacleType = obstacle });
+        else if (IsName<ChocoKulfiEnum>(word, out var piece)) sheet.ChocoKulfis.Add(new() { x = square.x, y = square.y, ChocoKulfiType = piece });
+        else if (word == "noSpawn") closed.Add(square);
+        else if (Number(word, "turn") is { } turns) square.rotationValue = turns;
+        else if (Number(word, "portalIn") is { } entrance) (Portal(entrance).inX, Portal(entrance).inY) = (square.x, square.y);
+        else if (Number(word, "portalOut") is { } exit)
+        {
+            (Portal(exit).outX, Portal(exit).outY) = (square.x, square.y);
+            closed.Add(square);
+        }
+        else Report(square, $"nothing is called \"{word}\". docs/levels.md lists the words.");
+    }
+
+    private static bool IsName<TKind>(string word, out TKind kind) where TKind : struct, Enum =>
+        Enum.TryParse(word, out kind) && char.IsLetter(word[0]);
+
+    private static int? Number(string word, string start) =>
+        word.StartsWith(start, StringComparison.Ordinal) && int.TryParse(word.AsSpan(start.Length), NumberStyles.None, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : null;
+
+    private MyCandyPortalData Portal(int number)
+    {
+        if (!portals.TryGetValue(number, out var portal)) portals.Add(number, portal = new() { inX = -1, outX = -1 });
+        return portal;
+    }
+
+    private void AddPortals()
+    {
+        foreach (var (number, portal) in portals)
+        {
+            if (portal.inX < 0) Faults.Add($"portal {number} has no entrance. Write portalIn{number} in the legend.");
+            else if (portal.outX < 0) Faults.Add($"portal {number} has no exit. Write portalOut{number} in the legend.");
+            else sheet.candyPortalData.Add(portal);
+        }
+    }
+
+    // Sweets fall in where a column begins, once for each part of the board that is played on its own.
+    private void AddSpawners()
+    {
+        for (var x = 0; x < sheet.boardWidth; x++)
+        {
+            MyBoardItemSquareData? above = null;
+            for (var y = sheet.boardHeight - 1; y >= 0; y--)
+            {
+                var square = SquareAt(x, y);
+                if (square.squareType != SquareEnum.Base) continue;
+                if ((above is null || PartOf(above) != PartOf(square)) && !closed.Contains(square)) square.spawn = true;
+                above = square;
+            }
+        }
+    }
+
+    private MultiBoardBaseData? PartOf(MyBoardItemSquareData square) => sheet.multiBoardBase.Find(part =>
+        square.x >= part.startX && square.x <= part.endX && square.y >= part.startY && square.y <= part.endY);
+
+    private void Report(MyBoardItemSquareData square, string fault) => Faults.Add($"[{square.x},{square.y}]: {fault}");
+}

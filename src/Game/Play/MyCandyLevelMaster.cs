@@ -1,0 +1,38 @@
+using Dornapel.Game.Engine;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Play;
+
+/// <summary>
+/// One play of a level, put together from all rooms of the game. It needs no window, and any number of them run side by side.
+/// </summary>
+public sealed class MyCandyLevelMaster : IDisposable
+{
+    /// <summary>What is played. A play changes nothing in it.</summary>
+    public CandyLevelData Data { get; }
+
+    public Level Level { get; }
+
+    /// <param name="seed">The same level, seed and moves give the same board, on every machine.</param>
+    /// <param name="isEasy">One colour that no goal needs falls less often.</param>
+    public MyCandyLevelMaster(CandyLevelData data, ulong seed, Clock clock, ClipLibrary clips, Log log, bool isEasy = false)
+    {
+        Data = data;
+        Level = CandyLevelModelFactory.CreateCandyModel(data, seed, isEasy, clock, clips, log);
+
+        // What acts on the board comes before what lies on it: a line for each room.
+
+        CandyLevelModelFactory.CreateDrops(Level, data);
+        CandyLevelModelFactory.CreateObstaclesModel(Level, data);
+
+        // What covers several squares comes last: a line for each kind of record.
+
+        CandyLevelModelFactory.EnsureGoodStart(Level, data);
+    }
+
+    public void Dispose() => Level.Dispose();
+}

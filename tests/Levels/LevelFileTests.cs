@@ -1,0 +1,137 @@
+using System.Text.Json;
+using CsCheck;
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
+using Dornapel.Tests.Board;
+
+namespace Dornapel.Tests.Levels;
+
+public class LevelFileTests
+{
+    private static readonly ClipLibrary Clips = new([], Log.Silent);
+
+    private static readonly string[] Damage = ["", "null", "-1", "1e99", "\"", "}", "[]", "{}", "99999999999", "x", "true"];
+
+    [Fact]
+    public void A_stored_level_reads_with_its_numbers_and_misspelt_keys()
+    {
+        var level = LevelReader.Read("57", Stored());
+        Assert.Equal((3, 3, 12, 2), (level.boardWidth, level.boardHeight, level.totalMoves, level.rewardStar));
+        Assert.Equal(CandySpawnPatternEnumTypes.Once, level.squaresItem[8].spawnPattern!.CandyPatterntype);
+        Assert.Equal(DropItemType.RandomDropColor, level.squaresItem[8].spawnPattern!.patternItems[0].dropItemType);
+        using var play = new MyCandyLevelMaster(level, 1, new(), Clips, Log.Silent);
+        Assert.Equal(ObstacleItemType.SimpleBox2, play.Level.Board[0, 0].PriorObstacle!.Type);
+        Assert.True(play.Level.Board[1, 1].IsEmpty);
+        Assert.False(play.Level.Board[2, 0].IsBase);
+    }
+
+    [Fact]
+    public void A_written_level_says_the_same_with_letters()
+    {
+        var level = LevelReader.Read("x", """
+            {
+              "moves": 9,
+              "colours": "bgyr",
+              "goals": { "SimpleBox": 2, "MilkBottle": 5 },
+              "legend": { "2": "SimpleBox2", "i": "IceObstacleLayer1", "A": "portalIn1", "V": "portalOut1 exitPoint", "r": "RedColor turn3" },
+              "spawners": { "s": { "isGenerator": true, "patternItems": [{ "dropItemType": "BlueCup" }] } },
+              "blocks": { "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 5 } },
+              "board": [
+                "s.2.",
+                "MMi.",
+                "MM r",
+                "A..V",
+              ],
+              "over": [["", "", "", "i"]]
+            }
+            """);
+        var squares = level.squaresItem.ToDictionary(square => (square.x, square.y));
+        Assert.Equal((0, 2), (level.squareGroupBlocks.Single().x, level.squareGroupBlocks.Single().y));
+        Assert.Equal(DropItemType.None, squares[(2, 3)].dropItemData!.dropType);
+        Assert.Equal(DropItemType.RandomDropColor, squares[(2, 2)].dropItemData!.dropType);
+        Assert.Equal(SquareEnum.None, squares[(2, 1)].squareType);
+        Assert.Equal((DropItemType.RedColor, 3), (squares[(3, 1)].dropItemData!.dropType, squares[(3, 1)].rotationValue));
+        Assert.Equal(ObstacleItemType.IceObstacleLayer1, squares[(0, 0)].obstaclesItemData.Single().obstacleType);
+        Assert.Equal((0, 0, 3, 0), (level.candyPortalData[0].inX, level.candyPortalData[0].inY, level.candyPortalData[0].outX, level.candyPortalData[0].outY));
+        Assert.True(squares[(3, 0)].exitPoint);
+        Assert.Equal([(0, 3), (1, 3), (2, 3), (3, 3)], level.squaresItem.Where(square => square.spawn).Select(square => (square.x, square.y)));
+    }
+
+    [Fact]
+    public void Every_fault_is_told_at_once_with_its_place()
+    {
+        var broken = Assert.Throws<BrokenLevelException>(() => LevelReader.Read("levels/7.json", """
+            { "moves": 0, "colour": "b", "colours": "bgx", "goals": { "RedColor": 0 }, "board": ["..?", "..A", "..."], "legend": { "A": "SimpelBox portalIn1" } }
+            """));
+        string[] expected = ["\"colour\"", "\"x\"", "[2,2]: \"?\"", "[2,1]: nothing is called \"SimpelBox\"", "moves: 0", "RedColor", "portal 1 has no exit"];
+        foreach (var start in expected) Assert.Contains(broken.Faults, fault => fault.Contains(start));
+        Assert.All(broken.Message.Split('\n'), line => Assert.StartsWith("levels/7.json: ", line));
+    }
+
+    [Fact]
+    public void A_damaged_file_is_refused_or_played_but_never_crashes()
+    {
+        var files = Directory.GetFiles(Path.Combine(TestBoard.Assets, "levels"), "*.json").Select(File.ReadAllText).Append(Stored()).ToArray();
+        var part = Gen.OneOf(Gen.Int.Select(number => $"{number}"), Gen.Int[0, 10].Select(n => Damage[n]));
+        Gen.Select(Gen.Int[0, files.Length - 1].Select(n => files[n]), Gen.Double[0, 1], Gen.Int[0, 12], part).Sample((file, place, length, with) =>
+        {
+            var start = (int)(place * file.Length);
+            var text = file[..start] + with + file[Math.Min(file.Length, start + length)..];
+            try
+            {
+                using var play = new MyCandyLevelMaster(LevelReader.Read("x", text), 1, new(), Clips, Log.Silent);
+                play.Level.Start();
+                play.Level.Clock.Advance(1);
+            }
+            catch (BrokenLevelException)
+            {
+            }
+        }, iter: 2000);
+    }
+
+    [Fact]
+    public void Every_play_begins_with_a_move_and_without_a_match()
+    {
+        foreach (var file in Directory.GetFiles(Path.Combine(TestBoard.Assets, "levels"), "*.json"))
+        {
+            var data = LevelReader.Read(file, File.ReadAllText(file));
+            for (var seed = 0ul; seed < 200; seed++)
+            {
+                using var play = new MyCandyLevelMaster(data, seed, new(), Clips, Log.Silent);
+                Assert.True(play.Level.Search.IsAnyPosibilityMovesLeft, $"{file}, seed {seed}: no move");
+                Assert.DoesNotContain(play.Level.Board, square => play.Level.Matches.FindFittedTemplate(square.Pos) is not null);
+            }
+        }
+    }
+
+    private static string Stored()
+    {
+        var squares = from y in Enumerable.Range(0, 3)
+                      from x in Enumerable.Range(0, 3)
+                      select new
+                      {
+                          x,
+                          y,
+                          squareType = (x, y) == (2, 0) ? 0 : 1,
+                          dropItemData = (x, y) == (1, 1) ? null : new { dropType = y == 0 && x == 0 ? 0 : 50 },
+                          obstaclesItemData = (x, y) == (0, 0) ? new[] { new { obstacleType = 102 } } : [],
+                          spawn = y == 2,
+                          spawnPattern = (x, y) == (2, 2) ? new { CandyPatterntype = 2, patternItems = new[] { new { obstacleItemType = 0 } } } : null,
+                      };
+        return JsonSerializer.Serialize(new
+        {
+            boardWidth = 3,
+            boardHeight = 3,
+            numberOfDrop = new { dropItemTypes = new[] { 1, 2, 3, 4 }, dropPosibility = new[] { 100f, 50.5f, 100f, 100f } },
+            totalMoves = 12,
+            rewardStar = 2,
+            targetItems = new[] { new { type = 1, targetItemAmount = 3 } },
+            squaresItem = squares,
+            somethingNew = 5,
+        });
+    }
+}
