@@ -1,9 +1,7 @@
 using System.Runtime.InteropServices;
 using System.Text;
-using Dornapel.Game;
 using Dornapel.Platform.Sound;
 using Dornapel.Platform.Storage;
-using Dornapel.Platform.Time;
 using Dornapel.Platform.Window;
 
 namespace Dornapel.Desktop;
@@ -18,13 +16,7 @@ internal static class PlayCommand
         using var data = new DataFolder(options.Data, options.Log);
         var place = data.Read(PlaceFile, bytes => WindowPlace.Parse(Encoding.UTF8.GetString(bytes)));
         using var window = new GameWindow("Dornapel", place, options.Log);
-        using var session = new Session(new GameOptions
-        {
-            Data = data,
-            Log = options.Log,
-            IsTester = options.IsTester,
-            MachineTime = MachineTime(),
-        });
+        using var session = new Session(options.ForGame(data));
         using var speaker = new Speaker(session.Mixer, options.Log);
         session.Mixer.PlayMusic(session.Sounds["MainTheme"]);
         window.Paused += () =>
@@ -44,11 +36,5 @@ internal static class PlayCommand
             signal.Cancel = true;
             window.Close();
         }
-    }
-
-    private static Func<DateTime> MachineTime()
-    {
-        var time = new MachineTime();
-        return () => time.Now;
     }
 }

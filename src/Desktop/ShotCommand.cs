@@ -1,6 +1,5 @@
 using System.CommandLine;
 using System.CommandLine.Parsing;
-using Dornapel.Game;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Desktop;
@@ -29,7 +28,7 @@ internal static class ShotCommand
         var command = new Command("shot", "Draw any moment of the game to a picture.") { file, size, after, strip, every };
         command.SetAction(call =>
         {
-            using var session = new Session(new GameOptions { Log = StartOptions.From(call).Log });
+            using var session = new Session(StartOptions.From(call).ForGame());
             var clocks = session.Stage.Clocks;
             clocks.Advance(call.GetValue(after));
             var (width, height) = call.GetValue(size);

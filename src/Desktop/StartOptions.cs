@@ -1,5 +1,8 @@
 using System.CommandLine;
+using Dornapel.Game;
 using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Desktop;
 
@@ -35,4 +38,23 @@ internal sealed record StartOptions(string? Data, bool IsTester, Log Log)
         call.GetValue(data),
         call.GetValue(tester) || Environment.GetEnvironmentVariable("DORNAPEL_TESTER") == "1",
         call.GetValue(log) ? new Log((level, line) => Console.Error.WriteLine($"{level}: {line}")) : Log.Silent);
+
+    /// <summary>For a game that plays for real: the player's data is stored, and the day is the machine's.</summary>
+    public GameOptions ForGame(DataFolder playerData)
+    {
+        var time = new MachineTime();
+        return ForGame() with { Data = playerData, MachineTime = () => time.Now };
+    }
+
+    /// <summary>For a game that leaves nothing behind.</summary>
+    public GameOptions ForGame()
+    {
+        var assets = AssetFolder.Find();
+        return new()
+        {
+            Log = Log,
+            IsTester = IsTester,
+            ReadData = name => Path.Combine(assets, "data", name) is var path && File.Exists(path) ? File.ReadAllText(path) : null,
+        };
+    }
 }

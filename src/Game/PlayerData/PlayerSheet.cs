@@ -12,15 +12,15 @@ public sealed record PlayerSheet(
 {
     private static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web) { WriteIndented = true };
 
-    public static PlayerSheet Of(GameRoot game) => new(
-        game.MyDB.CurrentLevel,
-        game.MyDB.GetRewardData(RewardTypes.Coin),
-        game.MyDB.GetRewardData(RewardTypes.Star),
-        game.MyDB.GetRewardData(RewardTypes.Life),
-        Booster.All.ToDictionary(booster => booster.Type.ToString(), booster => game.MyDB.GetRewardData(booster.Reward)),
+    public static PlayerSheet Of(MyDB player, Timers timers) => new(
+        player.CurrentLevel,
+        player.GetRewardData(RewardTypes.Coin),
+        player.GetRewardData(RewardTypes.Star),
+        player.GetRewardData(RewardTypes.Life),
+        Booster.All.ToDictionary(booster => booster.Type.ToString(), booster => player.GetRewardData(booster.Reward)),
         Enum.GetNames<TimerKeys>()
-            .Where(game.Timers.IsUnlimitedTimeActive)
-            .ToDictionary(NameOf, timer => (int)Math.Ceiling(game.Timers.Left(timer).TotalSeconds)));
+            .Where(timers.IsUnlimitedTimeActive)
+            .ToDictionary(NameOf, timer => (int)Math.Ceiling(timers.Left(timer).TotalSeconds)));
 
     public string ToJson() => JsonSerializer.Serialize(this, Json);
 

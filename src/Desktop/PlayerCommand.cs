@@ -1,0 +1,68 @@
+using System.CommandLine;
+using System.CommandLine.Parsing;
+using Dornapel.Game;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Desktop;
+
+/// <summary>Says what the player has. Testers can also give and take.</summary>
+internal static class PlayerCommand
+{
+    public static Command Create()
+    {
+        var json = new Option<bool>("--json") { Description = "Write it for programs." };
+        var grant = Rewards("--grant", "Give the player something, as in coins=7 (testers only).");
+        var spend = Rewards("--spend", "Take something from the player, after what is given (testers only).");
+        var command = new Command("player", "Show what the player has.") { json, grant, spend };
+        command.SetAction(call =>
+        {
+            var options = StartOptions.From(call);
+            var grants = call.GetValue(grant) ?? [];
+            var spends = call.GetValue(spend) ?? [];
+            if (!options.IsTester && grants.Length + spends.Length > 0) return Refuse("Only testers give and take: add --tester.");
+
+            using var data = new DataFolder(options.Data, options.Log);
+            using var game = new GameRoot(options.ForGame(data));
+            foreach (var message in data.Messages) Console.Error.WriteLine(message);
+            foreach (var reward in grants) game.MyDB.Grant(reward);
+            foreach (var (kind, amount) in spends)
+            {
+                if (MyDB.IsTimer(kind)) return Refuse($"{kind} runs out by itself and can't be spent.");
+                if (!game.MyDB.Spend(kind, amount)) return Refuse($"The player has {game.MyDB.GetRewardData(kind)} of {kind}, not {amount}.");
+            }
+            var sheet = PlayerSheet.Of(game.MyDB, game.Timers);
+            Console.WriteLine(call.GetValue(json) ? sheet.ToJson() : sheet.ToString());
+            return 0;
+        });
+        return command;
+    }
+
+    private static Option<RewardDataType[]> Rewards(string name, string description) => new(name)
+    {
+        Description = description,
+        HelpName = "KIND=AMOUNT",
+        CustomParser = Read,
+        Arity = ArgumentArity.OneOrMore,
+    };
+
+    private static RewardDataType[] Read(ArgumentResult given)
+    {
+        var rewards = new List<RewardDataType>();
+        foreach (var token in given.Tokens)
+        {
+            if (PlayerSheet.TryParse(token.Value, out var reward)) rewards.Add(reward);
+            else given.AddError($"{token.Value} is no KIND=AMOUNT: try coins=7, with one of {Kinds()}.");
+        }
+        return [.. rewards];
+    }
+
+    private static string Kinds() => string.Join(", ", Enum.GetValues<RewardTypes>().Where(MyDB.IsKept));
+
+    private static int Refuse(string sentence)
+    {
+        Console.Error.WriteLine(sentence);
+        return 1;
+    }
+}

@@ -1,0 +1,86 @@
+using System.Diagnostics;
+using Dornapel.Game;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Tests.PlayerData;
+
+public sealed class KillTests
+{
+    private const int Players = 4;
+    private const int KillsEach = 6;
+    private const int WritesEach = 1600;
+
+    [Fact]
+    public void A_killed_program_leaves_the_player_as_before_or_after_a_write()
+    {
+        var fromHalfWay = new int[Players];
+        Parallel.For(0, Players, player => fromHalfWay[player] = PlayAndKill(new Dice((ulong)player)));
+        Assert.True(fromHalfWay.Sum() > 0, "Every program was killed too early or too late to say anything.");
+    }
+
+    /// <returns>How many programs were killed between their first and their last write.</returns>
+    private static int PlayAndKill(Dice dice)
+    {
+        using var folder = new TempFolder();
+        var watch = Stopwatch.StartNew();
+        using (var first = Start(folder.Path, ["coins=0"], [])) first.WaitForExit();
+        var start = (int)watch.ElapsedMilliseconds;
+
+        var fromHalfWay = 0;
+        var before = Look(folder.Path);
+        for (var kill = 0; kill < KillsEach; kill++)
+        {
+            var grants = Enumerable.Range(0, WritesEach / 2).Select(_ => dice.Next(1, 9)).ToArray();
+            var spends = Enumerable.Range(0, WritesEach / 2).Select(_ => dice.Next(1, 9)).ToArray();
+            using (var program = Start(folder.Path, grants.Select(n => $"coins={n}"), spends.Select(n => $"coins={n}")))
+            {
+                program.WaitForExit(dice.Next(start * 3 / 4, start * 3 / 2));
+                program.Kill();
+                program.WaitForExit();
+            }
+
+            var after = Look(folder.Path);
+            var possible = States(before, grants, spends);
+            var place = possible.IndexOf(after);
+            Assert.True(place >= 0, $"{before} became {after}, which no write leaves behind.");
+            if (place > 0 && place < possible.Count - 1) fromHalfWay++;
+            before = after;
+        }
+        return fromHalfWay;
+    }
+
+    private static List<State> States(State state, int[] grants, int[] spends)
+    {
+        var states = new List<State> { state };
+        foreach (var n in grants) states.Add(state = new(state.Coins + n, state.Earned + n, state.Spent, state.Coins + n));
+        foreach (var n in spends) states.Add(state = new(state.Coins - n, state.Earned, state.Spent + n, state.Coins - n));
+        return states;
+    }
+
+    private static State Look(string path)
+    {
+        using var data = new DataFolder(path, Log.Silent);
+        using var game = new GameRoot(new() { Data = data });
+        Assert.Empty(data.Messages);
+        var balance = game.CurrencyBalance;
+        return new(
+            game.MyDB.GetRewardData(RewardTypes.Coin),
+            balance.Get(DBKeys.EarnPrefix, RewardTypes.Coin),
+            balance.Get(DBKeys.SpendPrefix, RewardTypes.Coin),
+            balance.Get(DBKeys.BalancePrefix, RewardTypes.Coin));
+    }
+
+    private static Process Start(string path, IEnumerable<string> grants, IEnumerable<string> spends) => Process.Start(new ProcessStartInfo("dotnet",
+    [
+        Path.Combine(AppContext.BaseDirectory, "Dornapel.Desktop.dll"), "player", "--tester", "--data", path,
+        .. grants.SelectMany(n => new[] { "--grant", n }), .. spends.SelectMany(n => new[] { "--spend", n }),
+    ])
+    { RedirectStandardOutput = true, RedirectStandardError = true })!;
+
+    /// <summary>The figures that one write changes together.</summary>
+    private readonly record struct State(long Coins, long Earned, long Spent, long Balance);
+}
