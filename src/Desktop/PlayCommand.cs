@@ -19,6 +19,7 @@ internal static class PlayCommand
         using var session = new Session(options.ForGame(data));
         using var speaker = new Speaker(session.Mixer, options.Log);
         session.Mixer.PlayMusic(session.Sounds["MainTheme"]);
+        session.Game.Clocks.Real.After(0.5, session.Sounds.ReadAhead);
         window.Paused += () =>
         {
             session.Mixer.IsPaused = true;

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Sound;
 using Dornapel.Platform.Storage;
@@ -9,8 +10,14 @@ public sealed class MixerTests
 {
     private readonly Clock clock = new();
     private readonly Mixer mixer;
+    private readonly ConcurrentQueue<string> lines = new();
+    private readonly Log log;
 
-    public MixerTests() => mixer = new Mixer(clock);
+    public MixerTests()
+    {
+        mixer = new Mixer(clock);
+        log = new Log((_, line) => lines.Enqueue(line));
+    }
 
     [Fact]
     public void A_loop_has_no_gap()
@@ -81,19 +88,29 @@ public sealed class MixerTests
     }
 
     [Fact]
-    public void Every_name_finds_its_file_and_a_missing_one_is_silent()
+    public void Every_name_finds_its_file()
     {
-        var lines = new List<string>();
-        var log = new Log((_, line) => lines.Add(line));
-        var library = new SoundLibrary(Path.Combine(AssetFolder.Find(), "sounds"), log);
-        var names = File.ReadLines(Path.Combine(AssetFolder.Find(), "sounds/aliases.txt"))
-            .Where(line => line.Contains(" = ") && !line.StartsWith('#')).Select(line => line.Split(" = ")[0]);
-        var sounds = names.Select(name => library[name]).ToList();
-        Assert.All(sounds, sound => Assert.True(sound.Seconds > 0, sound.Name));
+        var folder = Path.Combine(AssetFolder.Find(), "sounds");
+        var files = File.ReadLines(Path.Combine(folder, "aliases.txt"))
+            .Where(line => line.Contains(" = ") && !line.StartsWith('#')).Select(line => line.Split(" = ")[1]);
+        Assert.All(files, file => Assert.True(File.Exists(Path.Combine(folder, $"{file}.ogg")), file));
+        Assert.InRange(new SoundLibrary(folder, log)["Icebreak"].Seconds, 0.1, 3);
         Assert.Empty(lines);
+    }
 
-        Assert.Equal(0, library["NoSuchSound"].Seconds);
-        Assert.Contains("NoSuchSound", Assert.Single(lines));
+    [Fact]
+    public void A_broken_sound_is_silent_and_a_cut_one_ends_in_silence()
+    {
+        using var folder = new TempFolder();
+        var whole = File.ReadAllBytes(Path.Combine(AssetFolder.Find(), "sounds/BellReach.ogg"));
+        File.WriteAllBytes(folder.PathOf("cut.ogg"), whole[..(whole.Length / 2)]);
+        File.WriteAllText(folder.PathOf("torn.ogg"), "no sound at all");
+        var library = new SoundLibrary(folder.Path, log);
+
+        Assert.Equal((0, 0), (library["torn"].Seconds, library["missing"].Seconds));
+        Assert.Equal(2, lines.Count);
+        foreach (var name in (string[])["torn", "missing", "cut"]) mixer.Effects.Play(library[name]);
+        Assert.Equal(0, Hear(2)[^1]);
     }
 
     private float[] Hear(double seconds)

@@ -3,7 +3,10 @@ using NVorbis;
 
 namespace Dornapel.Platform.Sound;
 
-/// <summary>A piece of sound. It is unpacked once, off the main thread, from the moment somebody first asks for it.</summary>
+/// <summary>
+/// A piece of sound. It is unpacked once, off the main thread, from the moment somebody first asks for it, and can be heard while
+/// the rest is still being unpacked.
+/// </summary>
 public sealed class Sound
 {
     /// <summary>All sounds of the game are recorded at this many samples a second.</summary>
@@ -11,55 +14,86 @@ public sealed class Sound
 
     public string Name { get; }
 
-    /// <summary>How long it lasts. Waits for the unpacking, a few thousandths of a second for an effect.</summary>
+    /// <summary>How long it lasts. The first to ask waits a moment, until the file is open.</summary>
     public double Seconds => (double)samples.Result.Left.Length / Rate;
 
-    private readonly Task<(short[] Left, short[] Right)> samples;
+    private readonly Task<Samples> samples;
 
     public Sound(string name, short[] left, short[] right)
     {
         Name = name;
-        samples = Task.FromResult((left, right));
+        samples = Task.FromResult(new Samples(left, right) { Ready = left.Length });
     }
 
-    private Sound(string name, Task<(short[] Left, short[] Right)> samples)
+    private Sound(string name, Task<Samples> samples)
     {
         Name = name;
         this.samples = samples;
     }
 
     /// <summary>A file that is missing or broken becomes silence and a line in the log.</summary>
-    public static Sound Load(string name, string path, Log log) => new(name, Task.Run(() =>
+    public static Sound Load(string name, string path, Log log)
     {
+        return new Sound(name, Task.Run(() =>
+        {
+            var samples = new Samples([], []);
+            Try(() =>
+            {
+                var file = new VorbisReader(path);
+                if (file.SampleRate != Rate) throw new InvalidDataException($"It has {file.SampleRate} samples a second, not {Rate}.");
+                var left = new short[file.TotalSamples];
+                samples = new Samples(left, file.Channels == 1 ? left : new short[left.Length]);
+                Task.Run(() => Try(() => Unpack(file, samples)));
+            });
+            return samples;
+        }));
+
+        void Try(Action read)
+        {
+            try
+            {
+                read();
+            }
+            catch (Exception broken)
+            {
+                log.Warn($"The sound {path} stays silent: {broken.Message}");
+            }
+        }
+    }
+
+    /// <summary>Null until the file is open.</summary>
+    internal Samples? Unpacked => samples.IsCompletedSuccessfully ? samples.Result : null;
+
+    private static void Unpack(VorbisReader file, Samples samples)
+    {
+        var (left, right) = (samples.Left, samples.Right);
+        var buffer = new float[4096 * file.Channels];
         try
         {
-            return Unpack(path);
+            for (int at = 0, read; at < left.Length && (read = file.ReadSamples(buffer)) > 0; samples.Ready = at)
+                for (var i = 0; i < read && at < left.Length; i += file.Channels, at++)
+                {
+                    left[at] = ToShort(buffer[i]);
+                    right[at] = ToShort(buffer[i + file.Channels - 1]);
+                }
         }
-        catch (Exception broken) when (broken is IOException or InvalidDataException or ArgumentException or UnauthorizedAccessException)
+        finally
         {
-            log.Warn($"The sound {name} stays silent: {broken.Message}");
-            return ([], []);
+            // A file that ends too early ends in silence.
+            samples.Ready = left.Length;
+            file.Dispose();
         }
-    }));
-
-    /// <summary>Null while it is still being unpacked: whoever plays it starts as soon as it is there.</summary>
-    internal (short[] Left, short[] Right)? Samples => samples.IsCompletedSuccessfully ? samples.Result : null;
-
-    private static (short[] Left, short[] Right) Unpack(string path)
-    {
-        using var file = new VorbisReader(path);
-        if (file.SampleRate != Rate) throw new InvalidDataException($"{path} has {file.SampleRate} samples a second, not {Rate}.");
-        var left = new short[file.TotalSamples];
-        var right = file.Channels == 1 ? left : new short[left.Length];
-        var buffer = new float[4096 * file.Channels];
-        for (int at = 0, read; at < left.Length && (read = file.ReadSamples(buffer)) > 0;)
-            for (var i = 0; i < read && at < left.Length; i += file.Channels, at++)
-            {
-                left[at] = ToShort(buffer[i]);
-                right[at] = ToShort(buffer[i + file.Channels - 1]);
-            }
-        return (left, right);
     }
 
     private static short ToShort(float sample) => (short)(Math.Clamp(sample, -1, 1) * short.MaxValue);
+
+    internal sealed class Samples(short[] left, short[] right)
+    {
+        public short[] Left { get; } = left;
+
+        public short[] Right { get; } = right;
+
+        /// <summary>How many can be heard already.</summary>
+        public int Ready { get => Volatile.Read(ref field); set => Volatile.Write(ref field, value); }
+    }
 }

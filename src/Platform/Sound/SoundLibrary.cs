@@ -26,5 +26,13 @@ public sealed class SoundLibrary
 
     public Sound this[string name] => FromFile(aliases.GetValueOrDefault(name, name));
 
+    /// <summary>Unpacks the effects one after another, so that even the first press of a button is heard at once.</summary>
+    public void ReadAhead() => Task.Run(() =>
+    {
+        const int longestEffect = 100_000;
+        foreach (var file in new DirectoryInfo(folder).EnumerateFiles("*.ogg"))
+            if (file.Length < longestEffect) _ = FromFile(Path.GetFileNameWithoutExtension(file.Name)).Seconds;
+    });
+
     private Sound FromFile(string file) => sounds.GetOrAdd(file, _ => Sound.Load(file, Path.Combine(folder, $"{file}.ogg"), log));
 }

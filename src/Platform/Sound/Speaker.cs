@@ -19,9 +19,9 @@ public sealed unsafe class Speaker : IDisposable
         this.mixer = mixer;
         self = GCHandle.Alloc(this);
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Sound.Rate };
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) && HasCard())
             stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(self));
-        if (stream == null) log.Info($"No sound: {SDL_GetError()}");
+        if (stream == null) log.Info($"No sound, because there is nothing to play it on. {SDL_GetError()}");
         else SDL_ResumeAudioStreamDevice(stream);
     }
 
@@ -31,6 +31,9 @@ public sealed unsafe class Speaker : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         self.Free();
     }
+
+    /// <summary>Asked to play without a card, ALSA would fill the player's terminal with complaints.</summary>
+    private static bool HasCard() => SDL_GetCurrentAudioDriver() != "alsa" || Directory.Exists("/dev/snd");
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(nint user, SDL_AudioStream* stream, int bytes, int total)

@@ -48,13 +48,14 @@ public sealed class Voice
     /// <summary>Adds what comes next to the buffer: left, right, left, right…</summary>
     internal void AddTo(Span<float> buffer)
     {
-        if (Sound.Samples is not var (left, right)) return;
+        if (Sound.Unpacked is not { } samples) return;
+        var (left, right, ready) = (samples.Left, samples.Right, samples.Ready);
         for (var i = 0; i < buffer.Length && !IsSpent; i += 2)
         {
             volume = Math.Abs(target - volume) <= Math.Abs(step) ? target : volume + step;
             if (position == left.Length && loops) position = 0;
             IsSpent = position >= left.Length || (isStopped && volume == 0);
-            if (IsSpent) return;
+            if (IsSpent || position >= ready) return;
             buffer[i] += left[position] * volume / short.MaxValue;
             buffer[i + 1] += right[position] * volume / short.MaxValue;
             position++;

@@ -59,6 +59,9 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Shows <paramref name="stage"/> until the player closes the window.</summary>
     public void Run(Stage stage, IInputTarget target)
     {
+        // The window appears with its first picture complete.
+        while (!Paint(stage)) stage.Gallery.WaitForPictures();
+        SDL_ShowWindow(window);
         var input = new WindowInput(target);
         var last = SDL_GetTicksNS();
         while (isOpen)
@@ -72,7 +75,11 @@ public sealed unsafe class GameWindow : IDisposable
             if (!IsPaused) stage.Clocks.Advance(Math.Min((now - last) / 1e9, LongestFrame));
             last = now;
 
-            Draw(stage);
+            if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) == 0)
+            {
+                Paint(stage);
+                canvas.Show();
+            }
             WaitForScreen(now);
         }
     }
@@ -96,7 +103,6 @@ public sealed unsafe class GameWindow : IDisposable
         if (opened == null) return null;
         SDL_SetWindowMinimumSize(opened, 180, 320);
         SDL_SetWindowPosition(opened, Place.X, Place.Y);
-        SDL_ShowWindow(opened);
         return opened;
     }
 
@@ -157,13 +163,11 @@ public sealed unsafe class GameWindow : IDisposable
         input.Size = new Vector2(width, height);
     }
 
-    private void Draw(Stage stage)
+    private bool Paint(Stage stage)
     {
-        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) return;
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
-        stage.Draw(canvas.Begin(width, height), width, height);
-        canvas.Show();
+        return stage.Draw(canvas.Begin(width, height), width, height);
     }
 
     /// <summary>A paused game uses no processor. It still draws now and then, because the window may have been uncovered.</summary>
