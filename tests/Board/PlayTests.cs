@@ -78,12 +78,7 @@ public class PlayTests
                 if (move % 5 == 0) board.Rest();
             }
             board.Rest();
-            foreach (var square in board.Level.Board.AllSquares)
-            {
-                Assert.False(square.IsLocked, $"seed {seed}: {square} is still locked");
-                Assert.False(square is { IsSpawnZone: true, IsEmpty: true }, $"seed {seed}: {square} stays empty");
-                Assert.True(square.IsStable, $"seed {seed}: {square} still falls");
-            }
+            board.AssertAtRest($"seed {seed}");
         }
     }
 }

@@ -1,5 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
+using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Logging;
@@ -67,6 +68,7 @@ public sealed class TestBoard
         }
         foreach (var square in board.AllSquares.Where(square => At(square.Pos.SquareCol, square.Pos.SquareRow) == '?'))
             Level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
+        Level.PowerUps = new MyPowerBoostHandler(Level);
         Level.Start();
     }
 
@@ -92,6 +94,18 @@ public sealed class TestBoard
             Level.Clock.Advance(0.05);
         }
         return this;
+    }
+
+    /// <summary>Nothing is locked, falls or keeps others waiting, and what can fill up is full.</summary>
+    public void AssertAtRest(string when)
+    {
+        Assert.False(Level.InputLocks.Any || Level.Gravity.Stops.Any || Level.Spawner.Stops.Any, $"{when}: input, gravity or spawners are still held");
+        foreach (var square in Level.Board.AllSquares)
+        {
+            Assert.False(square.IsLocked, $"{when}: {square} is still locked by {square.Locks.Current.FirstOrDefault()?.Owner}");
+            Assert.False(square is { IsSpawnZone: true, IsEmpty: true }, $"{when}: {square} stays empty");
+            Assert.True(square.IsStable, $"{when}: {square} still falls");
+        }
     }
 
     /// <summary>The board as it lies, written like the rows it was made of.</summary>

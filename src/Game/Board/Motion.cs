@@ -5,7 +5,7 @@ public abstract record Motion(double StartedAt, double Duration, (double X, doub
 {
     public double EndsAt => StartedAt + Duration;
 
-    public (double X, double Y) At(double now)
+    public virtual (double X, double Y) At(double now)
     {
         var part = PartAt(now);
         return (From.X + (To.X - From.X) * part, From.Y + (To.Y - From.Y) * part);

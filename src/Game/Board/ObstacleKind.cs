@@ -67,6 +67,9 @@ public sealed record ObstacleKind(ObstacleItemType Type)
 
     public bool BlockRocket { get; init; }
 
+    /// <summary>Stirs when something goes off beside it.</summary>
+    public bool ShakesNearBlasts { get; init; }
+
     public bool HideDrop { get; init; }
 
     /// <summary>Hides a piece that lies in the ice below.</summary>

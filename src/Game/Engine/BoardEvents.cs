@@ -18,6 +18,11 @@ public sealed class BoardEvents
     /// <summary>A special sweet appeared in play.</summary>
     public event Action<DropItemType>? PowerUpCreated;
 
+    public event Action<PowerUpUse>? PowerUpUsed;
+
+    /// <summary>A rainbow chose its targets: what it was combined with, and how many there are.</summary>
+    public event Action<DropItemType, int>? MultiColorBoosterUsed;
+
     /// <summary>The player swapped two squares, or moved one.</summary>
     public event Action<MyBoardItemSquarePosition, MyBoardItemSquarePosition>? Swapped;
 
@@ -39,6 +44,10 @@ public sealed class BoardEvents
     public void RaiseMatched(DropItemType makes) => Matched?.Invoke(makes);
 
     public void RaisePowerUpCreated(DropItemType type) => PowerUpCreated?.Invoke(type);
+
+    public void RaisePowerUpUsed(PowerUpUse use) => PowerUpUsed?.Invoke(use);
+
+    public void RaiseMultiColorBoosterUsed(DropItemType partner, int targets) => MultiColorBoosterUsed?.Invoke(partner, targets);
 
     public void RaiseSwapped(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) => Swapped?.Invoke(from, to);
 

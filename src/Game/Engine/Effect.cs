@@ -13,6 +13,9 @@ public sealed class Effect(int guid, string name, (double X, double Y) place) : 
     /// <summary>How it travels from there, if it does.</summary>
     public Motion? Motion { get; init; }
 
+    /// <summary>Degrees by which its picture is turned: at 0 it looks to the right.</summary>
+    public double Direction { get; init; }
+
     /// <summary>The drop whose colour or picture it shows.</summary>
     public DropItemType Look { get; init; }
 }

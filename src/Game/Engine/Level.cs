@@ -82,6 +82,8 @@ public sealed class Level : IDisposable
     public IPowerUps PowerUps { get; set; } = new NoPowerUps();
 
     public IHiddenPieces? HiddenPieces { get; set; }
+    public IBackCarpet? BackCarpet { get; set; }
+    public IBreakableRopes? BreakableRopes { get; set; }
 
     private readonly List<LeavingItem> leaving = [];
     private readonly List<Effect> effects = [];
@@ -143,12 +145,7 @@ public sealed class Level : IDisposable
     /// Plays a clip on something. What it played before is finished first, with all that waited for it. The board is not at
     /// rest before the clip has ended and everybody who waited for its end has had their turn.
     /// </summary>
-    public Playing Play(BoardItem item, string state, double turn = 0)
-    {
-        var playing = Show(item, state, turn);
-        var hold = Running.Take($"{item.Name} {state}");
-        return playing.AtEnd(() => Clock.At(Clock.Now, hold.Release));
-    }
+    public Playing Play(BoardItem item, string state, double turn = 0) => HoldBoard(item, state, Show(item, state, turn));
 
     /// <summary>The same for looks only: nobody waits for it.</summary>
     public Playing Show(BoardItem item, string state, double turn = 0)
@@ -181,10 +178,19 @@ public sealed class Level : IDisposable
         return playing;
     }
 
+    /// <summary>The same for an effect that rules hang on: the board is not at rest before its clip has ended.</summary>
+    public Playing Perform(Effect effect, string state, double turn = 0) => HoldBoard(effect, state, Add(effect, state, turn));
+
     /// <summary>Takes an effect away before its time.</summary>
     public void Remove(Effect effect) => effects.Remove(effect);
 
     public void Dispose() => Life.End();
+
+    private Playing HoldBoard(BoardItem item, string state, Playing playing)
+    {
+        var hold = Running.Take($"{item.Name} {state}");
+        return playing.AtEnd(() => Clock.At(Clock.Now, hold.Release));
+    }
 
     private IEnumerable<Wait> ReportStuckHolds()
     {

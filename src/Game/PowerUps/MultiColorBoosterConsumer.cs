@@ -1,0 +1,220 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Time;
+using static Dornapel.Game.Board.DropItemType;
+using Group = System.Linq.IGrouping<Dornapel.Game.Board.DropItemType, Dornapel.Game.Board.MyBoardItemSquareModel>;
+
+namespace Dornapel.Game.PowerUps;
+
+/// <summary>
+/// The rainbow sweet takes every sweet of one colour. Combined with another special sweet it turns them all into that one; two
+/// rainbows take the whole board.
+/// </summary>
+public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler powerUps)
+{
+    private const string Picture = "MultiColorBooster";
+    private const double ThreadInterval = 0.02;
+    private const double ThreadSpeed = 14;
+    private const double WandThreadTime = 0.15;
+    /// <summary>From the arrival of the last thread until everything goes.</summary>
+    private const double Suspense = 0.25;
+    /// <summary>Special sweets that the rainbow made go off one after another.</summary>
+    private const double ChainInterval = 0.1;
+    private const double Aftermath = 0.5;
+    private const double WaveTimePerSquare = 0.05;
+
+    /// <summary>The chance, out of a hundred, that a combination takes the most numerous colour.</summary>
+    public Func<DropItemType, int> GetMultiColorBoosterComboProbability { get; set; } = type => type switch
+    {
+        Bomb => 30,
+        RocketHorizontal or RocketVertical => 20,
+        Propeller => 10,
+        _ => 100,
+    };
+
+    private readonly MyBoardManager board = level.Board;
+
+    /// <summary>The squares that a rainbow takes.</summary>
+    /// <param name="selectedType">What it was swapped with; else none.</param>
+    /// <param name="discardTargets">A combination leaves the colours that the level asks for.</param>
+    public IReadOnlyList<MyBoardItemSquarePosition> GetMultiColorBoosterTriggerPositions(DropItemType selectedType, bool discardTargets)
+    {
+        var groups = board.Where(MayBeTaken).GroupBy(square => square.Drop!.Type).ToList();
+        if (groups.Find(group => group.Key == selectedType) is not null)
+        {
+            // A balloon and a boomerang go with the sweets of their colour; the kind that was swapped comes first.
+            var colour = DropKinds.Get(selectedType).Colour;
+            return [.. groups.Where(group => group.Key == selectedType || (colour > 0 && DropKinds.Get(group.Key).Colour == colour))
+                .OrderBy(group => group.Key == selectedType ? 0 : 1).ThenBy(group => group.Key switch { >= FlyBalloon1 => 2, >= Boomerang1 => 3, _ => 1 })
+                .SelectMany(group => group).Select(square => square.Pos)];
+        }
+        var colourGoals = Enumerable.Range((int)BlueColor, 6).Count(colour => level.Goals.IsTarget((Match3TargetItemEnum)colour));
+        if (discardTargets && selectedType != None && colourGoals != groups.Count)
+            groups.RemoveAll(group => level.Goals.IsTarget(DropKinds.Get(group.Key).Goal));
+        if (groups.Count == 0) return [];
+        var (first, second) = FindMostNumerous(groups);
+        var chosen = level.Dice.Next(100) < GetMultiColorBoosterComboProbability(selectedType) ? first : second ?? first;
+        return [.. chosen.Select(square => square.Pos)];
+    }
+
+    // Of equal ones, the one that lies further down and left on the board stays ahead.
+    private static (Group First, Group? Second) FindMostNumerous(List<Group> groups)
+    {
+        var first = groups[0];
+        Group? second = null;
+        foreach (var group in groups.Skip(1))
+        {
+            if (group.Count() > first.Count())
+            {
+                if (second is null || second.Count() < first.Count()) second = first;
+                first = group;
+            }
+            else if (second is null || group.Count() > second.Count())
+            {
+                second = group;
+            }
+        }
+        return (first, second);
+    }
+
+    /// <summary>Sets a rainbow off. False, and nothing happens, when there is nothing for it to take.</summary>
+    /// <param name="position">Where it acts.</param>
+    /// <param name="secondary">The other square of a combination.</param>
+    /// <param name="selectedType">What it was swapped or combined with.</param>
+    /// <param name="atEnd">Runs when the sweets go.</param>
+    public bool ConsumeMultiColorBooster(
+        MyBoardItemSquarePosition position, MyBoardItemSquarePosition? secondary, DropItemType selectedType, Action? atEnd = null)
+    {
+        var targets = GetMultiColorBoosterTriggerPositions(selectedType, discardTargets: true);
+        if (targets.Count == 0) return false;
+        level.Events.RaiseMultiColorBoosterUsed(selectedType, targets.Count);
+        level.Clock.Run(Work(position, secondary, selectedType, targets, atEnd), level.Life);
+        return true;
+    }
+
+    /// <summary>Two rainbows strike every square, in a wave that starts where one was moved onto the other.</summary>
+    public void ConsumeMultiColorBoosterMultiColorBooster(MyBoardItemSquarePosition centre, MyBoardItemSquarePosition primary) =>
+        level.Clock.Run(WorkTogether(centre, primary), level.Life);
+
+    private IEnumerable<Wait> WorkTogether(MyBoardItemSquarePosition centre, MyBoardItemSquarePosition primary)
+    {
+        using var standstill = new Standstill(level, $"Two rainbows {centre}");
+        var id = level.GetNewId();
+        var pair = new Effect(level.GetNewId(), "MultiColorBoosterMultiColorBooster", (centre.SquareCol, centre.SquareRow));
+        var playing = level.Add(pair, PowerUpClip.Explode, (centre - primary).Angle);
+        playing.At(PowerUpClip.Wave, () => powerUps.ShockWave.ShakeAllClose(centre));
+        yield return Wait.Seconds(playing.Clip.TimeOf(Mark.NearEnd));
+
+        var spreads = level.BackCarpet?.CanSpreadBackCarpet(centre) == true;
+        var last = 0.0;
+        foreach (var square in board.Where(square => square.IsBase))
+        {
+            var delay = WaveTimePerSquare * square.Pos.EuclideanDistanceTo(centre);
+            last = Math.Max(last, delay);
+            level.Clock.After(delay, () =>
+            {
+                if (spreads) level.BackCarpet!.CreateBackCarpetAt(square.Pos);
+                powerUps.TriggerByMultiColorBoosterMultiColorBooster(id, centre, square.Pos);
+            }, level.Life);
+        }
+        level.BreakableRopes?.TriggerAllBreakableRopes();
+        yield return Wait.Seconds(last + Aftermath);
+    }
+
+    private bool MayBeTaken(MyBoardItemSquareModel square) =>
+        square is { IsLocked: false, PriorObstacle: null or { Kind.AllowMultiColorBoosterSelection: true }, Drop.Kind: { IsPowerBoost: false, LeavesAtExit: false } };
+
+    private IEnumerable<Wait> Work(
+        MyBoardItemSquarePosition position, MyBoardItemSquarePosition? secondary, DropItemType selectedType,
+        IReadOnlyList<MyBoardItemSquarePosition> targets, Action? atEnd)
+    {
+        using var standstill = new Standstill(level, $"{Picture} {position}");
+        var holds = targets.ToDictionary(pos => pos, pos => board.LockSquare(pos, Picture));
+        var rainbow = new Effect(level.GetNewId(), Picture, (position.SquareCol, position.SquareRow));
+        var charge = level.Add(rainbow, PowerUpClip.Charge);
+        yield return Wait.Seconds(charge.Clip.TimeOf(Mark.NearEnd));
+
+        var last = 0.0;
+        for (var i = 0; i < targets.Count; i++)
+        {
+            var target = targets[i];
+            var (delay, time) = (i * ThreadInterval, position.EuclideanDistanceTo(target) / ThreadSpeed);
+            SendThread(position, target, delay, time, () => Touch(position, target, selectedType));
+            last = Math.Max(last, delay + time);
+        }
+        yield return Wait.Seconds(last + Suspense);
+
+        charge.Finish();
+        level.Add(rainbow, PowerUpClip.DestroyByRainbow);
+        atEnd?.Invoke();
+        var end = Aftermath;
+        var order = targets.OrderByDescending(pos => pos.SquareRow).ThenBy(pos => pos.SquareCol).ToList();
+        for (var i = 0; i < order.Count; i++)
+        {
+            var square = board[order[i]];
+            var hold = holds[order[i]];
+            if (!square.HasFreePowerBoost)
+            {
+                hold.Release();
+                Take(square);
+                continue;
+            }
+            level.Clock.After(i * ChainInterval, () =>
+            {
+                hold.Release();
+                if (!powerUps.UsePowerBoost(square.Pos)) level.Gravity.FindSquareGravity(square);
+            }, level.Life);
+            end = Math.Max(end, i * ChainInterval);
+        }
+        level.Hits.TriggerEvent(new(position, TriggeredSourceType.PowerBoost));
+        level.Hits.TriggerAroundEvent(new(position, TriggeredSourceType.DropDestroy, SourceDrop: MultiColorBooster));
+        if (secondary is { } other) level.Hits.TriggerEvent(new(other, TriggeredSourceType.PowerBoost));
+        yield return Wait.Seconds(end);
+    }
+
+    private void SendThread(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, double delay, double time, Action atArrival)
+    {
+        level.Clock.After(delay, () =>
+        {
+            var motion = new EasedMotion(level.Clock.Now, time, (from.SquareCol, from.SquareRow), (to.SquareCol, to.SquareRow), AutoEase.Linear);
+            var thread = new Effect(level.GetNewId(), "MultiColorBoosterTrail", (from.SquareCol, from.SquareRow))
+            { Direction = (to - from).Angle, Motion = motion };
+            level.Add(thread, PowerUpClip.Fly);
+            level.Clock.After(time, atArrival, level.Life);
+        }, level.Life);
+    }
+
+    /// <summary>A thread has reached its sweet: in a combination it becomes the other special sweet.</summary>
+    private void Touch(MyBoardItemSquarePosition from, MyBoardItemSquarePosition pos, DropItemType selectedType)
+    {
+        foreach (var side in MyBoardItemSquarePosition.FourNeighbours)
+            level.Blocks.GetSquareGroupBlock(pos + side)?.CheckTriggerSource(
+                new(pos + side, TriggeredSourceType.MultiColorBoosterImpect, SourceDrop: MultiColorBooster));
+        if (level.BackCarpet?.CanSpreadBackCarpet(from) == true) level.BackCarpet.CreateBackCarpetAt(pos);
+        var square = board[pos];
+        if (square is { Drop: not null, HasObstacleItem: false } && selectedType != None && DropKinds.Get(selectedType).IsPowerBoost)
+        {
+            var isRocket = selectedType is RocketHorizontal or RocketVertical;
+            var made = !isRocket ? selectedType : level.Dice.Next(2) == 0 ? RocketHorizontal : RocketVertical;
+            level.Drops.CreateDropCandy(square, made, isStable: true, isCreatedByCombo: true);
+        }
+        if (square.Drop is { } drop) level.Show(drop, PowerUpClip.Tremble);
+    }
+
+    private void Take(MyBoardItemSquareModel square)
+    {
+        if (square.Drop is not { } drop) return;
+        var hit = new Hit(square.Pos, TriggeredSourceType.PowerBoost, SourceDrop: MultiColorBooster);
+        if (square.HasObstacleItem)
+        {
+            level.Hits.TriggerEvent(hit);
+            level.Show(drop, State.Idle);
+            return;
+        }
+        var isCollected = level.Goals.CreateTween(square.Pos, drop.Kind.Goal, look: drop.Type);
+        level.Drops.Destroy(square, PowerUpClip.DestroyByRainbow, isCollected: isCollected);
+        level.Events.RaiseBoardItemDestroyed(drop.Type);
+        level.Hits.TriggerEvent(hit);
+        level.Hits.TriggerAroundEvent(new(square.Pos, TriggeredSourceType.Neighbor, SourceDrop: drop.Type));
+    }
+}

@@ -1,0 +1,189 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using static Dornapel.Game.Board.DropItemType;
+
+namespace Dornapel.Game.PowerUps;
+
+/// <summary>The one door through which special sweets go off, and through which what they set off reaches a square.</summary>
+public sealed class MyPowerBoostHandler : IPowerUps
+{
+    public BombConsumer BombConsumer { get; }
+    public RocketConsumer RocketConsumer { get; }
+    public PropellerConsumer PropellerConsumer { get; }
+    public MultiColorBoosterConsumer MultiColorBoosterConsumer { get; }
+
+    internal ShockWave ShockWave { get; }
+
+    private readonly Level level;
+    private readonly List<MyBoardItemSquarePosition> mergeLocks = [];
+
+    public MyPowerBoostHandler(Level level)
+    {
+        this.level = level;
+        ShockWave = new(level);
+        BombConsumer = new(level, this);
+        RocketConsumer = new(level, this);
+        PropellerConsumer = new(level, this);
+        MultiColorBoosterConsumer = new(level, this);
+    }
+
+    public IDisposable SetMergeLock(MyBoardItemSquarePosition pos) => new MergeLock(mergeLocks, pos);
+
+    public bool UsePowerBoost(MyBoardItemSquarePosition pos) => !mergeLocks.Contains(pos) && UsePowerBoost(pos, None, null);
+
+    public bool UsePowerBoost(MyBoardItemSquarePosition pos, DropItemType selectedType, Action? atEnd)
+    {
+        var square = level.Board[pos];
+        if (square.Drop is not { Kind.IsPowerBoost: true } drop || !Fire(pos, drop.Type, selectedType, atEnd)) return false;
+        AnimateBoosterUse(pos, drop.Kind);
+        level.Events.RaisePowerUpUsed(new(pos, drop.Type, IsCreatedByCombo: drop.IsCreatedByCombo));
+        level.Drops.RemoveContainerAt(square);
+        return true;
+    }
+
+    public void UseCombo(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition secondary)
+    {
+        var (first, second) = (level.Board[primary].Drop, level.Board[secondary].Drop);
+        if (first is not { Kind.IsPowerBoost: true } || second is not { Kind.IsPowerBoost: true }) return;
+        FireCombo(primary, secondary, first.Type, second.Type);
+        AnimateBoosterUse(primary, first.Kind);
+        AnimateBoosterUse(secondary, second.Kind);
+        level.Events.RaisePowerUpUsed(new(secondary, first.Type, second.Type));
+        level.Drops.RemoveContainerAt(level.Board[primary]);
+        level.Drops.RemoveContainerAt(level.Board[secondary]);
+    }
+
+    internal void TriggerByRocket(int sourceId, MyBoardItemSquarePosition origin, MyBoardItemSquarePosition pos) =>
+        Trigger(new(pos, TriggeredSourceType.PowerBoost, sourceId, RocketHorizontal), PowerUpClip.DestroyByRocket, (pos - origin).Angle);
+
+    internal void TriggerByBomb(int sourceId, MyBoardItemSquarePosition centre, MyBoardItemSquarePosition pos) =>
+        Trigger(new(pos, TriggeredSourceType.PowerBoost, sourceId, Bomb), PowerUpClip.DestroyByBomb, (pos - centre).Angle);
+
+    /// <param name="checkGravity">Nobody else looks after the square when it is empty.</param>
+    internal void TriggerByPropeller(int sourceId, MyBoardItemSquarePosition pos, bool checkGravity) =>
+        Trigger(new(pos, TriggeredSourceType.PowerBoost, sourceId, Propeller), PowerUpClip.DestroyByPropeller, checkGravity: checkGravity);
+
+    internal void TriggerByMultiColorBoosterMultiColorBooster(int sourceId, MyBoardItemSquarePosition centre, MyBoardItemSquarePosition pos) =>
+        Trigger(new(pos, TriggeredSourceType.PowerBoost, sourceId, MultiColorBooster), PowerUpClip.DestroyByRainbow, (pos - centre).Angle);
+
+    /// <summary>Strikes a single square, and lets it fill up afterwards.</summary>
+    public void TriggerByPowerBoost(int sourceId, MyBoardItemSquarePosition pos, DropItemType source) =>
+        Trigger(new(pos, TriggeredSourceType.PowerBoost, sourceId, source), PowerUpClip.DestroyByPropeller, checkGravity: true);
+
+    /// <summary>
+    /// An obstacle takes the blow in place of what lies under it. Without one, a special sweet goes off in its turn, and any other
+    /// sweet is destroyed. What still falls is out of reach for a chain.
+    /// </summary>
+    private void Trigger(Hit hit, string state, double turn = 0, bool checkGravity = false)
+    {
+        var square = level.Board[hit.Pos];
+        var isDestroyed = false;
+        var isCollected = false;
+        if (!square.HasObstacleItem && square.Drop is { } drop)
+        {
+            if (drop.Kind.IsPowerBoost)
+            {
+                if (square.IsStable) UsePowerBoost(hit.Pos);
+            }
+            else if (drop.Kind.CandyAffectedByPowerUp)
+            {
+                isDestroyed = true;
+                isCollected = level.Goals.CreateTween(hit.Pos, drop.Kind.Goal, look: drop.Type);
+            }
+        }
+        else if (square.IsEmpty && checkGravity)
+        {
+            level.Gravity.FindSquareGravity(square);
+        }
+        level.Hits.TriggerEvent(hit);
+        level.Events.RaiseSquareLit(hit.Pos);
+        if (!isDestroyed || square.Drop is not { } candy) return;
+        var hold = checkGravity ? square.Locks.Take("PowerBoost") : null;
+        level.Drops.Destroy(square, state, turn, isCollected, nearEnd: () =>
+        {
+            hold?.Release();
+            if (checkGravity) level.Gravity.FindSquareGravity(square);
+        });
+        level.Events.RaiseBoardItemDestroyed(candy.Type);
+    }
+
+    /// <summary>Sets off a special sweet that still lies on its square. False when it finds nothing to do, and stays.</summary>
+    private bool Fire(MyBoardItemSquarePosition pos, DropItemType type, DropItemType selectedType, Action? atEnd)
+    {
+        switch (type)
+        {
+            case Bomb:
+                BombConsumer.ConsumeBomb(pos);
+                return true;
+            case Propeller:
+                PropellerConsumer.ConsumePropeller(pos);
+                return true;
+            case MultiColorBooster:
+                return MultiColorBoosterConsumer.ConsumeMultiColorBooster(pos, null, selectedType, atEnd);
+            default:
+                RocketConsumer.ConsumeRocketPowerUp(pos, type);
+                return true;
+        }
+    }
+
+    /// <summary>Sets off two together, at the square that one of them was moved onto.</summary>
+    private void FireCombo(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition pos, DropItemType first, DropItemType second)
+    {
+        switch (first, second)
+        {
+            case (MultiColorBooster, MultiColorBooster):
+                MultiColorBoosterConsumer.ConsumeMultiColorBoosterMultiColorBooster(pos, primary);
+                break;
+            case (MultiColorBooster, var partner):
+                MultiColorBoosterConsumer.ConsumeMultiColorBooster(pos, primary, partner);
+                break;
+            case (var partner, MultiColorBooster):
+                MultiColorBoosterConsumer.ConsumeMultiColorBooster(pos, primary, partner);
+                break;
+            case (Propeller, Propeller):
+                PropellerConsumer.ConsumePropellerPropeller(pos);
+                break;
+            case (Propeller, var carried):
+                PropellerConsumer.ConsumePropellerWith(carried, pos);
+                break;
+            case (var carried, Propeller):
+                PropellerConsumer.ConsumePropellerWith(carried, pos);
+                break;
+            case (Bomb, Bomb):
+                BombConsumer.ConsumeBombBomb(primary, pos);
+                break;
+            case (Bomb, _) or (_, Bomb):
+                RocketConsumer.ConsumeBombRocket(primary, pos);
+                break;
+            default:
+                RocketConsumer.ConsumeRocketRocket(primary, pos);
+                break;
+        }
+    }
+
+    // A goal of the level counts at once; a collector on the board gets something to catch.
+    private void AnimateBoosterUse(MyBoardItemSquarePosition pos, DropKind kind)
+    {
+        if (level.Goals.CanAddMainTargetItem(kind.Goal) || !level.Goals.CanAdd(kind.Goal)) level.Goals.AddToTargetItem(kind.Goal, 1);
+        else level.Goals.CreateTween(pos, kind.Goal);
+    }
+
+    private sealed class MergeLock : IDisposable
+    {
+        private readonly MyBoardItemSquarePosition pos;
+        private List<MyBoardItemSquarePosition>? locks;
+
+        public MergeLock(List<MyBoardItemSquarePosition> locks, MyBoardItemSquarePosition pos)
+        {
+            this.locks = locks;
+            this.pos = pos;
+            locks.Add(pos);
+        }
+
+        public void Dispose()
+        {
+            locks?.Remove(pos);
+            locks = null;
+        }
+    }
+}

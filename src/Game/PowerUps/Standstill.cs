@@ -1,0 +1,27 @@
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.PowerUps;
+
+/// <summary>
+/// While a rainbow is at work nothing falls, nothing comes in and the player waits. Several may overlap: the board goes on when
+/// the last one is over.
+/// </summary>
+internal sealed class Standstill(Level level, string owner) : IDisposable
+{
+    private readonly Hold running = level.Running.Take(owner);
+    private readonly Hold input = level.InputLocks.Take(owner);
+    private readonly Hold gravity = level.Gravity.Stops.Take(owner);
+    private readonly Hold spawners = level.Spawner.Stops.Take(owner);
+
+    public void Dispose()
+    {
+        input.Release();
+        if (!level.Life.HasEnded)
+        {
+            level.Gravity.ActivateGravity(gravity);
+            level.Spawner.TurnOnAllSpawners(spawners);
+        }
+        running.Release();
+    }
+}
