@@ -30,20 +30,21 @@ public sealed class Match3UserControls(Level level)
     private bool CanAct =>
         level.State == BoardStateEnum.Unlocked && level.Moves.Left > 0 && Tool is null && !level.Goals.AreTargetsCompleteWithIntCommitPairs;
 
-    /// <summary>Selects a square, or swaps it with the selected one beside it.</summary>
-    public void OnClick(MyBoardItemSquarePosition pos)
+    /// <summary>Selects a square, or asks for a swap with the selected one beside it. True when it asked for a swap.</summary>
+    public bool OnClick(MyBoardItemSquarePosition pos)
     {
-        if (!CanAct || !board.ValidatePosition(pos)) return;
+        if (!CanAct || !board.ValidatePosition(pos)) return false;
         if (SelectedPos is { } selected && selected.IsBeside(pos))
         {
             TerminateSelection();
             OnSwap(selected, pos - selected);
-            return;
+            return true;
         }
-        if (Gate?.IsClickActionAllowed(pos) == false || !board[pos].IsSwapableItem) return;
+        if (Gate?.IsClickActionAllowed(pos) == false || !board[pos].IsSwapableItem) return false;
         TerminateSelection();
         SelectedPos = pos;
         selectionEnd = level.Clock.After(SelectionTime, TerminateSelection, level.Life);
+        return false;
     }
 
     /// <summary>Fires the special sweet of a square, for a move. False when there is none to fire.</summary>

@@ -1,0 +1,80 @@
+using Dornapel.Game.Board;
+using Dornapel.Platform.Time;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Engine;
+
+/// <summary>
+/// Turns presses on the board into requests to <see cref="Match3UserControls"/>: a press selects, a drag swaps, a tap fires.
+/// Places are in squares from the middle of [0,0] and may lie anywhere.
+/// </summary>
+public sealed class CandyBoardItemSwapDetector(Level level)
+{
+    /// <summary>Shorter drags are the shaking of a hand.</summary>
+    private const double ShortestDragTime = 0.05;
+    private const double ShortestDragSquared = 0.2;
+
+    /// <summary>Two presses on one square within this time fire a special sweet that the first tap could not.</summary>
+    private const double DoublePressTime = 0.5;
+
+    private readonly Match3UserControls controls = level.Controls;
+    private (double X, double Y)? start;
+    private (double X, double Y) place;
+    private double pressedAt = double.NegativeInfinity;
+    private MyBoardItemSquarePosition pressed;
+    private Moment? ripe;
+
+    public void Press(double x, double y)
+    {
+        Cancel();
+        var pos = MyBoardManager.RealPositionToSquarePosition(x, y);
+        if (!level.Board.ValidatePosition(pos)) return;
+        var isDouble = pos == pressed && level.Clock.Now - pressedAt < DoublePressTime;
+        (pressed, pressedAt) = (pos, level.Clock.Now);
+        if (controls.Tool is { } tool)
+        {
+            if (controls.Gate?.IsClickActionAllowed(pos) != false) tool.UseOn(pos);
+            return;
+        }
+        start = place = (x, y);
+        if (controls.OnClick(pos) || (isDouble && controls.OnDoubleClick(pos))) Cancel();
+        // A drag that was too quick to count may wait, finger down, for its time.
+        else ripe = level.Clock.After(ShortestDragTime, Swipe, level.Life);
+    }
+
+    public void Drag(double x, double y)
+    {
+        place = (x, y);
+        if (level.Clock.Now - pressedAt > ShortestDragTime) Swipe();
+    }
+
+    public void Release(double x, double y)
+    {
+        Drag(x, y);
+        if (start is not null && !IsDragged) controls.OnDoubleClick(pressed);
+        Cancel();
+    }
+
+    /// <summary>Forgets a press: the player looks elsewhere, or the finger is gone.</summary>
+    public void Cancel()
+    {
+        start = null;
+        ripe?.Cancel();
+    }
+
+    private (double X, double Y) Way => start is var (x, y) ? (place.X - x, place.Y - y) : default;
+
+    private bool IsDragged => Way is var (x, y) && x * x + y * y > ShortestDragSquared;
+
+    private void Swipe()
+    {
+        if (start is null || !IsDragged) return;
+        var (x, y) = Way;
+        var length = Math.Sqrt(x * x + y * y);
+        var step = PosFromVector2(x / length, y / length);
+        // A slanting drag may still bend towards a side.
+        if (!step.IsBeside(Self)) return;
+        Cancel();
+        controls.OnSwap(pressed, step);
+    }
+}
