@@ -15,6 +15,8 @@ public sealed class Match3UserControls(Level level)
 
     public MyBoardItemSquarePosition? SelectedPos { get; private set; }
 
+    public double SelectedAt { get; private set; }
+
     /// <summary>The booster in the player's hand. While there is one, presses go to it.</summary>
     public IBoardTool? Tool { get; set; }
 
@@ -42,7 +44,7 @@ public sealed class Match3UserControls(Level level)
         }
         if (Gate?.IsClickActionAllowed(pos) == false || !board[pos].IsSwapableItem) return false;
         TerminateSelection();
-        SelectedPos = pos;
+        (SelectedPos, SelectedAt) = (pos, level.Clock.Now);
         selectionEnd = level.Clock.After(SelectionTime, TerminateSelection, level.Life);
         return false;
     }

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>The icing round the board and round its holes, a piece on each corner between squares.</summary>
-internal sealed class BoardFrame(MyBoardManager board, BoardPlan plan, BoardPictures pictures) : Node
+internal sealed class BoardFrame(MyBoardManager board, BoardBrush brush) : Node
 {
     protected override void Paint(Painter painter)
     {
@@ -12,8 +12,7 @@ internal sealed class BoardFrame(MyBoardManager board, BoardPlan plan, BoardPict
             for (var column = -1; column < board.Width; column++)
             {
                 if (MyCandySquareBorderView.At(board, new(column, row)) is not { IsInside: false } piece) continue;
-                var point = plan.PointOf(column + 0.5, row + 0.5);
-                painter.Draw(pictures[piece.Picture], point.X, point.Y, plan.Square, plan.Square, turn: piece.Turn);
+                brush.Draw(painter, brush.Pictures[piece.Picture], Stance.At(column + 0.5, row + 0.5) with { Turn = piece.Turn });
             }
     }
 }

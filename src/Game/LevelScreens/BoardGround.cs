@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>What lies still under everything on the board: the tiles, the exits, the mouths of portals.</summary>
-internal sealed class BoardGround(Level level, BoardPlan plan, BoardPictures pictures) : Node
+internal sealed class BoardGround(Level level, BoardBrush brush) : Node
 {
     protected override void Paint(Painter painter)
     {
@@ -25,10 +25,6 @@ internal sealed class BoardGround(Level level, BoardPlan plan, BoardPictures pic
             Draw("board/PortalOut", portal.OutPosition.SquareCol, portal.OutPosition.SquareRow);
         }
 
-        void Draw(string picture, double x, double y)
-        {
-            var point = plan.PointOf(x, y);
-            painter.Draw(pictures[picture], point.X, point.Y, plan.Square, plan.Square);
-        }
+        void Draw(string picture, double x, double y) => brush.Draw(painter, picture, x, y);
     }
 }

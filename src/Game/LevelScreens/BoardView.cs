@@ -14,9 +14,10 @@ public sealed class BoardView : Node
     {
         Plan = BoardPlan.Fit(level.Board.Width, level.Board.Height, room);
         Size = Plan.Size;
-        var pictures = new BoardPictures(gallery);
-        Add(new BoardGround(level, Plan, pictures));
-        Add(new BoardItems(level, Plan, pictures));
-        Add(new BoardFrame(level.Board, Plan, pictures));
+        var brush = new BoardBrush(Plan, new(gallery));
+        Add(new BoardGround(level, brush));
+        Add(new BoardItems(level, brush));
+        Add(new BoardFrame(level.Board, brush));
+        Add(new BoardMarks(level, brush));
     }
 }

@@ -7,6 +7,8 @@ public readonly record struct Stance(double X, double Y, float ScaleX, float Sca
 {
     public static Stance At(double x, double y) => new(x, y, 1, 1, 0, 1);
 
+    public Stance Grown(float factor) => this with { ScaleX = ScaleX * factor, ScaleY = ScaleY * factor };
+
     /// <summary>The same, moved by the clip that a thing plays.</summary>
     public Stance With(BoardItem item, string part = "")
     {

@@ -18,7 +18,18 @@ public sealed class Clip
     /// <summary>The times of each mark. A mark that comes several times is told apart by its number, from 0.</summary>
     public IReadOnlyDictionary<string, IReadOnlyList<double>> Marks { get; init; } = new Dictionary<string, IReadOnlyList<double>>();
 
-    public IReadOnlyDictionary<string, PartMotion> Parts { get; init; } = new Dictionary<string, PartMotion>();
+    public IReadOnlyDictionary<string, PartMotion> Parts
+    {
+        get;
+        init
+        {
+            field = value;
+            Extras = [.. value.Keys.Where(part => part != Whole)];
+        }
+    } = new Dictionary<string, PartMotion>();
+
+    /// <summary>The parts that come on top of the whole thing, each named after the picture that it shows.</summary>
+    public IReadOnlyList<string> Extras { get; private init; } = [];
 
     public IReadOnlyList<Cue> Cues { get; init; } = [];
 

@@ -1,0 +1,45 @@
+using Dornapel.Game.Board;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Draws single things onto the board, as the clip that each plays has them stand.</summary>
+internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures)
+{
+    public BoardPlan Plan => plan;
+
+    public BoardPictures Pictures => pictures;
+
+    /// <summary>Something as large as its square.</summary>
+    public void Draw(Painter painter, Picture picture, Stance stance)
+    {
+        var point = plan.PointOf(stance.X, stance.Y);
+        painter.Draw(picture, point.X, point.Y, plan.Square, plan.Square, stance.ScaleX, stance.ScaleY, stance.Turn, stance.Opacity);
+    }
+
+    public void Draw(Painter painter, string picture, double x, double y, float opacity = 1) =>
+        Draw(painter, pictures[picture], Stance.At(x, y) with { Opacity = opacity });
+
+    /// <param name="picture">Null draws only what its clip adds.</param>
+    public void Draw(Painter painter, BoardItem item, Picture? picture, Stance stance)
+    {
+        var whole = stance.With(item);
+        if (picture is not null) Draw(painter, picture, whole with { Turn = whole.Turn + BoardPictures.TurnOf(item.Name) });
+        if (item.Playing is not { IsRunning: true } playing) return;
+        for (var i = 0; i < playing.Clip.Extras.Count; i++)
+        {
+            var part = playing.Clip.Extras[i];
+            var shown = playing.Clip.PoseOf(part, playing.Elapsed).Picture ?? part;
+            if (pictures.Find(shown) is { } extra) Draw(painter, extra, whole.With(item, part));
+        }
+    }
+
+    public void Draw(Painter painter, BoardItem item, Stance stance) => Draw(painter, item, item switch
+    {
+        DropCandyItemModel drop => pictures.Of(drop.Kind),
+        BoardCandyObstacleItemModel obstacle => pictures.Of(obstacle.Kind),
+        _ => pictures.Find(item.Name),
+    }, stance);
+}

@@ -1,0 +1,22 @@
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>What floats over the board: the selection, the hint, and effects that pass by.</summary>
+internal sealed class BoardMarks(Level level, BoardBrush brush) : Node
+{
+    private const double HintBeat = 1.2;
+
+    protected override void Paint(Painter painter)
+    {
+        if (level.Controls.SelectedPos is { } selected) brush.Draw(painter, "board/Selection", selected.SquareCol, selected.SquareRow);
+        var glow = 0.65f + 0.35f * (float)Math.Sin(level.Clock.Now * 2 * Math.PI / HintBeat);
+        foreach (var pos in level.Hints.MarkedSquares) brush.Draw(painter, "board/HintMarker", pos.SquareCol, pos.SquareRow, glow);
+        foreach (var effect in level.Effects)
+        {
+            var (x, y) = effect.Motion?.At(level.Clock.Now) ?? effect.Place;
+            brush.Draw(painter, effect, Stance.At(x, y));
+        }
+    }
+}
