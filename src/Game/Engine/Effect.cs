@@ -3,7 +3,7 @@ using Dornapel.Game.Board;
 namespace Dornapel.Game.Engine;
 
 /// <summary>Something that is on the board for a moment only: a flying rocket, a blast, a collected sweet on its way.</summary>
-public sealed class Effect(int guid, string name, (double X, double Y) place) : BoardItem(guid)
+public class Effect(int guid, string name, (double X, double Y) place) : BoardItem(guid)
 {
     public override string Name => name;
 

@@ -181,6 +181,9 @@ public sealed class Level : IDisposable
     /// <summary>The same for an effect that rules hang on: the board is not at rest before its clip has ended.</summary>
     public Playing Perform(Effect effect, string state, double turn = 0) => HoldBoard(effect, state, Add(effect, state, turn));
 
+    /// <summary>Puts an effect on the board until somebody takes it away.</summary>
+    public void Add(Effect effect) => effects.Add(effect);
+
     /// <summary>Takes an effect away before its time.</summary>
     public void Remove(Effect effect) => effects.Remove(effect);
 

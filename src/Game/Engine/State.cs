@@ -11,6 +11,9 @@ public static class State
 
     /// <summary>An obstacle loses a layer or is destroyed; the clip of the layer that goes.</summary>
     public const string Break = "Break";
+
+    /// <summary>On the way to a goal.</summary>
+    public const string Collect = "Collect";
     public const string Click = "Click";
     public const string Hint = "Hint";
     public const string Land = "Land";

@@ -1,6 +1,7 @@
 using Dornapel.Game.Engine;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
+using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Time;
@@ -17,14 +18,22 @@ public sealed class MyCandyLevelMaster : IDisposable
 
     public Level Level { get; }
 
+    public Match3MyTargetItemManager Goals { get; }
+
+    public Match3LimitsDataManager Moves { get; }
+
     /// <param name="seed">The same level, seed and moves give the same board, on every machine.</param>
     /// <param name="isEasy">One colour that no goal needs falls less often.</param>
     public MyCandyLevelMaster(CandyLevelData data, ulong seed, Clock clock, ClipLibrary clips, Log log, bool isEasy = false)
     {
         Data = data;
         Level = CandyLevelModelFactory.CreateCandyModel(data, seed, isEasy, clock, clips, log);
+        Level.Goals = Goals = new(Level);
+        Level.Moves = Moves = new(Level, Goals, data.totalMoves);
+        foreach (var goal in data.targetItems) Goals.CreateTargetItemModel(goal.type, goal.targetItemAmount);
 
         // What acts on the board comes before what lies on it: a line for each room.
+        Level.PowerUps = new MyPowerBoostHandler(Level);
 
         CandyLevelModelFactory.CreateDrops(Level, data);
         CandyLevelModelFactory.CreateObstaclesModel(Level, data);

@@ -1,0 +1,72 @@
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>The player's moves, and the verdict when they run out.</summary>
+public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManager goals, int moves) : IMoves
+{
+    private const int Few = 5;
+
+    public int Left { get; private set; } = moves;
+
+    public int Initial { get; } = moves;
+
+    public int Made { get; private set; }
+
+    public int Added { get; private set; }
+
+    /// <summary>The end is near, and the player has not bought moves yet: time to tremble.</summary>
+    public bool IsFew => Left <= Few && Added == 0 && level.State != BoardStateEnum.Complete;
+
+    public event Action? Changed;
+
+    /// <summary>The player acts for the first time: from now on the play counts.</summary>
+    public event Action? FirstMoveMade;
+
+    /// <summary>No move is left, everything has landed, and a goal is still open.</summary>
+    public event Action? RanOut;
+
+    private bool hasActed;
+    private Routine? verdict;
+
+    public void TriggerMove()
+    {
+        Left--;
+        Made++;
+        MakeFirstMoveActions();
+        Changed?.Invoke();
+        if (Left == 0 && level.State != BoardStateEnum.Complete) verdict = level.Clock.Run(WaitForFail(), level.Life);
+        level.Mechanics.RegisterMove();
+    }
+
+    /// <summary>Boosters used on the board count as acting, but cost no move.</summary>
+    public void MakeFirstMoveActions()
+    {
+        if (hasActed) return;
+        hasActed = true;
+        FirstMoveMade?.Invoke();
+    }
+
+    /// <summary>Gives the player more moves. A lost play goes on with them; a won one stays won.</summary>
+    public void AddMove(int count)
+    {
+        if (count <= 0) return;
+        Left += count;
+        Added += count;
+        verdict?.Stop();
+        Changed?.Invoke();
+        level.Continue();
+        level.Hints.Reset();
+    }
+
+    private IEnumerable<Wait> WaitForFail()
+    {
+        yield return Wait.Until(() => level.IsAtRest, every: 0.25);
+        yield return Wait.Seconds(0.15);
+        goals.PushAllCommits();
+        if (level.State == BoardStateEnum.Complete) yield break;
+        if (goals.AreAllTargetsItemComplete) goals.DeclareAllMet();
+        else RanOut?.Invoke();
+    }
+}

@@ -1,0 +1,178 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using static Dornapel.Game.Board.Match3TargetItemEnum;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>The goals of a play: what counts for which, what is on its way, and when all are met.</summary>
+public sealed class Match3MyTargetItemManager(Level level) : IGoals
+{
+    /// <summary>In the level's order.</summary>
+    public IReadOnlyList<Match3TargetItemBaseModel> Targets => targets;
+
+    /// <summary>A level for coins, without goals.</summary>
+    public bool IsBonusLevel { get; private set; }
+
+    /// <summary>Takes the place of the goals in a level without any, and once all are met.</summary>
+    public CoinCounter? Coins { get; private set; }
+
+    /// <summary>Something counted for a goal, or a goal grew.</summary>
+    public event Action<Match3TargetItemBaseModel>? Changed;
+
+    /// <summary>The area in play has nothing left to collect; the rest of the board may have.</summary>
+    public event Action? AreaDone;
+
+    /// <summary>Everything is collected. It may be told more than once.</summary>
+    public event Action? AllMet;
+
+    private readonly List<Match3TargetItemBaseModel> targets = [];
+    private readonly List<(Match3TargetItemEnum Type, SquareGroupBlockModel Block)> collectors = [];
+    private readonly List<TargetCommit> commits = [];
+    private readonly List<Func<bool>> areaGuards = [];
+
+    /// <summary>Adds a goal of the level.</summary>
+    public void CreateTargetItemModel(Match3TargetItemEnum type, int amount)
+    {
+        IsBonusLevel = type == CoinObstacle;
+        if (!IsBonusLevel) targets.Add(new(type, amount));
+    }
+
+    /// <summary>A block on the board takes what no icon needs any more.</summary>
+    public void RegisterCandyCollectorTargetItem(Match3TargetItemEnum type, SquareGroupBlockModel block) => collectors.Add((type, block));
+
+    /// <summary>Keeps an area of the board from being left while something other than drops and obstacles is to be collected there.</summary>
+    public void GuardArea(Func<bool> isSomethingLeft) => areaGuards.Add(isSomethingLeft);
+
+    /// <summary>Puts the coin counter where the goals were.</summary>
+    public void SetCoinItemView(CoinCounter coins) => Coins = coins;
+
+    public bool AreAllTargetsItemComplete => targets.TrueForAll(target => target.IsMet);
+
+    public bool AreTargetsCompleteWithIntCommitPairs => targets.Count > 0 && targets.TrueForAll(target => !target.IsOpen);
+
+    public bool IsTarget(Match3TargetItemEnum type) => Find(type) is not null;
+
+    public bool CanAdd(Match3TargetItemEnum type) => CanAddMainTargetItem(type) || (level.State != BoardStateEnum.Complete && FindCollector(type) is not null);
+
+    public bool CanAddMainTargetItem(Match3TargetItemEnum type) => level.State != BoardStateEnum.Complete && Find(type) is { IsOpen: true };
+
+    public void AddToTargetItem(Match3TargetItemEnum type, int count) => Credit(Find(type), count);
+
+    /// <summary>More of what a goal asks for has grown on the board.</summary>
+    public void AddToGoalItem(Match3TargetItemEnum type, int count)
+    {
+        if (Find(type) is not { } target) return;
+        target.Amount += count;
+        Changed?.Invoke(target);
+    }
+
+    public IDisposable? CommitPairTarget(Match3TargetItemEnum type) =>
+        CanAdd(type) ? new TargetCommit(CanAddMainTargetItem(type) ? Find(type) : null, commits) : null;
+
+    /// <summary>Counts everything that is still on its way.</summary>
+    public void PushAllCommits()
+    {
+        while (commits.Count > 0) Credit(commits[0].Push(), 1);
+    }
+
+    public bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None)
+    {
+        if (!CanAdd(type)) return false;
+        var target = CanAddMainTargetItem(type) ? Find(type) : null;
+        var collector = target is null ? FindCollector(type) : null;
+        var commit = new TargetCommit(target, commits);
+        var place = collector?.Block.CommitDecrease("DropTween");
+        var running = level.Running.Take("DropTween");
+        Fly(new(level.GetNewId(), type.ToString(), (from.SquareCol, from.SquareRow)) { Goal = target?.Type ?? type, Collector = collector?.Block, Look = look }, delay, () =>
+        {
+            Credit(commit.Push(), 1);
+            running.Release();
+            place?.Release();
+            if (collector is { Block: var block })
+                level.Blocks.DecreaseSquareGroupBlockDurability(new(block.MainPosition, TriggeredSourceType.CandyCollectorTarget));
+        });
+        return true;
+    }
+
+    public void CreateCoinItemTween(MyBoardItemSquarePosition from, CoinGiverTypeEnum giver)
+    {
+        if (Coins is not { } coins) return;
+        coins.InTheAir++;
+        Fly(new(level.GetNewId(), "Coin", (from.SquareCol, from.SquareRow)), 0, coins.Land);
+    }
+
+    /// <summary>Looks whether the area or the level is done.</summary>
+    public void CheckTargetCompleteTest()
+    {
+        var isAllMet = targets.Count > 0 && AreAllTargetsItemComplete;
+        if (isAllMet && (level.Board.IsLastBoardIndex || IsAreaClean)) DeclareAllMet();
+        else if (level.Board.IsMultipleBoard && IsAreaClean) AreaDone?.Invoke();
+    }
+
+    internal void DeclareAllMet() => AllMet?.Invoke();
+
+    private void Credit(Match3TargetItemBaseModel? target, int count)
+    {
+        if (target is { IsMet: false })
+        {
+            target.Current = Math.Clamp(target.Current + count, 0, target.Amount);
+            Changed?.Invoke(target);
+        }
+        CheckTargetCompleteTest();
+    }
+
+    private void Fly(GoalFlight flight, double delay, Action land)
+    {
+        level.Add(flight);
+        if (delay > 0) level.Clock.After(delay, Start, level.Life);
+        else Start();
+
+        void Start() => level.Show(flight, State.Collect).AtEnd(() =>
+        {
+            level.Remove(flight);
+            land();
+        });
+    }
+
+    private bool IsAreaClean =>
+        commits.Count == 0 && !areaGuards.Exists(isSomethingLeft => isSomethingLeft()) && !level.Board.Any(HoldsGoalItem);
+
+    private bool HoldsGoalItem(MyBoardItemSquareModel square)
+    {
+        if (square.Container is not { } container) return false;
+        if (container.Drop is { Kind: { IsCandyMatchable: false, IsPowerBoost: false } drop } && IsTarget(drop.Goal)) return true;
+        foreach (var obstacle in container.Obstacles)
+        {
+            if (CanAddMainTargetItem(obstacle.Kind.AreaGoal)) return true;
+            if (targets.Count == 0 && obstacle.Type == ObstacleItemType.MoneyBankObstacle) return true;
+        }
+        return false;
+    }
+
+    private Match3TargetItemBaseModel? Find(Match3TargetItemEnum type)
+    {
+        // A goal that takes several kinds comes before the goal of the kind itself.
+        Match3TargetItemBaseModel? exact = null;
+        foreach (var target in targets)
+        {
+            if (TakesAlso(target.Type, type)) return target;
+            if (target.Type == type) exact ??= target;
+        }
+        return exact;
+    }
+
+    private (Match3TargetItemEnum Type, SquareGroupBlockModel Block)? FindCollector(Match3TargetItemEnum type)
+    {
+        foreach (var collector in collectors)
+            if (collector.Block.GetCommitedDurability > 0 && (collector.Type == type || TakesAlso(collector.Type, type) || (collector.Type, type) == (PinkJelly, PinkFruit)))
+                return collector;
+        return null;
+    }
+
+    private static bool TakesAlso(Match3TargetItemEnum goal, Match3TargetItemEnum type) => (goal, type) switch
+    {
+        (BlueCup2, BlueCup) or (IceLayer, IceLayer2) or (IceLayer2, IceLayer) => true,
+        (AnyPowerUp, Bomb or Rocket or MultiColorBooster or Propeller) => true,
+        _ => false,
+    };
+}

@@ -1,0 +1,81 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Levels;
+using Dornapel.Tests.Board;
+using static Dornapel.Game.Board.Match3TargetItemEnum;
+
+namespace Dornapel.Tests.Levels;
+
+public class GoalTests
+{
+    private static readonly MyBoardItemSquarePosition Somewhere = new(1, 1);
+
+    private readonly Level level = new TestBoard(["bgb", "gbg", "bgb"]).Level;
+    private readonly Match3MyTargetItemManager goals;
+    private int timesMet;
+
+    public GoalTests()
+    {
+        level.Goals = goals = new(level);
+        goals.AllMet += () => timesMet++;
+    }
+
+    [Fact]
+    public void What_is_in_the_air_leaves_no_room_for_more_and_counts_when_it_lands()
+    {
+        goals.CreateTargetItemModel(RedColor, 2);
+        Assert.True(goals.CreateTween(Somewhere, RedColor));
+        Assert.True(goals.CreateTween(Somewhere, RedColor, delay: 0.3));
+        Assert.False(goals.CreateTween(Somewhere, RedColor));
+        Assert.True(goals.AreTargetsCompleteWithIntCommitPairs);
+        Assert.Equal((0, 2, 0), (goals.Targets[0].Current, goals.Targets[0].Pending, timesMet));
+        Assert.False(level.IsAtRest);
+        level.Clock.Advance(0.8);
+        Assert.Equal((1, 1), (goals.Targets[0].Current, goals.Targets[0].Pending));
+        level.Clock.Advance(0.3);
+        Assert.Equal((true, 1), (goals.Targets[0].IsMet, timesMet));
+        Assert.True(level.IsAtRest);
+        Assert.Empty(level.Effects);
+    }
+
+    [Theory]
+    [InlineData(Bomb, new[] { Bomb, AnyPowerUp }, AnyPowerUp)]
+    [InlineData(BlueCup, new[] { BlueCup, BlueCup2 }, BlueCup2)]
+    [InlineData(IceLayer, new[] { IceLayer, IceLayer2 }, IceLayer2)]
+    [InlineData(IceLayer2, new[] { IceLayer, IceLayer2 }, IceLayer)]
+    [InlineData(IceLayer2, new[] { IceLayer }, IceLayer)]
+    [InlineData(RedColor, new[] { AnyPowerUp, RedColor }, RedColor)]
+    public void A_goal_for_several_kinds_comes_first(Match3TargetItemEnum item, Match3TargetItemEnum[] asked, Match3TargetItemEnum gets)
+    {
+        foreach (var goal in asked) goals.CreateTargetItemModel(goal, 5);
+        goals.AddToTargetItem(item, 1);
+        goals.CreateTween(Somewhere, item);
+        level.Clock.Advance(1);
+        Assert.Equal(2, goals.Targets.Single(goal => goal.Type == gets).Current);
+    }
+
+    [Fact]
+    public void A_goal_that_grows_counts_again()
+    {
+        goals.CreateTargetItemModel(YellowJelly, 2);
+        goals.AddToTargetItem(YellowJelly, 5);
+        Assert.Equal((2, 1), (goals.Targets[0].Current, timesMet));
+        goals.AddToGoalItem(YellowJelly, 3);
+        goals.AddToTargetItem(YellowJelly, 1);
+        Assert.Equal((3, 5, 1), (goals.Targets[0].Current, goals.Targets[0].Amount, timesMet));
+    }
+
+    [Fact]
+    public void A_promise_given_back_counts_for_nothing()
+    {
+        goals.CreateTargetItemModel(RedColor, 1);
+        var promise = goals.CommitPairTarget(RedColor)!;
+        Assert.Null(goals.CommitPairTarget(RedColor));
+        promise.Dispose();
+        promise.Dispose();
+        Assert.True(goals.CanAdd(RedColor));
+        goals.CommitPairTarget(RedColor);
+        goals.PushAllCommits();
+        Assert.Equal(1, timesMet);
+    }
+}
