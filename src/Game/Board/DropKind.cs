@@ -26,6 +26,12 @@ public sealed record DropKind(DropItemType Type)
     /// <summary>The goal that one of these counts for.</summary>
     public Match3TargetItemEnum Goal { get; init; }
 
+    /// <summary>Set off, it flies to a target of its own choice.</summary>
+    public bool FliesOff { get; init; }
+
+    /// <summary>How much a propeller likes to hit it. An open goal makes it many times as much.</summary>
+    public int PropellerScore { get; init; }
+
     /// <summary>How much a special sweet counts when hints compare combinations.</summary>
     public int Priority { get; init; }
 

@@ -42,12 +42,12 @@ public static class ObstacleKinds
             wooden[1] with { Type = WoodenBox2B },
             wooden[2] with { Type = WoodenBox3B, DecreasedType = WoodenBox2B },
             wooden[3] with { Type = WoodenBox4B, DecreasedType = WoodenBox3B },
-            bees[0] with { Accepts = PowerBoost | Neighbor },
+            bees[0] with { Accepts = PowerBoost | Neighbor, ShakesNearBlasts = true },
             bees[1],
             .. Layers(box with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.LeafAndTeddy }, (LeafAndTeddy1, 500), (LeafAndTeddy2, 500), (LeafAndTeddy3, 500)),
             .. Layers(new(default) { Accepts = PowerBoost, TriggerDelay = 0, MovesOnBelts = true, FamilyGoal = Goal.Akhrot }, (Akhrot1, 500), (Akhrot2, 500))
                 .Select(walnut => walnut with { Priority = 0 }),
-            .. Layers(Still with { Accepts = PowerBoost | Neighbor, Priority = 51, MovesOnBelts = false }, (Ribbon1, 223), (Ribbon2, 222), (Ribbon3, 221), (Ribbon4, 220)),
+            .. Layers(Still with { Accepts = PowerBoost | Neighbor, Priority = 51, MovesOnBelts = false, ShakesNearBlasts = true }, (Ribbon1, 223), (Ribbon2, 222), (Ribbon3, 221), (Ribbon4, 220)),
             // Its ladybugs count for the goal, the jar does not.
             .. Layers(Still with { Accepts = PowerBoost | Match | Merge | DropDestroy, FamilyGoal = Goal.JarRedBug },
                 (JarRedBug1, 350), (JarRedBug2, 350), (JarRedBug3, 350), (JarRedBug4, 350)).Select(jar => jar with { Priority = 31, Goal = Goal.None }),
@@ -58,7 +58,7 @@ public static class ObstacleKinds
     private static IEnumerable<ObstacleKind> Holders()
     {
         var clear = new ObstacleKind(default) { Accepts = PowerBoost | Merge, AllowSame = true, AllowMultiColorBoosterSelection = true };
-        var ropes = Layers(clear with { Priority = 300, HaltDropAnim = true, MovesOnBelts = true, FamilyGoal = Goal.CrossRope }, (CrossRope1, 151), (CrossRope2, 150));
+        var ropes = Layers(clear with { Priority = 300, HaltDropAnim = true, MovesOnBelts = true, ShakesNearBlasts = true, FamilyGoal = Goal.CrossRope }, (CrossRope1, 151), (CrossRope2, 150));
         var cubes = Layers(clear with { Priority = 61, IsMovableObstacle = true, HaltDropAnim = true, MovesOnBelts = true, FamilyGoal = Goal.IceCubeLayer },
             (IceObstacleLayer1, 121), (IceObstacleLayer2, 120));
         var ice = Layers(clear with { Accepts = PowerBoost | Match | Merge, Priority = 11, IsStaticObstacle = true, FamilyGoal = Goal.IceLayer },

@@ -14,9 +14,6 @@ public interface IGoals
     /// <summary>One of the level's own goals still has room for one of these: no collector is meant.</summary>
     bool CanAddMainTargetItem(Match3TargetItemEnum type) => IsTarget(type) && CanAdd(type);
 
-    /// <summary>A collector on the board takes these, full or not.</summary>
-    bool IsCandyCollectorTargetItem(Match3TargetItemEnum type) => false;
-
     /// <summary>All goals will be met once everything in the air has landed.</summary>
     bool AreTargetsCompleteWithIntCommitPairs { get; }
 

@@ -6,4 +6,10 @@ namespace Dornapel.Game.Engine;
 public interface IHiddenPieces
 {
     TriggeredCandyResultEnum DecreaseIceDurability(Hit hit);
+
+    /// <summary>The layer of ice on a square; none where there is none.</summary>
+    ObstacleItemType GetIceObstacle(MyBoardItemSquarePosition pos);
+
+    /// <summary>A piece lies under the ice here.</summary>
+    bool ContainsChocoKulfi(MyBoardItemSquarePosition pos);
 }

@@ -27,6 +27,9 @@ public abstract class SquareGroupBlockModel(Level level, SquareGroupBlockType ty
     /// <summary>What is left once everything that flies here has hit.</summary>
     public int GetCommitedDurability => Durability - commits.Count;
 
+    /// <summary>The goals that a hit serves now.</summary>
+    public virtual IEnumerable<Match3TargetItemEnum> Goals => [SquareGroupBlockKinds.Get(Type).Goal];
+
     protected Level Level { get; } = level;
 
     private readonly Holds commits = new(level.Clock);

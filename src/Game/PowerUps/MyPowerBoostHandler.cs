@@ -36,6 +36,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
         var square = level.Board[pos];
         if (square.Drop is not { Kind.IsPowerBoost: true } drop || !Fire(pos, drop.Type, selectedType, atEnd)) return false;
         AnimateBoosterUse(pos, drop.Kind);
+        if (level.State == BoardStateEnum.Complete) level.Goals.CreateCoinItemTween(pos, (CoinGiverTypeEnum)drop.Type);
         level.Events.RaisePowerUpUsed(new(pos, drop.Type, IsCreatedByCombo: drop.IsCreatedByCombo));
         level.Drops.RemoveContainerAt(square);
         return true;

@@ -1,14 +1,26 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Platform.Time;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
 
 namespace Dornapel.Game.PowerUps;
 
 /// <summary>Finds where a flyer does most for the goals. Those in the air already keep others off their targets.</summary>
 public sealed class PropellerTargets(Level level)
 {
+    /// <summary>What an open goal makes of a value.</summary>
+    private const int TargetMultiplier = 300;
+    /// <summary>What a collector on the board makes of it.</summary>
+    private const int CandyCollectorTargetMultiplier = 10000;
+    /// <summary>The score of a square that only holds up cups.</summary>
+    private const int SupportScore = 5000;
+    private const int LadybugScore = 400;
+
     /// <summary>The lock of a propeller's own burst. It does not hide the propeller's square from itself.</summary>
     internal const string LaunchLock = "ConsumePropellerExplosion";
+
+    private static readonly Goal[] CupGoals = [Goal.BlueCup, Goal.Penguin, Goal.LeafAndTeddy];
 
     private readonly MyBoardManager board = level.Board;
     private readonly Dictionary<MyBoardItemSquarePosition, Holds> reservations = [];
@@ -22,15 +34,18 @@ public sealed class PropellerTargets(Level level)
         return holds.Take("Flyer");
     }
 
-    /// <summary>The target of something that takes off from a square.</summary>
+    /// <summary>The target of something that takes off from a square: one of the best, or the square itself when there is none.</summary>
     public MyBoardItemSquarePosition GetTargetForPropeller(MyBoardItemSquarePosition start)
     {
+        var isOnCarpet = level.BackCarpet?.HasBackCarpet(start) == true;
         var best = 0;
         var candidates = new List<MyBoardItemSquarePosition>();
         foreach (var square in board)
         {
-            if (!IsEligible(square, start)) continue;
-            var score = GetTargetScoreForSquare(square);
+            int score;
+            if (IsEligible(square, start)) score = GetTargetScoreForSquare(square, isOnCarpet);
+            else if (HoldsUpCups(square)) score = SupportScore;
+            else continue;
             if (score < best) continue;
             if (score > best) candidates.Clear();
             best = score;
@@ -39,13 +54,104 @@ public sealed class PropellerTargets(Level level)
         return candidates.Count == 0 ? start : level.Dice.Pick(candidates);
     }
 
+    /// <summary>What a hit here does for the goals.</summary>
+    /// <param name="hasBackCarpet">The flyer brings carpet along.</param>
+    public int GetTargetScoreForSquare(MyBoardItemSquareModel square, bool hasBackCarpet)
+    {
+        if (square.Drop is { HasLadybug: true }) return LadybugScore;
+        var total = ScoreObstacles(square) + ScoreDrop(square);
+        if (square is { HasObstacleItem: false, Drop.Kind: { IsPowerBoost: false, LeavesAtExit: false, Goal: var goal } } && IsCollected(goal)) total *= CandyCollectorTargetMultiplier;
+        total += ScoreColumn(square) + ScoreIce(square);
+        if (level.Blocks.GetSquareGroupBlock(square.Pos) is { } block)
+        {
+            var weight = block.Goals.Select(WeightOf).DefaultIfEmpty().Max();
+            total = SquareGroupBlockKinds.Get(block.Type).PropellerScore(new(total, square.Pos - block.MainPosition, block.GetCommitedDurability, weight));
+        }
+        if (hasBackCarpet && level.Goals.IsTarget(Goal.BackCarpet) && MayGetCarpet(square)) total += 350 * TargetMultiplier;
+        return total;
+    }
+
     private bool IsEligible(MyBoardItemSquareModel square, MyBoardItemSquarePosition start)
     {
-        if (!square.IsBase || (square.IsLocked && !(square.Pos == start && square.Locks.Current[0].Owner == LaunchLock))) return false;
-        var hits = square.PriorObstacle?.Kind.Durability ?? 0;
+        if (!square.IsBase) return false;
+        if (square.IsLocked && !(square.Pos == start && square.Locks.Current[0].Owner == LaunchLock)) return false;
+        var hits = HitsLeft(square);
         return (CountAt(square.Pos) == 0 || CountAt(square.Pos) < hits) && (square.Pos != start || hits > 0);
     }
 
-    private int GetTargetScoreForSquare(MyBoardItemSquareModel square) =>
-        square.PriorObstacle is { } obstacle && level.Goals.CanAdd(obstacle.Kind.FamilyGoal) ? 300 : square.IsEmpty ? 0 : 1;
+    private long HitsLeft(MyBoardItemSquareModel square) =>
+        (long)(level.Blocks.GetSquareGroupBlock(square.Pos)?.Durability ?? 0) + (square.PriorObstacle?.Kind.Durability ?? 0) + (IceAt(square)?.Durability ?? 0);
+
+    private int ScoreObstacles(MyBoardItemSquareModel square)
+    {
+        var total = 0;
+        foreach (var obstacle in square.Container?.Obstacles ?? [])
+        {
+            var kind = obstacle.Kind;
+            var weight = WeightOf(kind.FamilyGoal);
+            if (weight > 0 || !kind.GivesAgain) total += kind.PropellerScore * (weight > 0 ? weight : kind.IsPrize ? TargetMultiplier : 1);
+        }
+        return total;
+    }
+
+    private int ScoreDrop(MyBoardItemSquareModel square)
+    {
+        if (square.Drop?.Kind is not { } kind) return 0;
+        var isOpen = level.Goals.CanAddMainTargetItem(kind.Goal);
+        if (kind.IsPowerBoost) return isOpen ? kind.PropellerScore * TargetMultiplier : 0;
+        if (kind.LeavesAtExit) return square.HasObstacleItem ? 3 * kind.PropellerScore * TargetMultiplier : 0;
+        // Those that go off by themselves are worth more where they are, as long as they are asked for.
+        if (kind.FliesOff) return isOpen ? 0 : kind.PropellerScore;
+        var value = kind.Type == DropItemType.OrangeColor && level.Goals.IsTarget(Goal.JarRedBug) ? 52 : kind.PropellerScore;
+        return isOpen ? value * TargetMultiplier : value;
+    }
+
+    /// <summary>Cups further up the column come closer to their exit, once for each kind that is asked for.</summary>
+    private int ScoreColumn(MyBoardItemSquareModel square)
+    {
+        var total = 0;
+        foreach (var goal in CupGoals)
+        {
+            if (!level.Goals.CanAddMainTargetItem(goal) || !(square.HasObstacleItem || square.Drop is { } drop && drop.Kind.Goal != goal)) continue;
+            var cups = SearchCookie(square.Pos);
+            if (cups > 0) total += cups + 950 * TargetMultiplier;
+        }
+        return total;
+    }
+
+    private int ScoreIce(MyBoardItemSquareModel square)
+    {
+        if (IceAt(square) is not { } ice) return 0;
+        var value = ice.PropellerScore / (square.Drop is { Kind.IsPowerBoost: true } ? 2 : 1);
+        if (level.Goals.IsTarget(ice.FamilyGoal)) value *= TargetMultiplier;
+        return value + (level.HiddenPieces!.ContainsChocoKulfi(square.Pos) ? 450 * TargetMultiplier : 0);
+    }
+
+    private ObstacleKind? IceAt(MyBoardItemSquareModel square) =>
+        level.HiddenPieces?.GetIceObstacle(square.Pos) is { } ice and not ObstacleItemType.None ? ObstacleKinds.Get(ice) : null;
+
+    private bool MayGetCarpet(MyBoardItemSquareModel square) =>
+        !level.BackCarpet!.HasBackCarpet(square.Pos)
+        && (square.Container is not { AllowBackCarpetSpread: false, PriorObstacle: { } obstacle } || level.Goals.IsTarget(obstacle.Kind.FamilyGoal));
+
+    private bool HoldsUpCups(MyBoardItemSquareModel square) =>
+        square.Drop is { Kind.LeavesAtExit: false } && CupGoals.Any(level.Goals.CanAddMainTargetItem) && SearchCookie(square.Pos) > 0;
+
+    /// <summary>How many cups, penguins and teddies the column that feeds a square holds.</summary>
+    private int SearchCookie(MyBoardItemSquarePosition pos)
+    {
+        var count = 0;
+        for (var steps = 0; steps < board.AllSquares.Count && board.ValidatePosition(pos) && board[pos].IsBase; steps++)
+        {
+            if (board[pos].Drop is { Kind.LeavesAtExit: true }) count++;
+            if (board[pos].IsSpawnZone) break;
+            pos = level.Portals.IsMatch3PortalOutPoint(pos) ? level.Portals.GetMatch3PortalInPointOf(pos) : pos + Up;
+        }
+        return count;
+    }
+
+    private int WeightOf(Goal goal) =>
+        level.Goals.CanAddMainTargetItem(goal) ? TargetMultiplier : IsCollected(goal) ? CandyCollectorTargetMultiplier : 0;
+
+    private bool IsCollected(Goal goal) => !level.Goals.CanAddMainTargetItem(goal) && level.Goals.CanAdd(goal);
 }

@@ -1,0 +1,28 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+
+namespace Dornapel.Tests.PowerUps;
+
+/// <summary>Goals that never have enough, and count what they get.</summary>
+internal sealed class OpenGoals(params Match3TargetItemEnum[] types) : IGoals
+{
+    public Dictionary<Match3TargetItemEnum, int> Counts { get; } = [];
+
+    public bool AreTargetsCompleteWithIntCommitPairs => false;
+
+    public bool CanAdd(Match3TargetItemEnum type) => types.Contains(type);
+
+    public bool IsTarget(Match3TargetItemEnum type) => types.Contains(type);
+
+    public void AddToTargetItem(Match3TargetItemEnum type, int count) => Counts[type] = Counts.GetValueOrDefault(type) + count;
+
+    public bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay, DropItemType look)
+    {
+        if (CanAdd(type)) AddToTargetItem(type, 1);
+        return CanAdd(type);
+    }
+
+    public IDisposable? CommitPairTarget(Match3TargetItemEnum type) => null;
+
+    public void CreateCoinItemTween(MyBoardItemSquarePosition from, CoinGiverTypeEnum giver) { }
+}
