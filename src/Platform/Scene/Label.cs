@@ -52,7 +52,6 @@ public class Label : Node
         this.lettering = lettering;
         Text = text;
         FontSize = fontSize;
-        Life.Own(new Letters(this));
     }
 
     protected override void Paint(Painter painter)
@@ -144,10 +143,5 @@ public class Label : Node
     {
         foreach (var (letters, _) in lines) letters.Dispose();
         lines.Clear();
-    }
-
-    private sealed class Letters(Label label) : IDisposable
-    {
-        public void Dispose() => label.Clear();
     }
 }

@@ -16,8 +16,11 @@ public sealed class Lettering : IDisposable
     /// <summary>From the top of a line down to the foot of its letters.</summary>
     internal const float Baseline = 0.94f;
 
+    private static readonly string[] FontFolders = ["/usr/share/fonts", "/usr/local/share/fonts"];
+
     private readonly Face own;
     private readonly List<Face> borrowed = [];
+    private readonly HashSet<int> unknown = [];
 
     public Lettering(string file) =>
         own = new Face(SKTypeface.FromFile(file) ?? throw new FileNotFoundException($"The typeface {file} is missing or broken.", file));
@@ -72,9 +75,31 @@ public sealed class Lettering : IDisposable
     {
         if (own.Has(letter)) return own;
         if (borrowed.Find(face => face.Has(letter)) is { } known) return known;
-        if (SKFontManager.Default.MatchCharacter(letter.Value) is not { } found) return own;
-        borrowed.Add(new Face(found));
-        return borrowed[^1];
+        if (unknown.Contains(letter.Value)) return own;
+        if ((SKFontManager.Default.MatchCharacter(letter.Value) ?? SearchFolders(letter)) is { } found)
+        {
+            borrowed.Add(new Face(found));
+            return borrowed[^1];
+        }
+        unknown.Add(letter.Value);
+        return own;
+    }
+
+    // The system may have typefaces and yet nobody to ask for them.
+    private static SKTypeface? SearchFolders(Rune letter)
+    {
+        var files = FontFolders.Where(Directory.Exists)
+            .SelectMany(folder => Directory.EnumerateFiles(folder, "*.?t?", SearchOption.AllDirectories))
+            .OrderByDescending(file => file.Contains("Sans", StringComparison.Ordinal) && file.Contains("-Bold.", StringComparison.Ordinal))
+            .ThenBy(file => file, StringComparer.Ordinal);
+        foreach (var file in files)
+        {
+            if (SKTypeface.FromFile(file) is not { } typeface) continue;
+            using var font = new SKFont(typeface);
+            if (font.ContainsGlyph(letter.Value)) return typeface;
+            typeface.Dispose();
+        }
+        return null;
     }
 
     private sealed class Face(SKTypeface typeface) : IDisposable

@@ -33,13 +33,13 @@ public class Node
 
     public float Y { get => Place.Y; set => Place = Place with { Y = value }; }
 
-    public Vector2 Place { get; set => Set(ref field, value); }
+    public Vector2 Place { get; set => Move(ref field, value); }
 
     /// <summary>The point of the parent, as a share of its size, from which <see cref="Place"/> is counted: the upper left corner at first.</summary>
-    public Vector2 Anchor { get; set => Set(ref field, value); }
+    public Vector2 Anchor { get; set => Move(ref field, value); }
 
     /// <summary>The point of this node, as a share of its size, that lies on its place: the middle at first.</summary>
-    public Vector2 Pivot { get; set => Set(ref field, value); } = new(0.5f, 0.5f);
+    public Vector2 Pivot { get; set => Move(ref field, value); } = new(0.5f, 0.5f);
 
     public float Width { get => Size.X; set => Size = Size with { X = value }; }
 
@@ -48,18 +48,18 @@ public class Node
     public virtual Vector2 Size { get; set => Set(ref field, value); }
 
     /// <summary>Degrees, counter-clockwise.</summary>
-    public float Turn { get; set => Set(ref field, value); }
+    public float Turn { get; set => Move(ref field, value); }
 
     /// <summary>Width and height as multiples of what they are at rest; a negative width mirrors.</summary>
-    public Vector2 Stretch { get; set => Set(ref field, value); } = Vector2.One;
+    public Vector2 Stretch { get; set => Move(ref field, value); } = Vector2.One;
 
     /// <summary>Sets both parts of <see cref="Stretch"/>.</summary>
     public float Scale { get => Stretch.Y; set => Stretch = new(value); }
 
     /// <summary>From 0 to 1; it fades the children too.</summary>
-    public float Opacity { get; set => Set(ref field, value); } = 1;
+    public float Opacity { get; set => Move(ref field, value); } = 1;
 
-    public bool IsVisible { get; set => Set(ref field, value); } = true;
+    public bool IsVisible { get; set => Move(ref field, value); } = true;
 
     /// <summary>Cuts off what would be drawn outside this node's size, with round corners of <see cref="Corner"/>.</summary>
     public bool Clips { get; set => Set(ref field, value); }
@@ -67,8 +67,21 @@ public class Node
     public float Corner { get; set => Set(ref field, value); }
 
     /// <summary>
-    /// The clock of this node's motions. A node that names none uses its parent's.
+    /// Draws the node and its children once and keeps the picture until something in them changes: for backdrops, boards and
+    /// whatever else stands still. It needs a size; what reaches far beyond that is cut off.
     /// </summary>
+    public bool IsStill
+    {
+        get => still is not null;
+        set
+        {
+            if (value == IsStill) return;
+            still?.Dispose();
+            still = value ? new Still() : null;
+        }
+    }
+
+    /// <summary>The clock of this node's motions. A node that names none uses its parent's.</summary>
     public Clock Clock
     {
         get => ownClock ?? Parent?.Clock ?? throw new InvalidOperationException($"{this} has no clock yet: add it to the stage before it moves.");
@@ -79,11 +92,13 @@ public class Node
     public Life Life { get; private set; } = new();
 
     /// <summary>Moved aside for a moment by a shake; <see cref="Place"/> keeps the true value.</summary>
-    internal Vector2 Jolt { get; set => Set(ref field, value); }
+    internal Vector2 Jolt { get; set => Move(ref field, value); }
 
     private readonly List<Node> children = [];
     private readonly NodeMotion?[] movers = new NodeMotion?[Enum.GetValues<Moving>().Length];
     private Clock? ownClock;
+    private Still? still;
+    private Painter.Drawn drawn;
 
     /// <summary>Puts a node into this one. Its place now counts from here.</summary>
     public T Add<T>(T child) where T : Node
@@ -176,9 +191,10 @@ public class Node
     /// <summary>Says that this node will look different when it is drawn next.</summary>
     protected void Changed()
     {
-        for (var node = this; node is not null; node = node.Parent) node.isStale = true;
+        for (var node = this; node is not null; node = node.Parent) node.still?.Spoil();
     }
 
+    /// <summary>Sets a property that changes how this node looks.</summary>
     protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
@@ -186,13 +202,21 @@ public class Node
         Changed();
     }
 
+    // What stands elsewhere or fades looks different to its parent, not by itself.
+    private void Move<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Parent?.Changed();
+    }
+
     internal void Draw(Painter painter)
     {
         if (!IsVisible || Opacity <= 0) return;
-        var outer = painter.Enter(Matrix(), Opacity);
+        var outer = painter.Enter(Matrix(), Opacity, ref drawn);
         if (Clips) painter.Clip(Size, Corner);
-        Paint(painter);
-        foreach (var child in children) child.Draw(painter);
+        if (still is null || painter.IsRehearsing) DrawContents(painter);
+        else painter.DrawStill(still, this);
         painter.Leave(outer);
     }
 
@@ -209,7 +233,14 @@ public class Node
 
     internal bool IsMovedBy(Moving what, NodeMotion motion) => movers[(int)what] == motion;
 
-    private bool isStale;
+    /// <summary>Ends all that belongs to the node and puts it back into its first pose, as if it were new.</summary>
+    internal void Renew()
+    {
+        Detach();
+        Life.End();
+        Life = new Life();
+        (Place, Jolt, Turn, Stretch, Opacity, IsVisible) = (Vector2.Zero, Vector2.Zero, 0, Vector2.One, 1, true);
+    }
 
     private void Insert(Node child)
     {
@@ -218,9 +249,16 @@ public class Node
         children.Insert(place, child);
     }
 
+    internal void DrawContents(Painter painter)
+    {
+        Paint(painter);
+        foreach (var child in children) child.Draw(painter);
+    }
+
     private void End()
     {
         Life.End();
+        still?.Dispose();
         foreach (var child in children) child.End();
     }
 
@@ -236,5 +274,5 @@ public class Node
         return matrix;
     }
 
-    private Matrix3x2 MatrixToSurface() => Parent is { } parent ? Matrix() * parent.MatrixToSurface() : Matrix();
+    internal Matrix3x2 MatrixToSurface() => Parent is { } parent ? Matrix() * parent.MatrixToSurface() : Matrix();
 }

@@ -5,32 +5,41 @@ using SkiaSharp;
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// Draws one frame. A node's <see cref="Node.Paint"/> gets it with the node's own units in force: (0, 0) is the node's upper left
-/// corner.
+/// Draws one frame. <see cref="Node.Paint"/> gets it with the node's own units in force: (0, 0) is the node's upper left corner.
 /// </summary>
 public sealed class Painter : IDisposable
 {
-    /// <summary>Pictures that were not ready and are missing in this frame, or are shown blurred.</summary>
+    private static readonly SKSamplingOptions Crisp = new(SKFilterMode.Nearest);
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+    private static readonly SKSamplingOptions Shrinking = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+
+    /// <summary>Pictures that are missing in this frame, or blurred, because they are still being made.</summary>
     internal int Missing { get; private set; }
+
+    /// <summary>True while nothing is really drawn: only the pictures are asked for.</summary>
+    internal bool IsRehearsing => canvas is SKNoDrawCanvas;
 
     private readonly SKPaint image = new();
     private readonly SKPaint ink = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
+    private readonly Dictionary<Colour, SKColorFilter> tints = [];
     private SKCanvas canvas = null!;
-    private Matrix3x2 matrix;
-    private float opacity;
-    private float detail;
+    private Sheet? sheet;
+    private State state;
 
-    /// <summary>Draws a picture into a rectangle, given by its middle, and stretched and turned about that.</summary>
+    /// <summary>Draws a picture into a rectangle, given by its middle; the rest happens about that middle.</summary>
+    /// <param name="turn">Degrees, counter-clockwise.</param>
+    /// <param name="tint">Laid over the picture as strongly as it is opaque: white lets it flash.</param>
+    /// <param name="isMoving">Lets it glide between whole pixels. At rest it is crisp, and quicker to draw.</param>
     public void Draw(
         Picture picture, float x, float y, float width, float height,
-        float stretchX = 1, float stretchY = 1, float turn = 0, float opacity = 1)
+        float stretchX = 1, float stretchY = 1, float turn = 0, float opacity = 1, Colour tint = default, bool isMoving = false)
     {
-        if (Find(picture, width, height) is not { } found) return;
+        if (opacity <= 0 || Find(picture, width, height) is not { } found) return;
         var (sin, cos) = turn == 0 ? (0, 1) : MathF.SinCos(-turn * MathF.PI / 180);
         var (scaleX, scaleY) = (stretchX * width / found.Width, stretchY * height / found.Height);
         var place = new Matrix3x2(scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, x, y);
         place.Translation -= Vector2.TransformNormal(new(found.Width / 2f, found.Height / 2f), place);
-        DrawImage(found, place * matrix, opacity);
+        DrawImage(found, place * state.Matrix, Image(opacity, tint), isMoving || !state.IsStill);
     }
 
     /// <summary>Draws nothing outside a rectangle until <see cref="EndClip"/>.</summary>
@@ -44,24 +53,48 @@ public sealed class Painter : IDisposable
 
     public void Dispose()
     {
+        sheet?.Dispose();
         image.Dispose();
         ink.Dispose();
+        foreach (var tint in tints.Values) tint.Dispose();
     }
 
     /// <param name="on">Where to draw.</param>
     /// <param name="surface">From surface units to pixels.</param>
     internal void Begin(SKCanvas on, Matrix3x2 surface)
     {
-        (canvas, matrix, opacity, Missing) = (on, surface, 1, 0);
-        detail = MathF.Sqrt(MathF.Abs(surface.GetDeterminant()));
+        (canvas, Missing) = (on, 0);
+        state = new State(surface, 1, ScaleOf(surface), true, 0);
+        if (on.Context is not { } context || context == sheet?.Context) return;
+        sheet?.Dispose();
+        sheet = new Sheet(context);
     }
 
-    internal State Enter(Matrix3x2 place, float share)
+    internal void End()
     {
-        var outer = new State(matrix, opacity, canvas.SaveCount);
-        matrix = place * matrix;
-        opacity *= share;
+        if (canvas.Context is not null) sheet?.TakeIn();
+    }
+
+    /// <param name="place">From the node's units to its parent's.</param>
+    /// <param name="opacity">The node's own.</param>
+    /// <param name="drawn">How it was drawn in the frame before.</param>
+    internal State Enter(Matrix3x2 place, float opacity, ref Drawn drawn)
+    {
+        var outer = state with { Saved = canvas.SaveCount };
+        var matrix = place * state.Matrix;
+        var isStill = matrix == drawn.At;
+        // Pictures are made for the size at which they come to rest, never for each step of a growing panel.
+        if (isStill) drawn.Detail = Math.Max(ScaleOf(matrix), state.Detail / 8);
+        else if (drawn.Detail == 0) drawn.Detail = state.Detail;
+        drawn.At = matrix;
+        state = new State(matrix, state.Opacity * opacity, drawn.Detail, isStill, outer.Saved);
         return outer;
+    }
+
+    internal void Leave(State outer)
+    {
+        if (canvas.SaveCount > outer.Saved) canvas.RestoreToCount(outer.Saved);
+        state = outer;
     }
 
     internal void Clip(Vector2 size, float corner)
@@ -72,29 +105,36 @@ public sealed class Painter : IDisposable
         else canvas.ClipRect(new SKRect(0, 0, size.X, size.Y), antialias: true);
     }
 
-    internal void Leave(State outer)
+    /// <summary>Shows what a node has drawn once, after drawing it anew where something in it has changed.</summary>
+    internal void DrawStill(Still still, Node node)
     {
-        (matrix, opacity) = (outer.Matrix, outer.Opacity);
-        if (canvas.SaveCount > outer.Saved) canvas.RestoreToCount(outer.Saved);
+        if (!still.IsGood(canvas.Context, node.Size, state.Detail))
+        {
+            var (outer, on, missing) = (state, canvas, Missing);
+            var surface = still.Begin(canvas.Context, node.Size, state.Detail);
+            canvas = surface.Canvas;
+            state = new State(still.Inward, 1, outer.Detail, true, 0);
+            node.DrawContents(this);
+            (canvas, state) = (on, outer);
+            still.Finish(surface, isComplete: Missing == missing);
+        }
+        DrawImage(still.Image!, still.Outward * state.Matrix, Image(), !state.IsStill);
     }
 
-    /// <summary>The picture with about the pixels that a rectangle of so many units covers.</summary>
+    /// <summary>The picture with as many pixels as a rectangle of so many units covers.</summary>
     internal SKImage? Find(Picture picture, float width, float height)
     {
-        // Rounded up, so that pictures that meet leave no gap between them.
         var found = picture.At(PixelsOf(width), PixelsOf(height), out var isExact);
         if (!isExact) Missing++;
         return found;
     }
 
-    internal int PixelsOf(float units) => Math.Max(1, (int)MathF.Ceiling(MathF.Abs(units) * detail - 0.01f));
-
     /// <summary>The canvas with this node's units in force.</summary>
-    internal SKCanvas Aim() => Aim(matrix);
+    internal SKCanvas Aim() => Aim(state.Matrix);
 
     internal SKPaint Fill(Colour colour)
     {
-        ink.Color = colour.Fade(opacity).ToSkia();
+        ink.Color = colour.Fade(state.Opacity).ToSkia();
         ink.Style = SKPaintStyle.Fill;
         return ink;
     }
@@ -107,22 +147,27 @@ public sealed class Painter : IDisposable
         return ink;
     }
 
-    internal SKPaint Image(float share = 1)
+    internal SKPaint Image(float opacity = 1, Colour tint = default)
     {
-        image.Color = SKColors.White.WithAlpha((byte)(Math.Clamp(opacity * share, 0, 1) * 255 + 0.5f));
+        image.Color = SKColors.White.WithAlpha((byte)(Math.Clamp(state.Opacity * opacity, 0, 1) * 255 + 0.5f));
+        image.ColorFilter = tint.Alpha == 0 ? null : Tint(tint);
         return image;
     }
 
-    private void DrawImage(SKImage picture, Matrix3x2 place, float share)
+    private void DrawImage(SKImage picture, Matrix3x2 place, SKPaint paint, bool isMoving)
     {
-        // At rest a picture has exactly its pixels: laid on whole ones it stays crisp, and is quick to draw.
-        if (MathF.Abs(place.M11 - 1) < 0.02f && MathF.Abs(place.M22 - 1) < 0.02f && place.M12 == 0 && place.M21 == 0)
-        {
-            Aim(Matrix3x2.Identity).DrawImage(picture, MathF.Round(place.M31), MathF.Round(place.M32), SKSamplingOptions.Default, Image(share));
-            return;
-        }
-        Aim(place).DrawImage(picture, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), Image(share));
+        var isWhole = MathF.Abs(place.M11 - 1) * picture.Width < 1.01f && MathF.Abs(place.M22 - 1) * picture.Height < 1.01f
+            && place.M12 == 0 && place.M21 == 0;
+        if (isWhole && !isMoving) place = Matrix3x2.CreateTranslation(MathF.Floor(place.M31 + 0.5f), MathF.Floor(place.M32 + 0.5f));
+        Aim(place);
+        if (canvas.Context is not null && sheet?.Find(picture) is { } area)
+            canvas.DrawImage(sheet!.Image!, area, new SKRect(0, 0, area.Width, area.Height), isWhole && !isMoving ? Crisp : Smooth, paint);
+        else
+            canvas.DrawImage(picture, 0, 0, isWhole && !isMoving ? Crisp : ScaleOf(place) < 0.5f ? Shrinking : Smooth, paint);
     }
+
+    // Rounded up, so that pictures that meet leave no gap between them.
+    private int PixelsOf(float units) => Math.Max(1, (int)MathF.Ceiling(MathF.Abs(units) * state.Detail - 0.01f));
 
     private SKCanvas Aim(Matrix3x2 place)
     {
@@ -130,5 +175,27 @@ public sealed class Painter : IDisposable
         return canvas;
     }
 
-    internal readonly record struct State(Matrix3x2 Matrix, float Opacity, int Saved);
+    private SKColorFilter Tint(Colour colour)
+    {
+        // A flash that fades passes through a few steps, not through a filter of its own for each frame.
+        var step = colour with { Alpha = (byte)(colour.Alpha | 15) };
+        if (!tints.TryGetValue(step, out var tint)) tints[step] = tint = SKColorFilter.CreateBlendMode(step.ToSkia(), SKBlendMode.SrcATop);
+        return tint;
+    }
+
+    private static float ScaleOf(Matrix3x2 matrix) => MathF.Sqrt(MathF.Abs(matrix.GetDeterminant()));
+
+    /// <param name="Matrix">From the units in force to pixels.</param>
+    /// <param name="Opacity">Of all that is drawn.</param>
+    /// <param name="Detail">The pixels a unit for which pictures are made.</param>
+    /// <param name="IsStill">Whether the node stands where it stood in the frame before.</param>
+    /// <param name="Saved">How many clips are in force.</param>
+    internal readonly record struct State(Matrix3x2 Matrix, float Opacity, float Detail, bool IsStill, int Saved);
+
+    /// <summary>What a node remembers of the last frame.</summary>
+    internal struct Drawn
+    {
+        public Matrix3x2 At;
+        public float Detail;
+    }
 }

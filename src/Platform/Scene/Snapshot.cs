@@ -32,6 +32,8 @@ public static class Snapshot
     public static SKImage Take(Stage stage, int width, int height)
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        // The first drawing finds out at which size things stand, the next asks for the pictures that fit.
+        stage.Draw(surface.Canvas, width, height);
         while (!stage.Draw(surface.Canvas, width, height)) stage.Gallery.WaitForPictures();
         return surface.Snapshot();
     }

@@ -14,6 +14,8 @@ public sealed class Stage : IDisposable
     public const float Width = 1080;
     public const float Height = 1920;
 
+    private static readonly SKColor Ground = new(0x2a, 0x0a, 0x30);
+
     /// <summary>Holds all that is shown. Its units are those of the surface.</summary>
     public Node Root { get; }
 
@@ -23,15 +25,19 @@ public sealed class Stage : IDisposable
 
     public Lettering Lettering { get; }
 
-    /// <summary>What is shown beside the surface in a window of another shape, softened and darkened.</summary>
-    public string Wallpaper { get; init; } = "backdrops/Wallpaper";
-
     private readonly Painter painter = new();
+    private readonly Sprite wallpaper;
+    private (int Width, int Height) pixels = ((int)Width, (int)Height);
 
-    public Stage(Clocks clocks, Gallery gallery, Lettering lettering)
+    /// <param name="clocks">What moves on the stage moves by these.</param>
+    /// <param name="gallery">The pictures.</param>
+    /// <param name="lettering">The typeface.</param>
+    /// <param name="wallpaper">The picture that a window of another shape shows beside the surface.</param>
+    public Stage(Clocks clocks, Gallery gallery, Lettering lettering, string wallpaper = "backdrops/Wallpaper")
     {
         (Clocks, Gallery, Lettering) = (clocks, gallery, lettering);
         Root = new Node { Name = "Stage", Size = new(Width, Height), Pivot = Vector2.Zero, Clock = clocks.Real };
+        this.wallpaper = new Sprite(gallery[wallpaper]) { Pivot = Vector2.Zero };
     }
 
     /// <summary>Draws the stage as it stands now. False while pictures are still being made: another frame will show more.</summary>
@@ -40,14 +46,34 @@ public sealed class Stage : IDisposable
         Clocks.Game.ShowMotions();
         Clocks.Real.ShowMotions();
         Gallery.Tidy(Clocks.Real.Now);
+        pixels = (width, height);
+        canvas.Clear(Ground);
         var surface = Fit(width, height);
-        canvas.Clear(new SKColor(0x2a, 0x0a, 0x30));
-        painter.Begin(canvas, surface);
+        // Only whole pixels: half covered ones would shine through as a line round the surface.
+        var area = SKRect.Create(surface.M31, surface.M32, MathF.Floor(Width * surface.M11 + 0.01f), MathF.Floor(Height * surface.M22 + 0.01f));
+        var isComplete = DrawBeside(canvas, area, width, height);
+
         var saved = canvas.Save();
-        canvas.ClipRect(new SKRect(surface.M31, surface.M32, surface.M31 + Width * surface.M11, surface.M32 + Height * surface.M22));
+        canvas.ClipRect(area);
+        painter.Begin(canvas, surface);
         Root.Draw(painter);
+        painter.End();
         canvas.RestoreToCount(saved);
         canvas.ResetMatrix();
+        return isComplete && painter.Missing == 0;
+    }
+
+    /// <summary>
+    /// Has the pictures of a node made before it is shown, so that it opens complete. True once all are there: ask again until then.
+    /// </summary>
+    public bool Prepare(Node node)
+    {
+        using var nowhere = new SKNoDrawCanvas(pixels.Width, pixels.Height);
+        painter.Begin(nowhere, (node.Parent?.MatrixToSurface() ?? Matrix3x2.Identity) * Fit(pixels.Width, pixels.Height));
+        var (isVisible, opacity) = (node.IsVisible, node.Opacity);
+        (node.IsVisible, node.Opacity) = (true, 1);
+        node.Draw(painter);
+        (node.IsVisible, node.Opacity) = (isVisible, opacity);
         return painter.Missing == 0;
     }
 
@@ -65,9 +91,24 @@ public sealed class Stage : IDisposable
     }
 
     /// <summary>From the surface to the pixels of a window.</summary>
-    internal static Matrix3x2 Fit(int width, int height)
+    internal static Matrix3x2 Fit(int width, int height) => Fit(Width, Height, width, height, Math.Min);
+
+    private bool DrawBeside(SKCanvas canvas, SKRect area, int width, int height)
     {
-        var scale = Math.Min(width / Width, height / Height);
-        return new(scale, 0, 0, scale, MathF.Round((width - Width * scale) / 2), MathF.Round((height - Height * scale) / 2));
+        if (area.Width >= width && area.Height >= height) return true;
+        var saved = canvas.Save();
+        canvas.ClipRect(area, SKClipOperation.Difference);
+        painter.Begin(canvas, Fit(wallpaper.Width, wallpaper.Height, width, height, Math.Max));
+        wallpaper.Draw(painter);
+        canvas.RestoreToCount(saved);
+        canvas.ResetMatrix();
+        return painter.Missing == 0;
+    }
+
+    // In the middle, on whole pixels, scaled as one piece.
+    private static Matrix3x2 Fit(float thingWidth, float thingHeight, int width, int height, Func<float, float, float> choose)
+    {
+        var scale = choose(width / thingWidth, height / thingHeight);
+        return new(scale, 0, 0, scale, MathF.Round((width - thingWidth * scale) / 2), MathF.Round((height - thingHeight * scale) / 2));
     }
 }

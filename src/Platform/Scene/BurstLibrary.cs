@@ -1,0 +1,46 @@
+using System.Text.Json;
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Platform.Scene;
+
+/// <summary>Every burst by its name. A missing one is a small puff of stars, and the log names it once.</summary>
+public sealed class BurstLibrary
+{
+    private static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
+    {
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+        UnmappedMemberHandling = System.Text.Json.Serialization.JsonUnmappedMemberHandling.Disallow,
+    };
+
+    private static readonly Burst StandIn = new() { Pictures = ["effects/Star"], Count = 5, Speed = new(200, 400), Drag = 3 };
+
+    public IEnumerable<string> Names => bursts.Keys;
+
+    private readonly Dictionary<string, Burst> bursts;
+    private readonly Log log;
+
+    /// <exception cref="FormatException">The text is no set of bursts; the message says where and why.</exception>
+    public BurstLibrary(string text, Log log)
+    {
+        this.log = log;
+        try
+        {
+            bursts = JsonSerializer.Deserialize<Dictionary<string, Burst>>(text, Options) ?? [];
+        }
+        catch (JsonException fault)
+        {
+            throw new FormatException($"{fault.Path}, line {fault.LineNumber + 1}: {fault.Message}", fault);
+        }
+    }
+
+    public Burst this[string name]
+    {
+        get
+        {
+            if (bursts.TryGetValue(name, out var burst)) return burst;
+            log.Warn($"There is no burst {name}: a stand-in flies.");
+            return bursts[name] = StandIn;
+        }
+    }
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Platform.Scene;
+
+/// <summary>
+/// Shows a part of a world that may be larger than the surface. What is added to it stands in the world's units; a
+/// <see cref="NodeMotion.Shake"/> jolts everything in view.
+/// </summary>
+public sealed class Camera : Node
+{
+    /// <summary>The point of the world in the middle of the parent. It stops where the world's edge would come into view.</summary>
+    public Vector2 Focus
+    {
+        get => Pivot * Size;
+        set
+        {
+            var half = (Parent?.Size ?? Vector2.Zero) / 2 / Scale;
+            Pivot = Vector2.Clamp(value, Vector2.Min(half, Size / 2), Vector2.Max(Size - half, Size / 2)) / Size;
+        }
+    }
+
+    public Camera(float worldWidth, float worldHeight)
+    {
+        Size = new(worldWidth, worldHeight);
+        Anchor = new(0.5f, 0.5f);
+    }
+
+    public NodeMotion LookAt(float x, float y, float zoom, double seconds, Easer? ease = null)
+    {
+        var (from, fromZoom, to) = (Focus, Scale, new Vector2(x, y));
+        return Begin().Change(seconds, t =>
+        {
+            Scale = float.Lerp(fromZoom, zoom, (float)t);
+            Focus = Vector2.Lerp(from, to, (float)t);
+        }, ease ?? AutoEase.SineInOut);
+    }
+}

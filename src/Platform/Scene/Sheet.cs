@@ -1,0 +1,75 @@
+using SkiaSharp;
+
+namespace Dornapel.Platform.Scene;
+
+/// <summary>
+/// Small pictures side by side on one large one. A graphics processor draws hundreds of things from one sheet in the time that a
+/// handful of separate pictures takes.
+/// </summary>
+internal sealed class Sheet(GRRecordingContext context) : IDisposable
+{
+    private const int Side = 2048;
+    private const int Largest = 320;
+    private const int FramesBetweenClears = 600;
+
+    public GRRecordingContext Context => context;
+
+    public SKImage? Image { get; private set; }
+
+    private readonly Dictionary<SKImage, SKRect> places = [];
+    private readonly HashSet<SKImage> newcomers = [];
+    private SKSurface? surface;
+    private int x;
+    private int y;
+    private int rowHeight;
+    private int framesSinceCleared = FramesBetweenClears;
+
+    /// <summary>Where a picture lies on the sheet. One that may lie there but doesn't yet is taken in after this frame.</summary>
+    public SKRect? Find(SKImage picture)
+    {
+        if (places.TryGetValue(picture, out var place)) return place;
+        if (picture.Width <= Largest && picture.Height <= Largest) newcomers.Add(picture);
+        return null;
+    }
+
+    /// <summary>At the end of each frame: takes in what was found missing.</summary>
+    public void TakeIn()
+    {
+        framesSinceCleared++;
+        if (newcomers.Count == 0) return;
+        surface ??= SKSurface.Create(context, budgeted: true, new SKImageInfo(Side, Side));
+        if (surface is null) return;
+        surface.Canvas.ResetMatrix();
+        foreach (var picture in newcomers)
+            if (!Place(picture)) break;
+        newcomers.Clear();
+        Image?.Dispose();
+        Image = surface.Snapshot();
+    }
+
+    public void Dispose()
+    {
+        Image?.Dispose();
+        surface?.Dispose();
+    }
+
+    // Pictures stand in rows, with room between them so that none bleeds into its neighbour.
+    private bool Place(SKImage picture)
+    {
+        if (x + picture.Width > Side) (x, y, rowHeight) = (0, y + rowHeight, 0);
+        if (y + picture.Height > Side)
+        {
+            // What is still in use comes back with the next frame. When even that is too much, the rest is drawn piece by piece.
+            if (framesSinceCleared < FramesBetweenClears) return false;
+            (x, y, rowHeight, framesSinceCleared) = (0, 0, 0, 0);
+            places.Clear();
+            surface!.Canvas.Clear(SKColors.Transparent);
+            return false;
+        }
+        surface!.Canvas.DrawImage(picture, x, y, SKSamplingOptions.Default);
+        places[picture] = SKRect.Create(x, y, picture.Width, picture.Height);
+        x += picture.Width + 2;
+        rowHeight = Math.Max(rowHeight, picture.Height + 2);
+        return true;
+    }
+}

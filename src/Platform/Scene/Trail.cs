@@ -1,0 +1,57 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Dornapel.Platform.Scene;
+
+/// <summary>A streak behind something that flies: widest at its head, gone after a while.</summary>
+/// <param name="where">Where the head is, in this node's units; null while there is none.</param>
+public sealed class Trail(Func<Vector2?> where) : Node
+{
+    private const int MostPoints = 64;
+
+    public Colour Colour { get; set; } = Colour.White;
+
+    /// <summary>At the head, in units.</summary>
+    public float Thickness { get; set; } = 24;
+
+    /// <summary>How long the streak stays at a place.</summary>
+    public double Seconds { get; set; } = 0.25;
+
+    private readonly (Vector2 Place, double Time)[] points = new (Vector2, double)[MostPoints];
+    private readonly SKPoint[] outline = new SKPoint[2 * MostPoints];
+    private int count;
+
+    public void Clear() => count = 0;
+
+    protected override void Paint(Painter painter)
+    {
+        var now = Clock.Now;
+        if (where() is { } head) Lengthen(head, now);
+        var old = 0;
+        while (old < count && now - points[old].Time >= Seconds) old++;
+        Array.Copy(points, old, points, 0, count -= old);
+        if (count < 2) return;
+
+        // Down one side and back on the other.
+        for (var i = 0; i < count; i++)
+        {
+            var along = points[Math.Max(i, 1)].Place - points[Math.Max(i, 1) - 1].Place;
+            var width = Thickness / 2 * (float)(1 - (now - points[i].Time) / Seconds);
+            var aside = Vector2.Normalize(new Vector2(-along.Y, along.X)) * width;
+            var (left, right) = (points[i].Place + aside, points[i].Place - aside);
+            outline[i] = new(left.X, left.Y);
+            outline[2 * count - 1 - i] = new(right.X, right.Y);
+        }
+        using var builder = new SKPathBuilder();
+        builder.AddPoly(outline.AsSpan(0, 2 * count), close: true);
+        using var path = builder.Detach();
+        painter.Aim().DrawPath(path, painter.Fill(Colour));
+    }
+
+    private void Lengthen(Vector2 head, double now)
+    {
+        if (count > 0 && Vector2.DistanceSquared(points[count - 1].Place, head) < 1) return;
+        if (count == MostPoints) Array.Copy(points, 1, points, 0, --count);
+        points[count++] = (head, now);
+    }
+}
