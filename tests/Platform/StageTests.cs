@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dornapel.Platform.Scene;
 using SkiaSharp;
 
@@ -40,13 +41,96 @@ public class StageTests
 
             Assert.Equal(SKColors.White, bitmap.GetPixel(50, 50));
             Assert.Equal(SKColors.White, bitmap.GetPixel(150, 50));
-            Assert.Equal(2, stage.Log.Count);
-            Assert.Contains(stage.Log, line => line.Contains("Broken.svg"));
-            Assert.Contains(stage.Log, line => line.Contains("Missing.svg"));
+            Assert.Single(stage.Log, line => line.Contains("Broken.svg"));
+            Assert.Single(stage.Log, line => line.Contains("Missing.svg"));
         }
         finally
         {
             folder.Delete(recursive: true);
+        }
+    }
+
+    [Fact]
+    public void What_stands_still_is_drawn_anew_when_something_in_it_changes()
+    {
+        using var stage = new TestStage();
+        var still = stage.Root.Add(new Node { Size = stage.Root.Size, Pivot = new(0, 0), IsStill = true });
+        var box = still.Add(new Node());
+        box.Add(new Dim { Size = new(200, 200), Colour = Colour.Of("#ff0000") });
+        Check(at: 100, elsewhere: 600);
+
+        box.X = 500;
+        Check(at: 600, elsewhere: 100);
+
+        still.X = -500;
+        Check(at: 100, elsewhere: 600);
+
+        void Check(int at, int elsewhere)
+        {
+            using var bitmap = stage.Draw();
+            Assert.Equal(SKColors.Red, bitmap.GetPixel(at / 4, 25));
+            Assert.Equal(Ground, bitmap.GetPixel(elsewhere / 4, 25));
+        }
+    }
+
+    [Theory]
+    [InlineData(1200, 480)]
+    [InlineData(270, 900)]
+    [InlineData(301, 403)]
+    public void A_window_of_any_shape_shows_the_whole_surface_and_wallpaper_beside_it(int width, int height)
+    {
+        using var stage = new TestStage();
+        stage.Root.Add(new Dim { Colour = Colour.Of("#ff0000") });
+        using var image = Snapshot.Take(stage.Stage, width, height);
+        using var bitmap = SKBitmap.FromImage(image);
+
+        Assert.Equal(SKColors.Red, bitmap.GetPixel(width / 2, height / 2));
+        var corner = bitmap.GetPixel(0, 0);
+        Assert.True(corner != SKColors.Red && corner != Ground, $"{corner}");
+        var middle = Stage.ToSurface(width / 2f, height / 2f, width, height);
+        Assert.InRange(Vector2.Distance(new(540, 960), middle), 0, 10);
+    }
+
+    [Fact]
+    public void Pictures_are_ready_before_a_panel_opens()
+    {
+        using var stage = new TestStage();
+        var panel = stage.Root.Add(new Panel(stage.Stage.Gallery["ui/PanelSmall"]) { X = 500, Y = 500, Size = new(600, 400), IsVisible = false });
+        Assert.False(stage.Stage.Prepare(panel));
+        while (!stage.Stage.Prepare(panel)) stage.Stage.Gallery.WaitForPictures();
+        Assert.False(panel.IsVisible);
+
+        panel.IsVisible = true;
+        using var surface = SKSurface.Create(new SKImageInfo(1080, 1920));
+        Assert.True(stage.Stage.Draw(surface.Canvas, 1080, 1920));
+    }
+
+    [Fact]
+    public void Pictures_are_remembered_between_runs_unless_the_file_is_damaged()
+    {
+        var cache = Directory.CreateTempSubdirectory();
+        try
+        {
+            var first = Sweet();
+            var file = Assert.Single(cache.GetFiles());
+            var size = file.Length;
+            Assert.Equal(first, Sweet());
+
+            File.WriteAllBytes(file.FullName, new byte[100]);
+            Assert.Equal(first, Sweet());
+            Assert.Equal(size, Assert.Single(cache.GetFiles()).Length);
+        }
+        finally
+        {
+            cache.Delete(recursive: true);
+        }
+
+        byte[] Sweet()
+        {
+            using var stage = new TestStage(cache: cache.FullName);
+            stage.Root.Add(new Sprite(stage.Stage.Gallery["drops/RedColor"]) { X = 540, Y = 960, Size = new(600) });
+            using var bitmap = stage.Draw();
+            return bitmap.Bytes;
         }
     }
 

@@ -8,8 +8,10 @@ namespace Dornapel.Platform.Art;
 /// </summary>
 public sealed class Gallery : IDisposable
 {
-    /// <summary>A picture that nobody has drawn for so many seconds gives its memory back.</summary>
-    private const double DropsAfter = 30;
+    /// <summary>When all pixels together take more bytes than this, pictures that nobody has drawn for a while are dropped.</summary>
+    private const long Room = 96 << 20;
+
+    private const double DropsAfter = 20;
 
     /// <summary>True while some picture that was asked for is still being made.</summary>
     public bool IsBusy
@@ -39,6 +41,7 @@ public sealed class Gallery : IDisposable
         this.folder = folder;
         this.log = log;
         cache = new RasterCache(cacheFolder, log);
+        making.Add(Task.Run(cache.Trim));
     }
 
     /// <summary>A picture by its name. A missing one is a visible stand-in.</summary>
@@ -74,6 +77,7 @@ public sealed class Gallery : IDisposable
         Now = now;
         if (now < droppedAt + DropsAfter / 4) return;
         droppedAt = now;
+        if (pictures.Values.Sum(picture => picture.Bytes) < Room) return;
         foreach (var picture in pictures.Values) picture.DropUnused(now - DropsAfter);
     }
 

@@ -23,6 +23,8 @@ public sealed partial class Picture
     /// <summary>The drawing itself; null for a stand-in.</summary>
     internal string? Svg { get; }
 
+    internal long Bytes => rasters.Sum(raster => raster.Width * raster.Height * 4L);
+
     private readonly Gallery gallery;
     private readonly List<Raster> rasters = [];
 

@@ -12,6 +12,7 @@ internal sealed class RasterCache(string? folder, Log log)
 {
     private const int HeaderSize = 12;
     private const int Magic = 0x31585044;
+    private const long LargestFolder = 256 << 20;
 
     // A newer renderer may draw a picture better: what an older one has drawn is not used any more.
     private static readonly string Renderer = $"{typeof(SKSvg).Assembly.GetName().Version} {SkiaSharpVersion.Native}";
@@ -27,6 +28,22 @@ internal sealed class RasterCache(string? folder, Log log)
         var image = Draw(picture, width, height);
         Save(file, image);
         return image;
+    }
+
+    /// <summary>Deletes what has not been read for the longest time once the folder has grown too large.</summary>
+    public void Trim()
+    {
+        if (folder is null || !Directory.Exists(folder)) return;
+        try
+        {
+            var room = LargestFolder;
+            foreach (var file in new DirectoryInfo(folder).EnumerateFiles().OrderByDescending(file => file.LastAccessTimeUtc).ToList())
+                if ((room -= file.Length) < 0) file.Delete();
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            log.Debug($"Old pictures in {folder} can't be deleted: {fault.Message}");
+        }
     }
 
     private SKImage Draw(Picture picture, int width, int height)

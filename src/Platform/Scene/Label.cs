@@ -43,6 +43,15 @@ public class Label : Node
         set => Room = value;
     }
 
+    public int LineCount
+    {
+        get
+        {
+            Lay();
+            return lines.Count;
+        }
+    }
+
     private readonly Lettering lettering;
     private readonly List<(SKTextBlob Letters, Vector2 Place)> lines = [];
     private bool isLaid;

@@ -25,6 +25,7 @@ public sealed class Painter : IDisposable
     private SKCanvas canvas = null!;
     private Sheet? sheet;
     private State state;
+    private SKRect covered;
 
     /// <summary>Draws a picture into a rectangle, given by its middle; the rest happens about that middle.</summary>
     /// <param name="turn">Degrees, counter-clockwise.</param>
@@ -108,17 +109,13 @@ public sealed class Painter : IDisposable
     /// <summary>Shows what a node has drawn once, after drawing it anew where something in it has changed.</summary>
     internal void DrawStill(Still still, Node node)
     {
-        if (!still.IsGood(canvas.Context, node.Size, state.Detail))
-        {
-            var (outer, on, missing) = (state, canvas, Missing);
-            var surface = still.Begin(canvas.Context, node.Size, state.Detail);
-            canvas = surface.Canvas;
-            state = new State(still.Inward, 1, outer.Detail, true, 0);
-            node.DrawContents(this);
-            (canvas, state) = (on, outer);
-            still.Finish(surface, isComplete: Missing == missing);
-        }
-        DrawImage(still.Image!, still.Outward * state.Matrix, Image(), !state.IsStill);
+        if (!still.IsGood(canvas.Context, node.Size, state.Detail)) Renew(still, node);
+        var picture = still.Show(state.Matrix, canvas.DeviceClipBounds, out var place, out var isSolid);
+        var paint = Image();
+        // A backdrop that leaves nothing free need not be mixed with what lies below.
+        if (isSolid && paint.Color.Alpha == 255) paint.BlendMode = SKBlendMode.Src;
+        DrawImage(picture, place, paint, !state.IsStill);
+        paint.BlendMode = SKBlendMode.SrcOver;
     }
 
     /// <summary>The picture with as many pixels as a rectangle of so many units covers.</summary>
@@ -154,14 +151,31 @@ public sealed class Painter : IDisposable
         return image;
     }
 
+    private void Renew(Still still, Node node)
+    {
+        var (outer, on, before, missing) = (state, canvas, covered, Missing);
+        var surface = still.Begin(canvas.Context, node.Size, state.Detail, out var inward);
+        canvas = surface.Canvas;
+        state = new State(inward, 1, outer.Detail, true, 0);
+        covered = SKRect.Empty;
+        node.DrawContents(this);
+        still.Finish(surface, isComplete: Missing == missing, covered);
+        (canvas, state, covered) = (on, outer, before);
+    }
+
     private void DrawImage(SKImage picture, Matrix3x2 place, SKPaint paint, bool isMoving)
     {
         var isWhole = MathF.Abs(place.M11 - 1) * picture.Width < 1.01f && MathF.Abs(place.M22 - 1) * picture.Height < 1.01f
             && place.M12 == 0 && place.M21 == 0;
         if (isWhole && !isMoving) place = Matrix3x2.CreateTranslation(MathF.Floor(place.M31 + 0.5f), MathF.Floor(place.M32 + 0.5f));
+        if (picture.AlphaType == SKAlphaType.Opaque && isWhole && paint.Color.Alpha == 255)
+        {
+            var area = SKRect.Create(place.M31, place.M32, picture.Width, picture.Height);
+            if (area.Width * area.Height > covered.Width * covered.Height) covered = area;
+        }
         Aim(place);
-        if (canvas.Context is not null && sheet?.Find(picture) is { } area)
-            canvas.DrawImage(sheet!.Image!, area, new SKRect(0, 0, area.Width, area.Height), isWhole && !isMoving ? Crisp : Smooth, paint);
+        if (canvas.Context is not null && sheet?.Find(picture) is { } from)
+            canvas.DrawImage(sheet!.Image!, from, new SKRect(0, 0, from.Width, from.Height), isWhole && !isMoving ? Crisp : Smooth, paint);
         else
             canvas.DrawImage(picture, 0, 0, isWhole && !isMoving ? Crisp : ScaleOf(place) < 0.5f ? Shrinking : Smooth, paint);
     }

@@ -9,47 +9,67 @@ internal sealed class Still : IDisposable
     /// <summary>Outlines and shadows reach a little over the edge.</summary>
     private const float Margin = 24;
 
-    public SKImage? Image { get; private set; }
-
-    /// <summary>From the node's units to pixels of the picture.</summary>
-    public Matrix3x2 Inward => Matrix3x2.CreateScale(detail) * Matrix3x2.CreateTranslation(margin, margin);
-
-    public Matrix3x2 Outward => Matrix3x2.CreateTranslation(-margin, -margin) * Matrix3x2.CreateScale(1 / detail);
-
-    private GRRecordingContext? context;
-    private Vector2 size;
-    private float detail;
-    private int margin;
+    private Shot? shot;
+    private Shot next;
     private bool isGood;
 
-    public bool IsGood(GRRecordingContext? on, Vector2 room, float pixelsPerUnit) =>
-        isGood && context == on && size == room && detail == pixelsPerUnit;
+    public bool IsGood(GRRecordingContext? context, Vector2 size, float detail) => isGood && shot is { } last && last.Fits(context, size, detail);
 
     public void Spoil() => isGood = false;
 
-    public SKSurface Begin(GRRecordingContext? on, Vector2 room, float pixelsPerUnit)
+    /// <summary>Begins a new picture. <paramref name="inward"/> leads from the node's units to its pixels.</summary>
+    public SKSurface Begin(GRRecordingContext? context, Vector2 size, float detail, out Matrix3x2 inward)
     {
-        Dispose();
-        (context, size, detail) = (on, room, pixelsPerUnit);
-        margin = (int)MathF.Ceiling(Margin * detail);
-        var info = new SKImageInfo((int)MathF.Ceiling(room.X * detail) + 2 * margin, (int)MathF.Ceiling(room.Y * detail) + 2 * margin);
-        return (on is null ? SKSurface.Create(info) : SKSurface.Create(on, budgeted: true, info))
-            ?? throw new InvalidOperationException($"A thing of {room.X} x {room.Y} units is too large to be kept as one picture.");
+        var margin = (int)MathF.Ceiling(Margin * detail);
+        next = new Shot(context, size, detail, margin);
+        inward = Matrix3x2.CreateScale(detail) * Matrix3x2.CreateTranslation(margin, margin);
+        var info = new SKImageInfo((int)MathF.Ceiling(size.X * detail) + 2 * margin, (int)MathF.Ceiling(size.Y * detail) + 2 * margin);
+        return (context is null ? SKSurface.Create(info) : SKSurface.Create(context, budgeted: true, info))
+            ?? throw new InvalidOperationException($"A thing of {size.X} x {size.Y} units is too large to be kept as one picture.");
     }
 
     /// <param name="drawn">What was drawn.</param>
-    /// <param name="isComplete">False when pictures were missing: it will be drawn again.</param>
-    public void Finish(SKSurface drawn, bool isComplete)
+    /// <param name="isComplete">False when pictures were missing. The last whole picture then stays until a new one is complete.</param>
+    /// <param name="solid">The pixels through which nothing can be seen.</param>
+    public void Finish(SKSurface drawn, bool isComplete, SKRect solid)
     {
-        Image = drawn.Snapshot();
+        if (isComplete || shot is not { IsComplete: true } last || last.Context != next.Context)
+        {
+            shot?.Image.Dispose();
+            shot = next with { Image = drawn.Snapshot(), IsComplete = isComplete, Solid = solid };
+        }
         isGood = isComplete;
         drawn.Dispose();
     }
 
+    /// <param name="node">From the node's units to the screen.</param>
+    /// <param name="visible">The part of the screen that is drawn.</param>
+    /// <param name="place">From the picture's pixels to the screen.</param>
+    /// <param name="isSolid">Whether the picture leaves nothing of the screen free.</param>
+    public SKImage Show(Matrix3x2 node, SKRectI visible, out Matrix3x2 place, out bool isSolid)
+    {
+        var (image, solid) = (shot!.Value.Image, shot.Value.Solid);
+        place = Matrix3x2.CreateTranslation(new Vector2(-shot.Value.Margin)) * Matrix3x2.CreateScale(1 / shot.Value.Detail) * node;
+        var (from, to) = (Vector2.Transform(new(solid.Left, solid.Top), place), Vector2.Transform(new(solid.Right, solid.Bottom), place));
+        isSolid = !solid.IsEmpty && place is { M12: 0, M21: 0 }
+            && from.X < visible.Left + 1 && from.Y < visible.Top + 1 && to.X > visible.Right - 1 && to.Y > visible.Bottom - 1;
+        return image;
+    }
+
     public void Dispose()
     {
-        Image?.Dispose();
-        Image = null;
-        isGood = false;
+        shot?.Image.Dispose();
+        shot = null;
+    }
+
+    private readonly record struct Shot(GRRecordingContext? Context, Vector2 Size, float Detail, int Margin)
+    {
+        public SKImage Image { get; init; } = null!;
+
+        public bool IsComplete { get; init; }
+
+        public SKRect Solid { get; init; }
+
+        public bool Fits(GRRecordingContext? context, Vector2 size, float detail) => Context == context && Size == size && Detail == detail;
     }
 }

@@ -1,0 +1,53 @@
+// How long a frame of a busy play screen takes, and how much it allocates. Run it with: dotnet run -c Release --project tests/Benchmarks
+using System.Diagnostics;
+using Dornapel.Benchmarks;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+const int Frames = 300;
+
+var assets = Path.GetFullPath("assets");
+Measure("processor", 540, 960, Canvases.OnProcessor(540, 960));
+Measure("processor", 1080, 1920, Canvases.OnProcessor(1080, 1920));
+if (Canvases.OnGraphicsProcessor(1080, 1920) is { } graphics)
+{
+    Measure("OpenGL", 540, 960, graphics);
+    Measure("OpenGL", 1080, 1920, graphics);
+}
+else
+{
+    Console.WriteLine("OpenGL: no window can be opened here. Try it under xvfb-run.");
+}
+
+void Measure(string name, int width, int height, Canvases canvases)
+{
+    var log = new Log((_, line) => Console.WriteLine(line));
+    using var gallery = new Gallery(Path.Combine(assets, "art"), null, log);
+    using var lettering = new Lettering(Path.Combine(assets, "font", "Sugar-Bold.ttf"));
+    using var stage = new Stage(new Clocks(), gallery, lettering);
+    var screen = new PlayScreen(stage);
+    var times = new double[Frames];
+    for (var warm = 0; warm < 60 || !Draw(); warm++) gallery.WaitForPictures();
+    var bytes = GC.GetAllocatedBytesForCurrentThread();
+    for (var frame = 0; frame < Frames; frame++)
+    {
+        var start = Stopwatch.GetTimestamp();
+        screen.Count(frame);
+        Draw();
+        times[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+    bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+    Array.Sort(times);
+    Console.WriteLine($"{name,-10} {width,4} x {height,4}: {times[Frames / 2],5:0.0} ms a frame, one in a hundred {times[Frames * 99 / 100],5:0.0} ms, "
+        + $"{bytes / Frames} bytes allocated; {Environment.WorkingSet >> 20} MB in all");
+
+    bool Draw()
+    {
+        stage.Clocks.Advance(1 / 60.0);
+        var isComplete = stage.Draw(canvases.Canvas, width, height);
+        canvases.Finish();
+        return isComplete;
+    }
+}

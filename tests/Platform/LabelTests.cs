@@ -1,0 +1,35 @@
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Tests.Platform;
+
+public sealed class LabelTests : IDisposable
+{
+    private readonly Lettering lettering = new(Path.Combine(TestStage.Assets, "font", "Sugar-Bold.ttf"));
+
+    [Fact]
+    public void Figures_all_have_the_same_width()
+    {
+        var width = lettering.WidthOf("1111", 50);
+        for (var figure = 0; figure < 10; figure++) Assert.Equal(width, lettering.WidthOf(new string((char)('0' + figure), 4), 50), 0.01);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 1)]
+    [InlineData(300, 0, 3)]
+    [InlineData(300, 110, 2)]
+    public void Text_breaks_and_shrinks_to_fit_its_room(float width, float height, int lines)
+    {
+        var label = new Label(lettering, "Sweets for the whole family", 50) { Room = new(width, height) };
+        Assert.Equal(width > 0 ? width : lettering.WidthOf(label.Text, 50), label.Width, 0.01);
+        Assert.Equal(lines, label.LineCount);
+    }
+
+    [Fact]
+    public void Letters_that_the_typeface_lacks_still_take_room()
+    {
+        Assert.True(lettering.WidthOf("Zoë 🍰 Привет", 50) > lettering.WidthOf("Zoë ", 50));
+        Assert.Equal(0, new Label(lettering, "", 50).Width);
+    }
+
+    public void Dispose() => lettering.Dispose();
+}
