@@ -5,6 +5,7 @@ using Dornapel.Platform.Window;
 
 var program = new RootCommand("Dornapel: swap sweets, bake, and make an old bakery shine. Without a command the game starts.")
 {
+    BoardCommand.Create(),
     PlayerCommand.Create(),
     ShotCommand.Create(),
 };

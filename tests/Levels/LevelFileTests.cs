@@ -75,7 +75,7 @@ public class LevelFileTests
     [Fact]
     public void A_damaged_file_is_refused_or_played_but_never_crashes()
     {
-        var files = Directory.GetFiles(Path.Combine(TestBoard.Assets, "levels"), "*.json").Select(File.ReadAllText).Append(Stored()).ToArray();
+        var files = Files().Select(File.ReadAllText).Append(Stored()).ToArray();
         var part = Gen.OneOf(Gen.Int.Select(number => $"{number}"), Gen.Int[0, 10].Select(n => Damage[n]));
         Gen.Select(Gen.Int[0, files.Length - 1].Select(n => files[n]), Gen.Double[0, 1], Gen.Int[0, 12], part).Sample((file, place, length, with) =>
         {
@@ -96,7 +96,7 @@ public class LevelFileTests
     [Fact]
     public void Every_play_begins_with_a_move_and_without_a_match()
     {
-        foreach (var file in Directory.GetFiles(Path.Combine(TestBoard.Assets, "levels"), "*.json"))
+        foreach (var file in Files())
         {
             var data = LevelReader.Read(file, File.ReadAllText(file));
             for (var seed = 0ul; seed < 200; seed++)
@@ -107,6 +107,9 @@ public class LevelFileTests
             }
         }
     }
+
+    private static IEnumerable<string> Files() =>
+        Directory.GetFiles(Path.Combine(TestBoard.Assets, "levels")).Where(file => char.IsDigit(Path.GetFileName(file)[0]));
 
     private static string Stored()
     {

@@ -46,6 +46,10 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
     private readonly HashSet<MyBoardItemSquareData> closed = [];
     private readonly SortedDictionary<int, MyCandyPortalData> portals = [];
 
+    /// <summary>The letter that means just this; null when a legend is needed.</summary>
+    public static char? LetterOf(string word) =>
+        Letters.FirstOrDefault(letter => letter.Value == (word == "" ? Nothing : word)) is { Key: not '\0' } letter ? letter.Key : null;
+
     public void Read()
     {
         foreach (var name in sheet.Unknown?.Keys ?? Enumerable.Empty<string>())
