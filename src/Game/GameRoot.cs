@@ -50,6 +50,7 @@ public sealed class GameRoot : IDisposable
         TutorialManager = new(SPrefs, Log);
         GameUtilities = new(SPrefs, Calendar, InternetConnection, Vexo_GameDelegates);
         FirstRun.Begin(SPrefs, CurrencyBalance, Globalvariables.FreeBoosterAmount, Calendar.Now);
+        Timers.NoteTheTime();
         Calendar.FetchServerTime();
         CloudInit.Init();
     }

@@ -8,21 +8,27 @@ namespace Dornapel.Platform.Storage;
 /// </summary>
 internal sealed class PreferenceFile : IDisposable
 {
+    // While a disk secures one write it can hold up the next, and writes come in bursts.
+    private const int MillisecondsUntilSecure = 200;
     private const long MillisecondsBetweenCopies = 60_000;
+    private const long LongJournal = 4 << 20;
 
     private readonly string path;
     private readonly string copy;
     private readonly SqliteConnection database;
     private readonly SqliteCommand set;
     private readonly SqliteCommand delete;
-    private Task securing = Task.CompletedTask;
+    private readonly Timer securing;
+    private readonly Lock oneAtATime = new();
     private int isWaiting;
+    private bool isClosed;
     private long copied = long.MinValue / 2;
 
     private PreferenceFile(string path, string copy)
     {
         this.path = path;
         this.copy = copy;
+        securing = new(_ => Secure());
         database = Connect(path);
         try
         {
@@ -92,43 +98,54 @@ internal sealed class PreferenceFile : IDisposable
             }
             transaction.Commit();
         }
-        // One waiting task secures whatever was written until it starts.
-        if (Interlocked.Exchange(ref isWaiting, 1) == 0) securing = securing.ContinueWith(_ => Secure(), TaskScheduler.Default);
+        if (Interlocked.Exchange(ref isWaiting, 1) == 0) securing.Change(MillisecondsUntilSecure, Timeout.Infinite);
     }
 
-    public void Save()
-    {
-        securing.Wait();
-        copied = long.MinValue / 2;
-        Secure();
-    }
+    public void Save() => Secure(andCopy: true);
 
     public void Dispose()
     {
-        securing.Wait();
+        lock (oneAtATime) isClosed = true;
+        securing.Dispose();
         set.Dispose();
         delete.Dispose();
         database.Dispose();
     }
 
-    private void Secure()
+    private void Secure(bool andCopy = false)
     {
-        Interlocked.Exchange(ref isWaiting, 0);
-        try
+        lock (oneAtATime)
         {
-            using var own = Connect(path);
-            Run(own, "PRAGMA wal_checkpoint(PASSIVE)");
-            if (Environment.TickCount64 - copied < MillisecondsBetweenCopies) return;
-            File.Delete(copy + ".new");
-            Run(own, $"VACUUM INTO '{(copy + ".new").Replace("'", "''")}'");
-            using (var file = File.OpenHandle(copy + ".new", access: FileAccess.ReadWrite)) RandomAccess.FlushToDisk(file);
-            File.Move(copy + ".new", copy, overwrite: true);
-            copied = Environment.TickCount64;
+            if (isClosed) return;
+            Interlocked.Exchange(ref isWaiting, 0);
+            try
+            {
+                Flush(path + "-wal");
+                if (andCopy || Environment.TickCount64 - copied > MillisecondsBetweenCopies) Copy();
+            }
+            catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+            {
+                // Nothing is lost: the journal holds it, and the next write secures again.
+            }
         }
-        catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
-        {
-            // Nothing is lost: the journal holds it, and the next write secures again.
-        }
+    }
+
+    private void Copy()
+    {
+        using var own = Connect(path);
+        // The write after this one waits for the disk, so the journal is emptied rarely.
+        if (new FileInfo(path + "-wal").Length > LongJournal) Run(own, "PRAGMA wal_checkpoint(PASSIVE)");
+        File.Delete(copy + ".new");
+        Run(own, $"VACUUM INTO '{(copy + ".new").Replace("'", "''")}'");
+        Flush(copy + ".new");
+        File.Move(copy + ".new", copy, overwrite: true);
+        copied = Environment.TickCount64;
+    }
+
+    private static void Flush(string path)
+    {
+        using var file = File.OpenHandle(path, access: FileAccess.ReadWrite, share: FileShare.ReadWrite | FileShare.Delete);
+        RandomAccess.FlushToDisk(file);
     }
 
     private static PreferenceFile OpenMissing(DataFolder folder, string path, string copy)
