@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using System.Text;
+using Dornapel.Platform.Interface;
 using Dornapel.Platform.Sound;
 using Dornapel.Platform.Storage;
 using Dornapel.Platform.Window;
@@ -16,7 +17,9 @@ internal static class PlayCommand
         using var data = new DataFolder(options.Data, options.Log);
         var place = data.Read(PlaceFile, bytes => WindowPlace.Parse(Encoding.UTF8.GetString(bytes)));
         using var window = new GameWindow("Dornapel", place, options.Log);
-        using var session = new Session(options.ForGame(data));
+        using var session = new Session(options.ForGame(data), options.Scene);
+        session.Input.TextHost = window.TextHost;
+        if (options.Scene is { } scene) session.Stage.Root.Add(new SceneGuide(session.Stage, scene));
         using var speaker = new Speaker(session.Mixer, options.Log);
         session.Mixer.PlayMusic(session.Sounds["MainTheme"]);
         session.Game.Clocks.Real.After(0.5, session.Sounds.ReadAhead);

@@ -1,7 +1,7 @@
 using Dornapel.Game;
 using Dornapel.Game.App;
 using Dornapel.Platform.Art;
-using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Sound;
 using Dornapel.Platform.Storage;
@@ -19,9 +19,10 @@ internal sealed class Session : IDisposable
 
     public SoundLibrary Sounds { get; }
 
-    public IInputTarget Input { get; }
+    public InputRouter Input { get; }
 
-    public Session(GameOptions options)
+    /// <param name="scene">Shown in the place of the game.</param>
+    public Session(GameOptions options, SmallScene? scene)
     {
         var assets = AssetFolder.Find();
         Game = new GameRoot(options);
@@ -29,7 +30,9 @@ internal sealed class Session : IDisposable
         Stage = new Stage(Game.Clocks, gallery, new Lettering(Path.Combine(assets, "font/Sugar-Bold.ttf")));
         Mixer = new Mixer(Game.Clocks.Real);
         Sounds = new SoundLibrary(Path.Combine(assets, "sounds"), options.Log);
-        Input = new TitleScreen(Stage);
+        Input = new InputRouter(Stage);
+        if (scene is null) Stage.Root.Add(new TitleScreen(Stage));
+        else scene.Open(Stage, Input);
     }
 
     public void Dispose()

@@ -1,5 +1,6 @@
 using System.CommandLine;
 using System.CommandLine.Parsing;
+using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Desktop;
@@ -25,11 +26,22 @@ internal static class ShotCommand
             HelpName = "SECONDS",
             DefaultValueFactory = _ => 0.1,
         };
-        var command = new Command("shot", "Draw any moment of the game to a picture.") { file, size, after, strip, every };
+        var steps = new Option<int>("--steps")
+        {
+            Description = "Do so many steps of the scene first; --after counts from the last of them.",
+            HelpName = "K",
+        };
+        var command = new Command("shot", "Draw any moment of the game to a picture.") { file, size, after, strip, every, steps };
         command.SetAction(call =>
         {
-            using var session = new Session(StartOptions.From(call).ForGame());
+            var options = StartOptions.From(call);
+            using var session = new Session(options.ForGame(), options.Scene);
             var clocks = session.Stage.Clocks;
+            foreach (var step in options.Scene?.Steps.Take(call.GetValue(steps)) ?? [])
+            {
+                clocks.Advance(SmallScene.StepTime);
+                step.Run();
+            }
             clocks.Advance(call.GetValue(after));
             var (width, height) = call.GetValue(size);
             Snapshot.Save(session.Stage, call.GetRequiredValue(file), width, height, call.GetValue(strip), call.GetValue(every), clocks.Advance);

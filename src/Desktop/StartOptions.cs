@@ -1,5 +1,6 @@
 using System.CommandLine;
 using Dornapel.Game;
+using Dornapel.Platform.Interface;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
 using Dornapel.Platform.Time;
@@ -9,8 +10,9 @@ namespace Dornapel.Desktop;
 /// <summary>What every command can be told.</summary>
 /// <param name="Data">The folder for the player's data; null is the system's usual place.</param>
 /// <param name="IsTester">Shows what only testers see.</param>
+/// <param name="Scene">Shows this small scene in the place of the game.</param>
 /// <param name="Log">Written to the terminal when asked for.</param>
-internal sealed record StartOptions(string? Data, bool IsTester, Log Log)
+internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Scene, Log Log)
 {
     private static readonly Option<string?> data = new("--data")
     {
@@ -25,18 +27,34 @@ internal sealed record StartOptions(string? Data, bool IsTester, Log Log)
         Recursive = true,
     };
 
+    private static readonly Option<SmallScene?> scene = new("--scene")
+    {
+        Description = "Show one element or dialog by itself; F1 leads through it.",
+        HelpName = "NAME",
+        Recursive = true,
+        CustomParser = given =>
+        {
+            var scenes = SmallScene.In(typeof(SmallScene).Assembly, typeof(GameRoot).Assembly);
+            if (scenes.TryGetValue(given.Tokens[0].Value, out var make)) return make();
+            given.AddError($"There is no scene {given.Tokens[0].Value}; there are {string.Join(", ", scenes.Keys)}.");
+            return null;
+        },
+    };
+
     private static readonly Option<bool> log = new("--log") { Description = "Say in the terminal what happens.", Recursive = true };
 
     public static void AddTo(Command program)
     {
         program.Add(data);
         program.Add(tester);
+        program.Add(scene);
         program.Add(log);
     }
 
     public static StartOptions From(ParseResult call) => new(
         call.GetValue(data),
         call.GetValue(tester) || Environment.GetEnvironmentVariable("DORNAPEL_TESTER") == "1",
+        call.GetValue(scene),
         call.GetValue(log) ? new Log((level, line) => Console.Error.WriteLine($"{level}: {line}")) : Log.Silent);
 
     /// <summary>For a game that plays for real: the player's data is stored, and the day is the machine's.</summary>

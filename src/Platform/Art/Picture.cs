@@ -14,6 +14,9 @@ public sealed partial class Picture
 
     public float Height { get; } = 128;
 
+    /// <summary>Where the thing itself lies in the picture: around it are its shadow and whatever hangs over.</summary>
+    public (float X, float Y, float Width, float Height) Body { get; }
+
     /// <summary>Between these two lines a panel stretches in width; null where the whole width stretches.</summary>
     public (float From, float To)? CutX { get; }
 
@@ -33,12 +36,15 @@ public sealed partial class Picture
         this.gallery = gallery;
         Name = name;
         Svg = svg;
+        Body = (0, 0, Width, Height);
         if (svg is null) return;
         var box = ViewBox().Match(svg);
         if (!box.Success) throw new FormatException("its viewBox is missing");
         Width = Number(box, 1);
         Height = Number(box, 2);
         if (!(Width > 0 && Height > 0)) throw new FormatException("its viewBox is empty");
+        var body = BodyBox().Match(svg);
+        Body = body.Success ? (Number(body, 1), Number(body, 2), Number(body, 3), Number(body, 4)) : (0, 0, Width, Height);
         var cut = CutLines().Match(svg);
         if (!cut.Success) return;
         if (cut.Groups[1].Success) CutX = (Number(cut, 1), Number(cut, 2));
@@ -96,4 +102,7 @@ public sealed partial class Picture
     // The artist writes where to cut into the file itself: "Nine-cut lines: x 56 and 104, y 52 and 100."
     [GeneratedRegex(@"Nine-cut lines:(?: x ([.\d]+) and ([.\d]+),?)?(?: y ([.\d]+) and ([.\d]+))?")]
     private static partial Regex CutLines();
+
+    [GeneratedRegex(@"<!--[^>]*Body ([.\d]+) ([.\d]+) ([.\d]+) ([.\d]+)")]
+    private static partial Regex BodyBox();
 }

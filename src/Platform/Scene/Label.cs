@@ -25,7 +25,7 @@ public class Label : Node
 
     public Colour Colour { get; set => Set(ref field, value); } = Colour.White;
 
-    /// <summary>The rim round the letters, <see cref="OutlineWidth"/> units wide.</summary>
+    /// <summary>The rim round the letters, <see cref="OutlineWidth"/> units wide; it gets thinner where the letters shrink.</summary>
     public Colour Outline { get; set => Set(ref field, value); }
 
     public float OutlineWidth { get; set => Set(ref field, value); }
@@ -55,6 +55,7 @@ public class Label : Node
     private readonly Lettering lettering;
     private readonly List<(SKTextBlob Letters, Vector2 Place)> lines = [];
     private bool isLaid;
+    private float share = 1;
 
     public Label(Lettering lettering, string text, float fontSize)
     {
@@ -69,8 +70,8 @@ public class Label : Node
         var canvas = painter.Aim();
         if (Outline.Alpha > 0 && OutlineWidth > 0)
         {
-            var rim = painter.Line(Outline, OutlineWidth * 2);
-            if (Shadow != 0) Draw(canvas, rim, Shadow);
+            var rim = painter.Line(Outline, OutlineWidth * 2 * share);
+            if (Shadow != 0) Draw(canvas, rim, Shadow * share);
             Draw(canvas, rim, 0);
         }
         else if (Outline.Alpha > 0 && Shadow != 0)
@@ -105,6 +106,7 @@ public class Label : Node
             size *= 0.95f;
             texts = Break(size);
         }
+        share = size / FontSize;
         var widths = texts.ConvertAll(text => lettering.WidthOf(text, size));
         var height = texts.Count * size * Lettering.LineHeight;
         var room = new Vector2(Room.X > 0 ? Room.X : widths.Max(), Room.Y > 0 ? Room.Y : height);

@@ -88,6 +88,9 @@ public class Node
         set => ownClock = value;
     }
 
+    /// <summary>Whether it stands where time passes, so that it can move.</summary>
+    public bool IsOnStage => ownClock is not null || Parent is { IsOnStage: true };
+
     /// <summary>What belongs to this ends when the node is removed.</summary>
     public Life Life { get; private set; } = new();
 

@@ -1,9 +1,13 @@
+using System.Numerics;
 using Dornapel.Platform.Art;
 using SkiaSharp;
 
 namespace Dornapel.Platform.Scene;
 
-/// <summary>A picture cut in nine: its corners keep their shape and the middle fills any size.</summary>
+/// <summary>
+/// A picture cut in nine: its corners keep their shape and the middle fills any size. A picture that is cut one way only grows as
+/// a whole the other way. The size is that of the picture's body; its shadow falls outside.
+/// </summary>
 public class Panel : Node
 {
     public Picture Picture { get; set => Set(ref field, value); }
@@ -11,18 +15,32 @@ public class Panel : Node
     public Panel(Picture picture)
     {
         Picture = picture;
-        Size = new(picture.Width, picture.Height);
+        Size = new(picture.Body.Width, picture.Body.Height);
     }
 
-    protected override void Paint(Painter painter)
+    protected override void Paint(Painter painter) => Draw(painter, Picture, Size);
+
+    /// <param name="sink">How far the upper edge is pressed down, while the foot stays where it is.</param>
+    internal static void Draw(Painter painter, Picture picture, Vector2 size, float sink = 0)
     {
-        if (painter.Find(Picture, Picture.Width, Picture.Height) is not { } image) return;
+        var (x, y, width, height) = picture.Body;
+        var grow = (picture.CutX, picture.CutY) switch
+        {
+            (null, null) => size / new Vector2(width, height),
+            (null, _) => new(size.X / width),
+            (_, null) => new(size.Y / height),
+            _ => Vector2.One,
+        };
+        if (!(grow.X > 0 && grow.Y > 0) || painter.Find(picture, picture.Width * grow.X, picture.Height * grow.Y) is not { } image) return;
+        // The lattice counts in pixels of the picture.
+        var pixels = new Vector2(image.Width / picture.Width, image.Height / picture.Height);
         var canvas = painter.Aim();
-        var (scaleX, scaleY) = (image.Width / Picture.Width, image.Height / Picture.Height);
-        canvas.Scale(1 / scaleX, 1 / scaleY);
+        canvas.Scale(grow.X / pixels.X, grow.Y / pixels.Y);
+        var from = new Vector2(-x, sink / grow.Y - y) * pixels;
+        var to = (size / grow + new Vector2(picture.Width - x - width, picture.Height - y - height)) * pixels;
         canvas.DrawImageLattice(
-            image, Lines(Picture.CutX, scaleX), Lines(Picture.CutY, scaleY),
-            new SKRect(0, 0, Width * scaleX, Height * scaleY), SKFilterMode.Linear, painter.Image());
+            image, Lines(picture.CutX, pixels.X), Lines(picture.CutY, pixels.Y),
+            new SKRect(from.X, from.Y, to.X, to.Y), SKFilterMode.Linear, painter.Image());
     }
 
     private static int[] Lines((float From, float To)? cut, float scale) =>

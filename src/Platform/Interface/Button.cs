@@ -1,0 +1,104 @@
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Platform.Interface;
+
+/// <summary>Sinks under the finger, and acts when the finger goes up on it: once a press, and not if it has slid off.</summary>
+public class Button : Control
+{
+    /// <summary>The lower edge that shows how thick a button is. What stands on the button is centred above it.</summary>
+    private const float Lip = 8;
+    private const float Depth = 4;
+
+    public event Action? Pressed;
+
+    /// <summary>So many seconds long it does nothing after it has acted: for what must not happen twice by a double click.</summary>
+    public double Rest { get; init; }
+
+    public Picture Face { get; set => Set(ref field, value); }
+
+    /// <summary>What stands on the button and sinks with it. Its (0, 0) is the middle.</summary>
+    public Node Content { get; }
+
+    private Motion? motion;
+    private float sink;
+    private float goal;
+    private bool isPressed;
+    private double restsUntil = double.NegativeInfinity;
+
+    public Button(Picture face)
+    {
+        Face = face;
+        Size = new(face.Body.Width, face.Body.Height);
+        Corner = 1000;
+        TakesFocus = true;
+        Content = Add(new Node { Anchor = new(0.5f), Y = -Lip / 2 });
+    }
+
+    /// <summary>Does what a press does.</summary>
+    public void Press()
+    {
+        if (!IsEnabled || Clock.Now < restsUntil) return;
+        restsUntil = Clock.Now + Rest;
+        Pressed?.Invoke();
+    }
+
+    protected internal override void PressBegins(Touch touch)
+    {
+        isPressed = true;
+        SinkTo(Depth);
+    }
+
+    protected internal override void PressMoves(Touch touch)
+    {
+        if (isPressed) SinkTo(Covers(touch.Place) ? Depth : 0);
+    }
+
+    protected internal override void PressEnds(Touch touch)
+    {
+        var acts = isPressed && Covers(touch.Place);
+        PressBreaks();
+        if (acts) Press();
+    }
+
+    protected internal override void PressBreaks()
+    {
+        isPressed = false;
+        SinkTo(0);
+    }
+
+    protected internal override bool Take(KeyPress key)
+    {
+        if (!HasFocus || key.Key is not (Key.Enter or Key.Space)) return false;
+        if (key.IsRepeat) return true;
+        SinkTo(Depth);
+        motion?.Then(PressBreaks);
+        Press();
+        return true;
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        base.Paint(painter);
+        Panel.Draw(painter, Face, Size, sink);
+    }
+
+    private void SinkTo(float depth)
+    {
+        if (goal == depth) return;
+        goal = depth;
+        motion?.Stop();
+        var from = sink;
+        if (!IsOnStage) Show(depth);
+        else if (depth > 0) motion = Clock.Change(0.05, t => Show(float.Lerp(from, depth, (float)t)), life: Life);
+        else motion = Clock.Change(0.2, t => Show(float.Lerp(from, depth, (float)t)), AutoEase.BackOut, Life);
+    }
+
+    private void Show(float depth)
+    {
+        Set(ref sink, depth);
+        Content.Y = depth - Lip / 2;
+    }
+}

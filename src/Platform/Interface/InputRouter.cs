@@ -1,0 +1,221 @@
+using System.Numerics;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Platform.Interface;
+
+/// <summary>
+/// Brings what the player does to the controls on a stage. There is no list of open panels to keep: what is seen in front is asked
+/// first, for a press as for a key.
+/// </summary>
+public sealed class InputRouter(Stage stage) : IInputTarget
+{
+    /// <summary>After Escape has closed something, the next thing has to be seen before it can be closed too.</summary>
+    private const double BackRests = 20 * Clock.Frame;
+
+    /// <summary>While anybody holds one, the player can do nothing at all.</summary>
+    public Holds Blocks { get; } = new(stage.Clocks.Real);
+
+    /// <summary>The window's clipboard and keyboard.</summary>
+    public TextHost TextHost { get; set; } = new();
+
+    /// <summary>A press has begun on a control.</summary>
+    public event Action<Control>? Touched;
+
+    /// <summary>Where keys go first. It is lost with the control, and when something opens in front of it.</summary>
+    public Control? Focus
+    {
+        get
+        {
+            if (focus is not null && !FrontToBack().Contains(focus)) GiveFocus(null);
+            return focus;
+        }
+        set => GiveFocus(value);
+    }
+
+    private int? finger;
+    private Touch touch;
+    private Control? pressed;
+    private bool isDrag;
+    private Control? focus;
+    private double backFrom;
+
+    public void Take(Pointer pointer)
+    {
+        if (pointer.Button is PointerButton.Middle or PointerButton.Right) return;
+        if (pointer.Phase == PointerPhase.Down)
+        {
+            // One finger plays at a time; the others wait until it is gone.
+            if (finger is not null && finger != pointer.Finger) return;
+            Break();
+            finger = pointer.Finger;
+            if (!Blocks.Any) Begin(pointer.Place);
+            return;
+        }
+        if (finger != pointer.Finger) return;
+        if (pointer.Phase != PointerPhase.Cancel) touch = touch with { Place = pointer.Place };
+        if (Blocks.Any || pressed is { IsOnStage: false }) Break();
+        switch (pointer.Phase)
+        {
+            case PointerPhase.Move when pressed is not null:
+                if (!isDrag) AskForDrag();
+                pressed.PressMoves(touch);
+                break;
+            case PointerPhase.Up:
+                finger = null;
+                var ended = pressed;
+                pressed = null;
+                ended?.PressEnds(touch);
+                break;
+            case PointerPhase.Cancel:
+                finger = null;
+                Break();
+                break;
+        }
+    }
+
+    public void Take(Wheel wheel)
+    {
+        if (Blocks.Any) return;
+        for (Node? node = At(wheel.Place); node is not null; node = node.Parent)
+            if (node is Control { IsEnabled: true } control && (control.Take(wheel) || control.IsModal)) return;
+    }
+
+    public void Take(KeyPress key)
+    {
+        if (Blocks.Any || (key.Key == Key.Escape && IsBackTooSoon(key))) return;
+        if (Focus is { IsEnabled: true } first && first.Take(key)) return;
+        var controls = FrontToBack();
+        if (controls.Exists(control => control != focus && control.IsEnabled && control.Take(key))) return;
+
+        controls.RemoveAll(control => !control.TakesFocus || !control.IsEnabled);
+        controls.Reverse();
+        if (Next(controls, key) is not { } next) return;
+        GiveFocus(next);
+        next.ShowsFocus = true;
+        for (var node = next.Parent; node is not null; node = node.Parent) (node as Control)?.Reveal(next);
+    }
+
+    public void Take(TypedText text)
+    {
+        if (!Blocks.Any && Focus is TextField { IsEnabled: true } field) field.Take(text);
+    }
+
+    public void LoseFocus()
+    {
+        finger = null;
+        Break();
+    }
+
+    private void Begin(Vector2 place)
+    {
+        var control = At(place);
+        GiveFocus(control as TextField);
+        if (control is null) return;
+        (touch, pressed, isDrag) = (new(place, place), control, false);
+        AskForDrag();
+        if (pressed != control || !control.IsEnabled) return;
+        control.PressBegins(touch);
+        Touched?.Invoke(control);
+    }
+
+    private void AskForDrag()
+    {
+        for (Node? node = pressed; node is not null; node = node.Parent)
+        {
+            if (node is not Control { IsEnabled: true } control || !control.Drags(touch)) continue;
+            isDrag = true;
+            if (control == pressed) return;
+            Break();
+            pressed = control;
+            control.PressBegins(touch);
+            return;
+        }
+    }
+
+    private void Break()
+    {
+        var broken = pressed;
+        pressed = null;
+        broken?.PressBreaks();
+    }
+
+    private void GiveFocus(Control? control)
+    {
+        if (focus == control) return;
+        if (focus is not null) focus.HasFocus = focus.ShowsFocus = false;
+        if (focus is TextField) TextHost.End();
+        focus = control;
+        if (control is null) return;
+        control.HasFocus = true;
+        if (control is not TextField field) return;
+        field.Host = TextHost;
+        TextHost.Begin(field.ToSurface(Vector2.Zero), field.ToSurface(field.Size));
+    }
+
+    private bool IsBackTooSoon(KeyPress key)
+    {
+        var now = stage.Clocks.Real.Now;
+        if (key.IsRepeat || now < backFrom) return true;
+        backFrom = now + BackRests;
+        return false;
+    }
+
+    private static Control? Next(List<Control> controls, KeyPress key)
+    {
+        var current = controls.FindIndex(control => control.HasFocus);
+        return key.Key switch
+        {
+            _ when controls.Count == 0 => null,
+            Key.Tab when key.Modifiers == KeyModifiers.Shift => controls[(Math.Max(current, 0) + controls.Count - 1) % controls.Count],
+            Key.Tab => controls[(current + 1) % controls.Count],
+            Key.Left or Key.Right or Key.Up or Key.Down or Key.Enter or Key.Space when current < 0 => controls[0],
+            Key.Left => Nearest(controls, controls[current], -Vector2.UnitX),
+            Key.Right => Nearest(controls, controls[current], Vector2.UnitX),
+            Key.Up => Nearest(controls, controls[current], -Vector2.UnitY),
+            Key.Down => Nearest(controls, controls[current], Vector2.UnitY),
+            _ => null,
+        };
+    }
+
+    private static Control? Nearest(List<Control> controls, Control from, Vector2 direction)
+    {
+        var start = from.ToSurface(from.Size / 2);
+        return controls
+            .Select(control => (Control: control, Way: control.ToSurface(control.Size / 2) - start))
+            .Where(other => Vector2.Dot(other.Way, direction) > 1)
+            // What lies straight ahead is nearer than what lies aside.
+            .OrderBy(other => (other.Way + (other.Way - Vector2.Dot(other.Way, direction) * direction)).Length())
+            .FirstOrDefault().Control;
+    }
+
+    private Control? At(Vector2 place) => FrontToBack().Find(control => control.IsModal || IsSeenAt(control, place));
+
+    private static bool IsSeenAt(Control control, Vector2 place)
+    {
+        if (!control.Covers(place)) return false;
+        for (var node = control.Parent; node is not null; node = node.Parent)
+            if (node.Clips && !node.Covers(place)) return false;
+        return true;
+    }
+
+    /// <summary>All controls that input can reach.</summary>
+    private List<Control> FrontToBack()
+    {
+        var found = new List<Control>();
+        Collect(stage.Root, found);
+        return found;
+    }
+
+    private static bool Collect(Node node, List<Control> found)
+    {
+        var control = node as Control;
+        if (!node.IsVisible || control is { IsSolid: false }) return false;
+        for (var i = node.Children.Count - 1; i >= 0; i--)
+            if (Collect(node.Children[i], found)) return true;
+        if (control is null) return false;
+        found.Add(control);
+        return control.IsModal;
+    }
+}

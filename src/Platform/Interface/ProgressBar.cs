@@ -1,0 +1,50 @@
+using System.Numerics;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Platform.Interface;
+
+/// <summary>A bar that fills from 0 to 1, with a text on it.</summary>
+public class ProgressBar : Node
+{
+    private const float Rim = 10;
+    private const float RoundEnds = 46;
+
+    public float Value
+    {
+        get;
+        set
+        {
+            field = Math.Clamp(value, 0, 1);
+            window.Width = (Width - 2 * Rim) * field;
+            // A little is shorter than two round ends: the window then cuts the filling off.
+            fill.Width = Math.Max(RoundEnds, window.Width);
+        }
+    }
+
+    /// <summary>The text in the middle: "12/20".</summary>
+    public string Text { get => label.Text; set => label.Text = value; }
+
+    private readonly Node window;
+    private readonly Panel fill;
+    private readonly Heading label;
+
+    public ProgressBar(Stage stage, float width)
+    {
+        var frame = Add(new Panel(stage.Gallery["ui/ProgressFrame"]) { Pivot = Vector2.Zero });
+        frame.Width = width;
+        Size = frame.Size;
+        window = Add(new Node { Place = new(Rim), Pivot = Vector2.Zero, Clips = true });
+        fill = window.Add(new Panel(stage.Gallery["ui/ProgressFill"]) { Pivot = Vector2.Zero });
+        window.Height = fill.Height;
+        label = Add(new Heading(stage.Lettering, "", 38, Colour.Of("#4a220d")) { Anchor = new(0.5f) });
+        Value = 0;
+    }
+
+    /// <summary>Fills up, or empties, to a value.</summary>
+    public Motion FillTo(float value, double seconds)
+    {
+        var from = Value;
+        return Begin().Change(seconds, t => Value = float.Lerp(from, value, (float)t));
+    }
+}

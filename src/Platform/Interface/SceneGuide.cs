@@ -1,0 +1,36 @@
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Platform.Interface;
+
+/// <summary>Leads a person through a small scene: says at the foot of the window what F1 will do next, and what went wrong.</summary>
+public sealed class SceneGuide : Control
+{
+    private readonly SmallScene scene;
+    private readonly Heading text;
+    private int done;
+
+    public SceneGuide(Stage stage, SmallScene scene)
+    {
+        this.scene = scene;
+        Order = int.MaxValue;
+        text = Add(new Heading(stage.Lettering, "", 40, Colour.Of("#2a0a30")) { Room = new(1000, 0) });
+        text.Place = new(Stage.Width / 2, Stage.Height - 50);
+        Show();
+    }
+
+    protected internal override bool Take(KeyPress key)
+    {
+        if (key.Key != Key.F1 || done == scene.Steps.Count) return false;
+        scene.Steps[done++].Run();
+        Show();
+        Clock.After(SmallScene.StepTime, Show, Life);
+        return true;
+    }
+
+    private void Show()
+    {
+        var next = done < scene.Steps.Count ? $"F1: {scene.Steps[done].Name}" : "That was all.";
+        text.Text = string.Join('\n', [.. scene.Failures(done).Select(what => $"Not so: {what}"), next]);
+    }
+}

@@ -1,0 +1,188 @@
+using System.Numerics;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Platform.Interface;
+
+/// <summary>A window on something longer. It runs on after a push, gives way a little at its ends, and turns with the wheel.</summary>
+public class ScrollView : Control
+{
+    /// <summary>How long a push lasts: after so many seconds a bit more than a third of its speed is left.</summary>
+    private const float Glide = 0.35f;
+    private const float StandsStill = 25;
+    private const float Fastest = 9000;
+    private const float Stiffness = 13;
+    private const float WheelStep = 170;
+
+    /// <summary>What can be moved about. Its size says how far.</summary>
+    public Node Content { get; }
+
+    public bool IsHorizontal { get; init; }
+
+    /// <summary>How far the content is pushed on, from 0 to <see cref="End"/>; a little more or less while it gives way.</summary>
+    public float Offset
+    {
+        get => isHeld || motion is { IsRunning: true } ? offset : Math.Clamp(offset, 0, End);
+        set
+        {
+            motion?.Stop();
+            Show(Math.Clamp(value, 0, End));
+        }
+    }
+
+    public float End => Math.Max(0, Along(Content.Size) - Along(Size));
+
+    private readonly List<(double Time, float Place)> trail = [];
+    private Motion? motion;
+    private float offset;
+    private float goal;
+    private float grip;
+    private bool isHeld;
+
+    public ScrollView(Node content)
+    {
+        Clips = true;
+        Content = Add(content);
+        Content.Pivot = Vector2.Zero;
+    }
+
+    /// <summary>Moves there smoothly.</summary>
+    public void ScrollTo(float to, double seconds = 0.3)
+    {
+        goal = Math.Clamp(to, 0, End);
+        var from = Offset;
+        Run(seconds, t => float.Lerp(from, goal, (float)t), AutoEase.QuadOut);
+    }
+
+    protected internal override bool Drags(Touch touch) =>
+        End > 0 && (touch.HasMovedAlong(!IsHorizontal) || (touch.Way == Vector2.Zero && motion is { IsRunning: true }));
+
+    protected internal override void PressBegins(Touch touch)
+    {
+        motion?.Stop();
+        isHeld = true;
+        grip = offset + Along(touch.Place);
+        trail.Clear();
+    }
+
+    protected internal override void PressMoves(Touch touch)
+    {
+        if (!isHeld || End <= 0) return;
+        var place = Along(touch.Place);
+        trail.Add((Clock.Now, place));
+        Show(GiveWay(grip - place));
+    }
+
+    protected internal override void PressEnds(Touch touch)
+    {
+        if (!isHeld) return;
+        isHeld = false;
+        trail.RemoveAll(point => point.Time < Clock.Now - 0.1);
+        var seconds = trail.Count > 1 ? Math.Max(Clock.Now - trail[0].Time, Clock.Frame) : 0;
+        var speed = seconds > 0 ? (float)((trail[0].Place - trail[^1].Place) / seconds) : 0;
+        RunOut(Math.Clamp(speed, -Fastest, Fastest));
+    }
+
+    protected internal override void PressBreaks()
+    {
+        if (!isHeld) return;
+        isHeld = false;
+        if (IsOnStage) RunOut(0);
+    }
+
+    protected internal override bool Take(Wheel wheel)
+    {
+        var turn = Along(wheel.Turn);
+        if (End <= 0 || turn == 0) return false;
+        if (motion is not { IsRunning: true }) goal = Offset;
+        ScrollTo(goal + turn * WheelStep, 0.2);
+        return true;
+    }
+
+    protected internal override bool Take(KeyPress key)
+    {
+        if (End <= 0) return false;
+        float? to = key.Key switch
+        {
+            Key.PageUp => Offset - Along(Size) * 0.9f,
+            Key.PageDown => Offset + Along(Size) * 0.9f,
+            Key.Home => 0,
+            Key.End => End,
+            _ => null,
+        };
+        if (to is { } there) ScrollTo(there);
+        return to is not null;
+    }
+
+    protected internal override void Reveal(Control inside)
+    {
+        var from = Along(ToLocal(inside.ToSurface(Vector2.Zero)));
+        var to = Along(ToLocal(inside.ToSurface(inside.Size)));
+        var edge = (Along(Size) - (to - from)) / 4;
+        if (from < 0) ScrollTo(Offset + from - edge);
+        else if (to > Along(Size)) ScrollTo(Offset + to - Along(Size) + edge);
+    }
+
+    /// <summary>Content has come to another place in the window.</summary>
+    protected virtual void Moved()
+    {
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        // The content may have become shorter.
+        if (offset != Offset) Show(Offset);
+        base.Paint(painter);
+    }
+
+    private void Show(float at)
+    {
+        offset = at;
+        Content.Place = IsHorizontal ? new(-at, 0) : new(0, -at);
+        Moved();
+    }
+
+    private float Along(Vector2 vector) => IsHorizontal ? vector.X : vector.Y;
+
+    /// <summary>Beyond an end the finger pulls ever harder for ever less.</summary>
+    private float GiveWay(float wanted)
+    {
+        var inside = Math.Clamp(wanted, 0, End);
+        var beyond = wanted - inside;
+        return inside + beyond / (1 + MathF.Abs(beyond) / (Along(Size) * 0.4f)) * 0.6f;
+    }
+
+    private void RunOut(float speed)
+    {
+        var (from, end) = (offset, Math.Clamp(offset, 0, End));
+        if (from != end)
+        {
+            Spring(end, speed);
+            return;
+        }
+        if (MathF.Abs(speed) < StandsStill) return;
+        var seconds = Glide * MathF.Log(MathF.Abs(speed) / StandsStill);
+        end = speed > 0 ? End : 0;
+        var share = (end - from) / (speed * Glide);
+        if (share < 1) seconds = Math.Min(seconds, -Glide * MathF.Log(1 - share));
+        Run(seconds, t => from + speed * Glide * (1 - MathF.Exp(-(float)t * seconds / Glide)));
+        motion?.Then(() =>
+        {
+            if (MathF.Abs(offset - end) < 1) Spring(end, speed * MathF.Exp(-seconds / Glide));
+        });
+    }
+
+    private void Spring(float end, float speed)
+    {
+        var away = offset - end;
+        const float seconds = 0.7f;
+        Run(seconds, t => t >= 1 ? end : end + (away + (speed + Stiffness * away) * (float)t * seconds) * MathF.Exp(-Stiffness * (float)t * seconds));
+    }
+
+    private void Run(double seconds, Func<double, float> place, Easer? ease = null)
+    {
+        motion?.Stop();
+        motion = Clock.Change(seconds, t => Show(place(t)), ease ?? AutoEase.Linear, Life);
+    }
+}

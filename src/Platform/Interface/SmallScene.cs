@@ -1,0 +1,96 @@
+using System.Numerics;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Scene;
+using Assembly = System.Reflection.Assembly;
+
+namespace Dornapel.Platform.Interface;
+
+/// <summary>
+/// One element or dialog by itself, with steps that use it as a player does. A person clicks through them to judge its looks, a
+/// picture can be drawn after any of them, and the tests run them all. To write one, derive from this class: that is all.
+/// </summary>
+public abstract class SmallScene
+{
+    /// <summary>How long a step may take until what is expected of it is there.</summary>
+    public const double StepTime = 1;
+
+    public IReadOnlyList<(string Name, Action Run)> Steps => steps;
+
+    protected Stage Stage { get; private set; } = null!;
+
+    protected InputRouter Input { get; private set; } = null!;
+
+    private readonly List<(string Name, Action Run)> steps = [];
+    private readonly List<(int Step, string What, Func<bool> Holds)> expectations = [];
+
+    /// <summary>The small scenes of some parts of the program, by their names.</summary>
+    public static SortedDictionary<string, Func<SmallScene>> In(params IEnumerable<Assembly> parts) => new(parts
+        .SelectMany(part => part.GetTypes())
+        .Where(type => type.IsSubclassOf(typeof(SmallScene)))
+        .ToDictionary(NameOf, type => (Func<SmallScene>)(() => (SmallScene)Activator.CreateInstance(type)!)));
+
+    public void Open(Stage stage, InputRouter input)
+    {
+        (Stage, Input) = (stage, input);
+        stage.Root.Add(new Sprite(stage.Gallery["backdrops/Wallpaper"]) { Size = stage.Root.Size, Anchor = new(0.5f) });
+        Build();
+    }
+
+    /// <summary>Lets time pass without a picture, but everything moves as if there was one.</summary>
+    public void PassTime(double seconds)
+    {
+        Stage.Clocks.Advance(seconds);
+        Stage.Clocks.Real.ShowMotions();
+        Stage.Clocks.Game.ShowMotions();
+    }
+
+    /// <summary>What was expected after so many steps and is not so.</summary>
+    public IEnumerable<string> Failures(int stepsDone) =>
+        expectations.Where(expectation => expectation.Step == stepsDone && !expectation.Holds()).Select(expectation => expectation.What);
+
+    /// <summary>Puts everything on the stage and says what the steps are.</summary>
+    protected abstract void Build();
+
+    protected T Add<T>(T node, float x, float y) where T : Node
+    {
+        node.Place = new(x, y);
+        return Stage.Root.Add(node);
+    }
+
+    protected void Step(string name, Action run) => steps.Add((name, run));
+
+    /// <summary>What must be so when the step before is over.</summary>
+    protected void Expect(string what, Func<bool> holds) => expectations.Add((steps.Count, what, holds));
+
+    protected void Click(Node node)
+    {
+        Point(PointerPhase.Down, MiddleOf(node));
+        Point(PointerPhase.Up, MiddleOf(node));
+    }
+
+    /// <summary>Presses on a node and lets go elsewhere, after some frames on the way.</summary>
+    protected void Drag(Node node, float x, float y, int frames = 8)
+    {
+        var start = MiddleOf(node);
+        Point(PointerPhase.Down, start);
+        for (var i = 1; i <= frames; i++)
+        {
+            PassTime(1 / 60.0);
+            Point(PointerPhase.Move, start + new Vector2(x, y) * i / frames);
+        }
+        Point(PointerPhase.Up, start + new Vector2(x, y));
+    }
+
+    protected void Point(PointerPhase phase, Vector2 place) => Input.Take(new Pointer(phase, place));
+
+    protected void Type(string text) => Input.Take(new TypedText(text));
+
+    protected void Type(params IEnumerable<Key> keys)
+    {
+        foreach (var key in keys) Input.Take(new KeyPress(key));
+    }
+
+    protected static Vector2 MiddleOf(Node node) => node.ToSurface(node.Size / 2);
+
+    private static string NameOf(Type scene) => scene.Name.EndsWith("Scene", StringComparison.Ordinal) ? scene.Name[..^5] : scene.Name;
+}

@@ -1,0 +1,53 @@
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Platform.Interface;
+
+/// <summary>Tabs side by side, one of them chosen. They stand on the upper edge of a panel.</summary>
+public class Tabs : Node
+{
+    private static readonly Colour On = Colour.Of("#6b3416");
+    private static readonly Colour Off = Colour.Of("#ffe2ae");
+
+    /// <summary>The player has chosen another tab.</summary>
+    public event Action<int>? Opened;
+
+    public int Chosen
+    {
+        get;
+        set
+        {
+            field = value;
+            for (var i = 0; i < tabs.Count; i++)
+            {
+                tabs[i].Button.Face = stage.Gallery[i == value ? "ui/TabOn" : "ui/TabOff"];
+                tabs[i].Label.Colour = i == value ? On : Off;
+            }
+        }
+    }
+
+    private readonly Stage stage;
+    private readonly List<(Button Button, Label Label)> tabs = [];
+
+    public Tabs(Stage stage, float width, params IReadOnlyList<string> names)
+    {
+        this.stage = stage;
+        var step = width / names.Count;
+        for (var i = 0; i < names.Count; i++)
+        {
+            var button = Add(new Button(stage.Gallery["ui/TabOff"]) { Pivot = default, X = i * step, Width = step, Corner = 44 });
+            var label = button.Content.Add(new Label(stage.Lettering, names[i], 46) { Room = new(step - 40, 0), Wraps = false });
+            tabs.Add((button, label));
+            var number = i;
+            button.Pressed += () => Open(number);
+        }
+        Size = new(width, tabs[0].Button.Height);
+        Chosen = 0;
+    }
+
+    private void Open(int number)
+    {
+        if (number == Chosen) return;
+        Chosen = number;
+        Opened?.Invoke(number);
+    }
+}

@@ -1,0 +1,207 @@
+using System.Numerics;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+using SkiaSharp;
+
+namespace Dornapel.Platform.Interface;
+
+/// <summary>One line that the player writes.</summary>
+public class TextField : Control
+{
+    private const float Edge = 28;
+    private static readonly Colour Ink = Colour.Of("#6b3416");
+
+    /// <summary>The player has changed the text.</summary>
+    public event Action<string>? Edited;
+
+    /// <summary>The player has pressed Enter.</summary>
+    public event Action<string>? Entered;
+
+    public string Text
+    {
+        get => editor.Text;
+        set
+        {
+            editor.Set(value);
+            Show();
+        }
+    }
+
+    /// <summary>The keyboard and clipboard, while the player writes here.</summary>
+    internal TextHost? Host { get; set; }
+
+    private readonly Lettering lettering;
+    private readonly Picture ground;
+    private readonly TextEditor editor;
+    private readonly Line line;
+    private readonly Label hint;
+    private string proposal = "";
+    private int proposalCaret;
+
+    /// <param name="hint">Says what belongs here while nothing is written.</param>
+    /// <param name="limit">The most letters that fit.</param>
+    public TextField(Stage stage, float width, string hint = "", int limit = 200, float height = 108)
+    {
+        lettering = stage.Lettering;
+        ground = stage.Gallery["ui/PanelInset"];
+        editor = new TextEditor { Limit = limit };
+        Size = new(width, height);
+        Corner = 30;
+        TakesFocus = true;
+        var window = Add(new Node { Place = new(Edge, 0), Pivot = Vector2.Zero, Size = new(width - 2 * Edge, height), Clips = true });
+        line = window.Add(new Line(new Label(lettering, "", height * 0.46f) { Colour = Ink }, height));
+        this.hint = window.Add(new Label(lettering, hint, height * 0.46f) { Colour = Ink, Opacity = 0.45f, Wraps = false });
+        (this.hint.Anchor, this.hint.Pivot) = (new(0, 0.5f), new(0, 0.5f));
+    }
+
+    internal void Take(TypedText text)
+    {
+        if (text.IsComposing)
+        {
+            if (editor.Selected.Length > 0) editor.Write("");
+            proposal = text.Text;
+            proposalCaret = proposal.EnumerateRunes().Take(text.Cursor).Sum(rune => rune.Utf16SequenceLength);
+            Show();
+            return;
+        }
+        proposal = "";
+        Edit(() => editor.Write(text.Text));
+    }
+
+    protected internal override bool Drags(Touch touch) => touch.HasMovedAlong(vertical: false);
+
+    protected internal override void PressBegins(Touch touch) => MoveCaret(PlaceAt(touch.Place), selects: false);
+
+    protected internal override void PressMoves(Touch touch) => MoveCaret(PlaceAt(touch.Place), selects: true);
+
+    protected internal override bool Take(KeyPress key)
+    {
+        if (!HasFocus || key.Key is Key.Escape or Key.Tab or Key.Up or Key.Down) return false;
+        if (proposal.Length > 0) return true;
+        var (word, selects) = (key.Modifiers.HasFlag(KeyModifiers.Control), key.Modifiers.HasFlag(KeyModifiers.Shift));
+        switch (key.Key)
+        {
+            case Key.Enter when !key.IsRepeat: Entered?.Invoke(Text); break;
+            case Key.Left or Key.Right when !selects && editor.Selected.Length > 0:
+                MoveCaret(key.Key == Key.Left ? editor.Selection.From : editor.Selection.To, selects);
+                break;
+            case Key.Left: MoveCaret(editor.Left(word), selects); break;
+            case Key.Right: MoveCaret(editor.Right(word), selects); break;
+            case Key.Home: MoveCaret(0, selects); break;
+            case Key.End: MoveCaret(Text.Length, selects); break;
+            case Key.Backspace: Edit(() => editor.Erase(editor.Left(word))); break;
+            case Key.Delete: Edit(() => editor.Erase(editor.Right(word))); break;
+            case Key.A when key.IsShortcut(Key.A): editor.SelectAll(); break;
+            case Key.C when key.IsShortcut(Key.C): Copy(); break;
+            case Key.V when key.IsShortcut(Key.V): Edit(() => editor.Write(Host?.Clipboard ?? "")); break;
+            case Key.X when key.IsShortcut(Key.X):
+                Copy();
+                Edit(() => editor.Write(""));
+                break;
+        }
+        Show();
+        // Letters come as typed text; here they must not mean anything else.
+        return true;
+    }
+
+    protected override void FocusChanged()
+    {
+        if (!HasFocus) proposal = "";
+        Show();
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        base.Paint(painter);
+        Panel.Draw(painter, ground, Size);
+    }
+
+    private void Copy()
+    {
+        if (Host is not null && editor.Selected.Length > 0) Host.Clipboard = editor.Selected;
+    }
+
+    private void MoveCaret(int place, bool selects)
+    {
+        editor.MoveTo(place, selects);
+        Show();
+    }
+
+    private void Edit(Action edit)
+    {
+        var before = Text;
+        edit();
+        Show();
+        if (Text != before) Edited?.Invoke(Text);
+    }
+
+    private int PlaceAt(Vector2 surface)
+    {
+        var x = line.ToLocal(surface).X;
+        return editor.Places().MinBy(place => MathF.Abs(WidthOf(Text[..place]) - x));
+    }
+
+    private void Show()
+    {
+        var (before, after) = (Text[..editor.Caret], Text[editor.Caret..]);
+        hint.IsVisible = Text.Length + proposal.Length == 0;
+        line.Text = before + proposal + after;
+        line.Caret = WidthOf(before + proposal[..Math.Min(proposalCaret, proposal.Length)]);
+        line.Selection = (WidthOf(Text[..editor.Selection.From]), WidthOf(Text[..editor.Selection.To]));
+        line.Proposal = (WidthOf(before), WidthOf(before + proposal));
+        line.Blink(HasFocus);
+        // The caret stays in sight, and a short text at the left.
+        var room = Width - 2 * Edge - Line.CaretWidth;
+        line.X = Math.Clamp(line.X, Math.Min(0, room - line.Caret), Math.Min(0, room - line.Caret) + Math.Min(line.Caret, room));
+        if (WidthOf(line.Text) <= room) line.X = 0;
+    }
+
+    private float WidthOf(string text) => lettering.WidthOf(text, line.FontSize);
+
+    /// <summary>The written text with its marks.</summary>
+    private sealed class Line : Node
+    {
+        public const float CaretWidth = 5;
+        private static readonly Colour Marked = Colour.Of("#ff77b088");
+
+        public string Text { get => label.Text; set => label.Text = value; }
+
+        public float FontSize => label.FontSize;
+
+        public float Caret { get; set => Set(ref field, value); }
+
+        public (float From, float To) Selection { get; set => Set(ref field, value); }
+
+        public (float From, float To) Proposal { get; set => Set(ref field, value); }
+
+        private readonly Label label;
+        private Motion? blinking;
+        private bool isCaretShown;
+
+        public Line(Label label, float height)
+        {
+            (Pivot, Height) = (Vector2.Zero, height);
+            this.label = Add(label);
+            (label.Anchor, label.Pivot, label.Wraps) = (new(0, 0.5f), new(0, 0.5f), false);
+        }
+
+        /// <summary>Starts with the caret in sight, so that it can be followed while it moves.</summary>
+        public void Blink(bool isOn)
+        {
+            blinking?.Stop();
+            Set(ref isCaretShown, isOn);
+            if (isOn && IsOnStage) blinking = Clock.Change(1, t => Set(ref isCaretShown, t < 0.55), AutoEase.Linear, Life).Loop();
+        }
+
+        protected override void Paint(Painter painter)
+        {
+            var canvas = painter.Aim();
+            var (top, foot) = (Height / 2 - FontSize * 0.6f, Height / 2 + FontSize * 0.6f);
+            canvas.DrawRect(new SKRect(Selection.From, top, Selection.To, foot), painter.Fill(Marked));
+            canvas.DrawRect(new SKRect(Proposal.From, foot - 6, Proposal.To, foot - 2), painter.Fill(Ink));
+            if (isCaretShown) canvas.DrawRoundRect(new SKRect(Caret, top, Caret + CaretWidth, foot), 2, 2, painter.Fill(Ink));
+        }
+    }
+}

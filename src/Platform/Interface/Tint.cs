@@ -1,0 +1,18 @@
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Platform.Interface;
+
+/// <summary>A colour of the interface: the face of its buttons, and the rim of white letters that stand on it.</summary>
+public sealed record Tint(string Button, Colour Rim)
+{
+    /// <summary>The main action.</summary>
+    public static readonly Tint Green = new("ui/ButtonGreen", Colour.Of("#175c10"));
+
+    /// <summary>Any other action.</summary>
+    public static readonly Tint Blue = new("ui/ButtonBlue", Colour.Of("#0b4083"));
+
+    /// <summary>Leaving, or losing something.</summary>
+    public static readonly Tint Red = new("ui/ButtonRed", Colour.Of("#75051f"));
+
+    public static readonly Tint Grey = new("ui/ButtonGrey", Colour.Of("#5f5450"));
+}

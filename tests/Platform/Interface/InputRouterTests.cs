@@ -1,0 +1,128 @@
+using System.Numerics;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Tests.Platform.Interface;
+
+public sealed class InputRouterTests : IDisposable
+{
+    private readonly TestStage stage = new();
+    private readonly InputRouter input;
+    private readonly Button button;
+    private int presses;
+
+    public InputRouterTests()
+    {
+        input = new InputRouter(stage.Stage);
+        button = stage.Root.Add(new TextButton(stage.Stage, Tint.Green, "Play", 400) { Place = new(500, 500) });
+        button.Pressed += () => presses++;
+    }
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_button_acts_when_the_finger_goes_up_on_it_and_never_otherwise()
+    {
+        Assert.Equal(1, Presses(() => { }));
+        Assert.Equal(1, Presses(() => Point(PointerPhase.Move, 500, 900), () => Point(PointerPhase.Move, 510, 510)));
+        Assert.Equal(1, Presses(() => Point(PointerPhase.Down, 500, 500, finger: 1), () => Point(PointerPhase.Up, 500, 500, finger: 1)));
+
+        Assert.Equal(0, Presses(() => Point(PointerPhase.Up, 500, 900)));
+        Assert.Equal(0, Presses(() => Point(PointerPhase.Cancel, 500, 500)));
+        Assert.Equal(0, Presses(input.LoseFocus));
+        Assert.Equal(0, Presses(() => button.IsEnabled = false));
+        button.IsEnabled = true;
+        var block = input.Blocks.Take("a reward flies");
+        Assert.Equal(0, Presses(() => { }));
+        block.Release();
+        Assert.Equal(0, Presses(() => block = input.Blocks.Take("a reward flies"), () => Point(PointerPhase.Move, 501, 500)));
+        block.Release();
+        Assert.Equal(0, Presses(button.Detach));
+        stage.Root.Add(button);
+        Assert.Equal(1, Presses(() => { }));
+        Assert.Equal(0, Presses(button.Remove));
+    }
+
+    [Fact]
+    public void A_drag_over_buttons_scrolls_what_holds_them()
+    {
+        var list = new Grid { Gap = new(0, 10) };
+        for (var i = 0; i < 20; i++) list.Add(new TextButton(stage.Stage, Tint.Blue, $"{i}", 400)).Pressed += () => presses++;
+        var view = stage.Root.Add(new ScrollView(list) { Size = new(400, 600), Place = new(500, 1200) });
+
+        Point(PointerPhase.Down, 500, 1300);
+        Point(PointerPhase.Move, 500, 1290);
+        Assert.Equal(0, view.Offset);
+        Point(PointerPhase.Move, 500, 1250);
+        Point(PointerPhase.Move, 500, 1150);
+        stage.Clocks.Advance(0.2);
+        Point(PointerPhase.Up, 500, 1150);
+        Assert.Equal((100, 0), (view.Offset, presses));
+
+        Point(PointerPhase.Down, 500, 1700);
+        Point(PointerPhase.Up, 500, 1700);
+        Assert.Equal(0, presses);
+        Point(PointerPhase.Down, 500, 1200);
+        Point(PointerPhase.Up, 500, 1200);
+        Assert.Equal(1, presses);
+    }
+
+    [Fact]
+    public void A_press_on_a_row_never_ends_on_the_item_that_has_taken_its_place()
+    {
+        var pressed = new List<string>();
+        TextButton Make() => new(stage.Stage, Tint.Blue, "", 400, 100);
+        var list = stage.Root.Add(new LongList<TextButton, string>(400, 600, 0, Make, (row, item) => row.Text = item));
+        list.Place = new(500, 1200);
+        list.Items = ["Ann", "Bob", "Cid", "Dan"];
+        foreach (var row in list.Content.Children.OfType<TextButton>()) row.Pressed += () => pressed.Add(row.Text);
+
+        Point(PointerPhase.Down, 500, 1050);
+        list.Items = ["Bob", "Cid", "Dan"];
+        Point(PointerPhase.Up, 500, 1050);
+        Assert.Empty(pressed);
+
+        Point(PointerPhase.Down, 500, 1050);
+        list.Items = ["Bob", "Cid", "Eva"];
+        Point(PointerPhase.Up, 500, 1050);
+        Assert.Equal(["Cid"], pressed);
+    }
+
+    [Fact]
+    public void Keys_stay_in_the_dialog_in_front()
+    {
+        var dialog = new Dialog(stage.Stage, "Quit?", 500, hasCross: false);
+        var stay = dialog.Body.Add(new TextButton(stage.Stage, Tint.Green, "Stay", 300) { Place = new(250, 300) });
+        var quit = dialog.Body.Add(new TextButton(stage.Stage, Tint.Red, "Quit", 300) { Place = new(650, 300) });
+        dialog.OpenIn(stage.Root);
+        stage.Clocks.Advance(1);
+
+        Press(Key.Escape);
+        Assert.True(dialog.IsSolid);
+        Press(Key.Tab);
+        Assert.Equal(stay, input.Focus);
+        Press(Key.Right);
+        Assert.Equal(quit, input.Focus);
+        Press(Key.Tab);
+        Assert.Equal(stay, input.Focus);
+        dialog.Close();
+        Assert.Null(input.Focus);
+        Press(Key.Tab);
+        Press(Key.Enter);
+        Assert.Equal(1, presses);
+    }
+
+    private int Presses(params IEnumerable<Action> meanwhile)
+    {
+        presses = 0;
+        Point(PointerPhase.Down, 500, 500);
+        foreach (var action in meanwhile) action();
+        Point(PointerPhase.Up, 500, 500);
+        return presses;
+    }
+
+    private void Point(PointerPhase phase, float x, float y, int finger = 0) => input.Take(new Pointer(phase, new Vector2(x, y), finger));
+
+    private void Press(Key key) => input.Take(new KeyPress(key));
+}

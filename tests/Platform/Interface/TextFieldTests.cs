@@ -1,0 +1,82 @@
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Tests.Platform.Interface;
+
+public sealed class TextFieldTests : IDisposable
+{
+    private const string Family = "👨‍👩‍👧";
+
+    private readonly TestStage stage = new();
+    private readonly InputRouter input;
+    private readonly TextField field;
+
+    public TextFieldTests()
+    {
+        input = new InputRouter(stage.Stage);
+        field = stage.Root.Add(new TextField(stage.Stage, 600, limit: 8) { Place = new(500, 500) });
+        input.Focus = field;
+    }
+
+    public void Dispose() => stage.Dispose();
+
+    [Theory]
+    [InlineData("a" + Family + "b", "← ⌫", "ab")]
+    [InlineData("né", "⌫", "n")]
+    [InlineData("two words", "^⌫", "two ")]
+    [InlineData("sugar", "⇤ ⌦ ⌦", "gar")]
+    [InlineData("sugar", "^a ^x ^v ^v", "sugarsug")]
+    [InlineData("sugar", "⇧← ⇧← ^c → ^v", "sugarar")]
+    [InlineData("sugar", "⇧← ⇧← ^x ⇤ ^v", "arsug")]
+    public void Letters_are_written_and_taken_away_whole(string typed, string keys, string expected)
+    {
+        input.Take(new TypedText(typed));
+        foreach (var key in keys.Split(' ')) input.Take(Parse(key));
+        Assert.Equal(expected, field.Text);
+    }
+
+    [Theory]
+    [InlineData("123456789", "12345678")]
+    [InlineData("1234567" + Family + Family, "1234567" + Family)]
+    [InlineData("a\r\nb\tc\u0007", "a b c")]
+    [InlineData("a\ud83db", "ab")]
+    public void Pasted_text_is_cleaned_and_cut(string pasted, string expected)
+    {
+        input.TextHost.Clipboard = pasted;
+        input.Take(Parse("^v"));
+        Assert.Equal(expected, field.Text);
+    }
+
+    [Fact]
+    public void A_proposal_of_the_keyboard_is_no_text_yet()
+    {
+        var edits = new List<string>();
+        field.Edited += edits.Add;
+        input.Take(new TypedText("かn", IsComposing: true, Cursor: 2));
+        Assert.Equal("", field.Text);
+        input.Take(Parse("⌫"));
+        input.Take(new TypedText("缶"));
+        Assert.Equal("缶", field.Text);
+        input.Take(new TypedText("x", IsComposing: true, Cursor: 1));
+        input.Focus = null;
+        using var picture = stage.Draw();
+        Assert.Equal("缶", field.Text);
+        Assert.Equal(["缶"], edits);
+    }
+
+    private static KeyPress Parse(string key)
+    {
+        var modifiers = key[0] switch { '^' => KeyModifiers.Control, '⇧' => KeyModifiers.Shift, _ => KeyModifiers.None };
+        return new(
+            key[^1] switch
+            {
+                '←' => Key.Left,
+                '→' => Key.Right,
+                '⇤' => Key.Home,
+                '⌫' => Key.Backspace,
+                '⌦' => Key.Delete,
+                var letter => Enum.Parse<Key>($"{letter}", ignoreCase: true),
+            },
+            modifiers);
+    }
+}
