@@ -28,4 +28,67 @@ public class PowerUpPlayTests
             board.AssertAtRest($"seed {seed}");
         }
     }
+
+    [Fact]
+    public void Everything_at_once_comes_to_rest()
+    {
+        for (ulong seed = 0; seed < 10; seed++)
+        {
+            var chance = new Dice(seed);
+            var board = new TestBoard([.. Enumerable.Range(0, 9).Select(_ => string.Concat(Enumerable.Range(0, 9).Select(_ => "BB--IIPP*"[chance.Next(9)])))], seed);
+            foreach (var square in board.Level.Board) board.Level.PowerUps.UsePowerBoost(square.Pos);
+            board.Rest();
+            board.AssertAtRest($"seed {seed}");
+        }
+    }
+
+    [Fact]
+    public void Rainbows_that_overlap_leave_nothing_switched_off()
+    {
+        var board = new TestBoard(["bgypor", "I*g*p*", "gypbrb"]);
+        board.Tap(0, 1);
+        board.Swap(1, 1, Right);
+        foreach (var column in (int[])[1, 3, 5])
+        {
+            board.Level.PowerUps.UsePowerBoost(new(column, 1));
+            board.Level.Clock.Advance(0.2);
+            Assert.True(board.Level.InputLocks.Any);
+        }
+        board.Rest();
+        board.AssertAtRest("after three rainbows");
+    }
+
+    [Theory]
+    [InlineData("r*bb/gybr/bgyr", "__bb/gyb_/bgy_")] // swapped with a red one
+    [InlineData("B*#####/#######/#######/#######/######b", "__#####/#######/#####__/####___/####___")] // each blue one becomes a bomb
+    public void A_rainbow_takes_the_colour_that_it_is_swapped_with(string rows, string expected)
+    {
+        var board = new TestBoard(rows.Split('/'), spawns: false);
+        board.Level.Gravity.Stops.Take("test");
+        board.Level.Clock.Advance(1);
+        board.Swap(1, board.Level.Board.Height - 1, Left).Rest();
+        Assert.Equal(expected, string.Join('/', board.Rows()));
+    }
+
+    [Fact]
+    public void A_rainbow_without_anything_to_take_stays_and_counts_for_nothing()
+    {
+        var board = new TestBoard(["##", "*#"]);
+        var goals = new OpenGoals(Match3TargetItemEnum.MultiColorBooster);
+        board.Level.Goals = goals;
+        board.Tap(0, 0).Rest();
+        Assert.Equal(["##", "*#"], board.Rows());
+        Assert.Empty(goals.Counts);
+    }
+
+    [Fact]
+    public void A_rocket_stops_at_a_melon()
+    {
+        var board = new TestBoard(["bg_I_-pyo"], spawns: false);
+        foreach (var column in (int[])[2, 4]) board.Level.Obstacles.CreateObstacleItemModel(board.Level.Board[column, 0], ObstacleItemType.WaterMelon3);
+        board.Level.Clock.Advance(1);
+        board.Tap(5, 0).Rest();
+        Assert.Equal("bg#I#____", board.Rows()[0]);
+        Assert.Equal(ObstacleItemType.WaterMelon2, board.Level.Board[4, 0].PriorObstacle!.Type);
+    }
 }

@@ -11,6 +11,9 @@ public sealed record SquareGroupBlockKind(SquareGroupBlockType Type)
     /// <summary>A flyer on its way counts as a hit already taken, so that the next one looks elsewhere.</summary>
     public bool CountsFlyers { get; init; }
 
+    /// <summary>A sweet that is smashed beside it counts as one that was matched there.</summary>
+    public bool GathersSweetsBeside { get; init; }
+
     /// <summary>Stirs when something goes off beside it.</summary>
     public bool ShakesNearBlasts { get; init; } = true;
 

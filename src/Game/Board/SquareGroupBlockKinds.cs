@@ -18,6 +18,7 @@ public static class SquareGroupBlockKinds
         new(JamCupsBlock)
         {
             Goal = Goal.JamCups,
+            GathersSweetsBeside = true,
             CountsFlyers = true,
             PropellerScore = aim => aim.Total
                 + (aim is { HitsLeft: > 0, Weight: > 0 } && aim.Step == MyBoardItemSquarePosition.Right ? 10 * aim.Weight - aim.HitsLeft + 5 : 0),

@@ -1,4 +1,5 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
 using Dornapel.Platform.Clips;
 
 namespace Dornapel.Game.Engine;
@@ -22,6 +23,9 @@ public sealed class BoardEvents
 
     /// <summary>A rainbow chose its targets: what it was combined with, and how many there are.</summary>
     public event Action<DropItemType, int>? MultiColorBoosterUsed;
+
+    /// <summary>A booster was taken from the player's stock.</summary>
+    public event Action<Match3BoosterType>? BoosterUsed;
 
     /// <summary>The player swapped two squares, or moved one.</summary>
     public event Action<MyBoardItemSquarePosition, MyBoardItemSquarePosition>? Swapped;
@@ -48,6 +52,8 @@ public sealed class BoardEvents
     public void RaisePowerUpUsed(PowerUpUse use) => PowerUpUsed?.Invoke(use);
 
     public void RaiseMultiColorBoosterUsed(DropItemType partner, int targets) => MultiColorBoosterUsed?.Invoke(partner, targets);
+
+    public void RaiseBoosterUsed(Match3BoosterType type) => BoosterUsed?.Invoke(type);
 
     public void RaiseSwapped(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) => Swapped?.Invoke(from, to);
 

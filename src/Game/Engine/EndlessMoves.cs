@@ -5,4 +5,6 @@ internal sealed class EndlessMoves(MoveMechanics mechanics) : IMoves
     public int Left => int.MaxValue;
 
     public void TriggerMove() => mechanics.RegisterMove();
+
+    public void MakeFirstMoveActions() { }
 }

@@ -7,4 +7,7 @@ public interface IMoves
 
     /// <summary>Counts one move and lets everything act that acts once a move.</summary>
     void TriggerMove();
+
+    /// <summary>The player acts without a move: from now on the play counts.</summary>
+    void MakeFirstMoveActions();
 }

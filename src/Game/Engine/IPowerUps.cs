@@ -5,6 +5,9 @@ namespace Dornapel.Game.Engine;
 /// <summary>Fires special sweets.</summary>
 public interface IPowerUps
 {
+    /// <summary>Each propeller of this play brings a second one, and looks like it.</summary>
+    bool CheckDoublePropellerActive => false;
+
     /// <summary>Keeps a special sweet that is still being formed from being fired.</summary>
     IDisposable SetMergeLock(MyBoardItemSquarePosition pos);
 

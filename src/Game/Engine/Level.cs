@@ -64,6 +64,7 @@ public sealed class Level : IDisposable
 
     public MyMatch3ItemSpawnController Spawner { get; }
 
+    public PowerUpPlaces PowerUpPlaces { get; }
     public MoveSearch Search { get; }
 
     public GameplayCandyHintsManager Hints { get; }
@@ -110,6 +111,7 @@ public sealed class Level : IDisposable
         Gravity = new(this);
         Portals = new(this);
         Spawner = new(this);
+        PowerUpPlaces = new(this);
         Search = new(this);
         Hints = new(this);
         Shuffle = new(this);

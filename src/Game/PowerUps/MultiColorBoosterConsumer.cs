@@ -92,6 +92,25 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
         return true;
     }
 
+    /// <summary>The glove sends its threads to every sweet of the colour it touches.</summary>
+    public void ConsumeMagicWand(MyBoardItemSquarePosition position, DropItemType type)
+    {
+        var targets = GetMultiColorBoosterTriggerPositions(type, discardTargets: false);
+        level.Clock.Run(Wave(position, targets), level.Life);
+    }
+
+    private IEnumerable<Wait> Wave(MyBoardItemSquarePosition position, IReadOnlyList<MyBoardItemSquarePosition> targets)
+    {
+        using var standstill = new Standstill(level, $"PowerGlove {position}");
+        using var hold = board.LockSquares(targets, "PowerGlove");
+        foreach (var target in targets) SendThread(position, target, 0, WandThreadTime, () => Touch(position, target, None));
+        yield return Wait.Seconds(WandThreadTime + Suspense);
+        hold.Dispose();
+        foreach (var target in targets) Take(board[target]);
+        level.Hits.TriggerEvent(new(position, TriggeredSourceType.PowerBoost));
+        yield return Wait.Seconds(Aftermath);
+    }
+
     /// <summary>Two rainbows strike every square, in a wave that starts where one was moved onto the other.</summary>
     public void ConsumeMultiColorBoosterMultiColorBooster(MyBoardItemSquarePosition centre, MyBoardItemSquarePosition primary) =>
         level.Clock.Run(WorkTogether(centre, primary), level.Life);

@@ -12,6 +12,8 @@ public sealed class MyPowerBoostHandler : IPowerUps
     public PropellerConsumer PropellerConsumer { get; }
     public MultiColorBoosterConsumer MultiColorBoosterConsumer { get; }
 
+    public bool CheckDoublePropellerActive => PropellerConsumer.IsDoubled;
+
     internal ShockWave ShockWave { get; }
 
     private readonly Level level;

@@ -25,6 +25,13 @@ internal static class PowerUpClip
     public const string Push = "Push";
     public const string PushFar = "PushFar";
 
+    /// <summary>A booster comes down on a square, with the marks <see cref="Touch"/> and <see cref="Release"/>.</summary>
+    public const string Use = "Use";
+    /// <summary>It can't be used there.</summary>
+    public const string Refuse = "Refuse";
+    public const string Touch = "touch";
+    public const string Release = "release";
+
     /// <summary>One mark a ring, or the first two squares of a line.</summary>
     public const string Destroy = "destroy";
     public const string Wave = "wave";

@@ -1,0 +1,155 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Time;
+using static Dornapel.Game.Foundation.Match3BoosterType;
+
+namespace Dornapel.Game.PowerUps;
+
+/// <summary>
+/// The four boosters beside the board: the mallet, the glove, the crossed rolling pins and the gas burst. The player takes one
+/// into the hand and presses a square. It costs no move.
+/// </summary>
+public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, IBoosterStock stock) : IBoardTool
+{
+    public static readonly IReadOnlyList<Match3BoosterType> All = [TapBreaker, PowerGlove, CrossCutter, GasBurst];
+
+    /// <summary>The one in the player's hand; none most of the time.</summary>
+    public Match3BoosterType Selected { get; private set; }
+
+    /// <summary>Another one is in the hand now, or none.</summary>
+    public event Action? SelectionChanged;
+
+    private readonly MyBoardManager board = level.Board;
+    private Hold? hints;
+
+    public int Count(Match3BoosterType type) => stock.Count(type);
+
+    /// <summary>Takes a booster into the hand, in place of any other. False when the player has none of it.</summary>
+    public bool Select(Match3BoosterType type)
+    {
+        if (!All.Contains(type) || stock.Count(type) <= 0) return false;
+        Deselect();
+        Selected = type;
+        level.Controls.Tool = this;
+        level.Controls.TerminateSelection();
+        hints = level.Hints.DeActivateHints("Booster");
+        SelectionChanged?.Invoke();
+        return true;
+    }
+
+    /// <summary>Puts the booster back.</summary>
+    public void Deselect()
+    {
+        if (Selected == None) return;
+        Selected = None;
+        level.Controls.Tool = null;
+        level.Hints.ActivateHints(hints!);
+        SelectionChanged?.Invoke();
+    }
+
+    public void UseOn(MyBoardItemSquarePosition pos) => UseOn(Selected, pos);
+
+    /// <summary>Uses a booster on a square. False, with its sign on the board, when it can't be used there; nothing is spent then.</summary>
+    public bool UseOn(Match3BoosterType type, MyBoardItemSquarePosition pos)
+    {
+        if (level.State != BoardStateEnum.Unlocked || stock.Count(type) <= 0 || !CanUseOn(type, pos))
+        {
+            Refuse(type, pos);
+            return false;
+        }
+        level.Moves.MakeFirstMoveActions();
+        Deselect();
+        var input = level.InputLocks.Take("Booster");
+        var stop = level.Hints.DeActivateHints("Booster");
+        // Whatever the square holds stays there until the tool comes down.
+        var hold = board.LockSquare(pos, "Booster");
+        level.Events.RaiseSquareLit(pos);
+        level.Perform(EffectAt(type, pos), PowerUpClip.Use)
+            .At(PowerUpClip.Touch, () =>
+            {
+                hold.Release();
+                Touch(type, pos);
+            })
+            .At(PowerUpClip.Release, () =>
+            {
+                level.Gravity.FindSquareGravity(pos);
+                input.Release();
+                level.Hints.ActivateHints(stop);
+            });
+        return true;
+    }
+
+    public bool CanUseOn(Match3BoosterType type, MyBoardItemSquarePosition pos)
+    {
+        if (!board.ValidatePosition(pos) || board[pos] is not { IsBase: true, IsLocked: false } square) return false;
+        if (square is { HasObstacleItem: false, Drop: { Kind: var drop } }) return !drop.LeavesAtExit && (type == TapBreaker || !drop.IsPowerBoost);
+        if (type != TapBreaker) return false;
+        if (level.Blocks.GetSquareGroupBlock(pos) is { } block) return !SquareGroupBlockKinds.Get(block.Type).RefusesMallet;
+        return square.PriorObstacle is { } obstacle ? !obstacle.Kind.RefusesMallet : HasIce(pos);
+    }
+
+    // A chain may have reached the square meanwhile. Then the booster is not spent.
+    private void Touch(Match3BoosterType type, MyBoardItemSquarePosition pos)
+    {
+        if (!CanUseOn(type, pos) || !Act(type, pos)) Refuse(type, pos);
+        else if (stock.Take(type)) level.Events.RaiseBoosterUsed(type);
+    }
+
+    private bool Act(Match3BoosterType type, MyBoardItemSquarePosition pos)
+    {
+        switch (type)
+        {
+            case PowerGlove:
+                powerUps.MultiColorBoosterConsumer.ConsumeMagicWand(pos, board[pos].Drop!.Type);
+                return true;
+            case CrossCutter:
+                powerUps.RocketConsumer.ConsumeCrossCutter(pos);
+                level.Goals.AddToTargetItem(Match3TargetItemEnum.Rocket, 1);
+                return true;
+            case GasBurst:
+                powerUps.BombConsumer.ConsumeTNT(pos);
+                level.Goals.AddToTargetItem(Match3TargetItemEnum.Bomb, 1);
+                return true;
+            default:
+                return Hammer(board[pos]);
+        }
+    }
+
+    private bool Hammer(MyBoardItemSquareModel square)
+    {
+        var hit = new Hit(square.Pos, TriggeredSourceType.Mallet);
+        if (square is { HasObstacleItem: false, Drop: { } drop })
+        {
+            if (drop.Kind.IsPowerBoost)
+            {
+                if (!powerUps.UsePowerBoost(square.Pos)) return false;
+            }
+            else
+            {
+                Smash(square, drop);
+            }
+            if (!HasIce(square.Pos)) return true;
+        }
+        level.Hits.TriggerEvent(hit);
+        return true;
+    }
+
+    private void Smash(MyBoardItemSquareModel square, DropCandyItemModel drop)
+    {
+        var isCollected = level.Goals.CreateTween(square.Pos, drop.Kind.Goal, look: drop.Type);
+        level.Drops.Destroy(square, PowerUpClip.DestroyByPropeller, isCollected: isCollected, hitsNeighbours: false);
+        level.Events.RaiseBoardItemDestroyed(drop.Type);
+        level.Hits.TriggerAroundEvent(new(square.Pos, TriggeredSourceType.Neighbor, SourceDrop: drop.Type));
+        foreach (var side in MyBoardItemSquarePosition.FourNeighbours)
+            if (level.Blocks.GetSquareGroupBlock(square.Pos + side) is { } block && SquareGroupBlockKinds.Get(block.Type).GathersSweetsBeside)
+                level.Hits.TriggerEvent(new(square.Pos + side, TriggeredSourceType.DropDestroy, SourceDrop: drop.Type));
+    }
+
+    private bool HasIce(MyBoardItemSquarePosition pos) => level.HiddenPieces is { } pieces && pieces.GetIceObstacle(pos) != ObstacleItemType.None;
+
+    private void Refuse(Match3BoosterType type, MyBoardItemSquarePosition pos) => level.Add(EffectAt(type, pos), PowerUpClip.Refuse);
+
+    private Effect EffectAt(Match3BoosterType type, MyBoardItemSquarePosition pos) =>
+        new(level.GetNewId(), type.ToString(), (pos.SquareCol, pos.SquareRow));
+}

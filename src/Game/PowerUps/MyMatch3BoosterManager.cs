@@ -1,0 +1,161 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Time;
+using static Dornapel.Game.Board.DropItemType;
+
+namespace Dornapel.Game.PowerUps;
+
+/// <summary>
+/// The boosters of one play: those chosen before it, those that a winning streak brings, and special sweets that were bought.
+/// </summary>
+public sealed class MyMatch3BoosterManager : IMoveMechanic
+{
+    /// <summary>What each step of a winning streak adds.</summary>
+    private static readonly DropItemType[] StreakSweets = [RocketHorizontal, Bomb, MultiColorBooster];
+
+    private const double StreakDelay = 1;
+    private const double StreakInterval = 0.25;
+
+    /// <summary>Boosters for the board, used in the middle of a level.</summary>
+    public InLevelBoosters InLevel { get; }
+
+    /// <summary>How far the winning streak is: 0 to 3. Whoever knows the streak sets it before the level starts.</summary>
+    public int StreakStep { get; init; }
+
+    /// <summary>After how many moves the boosters come; 0 is the start of the level.</summary>
+    public int GetBoosterActivationMoveNumber { get; init; }
+
+    public bool CheckAnyBoosterSelected => selection.Boosters.Count > 0;
+
+    private readonly Level level;
+    private readonly IBoosterStock stock;
+    private readonly Match3BoosterItemSelection selection;
+    private readonly List<Match3BoosterType> unpaid = [];
+    private bool isCounted;
+    private bool hasStreakCome;
+    private int moves;
+
+    public MyMatch3BoosterManager(Level level, MyPowerBoostHandler powerUps, IBoosterStock stock, Match3BoosterItemSelection? selection = null)
+    {
+        this.level = level;
+        this.stock = stock;
+        this.selection = selection ?? Match3BoosterItemSelection.Nothing;
+        InLevel = new(level, powerUps, stock);
+        powerUps.PropellerConsumer.IsDoubled = this.selection.Contains(Match3BoosterType.FlyingWhisk);
+        level.Mechanics.Add(MoveTurn.Boosters, this);
+    }
+
+    public void RegisterMove()
+    {
+        if (++moves == GetBoosterActivationMoveNumber && level.State != BoardStateEnum.Complete)
+            level.Clock.Run(WaitAndActivateBoosters(), level.Life);
+    }
+
+    /// <summary>Turns sweets into what the chosen boosters bring. The streak's follow.</summary>
+    public void ActiveBoosters(Action? onComplete = null)
+    {
+        if (!CheckAnyBoosterSelected)
+        {
+            ActiveStreakBoosters(onComplete);
+            return;
+        }
+        var places = new Queue<MyBoardItemSquarePosition>(
+            level.PowerUpPlaces.GetPowerUpPosWithRules(selection.Boosters.Sum(booster => SweetsOf(booster.Type).Length)));
+        foreach (var (type, isFromTimer) in selection.Boosters)
+        {
+            var isPlaced = type == Match3BoosterType.FlyingWhisk || places.Count > 0;
+            if (type == Match3BoosterType.FlyingWhisk) PlayDoublePropellerAnimation();
+            foreach (var sweet in SweetsOf(type))
+                if (places.TryDequeue(out var place)) level.PowerUpPlaces.CreatePowerUpAt(place, sweet);
+            if (isPlaced && !isFromTimer) Pay(type);
+        }
+        After(StreakDelay, () => ActiveStreakBoosters(onComplete));
+    }
+
+    /// <summary>Drops what the winning streak has earned: once a level, and all of it or nothing.</summary>
+    public void ActiveStreakBoosters(Action? onComplete = null)
+    {
+        var sweets = StreakSweets.Take(StreakStep).ToList();
+        var places = level.PowerUpPlaces.GetPowerUpPosWithRules(sweets.Count);
+        if (sweets.Count == 0 || hasStreakCome || places.Count < sweets.Count)
+        {
+            onComplete?.Invoke();
+            return;
+        }
+        hasStreakCome = true;
+        for (var i = 0; i < sweets.Count; i++)
+        {
+            var (place, sweet) = (places[i], sweets[i]);
+            var hold = level.Board.LockSquare(place, "Streak");
+            After(i * StreakInterval, () =>
+            {
+                hold.Release();
+                level.PowerUpPlaces.CreatePowerUpAt(place, sweet);
+            });
+        }
+        After(sweets.Count * StreakInterval, () => onComplete?.Invoke());
+    }
+
+    /// <summary>Turns sweets into special ones that the player bought. Those without a place are left out.</summary>
+    public void CreatePowerUps(IReadOnlyList<DropItemType> kinds)
+    {
+        foreach (var (place, kind) in level.PowerUpPlaces.GetPowerUpPosWithRules(kinds.Count).Zip(kinds))
+            level.PowerUpPlaces.CreatePowerUpAt(place, kind);
+    }
+
+    /// <summary>The play counts from now on: what was placed is taken from the stock.</summary>
+    public void UseBoosters()
+    {
+        isCounted = true;
+        foreach (var type in unpaid) Take(type);
+        unpaid.Clear();
+    }
+
+    private static DropItemType[] SweetsOf(Match3BoosterType type) => type switch
+    {
+        Match3BoosterType.TNTAndKnife => [Bomb, RocketHorizontal, RocketVertical],
+        Match3BoosterType.MagicBowl => [MultiColorBooster],
+        _ => [],
+    };
+
+    // A booster that found no place stays the player's, and so does one of a play that was left before it counted.
+    private void Pay(Match3BoosterType type)
+    {
+        if (isCounted) Take(type);
+        else unpaid.Add(type);
+    }
+
+    private void Take(Match3BoosterType type)
+    {
+        if (stock.Take(type)) level.Events.RaiseBoosterUsed(type);
+    }
+
+    /// <summary>A whisk flies over the whole board, from the bottom left to the top right.</summary>
+    private void PlayDoublePropellerAnimation()
+    {
+        var (start, end) = ((-4.0, -6.0), (level.Board.Width + 4.0, level.Board.Height + 6.0));
+        var length = Math.Sqrt(Math.Pow(end.Item1 - start.Item1, 2) + Math.Pow(end.Item2 - start.Item2, 2));
+        level.Add(new Effect(level.GetNewId(), "FlyingWhisk", start)
+        { Motion = new EasedMotion(level.Clock.Now, length / 10, start, end, AutoEase.Linear) }, PowerUpClip.Fly);
+    }
+
+    private IEnumerable<Wait> WaitAndActivateBoosters()
+    {
+        var input = level.InputLocks.Take("Boosters");
+        yield return Wait.Until(() => level.IsAtRest, every: 0.25);
+        yield return Wait.Seconds(0.5);
+        if (level.State == BoardStateEnum.Complete) input.Release();
+        else ActiveBoosters(input.Release);
+    }
+
+    private void After(double seconds, Action run)
+    {
+        var running = level.Running.Take("Boosters");
+        level.Clock.After(seconds, () =>
+        {
+            run();
+            running.Release();
+        }, level.Life);
+    }
+}

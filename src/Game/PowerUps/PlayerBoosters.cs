@@ -1,0 +1,17 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.PowerUps;
+
+/// <summary>What the player owns.</summary>
+public sealed class PlayerBoosters(MyDB db, GameDelegates events) : IBoosterStock
+{
+    public int Count(Match3BoosterType type) => Booster.Of(type) is { } booster ? db.GetRewardData(booster.Reward) : 0;
+
+    public bool Take(Match3BoosterType type)
+    {
+        if (Booster.Of(type) is not { } booster || !db.Spend(booster.Reward, 1)) return false;
+        events.onMultipleBoosterUsed.Raise(type);
+        return true;
+    }
+}

@@ -1,0 +1,118 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PowerUps;
+using Dornapel.Tests.Board;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+using static Dornapel.Game.Foundation.Match3BoosterType;
+
+namespace Dornapel.Tests.PowerUps;
+
+public class BoosterTests
+{
+    private static readonly string[] Rows = ["bgypor", "yporbg", "orbBgy", "bgypor", "ypc#bg", "orbgyp"];
+
+    [Theory]
+    [InlineData(TapBreaker, 1, 4, "bgypor/y_orbg/orbBgy/bgypor/ypc#bg/orbgyp")]
+    [InlineData(TapBreaker, 3, 1, "bgypor/yporbg/orbBgy/bgypor/ypc_bg/orbgyp")]
+    [InlineData(TapBreaker, 3, 3, "bg___r/y_____/o_____/b_____/ypc__g/orbgyp")]
+    [InlineData(PowerGlove, 1, 4, "bgy_or/y_orbg/orbBgy/bgy_or/y_c_bg/orbgy_")]
+    [InlineData(CrossCutter, 1, 1, "b_ypor/y_orbg/o_bBgy/b_ypor/__c___/o_bgyp")]
+    [InlineData(GasBurst, 0, 0, "bgypor/yporbg/__bBgy/___por/__c_bg/____yp")]
+    public void A_tool_clears_its_squares(Match3BoosterType tool, int column, int row, string expected)
+    {
+        var (board, boosters, stock) = Begin(count: 1);
+        Assert.True(boosters.InLevel.Select(tool));
+        board.Level.Controls.Tool!.UseOn(new(column, row));
+        board.Rest();
+        Assert.Equal(expected, string.Join('/', board.Rows()));
+        Assert.Equal([tool], stock.Taken);
+        Assert.False(boosters.InLevel.Select(tool));
+    }
+
+    [Theory]
+    [InlineData(TapBreaker, 2, 1)] // a cup
+    [InlineData(PowerGlove, 3, 1)] // a box
+    [InlineData(GasBurst, 3, 3)] // a bomb
+    [InlineData(CrossCutter, 9, 9)]
+    public void A_tool_that_can_do_nothing_here_is_not_spent(Match3BoosterType tool, int column, int row)
+    {
+        var (board, boosters, stock) = Begin(count: 1);
+        boosters.InLevel.Select(tool);
+        board.Level.Controls.Tool!.UseOn(new(column, row));
+        board.Rest();
+        Assert.Equal(Rows, board.Rows());
+        Assert.Empty(stock.Taken);
+        Assert.Equal(tool, boosters.InLevel.Selected);
+    }
+
+    [Fact]
+    public void A_tool_is_kept_when_something_else_was_quicker()
+    {
+        var (board, boosters, stock) = Begin(count: 1);
+        boosters.InLevel.UseOn(CrossCutter, new(3, 5));
+        board.Level.Drops.RemoveContainerAt(board.Level.Board[3, 5]);
+        board.Rest();
+        Assert.Empty(stock.Taken);
+    }
+
+    [Fact]
+    public void The_boosters_of_the_start_are_paid_once_the_play_counts()
+    {
+        var selection = new Match3BoosterItemSelection().Add(TNTAndKnife).Add(FlyingWhisk, isFromTimer: true).Add(MagicBowl);
+        var (board, boosters, stock) = Begin(count: 5, selection, streak: 2);
+        boosters.ActiveBoosters();
+        board.Rest();
+        Assert.Equal("*--BBBI", Specials(board));
+        Assert.Empty(stock.Taken);
+        boosters.UseBoosters();
+        Assert.Equal([TNTAndKnife, MagicBowl], stock.Taken);
+    }
+
+    [Fact]
+    public void A_booster_without_any_place_is_not_paid()
+    {
+        var (board, boosters, stock) = Begin(count: 5, new Match3BoosterItemSelection().Add(MagicBowl), rows: ["###", "#B#"]);
+        boosters.ActiveBoosters();
+        boosters.UseBoosters();
+        board.Rest();
+        Assert.Empty(stock.Taken);
+    }
+
+    [Fact]
+    public void Late_boosters_come_after_their_move()
+    {
+        var (board, boosters, _) = Begin(count: 5, new Match3BoosterItemSelection().Add(TNTAndKnife), moves: 2);
+        board.Level.Moves.TriggerMove();
+        board.Rest();
+        Assert.Equal("B", Specials(board));
+        board.Level.Moves.TriggerMove();
+        board.Level.Clock.Advance(3);
+        Assert.Equal("-BBI", Specials(board));
+        Assert.False(board.Level.InputLocks.Any);
+    }
+
+    [Fact]
+    public void Special_sweets_from_the_game_are_spread_over_the_columns()
+    {
+        for (ulong seed = 0; seed < 50; seed++)
+        {
+            var board = new TestBoard([.. Enumerable.Repeat("????????", 5)], seed);
+            var columns = board.Level.PowerUpPlaces.GetPowerUpPosWithRules(3).Take(3).Select(pos => pos.SquareCol).Order().ToArray();
+            Assert.True(columns[1] - columns[0] >= 2 && columns[2] - columns[1] >= 2, $"seed {seed}: {string.Join(',', columns)}");
+        }
+    }
+
+    private static string Specials(TestBoard board) => new([.. string.Concat(board.Rows()).Where("BI-*P".Contains).Order()]);
+
+    private static (TestBoard Board, MyMatch3BoosterManager Boosters, CountedBoosters Stock) Begin(
+        int count, Match3BoosterItemSelection? selection = null, int streak = 0, int moves = 0, string[]? rows = null)
+    {
+        var board = new TestBoard(rows ?? Rows, spawns: false);
+        board.Level.Gravity.Stops.Take("test");
+        board.Level.Clock.Advance(1);
+        var stock = new CountedBoosters(count);
+        var boosters = new MyMatch3BoosterManager(board.Level, (MyPowerBoostHandler)board.Level.PowerUps, stock, selection)
+        { StreakStep = streak, GetBoosterActivationMoveNumber = moves };
+        return (board, boosters, stock);
+    }
+}

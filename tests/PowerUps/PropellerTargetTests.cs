@@ -1,0 +1,61 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.PowerUps;
+using Dornapel.Tests.Board;
+using static Dornapel.Game.Board.Match3TargetItemEnum;
+
+namespace Dornapel.Tests.PowerUps;
+
+public class PropellerTargetTests
+{
+    [Theory]
+    [InlineData("bgy/p#o/rbg", SimpleBox, "[1,1]")]
+    [InlineData("bgy/p#o/rbg", RedColor, "[0,0]")]
+    [InlineData("bgy/pBo/r#g", Bomb, "[1,1]")]
+    [InlineData("bcy/prc/ogb", BlueCup, "[1,0]", "[1,1]", "[2,0]")] // it clears the way of the cups
+    [InlineData("b", GreenColor, "[0,0]")]
+    public void A_propeller_seeks_what_the_goals_ask_for(string rows, Match3TargetItemEnum goal, params string[] expected)
+    {
+        var board = new TestBoard(rows.Split('/'), spawns: false);
+        board.Level.Goals = new OpenGoals(goal);
+        var targets = new PropellerTargets(board.Level);
+        var found = Enumerable.Range(0, 40).Select(_ => targets.GetTargetForPropeller(new(2, 2)).ToString());
+        Assert.Equal(expected, found.Distinct().Order());
+    }
+
+    [Fact]
+    public void Those_in_the_air_leave_the_rest_to_others()
+    {
+        var board = new TestBoard(["###"], spawns: false);
+        var square = board.Level.Board[2, 0];
+        board.Level.Obstacles.ReplaceObstacleItem(square, square.PriorObstacle!, ObstacleItemType.SimpleBox2);
+        board.Level.Goals = new OpenGoals(SimpleBox);
+        var targets = new PropellerTargets(board.Level);
+        var found = new List<int>();
+        for (var i = 0; i < 4; i++)
+        {
+            var target = targets.GetTargetForPropeller(new(1, 0));
+            found.Add(target.SquareCol);
+            targets.Reserve(target);
+        }
+        Assert.Equal([0, 1, 2, 2], found.Order());
+    }
+
+    [Fact]
+    public void Blocks_are_hit_where_it_counts()
+    {
+        var board = new TestBoard(["bgy", "__p", "__o"], spawns: false);
+        board.Level.Goals = new OpenGoals(StraberryPie);
+        board.Level.Blocks.Add(new Pie(board.Level));
+        var targets = new PropellerTargets(board.Level);
+        Assert.Equal(new(0, 0), targets.GetTargetForPropeller(new(2, 2)));
+        Assert.Equal(300 * (656 - 4), targets.GetTargetScoreForSquare(board.Level.Board[0, 0], hasBackCarpet: false));
+    }
+
+    private sealed class Pie : SquareGroupBlockModel
+    {
+        public Pie(Level level) : base(level, SquareGroupBlockType.StraberryPieBlock, [new(0, 0), new(1, 0), new(0, 1), new(1, 1)]) => Durability = 4;
+
+        public override bool CheckTriggerSource(Hit hit) => true;
+    }
+}
