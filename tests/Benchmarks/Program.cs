@@ -1,4 +1,4 @@
-// How long a frame of a busy play screen takes, and how much it allocates. Run it with: dotnet run -c Release --project tests/Benchmarks
+// How long a stored grant and a frame of a busy play screen take, and how much a frame allocates. Run it with: dotnet run -c Release --project tests/Benchmarks
 using System.Diagnostics;
 using Dornapel.Benchmarks;
 using Dornapel.Platform.Art;
@@ -8,6 +8,7 @@ using Dornapel.Platform.Time;
 
 const int Frames = 300;
 
+Grants.Measure();
 var assets = Path.GetFullPath("assets");
 Measure("processor", 540, 960, Canvases.OnProcessor(540, 960));
 Measure("processor", 1080, 1920, Canvases.OnProcessor(1080, 1920));

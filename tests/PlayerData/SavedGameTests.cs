@@ -3,6 +3,7 @@ using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
+using Microsoft.Data.Sqlite;
 
 namespace Dornapel.Tests.PlayerData;
 
@@ -46,6 +47,24 @@ public sealed class SavedGameTests : IDisposable
 
         Assert.Equal(2, messages.Count);
         Assert.True(File.Exists(folder.PathOf("player.db.damaged")));
+    }
+
+    [Fact]
+    public void What_the_disk_refuses_is_stored_with_the_next_write()
+    {
+        Play(game =>
+        {
+            using (var other = new SqliteConnection($"Data Source={folder.PathOf("player.db")};Pooling=false"))
+            {
+                other.Open();
+                using var hold = other.BeginTransaction();
+                game.MyDB.Grant(RewardTypes.Coin, 40);
+                Assert.Contains("can't be written", log.Last());
+            }
+            game.MyDB.Grant(RewardTypes.Star, 1);
+        });
+
+        Play(game => Assert.Equal((540, 1), (game.MyDB.GetRewardData(RewardTypes.Coin), game.MyDB.GetRewardData(RewardTypes.Star))));
     }
 
     [Fact]

@@ -183,7 +183,9 @@ internal sealed class PreferenceFile : IDisposable
 
     private static SqliteConnection Connect(string path)
     {
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        // Somebody who looks into the file with a tool of theirs may hold the game up for a second, not for ever.
+        var place = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 1 };
+        var connection = new SqliteConnection(place.ToString());
         connection.Open();
         return connection;
     }
