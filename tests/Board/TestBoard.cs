@@ -1,5 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
+using Dornapel.Game.Obstacles;
 using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Clips;
@@ -11,6 +12,7 @@ namespace Dornapel.Tests.Board;
 /// <summary>
 /// A small board written as it looks, top row first, a letter a square: b g y p o r are sweets, B a bomb, - and I rockets,
 /// * a rainbow, P a propeller, c a cup, # a box, _ an empty square, a blank a hole. Sweets fall in where a column begins.
+/// A legend gives letters to whatever else there is: "2 SimpleBox2, f PinkJelly1 PinkFruit".
 /// </summary>
 public sealed class TestBoard
 {
@@ -35,14 +37,25 @@ public sealed class TestBoard
 
     public Level Level { get; }
 
+    /// <summary>What was collected.</summary>
+    public TallyGoals Goals { get; }
+
     public List<string> Warnings { get; } = [];
+
+    private readonly List<Thing> things;
 
     /// <param name="rows">The board, top row first.</param>
     /// <param name="seed">What falls in later depends on it.</param>
     /// <param name="spawns">Whether new sweets fall in.</param>
-    /// <param name="adjust">Changes squares before the board is built.</param>
-    public TestBoard(string[] rows, ulong seed = 1, bool spawns = true, bool[,]? exits = null)
+    /// <param name="exits">Where cups leave the board, as "2,0 3,0".</param>
+    /// <param name="goals">What the level asks for; everything that is collected is counted, asked for or not.</param>
+    /// <param name="adjust">Adds to the level before it starts.</param>
+    public TestBoard(
+        string[] rows, ulong seed = 1, bool spawns = true, string exits = "", string legend = "", Match3TargetItemEnum[]? goals = null,
+        Action<Level>? adjust = null)
     {
+        things = [.. legend.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(Thing.Parse)];
+        Goals = new(goals ?? []);
         var clock = new Clock();
         var (width, height) = (rows.Max(row => row.Length), rows.Length);
         char At(int column, int row) => row >= height ? ' ' : rows[height - 1 - row].PadRight(width)[column];
@@ -53,22 +66,27 @@ public sealed class TestBoard
             {
                 Type = At(column, row) == ' ' ? SquareEnum.None : SquareEnum.Base,
                 IsSpawnZone = spawns && At(column, row) != ' ' && At(column, row + 1) == ' ',
-                IsExitZone = exits?[column, row] ?? false,
+                IsExitZone = exits.Split(' ').Contains($"{column},{row}"),
             };
         var colours = Enumerable.Range(1, 6).Select(colour => ((DropItemType)colour, 100.0));
         var board = new MyBoardManager(width, height, squares, [], clock);
         var log = new Log((_, line) => Warnings.Add(line));
         var clips = Directory.GetFiles(Path.Combine(Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file)));
-        Level = new(board, new(colours), clock, new Dice(seed), new ClipLibrary(clips, log), log);
+        Level = new(board, new(colours), clock, new Dice(seed), new ClipLibrary(clips, log), log) { Goals = Goals };
         foreach (var square in board.AllSquares)
         {
             var letter = At(square.Pos.SquareCol, square.Pos.SquareRow);
             if (Drops.TryGetValue(letter, out var drop) && letter != '?') Level.Drops.CreateDropCandy(square, drop, isStable: true);
             if (letter == '#') Level.Obstacles.CreateObstacleItemModel(square, ObstacleItemType.SimpleBox1);
+            if (things.Find(thing => thing.Letter == letter) is not { } found) continue;
+            if (found.Drop != DropItemType.None) Level.Drops.CreateDropCandy(square, found.Drop, isStable: true);
+            foreach (var obstacle in found.Obstacles) Level.Obstacles.CreateObstacleItemModel(square, obstacle);
         }
         foreach (var square in board.AllSquares.Where(square => At(square.Pos.SquareCol, square.Pos.SquareRow) == '?'))
             Level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
         Level.PowerUps = new MyPowerBoostHandler(Level);
+        Level.Moves = new CountedMoves([.. ObstacleRules.AddTo(Level)]);
+        adjust?.Invoke(Level);
         Level.Start();
     }
 
@@ -84,13 +102,27 @@ public sealed class TestBoard
         return this;
     }
 
-    /// <summary>Lets the board come to rest.</summary>
+    /// <summary>Hits a square as something on the board would.</summary>
+    public TestBoard Hit(int column, int row, TriggeredSourceType source = TriggeredSourceType.PowerBoost)
+    {
+        Level.Hits.TriggerEvent(new(new(column, row), source));
+        return this;
+    }
+
+    /// <summary>Makes a move that changes nothing by itself.</summary>
+    public TestBoard Pass()
+    {
+        Level.Moves.TriggerMove();
+        return this;
+    }
+
+    /// <summary>Lets the board come to rest, and everything that answers the last move have its turn.</summary>
     public TestBoard Rest()
     {
         Level.Clock.Advance(0);
-        for (var i = 0; !Level.IsAtRest; i++)
+        for (var i = 0; !Level.IsSettled; i++)
         {
-            Assert.True(i < 2000, $"The board never rests: {string.Join(", ", Level.Running.Current.Select(hold => hold.Owner))}");
+            Assert.True(i < 2000, $"The board never rests: {string.Join(", ", Level.Running.Current.Concat(Level.Waiting.Current).Select(hold => hold.Owner))}");
             Level.Clock.Advance(0.05);
         }
         return this;
@@ -113,8 +145,15 @@ public sealed class TestBoard
         [.. Enumerable.Range(0, Level.Board.Height).Reverse().Select(row =>
             string.Concat(Enumerable.Range(0, Level.Board.Width).Select(column => LetterOf(Level.Board[column, row]))))];
 
-    private static char LetterOf(MyBoardItemSquareModel square) => square switch
+    /// <summary>The names of all that lies on the lowest row.</summary>
+    public string Describe() => string.Join(", ", Enumerable.Range(0, Level.Board.Width).Select(column =>
+        Level.Board[column, 0].Container is { } content
+            ? string.Join(' ', content.Obstacles.Select(obstacle => obstacle.Name).Append(content.Drop?.Name).OfType<string>())
+            : "nothing"));
+
+    private char LetterOf(MyBoardItemSquareModel square) => square switch
     {
+        _ when things.Find(thing => thing.IsOn(square)) is { } thing => thing.Letter,
         { IsBase: false } => ' ',
         { PriorObstacle: not null } => '#',
         { Drop: { } drop } => Drops.First(entry => entry.Value == drop.Type).Key,
@@ -126,5 +165,32 @@ public sealed class TestBoard
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
         while (!File.Exists(Path.Combine(folder!.FullName, "Dornapel.slnx"))) folder = folder.Parent;
         return Path.Combine(folder.FullName, "assets");
+    }
+
+    /// <summary>One entry of a legend.</summary>
+    private sealed record Thing(char Letter, DropItemType Drop, ObstacleItemType[] Obstacles)
+    {
+        public static Thing Parse(string entry)
+        {
+            var names = entry.Split(' ')[1..];
+            return new(
+                entry[0],
+                names.Select(name => Enum.TryParse<DropItemType>(name, out var drop) ? drop : DropItemType.None).FirstOrDefault(drop => drop != DropItemType.None),
+                [.. names.Where(name => !Enum.TryParse<DropItemType>(name, out _)).Select(Enum.Parse<ObstacleItemType>)]);
+        }
+
+        public bool IsOn(MyBoardItemSquareModel square) =>
+            (square.Drop?.Type ?? DropItemType.None) == Drop
+            && (square.Container?.Obstacles ?? []).Select(obstacle => obstacle.Type).SequenceEqual(Obstacles);
+    }
+
+    private sealed class CountedMoves(IReadOnlyList<IMoveMechanic> mechanics) : IMoves
+    {
+        public int Left => int.MaxValue;
+
+        public void TriggerMove()
+        {
+            foreach (var mechanic in mechanics) mechanic.RegisterMove();
+        }
     }
 }

@@ -37,5 +37,8 @@ public sealed record DropKind(DropItemType Type)
 
     public bool IsCandyMatchable => Colour > 0;
 
+    /// <summary>A sweet that is nothing but its colour.</summary>
+    public bool IsPlainColour => (int)Type == Colour;
+
     public bool IsMatch(DropKind other) => Colour > 0 && Colour == other.Colour;
 }

@@ -24,9 +24,6 @@ public interface IGoals
     /// <param name="look">The drop that the flying picture shows, where the goal alone does not tell.</param>
     bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None);
 
-    /// <summary>Counts one as good as collected before it flies, until the promise is given back. Null when nobody needs it.</summary>
-    IDisposable? CommitPairTarget(Match3TargetItemEnum type);
-
     /// <summary>Flies a coin to the coin counter. The board does not wait for it.</summary>
     void CreateCoinItemTween(MyBoardItemSquarePosition from, CoinGiverTypeEnum giver);
 }

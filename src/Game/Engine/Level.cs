@@ -37,6 +37,12 @@ public sealed class Level : IDisposable
 
     public bool IsAtRest => !Running.Any;
 
+    /// <summary>Who waits for the board to rest, to answer the last move.</summary>
+    public Holds Waiting { get; }
+
+    /// <summary>The board rests, and nothing more comes of the last move.</summary>
+    public bool IsSettled => IsAtRest && !Waiting.Any;
+
     /// <summary>Who keeps the player from making a move.</summary>
     public Holds InputLocks { get; }
 
@@ -100,6 +106,7 @@ public sealed class Level : IDisposable
         Clips = clips;
         Log = log;
         Running = new(clock);
+        Waiting = new(clock);
         Moves = new EndlessMoves(Mechanics);
         InputLocks = new(clock);
         Limits = new(this);
@@ -158,6 +165,22 @@ public sealed class Level : IDisposable
         item.Turn = turn;
         Events.RaiseClipStarted(item, playing);
         return playing;
+    }
+
+    /// <summary>
+    /// Runs something as soon as the board rests. Of several that wait, each has its turn once the board rests again after
+    /// the one before.
+    /// </summary>
+    public Routine WhenAtRest(string owner, Action run)
+    {
+        return Clock.Run(Steps(), Life);
+
+        IEnumerable<Wait> Steps()
+        {
+            using var hold = Waiting.Take(owner);
+            yield return Wait.Until(() => IsAtRest);
+            run();
+        }
     }
 
     /// <summary>Keeps something in sight that has left the board, until its clip is over.</summary>

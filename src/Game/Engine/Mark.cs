@@ -8,4 +8,7 @@ public static class Mark
 
     /// <summary>What stands above may fall.</summary>
     public const string StartFall = "start fall";
+
+    /// <summary>Something comes out: a coin, a letter, a ladybug.</summary>
+    public const string Release = "release";
 }

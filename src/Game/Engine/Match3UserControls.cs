@@ -130,7 +130,7 @@ public sealed class Match3UserControls(Level level)
     }
 
     /// <summary>Swaps the contents at once in the board's books; the picture follows.</summary>
-    private void Exchange(MyBoardItemSquareModel first, MyBoardItemSquareModel second, Action onComplete)
+    internal void Exchange(MyBoardItemSquareModel first, MyBoardItemSquareModel second, Action onComplete)
     {
         var direction = (second.Pos - first.Pos).Angle;
         (first.Container, second.Container) = (second.Container, first.Container);

@@ -15,7 +15,5 @@ internal sealed class NoGoals : IGoals
 
     public bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay, DropItemType look) => false;
 
-    public IDisposable? CommitPairTarget(Match3TargetItemEnum type) => null;
-
     public void CreateCoinItemTween(MyBoardItemSquarePosition from, CoinGiverTypeEnum giver) { }
 }

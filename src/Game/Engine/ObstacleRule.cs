@@ -20,6 +20,7 @@ public class ObstacleRule(Level level)
     public virtual void AnimateDecrease(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
     {
         Level.Play(old, State.Break)
+            .At(Mark.Release, () => Release(square, old))
             .At(Mark.NearEnd, () =>
             {
                 if (next.Kind.IsMovableObstacle) Level.Gravity.FindSquareGravity(square);
@@ -36,6 +37,7 @@ public class ObstacleRule(Level level)
     {
         var hold = square.Locks.Take("ObstacleRemove");
         Level.Play(obstacle, State.Break)
+            .At(Mark.Release, () => Release(square, obstacle))
             .At(Mark.NearEnd, () =>
             {
                 hold.Release();
@@ -50,6 +52,12 @@ public class ObstacleRule(Level level)
         Level.Leave(obstacle, square.Pos);
     }
 
+    /// <summary>Lets out what a broken layer held.</summary>
+    protected virtual void Release(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
+    {
+        if (obstacle.Kind.Pays != CoinGiverTypeEnum.None) Level.Goals.CreateCoinItemTween(square.Pos, obstacle.Kind.Pays);
+    }
+
     /// <summary>Counts the destroyed obstacle for its goal.</summary>
     protected virtual void Collect(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
@@ -57,4 +65,8 @@ public class ObstacleRule(Level level)
         if (obstacle.Kind.FliesToGoal) Level.Goals.CreateTween(square.Pos, obstacle.Kind.Goal);
         else Level.Goals.AddToTargetItem(obstacle.Kind.Goal, 1);
     }
+
+    /// <summary>Puts another state of an obstacle in the place of the present one, without a hit.</summary>
+    protected void Change(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, ObstacleItemType type, string state) =>
+        Level.Show(Level.Obstacles.ReplaceObstacleItem(square, old, type), state);
 }

@@ -14,6 +14,13 @@ public static class State
 
     /// <summary>On the way to a goal.</summary>
     public const string Collect = "Collect";
+
+    /// <summary>A state that comes without a hit, after a move.</summary>
+    public const string Open = "Open";
+    public const string Close = "Close";
+
+    /// <summary>It leaves the board by itself.</summary>
+    public const string Leave = "Leave";
     public const string Click = "Click";
     public const string Hint = "Hint";
     public const string Land = "Land";

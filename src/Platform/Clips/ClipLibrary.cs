@@ -4,8 +4,8 @@ using Dornapel.Platform.Logging;
 namespace Dornapel.Platform.Clips;
 
 /// <summary>
-/// Every clip by its name, "thing/state". A state that a thing lacks is taken from "*/state", the default of its kind;
-/// where that is missing too, a short stand-in plays, and the log names it once.
+/// Every clip by its name, "thing/state". A thing with a number, like Box3, takes the states that it lacks from its family, Box;
+/// what the family lacks comes from "*/state". Where that is missing too, a short stand-in plays, and the log names it once.
 /// </summary>
 public sealed class ClipLibrary(IEnumerable<Clip> clips, Log log)
 {
@@ -23,7 +23,10 @@ public sealed class ClipLibrary(IEnumerable<Clip> clips, Log log)
     private Clip Find((string Thing, string State) wanted)
     {
         var name = $"{wanted.Thing}/{wanted.State}";
-        if (byName.TryGetValue(name, out var clip) || byName.TryGetValue($"*/{wanted.State}", out clip)) return clip;
+        var family = wanted.Thing.AsSpan().IndexOfAnyInRange('0', '9') is > 0 and var number ? wanted.Thing[..number] : "*";
+        if (byName.TryGetValue(name, out var clip)
+            || byName.TryGetValue($"{family}/{wanted.State}", out clip)
+            || byName.TryGetValue($"*/{wanted.State}", out clip)) return clip;
         log.Warn($"There is no clip {name} and no */{wanted.State}: a stand-in plays.");
         return new Clip { Name = name, Length = StandInLength };
     }

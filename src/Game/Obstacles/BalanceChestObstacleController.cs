@@ -1,0 +1,32 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Obstacles;
+
+/// <summary>Chests open and close by turns, once a move. An open one gives a coin to the first hit.</summary>
+public sealed class BalanceChestObstacleController(Level level) : ObstacleRule(level), IMoveMechanic
+{
+    private Routine? turn;
+
+    public void RegisterMove()
+    {
+        // Moves may come faster than the board rests; each turns every chest all the same.
+        if (turn is { IsRunning: true })
+        {
+            turn.Stop();
+            TurnAll();
+        }
+        turn = Level.WhenAtRest("Chests", TurnAll);
+    }
+
+    private void TurnAll()
+    {
+        foreach (var square in Level.Board)
+        {
+            if (square.PriorObstacle is not { Kind.Family: ObstacleItemType.ChestObstacle1 } chest) continue;
+            if (chest.Type == ObstacleItemType.ChestObstacle2) Change(square, chest, ObstacleItemType.ChestObstacle1, State.Open);
+            else Change(square, chest, ObstacleItemType.ChestObstacle2, State.Close);
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Time;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Obstacles;
+
+/// <summary>
+/// While a level asks for balloons, each of them rises by one square a move. One that has no square above it escapes and counts
+/// for nothing. After that, sweets on marked squares turn into balloons.
+/// </summary>
+public sealed class BalloonManager(Level level) : IMoveMechanic
+{
+    private const double RestAfterRise = 0.2;
+    private const double EscapeTime = 0.4;
+    private const double SpawnDelay = 0.7;
+
+    private readonly MyBoardManager board = level.Board;
+
+    private bool AreBalloonsWanted => level.Goals.CanAdd(Match3TargetItemEnum.Balloon);
+
+    public void RegisterMove()
+    {
+        if (AreBalloonsWanted) level.WhenAtRest("Balloons", () => level.Clock.Run(RiseAndSpawn(), level.Life));
+    }
+
+    private IEnumerable<Wait> RiseAndSpawn()
+    {
+        using var running = level.Running.Take("Balloons");
+        if (!AreBalloonsWanted) yield break;
+        foreach (var square in board.Where(IsBalloon).ToList())
+            if (!Rise(square)) EscapeAtTop(square);
+        level.Matches.CheckAll();
+        yield return Wait.Seconds(SpawnDelay);
+        if (!AreBalloonsWanted) yield break;
+        foreach (var square in board.Where(square => square.IsBalloonSpawnPoint)) Spawn(square);
+    }
+
+    private static bool IsBalloon(MyBoardItemSquareModel square) => square.Drop?.Kind.Goal == Match3TargetItemEnum.Balloon;
+
+    private bool Rise(MyBoardItemSquareModel square)
+    {
+        var above = board[square.Pos + Up];
+        var isWalled = square.BreakableRopes.HasFlag(Sides.Up) || above.BreakableRopes.HasFlag(Sides.Down);
+        if (isWalled || above.IsEmpty || IsBalloon(above) || !CanSwap(square) || !CanSwap(above)) return false;
+        var hold = board.LockSquares([square.Pos, above.Pos], "BalloonSwap");
+        level.Hints.Reset();
+        level.Controls.Exchange(square, above, () => level.Clock.After(RestAfterRise, () =>
+        {
+            hold.Dispose();
+            level.Gravity.FindExitPoint(square);
+            level.Gravity.FindExitPoint(above);
+            EscapeAtTop(above);
+            level.Matches.CheckLocalMatch(square.Pos);
+            level.Matches.CheckLocalMatch(above.Pos);
+        }, level.Life));
+        return true;
+    }
+
+    private bool CanSwap(MyBoardItemSquareModel square) =>
+        square is { IsSwapableItem: true, IsLocked: false, IsStable: true } && board.IsActive(square);
+
+    private void EscapeAtTop(MyBoardItemSquareModel square)
+    {
+        if (board[square.Pos + Up].IsBase || square.IsLocked || square.HasObstacleItem || !IsBalloon(square)) return;
+        var hold = square.Locks.Take("Balloon");
+        level.Drops.Destroy(square, State.Leave, hitsNeighbours: false);
+        level.Clock.After(EscapeTime, () =>
+        {
+            hold.Release();
+            level.Gravity.FindSquareGravity(square);
+        }, level.Life);
+    }
+
+    private void Spawn(MyBoardItemSquareModel square)
+    {
+        if (square is not { HasObstacleItem: false, IsLocked: false, Drop: { Kind.IsPlainColour: true } sweet }) return;
+        var balloon = DropItemType.FlyBalloon1 + sweet.Kind.Colour - 1;
+        if (!level.Limits.Drops.AllowsMore(balloon)) return;
+        level.Drops.CreateDropCandy(square, balloon, isStable: true);
+        level.Show(square.Drop!, State.Born);
+        level.Matches.CheckLocalMatch(square.Pos);
+    }
+}

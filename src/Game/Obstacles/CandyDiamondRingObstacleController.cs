@@ -1,0 +1,36 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Obstacles;
+
+/// <summary>A ring box opens with one hit and gives its ring with the next. Who is too slow finds it closed after another move.</summary>
+public sealed class CandyDiamondRingObstacleController(Level level) : ObstacleRule(level), IMoveMechanic
+{
+    /// <summary>How long a box that should have closed a move ago stays open.</summary>
+    private const double Overdue = 0.25;
+
+    private readonly Dictionary<BoardCandyObstacleItemModel, Routine> closing = [];
+
+    public void RegisterMove()
+    {
+        foreach (var square in Level.Board)
+        {
+            // A box that this very move opened stays open for the next one.
+            if (square.PriorObstacle is not { Type: ObstacleItemType.DiamondRing1 } ring || ring.LastHitTime == Level.Clock.Now) continue;
+            if (closing.Remove(ring, out var wait) && wait.IsRunning)
+            {
+                wait.Stop();
+                Level.Clock.After(Overdue, () => Close(ring), Level.Life);
+            }
+            else closing[ring] = Level.WhenAtRest("Diamond ring", () => Close(ring));
+        }
+    }
+
+    private void Close(BoardCandyObstacleItemModel ring)
+    {
+        closing.Remove(ring);
+        if (Level.Board.FirstOrDefault(square => square.PriorObstacle == ring) is { } square)
+            Change(square, ring, ObstacleItemType.DiamondRing2, State.Close);
+    }
+}

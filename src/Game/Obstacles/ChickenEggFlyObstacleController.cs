@@ -1,0 +1,29 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+
+namespace Dornapel.Game.Obstacles;
+
+/// <summary>A hit cracks an egg. Once every egg of the area is cracked, all chicks fly off and free their squares.</summary>
+public sealed class ChickenEggFlyObstacleController(Level level) : ObstacleRule(level)
+{
+    private const double LongestWait = 0.3;
+
+    public override void AnimateDecrease(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
+    {
+        base.AnimateDecrease(square, old, next);
+        var nests = Level.Board.Where(square => square.PriorObstacle?.Kind.Family == old.Kind.Family).ToList();
+        if (nests.TrueForAll(nest => nest.PriorObstacle!.Type == next.Type)) nests.ForEach(FlyOff);
+    }
+
+    private void FlyOff(MyBoardItemSquareModel square)
+    {
+        var hold = square.Locks.Take("EggObstacle_ChickenEggFly");
+        var running = Level.Running.Take("EggObstacle_ChickenEggFly");
+        Level.Clock.After(Level.Dice.Between(0, LongestWait), () =>
+        {
+            hold.Release();
+            Level.Obstacles.RemoveObstacle(square);
+            running.Release();
+        }, Level.Life);
+    }
+}

@@ -1,0 +1,59 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Time;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Obstacles;
+
+/// <summary>
+/// Every hit lets a ladybug out of the jar. It settles on a sweet of a colour that it likes, and flies to its goal when that
+/// sweet goes; where there is no such sweet, it flies there at once.
+/// </summary>
+public sealed class JarRedBugObstacleController : ObstacleRule
+{
+    private const Match3TargetItemEnum Goal = Match3TargetItemEnum.JarRedBug;
+
+    /// <summary>Squares a second. Far ones are reached twice as fast.</summary>
+    private const double Speed = 5;
+    private const int Far = 4;
+
+    private static readonly DropItemType[] LikedColours = [DropItemType.OrangeColor, DropItemType.RedColor];
+
+    public JarRedBugObstacleController(Level level) : base(level) => level.Drops.Removed += (square, drop, _) =>
+    {
+        if (drop.HasLadybug) level.Goals.CreateTween(square.Pos, Goal);
+    };
+
+    protected override void Release(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
+    {
+        foreach (var colour in LikedColours)
+        {
+            var seats = Level.Board.Where(seat => seat.Drop?.Type == colour && !seat.IsLocked && IsSeat(seat)).ToList();
+            if (seats.Count == 0) continue;
+            Fly(square, Level.Dice.Pick(seats));
+            return;
+        }
+        Level.Goals.CreateTween(square.Pos, Goal);
+    }
+
+    private static bool IsSeat(MyBoardItemSquareModel square) =>
+        square is { HasObstacleItem: false, DisableLadybug: false, Drop: { Kind.IsPlainColour: true, HasLadybug: false } };
+
+    private void Fly(MyBoardItemSquareModel jar, MyBoardItemSquareModel seat)
+    {
+        var distance = jar.Pos.SingleDistanceTo(seat.Pos);
+        var duration = distance / (distance > Far ? 2 * Speed : Speed);
+        var hold = seat.Locks.Take("JarRedBugTarget");
+        var waiting = Level.Waiting.Take("JarRedBugTarget");
+        var (from, to) = ((jar.Pos.SquareCol, jar.Pos.SquareRow), (seat.Pos.SquareCol, seat.Pos.SquareRow));
+        Level.Add(new Effect(Level.GetNewId(), "Ladybug", from) { Motion = new EasedMotion(Level.Clock.Now, duration, from, to, AutoEase.QuadInOut) }, State.Idle);
+        Level.Clock.After(duration, () =>
+        {
+            hold.Release();
+            waiting.Release();
+            if (IsSeat(seat)) seat.Drop!.HasLadybug = true;
+            else Level.Goals.CreateTween(seat.Pos, Goal);
+            foreach (var pos in (MyBoardItemSquarePosition[])[jar.Pos, seat.Pos, jar.Pos + Down]) Level.Gravity.FindSquareGravity(pos);
+        }, Level.Life);
+    }
+}

@@ -1,0 +1,54 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Obstacles;
+
+/// <summary>An open letter box gives its letter to a hit and shuts. It opens again after a move, until nobody waits for letters.</summary>
+public sealed class LetterBoxObstacleController(Level level) : ObstacleRule(level), IMoveMechanic
+{
+    private const double ShutDelay = 0.1;
+
+    /// <summary>A box that has just shut stays so until the move after.</summary>
+    private const double ShutTime = 2;
+
+    private Routine? turn;
+
+    public void RegisterMove()
+    {
+        if (Level.Goals.IsTarget(Match3TargetItemEnum.LetterBox) || Level.Goals.CanAdd(Match3TargetItemEnum.LetterBox)) TurnAtRest();
+    }
+
+    public override void AnimateDecrease(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
+    {
+        base.AnimateDecrease(square, old, next);
+        Level.Clock.After(ShutDelay, () =>
+        {
+            if (square.PriorObstacle == next) Change(square, next, ObstacleItemType.LetterBoxCandy3, State.Close);
+        }, Level.Life);
+    }
+
+    protected override void Release(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
+    {
+        Level.Goals.CreateTween(square.Pos, obstacle.Kind.Goal);
+        if (Level.Goals.IsTarget(obstacle.Kind.Goal) && !Level.Goals.CanAdd(obstacle.Kind.Goal)) TurnAtRest();
+    }
+
+    private void TurnAtRest()
+    {
+        if (turn is not { IsRunning: true }) turn = Level.WhenAtRest("Letter boxes", TurnAll);
+    }
+
+    private void TurnAll()
+    {
+        var areLettersWanted = Level.Goals.CanAdd(Match3TargetItemEnum.LetterBox);
+        foreach (var square in Level.Board)
+        {
+            if (square.PriorObstacle is not { Kind.Family: ObstacleItemType.LetterBoxCandy1 } box) continue;
+            var isShut = box.Type == ObstacleItemType.LetterBoxCandy3;
+            if (!areLettersWanted && !isShut) Change(square, box, ObstacleItemType.LetterBoxCandy3, State.Close);
+            if (areLettersWanted && isShut && Level.Clock.Now - box.LastHitTime >= ShutTime)
+                Change(square, box, ObstacleItemType.LetterBoxCandy1, State.Open);
+        }
+    }
+}

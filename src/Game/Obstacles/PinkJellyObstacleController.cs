@@ -1,0 +1,29 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+
+namespace Dornapel.Game.Obstacles;
+
+/// <summary>Pink jelly goes with the sweets beside it. The last layer sets the pink fruit free that lies under it.</summary>
+public sealed class PinkJellyObstacleController(Level level) : ObstacleRule(level)
+{
+    public override bool CheckTriggerSource(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) =>
+        base.CheckTriggerSource(square, obstacle, hit) && !(hit.Source == TriggeredSourceType.DropDestroy && square.IsLocked);
+
+    protected override void Release(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
+    {
+        if (obstacle.Type == ObstacleItemType.PinkJelly6)
+            Level.Add(new Effect(Level.GetNewId(), nameof(ObstacleItemType.HoneyBee1), (square.Pos.SquareCol, square.Pos.SquareRow)), State.Leave);
+    }
+
+    protected override void Collect(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
+    {
+        if (square.Drop is not { Type: DropItemType.PinkFruit } fruit)
+        {
+            base.Collect(square, obstacle);
+            return;
+        }
+        Level.Goals.AddToTargetItem(obstacle.Kind.Goal, 1);
+        Level.Drops.Destroy(square, State.Destroy, hitsNeighbours: false, nearEnd: () => Level.Gravity.FindSquareGravity(square));
+        fruit.Playing!.At(Mark.Release, () => Level.Goals.CreateTween(square.Pos, fruit.Kind.Goal, look: fruit.Type));
+    }
+}

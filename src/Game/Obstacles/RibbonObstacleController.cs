@@ -1,0 +1,17 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+
+namespace Dornapel.Game.Obstacles;
+
+/// <summary>Ribbons side by side are tied together: the last layer of one takes all of them along, one after another.</summary>
+public sealed class RibbonObstacleController(Level level) : ObstacleRule(level)
+{
+    protected override void Collect(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
+    {
+        foreach (var side in MyBoardItemSquarePosition.FourNeighbours)
+        {
+            var next = Level.Board[square.Pos + side];
+            if (Level.Board.IsActive(next) && next.PriorObstacle?.Kind.Family == obstacle.Kind.Family) Level.Obstacles.RemoveObstacle(next);
+        }
+    }
+}

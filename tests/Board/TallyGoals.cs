@@ -1,0 +1,36 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+
+namespace Dornapel.Tests.Board;
+
+/// <summary>Counts all that is collected, and needs more of what was asked for until <see cref="Close"/>.</summary>
+public sealed class TallyGoals(IEnumerable<Match3TargetItemEnum> wanted) : IGoals
+{
+    public int Coins { get; private set; }
+
+    public bool AreTargetsCompleteWithIntCommitPairs => false;
+
+    private readonly HashSet<Match3TargetItemEnum> targets = [.. wanted];
+    private readonly HashSet<Match3TargetItemEnum> open = [.. wanted];
+    private readonly Dictionary<Match3TargetItemEnum, int> counts = [];
+
+    public int this[Match3TargetItemEnum type] => counts.GetValueOrDefault(type);
+
+    /// <summary>The goal is met.</summary>
+    public void Close(Match3TargetItemEnum type) => open.Remove(type);
+
+    public bool CanAdd(Match3TargetItemEnum type) => open.Contains(type);
+
+    public bool IsTarget(Match3TargetItemEnum type) => targets.Contains(type);
+
+    public void AddToTargetItem(Match3TargetItemEnum type, int count) => counts[type] = this[type] + count;
+
+    public bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay, DropItemType look)
+    {
+        if (!CanAdd(type)) return false;
+        AddToTargetItem(type, 1);
+        return true;
+    }
+
+    public void CreateCoinItemTween(MyBoardItemSquarePosition from, CoinGiverTypeEnum giver) => Coins++;
+}

@@ -1,0 +1,185 @@
+using Dornapel.Game.Board;
+using Dornapel.Tests.Board;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
+using Source = Dornapel.Game.Board.TriggeredSourceType;
+
+namespace Dornapel.Tests.Obstacles;
+
+public class ObstacleTests
+{
+    /// <summary>The same small level for every kind: a match beside it, and what that leaves of it.</summary>
+    [Theory]
+    [InlineData("SimpleBox2", "SimpleBox1")]
+    [InlineData("SimpleBox4B", "SimpleBox3")]
+    [InlineData("WoodenBox2", "WoodenBox2")]
+    [InlineData("LeafAndTeddy3", "LeafAndTeddy2")]
+    [InlineData("HoneyBee2", "HoneyBee2")]
+    [InlineData("Akhrot2", "Akhrot2")]
+    [InlineData("Ribbon2", "Ribbon1")]
+    [InlineData("PinkJelly4 PinkFruit", "PinkJelly3 PinkFruit")]
+    [InlineData("CrossRope2 RedColor", "CrossRope2 RedColor")]
+    [InlineData("WaterMelon3", "WaterMelon2")]
+    [InlineData("WhiteCream2", "WhiteCream1")]
+    [InlineData("YellowCream2", "YellowCream1")]
+    [InlineData("Tshirt2", "Tshirt2")]
+    [InlineData("MoneyBankObstacle", "MoneyBankObstacle")]
+    [InlineData("DiamondRing2", "DiamondRing1")]
+    [InlineData("JarRedBug3", "JarRedBug2")]
+    [InlineData("LetterBoxCandy3", "LetterBoxCandy3")]
+    [InlineData("Clock1", "Clock1")]
+    public void A_match_beside_it(string before, string after)
+    {
+        var board = new TestBoard(["1yypy"], spawns: false, legend: $"1 {before}");
+
+        board.Swap(3, 0, Right).Rest();
+
+        Assert.Equal($"{after}, nothing, nothing, nothing, PurpleColor", board.Describe());
+    }
+
+    [Theory]
+    [InlineData("SimpleBox5", 5, Goal.SimpleBox)]
+    [InlineData("WoodenBox4B", 4, Goal.WoodenBox)]
+    [InlineData("LeafAndTeddy3", 3, Goal.None)]
+    [InlineData("HoneyBee2", 2, Goal.HoneyBee)]
+    [InlineData("Akhrot2", 2, Goal.Akhrot)]
+    [InlineData("CrossRope2B", 2, Goal.CrossRope)]
+    [InlineData("IceObstacleLayer2", 2, Goal.IceCubeLayer)]
+    [InlineData("PinkJelly6", 6, Goal.PinkJelly)]
+    [InlineData("WaterMelon3", 3, Goal.WaterMelon)]
+    [InlineData("WhiteCream2", 2, Goal.WhiteCream)]
+    [InlineData("YellowCream2", 2, Goal.YellowCream)]
+    [InlineData("Tshirt2", 2, Goal.Tshirt)]
+    [InlineData("DiamondRing2", 2, Goal.DiamondRing)]
+    [InlineData("JarRedBug4", 4, Goal.JarRedBug)]
+    public void So_many_blows_open_it(string obstacle, int blows, Goal goal)
+    {
+        var board = new TestBoard(["1"], spawns: false, legend: $"1 {obstacle}", goals: [goal]);
+        for (var blow = 0; blow < blows; blow++)
+        {
+            Assert.NotEqual("nothing", board.Describe());
+            // The second comes at once, and counts only where the kind needs no time to recover.
+            board.Hit(0, 0).Hit(0, 0);
+            if (obstacle.StartsWith("Akhrot")) blow++;
+            board.Rest().Level.Clock.Advance(0.75);
+        }
+        Assert.Equal("nothing", board.Describe());
+        Assert.Equal(goal == Goal.None ? 0 : goal == Goal.JarRedBug ? 4 : 1, board.Goals[goal]);
+    }
+
+    [Theory]
+    [InlineData("CrossRope2 YellowColor", "CrossRope1 YellowColor")]
+    [InlineData("IceObstacleLayer1 YellowColor", "YellowColor")]
+    public void A_match_through_it_frees_the_sweet_below(string before, string after)
+    {
+        var board = new TestBoard(["1ypy"], spawns: false, legend: $"1 {before}");
+        board.Swap(2, 0, Right).Rest();
+        Assert.Equal($"{after}, nothing, nothing, PurpleColor", board.Describe());
+    }
+
+    [Theory]
+    [InlineData("Clock1", "Clock2")]
+    [InlineData("Clock2", "nothing")]
+    [InlineData("WoodenBox1", "nothing")]
+    [InlineData("ChestObstacle2", "ChestObstacle2")]
+    [InlineData("LetterBoxCandy3", "LetterBoxCandy3")]
+    public void A_mallet_breaks_what_it_may(string before, string after) =>
+        Assert.Equal(after, new TestBoard(["1"], spawns: false, legend: $"1 {before}").Hit(0, 0, Source.Mallet).Rest().Describe());
+
+    [Fact]
+    public void Ribbons_that_touch_go_together()
+    {
+        var board = new TestBoard(["41#3", "#2r#", "2#1#"], spawns: false, legend: "1 Ribbon1, 2 Ribbon2, 3 Ribbon3, 4 Ribbon4");
+        board.Hit(1, 2).Rest();
+        Assert.Equal(["__#3", "#_r#", "2#1#"], board.Rows());
+    }
+
+    [Fact]
+    public void The_last_jelly_sets_the_fruit_free()
+    {
+        var board = new TestBoard(["fypy"], spawns: false, legend: "f PinkJelly1 PinkFruit", goals: [Goal.PinkFruit, Goal.PinkJelly]);
+        board.Hit(0, 0).Rest();
+        Assert.Equal(1, board.Goals[Goal.PinkFruit]);
+        Assert.Equal(1, board.Goals[Goal.PinkJelly]);
+        Assert.StartsWith("nothing", board.Describe());
+    }
+
+    [Fact]
+    public void A_sunflower_gives_until_nobody_needs_more()
+    {
+        var board = new TestBoard(["1"], spawns: false, legend: "1 SunFlower3", goals: [Goal.SunFlower]);
+        board.Hit(0, 0).Rest().Level.Clock.Advance(1);
+        board.Hit(0, 0).Rest().Level.Clock.Advance(1);
+        board.Goals.Close(Goal.SunFlower);
+        board.Hit(0, 0).Rest();
+        Assert.Equal(2, board.Goals[Goal.SunFlower]);
+        Assert.Equal("SunFlower3", board.Describe());
+    }
+
+    [Fact]
+    public void An_open_ring_box_closes_after_the_next_move()
+    {
+        var board = new TestBoard(["1yypyrr"], spawns: false, legend: "1 DiamondRing2", goals: [Goal.DiamondRing]);
+        board.Swap(3, 0, Right).Rest();
+        Assert.StartsWith("DiamondRing1", board.Describe());
+        board.Pass().Rest();
+        Assert.StartsWith("DiamondRing2", board.Describe());
+    }
+
+    [Fact]
+    public void Chests_turn_once_a_move_however_fast_the_moves_come()
+    {
+        var board = new TestBoard(["1#2"], spawns: false, legend: "1 ChestObstacle1, 2 ChestObstacle2");
+        board.Pass().Rest();
+        Assert.Equal("ChestObstacle2, SimpleBox1, ChestObstacle1", board.Describe());
+        board.Level.Clock.Advance(1);
+        board.Hit(1, 0).Pass().Pass().Pass().Rest();
+        Assert.Equal("ChestObstacle1, nothing, ChestObstacle2", board.Describe());
+    }
+
+    [Fact]
+    public void An_open_chest_and_a_money_bank_pay_a_coin()
+    {
+        var board = new TestBoard(["123"], spawns: false, legend: "1 ChestObstacle1, 2 MoneyBankObstacle, 3 CoinObstacle");
+        board.Hit(0, 0).Hit(1, 0).Hit(2, 0).Rest().Level.Clock.Advance(1);
+        board.Hit(0, 0).Rest();
+        Assert.Equal("ChestObstacle3, nothing, nothing", board.Describe());
+        Assert.Equal(3, board.Goals.Coins);
+    }
+
+    [Fact]
+    public void Letter_boxes_open_after_moves_until_all_letters_are_there()
+    {
+        var board = new TestBoard(["13"], spawns: false, legend: "1 LetterBoxCandy1, 3 LetterBoxCandy3", goals: [Goal.LetterBox]);
+        board.Hit(0, 0).Pass().Rest();
+        Assert.Equal(1, board.Goals[Goal.LetterBox]);
+        Assert.Equal("LetterBoxCandy3, LetterBoxCandy1", board.Describe());
+        board.Level.Clock.Advance(2);
+        board.Pass().Rest();
+        Assert.Equal("LetterBoxCandy1, LetterBoxCandy1", board.Describe());
+        board.Goals.Close(Goal.LetterBox);
+        board.Pass().Rest().Pass().Rest();
+        Assert.Equal("LetterBoxCandy3, LetterBoxCandy3", board.Describe());
+    }
+
+    [Fact]
+    public void Chicks_fly_once_the_last_egg_is_cracked()
+    {
+        var board = new TestBoard(["1g12"], spawns: false, legend: "1 ChickenFlyBird1, 2 ChickenFlyBird2");
+        board.Hit(0, 0).Rest();
+        Assert.Equal(["2g12"], board.Rows());
+        board.Hit(2, 0).Rest();
+        Assert.Equal(["_g__"], board.Rows());
+    }
+
+    [Fact]
+    public void A_ladybug_settles_on_a_sweet_and_goes_with_it()
+    {
+        var board = new TestBoard(["1boobo"], spawns: false, legend: "1 JarRedBug2", goals: [Goal.JarRedBug]);
+        board.Hit(0, 0).Rest();
+        Assert.Equal(0, board.Goals[Goal.JarRedBug]);
+        Assert.Single(board.Level.Board, square => square.Drop is { HasLadybug: true, Type: DropItemType.OrangeColor });
+        board.Swap(4, 0, Right).Hit(0, 0).Rest();
+        Assert.Equal(2, board.Goals[Goal.JarRedBug]);
+    }
+}

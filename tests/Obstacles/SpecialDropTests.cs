@@ -1,0 +1,44 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Tests.Board;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
+
+namespace Dornapel.Tests.Obstacles;
+
+public class SpecialDropTests
+{
+    private const string Legend = "1 FlyBalloon1, 6 FlyBalloon6, t LeafAndTeddy, n Penguin, f PinkFruit, l LeafAndTeddy1";
+
+    [Theory]
+    [InlineData('c', Goal.BlueCup)]
+    [InlineData('n', Goal.Penguin)]
+    [InlineData('t', Goal.LeafAndTeddy)]
+    public void Guests_fall_to_the_exit_and_leave(char guest, Goal goal)
+    {
+        var board = new TestBoard([$"{guest}", "y", "y", "g", "y"], spawns: false, exits: "0,1", legend: Legend, goals: [goal]);
+        board.Swap(0, 0, Up).Rest();
+        Assert.Equal(1, board.Goals[goal]);
+        Assert.Equal(["_", "_", "_", "_", "g"], board.Rows());
+    }
+
+    [Fact]
+    public void Guests_never_match()
+    {
+        string[] rows = ["ccnc", "nntn", "ttft", "ffcf"];
+        var board = new TestBoard(rows, spawns: false, legend: Legend);
+        board.Swap(2, 3, Right).Swap(2, 1, Right).Rest();
+        Assert.Equal(rows, board.Rows());
+    }
+
+    [Fact]
+    public void Balloons_rise_a_square_a_move_and_escape_at_the_top()
+    {
+        var board = new TestBoard(["g6", "yr", "1b"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
+        board.Pass().Rest();
+        Assert.Equal(["g_", "1r", "yb"], board.Rows());
+        board.Pass().Rest();
+        Assert.Equal(0, board.Goals[Goal.Balloon]);
+        Assert.Equal(["__", "gr", "yb"], board.Rows());
+    }
+}
