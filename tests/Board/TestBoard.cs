@@ -85,7 +85,7 @@ public sealed class TestBoard
         foreach (var square in board.AllSquares.Where(square => At(square.Pos.SquareCol, square.Pos.SquareRow) == '?'))
             Level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
         Level.PowerUps = new MyPowerBoostHandler(Level);
-        Level.Moves = new CountedMoves([.. ObstacleRules.AddTo(Level)]);
+        ObstacleRules.AddTo(Level);
         adjust?.Invoke(Level);
         Level.Start();
     }
@@ -182,15 +182,5 @@ public sealed class TestBoard
         public bool IsOn(MyBoardItemSquareModel square) =>
             (square.Drop?.Type ?? DropItemType.None) == Drop
             && (square.Container?.Obstacles ?? []).Select(obstacle => obstacle.Type).SequenceEqual(Obstacles);
-    }
-
-    private sealed class CountedMoves(IReadOnlyList<IMoveMechanic> mechanics) : IMoves
-    {
-        public int Left => int.MaxValue;
-
-        public void TriggerMove()
-        {
-            foreach (var mechanic in mechanics) mechanic.RegisterMove();
-        }
     }
 }

@@ -41,4 +41,13 @@ public class SpecialDropTests
         Assert.Equal(0, board.Goals[Goal.Balloon]);
         Assert.Equal(["__", "gr", "yb"], board.Rows());
     }
+
+    [Fact]
+    public void A_matched_boomerang_strikes_what_a_goal_asks_for()
+    {
+        var board = new TestBoard(["3ypy#"], spawns: false, legend: "3 Boomerang3", goals: [Goal.Boomerang, Goal.SimpleBox]);
+        board.Swap(2, 0, Right).Rest();
+        Assert.Equal(["___p_"], board.Rows());
+        Assert.Equal(1, board.Goals[Goal.Boomerang]);
+    }
 }

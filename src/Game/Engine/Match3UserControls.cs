@@ -137,6 +137,8 @@ public sealed class Match3UserControls(Level level)
         var left = 0;
         if (second.Container is { } primary) Animate(primary, State.SwapPrimary);
         if (first.Container is { } secondary) Animate(secondary, State.SwapSecondary);
+        // Both may have been blown away while they moved.
+        if (left == 0) onComplete();
 
         void Animate(DropCandyItemContainerModel container, string state)
         {

@@ -62,7 +62,7 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
 
     private IEnumerable<Wait> WaitForFail()
     {
-        yield return Wait.Until(() => level.IsAtRest, every: 0.25);
+        yield return Wait.Until(() => level.IsSettled, every: 0.25);
         yield return Wait.Seconds(0.15);
         goals.PushAllCommits();
         if (level.State == BoardStateEnum.Complete) yield break;

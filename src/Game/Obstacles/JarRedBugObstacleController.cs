@@ -17,6 +17,8 @@ public sealed class JarRedBugObstacleController : ObstacleRule
     private const double Speed = 5;
     private const int Far = 4;
 
+    private static readonly (double X, double Y) Swing = (0.8, 0.8);
+
     private static readonly DropItemType[] LikedColours = [DropItemType.OrangeColor, DropItemType.RedColor];
 
     public JarRedBugObstacleController(Level level) : base(level) => level.Drops.Removed += (square, drop, _) =>
@@ -46,7 +48,7 @@ public sealed class JarRedBugObstacleController : ObstacleRule
         var hold = seat.Locks.Take("JarRedBugTarget");
         var waiting = Level.Waiting.Take("JarRedBugTarget");
         var (from, to) = ((jar.Pos.SquareCol, jar.Pos.SquareRow), (seat.Pos.SquareCol, seat.Pos.SquareRow));
-        Level.Add(new Effect(Level.GetNewId(), "Ladybug", from) { Motion = new EasedMotion(Level.Clock.Now, duration, from, to, AutoEase.QuadInOut) }, State.Idle);
+        Level.Add(new Effect(Level.GetNewId(), "Ladybug", from) { Motion = new CurvedMotion(Level.Clock.Now, duration, from, to, Swing, AutoEase.QuadInOut) }, State.Idle);
         Level.Clock.After(duration, () =>
         {
             hold.Release();

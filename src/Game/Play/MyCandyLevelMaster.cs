@@ -1,6 +1,7 @@
 using Dornapel.Game.Engine;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
+using Dornapel.Game.Obstacles;
 using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Logging;
@@ -34,6 +35,7 @@ public sealed class MyCandyLevelMaster : IDisposable
 
         // What acts on the board comes before what lies on it: a line for each room.
         Level.PowerUps = new MyPowerBoostHandler(Level);
+        ObstacleRules.AddTo(Level);
 
         CandyLevelModelFactory.CreateDrops(Level, data);
         CandyLevelModelFactory.CreateObstaclesModel(Level, data);

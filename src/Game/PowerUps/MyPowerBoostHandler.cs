@@ -27,6 +27,10 @@ public sealed class MyPowerBoostHandler : IPowerUps
         RocketConsumer = new(level, this);
         PropellerConsumer = new(level, this);
         MultiColorBoosterConsumer = new(level, this);
+        level.Drops.Removed += (square, drop, _) =>
+        {
+            if (drop.Kind.Goal == Match3TargetItemEnum.Boomerang) PropellerConsumer.ConsumeSingleBoomerang(drop.Type, square.Pos, startFast: false);
+        };
     }
 
     public IDisposable SetMergeLock(MyBoardItemSquarePosition pos) => new MergeLock(mergeLocks, pos);
