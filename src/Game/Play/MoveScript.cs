@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Play;
@@ -11,6 +12,14 @@ namespace Dornapel.Game.Play;
 /// </summary>
 public static partial class MoveScript
 {
+    private static readonly Dictionary<string, Match3BoosterType> Tools = new()
+    {
+        ["mallet"] = Match3BoosterType.TapBreaker,
+        ["glove"] = Match3BoosterType.PowerGlove,
+        ["pins"] = Match3BoosterType.CrossCutter,
+        ["gas"] = Match3BoosterType.GasBurst,
+    };
+
     /// <summary>The longest that a board may take to come to rest.</summary>
     private const double Patience = 120;
 
@@ -23,9 +32,14 @@ public static partial class MoveScript
         foreach (var word in moves.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             var made = play.Moves.Made;
-            if (!Start(play, word)) refused.Add($"{word}: this is no move. Write 3,4-4,4 to swap, 2,2 to tap.");
+            if (Move().Match(word) is not { Success: true } match)
+            {
+                refused.Add($"{word}: this is no move. Write 3,4-4,4 to swap, 2,2 to tap, {string.Join(", ", Tools.Keys.Select(tool => $"{tool}@2,2"))} to use a booster.");
+                continue;
+            }
+            var acts = Start(play, match);
             Rest(play, clock);
-            if (refused.Count == 0 && play.Moves.Made == made) refused.Add($"{word}: the board refused it.");
+            if (!acts && play.Moves.Made == made) refused.Add($"{word}: the board refused it.");
         }
         return refused;
     }
@@ -38,14 +52,14 @@ public static partial class MoveScript
         while (!play.Level.IsAtRest && clock.Now < end) clock.Advance(Clock.Frame);
     }
 
-    private static bool Start(MyCandyLevelMaster play, string word)
+    /// <summary>True when a booster was used; whether a swap or a tap was a move shows only later, by the moves made.</summary>
+    private static bool Start(MyCandyLevelMaster play, Match match)
     {
-        var match = Move().Match(word);
-        if (!match.Success) return false;
         var from = Read(match.Groups["from"].Value);
+        if (match.Groups["tool"] is { Success: true } tool) return play.Boosters.InLevel.UseOn(Tools[tool.Value], from);
         if (match.Groups["to"] is { Success: true } to) play.Level.Controls.OnSwap(from, Read(to.Value) - from);
         else play.Level.Controls.OnDoubleClick(from);
-        return true;
+        return false;
     }
 
     private static MyBoardItemSquarePosition Read(string square)
@@ -54,6 +68,6 @@ public static partial class MoveScript
         return new(int.Parse(square.AsSpan(0, comma), CultureInfo.InvariantCulture), int.Parse(square.AsSpan(comma + 1), CultureInfo.InvariantCulture));
     }
 
-    [GeneratedRegex(@"^(?<from>\d{1,2},\d{1,2})(-(?<to>\d{1,2},\d{1,2}))?$")]
+    [GeneratedRegex(@"^((?<tool>mallet|glove|pins|gas)@(?<from>\d{1,2},\d{1,2})|(?<from>\d{1,2},\d{1,2})(-(?<to>\d{1,2},\d{1,2}))?)$")]
     private static partial Regex Move();
 }

@@ -23,9 +23,15 @@ public sealed class MyCandyLevelMaster : IDisposable
 
     public Match3LimitsDataManager Moves { get; }
 
+    public MyMatch3BoosterManager Boosters { get; }
+
     /// <param name="seed">The same level, seed and moves give the same board, on every machine.</param>
     /// <param name="isEasy">One colour that no goal needs falls less often.</param>
-    public MyCandyLevelMaster(CandyLevelData data, ulong seed, Clock clock, ClipLibrary clips, Log log, bool isEasy = false)
+    /// <param name="stock">The player's boosters; else there are as many as anybody likes.</param>
+    /// <param name="selection">Those that were chosen for this play.</param>
+    public MyCandyLevelMaster(
+        CandyLevelData data, ulong seed, Clock clock, ClipLibrary clips, Log log, bool isEasy = false,
+        IBoosterStock? stock = null, Match3BoosterItemSelection? selection = null)
     {
         Data = data;
         Level = CandyLevelModelFactory.CreateCandyModel(data, seed, isEasy, clock, clips, log);
@@ -34,7 +40,10 @@ public sealed class MyCandyLevelMaster : IDisposable
         foreach (var goal in data.targetItems) Goals.CreateTargetItemModel(goal.type, goal.targetItemAmount);
 
         // What acts on the board comes before what lies on it: a line for each room.
-        Level.PowerUps = new MyPowerBoostHandler(Level);
+        var powerUps = new MyPowerBoostHandler(Level);
+        Level.PowerUps = powerUps;
+        Boosters = new(Level, powerUps, stock ?? new EndlessBoosters(), selection) { GetBoosterActivationMoveNumber = data.activeBoostersAt };
+        Moves.FirstMoveMade += Boosters.UseBoosters;
         ObstacleRules.AddTo(Level);
 
         CandyLevelModelFactory.CreateDrops(Level, data);

@@ -21,7 +21,7 @@ public sealed class MyMatch3BoosterManager : IMoveMechanic
     public InLevelBoosters InLevel { get; }
 
     /// <summary>How far the winning streak is: 0 to 3. Whoever knows the streak sets it before the level starts.</summary>
-    public int StreakStep { get; init; }
+    public int StreakStep { get; set; }
 
     /// <summary>After how many moves the boosters come; 0 is the start of the level.</summary>
     public int GetBoosterActivationMoveNumber { get; init; }
