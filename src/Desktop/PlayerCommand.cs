@@ -32,6 +32,7 @@ internal static class PlayerCommand
                 if (MyDB.IsTimer(kind)) return Refuse($"{kind} runs out by itself and can't be spent.");
                 if (!game.MyDB.Spend(kind, amount)) return Refuse($"The player has {game.MyDB.GetRewardData(kind)} of {kind}, not {amount}.");
             }
+            if (!game.SPrefs.IsSaved) return Refuse($"The player's data in {data.Path} can't be written: is the disk full? --log says more.");
             var sheet = PlayerSheet.Of(game.MyDB, game.Timers);
             Console.WriteLine(call.GetValue(json) ? sheet.ToJson() : sheet.ToString());
             return 0;

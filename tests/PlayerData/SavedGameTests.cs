@@ -50,6 +50,24 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
+    public void A_stock_that_cannot_be_read_is_not_lost_with_the_next_grant()
+    {
+        Play(game => game.MyDB.Grant(RewardTypes.Coin, 40));
+        using (var database = new SqliteConnection($"Data Source={folder.PathOf("player.db")};Pooling=false"))
+        {
+            database.Open();
+            using var damage = database.CreateCommand();
+            damage.CommandText = "UPDATE entries SET value = 'jam' WHERE key = $key";
+            damage.Parameters.AddWithValue("$key", Cryptor.GetSha1Hash(new StoreKeys().IntSalt + DBKeys.CoinsStorage));
+            Assert.Equal(1, damage.ExecuteNonQuery());
+        }
+
+        Play(game => game.MyDB.Grant(RewardTypes.Coin, 1));
+
+        Play(game => Assert.Equal(541, game.MyDB.GetRewardData(RewardTypes.Coin)));
+    }
+
+    [Fact]
     public void What_the_disk_refuses_is_stored_with_the_next_write()
     {
         Play(game =>

@@ -11,6 +11,9 @@ namespace Dornapel.Game.PlayerData;
 /// </summary>
 public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDisposable
 {
+    /// <inheritdoc cref="Preferences.IsSaved"/>
+    public bool IsSaved => store.IsSaved;
+
     private readonly Cryptor cryptor = new(keys.CipherKey);
 
     public void SetString(string key, string value) => Set(keys.StringSalt, key, value);
@@ -26,7 +29,7 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
     public int GetInt(string key, int defaultValue = 0) => Get(keys.IntSalt, key, defaultValue, ParseInt);
 
     public float GetFloat(string key, float defaultValue = 0) =>
-        Get(keys.FloatSalt, key, defaultValue, text => text == "" ? defaultValue : float.Parse(text, CultureInfo.InvariantCulture));
+        Get(keys.FloatSalt, key, defaultValue, text => float.Parse(text, CultureInfo.InvariantCulture));
 
     public bool GetBool(string key, bool defaultValue = false) => Get(keys.BoolSalt, key, defaultValue, text => ParseInt(text) != 0);
 
