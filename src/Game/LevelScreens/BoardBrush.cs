@@ -1,4 +1,5 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Scene;
@@ -26,6 +27,7 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures)
     public void Draw(Painter painter, BoardItem item, Picture? picture, Stance stance)
     {
         var whole = stance.With(item);
+        if (item is Effect { Direction: not 0 and var direction }) whole = whole.Facing((float)direction);
         if (picture is not null) Draw(painter, picture, whole with { Turn = whole.Turn + BoardPictures.TurnOf(item.Name) });
         if (item.Playing is not { IsRunning: true } playing) return;
         for (var i = 0; i < playing.Clip.Extras.Count; i++)

@@ -34,6 +34,8 @@ public sealed class BurstLibrary
         }
     }
 
+    public bool Has(string name) => bursts.ContainsKey(name);
+
     public Burst this[string name]
     {
         get

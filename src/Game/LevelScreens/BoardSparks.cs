@@ -1,0 +1,119 @@
+using System.Numerics;
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Crumbs, flashes, trails and sounds: what the clips on the board set off for eyes and ears.</summary>
+internal sealed class BoardSparks : Node
+{
+    /// <summary>Bursts are written for squares of this size.</summary>
+    private const float UsualSquare = 113;
+
+    /// <summary>How far the board jumps, in squares, and for how long.</summary>
+    private static readonly Dictionary<string, (float Squares, double Seconds)> Kicks = new()
+    {
+        ["Kick"] = (0.08f, 0.25),
+        ["BigKick"] = (0.16f, 0.35),
+    };
+
+    private readonly Level level;
+    private readonly BoardView board;
+    private readonly BurstLibrary bursts;
+    private readonly Match3SoundController sounds;
+    private readonly Particles particles;
+    private readonly List<(Shower Shower, BoardItem Item, Playing Playing)> trails = [];
+
+    public BoardSparks(Level level, BoardView board, Stage stage, BurstLibrary bursts, Match3SoundController sounds)
+    {
+        (this.level, this.board, this.bursts, this.sounds) = (level, board, bursts, sounds);
+        // Sparks have dice of their own: a prettier explosion never changes which sweets fall.
+        particles = Add(new Particles(stage.Gallery, new Dice(1)) { Clock = level.Clock, Scale = board.Plan.Square / UsualSquare });
+        level.Events.ClipStarted += Expect;
+        Life.Own(new Ending(() => level.Events.ClipStarted -= Expect));
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        for (var i = trails.Count - 1; i >= 0; i--)
+        {
+            var (shower, item, playing) = trails[i];
+            if (PlaceOf(item) is { } place && (playing.IsRunning || item is Effect)) shower.Place = place;
+            else
+            {
+                shower.Stop();
+                trails.RemoveAt(i);
+            }
+        }
+    }
+
+    private void Expect(BoardItem item, Playing playing)
+    {
+        foreach (var cue in playing.Clip.Cues)
+            level.Clock.At(playing.StartedAt + cue.Time, () =>
+            {
+                if (item.Playing == playing) SetOff(cue, item, playing);
+            }, Life);
+    }
+
+    private void SetOff(Cue cue, BoardItem item, Playing playing)
+    {
+        if (cue.Kind == CueKind.Sound)
+        {
+            sounds.PlaySound(cue.Name);
+            return;
+        }
+        if (Kicks.TryGetValue(cue.Name, out var kick))
+        {
+            board.Begin().Shake(kick.Squares * board.Plan.Square, kick.Seconds);
+            return;
+        }
+        if (PlaceOf(item) is not { } place) return;
+        var burst = bursts[NameFor(cue.Name, item)];
+        if (burst.Count > 0) particles.Play(burst, place.X, place.Y, item is Effect effect ? (float)effect.Direction : 0);
+        else trails.Add((particles.Start(burst, place.X, place.Y), item, playing));
+    }
+
+    /// <summary>A burst that there is in colours comes in the colour of the sweet.</summary>
+    private string NameFor(string cue, BoardItem item)
+    {
+        var look = item switch
+        {
+            DropCandyItemModel drop => drop.Kind,
+            Effect { Look: not DropItemType.None and var type } => DropKinds.Get(type),
+            _ => null,
+        };
+        if (look is not { Colour: > 0 }) return cue;
+        var coloured = $"{cue}.{(DropItemType)look.Colour}";
+        return bursts.Has(coloured) ? coloured : cue;
+    }
+
+    /// <summary>In the units of the particles; null for what is no longer to be seen.</summary>
+    private Vector2? PlaceOf(BoardItem item) =>
+        SquareOf(item) is var (x, y) ? board.Plan.PointOf(x, y) / particles.Scale : null;
+
+    private (double X, double Y)? SquareOf(BoardItem item)
+    {
+        switch (item)
+        {
+            case Effect effect:
+                return level.Effects.Contains(effect) ? effect.Motion?.At(level.Clock.Now) ?? effect.Place : null;
+            case SquareGroupBlockModel block:
+                return (block.TemplatePositions.Average(pos => pos.SquareCol), block.TemplatePositions.Average(pos => pos.SquareRow));
+        }
+        foreach (var left in level.Leaving)
+            if (left.Item == item) return (left.Pos.SquareCol, left.Pos.SquareRow);
+        foreach (var square in level.Board.AllSquares)
+            if (square.Container is { } container && (container == item || container.Drop == item || container.Obstacles.Contains(item)))
+                return container.Motion?.At(level.Clock.Now) ?? (container.Home.SquareCol, container.Home.SquareRow);
+        return null;
+    }
+
+    private sealed class Ending(Action end) : IDisposable
+    {
+        public void Dispose() => end();
+    }
+}
