@@ -11,26 +11,26 @@ internal static class BoardCommand
     public static Command Create()
     {
         var level = new Argument<string>("LEVEL") { Description = "A level's number, or its file." };
-        var seed = new Option<ulong>("--seed") { Description = "The same seed gives the same sweets.", DefaultValueFactory = _ => 1 };
         var moves = new Option<string>("--moves")
         {
             Description = "Moves to play first: \"3,4-4,4\" swaps two squares (column,row from the bottom left), \"2,2\" taps one.",
             DefaultValueFactory = _ => "",
         };
         var json = new Option<bool>("--json") { Description = "Write it for programs." };
-        var command = new Command("board", "Print a level's board, after some moves if you like.") { level, seed, moves, json };
+        var command = new Command("board", "Print a level's board, after some moves if you like.") { level, moves, json };
         command.SetAction(call =>
         {
-            var log = StartOptions.From(call).Log;
+            var options = StartOptions.From(call);
+            var log = options.Log;
             var name = call.GetRequiredValue(level);
             try
             {
                 var clock = new Clock();
-                using var play = new MyCandyLevelMaster(LevelFolder.Read(name, log), call.GetValue(seed), clock, LevelFolder.ReadClips(log), log);
+                using var play = new MyCandyLevelMaster(LevelFolder.Read(name, log), options.Seed, clock, LevelFolder.ReadClips(log), log);
                 play.Level.Start();
                 var refused = MoveScript.Run(play, clock, call.GetValue(moves)!);
                 foreach (var line in refused) Console.Error.WriteLine(line);
-                var sheet = BoardSheet.Of(play, name, call.GetValue(seed));
+                var sheet = BoardSheet.Of(play, name, options.Seed);
                 Console.WriteLine(call.GetValue(json) ? sheet.ToJson() : sheet);
                 return refused.Count > 0 ? 1 : 0;
             }

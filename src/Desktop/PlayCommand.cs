@@ -17,11 +17,11 @@ internal static class PlayCommand
         using var data = new DataFolder(options.Data, options.Log);
         var place = data.Read(PlaceFile, bytes => WindowPlace.Parse(Encoding.UTF8.GetString(bytes)));
         using var window = new GameWindow("Dornapel", place, options.Log);
-        using var session = new Session(options.ForGame(data), options.Scene);
+        using var session = new Session(options.ForGame(data), options);
         session.Input.TextHost = window.TextHost;
         if (options.Scene is { } scene) session.Stage.Root.Add(new SceneGuide(session.Stage, scene));
         using var speaker = new Speaker(session.Mixer, options.Log);
-        session.Mixer.PlayMusic(session.Sounds["MainTheme"]);
+        session.Mixer.PlayMusic(session.Sounds[session.Play is null ? "MainTheme" : "GamePlayMusic"]);
         session.Game.Clocks.Real.After(0.5, session.Sounds.ReadAhead);
         window.Paused += () =>
         {

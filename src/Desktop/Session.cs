@@ -1,5 +1,7 @@
 using Dornapel.Game;
 using Dornapel.Game.App;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Play;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -21,22 +23,36 @@ internal sealed class Session : IDisposable
 
     public InputRouter Input { get; }
 
-    /// <param name="scene">Shown in the place of the game.</param>
-    public Session(GameOptions options, SmallScene? scene)
+    /// <summary>The level that the start options opened.</summary>
+    public MyCandyLevelMaster? Play { get; }
+
+    public Session(GameOptions game, StartOptions options)
     {
         var assets = AssetFolder.Find();
-        Game = new GameRoot(options);
-        var gallery = new Gallery(Path.Combine(assets, "art"), options.Data?.PathOf("pictures"), options.Log);
+        Game = new GameRoot(game);
+        var gallery = new Gallery(Path.Combine(assets, "art"), game.Data?.PathOf("pictures"), options.Log);
         Stage = new Stage(Game.Clocks, gallery, new Lettering(Path.Combine(assets, "font/Sugar-Bold.ttf")));
         Mixer = new Mixer(Game.Clocks.Real);
         Sounds = new SoundLibrary(Path.Combine(assets, "sounds"), options.Log);
         Input = new InputRouter(Stage);
-        if (scene is null) Stage.Root.Add(new TitleScreen(Stage));
-        else scene.Open(Stage, Input);
+        if (options.Scene is { } scene) scene.Open(Stage, Input);
+        else if (options.Level is { } level) Play = Open(level, options);
+        else Stage.Root.Add(new TitleScreen(Stage));
+    }
+
+    private MyCandyLevelMaster Open(string level, StartOptions options)
+    {
+        var play = new MyCandyLevelMaster(LevelFolder.Read(level, options.Log), options.Seed, Game.Clocks.Game, LevelFolder.ReadClips(options.Log), options.Log);
+        var bursts = new BurstLibrary(File.ReadAllText(Path.Combine(AssetFolder.Find(), "bursts.json")), options.Log);
+        var sounds = new Match3SoundController(name => Mixer.Effects.Play(Sounds[name]), Game.Clocks.Real);
+        Stage.Root.Add(new PlayScreen(Stage, play, int.TryParse(level, out var number) ? number : 0, bursts, sounds));
+        play.Level.Start();
+        return play;
     }
 
     public void Dispose()
     {
+        Play?.Dispose();
         Stage.Dispose();
         Stage.Lettering.Dispose();
         Stage.Gallery.Dispose();

@@ -1,5 +1,6 @@
 using System.CommandLine;
 using System.CommandLine.Parsing;
+using Dornapel.Game.Play;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
@@ -31,17 +32,24 @@ internal static class ShotCommand
             Description = "Do so many steps of the scene first; --after counts from the last of them.",
             HelpName = "K",
         };
-        var command = new Command("shot", "Draw any moment of the game to a picture.") { file, size, after, strip, every, steps };
+        var moves = new Option<string>("--moves")
+        {
+            Description = "Moves to play on the level first, as for ./play board. A picture after the last one shows it from its beginning.",
+            DefaultValueFactory = _ => "",
+        };
+        var command = new Command("shot", "Draw any moment of the game to a picture.") { file, size, after, strip, every, steps, moves };
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
-            using var session = new Session(options.ForGame(), options.Scene);
+            using var session = new Session(options.ForGame(), options);
             var clocks = session.Stage.Clocks;
             foreach (var step in options.Scene?.Steps.Take(call.GetValue(steps)) ?? [])
             {
                 clocks.Advance(SmallScene.StepTime);
                 step.Run();
             }
+            if (session.Play is { } play)
+                foreach (var line in MoveScript.Run(play, clocks.Game, call.GetValue(moves)!, stopsInLast: true)) Console.Error.WriteLine(line);
             clocks.Advance(call.GetValue(after));
             var (width, height) = call.GetValue(size);
             Snapshot.Save(session.Stage, call.GetRequiredValue(file), width, height, call.GetValue(strip), call.GetValue(every), clocks.Advance);

@@ -11,8 +11,10 @@ namespace Dornapel.Desktop;
 /// <param name="Data">The folder for the player's data; null is the system's usual place.</param>
 /// <param name="IsTester">Shows what only testers see.</param>
 /// <param name="Scene">Shows this small scene in the place of the game.</param>
+/// <param name="Level">Opens this level in the place of the game: a number, or a file.</param>
+/// <param name="Seed">The same seed gives that level the same sweets.</param>
 /// <param name="Log">Written to the terminal when asked for.</param>
-internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Scene, Log Log)
+internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Scene, string? Level, ulong Seed, Log Log)
 {
     private static readonly Option<string?> data = new("--data")
     {
@@ -41,6 +43,20 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
         },
     };
 
+    private static readonly Option<string?> level = new("--level")
+    {
+        Description = "Open a level: its number, or its file.",
+        HelpName = "LEVEL",
+        Recursive = true,
+    };
+
+    private static readonly Option<ulong> seed = new("--seed")
+    {
+        Description = "The same seed gives a level the same sweets.",
+        Recursive = true,
+        DefaultValueFactory = _ => 1,
+    };
+
     private static readonly Option<bool> log = new("--log") { Description = "Say in the terminal what happens.", Recursive = true };
 
     public static void AddTo(Command program)
@@ -48,6 +64,8 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
         program.Add(data);
         program.Add(tester);
         program.Add(scene);
+        program.Add(level);
+        program.Add(seed);
         program.Add(log);
     }
 
@@ -55,6 +73,8 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
         call.GetValue(data),
         call.GetValue(tester) || Environment.GetEnvironmentVariable("DORNAPEL_TESTER") == "1",
         call.GetValue(scene),
+        call.GetValue(level),
+        call.GetValue(seed),
         call.GetValue(log) ? new Log((level, line) => Console.Error.WriteLine($"{level}: {line}")) : Log.Silent);
 
     /// <summary>For a game that plays for real: the player's data is stored, and the day is the machine's.</summary>

@@ -20,6 +20,8 @@ internal sealed class TestStage : IDisposable
 
     public Node Root => Stage.Root;
 
+    public BurstLibrary Bursts => new(File.ReadAllText(Path.Combine(Assets, "bursts.json")), new Log((_, line) => Log.Add(line)));
+
     public TestStage(string? art = null, string? cache = null)
     {
         var gallery = new Gallery(art ?? Path.Combine(Assets, "art"), cache, new Log((_, line) => Log.Add(line)));

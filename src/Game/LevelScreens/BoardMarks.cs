@@ -1,4 +1,5 @@
 using Dornapel.Game.Engine;
+using Dornapel.Game.Levels;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
@@ -15,6 +16,7 @@ internal sealed class BoardMarks(Level level, BoardBrush brush) : Node
         foreach (var pos in level.Hints.MarkedSquares) brush.Draw(painter, "board/HintMarker", pos.SquareCol, pos.SquareRow, glow);
         foreach (var effect in level.Effects)
         {
+            if (effect is GoalFlight) continue;
             var (x, y) = effect.Motion?.At(level.Clock.Now) ?? effect.Place;
             brush.Draw(painter, effect, Stance.At(x, y));
         }

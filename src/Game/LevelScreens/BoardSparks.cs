@@ -111,9 +111,4 @@ internal sealed class BoardSparks : Node
                 return container.Motion?.At(level.Clock.Now) ?? (container.Home.SquareCol, container.Home.SquareRow);
         return null;
     }
-
-    private sealed class Ending(Action end) : IDisposable
-    {
-        public void Dispose() => end();
-    }
 }

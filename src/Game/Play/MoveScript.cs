@@ -24,20 +24,23 @@ public static partial class MoveScript
     private const double Patience = 120;
 
     /// <summary>Plays each move on a board at rest, and lets it come to rest again.</summary>
+    /// <param name="stopsInLast">Comes back when the last move has only begun.</param>
     /// <returns>What was not possible, a line each.</returns>
-    public static IReadOnlyList<string> Run(MyCandyLevelMaster play, Clock clock, string moves)
+    public static IReadOnlyList<string> Run(MyCandyLevelMaster play, Clock clock, string moves, bool stopsInLast = false)
     {
         var refused = new List<string>();
         Rest(play, clock);
-        foreach (var word in moves.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        var words = moves.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        for (var i = 0; i < words.Length; i++)
         {
-            var made = play.Moves.Made;
+            var (word, made) = (words[i], play.Moves.Made);
             if (Move().Match(word) is not { Success: true } match)
             {
                 refused.Add($"{word}: this is no move. Write 3,4-4,4 to swap, 2,2 to tap, {string.Join(", ", Tools.Keys.Select(tool => $"{tool}@2,2"))} to use a booster.");
                 continue;
             }
             var acts = Start(play, match);
+            if (stopsInLast && i == words.Length - 1) break;
             Rest(play, clock);
             if (!acts && play.Moves.Made == made) refused.Add($"{word}: the board refused it.");
         }

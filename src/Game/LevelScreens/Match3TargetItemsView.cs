@@ -1,0 +1,44 @@
+using System.Numerics;
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>The goals of the level, each with its picture and what is left of it.</summary>
+public sealed class Match3TargetItemsView : HudPanel
+{
+    /// <summary>Where the pictures stand, and how large, for each number of goals.</summary>
+    private static readonly (float Icon, Vector2[] Places)[] Layouts =
+    [
+        (0, []),
+        (150, [new(155, 172)]),
+        (112, [new(80, 168), new(208, 168)]),
+        (96, [new(82, 118), new(222, 118), new(152, 218)]),
+        (96, [new(82, 118), new(222, 118), new(82, 218), new(222, 218)]),
+        (80, [new(62, 118), new(155, 118), new(248, 118), new(108, 218), new(202, 218)]),
+        (80, [new(62, 118), new(155, 118), new(248, 118), new(62, 218), new(155, 218), new(248, 218)]),
+    ];
+
+    private readonly List<Match3TargetObjectView> icons = [];
+
+    public Match3TargetItemsView(Stage stage, Match3MyTargetItemManager goals, Match3SoundController sounds) : base(stage, "Goals")
+    {
+        var (size, places) = Layouts[Math.Min(goals.Targets.Count, Layouts.Length - 1)];
+        for (var i = 0; i < places.Length; i++)
+            icons.Add(Add(new Match3TargetObjectView(stage, goals.Targets[i], size) { Place = places[i] }));
+        goals.Changed += Show;
+        Life.Own(new Ending(() => goals.Changed -= Show));
+
+        void Show(Match3TargetItemBaseModel target)
+        {
+            if (icons.Find(icon => icon.Target == target) is not { } icon) return;
+            icon.Show();
+            sounds.PlaySound("CollectingTargets");
+        }
+    }
+
+    /// <summary>Where something that counts for a goal flies to, on the surface. Coins go to the middle.</summary>
+    public (Vector2 Place, float Size) LandingFor(Match3TargetItemEnum goal) =>
+        icons.Find(icon => icon.Target.Type == goal) is { } icon ? (icon.ToSurface(icon.Size / 2), icon.Width) : (ToSurface(Size / 2), 96);
+}

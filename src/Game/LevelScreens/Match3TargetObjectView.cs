@@ -1,0 +1,55 @@
+using System.Globalization;
+using Dornapel.Game.Levels;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>One goal: its picture, and how many are left or a tick.</summary>
+public sealed class Match3TargetObjectView : Node
+{
+    public Match3TargetItemBaseModel Target { get; }
+
+    private readonly Node picture;
+    private readonly Label left;
+    private readonly Sprite tick;
+
+    public Match3TargetObjectView(Stage stage, Match3TargetItemBaseModel target, float size)
+    {
+        Target = target;
+        Size = new(size);
+        picture = Add(GoalSprite(stage, size));
+        left = Add(new Label(stage.Lettering, "", size * 0.44f)
+        {
+            Outline = Colour.Of("#6b3416"),
+            OutlineWidth = size * 0.047f,
+            Shadow = 3,
+            Place = new(size * 0.9f, size * 0.82f),
+        });
+        tick = Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(size * 0.62f), Place = new(size * 0.86f, size * 0.8f), Scale = 0 });
+        Write();
+    }
+
+    /// <summary>Something has arrived: the picture jumps, and the number follows.</summary>
+    public void Show()
+    {
+        picture.Grow(1.25f, 0.1).Then().Shrink(1, 0.2, AutoEase.BackOut);
+        Write();
+    }
+
+    private void Write()
+    {
+        left.Text = Target.Left.ToString(CultureInfo.InvariantCulture);
+        left.IsVisible = !Target.IsMet;
+        if (Target.IsMet == tick.Scale > 0) return;
+        if (Target.IsMet) tick.Grow(1.3f, 0.14).Then().Shrink(1, 0.2, AutoEase.BackOut);
+        else tick.Scale = 0;
+    }
+
+    private Sprite GoalSprite(Stage stage, float size)
+    {
+        var art = stage.Gallery[GoalPictures.Of(Target.Type)];
+        var scale = size / Math.Max(art.Width, art.Height);
+        return new(art) { Size = new(art.Width * scale, art.Height * scale), Place = Size / 2 };
+    }
+}

@@ -1,0 +1,40 @@
+using System.Globalization;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>A level as it is played: the board, what it asks for, and the baker who watches.</summary>
+public sealed class PlayScreen : Node
+{
+    private static readonly Colour Cocoa = Colour.Of("#6b3416");
+
+    public BoardView Board { get; }
+
+    public Button Settings { get; }
+
+    public PlayScreen(Stage stage, MyCandyLevelMaster play, int number, BurstLibrary bursts, Match3SoundController sounds)
+    {
+        var (art, letters) = (stage.Gallery, stage.Lettering);
+        (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
+        sounds.Listen(play.Level);
+        Add(new Sprite(art["backdrops/PlayKitchen"]) { Place = Size / 2, IsStill = true });
+        Board = new BoardView(play.Level, stage, bursts, sounds, new(1069, 1069)) { Place = new(540, 960) };
+        Add(new ChefView(stage, play, Board));
+        Add(Board);
+        var label = Add(new Panel(art["ui/Counter"]) { Size = new(236, 80), Place = new(142, 64) });
+        label.Add(new Label(letters, string.Create(CultureInfo.InvariantCulture, $"Level {number}"), 42)
+        {
+            Colour = Cocoa,
+            Room = new(200, 0),
+            Wraps = false,
+            Place = label.Size / 2 - new System.Numerics.Vector2(0, 3),
+        });
+        Settings = Add(new Button(art["ui/ButtonRound"]) { Size = new(96), Place = new(1008, 60) });
+        Settings.Content.Add(new Sprite(art["ui/Settings"]) { Size = new(70) });
+        var goals = Add(new Match3TargetItemsView(stage, play.Goals, sounds) { Place = new(179, 268) });
+        Add(new MovesView(stage, play.Moves) { Place = new(901, 268) });
+        Add(new GoalFlights(play.Level, Board, goals, art));
+    }
+}
