@@ -34,6 +34,7 @@ internal sealed class Session : IDisposable
         Stage = new Stage(Game.Clocks, gallery, new Lettering(Path.Combine(assets, "font/Sugar-Bold.ttf")));
         Mixer = new Mixer(Game.Clocks.Real);
         Sounds = new SoundLibrary(Path.Combine(assets, "sounds"), options.Log);
+        Stage.Sounded += name => Mixer.Effects.Play(Sounds[name]);
         Input = new InputRouter(Stage);
         if (options.Scene is { } scene) scene.Open(Stage, Input);
         else if (options.Level is { } level) Play = Open(level, options);

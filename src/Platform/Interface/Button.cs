@@ -34,6 +34,7 @@ public class Button : Control
         Size = new(face.Body.Width, face.Body.Height);
         Corner = 1000;
         TakesFocus = true;
+        Sound = "ButtonClick";
         Content = Add(new Node { Anchor = new(0.5f), Y = -Lip / 2 });
     }
 

@@ -35,6 +35,9 @@ public class Control : Node
     /// <summary>Whether Tab and the arrow keys stop here.</summary>
     public bool TakesFocus { get; init; }
 
+    /// <summary>What is heard when it is pressed.</summary>
+    public string Sound { get; init; } = "";
+
     /// <summary>Keys go here first.</summary>
     public bool HasFocus
     {

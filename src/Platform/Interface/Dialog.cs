@@ -13,7 +13,7 @@ public class Dialog : Control
 {
     /// <summary>Escape does nothing so soon after the opening: it was meant for what stood there before.</summary>
     private const double BackWaits = 20 * Clock.Frame;
-    private static readonly Colour Night = Colour.Of("#2a0a30");
+    private static readonly Colour Night = Colour.Of("#2a0a30a8");
     private static readonly Colour RibbonRim = Colour.Of("#98205a");
 
     /// <summary>It leaves; what stands behind it answers again.</summary>
@@ -27,8 +27,8 @@ public class Dialog : Control
 
     protected Stage Stage { get; }
 
+    private readonly Dim night;
     private readonly int furniture;
-    private float darkness;
     private double openedAt;
 
     /// <param name="title">Stands on the ribbon; without one there is no ribbon.</param>
@@ -38,12 +38,13 @@ public class Dialog : Control
         Stage = stage;
         IsModal = true;
         (Size, Pivot) = (new(Stage.Width, Stage.Height), Vector2.Zero);
+        night = Add(new Dim { Colour = Night, Opacity = 0, Order = int.MinValue });
         Body = Add(new Panel(stage.Gallery["ui/PanelFrame"]) { Size = new(width, height), Place = new(Stage.Width / 2, middle) });
         if (title.Length > 0)
         {
             var text = new Heading(stage.Lettering, title, 84, RibbonRim) { Wraps = false };
             var ribbon = Body.Add(new Panel(stage.Gallery["ui/Ribbon"]) { Anchor = new(0.5f, 0), Y = -8 });
-            ribbon.Width = Math.Clamp(text.Width + 180, 580, width - 200);
+            ribbon.Width = Math.Clamp(text.Width + 270, 580, width - 240);
             ribbon.Add(text).Anchor = new(0.5f);
             text.Room = new(ribbon.Width - 60, 0);
         }
@@ -56,11 +57,12 @@ public class Dialog : Control
     }
 
     /// <summary>Brings it in, in front of everything that <paramref name="parent"/> holds.</summary>
-    public void OpenIn(Node parent)
+    public virtual void OpenIn(Node parent)
     {
         parent.Add(this);
         openedAt = Clock.Now;
-        Begin().Change(0.2, t => Set(ref darkness, (float)t));
+        Stage.Sound("UiPopupOpen");
+        night.FadeIn(0.2);
         Body.Scale = 0.75f;
         Body.Grow(1, 0.3, AutoEase.BackOut);
         var wait = 0.06;
@@ -77,8 +79,8 @@ public class Dialog : Control
     {
         if (!IsSolid) return;
         IsSolid = false;
-        var before = darkness;
-        Begin().Change(0.16, t => Set(ref darkness, before * (1 - (float)t))).Then(Remove);
+        Stage.Sound("UiPopupClose");
+        night.FadeOut(0.16).Then(Remove);
         Body.Begin().Shrink(0.75f, 0.16, AutoEase.QuadIn).FadeOut(0.16, AutoEase.QuadIn);
         Closed?.Invoke();
     }
@@ -89,7 +91,4 @@ public class Dialog : Control
         if (Cross is not null && Clock.Now >= openedAt + BackWaits) Cross.Press();
         return true;
     }
-
-    protected override void Paint(Painter painter) =>
-        painter.Aim().DrawRect(0, 0, Width, Height, painter.Fill(Night.Fade(0.66f * darkness)));
 }

@@ -20,9 +20,6 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     /// <summary>The window's clipboard and keyboard.</summary>
     public TextHost TextHost { get; set; } = new();
 
-    /// <summary>A press has begun on a control.</summary>
-    public event Action<Control>? Touched;
-
     /// <summary>Where keys go first. It is lost with the control, and when something opens in front of it.</summary>
     public Control? Focus
     {
@@ -85,7 +82,11 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     public void Take(KeyPress key)
     {
         if (Blocks.Any || (key.Key == Key.Escape && IsBackTooSoon(key))) return;
-        if (Focus is { IsEnabled: true } first && first.Take(key)) return;
+        if (Focus is { IsEnabled: true } first && first.Take(key))
+        {
+            if (key is { Key: Key.Enter or Key.Space, IsRepeat: false }) Sound(first);
+            return;
+        }
         var controls = FrontToBack();
         if (controls.Exists(control => control != focus && control.IsEnabled && control.Take(key))) return;
 
@@ -117,7 +118,12 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         AskForDrag();
         if (pressed != control || !control.IsEnabled) return;
         control.PressBegins(touch);
-        Touched?.Invoke(control);
+        Sound(control);
+    }
+
+    private void Sound(Control control)
+    {
+        if (control.Sound.Length > 0) stage.Sound(control.Sound);
     }
 
     private void AskForDrag()

@@ -36,6 +36,7 @@ public class Toggle : Control
         Size = off.Size;
         Corner = 1000;
         TakesFocus = true;
+        Sound = "ButtonClick";
     }
 
     /// <summary>Does what a press does.</summary>

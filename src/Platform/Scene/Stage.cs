@@ -25,6 +25,9 @@ public sealed class Stage : IDisposable
 
     public Lettering Lettering { get; }
 
+    /// <summary>Something on the stage wants to be heard, by the name of its sound.</summary>
+    public event Action<string>? Sounded;
+
     private readonly Painter painter = new();
     private readonly Sprite wallpaper;
     private (int Width, int Height) pixels = ((int)Width, (int)Height);
@@ -39,6 +42,8 @@ public sealed class Stage : IDisposable
         Root = new Node { Name = "Stage", Size = new(Width, Height), Pivot = Vector2.Zero, Clock = clocks.Real };
         this.wallpaper = new Sprite(gallery[wallpaper]) { Pivot = Vector2.Zero };
     }
+
+    public void Sound(string name) => Sounded?.Invoke(name);
 
     /// <summary>Draws the stage as it stands now. False while pictures are still being made: another frame will show more.</summary>
     public bool Draw(SKCanvas canvas, int width, int height)

@@ -1,0 +1,36 @@
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Asks whether the player really leaves a level in the middle, and shows what that loses.</summary>
+public sealed class LevelQuitPopup : Dialog
+{
+    private static readonly Colour Ink = Colour.Of("#a4602a");
+
+    public event Action? Quit;
+
+    public TextButton ContinueButton { get; }
+
+    public TextButton QuitButton { get; }
+
+    /// <param name="missing">What the goals still take.</param>
+    public LevelQuitPopup(Stage stage, IReadOnlyList<(Picture Picture, int Amount)> missing) : base(stage, "Leave the level?", height: 800)
+    {
+        Body.Add(new Label(stage.Lettering, "Only this is missing", 46) { Place = new(450, 130), Colour = Ink });
+        Body.Add(new TargetPanel(stage, missing) { Place = new(450, 271) });
+        var price = Body.Add(Grid.Row(20));
+        price.Place = new(450, 455);
+        price.Add(new Label(stage.Lettering, "You will lose a life", 50) { Colour = Ink });
+        price.Add(new Sprite(stage.Gallery["rewards/Life"]) { Size = new(100) });
+        QuitButton = Body.Add(new TextButton(stage, Tint.Red, "Leave", 350) { Place = new(252, 640) });
+        ContinueButton = Body.Add(new TextButton(stage, Tint.Green, "Play on", 400) { Place = new(642, 640) });
+        ContinueButton.Pressed += Close;
+        QuitButton.Pressed += () =>
+        {
+            Close();
+            Quit?.Invoke();
+        };
+    }
+}

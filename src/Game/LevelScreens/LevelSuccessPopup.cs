@@ -1,0 +1,141 @@
+using System.Numerics;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Shows what a won level has brought. It has been paid already; here it only flies to its counters.</summary>
+public sealed class LevelSuccessPopup : Dialog
+{
+    /// <summary>The player sees the stars before an impatient press can send them away.</summary>
+    private const double DelayTime = 1.5;
+    private const double WaitAfterAnimationFinish = 1.2;
+    private static readonly Vector2 Middle = new(540, 492);
+
+    private static readonly Burst Sprinkles = new()
+    {
+        Pictures = [.. new[] { "Pink", "Blue", "Yellow", "Green", "Purple", "Orange", "White" }.Select(colour => $"effects/Sprinkle{colour}")],
+        Count = 90,
+        Rate = 14,
+        Life = new(3, 5),
+        Distance = new(20, 90),
+        Speed = new(500, 2600),
+        Drag = 3.2f,
+        Gravity = 60,
+        Size = new(28, 40),
+        Turn = new(0, 360),
+        Spin = new(-160, 160),
+        Fade = 0.2f,
+    };
+
+    /// <summary>The player goes on, and everything has landed.</summary>
+    public event Action? Continued;
+
+    public TextButton ContinueButton { get; }
+
+    private readonly ScoreText coinText;
+    private readonly ScoreText starText;
+    private readonly Sprite chef;
+    private readonly Sprite sunburst;
+    private readonly Particles sprinkles;
+    private readonly List<Sprite> wonStars = [];
+    private readonly Sprite coinBunch;
+    private readonly int coins;
+    private readonly int stars;
+    private double startTime;
+    private bool isStartedCollect;
+
+    /// <param name="coins">What the level has brought.</param>
+    /// <param name="coinsBefore">What the player had before.</param>
+    public LevelSuccessPopup(Stage stage, int level, int coins, int stars, int coinsBefore, int starsBefore)
+        : base(stage, "Well done!", height: 880, middle: 1250, hasCross: false)
+    {
+        (this.coins, this.stars) = (coins, stars);
+        var art = stage.Gallery;
+        sunburst = Add(new Sprite(art["effects/Sunburst"]) { Place = Middle, Size = new(2000), Order = -3 });
+        sprinkles = Add(new Particles(art, new Dice((ulong)level)) { Order = -2 });
+        chef = Add(new Sprite(art["characters/ChefCheer"]) { Place = Middle, Size = new(640), Order = -1 });
+        coinText = Add(new ScoreText(stage, art["rewards/Coin"], coinsBefore) { Place = new(300, 74) });
+        starText = Add(new ScoreText(stage, art["rewards/Star"], starsBefore) { Place = new(780, 74) });
+
+        for (var i = 0; i < Math.Min(stars, 3); i++) wonStars.Add(Body.Add(StarAt(i, Math.Min(stars, 3))));
+        Body.Add(new Label(stage.Lettering, $"Level {level} complete", 50) { Place = new(450, 360), Colour = Colour.Of("#a4602a") });
+        var reward = Body.Add(new Panel(art["ui/PanelInset"]) { Place = new(450, 505), Size = new(780, 190) });
+        var row = reward.Add(Grid.Row(30));
+        (row.Anchor, row.Y) = (new(0.5f), -3);
+        coinBunch = row.Add(new Sprite(art["rewards/CoinBunch"]) { Size = new(158) });
+        row.Add(new Heading(stage.Lettering, $"+{coins}", 100, Colour.Of("#8f4a00")) { Colour = Colour.Of("#ffe168") });
+        ContinueButton = Body.Add(new TextButton(stage, Tint.Green, "Continue", 560, 160) { Place = new(450, 732) });
+        ContinueButton.Pressed += Collect;
+    }
+
+    public override void OpenIn(Node parent)
+    {
+        base.OpenIn(parent);
+        startTime = Clock.Now + DelayTime;
+        Stage.Sound("WellDoneSpk");
+        sunburst.Begin().TurnTo(-360, 60, AutoEase.Linear).Loop();
+        sunburst.Opacity = 0;
+        sunburst.FadeIn(0.5);
+        // The chef jumps up from behind the panel, once that is there to hide behind.
+        (chef.Place, chef.IsVisible) = (Middle + new Vector2(0, 420), false);
+        chef.Begin().Wait(0.15).Then(() => chef.IsVisible = true).MoveTo(Middle.X, Middle.Y, 0.45, AutoEase.BackOut);
+        Clock.After(0.3, () => sprinkles.Play(Sprinkles, Middle.X, Middle.Y), Life);
+        for (var i = 0; i < wonStars.Count; i++) Pop(wonStars[i], 0.35 + 0.18 * i);
+    }
+
+    /// <summary>A press anywhere ends the flights.</summary>
+    protected override void PressBegins(Touch touch)
+    {
+        if (isStartedCollect) Leave();
+    }
+
+    private void Pop(Sprite star, double wait)
+    {
+        star.Begin().Wait(wait).Then(() =>
+        {
+            star.IsVisible = true;
+            star.Scale = 0;
+            star.Grow(1, 0.35, AutoEase.BackOut);
+            Stage.Sound("StarAdd");
+        });
+    }
+
+    private Sprite StarAt(int number, int of)
+    {
+        var side = number - (of - 1) / 2f;
+        var isMiddle = side == 0;
+        return new Sprite(Stage.Gallery["rewards/Star"])
+        {
+            Place = new(450 + side * (of == 2 ? 260 : 218), isMiddle ? 186 : 212),
+            Size = new(isMiddle ? 258 : 200),
+            Turn = -12 * side,
+            IsVisible = false,
+        };
+    }
+
+    private void Collect()
+    {
+        if (Clock.Now < startTime) return;
+        isStartedCollect = true;
+        ContinueButton.IsSolid = false;
+        foreach (var gone in wonStars.Append<Node>(coinBunch).Append(ContinueButton)) gone.Shrink(0, 0.15);
+        var art = Stage.Gallery;
+        IconFlight.Fly(Stage, art["rewards/Star"], stars, Body.ToSurface(new(450, 200)), starText, "StarAdd", () => starText.AddValue(stars));
+        IconFlight.Fly(Stage, art["rewards/Coin"], coins, coinBunch.ToSurface(coinBunch.Size / 2), coinText, "CoinAdd", () =>
+        {
+            coinText.AddValue(coins);
+            Clock.After(WaitAfterAnimationFinish, Leave, Life);
+        });
+    }
+
+    private void Leave()
+    {
+        if (!IsSolid) return;
+        Close();
+        Continued?.Invoke();
+    }
+}

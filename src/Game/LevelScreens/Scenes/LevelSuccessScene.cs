@@ -1,0 +1,19 @@
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.LevelScreens.Scenes;
+
+public sealed class LevelSuccessScene : SmallScene
+{
+    protected override void Build()
+    {
+        var continued = 0;
+        var popup = new LevelSuccessPopup(Stage, level: 27, coins: 45, stars: 3, coinsBefore: 1250, starsBefore: 8);
+        popup.Continued += () => continued++;
+        popup.OpenIn(Stage.Root);
+
+        Step("press Continue too soon", () => Click(popup.ContinueButton));
+        Step("press Continue", () => Click(popup.ContinueButton));
+        Step("wait until everything has landed", () => PassTime(1.5));
+        Expect("the way is free, once", () => continued == 1 && popup.Parent is null);
+    }
+}
