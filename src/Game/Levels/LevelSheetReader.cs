@@ -54,6 +54,11 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
     {
         foreach (var name in sheet.Unknown?.Keys ?? Enumerable.Empty<string>())
             Faults.Add($"\"{name}\": there is no such field.");
+        if (sheet.board.Contains(null!))
+        {
+            Faults.Add("board: a row is null. Write every row as text.");
+            return;
+        }
         sheet.boardWidth = sheet.board.Max(row => row.Length);
         sheet.boardHeight = sheet.board.Count;
         if (sheet.moves != 0) sheet.totalMoves = sheet.moves;
