@@ -54,8 +54,9 @@ public sealed class Stage : IDisposable
         pixels = (width, height);
         canvas.Clear(Ground);
         var surface = Fit(width, height);
-        // Only whole pixels: half covered ones would shine through as a line round the surface.
-        var area = SKRect.Create(surface.M31, surface.M32, MathF.Floor(Width * surface.M11 + 0.01f), MathF.Floor(Height * surface.M22 + 0.01f));
+        // Only whole pixels: half covered ones would shine through as a line round the surface. So would a last one beside it.
+        var (right, bottom) = (MathF.Floor(surface.M31 + Width * surface.M11), MathF.Floor(surface.M32 + Height * surface.M22));
+        var area = new SKRect(surface.M31, surface.M32, right + 2 > width ? width : right, bottom + 2 > height ? height : bottom);
         var isComplete = DrawBeside(canvas, area, width, height);
 
         var saved = canvas.Save();

@@ -36,7 +36,7 @@ public sealed class Trail(Func<Vector2?> where) : Node
         for (var i = 0; i < count; i++)
         {
             var along = points[Math.Max(i, 1)].Place - points[Math.Max(i, 1) - 1].Place;
-            var width = Thickness / 2 * (float)(1 - (now - points[i].Time) / Seconds);
+            var width = Thickness / 2 * i / (count - 1);
             var aside = Vector2.Normalize(new Vector2(-along.Y, along.X)) * width;
             var (left, right) = (points[i].Place + aside, points[i].Place - aside);
             outline[i] = new(left.X, left.Y);
