@@ -45,7 +45,7 @@ public static class ObstacleKinds
             bees[0] with { Accepts = PowerBoost | Neighbor, ShakesNearBlasts = true },
             bees[1],
             .. Layers(box with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.LeafAndTeddy }, (LeafAndTeddy1, 500), (LeafAndTeddy2, 500), (LeafAndTeddy3, 500)),
-            .. Layers(new(default) { Accepts = PowerBoost, TriggerDelay = 0, MovesOnBelts = true, FamilyGoal = Goal.Akhrot }, (Akhrot1, 500), (Akhrot2, 500))
+            .. Layers(Still with { Accepts = PowerBoost, TriggerDelay = 0, FamilyGoal = Goal.Akhrot }, (Akhrot1, 500), (Akhrot2, 500))
                 .Select(walnut => walnut with { Priority = 0 }),
             .. Layers(Still with { Accepts = PowerBoost | Neighbor, Priority = 51, MovesOnBelts = false, ShakesNearBlasts = true }, (Ribbon1, 223), (Ribbon2, 222), (Ribbon3, 221), (Ribbon4, 220)),
             // Its ladybugs count for the goal, the jar does not.
@@ -98,7 +98,7 @@ public static class ObstacleKinds
             made with
             { Type = MoneyBankObstacle, Family = MoneyBankObstacle, Accepts = PowerBoost, IsSwapableObstacle = false, PropellerScore = 1000, IsPrize = true, Pays = CoinGiverTypeEnum.MoneyBank },
             .. Layers(made with { Pays = CoinGiverTypeEnum.Chest, FamilyGoal = Goal.CoinObstacle }, (CoinObstacle, 301)).Select(coin => coin with { FliesToGoal = false }),
-            .. Layers(falling with { Accepts = Any, Priority = 0, HideDrop = false, FamilyGoal = Goal.PurpleChocolate }, (PurpleChocolate1, 30)),
+            .. Layers(falling with { Accepts = Any, Priority = 0, FamilyGoal = Goal.PurpleChocolate }, (PurpleChocolate1, 30)),
         ];
     }
 
@@ -108,9 +108,9 @@ public static class ObstacleKinds
         var flower = Changing(SunFlower1, Goal.SunFlower) with { Accepts = PowerBoost | Neighbor, PropellerScore = 400, GivesAgain = true, HaltAnimWhenNotPrior = true };
         var ring = Changing(DiamondRing1, Goal.DiamondRing) with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.DiamondRing, GivesAgain = true };
         var letterBox = Changing(LetterBoxCandy1, Goal.LetterBox) with
-        { Durability = ObstacleKind.Endless, Priority = 32, HideDrop = false, AreaGoal = Goal.LetterBox, GivesAgain = true };
+        { Durability = ObstacleKind.Endless, Priority = 32, AreaGoal = Goal.LetterBox, GivesAgain = true };
         var chest = Changing(ChestObstacle1, Goal.None) with { HaltAnimWhenNotPrior = true };
-        var egg = Changing(ChickenFlyBird1, Goal.None) with { DecreasedType = ChickenFlyBird2, HideDrop = false };
+        var egg = Changing(ChickenFlyBird1, Goal.None) with { DecreasedType = ChickenFlyBird2 };
         var clock = Changing(Clock1, Goal.Clock) with { Durability = 1, PropellerScore = 121 };
         return
         [
