@@ -182,4 +182,16 @@ public class ObstacleTests
         board.Swap(4, 0, Right).Hit(0, 0).Rest();
         Assert.Equal(2, board.Goals[Goal.JarRedBug]);
     }
+
+    [Fact]
+    public void A_ladybug_flies_on_when_its_sweet_turns_into_a_special_one()
+    {
+        var board = new TestBoard(["o"], spawns: false, goals: [Goal.JarRedBug]);
+        var square = board.Level.Board[0, 0];
+        square.Drop!.HasLadybug = true;
+        board.Level.Drops.CreateDropCandy(square, DropItemType.FlyBalloon5, isStable: true);
+        Assert.True(square.Drop.HasLadybug);
+        board.Level.Drops.CreatePowerBoost(square, DropItemType.Bomb, isFast: true);
+        Assert.Equal(1, board.Goals[Goal.JarRedBug]);
+    }
 }

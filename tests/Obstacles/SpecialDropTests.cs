@@ -1,5 +1,7 @@
 using Dornapel.Game.Board;
-using Dornapel.Game.Engine;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Logging;
 using Dornapel.Tests.Board;
 using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
@@ -49,5 +51,16 @@ public class SpecialDropTests
         board.Swap(2, 0, Right).Rest();
         Assert.Equal(["___p_"], board.Rows());
         Assert.Equal(1, board.Goals[Goal.Boomerang]);
+    }
+
+    [Fact]
+    public void Marked_sweets_turn_into_balloons_while_balloons_are_wanted()
+    {
+        const string Text = """{ "moves": 9, "goals": { "Balloon": 1 }, "legend": { "x": "RedColor balloonSpawnPoint" }, "board": ["gbyy", "ygxb", "bygg"] }""";
+        using var play = new MyCandyLevelMaster(LevelReader.Read("test", Text), 1, new(), new([], Log.Silent), Log.Silent);
+        play.Level.Start();
+        play.Moves.TriggerMove();
+        play.Level.Clock.Advance(1);
+        Assert.Equal(DropItemType.FlyBalloon6, play.Level.Board[2, 1].Drop!.Type);
     }
 }

@@ -37,6 +37,7 @@ public sealed class CandyBoardItemSwapDetector(Level level)
             return;
         }
         start = place = (x, y);
+        Answer(level.Board[pos]);
         if (controls.OnClick(pos) || (isDouble && controls.OnDoubleClick(pos))) Cancel();
         // A drag that was too quick to count may wait, finger down, for its time.
         else ripe = level.Clock.After(ShortestDragTime, Swipe, level.Life);
@@ -63,6 +64,13 @@ public sealed class CandyBoardItemSwapDetector(Level level)
     }
 
     private (double X, double Y) Way => start is var (x, y) ? (place.X - x, place.Y - y) : default;
+
+    /// <summary>Obstacles and guests stir when they are pressed. What is busy stays so.</summary>
+    private void Answer(MyBoardItemSquareModel square)
+    {
+        var item = (BoardItem?)square.PriorObstacle ?? (square.Drop is { Kind: { Colour: 0, IsPowerBoost: false } } ? square.Drop : null);
+        if (!square.IsLocked && item is { Playing: not { IsRunning: true, Clip.Loops: false } }) level.Show(item, State.Click);
+    }
 
     private bool IsDragged => Way is var (x, y) && x * x + y * y > ShortestDragSquared;
 

@@ -20,8 +20,12 @@ public sealed class DropCandyItemManager(Level level)
         if (type == DropItemType.None) return;
         var container = square.Container ??= new(level.GetNewId());
         container.Stable = isStable;
-        if (container.Drop is { } old) level.Limits.DeleteFromCounter(square, old.Type);
-        container.Drop = new(level.GetNewId(), DropKinds.Get(type)) { IsCreatedByCombo = isCreatedByCombo };
+        var old = container.Drop;
+        if (old is not null) level.Limits.DeleteFromCounter(square, old.Type);
+        var drop = container.Drop = new(level.GetNewId(), DropKinds.Get(type)) { IsCreatedByCombo = isCreatedByCombo };
+        // Ladybugs stay where there is a sweet to sit on.
+        if (old is { HasLadybug: true } && drop.Kind.IsCandyMatchable) drop.HasLadybug = true;
+        else if (old is { HasLadybug: true }) Removed?.Invoke(square, old, false);
         level.Limits.AddToCounter(square, type);
     }
 

@@ -58,7 +58,7 @@ public sealed class MyBoardRearrangeController(Level level)
     }
 
     private bool TakesPart(MyBoardItemSquareModel square) =>
-        square is { DisableShuffle: false, HasObstacleItem: false, Drop: { Kind.AllowShuffle: true } drop }
+        square is { DisableShuffle: false, HasObstacleItem: false, Drop: { Kind.AllowShuffle: true, HasLadybug: false } drop }
         && !level.Spawner.IsLimited_Drop(drop.Type);
 
     private void Fly(MyBoardItemSquareModel square, (double X, double Y) middle, bool isLeaving)

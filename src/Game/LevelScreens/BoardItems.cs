@@ -45,12 +45,19 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
         var stance = Stance.At(x, y).With(container);
         if (container.Home == level.Controls.SelectedPos) stance = stance.Grown(Press());
         var top = container.PriorObstacle;
-        if (container.Drop is { } drop && top is not { Kind.HideDrop: true }) brush.Draw(painter, drop, stance);
+        if (container.Drop is { } drop && top is not { Kind.HideDrop: true })
+        {
+            brush.Draw(painter, drop, stance);
+            if (drop.HasLadybug) brush.Draw(painter, brush.Pictures["effects/Ladybug"], LadybugOn(stance.With(drop)));
+        }
         foreach (var obstacle in container.Obstacles)
             if (obstacle != top) brush.Draw(painter, obstacle, stance);
         if (top is not null) brush.Draw(painter, top, stance);
         if (entrance is not null) painter.EndClip();
     }
+
+    private static Stance LadybugOn(Stance sweet) =>
+        (sweet with { X = sweet.X + 0.2 * sweet.ScaleX, Y = sweet.Y - 0.2 * sweet.ScaleY, Turn = sweet.Turn - 20 }).Grown(0.5f);
 
     private float Press() => 1 + (PressedScale - 1) * (float)Math.Min(1, (level.Clock.Now - level.Controls.SelectedAt) / PressTime);
 
