@@ -1,6 +1,7 @@
 using System.Numerics;
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
+using Dornapel.Game.Levels;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Scene;
@@ -99,6 +100,8 @@ internal sealed class BoardSparks : Node
     {
         switch (item)
         {
+            case GoalFlight:
+                return null;
             case Effect effect:
                 return level.Effects.Contains(effect) ? effect.Motion?.At(level.Clock.Now) ?? effect.Place : null;
             case SquareGroupBlockModel block:

@@ -19,6 +19,7 @@ public sealed class BoardView : Control
         Size = Plan.Size;
         var brush = new BoardBrush(Plan, new(stage.Gallery));
         Add(new BoardGround(level, brush) { Size = Size, Pivot = default, IsStill = true });
+        Add(new BoardShine(level, brush));
         Add(new BoardItems(level, brush));
         Add(new BoardFrame(level.Board, brush));
         Add(new BoardMarks(level, brush));

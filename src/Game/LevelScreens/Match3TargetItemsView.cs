@@ -1,6 +1,7 @@
 using System.Numerics;
 using Dornapel.Game.Board;
 using Dornapel.Game.Levels;
+using Dornapel.Platform.Chance;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
@@ -22,11 +23,12 @@ public sealed class Match3TargetItemsView : HudPanel
 
     private readonly List<Match3TargetObjectView> icons = [];
 
-    public Match3TargetItemsView(Stage stage, Match3MyTargetItemManager goals, Match3SoundController sounds) : base(stage, "Goals")
+    public Match3TargetItemsView(Stage stage, Match3MyTargetItemManager goals, BurstLibrary bursts, Match3SoundController sounds) : base(stage, "Goals")
     {
         var (size, places) = Layouts[Math.Min(goals.Targets.Count, Layouts.Length - 1)];
         for (var i = 0; i < places.Length; i++)
             icons.Add(Add(new Match3TargetObjectView(stage, goals.Targets[i], size) { Place = places[i] }));
+        var sparks = Add(new Particles(stage.Gallery, new Dice(1)) { Order = 1 });
         goals.Changed += Show;
         Life.Own(new Ending(() => goals.Changed -= Show));
 
@@ -34,6 +36,7 @@ public sealed class Match3TargetItemsView : HudPanel
         {
             if (icons.Find(icon => icon.Target == target) is not { } icon) return;
             icon.Show();
+            sparks.Play(bursts[target.IsMet ? "Stars" : "GoalHit"], icon.X, icon.Y);
             sounds.PlaySound("CollectingTargets");
         }
     }

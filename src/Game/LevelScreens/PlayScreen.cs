@@ -1,5 +1,6 @@
 using System.Globalization;
 using Dornapel.Game.Play;
+using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
@@ -13,6 +14,8 @@ public sealed class PlayScreen : Node
     public BoardView Board { get; }
 
     public Button Settings { get; }
+
+    public IReadOnlyList<BoosterButton> Boosters { get; }
 
     public PlayScreen(Stage stage, MyCandyLevelMaster play, int number, BurstLibrary bursts, Match3SoundController sounds)
     {
@@ -33,8 +36,14 @@ public sealed class PlayScreen : Node
         });
         Settings = Add(new Button(art["ui/ButtonRound"]) { Size = new(96), Place = new(1008, 60) });
         Settings.Content.Add(new Sprite(art["ui/Settings"]) { Size = new(70) });
-        var goals = Add(new Match3TargetItemsView(stage, play.Goals, sounds) { Place = new(179, 268) });
+        var goals = Add(new Match3TargetItemsView(stage, play.Goals, bursts, sounds) { Place = new(179, 268) });
         Add(new MovesView(stage, play.Moves) { Place = new(901, 268) });
+        Boosters = [.. InLevelBoosters.All.Select((type, i) =>
+            Add(new BoosterButton(stage, play.Boosters.InLevel, type) { Place = new(159 + i * 254, 1708) }))];
+        play.Level.Events.BoosterUsed += _ =>
+        {
+            foreach (var booster in Boosters) booster.Show();
+        };
         Add(new GoalFlights(play.Level, Board, goals, art));
     }
 }
