@@ -45,6 +45,7 @@ public class ScrollView : Control
         Clips = true;
         Content = Add(content);
         Content.Pivot = Vector2.Zero;
+        Add(new SoftEdges(this));
     }
 
     /// <summary>Moves there smoothly.</summary>
@@ -134,6 +135,7 @@ public class ScrollView : Control
         // The content may have become shorter.
         if (offset != Offset) Show(Offset);
         base.Paint(painter);
+        if (End > 0) SoftEdges.Begin(painter);
     }
 
     private void Show(float at)

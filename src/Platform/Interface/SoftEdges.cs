@@ -1,0 +1,42 @@
+using Dornapel.Platform.Scene;
+using SkiaSharp;
+
+namespace Dornapel.Platform.Interface;
+
+/// <summary>Lets what leaves a scroll view fade away at the edge behind which there is more.</summary>
+internal sealed class SoftEdges : Node
+{
+    private const float Depth = 44;
+
+    private static readonly SKColor[] Colours = [SKColors.Transparent, SKColors.White];
+
+    private readonly ScrollView view;
+
+    public SoftEdges(ScrollView view)
+    {
+        this.view = view;
+        Pivot = default;
+    }
+
+    /// <summary>Collects what is drawn from here on, until this node takes its edges away.</summary>
+    public static void Begin(Painter painter) => painter.Aim().SaveLayer();
+
+    protected override void Paint(Painter painter)
+    {
+        var canvas = painter.Aim();
+        using var paint = new SKPaint { BlendMode = SKBlendMode.DstIn };
+        var end = view.IsHorizontal ? new SKPoint(view.Width, 0) : new SKPoint(0, view.Height);
+        Fade(canvas, paint, new(0, 0), end, Math.Min(Depth, view.Offset));
+        Fade(canvas, paint, end, new(0, 0), Math.Min(Depth, view.End - view.Offset));
+    }
+
+    private void Fade(SKCanvas canvas, SKPaint paint, SKPoint edge, SKPoint towards, float depth)
+    {
+        if (depth <= 0) return;
+        var length = view.IsHorizontal ? view.Width : view.Height;
+        var inner = new SKPoint(edge.X + (towards.X - edge.X) * depth / length, edge.Y + (towards.Y - edge.Y) * depth / length);
+        using var shader = SKShader.CreateLinearGradient(edge, inner, Colours, SKShaderTileMode.Clamp);
+        paint.Shader = shader;
+        canvas.DrawRect(0, 0, view.Width, view.Height, paint);
+    }
+}
