@@ -41,6 +41,9 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>An area of the board is not done while it holds one of these and this goal is open.</summary>
     public Match3TargetItemEnum AreaGoal { get; init; }
 
+    /// <summary>It spreads, or holds on to its neighbours: it goes when an area is left that the next one touches.</summary>
+    public bool GoesWithItsArea { get; init; }
+
     /// <summary>How much a propeller likes to hit it. An open goal makes it many times as much.</summary>
     public int PropellerScore { get; init; }
 

@@ -71,6 +71,7 @@ public sealed class Level : IDisposable
     public MyMatch3ItemSpawnController Spawner { get; }
 
     public PowerUpPlaces PowerUpPlaces { get; }
+
     public MoveSearch Search { get; }
 
     public GameplayCandyHintsManager Hints { get; }

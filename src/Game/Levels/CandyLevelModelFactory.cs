@@ -39,8 +39,8 @@ public static class CandyLevelModelFactory
         foreach (var square in data.squaresItem)
             if (IsFilled(square) && !IsRandom(square) && DropKinds.Exists(square.dropItemData!.dropType))
                 level.Drops.CreateDropCandy(SquareOf(level, square), square.dropItemData.dropType, isStable: true);
-        foreach (var square in data.squaresItem)
-            if (IsFilled(square) && IsRandom(square)) level.Drops.CreateDropCandy(SquareOf(level, square), DropItemType.RandomDropColor, isStable: true);
+        var random = FindRandom(level, data);
+        ForEachArea(level, () => Fill(level, random));
     }
 
     public static void CreateObstaclesModel(Level level, CandyLevelData data)
@@ -53,12 +53,36 @@ public static class CandyLevelModelFactory
     /// <summary>Draws the random sweets anew until the player has a move and nothing matches by itself.</summary>
     public static void EnsureGoodStart(Level level, CandyLevelData data)
     {
-        var random = data.squaresItem.Where(square => IsFilled(square) && IsRandom(square)).Select(square => SquareOf(level, square)).ToList();
-        for (var i = 0; i < Draws && !IsGoodStart(level); i++)
+        var random = FindRandom(level, data);
+        ForEachArea(level, () =>
         {
-            foreach (var square in random) level.Drops.Take(square);
-            foreach (var square in random) level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
+            for (var i = 0; i < Draws && !IsGoodStart(level); i++)
+            {
+                foreach (var square in random)
+                    if (level.Board.IsActive(square)) level.Drops.Take(square);
+                Fill(level, random);
+            }
+        });
+    }
+
+    private static List<MyBoardItemSquareModel> FindRandom(Level level, CandyLevelData data) =>
+        [.. data.squaresItem.Where(square => IsFilled(square) && IsRandom(square)).Select(square => SquareOf(level, square))];
+
+    private static void Fill(Level level, List<MyBoardItemSquareModel> squares)
+    {
+        foreach (var square in squares)
+            if (level.Board.IsActive(square)) level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
+    }
+
+    // Matches are looked for in the area in play only, so each has its turn.
+    private static void ForEachArea(Level level, Action act)
+    {
+        foreach (var area in level.Board.Areas)
+        {
+            level.Board.ActiveArea = area;
+            act();
         }
+        level.Board.ActiveArea = level.Board.Areas[0];
     }
 
     private static bool IsGoodStart(Level level) =>

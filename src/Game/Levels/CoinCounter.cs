@@ -9,21 +9,40 @@ public sealed class CoinCounter(int start, int perCoin)
     public int Extra { get; private set; }
 
     /// <summary>Coins on their way.</summary>
-    public int InTheAir { get; internal set; }
+    public int InTheAir { get; private set; }
 
     /// <summary>So many more coins are the player's.</summary>
     public event Action<int>? Increased;
 
-    public void Add(int coins)
+    private bool isClosed;
+
+    /// <summary>Counts what is still on its way at once, and so much more. Nothing comes after that.</summary>
+    public void Close(int more = 0)
     {
-        if (coins <= 0) return;
-        Extra += coins;
-        Increased?.Invoke(coins);
+        if (isClosed) return;
+        isClosed = true;
+        Add(InTheAir * perCoin + more);
+        InTheAir = 0;
+    }
+
+    /// <summary>A coin sets off. False when the counter takes no more.</summary>
+    internal bool Expect()
+    {
+        if (!isClosed) InTheAir++;
+        return !isClosed;
     }
 
     internal void Land()
     {
+        if (isClosed) return;
         InTheAir--;
         Add(perCoin);
+    }
+
+    private void Add(int coins)
+    {
+        if (coins == 0) return;
+        Extra += coins;
+        Increased?.Invoke(coins);
     }
 }

@@ -60,6 +60,13 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
         level.Hints.Reset();
     }
 
+    /// <summary>For testers.</summary>
+    public void SetMoveLimit(int left)
+    {
+        Left = left;
+        Changed?.Invoke();
+    }
+
     private IEnumerable<Wait> WaitForFail()
     {
         yield return Wait.Until(() => level.IsSettled, every: 0.25);

@@ -96,8 +96,7 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
 
     public void CreateCoinItemTween(MyBoardItemSquarePosition from, CoinGiverTypeEnum giver)
     {
-        if (Coins is not { } coins) return;
-        coins.InTheAir++;
+        if (Coins is not { } coins || !coins.Expect()) return;
         Fly(new(level.GetNewId(), "Coin", (from.SquareCol, from.SquareRow)), 0, coins.Land);
     }
 

@@ -1,4 +1,5 @@
 using Dornapel.Game.Engine;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Game.Obstacles;
@@ -23,27 +24,40 @@ public sealed class MyCandyLevelMaster : IDisposable
 
     public Match3LimitsDataManager Moves { get; }
 
+    /// <summary>The areas of a board that is played one area after another.</summary>
+    public BoardAreas Areas { get; }
+
     public MyMatch3BoosterManager Boosters { get; }
 
+    public CandyLevelOutOfMovesOfferMaster Offers { get; }
+
+    /// <summary>One of the boosters for the start of a level is switched off here: nothing comes by itself then.</summary>
+    public bool IsAnyBoosterDisabled => Data.disabledBoosterTypes.Exists(type =>
+        type is Match3BoosterType.MagicBowl or Match3BoosterType.TNTAndKnife or Match3BoosterType.FlyingWhisk);
+
+    /// <summary>How far the play is, and what it has paid.</summary>
+    public Match3GameplayStateManager State { get; }
+
     /// <param name="seed">The same level, seed and moves give the same board, on every machine.</param>
-    /// <param name="isEasy">One colour that no goal needs falls less often.</param>
-    /// <param name="stock">The player's boosters; else there are as many as anybody likes.</param>
-    /// <param name="selection">Those that were chosen for this play.</param>
-    public MyCandyLevelMaster(
-        CandyLevelData data, ulong seed, Clock clock, ClipLibrary clips, Log log, bool isEasy = false,
-        IBoosterStock? stock = null, Match3BoosterItemSelection? selection = null)
+    public MyCandyLevelMaster(CandyLevelData data, ulong seed, Clock clock, ClipLibrary clips, Log log, PlayTerms? terms = null)
     {
+        terms ??= new();
         Data = data;
-        Level = CandyLevelModelFactory.CreateCandyModel(data, seed, isEasy, clock, clips, log);
+        Level = CandyLevelModelFactory.CreateCandyModel(data, seed, terms.IsEasy, clock, clips, log);
         Level.Goals = Goals = new(Level);
         Level.Moves = Moves = new(Level, Goals, data.totalMoves);
         foreach (var goal in data.targetItems) Goals.CreateTargetItemModel(goal.type, goal.targetItemAmount);
+        Areas = new(Level);
+        Goals.AreaDone += Areas.NextBoardArea;
 
         // What acts on the board comes before what lies on it: a line for each room.
         var powerUps = new MyPowerBoostHandler(Level);
         Level.PowerUps = powerUps;
-        Boosters = new(Level, powerUps, stock ?? new EndlessBoosters(), selection) { GetBoosterActivationMoveNumber = data.activeBoostersAt };
-        Moves.FirstMoveMade += Boosters.UseBoosters;
+        Boosters = new(Level, powerUps, terms.Stock, terms.Boosters)
+        {
+            GetBoosterActivationMoveNumber = data.activeBoostersAt,
+            StreakStep = IsAnyBoosterDisabled ? 0 : terms.StreakStep,
+        };
         ObstacleRules.AddTo(Level);
 
         CandyLevelModelFactory.CreateDrops(Level, data);
@@ -52,7 +66,13 @@ public sealed class MyCandyLevelMaster : IDisposable
         // What covers several squares comes last: a line for each kind of record.
 
         CandyLevelModelFactory.EnsureGoodStart(Level, data);
+        State = new(this, terms);
+        Offers = new(this, terms);
     }
 
-    public void Dispose() => Level.Dispose();
+    public void Dispose()
+    {
+        State.Close();
+        Level.Dispose();
+    }
 }

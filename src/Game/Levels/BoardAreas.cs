@@ -1,0 +1,71 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>Leads through a board that is played one area after another.</summary>
+public sealed class BoardAreas(Level level)
+{
+    private const double SquaresPerSecond = 5;
+    private const double LookAround = 1;
+
+    /// <summary>The way of the view from one area's first square to the next one's.</summary>
+    public EasedMotion? Slide { get; private set; }
+
+    /// <summary>Whether the player waits for the next area.</summary>
+    public bool IsBoardMoving { get; private set; }
+
+    /// <summary>An area that goes on into the next one is about to be left: what would reach over the border goes.</summary>
+    public event Action? Leaving;
+
+    private readonly MyBoardManager board = level.Board;
+
+    /// <summary>Shows all areas, from the last one to the first.</summary>
+    public IEnumerable<Wait> Tour()
+    {
+        if (!board.IsMultipleBoard) yield break;
+        board.ActiveArea = board.Areas[^1];
+        yield return Wait.Seconds(LookAround);
+        for (var next = board.Areas.Count - 2; next >= 0; next--) yield return Wait.Seconds(MoveTo(board.Areas[next]));
+    }
+
+    /// <summary>Moves on to the next area, once everything rests. On the last one nothing happens.</summary>
+    public void NextBoardArea()
+    {
+        if (board.IsLastBoardIndex || IsBoardMoving) return;
+        IsBoardMoving = true;
+        level.Clock.Run(Advance(), level.Life);
+    }
+
+    private IEnumerable<Wait> Advance()
+    {
+        using var input = level.InputLocks.Take("NextBoardArea");
+        var hints = level.Hints.DeActivateHints("NextBoardArea");
+        level.Controls.TerminateSelection();
+        yield return Wait.Seconds(LookAround);
+        yield return Wait.Until(() => level.IsAtRest, every: 0.25);
+        if (!board.ActiveArea.IsSeparated)
+        {
+            Leaving?.Invoke();
+            foreach (var square in board)
+                if (square.PriorObstacle is { Kind.GoesWithItsArea: true }) level.Obstacles.RemoveObstacle(square);
+            yield return Wait.Until(() => level.IsAtRest, every: 0.25);
+        }
+        yield return Wait.Seconds(MoveTo(board.Areas[IndexOfActiveArea + 1]));
+        IsBoardMoving = false;
+        level.Hints.ActivateHints(hints);
+        level.Matches.CheckAll();
+    }
+
+    private int IndexOfActiveArea => board.Areas.TakeWhile(area => area != board.ActiveArea).Count();
+
+    private double MoveTo(BoardArea area)
+    {
+        var (from, to) = (board.ActiveArea.Start, area.Start);
+        var duration = (to - from).Magnitude / SquaresPerSecond;
+        Slide = new EasedMotion(level.Clock.Now, duration, (from.SquareCol, from.SquareRow), (to.SquareCol, to.SquareRow), AutoEase.QuadInOut);
+        board.ActiveArea = area;
+        return duration;
+    }
+}

@@ -1,0 +1,13 @@
+namespace Dornapel.Game.Levels;
+
+/// <summary>How the player is doing, judged by the last play.</summary>
+public enum Match3LevelResultType
+{
+    None = 0,
+    Win = 1,
+    EasyWin = 2,
+    LastMoveWin = 3,
+    Lose = -1,
+    LosesInRow = -2,
+    Quit = 10,
+}

@@ -1,0 +1,47 @@
+using System.Text.Json;
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Game.Play;
+
+/// <summary>The ladder of offers of one play: each purchase leads to the next offer, and the last one stays.</summary>
+public sealed class CandyLevelOutOfMovesOfferMaster(MyCandyLevelMaster play, PlayTerms terms)
+{
+    private readonly List<CandyLevelOutOfMovesOffersInfo> offers = [.. terms.Offers.Where(offer => offer.minLevel <= terms.Number)];
+    private int rung;
+
+    /// <summary>What is offered now; null when nothing is.</summary>
+    public CandyLevelOutOfMovesOffersInfo? Current => offers.Count == 0 ? null : offers[Math.Min(rung, offers.Count - 1)];
+
+    /// <summary>
+    /// Buys the present offer, and the play goes on. False, and nothing is taken, when there are too few coins or the play waits for
+    /// no moves: a second press finds it going on already.
+    /// </summary>
+    public bool Purchase_SpecialOffer()
+    {
+        if (play.State.Step != PlayStep.OutOfMoves || Current is not { } offer) return false;
+        if (terms.Stakes is { } stakes && !stakes.Spend(offer.coinAmount)) return false;
+        rung++;
+        play.State.AddMoves(offer.moveCount);
+        var dice = play.Level.Dice;
+        play.Boosters.CreatePowerUps(
+            [.. offer.ToDropItemList().Select(sweet => sweet == DropItemType.RocketHorizontal && dice.Next(2) == 0 ? DropItemType.RocketVertical : sweet)]);
+        play.Level.Controls.TerminateSelection();
+        return true;
+    }
+
+    /// <summary>Reads the designers' list. One that makes no sense offers nothing.</summary>
+    public static IReadOnlyList<CandyLevelOutOfMovesOffersInfo> Read(string? json, Log log)
+    {
+        try
+        {
+            return json is null ? [] : JsonSerializer.Deserialize<List<CandyLevelOutOfMovesOffersInfo>>(json) ?? [];
+        }
+        catch (JsonException error)
+        {
+            log.Error($"The offers for players out of moves can't be read, there are none: {error.Message}");
+            return [];
+        }
+    }
+}

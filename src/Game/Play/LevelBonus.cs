@@ -1,0 +1,72 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Play;
+
+/// <summary>The fireworks after a win: special sweets go off, and each move left becomes another one.</summary>
+internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
+{
+    /// <summary>Plain sweets that always stay, so that the board still looks like one.</summary>
+    private const int PlainSweets = 10;
+
+    /// <summary>Special sweets make new ones. At some point it is enough.</summary>
+    private const int MostRounds = 25;
+
+    private const double BetweenShots = 0.1;
+    private const double BetweenMoves = 0.12;
+    private const double AfterMoves = 1.5;
+
+    private readonly Level level = play.Level;
+
+    /// <summary>The special sweets that lie free on the board, in the order in which they go off.</summary>
+    public List<MyBoardItemSquarePosition> Find()
+    {
+        var found = level.Board.Where(square => square.HasFreePowerBoost).Select(square => square.Pos).ToList();
+        PowerUpPlaces.SortAllSquarePositions(found);
+        return found;
+    }
+
+    public IEnumerable<Wait> Run()
+    {
+        var rounds = 0;
+        do
+        {
+            while (rounds++ < MostRounds)
+            {
+                var hasFired = false;
+                foreach (var pos in Find())
+                {
+                    if (!level.PowerUps.UsePowerBoost(pos)) continue;
+                    hasFired = true;
+                    yield return Wait.Seconds(BetweenShots);
+                }
+                if (!hasFired) break;
+                yield return Wait.Until(() => level.IsAtRest, every: 0.25);
+            }
+
+            var places = level.PowerUpPlaces.GetRandomPowerUpPosList();
+            var count = Math.Min(play.Moves.Left, places.Count - PlainSweets);
+            if (count <= 0) yield break;
+            foreach (var square in places.Take(count))
+            {
+                Throw(square);
+                play.Moves.TriggerMove();
+                yield return Wait.Seconds(BetweenMoves);
+            }
+            yield return Wait.Seconds(AfterMoves);
+        }
+        while (rounds < MostRounds);
+    }
+
+    /// <summary>A move flies from the counter to a square. Whoever draws knows where the counter is.</summary>
+    private void Throw(MyBoardItemSquareModel square)
+    {
+        var hold = square.Locks.Take("Bonus");
+        level.Perform(new Effect(level.GetNewId(), "BonusMove", (square.Pos.SquareCol, square.Pos.SquareRow)), State.Collect).AtEnd(() =>
+        {
+            hold.Release();
+            level.PowerUpPlaces.CreateRandPowerUpAtCellPos(square.Pos, levelNumber);
+        });
+    }
+}

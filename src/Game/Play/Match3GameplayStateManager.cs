@@ -1,0 +1,210 @@
+using Dornapel.Game.Engine;
+using Dornapel.Game.Levels;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Play;
+
+/// <summary>
+/// Leads a play from the first look at its goals to the last coin. Screens follow <see cref="Step"/>; one that needs time takes a
+/// hold on <see cref="Waits"/>, and the next step comes when it is given back.
+/// </summary>
+public sealed class Match3GameplayStateManager
+{
+    private const int WinCoins = 30;
+    private const double SkipDelay = 0.75;
+
+    /// <summary>A level with so many moves left is none to be paid for them.</summary>
+    private const int MostBonusMoves = 499;
+
+    public PlayStep Step { get; private set; }
+
+    public event Action<PlayStep>? StepChanged;
+
+    /// <summary>Who keeps the next step from coming.</summary>
+    public Holds Waits { get; }
+
+    /// <summary>What the win has paid already. What flies in afterwards is counted by <see cref="Match3MyTargetItemManager.Coins"/>.</summary>
+    public LevelReward? Reward { get; private set; }
+
+    /// <summary>A press would end the fireworks now.</summary>
+    public bool CanSkip => Step == PlayStep.Bonus && level.Clock.Now >= stepBegan + SkipDelay;
+
+    private readonly MyCandyLevelMaster play;
+    private readonly PlayTerms terms;
+    private readonly Level level;
+    private readonly LevelBonus bonus;
+    private double stepBegan;
+    private Routine? routine;
+
+    internal Match3GameplayStateManager(MyCandyLevelMaster play, PlayTerms terms)
+    {
+        this.play = play;
+        this.terms = terms;
+        level = play.Level;
+        bonus = new(play, terms.Number);
+        Waits = new(level.Clock);
+        play.Goals.AllMet += CompleteLevel;
+        play.Moves.RanOut += FailLevel;
+        play.Moves.FirstMoveMade += () =>
+        {
+            terms.Stakes?.Count();
+            play.Boosters.UseBoosters();
+        };
+        if (play.Goals.Targets.Count == 0) ShowCoins();
+    }
+
+    /// <summary>Begins the play for somebody who looks on. Robots start the level itself.</summary>
+    public void PlayLevel() => Run(Begin());
+
+    /// <summary>Moves that were bought or given. A play that ran out of them goes on.</summary>
+    public void AddMoves(int count)
+    {
+        if (level.State == BoardStateEnum.Complete || Step == PlayStep.Lost) return;
+        play.Moves.AddMove(count);
+        if (Step == PlayStep.OutOfMoves) Enter(PlayStep.Playing);
+    }
+
+    /// <summary>The player leaves, out of moves or in the middle.</summary>
+    public void GiveUp()
+    {
+        if (level.State == BoardStateEnum.Complete || Step == PlayStep.Lost) return;
+        terms.Stakes?.GiveUp(level.State == BoardStateEnum.Fail ? LevelResultType.Lose : LevelResultType.Quit, play.Moves.Left);
+        level.End(BoardStateEnum.Fail);
+        routine?.Stop();
+        Enter(PlayStep.Lost);
+    }
+
+    /// <summary>Ends the fireworks and pays what they would still have brought.</summary>
+    public void SkipEnding()
+    {
+        if (!CanSkip) return;
+        PayRest();
+        routine?.Stop();
+        Enter(PlayStep.Won);
+    }
+
+    /// <summary>The player closes the game: what the fireworks would still have brought is paid all the same.</summary>
+    internal void Close()
+    {
+        if (Step == PlayStep.Bonus) PayRest();
+    }
+
+    private void PayRest() => play.Goals.Coins?.Close(play.Moves.Left + bonus.Find().Count);
+
+    private IEnumerable<Wait> Begin()
+    {
+        using var input = level.InputLocks.Take("Start");
+        level.Start();
+        var hints = level.Hints.DeActivateHints("Start");
+        Enter(PlayStep.Goals);
+        yield return Wait.Seconds(1.4);
+        yield return NoWaits();
+        if (level.Board.IsMultipleBoard)
+        {
+            Enter(PlayStep.Tour);
+            foreach (var wait in play.Areas.Tour()) yield return wait;
+        }
+        Enter(PlayStep.Offers);
+        yield return NoWaits();
+        if (play.Data.candyInfoData.IsShowCandyInfo)
+        {
+            Enter(PlayStep.News);
+            yield return NoWaits();
+        }
+        if (!HasTutorial && play.Boosters is { GetBoosterActivationMoveNumber: 0 } and ({ CheckAnyBoosterSelected: true } or { StreakStep: > 0 }))
+        {
+            Enter(PlayStep.Boosters);
+            yield return Wait.Seconds(0.2);
+            var placed = Waits.Take("Boosters");
+            play.Boosters.ActiveBoosters(placed.Release);
+            yield return NoWaits();
+        }
+        input.Release();
+        level.Hints.ActivateHints(hints);
+        Enter(PlayStep.Playing);
+    }
+
+    private void CompleteLevel()
+    {
+        if (level.State == BoardStateEnum.Complete || Step == PlayStep.Lost) return;
+        level.End(BoardStateEnum.Complete);
+        level.Hints.ClearData();
+        level.Spawner.OtherAdditionalCandyDropMode = true;
+        var hasGoals = play.Goals.Targets.Count > 0;
+        var coins = hasGoals || play.Goals.IsBonusLevel ? WinCoins : 0;
+        var reward = new LevelReward(hasGoals ? play.Data.rewardStar : 0, coins + (play.Goals.Coins?.Extra ?? 0));
+        Reward = reward;
+        terms.Stakes?.Win(reward, play.Moves.Left);
+        if (Step != PlayStep.None) Run(Celebrate());
+    }
+
+    private IEnumerable<Wait> Celebrate()
+    {
+        Enter(PlayStep.GoalsComplete);
+        yield return Wait.Seconds(1);
+        yield return Rest();
+        if (play.Goals.Targets.Count > 0)
+        {
+            ShowCoins();
+            yield return Wait.Seconds(2.5);
+        }
+        yield return Wait.Seconds(0.25);
+        yield return NoWaits();
+        if (play.Goals.IsBonusLevel || (terms.Number > 1 && play.Moves.Left <= MostBonusMoves))
+        {
+            Enter(PlayStep.Bonus);
+            foreach (var wait in bonus.Run()) yield return wait;
+            yield return Wait.Until(() => play.Goals.Coins!.InTheAir == 0);
+        }
+        Enter(PlayStep.Won);
+    }
+
+    private void FailLevel()
+    {
+        if (level.State is BoardStateEnum.Complete or BoardStateEnum.Fail) return;
+        level.End(BoardStateEnum.Fail);
+        level.Hints.ClearData();
+        if (Step != PlayStep.None) Run(OfferMoves());
+    }
+
+    // A goal met in the air meanwhile wins, and moves that came meanwhile go on: either way there is nothing to offer.
+    private IEnumerable<Wait> OfferMoves()
+    {
+        yield return Wait.Seconds(0.25);
+        yield return Rest();
+        yield return Wait.Seconds(0.5);
+        if (level.State == BoardStateEnum.Fail) Enter(PlayStep.OutOfMoves);
+    }
+
+    private void ShowCoins()
+    {
+        var coins = new CoinCounter(WinCoins, terms.CoinsPerSweet);
+        // Coins found during the play are paid with the win.
+        coins.Increased += more =>
+        {
+            if (Reward is not null) terms.Stakes?.Add(more);
+        };
+        play.Goals.SetCoinItemView(coins);
+    }
+
+    // A lesson brings its own sweets.
+    private bool HasTutorial =>
+        play.Data.tutorialBaseData.Count > 0 && (play.Data.tutorialMaxLevelNumber == 0 || terms.Number < play.Data.tutorialMaxLevelNumber);
+
+    private Wait NoWaits() => Wait.Until(() => !Waits.Any);
+
+    private Wait Rest() => Wait.Until(() => level.IsAtRest, every: 0.25);
+
+    private void Run(IEnumerable<Wait> steps)
+    {
+        routine?.Stop();
+        routine = level.Clock.Run(steps, level.Life);
+    }
+
+    private void Enter(PlayStep step)
+    {
+        Step = step;
+        stepBegan = level.Clock.Now;
+        StepChanged?.Invoke(step);
+    }
+}

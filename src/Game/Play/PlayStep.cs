@@ -1,0 +1,41 @@
+namespace Dornapel.Game.Play;
+
+/// <summary>How far a play is, for the screens around the board.</summary>
+public enum PlayStep
+{
+    /// <summary>Nobody looks yet.</summary>
+    None,
+
+    /// <summary>The goals are shown.</summary>
+    Goals,
+
+    /// <summary>The view passes over all areas of the board.</summary>
+    Tour,
+
+    /// <summary>Time to offer something before the first move.</summary>
+    Offers,
+
+    /// <summary>Something new is presented.</summary>
+    News,
+
+    /// <summary>Boosters chosen before the play come.</summary>
+    Boosters,
+
+    /// <summary>The board is the player's.</summary>
+    Playing,
+
+    /// <summary>No move is left: more can be bought.</summary>
+    OutOfMoves,
+
+    /// <summary>Won: the banner.</summary>
+    GoalsComplete,
+
+    /// <summary>Special sweets and left-over moves go off for coins. The player may skip it.</summary>
+    Bonus,
+
+    /// <summary>Everything is over and paid.</summary>
+    Won,
+
+    /// <summary>The player gave up.</summary>
+    Lost,
+}

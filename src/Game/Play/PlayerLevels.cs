@@ -1,0 +1,55 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.PowerUps;
+using Dornapel.Platform.Clips;
+
+namespace Dornapel.Game.Play;
+
+/// <summary>The player's way through the levels.</summary>
+public sealed class PlayerLevels(GameRoot game, LoadLevelFromScriptable levels, ClipLibrary clips, LevelLoadFromJsonHandler? downloads = null)
+{
+    public MyMatch3LevelResultTracker Results { get; } = new(game.SPrefs, game.MyDB, game.GameConfigManager, game.Calendar);
+
+    private readonly LevelMovesHandler moves = new(game.Options.ReadData("moves.json"), game.Log);
+    private readonly IReadOnlyList<CandyLevelOutOfMovesOffersInfo> offers =
+        CandyLevelOutOfMovesOfferMaster.Read(game.Options.ReadData("out-of-moves-offers.json"), game.Log);
+
+    /// <summary>A fresh record of a level, the newest form that can be played. Null when there is none of that number.</summary>
+    public CandyLevelData? GetLevelData(int number)
+    {
+        var level = downloads?.GetLevel(number) ?? levels.GetLevel(number);
+        if (level is not null && moves.GetLevelMoveData(number) is { } other) level.totalMoves = other;
+        return level;
+    }
+
+    public CandyLevelDifficulty GetLevelDifficulty(int number) => levels.GetLevelDifficulty(number);
+
+    /// <summary>The player has a life for the next play, or needs none.</summary>
+    public bool HasLife => game.MyDB.GetRewardData(RewardTypes.Life) > 0 || game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life);
+
+    /// <summary>
+    /// Enters the player's level, for a life. Null when there is no such level yet: more will come. Ask <see cref="HasLife"/> first.
+    /// </summary>
+    /// <param name="boosters">What the player takes along.</param>
+    /// <param name="streakStep">How far the winning streak is, from 0 to 3.</param>
+    public MyCandyLevelMaster? Enter(Match3BoosterItemSelection? boosters = null, int streakStep = 0)
+    {
+        var number = game.MyDB.CurrentLevel;
+        if (GetLevelData(number) is not { } data) return null;
+        var isHard = GetLevelDifficulty(number) == CandyLevelDifficulty.HardLevel;
+        var terms = new PlayTerms
+        {
+            Number = number,
+            IsEasy = Results.IsEasyModeAvailable,
+            CoinsPerSweet = isHard ? game.GameConfigManager.GetIntConfiguration("CoinReward.HardLevelMultiplier", 2) : 1,
+            Stakes = new PlayerStakes(game, Results, number, data.totalMoves),
+            Stock = new PlayerBoosters(game.MyDB, game.GameDelegates),
+            Boosters = boosters ?? Match3BoosterItemSelection.Nothing,
+            StreakStep = streakStep,
+            Offers = offers,
+        };
+        return new(data, (ulong)game.Calendar.Now.Ticks, game.Clocks.Game, clips, game.Log, terms);
+    }
+}

@@ -1,0 +1,67 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Play;
+
+/// <summary>The player's own stakes: a life for each play, and all that a win brings.</summary>
+public sealed class PlayerStakes : IPlayStakes
+{
+    /// <summary>The play cost no life, and a loss costs none.</summary>
+    public bool HasUnlimitedLife { get; }
+
+    private readonly GameRoot game;
+    private readonly MyMatch3LevelResultTracker results;
+    private readonly int level;
+    private readonly int moves;
+    private bool isOver;
+
+    /// <summary>Takes the life that the play costs; none while lives are unlimited.</summary>
+    public PlayerStakes(GameRoot game, MyMatch3LevelResultTracker results, int level, int moves)
+    {
+        this.game = game;
+        this.results = results;
+        this.level = level;
+        this.moves = moves;
+        HasUnlimitedLife = game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life);
+        if (!HasUnlimitedLife && !game.MyDB.Spend(RewardTypes.Life, 1)) throw new InvalidOperationException("The player has no life left: offer one first.");
+    }
+
+    public void Count() => results.IncreaseTryCount();
+
+    public void Win(LevelReward reward, int movesLeft)
+    {
+        if (isOver) return;
+        isOver = true;
+        game.SPrefs.InOneWrite(() =>
+        {
+            if (!HasUnlimitedLife) game.MyDB.Grant(RewardTypes.Life, 1);
+            game.SPrefs.SetInt(DBKeys.Level, level + 1);
+            game.MyDB.Grant(RewardTypes.Star, reward.Stars);
+            game.MyDB.Grant(RewardTypes.Coin, reward.Coins);
+            Record(LevelResultType.Win, movesLeft);
+            // Whoever keeps score of wins stores that in the same write.
+            game.Vexo_GameDelegates.onLevelWin.Raise();
+            game.SPrefs.AfterWrite(game.GameDelegates.onLevelWin.Raise);
+        });
+    }
+
+    public void Add(int coins) => game.MyDB.Grant(RewardTypes.Coin, coins);
+
+    public void GiveUp(LevelResultType how, int movesLeft)
+    {
+        if (isOver) return;
+        isOver = true;
+        Record(how, movesLeft);
+        (how == LevelResultType.Quit ? game.Vexo_GameDelegates.onLevelQuit : game.Vexo_GameDelegates.onLevelLose).Raise();
+    }
+
+    public bool Spend(int coins)
+    {
+        if (!game.MyDB.Spend(RewardTypes.Coin, coins)) return false;
+        game.GameDelegates.onCoinsUsedInGame.Raise(coins);
+        return true;
+    }
+
+    private void Record(LevelResultType how, int movesLeft) => results.OnMatch3LevelEnd(new(how, movesLeft, moves, level));
+}

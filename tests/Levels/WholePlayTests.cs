@@ -1,0 +1,172 @@
+using Dornapel.Game;
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Play;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
+using Dornapel.Tests.Board;
+
+namespace Dornapel.Tests.Levels;
+
+/// <summary>Plays whole levels, from the first look at the goals to the last coin.</summary>
+public sealed class WholePlayTests : IDisposable
+{
+    private static readonly ClipLibrary Clips =
+        new(Directory.GetFiles(Path.Combine(TestBoard.Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file))), Log.Silent);
+
+    private static readonly CandyLevelOutOfMovesOffersInfo[] Offers =
+    [
+        new() { coinAmount = 300, moveCount = 5, TNTCount = 1 },
+        new() { coinAmount = 350, moveCount = 5, minLevel = 20 },
+        new() { coinAmount = 400, moveCount = 5 },
+    ];
+
+    private readonly GameRoot game = new();
+    private readonly List<PlayStep> steps = [];
+    private MyCandyLevelMaster play = null!;
+
+    private Clock Clock => game.Clocks.Game;
+
+    public void Dispose()
+    {
+        play.Dispose();
+        game.Dispose();
+    }
+
+    [Fact]
+    public void A_win_is_paid_at_once_and_the_fireworks_on_top()
+    {
+        Play("""{ "moves": 6, "colours": "bgyr", "goals": { "RedColor": 3 }, "board": ["......", "......", "..r...", "rr....", "......", "......"] }""", number: 2);
+        Assert.Equal(4, Lives);
+        Until(PlayStep.Playing);
+        Assert.True(play.Level.Controls.OnSwap(new(2, 3), MyBoardItemSquarePosition.Down));
+        Until(PlayStep.GoalsComplete);
+        Assert.Equal((5, 3, 1, 530), (Lives, game.MyDB.CurrentLevel, Stars, Coins));
+        Until(PlayStep.Won);
+        Assert.Equal([PlayStep.Goals, PlayStep.Offers, PlayStep.Playing, PlayStep.GoalsComplete, PlayStep.Bonus, PlayStep.Won], steps);
+        Assert.Equal(0, play.Moves.Left);
+        Assert.True(play.Goals.Coins!.Extra >= 5);
+        Assert.Equal((500 + play.Goals.Coins.Amount, 1), (Coins, Stars));
+        Assert.True(play.Level.IsAtRest);
+    }
+
+    [Fact]
+    public void A_skip_pays_what_the_fireworks_would_have_brought_and_so_does_closing_the_game()
+    {
+        foreach (var skips in (bool[])[true, false])
+        {
+            var before = Coins;
+            Play("""{ "moves": 9, "colours": "bgyr", "goals": { "RedColor": 3 }, "board": ["......", "......", "..r...", "rr....", "......", "......"] }""", number: 2);
+            Until(PlayStep.Playing);
+            play.Level.Controls.OnSwap(new(2, 3), MyBoardItemSquarePosition.Down);
+            Until(PlayStep.Bonus);
+            play.State.SkipEnding();
+            Assert.Equal(PlayStep.Bonus, play.State.Step);
+            Clock.Advance(0.8);
+            if (skips) play.State.SkipEnding();
+            play.Dispose();
+            Clock.Advance(30);
+            Assert.InRange(Coins, before + 30 + 8, before + 30 + 20);
+        }
+    }
+
+    [Fact]
+    public void Out_of_moves_the_play_waits_for_more_and_a_late_goal_still_wins()
+    {
+        Play("""{ "moves": 1, "colours": "bgyr", "goals": { "RedColor": 4 }, "board": ["......", "......", "..r...", "rr....", "......", "......"] }""", number: 3, seed: 2);
+        Until(PlayStep.Playing);
+        play.Level.Controls.OnSwap(new(2, 3), MyBoardItemSquarePosition.Down);
+        Until(PlayStep.OutOfMoves);
+        Assert.Equal(BoardStateEnum.Fail, play.Level.State);
+        play.State.AddMoves(5);
+        Assert.Equal((PlayStep.Playing, BoardStateEnum.Unlocked, 5), (play.State.Step, play.Level.State, play.Moves.Left));
+        play.Level.Goals.CreateTween(new(0, 0), Match3TargetItemEnum.RedColor);
+        Until(PlayStep.Won);
+        play.State.AddMoves(5);
+        play.State.GiveUp();
+        Assert.Equal((BoardStateEnum.Complete, 4), (play.Level.State, game.MyDB.CurrentLevel));
+    }
+
+    [Fact]
+    public void Moves_are_bought_once_however_fast_one_presses_and_the_next_ones_cost_more()
+    {
+        game.MyDB.Spend(RewardTypes.Coin, 100);
+        Play("""{ "moves": 1, "colours": "bgyr", "goals": { "RedColor": 99 }, "board": ["......", "......", "..r...", "rr....", "......", "......"] }""");
+        Assert.False(play.Offers.Purchase_SpecialOffer());
+        Until(PlayStep.Playing);
+        play.Level.Controls.OnSwap(new(2, 3), MyBoardItemSquarePosition.Down);
+        Until(PlayStep.OutOfMoves);
+        Assert.Equal((true, false), (play.Offers.Purchase_SpecialOffer(), play.Offers.Purchase_SpecialOffer()));
+        Assert.Equal((100, 5), (Coins, play.Moves.Left));
+        Clock.Advance(1);
+        var bomb = play.Level.Board.Single(square => square.Drop?.Type == DropItemType.Bomb).Pos;
+        play.Moves.SetMoveLimit(1);
+        Assert.True(play.Level.Controls.OnDoubleClick(bomb));
+        Until(PlayStep.OutOfMoves);
+        Assert.Equal(400, play.Offers.Current!.coinAmount);
+        Assert.False(play.Offers.Purchase_SpecialOffer());
+        Assert.Equal((100, PlayStep.OutOfMoves), (Coins, play.State.Step));
+    }
+
+    [Fact]
+    public void Giving_up_costs_the_life_once()
+    {
+        Play("""{ "moves": 5, "goals": { "RedColor": 4 }, "board": ["......", "......", "......"] }""");
+        Until(PlayStep.Playing);
+        play.State.GiveUp();
+        play.State.GiveUp();
+        Clock.Advance(10);
+        Assert.Equal((4, 1, PlayStep.Lost), (Lives, game.MyDB.CurrentLevel, play.State.Step));
+    }
+
+    [Fact]
+    public void Areas_are_shown_and_then_played_one_after_another()
+    {
+        Play("""
+            {
+              "moves": 30, "colours": "bgyr", "goals": { "SimpleBox": 2 },
+              "multiBoardBase": [
+                { "index": 1, "startX": 0, "startY": 0, "endX": 5, "endY": 3, "isSeparated": true },
+                { "index": 2, "startX": 0, "startY": 5, "endX": 5, "endY": 8, "isSeparated": true }
+              ],
+              "board": ["......", "..r...", "rr....", "#.....", "      ", "......", "..r...", "rr....", "#....."]
+            }
+            """);
+        Until(PlayStep.Playing);
+        Assert.Equal(1, play.Level.Board.ActiveArea.Index);
+        Assert.True(play.Level.Controls.OnSwap(new(2, 2), MyBoardItemSquarePosition.Down));
+        Clock.Advance(10);
+        Assert.Equal((2, BoardStateEnum.Unlocked), (play.Level.Board.ActiveArea.Index, play.Level.State));
+        Assert.True(play.Level.Controls.OnSwap(new(2, 7), MyBoardItemSquarePosition.Down));
+        Until(PlayStep.Won);
+    }
+
+    private int Lives => game.MyDB.GetRewardData(RewardTypes.Life);
+
+    private int Stars => game.MyDB.GetRewardData(RewardTypes.Star);
+
+    private int Coins => game.MyDB.GetRewardData(RewardTypes.Coin);
+
+    private void Play(string level, int number = 1, ulong seed = 1)
+    {
+        var data = LevelReader.Read("test", level);
+        var results = new MyMatch3LevelResultTracker(game.SPrefs, game.MyDB, game.GameConfigManager, game.Calendar);
+        var terms = new PlayTerms { Number = number, Stakes = new PlayerStakes(game, results, number, data.totalMoves), Offers = Offers };
+        play = new(data, seed, Clock, Clips, Log.Silent, terms);
+        play.State.StepChanged += steps.Add;
+        play.State.PlayLevel();
+    }
+
+    private void Until(PlayStep step)
+    {
+        for (var i = 0; play.State.Step != step; i++)
+        {
+            Assert.True(i < 1200, $"{step} never comes. The play is at {play.State.Step}, {BoardSheet.Of(play, "test", 1)}, {string.Join(", ", play.Level.Running.Current.Select(hold => hold.Owner))}");
+            Clock.Advance(0.1);
+        }
+    }
+}
