@@ -90,7 +90,7 @@ public class LevelFileTests
             catch (BrokenLevelException)
             {
             }
-        }, iter: 2000);
+        }, iter: 3000);
     }
 
     [Fact]

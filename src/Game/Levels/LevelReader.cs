@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using Dornapel.Game.Levels.Data;
 
@@ -31,12 +32,27 @@ public static class LevelReader
             throw new BrokenLevelException(file, [$"{text.Length} letters are too many for a level. {LongestText} are allowed."]);
         try
         {
-            return JsonSerializer.Deserialize(text, LevelJson.Default.LevelSheet)
+            var bytes = Encoding.UTF8.GetBytes(text);
+            RefuseNullInLists(bytes);
+            return JsonSerializer.Deserialize(bytes, LevelJson.Default.LevelSheet)
                 ?? throw new BrokenLevelException(file, ["the file holds no level."]);
         }
         catch (JsonException error)
         {
-            throw new BrokenLevelException(file, [$"line {error.LineNumber + 1}, {error.Path}: {error.Message}"]);
+            throw new BrokenLevelException(file, [$"line {error.LineNumber + 1}: {error.Message}"]);
+        }
+    }
+
+    // The serializer refuses a null where a field needs a value, but lets it into lists.
+    private static void RefuseNullInLists(byte[] text)
+    {
+        var reader = new Utf8JsonReader(text, new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+        var previous = JsonTokenType.None;
+        while (reader.Read())
+        {
+            if (reader.TokenType == JsonTokenType.Null && previous != JsonTokenType.PropertyName)
+                throw new JsonException("a list holds a null.", null, text.AsSpan(0, (int)reader.TokenStartIndex).Count((byte)'\n'), null);
+            previous = reader.TokenType;
         }
     }
 }

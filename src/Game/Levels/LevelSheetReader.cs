@@ -54,11 +54,9 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
     {
         foreach (var name in sheet.Unknown?.Keys ?? Enumerable.Empty<string>())
             Faults.Add($"\"{name}\": there is no such field.");
-        if (sheet.board.Contains(null!))
-        {
-            Faults.Add("board: a row is null. Write every row as text.");
-            return;
-        }
+        RemoveEmpty(sheet.legend, "legend");
+        RemoveEmpty(sheet.spawners, "spawners");
+        RemoveEmpty(sheet.blocks, "blocks");
         sheet.boardWidth = sheet.board.Max(row => row.Length);
         sheet.boardHeight = sheet.board.Count;
         if (sheet.moves != 0) sheet.totalMoves = sheet.moves;
@@ -75,6 +73,15 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
                 ReadSquare(SquareAt(x, y));
         AddPortals();
         AddSpawners();
+    }
+
+    private void RemoveEmpty<T>(Dictionary<string, T> table, string name) where T : class?
+    {
+        foreach (var letter in table.Where(entry => entry.Value is null).Select(entry => entry.Key).ToList())
+        {
+            table.Remove(letter);
+            Faults.Add($"{name}: \"{letter}\" means nothing.");
+        }
     }
 
     private MyBoardItemSquareData SquareAt(int x, int y) => sheet.squaresItem[y * sheet.boardWidth + x];
