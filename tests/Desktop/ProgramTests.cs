@@ -28,7 +28,7 @@ public sealed class ProgramTests : IDisposable
         screen.Click(button.X, button.Y);
         Await(() => screen[baker.X, baker.Y] is { Red: > 200 } seen && seen != wall, "the baker looks out");
 
-        using var end = Process.Start("kill", $"{game.Id}");
+        using var end = Process.Start("sh", ["-c", $"kill {game.Id}"]);
         Assert.True(game.WaitForExit(5000), "the game ends when it is asked to");
         Assert.Equal(0, game.ExitCode);
         Assert.Equal(new WindowPlace(381, 40, 517, 920), WindowPlace.Parse(File.ReadAllText(data.PathOf("window.txt"))));
