@@ -2,7 +2,7 @@ using System.Reflection;
 using Dornapel.Game;
 using Dornapel.Platform.Time;
 
-namespace Dornapel.Tests;
+namespace Dornapel.Tests.Architecture;
 
 /// <summary>Rules of the house that the compiler can't keep by itself.</summary>
 public sealed class HouseTests
