@@ -23,22 +23,14 @@ internal static class BoardCommand
             var options = StartOptions.From(call);
             var log = options.Log;
             var name = call.GetRequiredValue(level);
-            try
-            {
-                var clock = new Clock();
-                using var play = new MyCandyLevelMaster(LevelFolder.Read(name, log), options.Seed, clock, LevelFolder.ReadClips(log), log);
-                play.Level.Start();
-                var refused = MoveScript.Run(play, clock, call.GetValue(moves)!);
-                foreach (var line in refused) Console.Error.WriteLine(line);
-                var sheet = BoardSheet.Of(play, name, options.Seed);
-                Console.WriteLine(call.GetValue(json) ? sheet.ToJson() : sheet);
-                return refused.Count > 0 ? 1 : 0;
-            }
-            catch (BrokenLevelException broken)
-            {
-                Console.Error.WriteLine(broken.Message);
-                return 1;
-            }
+            var clock = new Clock();
+            using var play = new MyCandyLevelMaster(LevelFolder.Read(name, log), options.Seed, clock, LevelFolder.ReadClips(log), log);
+            play.Level.Start();
+            var refused = MoveScript.Run(play, clock, call.GetValue(moves)!);
+            foreach (var line in refused) Console.Error.WriteLine(line);
+            var sheet = BoardSheet.Of(play, name, options.Seed);
+            Console.WriteLine(call.GetValue(json) ? sheet.ToJson() : sheet);
+            return refused.Count > 0 ? 1 : 0;
         });
         return command;
     }

@@ -1,5 +1,6 @@
 using System.CommandLine;
 using Dornapel.Desktop;
+using Dornapel.Game.Levels;
 using Dornapel.Platform.Storage;
 using Dornapel.Platform.Window;
 
@@ -22,9 +23,28 @@ catch (NoDisplayException none)
 {
     return Fail($"{none.Message} ./play shot OUT.png draws a picture without one.", 2);
 }
-catch (Exception fault) when (fault is StorageException or IOException or UnauthorizedAccessException)
+catch (Exception refused) when (refused is BrokenLevelException or StorageException or IOException or UnauthorizedAccessException)
 {
-    return Fail(fault.Message, 1);
+    return Fail(refused.Message, 1);
+}
+catch (Exception fault)
+{
+    return Fail($"Sorry, the game has stumbled: {fault.Message} {Record(fault)}", 1);
+}
+
+// A player gets a sentence; whoever mends the game finds the rest in a file.
+string Record(Exception fault)
+{
+    try
+    {
+        var file = Path.Combine(StartOptions.From(call).Data ?? DataFolder.UsualPath(), "fault.txt");
+        File.WriteAllText(file, fault.ToString());
+        return $"{file} says where.";
+    }
+    catch (Exception e) when (e is StorageException or IOException or UnauthorizedAccessException)
+    {
+        return $"Where can't be written down: {e.Message}";
+    }
 }
 
 static int Fail(string sentence, int code)

@@ -38,6 +38,7 @@ public sealed class ProgramTests : IDisposable
     [InlineData(2, "No display was found to open a window on")]
     [InlineData(1, "--size takes a width and a height in pixels", "shot", "a.png", "--size", "540")]
     [InlineData(1, "Unrecognized command or argument 'bake'", "bake")]
+    [InlineData(1, "level 4711: there is no level of that number.", "shot", "a.png", "--level", "4711")]
     [InlineData(1, "/dev/null", "shot", "/dev/null/a.png")]
     public void What_cannot_be_done_is_said_in_one_line(int code, string sentence, params string[] words)
     {

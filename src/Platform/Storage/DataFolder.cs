@@ -18,7 +18,7 @@ public sealed class DataFolder : IDisposable
     public DataFolder(string? folder, Log log)
     {
         this.log = log;
-        Path = System.IO.Path.GetFullPath(folder ?? UsualFolder());
+        Path = System.IO.Path.GetFullPath(folder ?? UsualPath());
         try
         {
             Directory.CreateDirectory(Path);
@@ -103,7 +103,7 @@ public sealed class DataFolder : IDisposable
         }
     }
 
-    private static string UsualFolder()
+    public static string UsualPath()
     {
         var data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
         if (data == "") throw new StorageException("This system names no folder for the player's data: give one with --data DIR.");
