@@ -1,3 +1,4 @@
+using Dornapel.Game;
 using Dornapel.Game.Board;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PowerUps;
@@ -100,6 +101,20 @@ public class BoosterTests
             var columns = board.Level.PowerUpPlaces.GetPowerUpPosWithRules(3).Take(3).Select(pos => pos.SquareCol).Order().ToArray();
             Assert.True(columns[1] - columns[0] >= 2 && columns[2] - columns[1] >= 2, $"seed {seed}: {string.Join(',', columns)}");
         }
+    }
+
+    [Fact]
+    public void A_players_booster_is_gone_when_it_is_used()
+    {
+        using var game = new GameRoot();
+        var used = new List<Match3BoosterType>();
+        game.GameDelegates.onMultipleBoosterUsed.Listen(used.Add);
+        game.MyDB.SaveRewardData(RewardTypes.TapBreaker, 1);
+        var stock = new PlayerBoosters(game.MyDB, game.GameDelegates);
+        Assert.True(stock.Take(TapBreaker));
+        Assert.False(stock.Take(TapBreaker));
+        Assert.Equal(0, game.MyDB.GetRewardData(RewardTypes.TapBreaker));
+        Assert.Equal([TapBreaker], used);
     }
 
     private static string Specials(TestBoard board) => new([.. string.Concat(board.Rows()).Where("BI-*P".Contains).Order()]);

@@ -26,6 +26,7 @@ public class PowerUpPlayTests
             }
             board.Rest();
             board.AssertAtRest($"seed {seed}");
+            Assert.Empty(board.Warnings);
         }
     }
 

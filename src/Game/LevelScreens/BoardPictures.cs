@@ -6,7 +6,7 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Finds the picture of whatever can be on a board by the name that the rules know it by.</summary>
 public sealed class BoardPictures(Gallery gallery)
 {
-    private static readonly string[] Folders = ["drops", "obstacles", "blocks", "effects", "board"];
+    private static readonly string[] Folders = ["drops", "obstacles", "blocks", "effects", "board", "rewards"];
 
     private readonly Dictionary<string, Picture?> found = [];
 
