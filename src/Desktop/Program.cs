@@ -9,6 +9,7 @@ var program = new RootCommand("Dornapel: swap sweets, bake, and make an old bake
     BoardCommand.Create(),
     PlayerCommand.Create(),
     ShotCommand.Create(),
+    SimulateCommand.Create(),
 };
 StartOptions.AddTo(program);
 program.SetAction(input => PlayCommand.Run(StartOptions.From(input)));

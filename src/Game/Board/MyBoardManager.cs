@@ -105,22 +105,24 @@ public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
         return text.ToString();
     }
 
-    /// <summary>A number that changes with anything a rule could see on the board.</summary>
+    /// <summary>A number that changes with anything a rule could see on the board. It is the same on every machine.</summary>
     public int Fingerprint()
     {
-        var hash = new HashCode();
+        var hash = 0;
         foreach (var square in squares)
         {
-            hash.Add(square.Locks.Count);
-            hash.Add(square.Ropes | square.BreakableRopes);
+            Add(square.Locks.Count);
+            Add((int)(square.Ropes | square.BreakableRopes));
             if (square.Container is not { } container) continue;
-            hash.Add(container.Guid);
-            hash.Add(container.Stable);
-            hash.Add(container.Drop?.Type);
-            hash.Add(container.Drop?.Guid);
-            foreach (var obstacle in container.Obstacles) hash.Add(obstacle.Type);
+            Add(container.Guid);
+            Add(container.Stable ? 1 : 0);
+            Add((int)(container.Drop?.Type ?? 0));
+            Add(container.Drop?.Guid ?? 0);
+            foreach (var obstacle in container.Obstacles) Add((int)obstacle.Type);
         }
-        return hash.ToHashCode();
+        return hash;
+
+        void Add(int value) => hash = (hash ^ value) * 16777619;
     }
 
     public IEnumerator<MyBoardItemSquareModel> GetEnumerator()

@@ -1,4 +1,5 @@
 using Dornapel.Game.Board;
+using Dornapel.Platform.Chance;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Engine;
@@ -17,6 +18,8 @@ public sealed class GameplayCandyHintsManager(Level level)
     /// <summary>Points at a booster that would help with the last move, instead of a move. False when none would.</summary>
     public Func<bool>? SearchHammerHint { get; set; }
 
+    // A player who waits gets the same sweets as one who does not.
+    private readonly Dice dice = new(0);
     private readonly List<MyBoardItemSquarePosition> marked = [];
     private readonly List<BoardItem> animated = [];
     private Routine? timer;
@@ -76,9 +79,9 @@ public sealed class GameplayCandyHintsManager(Level level)
         }
         else if (level.Search.CheckAllPowerUpHints() is { Count: > 0 } taps)
         {
-            Animate(level.Dice.Pick(taps), State.TipTap);
+            Animate(dice.Pick(taps), State.TipTap);
         }
-        else if (level.Search.CheckSwapHint() is { } swap)
+        else if (level.Search.CheckSwapHint(dice) is { } swap)
         {
             Animate(swap.PrimaryPosition, State.TipPrimary, towards: swap.TargetPosition);
             marked.Add(swap.TargetPosition);

@@ -1,4 +1,5 @@
 using Dornapel.Game.Board;
+using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.Engine;
 
@@ -59,12 +60,13 @@ public sealed class MoveSearch(Level level)
     }
 
     /// <summary>One of the best swaps.</summary>
-    public HintPositions? CheckSwapHint()
+    /// <param name="dice">Not the level's: what is looked at changes nothing that falls.</param>
+    public HintPositions? CheckSwapHint(Dice dice)
     {
         var all = CheckAllSwapHints();
         if (all.Count == 0) return null;
         var best = all.Max(hint => hint.Template.Priority);
-        var chosen = level.Dice.Pick(all.FindAll(hint => hint.Template.Priority == best));
+        var chosen = dice.Pick(all.FindAll(hint => hint.Template.Priority == best));
         return new(chosen.MainPos, chosen.PrimaryPos, [.. chosen.Squares.Where(pos => pos != chosen.MainPos)]);
     }
 

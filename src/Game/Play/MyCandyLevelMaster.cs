@@ -27,6 +27,8 @@ public sealed class MyCandyLevelMaster : IDisposable
     /// <summary>The areas of a board that is played one area after another.</summary>
     public BoardAreas Areas { get; }
 
+    public MyPowerBoostHandler PowerUps { get; }
+
     public MyMatch3BoosterManager Boosters { get; }
 
     public CandyLevelOutOfMovesOfferMaster Offers { get; }
@@ -51,9 +53,8 @@ public sealed class MyCandyLevelMaster : IDisposable
         Goals.AreaDone += Areas.NextBoardArea;
 
         // What acts on the board comes before what lies on it: a line for each room.
-        var powerUps = new MyPowerBoostHandler(Level);
-        Level.PowerUps = powerUps;
-        Boosters = new(Level, powerUps, terms.Stock, terms.Boosters)
+        Level.PowerUps = PowerUps = new(Level);
+        Boosters = new(Level, PowerUps, terms.Stock, terms.Boosters)
         {
             GetBoosterActivationMoveNumber = data.activeBoostersAt,
             StreakStep = IsAnyBoosterDisabled ? 0 : terms.StreakStep,

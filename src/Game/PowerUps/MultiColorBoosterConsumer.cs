@@ -1,5 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
+using Dornapel.Platform.Chance;
 using Dornapel.Platform.Time;
 using static Dornapel.Game.Board.DropItemType;
 using Group = System.Linq.IGrouping<Dornapel.Game.Board.DropItemType, Dornapel.Game.Board.MyBoardItemSquareModel>;
@@ -37,7 +38,8 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
     /// <summary>The squares that a rainbow takes.</summary>
     /// <param name="selectedType">What it was swapped with; else none.</param>
     /// <param name="discardTargets">A combination leaves the colours that the level asks for.</param>
-    public IReadOnlyList<MyBoardItemSquarePosition> GetMultiColorBoosterTriggerPositions(DropItemType selectedType, bool discardTargets)
+    /// <param name="dice">Decide between the two most numerous colours.</param>
+    public IReadOnlyList<MyBoardItemSquarePosition> GetMultiColorBoosterTriggerPositions(DropItemType selectedType, bool discardTargets, Dice dice)
     {
         var groups = board.Where(MayBeTaken).GroupBy(square => square.Drop!.Type).ToList();
         if (groups.Find(group => group.Key == selectedType) is not null)
@@ -53,7 +55,7 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
             groups.RemoveAll(group => level.Goals.IsTarget(DropKinds.Get(group.Key).Goal));
         if (groups.Count == 0) return [];
         var (first, second) = FindMostNumerous(groups);
-        var chosen = level.Dice.Next(100) < GetMultiColorBoosterComboProbability(selectedType) ? first : second ?? first;
+        var chosen = dice.Next(100) < GetMultiColorBoosterComboProbability(selectedType) ? first : second ?? first;
         return [.. chosen.Select(square => square.Pos)];
     }
 
@@ -85,7 +87,7 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
     public bool ConsumeMultiColorBooster(
         MyBoardItemSquarePosition position, MyBoardItemSquarePosition? secondary, DropItemType selectedType, Action? atEnd = null)
     {
-        var targets = GetMultiColorBoosterTriggerPositions(selectedType, discardTargets: true);
+        var targets = GetMultiColorBoosterTriggerPositions(selectedType, discardTargets: true, level.Dice);
         if (targets.Count == 0) return false;
         level.Events.RaiseMultiColorBoosterUsed(selectedType, targets.Count);
         level.Clock.Run(Work(position, secondary, selectedType, targets, atEnd), level.Life);
@@ -95,7 +97,7 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
     /// <summary>The glove sends its threads to every sweet of the colour it touches.</summary>
     public void ConsumeMagicWand(MyBoardItemSquarePosition position, DropItemType type)
     {
-        var targets = GetMultiColorBoosterTriggerPositions(type, discardTargets: false);
+        var targets = GetMultiColorBoosterTriggerPositions(type, discardTargets: false, level.Dice);
         level.Clock.Run(Wave(position, targets), level.Life);
     }
 

@@ -24,6 +24,17 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
             .Where(pos => board.ValidatePosition(pos) && board[pos].IsBase)];
     }
 
+    /// <summary>A row and a column.</summary>
+    public List<MyBoardItemSquarePosition> GetRocketRocketPositions(MyBoardItemSquarePosition centre) =>
+        [.. GetRocketTriggerPositions(centre, DropItemType.RocketHorizontal).Union(GetRocketTriggerPositions(centre, DropItemType.RocketVertical))];
+
+    /// <summary>Three rows and three columns.</summary>
+    public List<MyBoardItemSquarePosition> GetBombRocketPositions(MyBoardItemSquarePosition centre) =>
+    [
+        .. LinesThrough([centre, centre + Up, centre + Down], DropItemType.RocketHorizontal)
+            .Union(LinesThrough([centre, centre + Left, centre + Right], DropItemType.RocketVertical)),
+    ];
+
     public void ConsumeRocketPowerUp(MyBoardItemSquarePosition origin, DropItemType type, bool fromCombo = false) =>
         new Rocket(level, powerUps, origin, type, Picture) { IsFromCombo = fromCombo }.Launch();
 
@@ -34,7 +45,6 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
         new Rocket(level, powerUps, origin, DropItemType.RocketHorizontal, CutterPicture).Launch();
     }
 
-    /// <summary>A row and a column.</summary>
     public void ConsumeRocketRocket(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre)
     {
         var left = 2;
@@ -48,12 +58,10 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
         void Complete()
         {
             if (--left > 0) return;
-            level.Gravity.FindSquareGravities([.. LinesThrough([centre], DropItemType.RocketHorizontal)
-                .Union(LinesThrough([centre], DropItemType.RocketVertical))]);
+            level.Gravity.FindSquareGravities(GetRocketRocketPositions(centre));
         }
     }
 
-    /// <summary>Three rows and three columns.</summary>
     public void ConsumeBombRocket(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre)
     {
         var left = 6;
@@ -79,8 +87,7 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
         void Complete()
         {
             if (--left > 0) return;
-            level.Gravity.FindSquareGravities([.. LinesThrough([centre, centre + Up, centre + Down], DropItemType.RocketHorizontal)
-                .Union(LinesThrough([centre, centre + Left, centre + Right], DropItemType.RocketVertical))]);
+            level.Gravity.FindSquareGravities(GetBombRocketPositions(centre));
         }
     }
 

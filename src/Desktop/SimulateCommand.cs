@@ -1,0 +1,121 @@
+using System.CommandLine;
+using System.CommandLine.Parsing;
+using System.Diagnostics;
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Dornapel.Game.DevTools.Analysis;
+using Dornapel.Game.DevTools.Robots;
+using Dornapel.Game.Levels;
+
+namespace Dornapel.Desktop;
+
+/// <summary>Has robots play levels and says how it went, a line a level.</summary>
+internal static class SimulateCommand
+{
+    private static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web) { WriteIndented = true, Converters = { new JsonStringEnumConverter() } };
+
+    public static Command Create()
+    {
+        var levels = new Option<(int First, int Last)>("--levels")
+        {
+            Description = "The levels to play, as in 7 or 1-30.",
+            HelpName = "A-B",
+            CustomParser = ReadRange,
+            Required = true,
+        };
+        var agent = new Option<AIAgentKind>("--agent") { Description = "Who plays.", DefaultValueFactory = _ => AIAgentKind.Professional };
+        var runs = Count("--runs", 200, "Plays of each level.");
+        var seed = new Option<ulong>("--seed") { Description = "The seed of the first play of each level; the next one takes the next.", DefaultValueFactory = _ => 1 };
+        var jobs = Count("--jobs", Environment.ProcessorCount, "Plays side by side.");
+        var moves = new Option<int>("--moves") { Description = "Play with so many moves in place of the level's own.", HelpName = "M" };
+        var report = new Option<string?>("--report") { Description = "Write a table of all plays of each level into this folder.", HelpName = "DIR" };
+        var json = new Option<bool>("--json") { Description = "Write it for programs, with every play." };
+        var command = new Command("simulate", "Let robots play levels, to see how hard they are.") { levels, agent, runs, seed, jobs, moves, report, json };
+        command.SetAction(call =>
+        {
+            var log = StartOptions.From(call).Log;
+            var manager = new Match3LevelAnalysisManager(LevelFolder.ReadClips(log), log);
+            var isForPrograms = call.GetValue(json);
+            var all = new List<object>();
+            var faults = 0;
+            var watch = Stopwatch.StartNew();
+            if (!isForPrograms) Console.WriteLine(LevelSummary.Header);
+            var (first, last) = call.GetValue(levels);
+            for (var number = first; number <= last; number++)
+            {
+                try
+                {
+                    var settings = new MatchLevelCheckSettings(LevelFolder.Read(number.ToString(CultureInfo.InvariantCulture), log), number)
+                    {
+                        Agent = call.GetValue(agent),
+                        AIautoPlayRepeatAmount = call.GetValue(runs),
+                        Seed = call.GetValue(seed),
+                        MaximumMoves = call.GetValue(moves),
+                    };
+                    var start = Now;
+                    var plays = Play(manager, settings, call.GetValue(jobs));
+                    var summary = LevelSummary.Of(settings, plays);
+                    if (isForPrograms) all.Add(new { summary, plays });
+                    else Console.WriteLine(summary);
+                    foreach (var play in plays.Where(play => play.Note is not null)) Console.Error.WriteLine($"Level {number}, seed {play.Seed}: {play.Note}");
+                    faults += summary.Stuck + summary.Broken;
+                    if (call.GetValue(report) is { } folder) WriteReport(folder, settings, plays, start);
+                }
+                catch (BrokenLevelException broken)
+                {
+                    Console.Error.WriteLine(broken.Message);
+                    faults++;
+                }
+            }
+            if (isForPrograms) Console.WriteLine(JsonSerializer.Serialize(all, Json));
+            var count = (last - first + 1) * call.GetValue(runs);
+            Console.Error.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"{count} plays in {watch.Elapsed.TotalSeconds:0.0} s: {count / watch.Elapsed.TotalSeconds:0} a second."));
+            return faults > 0 ? 1 : 0;
+        });
+        return command;
+    }
+
+    private static long Now => TimeProvider.System.GetUtcNow().ToUnixTimeSeconds();
+
+    private static IReadOnlyList<Match3LevelCheckRunReport> Play(Match3LevelAnalysisManager manager, MatchLevelCheckSettings settings, int jobs)
+    {
+        var done = 0;
+        var plays = manager.StartLevelTest(settings, jobs, () =>
+            Show($"Level {settings.LevelNo}: {Interlocked.Increment(ref done)} of {settings.AIautoPlayRepeatAmount}"));
+        Show("");
+        return plays;
+    }
+
+    private static void WriteReport(string folder, MatchLevelCheckSettings settings, IReadOnlyList<Match3LevelCheckRunReport> plays, long start)
+    {
+        Directory.CreateDirectory(folder);
+        var name = $"{settings.LevelType}-{settings.LevelNo}-{settings.Agent}-{start}.csv";
+        File.WriteAllText(Path.Combine(folder, name), AnalysisReport.Create(settings, plays, start, Now));
+    }
+
+    private static void Show(string progress)
+    {
+        if (!Console.IsErrorRedirected) Console.Error.Write($"\r{progress,-40}\r");
+    }
+
+    private static Option<int> Count(string name, int usual, string description)
+    {
+        var option = new Option<int>(name) { Description = description, HelpName = "K", DefaultValueFactory = _ => usual };
+        option.Validators.Add(given =>
+        {
+            if (given.GetValueOrDefault<int>() < 1) given.AddError($"{name} takes a number from 1.");
+        });
+        return option;
+    }
+
+    private static (int First, int Last) ReadRange(ArgumentResult given)
+    {
+        var ends = given.Tokens[0].Value.Split('-');
+        if (ends.Length <= 2 && int.TryParse(ends[0], NumberStyles.None, CultureInfo.InvariantCulture, out var first)
+            && int.TryParse(ends[^1], NumberStyles.None, CultureInfo.InvariantCulture, out var last) && first >= 1 && first <= last) return (first, last);
+        given.AddError("--levels takes a level or a range of them, as in 7 or 1-30.");
+        return default;
+    }
+}

@@ -1,0 +1,88 @@
+using Dornapel.Game.DevTools.Robots;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.DevTools.Analysis;
+
+/// <summary>Has robots play a level many times, as fast as the machine can.</summary>
+public sealed class Match3LevelAnalysisManager(ClipLibrary clips, Log log)
+{
+    /// <summary>Game time without a move after which a play counts as stuck.</summary>
+    private const double Patience = 120;
+
+    /// <summary>So much never happens between two moves, unless something goes round in circles.</summary>
+    private const int MostMoments = 1_000_000;
+
+    /// <param name="jobs">Plays side by side.</param>
+    /// <param name="played">Hears of each play as it ends, from several threads.</param>
+    public IReadOnlyList<Match3LevelCheckRunReport> StartLevelTest(MatchLevelCheckSettings settings, int jobs, Action? played = null)
+    {
+        if (settings.MaximumMoves > 0) settings.Level.totalMoves = settings.MaximumMoves;
+        var reports = new Match3LevelCheckRunReport[settings.AIautoPlayRepeatAmount];
+        Parallel.For(0, reports.Length, new ParallelOptions { MaxDegreeOfParallelism = jobs }, run =>
+        {
+            reports[run] = PlayOnce(settings, settings.Seed + (ulong)run);
+            played?.Invoke();
+        });
+        return reports;
+    }
+
+    public Match3LevelCheckRunReport PlayOnce(MatchLevelCheckSettings settings, ulong seed)
+    {
+        var clock = new Clock();
+        using var play = new MyCandyLevelMaster(settings.Level, seed, clock, clips, log, new() { Number = settings.LevelNo });
+        var made = 0;
+        var used = new List<PowerUpUse>();
+        play.Level.Events.PowerUpCreated += _ => made++;
+        play.Level.Events.PowerUpUsed += use =>
+        {
+            if (!use.IsCreatedByCombo) used.Add(use);
+        };
+        var (result, note) = RunToEnd(play, clock, new(play, new Dice(~seed)), settings.Agent);
+        return new(
+            seed, result, play.Level.Board.IsMultipleBoard, play.Moves.Made, play.Moves.Left, play.Goals.Targets.Sum(goal => goal.Left),
+            [.. play.Goals.Targets.Select(goal => (double)goal.Current / goal.Amount)], made, used, play.Level.Board.Fingerprint(), note);
+    }
+
+    private static (PlayResult, string?) RunToEnd(MyCandyLevelMaster play, Clock clock, Match3AIAutoPlayer robot, AIAgentKind agent)
+    {
+        try
+        {
+            play.Level.Start();
+            robot.StartAutoPlay(agent);
+            while (play.Level.State is not (BoardStateEnum.Complete or BoardStateEnum.Fail))
+                if (!RunToNextMove(play, clock)) return (PlayResult.Stuck, WhatKeeps(play.Level));
+            robot.TernminateAIAutoPlayModule();
+            var result = play.Level.State == BoardStateEnum.Complete ? PlayResult.Won : PlayResult.Lost;
+            return Run(clock, until: () => play.Level.IsSettled) ? (result, null) : (PlayResult.Stuck, WhatKeeps(play.Level));
+        }
+        catch (Exception fault)
+        {
+            return (PlayResult.Broken, fault.ToString());
+        }
+    }
+
+    private static bool RunToNextMove(MyCandyLevelMaster play, Clock clock)
+    {
+        var made = play.Moves.Made;
+        return Run(clock, until: () => play.Moves.Made > made || play.Level.State is BoardStateEnum.Complete or BoardStateEnum.Fail);
+    }
+
+    private static bool Run(Clock clock, Func<bool> until)
+    {
+        var end = clock.Now + Patience;
+        for (var i = 0; i < MostMoments; i++)
+        {
+            if (until()) return true;
+            if (!clock.RunNext(end)) return false;
+        }
+        return false;
+    }
+
+    private static string WhatKeeps(Level level) =>
+        level.IsSettled ? "There was no move." : $"Still running: {string.Join(", ", level.Running.Current.Concat(level.Waiting.Current).Select(hold => hold.Owner))}.";
+}

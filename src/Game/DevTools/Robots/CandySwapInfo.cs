@@ -1,0 +1,25 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+
+namespace Dornapel.Game.DevTools.Robots;
+
+/// <summary>A move that a robot thinks about: one of the three hints, and what it is worth.</summary>
+public sealed record CandySwapInfo
+{
+    public double Score { get; init; }
+
+    /// <summary>Decides between moves of the same score.</summary>
+    public double SubScore { get; init; }
+
+    /// <summary>Two special sweets to combine.</summary>
+    public ComboHint? ComboHint { get; init; }
+
+    /// <summary>A special sweet to set off.</summary>
+    public MyBoardItemSquarePosition? PowerUpHint { get; init; }
+
+    /// <summary>The step by which the special sweet is swapped first. None: it is tapped where it lies.</summary>
+    public MyBoardItemSquarePosition PowerUpSwapDiff { get; init; }
+
+    /// <summary>A match to make.</summary>
+    public FittedHintTemplate? SwapHint { get; init; }
+}

@@ -1,0 +1,33 @@
+using Dornapel.Game.Play;
+using Dornapel.Platform.Chance;
+
+namespace Dornapel.Game.DevTools.Robots;
+
+/// <summary>Hands a play to robots, one at a time.</summary>
+/// <param name="dice">The robots' own: what they think about changes nothing on the board.</param>
+public sealed class Match3AIAutoPlayer(MyCandyLevelMaster play, Dice dice)
+{
+    public IAutoPlayAI_Player ActiveAIAgent { get; private set; } = new NullAI();
+
+    public bool IsAnyAgentActive => ActiveAIAgent.IsRunning;
+
+    public void StartAutoPlay(AIAgentKind kind, Action? onAboutToFail = null)
+    {
+        TernminateAIAutoPlayModule();
+        ActiveAIAgent = kind switch
+        {
+            AIAgentKind.Simple => new MySimpleAI_Player(play, dice),
+            AIAgentKind.SemiProfessional => new MySemiProfessAI_Player(play, dice),
+            AIAgentKind.Professional => new MyProfessAI_Player(play, dice),
+            AIAgentKind.Aggressive => new MatchAggressiveAI_Player(play, dice),
+            _ => throw new ArgumentOutOfRangeException(nameof(kind)),
+        };
+        ActiveAIAgent.StartAutoPlayAIAgentModule(TernminateAIAutoPlayModule, onAboutToFail);
+    }
+
+    public void TernminateAIAutoPlayModule()
+    {
+        ActiveAIAgent.TerminateAutoPlayAIModule();
+        ActiveAIAgent = new NullAI();
+    }
+}

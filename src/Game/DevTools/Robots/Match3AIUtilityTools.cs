@@ -1,0 +1,159 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Play;
+using Dornapel.Game.PowerUps;
+using Dornapel.Platform.Chance;
+using static Dornapel.Game.Board.DropItemType;
+
+namespace Dornapel.Game.DevTools.Robots;
+
+/// <summary>What robots know of the game: what a move is worth, and how to make it.</summary>
+public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
+{
+    private const double PropellerMultiplier = 1.25;
+    private const double MergeMultiplier = 1.25;
+
+    /// <summary>A square helps another the less the further away it is.</summary>
+    private const double Reach = 100;
+
+    /// <summary>With fewer moves left, special sweets are no longer saved.</summary>
+    private const int LastMoves = 6;
+
+    /// <summary>Other moves that are tried when the board refuses the best one.</summary>
+    private const int Retries = 20;
+
+    private readonly Level level = play.Level;
+    private readonly MyBoardManager board = play.Level.Board;
+    private readonly double[] values = new double[play.Level.Board.Width * play.Level.Board.Height];
+
+    public bool IsLastMovesAI => play.Moves.Left < LastMoves;
+
+    /// <summary>Looks at the board anew: a square is worth much when it, or what lies near it, serves the goals.</summary>
+    public void CalculateSquarePositionFeatures()
+    {
+        Array.Clear(values);
+        foreach (var source in board)
+        {
+            var value = play.PowerUps.PropellerConsumer.Targets.GetTargetScoreForSquare(source, hasBackCarpet: false);
+            if (value == 0) continue;
+            foreach (var square in board) values[IndexOf(square.Pos)] += (Reach - source.Pos.EuclideanDistanceTo(square.Pos)) * value;
+        }
+    }
+
+    public double GetValue(MyBoardItemSquarePosition pos) => board.ValidatePosition(pos) ? values[IndexOf(pos)] : 0;
+
+    /// <summary>How mighty a special sweet is.</summary>
+    public static int GetTypeScore(DropItemType type) => type switch
+    {
+        MultiColorBooster => 4,
+        Bomb => 3,
+        RocketHorizontal or RocketVertical => 2,
+        Propeller => 1,
+        _ => 0,
+    };
+
+    public CandySwapInfo SwapHintToMoveTuple(FittedHintTemplate hint) => new()
+    {
+        SwapHint = hint,
+        Score = GetSwapEffectedSquares(hint).Sum(GetValue) * (hint.Template.PowerBoost == None ? 1 : MergeMultiplier),
+    };
+
+    public CandySwapInfo ComboHintToMoveTupleItem(ComboHint hint) => new()
+    {
+        ComboHint = hint,
+        Score = GetComboEffectedSquares(hint.Primary, hint.Secondary).Sum(GetValue)
+            * MultiplierOf(TypeAt(hint.Primary)) * MultiplierOf(TypeAt(hint.Secondary)),
+    };
+
+    /// <summary>A special sweet can be tapped where it lies, or swapped to a neighbour and go off there.</summary>
+    public IEnumerable<CandySwapInfo> PowerUpHintToMoveTupleItem(MyBoardItemSquarePosition pos)
+    {
+        var type = TypeAt(pos);
+        yield return Option(MyBoardItemSquarePosition.Self);
+        if (type == MultiColorBooster) yield break;
+        foreach (var side in MyBoardItemSquarePosition.FourNeighbours)
+            if (board[pos + side] is { IsEmpty: false, IsSwapableItem: true, Container.AllowsMatch: true } && !board.IsRopeBetween(pos, pos + side))
+                yield return Option(side);
+
+        CandySwapInfo Option(MyBoardItemSquarePosition step) => new()
+        {
+            PowerUpHint = pos,
+            PowerUpSwapDiff = step,
+            Score = GetPowerUpEffectedSquares(type, pos + step).Sum(GetValue) * MultiplierOf(type),
+        };
+    }
+
+    /// <summary>Makes one of the best moves, or any other when the board refuses it. False when it refuses them all.</summary>
+    public bool PerformBestMove(List<CandySwapInfo> moves)
+    {
+        if (moves.Count == 0) return false;
+        var best = moves.Max(move => (move.Score, move.SubScore));
+        if (PerformMove(dice.Pick(moves.FindAll(move => (move.Score, move.SubScore) == best)))) return true;
+        for (var i = 0; i < Retries; i++)
+            if (PerformMove(dice.Pick(moves))) return true;
+        return false;
+    }
+
+    public bool PerformMove(CandySwapInfo move) => move switch
+    {
+        { ComboHint: { } combo } => level.Controls.OnSwap(combo.Primary, combo.Secondary - combo.Primary),
+        { PowerUpHint: { } pos, PowerUpSwapDiff: var step } when step == MyBoardItemSquarePosition.Self => level.Controls.OnDoubleClick(pos),
+        { PowerUpHint: { } pos, PowerUpSwapDiff: var step } => level.Controls.OnSwap(pos, step),
+        { SwapHint: { } swap } => level.Controls.OnSwap(swap.PrimaryPos, swap.MainPos - swap.PrimaryPos),
+        _ => false,
+    };
+
+    /// <summary>Sets off the special sweet that lies closest to what is still to be collected. False when it made no move.</summary>
+    /// <param name="ignoreLevel">Does so however many moves are left.</param>
+    public bool IsPerformLastMovesAutoPlayAction(List<MyBoardItemSquarePosition> specials, bool ignoreLevel)
+    {
+        if (specials.Count == 0 || (!ignoreLevel && !IsLastMovesAI)) return false;
+        var wanted = board.Where(IsWanted).Select(square => square.Pos).ToList();
+        if (wanted.Count == 0) return false;
+        if (level.Controls.OnDoubleClick(specials.MinBy(special => wanted.Min(special.EuclideanDistanceTo)))) return true;
+
+        // It found nothing to do where it lies.
+        List<CandySwapInfo> swaps = [.. level.Search.CheckAllSwapHints().Where(hint => hint.Template.PowerBoost == None)
+            .Select(hint => new CandySwapInfo { SwapHint = hint, Score = GetValue(hint.MainPos) })];
+        return PerformBestMove(swaps);
+    }
+
+    private bool IsWanted(MyBoardItemSquareModel square) =>
+        (square.Drop is { } drop && level.Goals.CanAddMainTargetItem(drop.Kind.Goal))
+        || (square.Container?.Obstacles.Any(obstacle => level.Goals.CanAddMainTargetItem(obstacle.Kind.FamilyGoal)) ?? false);
+
+    private static HashSet<MyBoardItemSquarePosition> GetSwapEffectedSquares(FittedHintTemplate hint) =>
+        [.. hint.Squares.SelectMany(pos => MyBoardItemSquarePosition.FourNeighbours.Select(side => pos + side).Prepend(pos))];
+
+    private IEnumerable<MyBoardItemSquarePosition> GetPowerUpEffectedSquares(DropItemType type, MyBoardItemSquarePosition pos) => type switch
+    {
+        Bomb => play.PowerUps.BombConsumer.GetBombTriggerPositions(pos),
+        RocketHorizontal or RocketVertical => play.PowerUps.RocketConsumer.GetRocketTriggerPositions(pos, type),
+        MultiColorBooster => GetRainbowSquares(None),
+        Propeller => play.PowerUps.PropellerConsumer.GetPropellerTriggerPositions(pos),
+        _ => [],
+    };
+
+    private IEnumerable<MyBoardItemSquarePosition> GetComboEffectedSquares(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition secondary) =>
+        (TypeAt(primary), TypeAt(secondary)) switch
+        {
+            var (first, second) when GetTypeScore(first) == 0 || GetTypeScore(second) == 0 => [],
+            (MultiColorBooster, MultiColorBooster) => board.Where(square => square.IsBase).Select(square => square.Pos),
+            (MultiColorBooster, var partner) => GetRainbowSquares(partner),
+            (var partner, MultiColorBooster) => GetRainbowSquares(partner),
+            (Propeller, Propeller) => play.PowerUps.PropellerConsumer.GetPropellerPropellerTriggerPositions(secondary),
+            (Propeller, _) or (_, Propeller) => play.PowerUps.PropellerConsumer.GetPropellerTriggerPositions(secondary),
+            (Bomb, Bomb) => play.PowerUps.BombConsumer.GetBombBombTriggerPositions(secondary),
+            (Bomb, _) or (_, Bomb) => play.PowerUps.RocketConsumer.GetBombRocketPositions(secondary),
+            _ => play.PowerUps.RocketConsumer.GetRocketRocketPositions(secondary),
+        };
+
+    private IReadOnlyList<MyBoardItemSquarePosition> GetRainbowSquares(DropItemType partner) =>
+        play.PowerUps.MultiColorBoosterConsumer.GetMultiColorBoosterTriggerPositions(partner, discardTargets: false, dice);
+
+    private DropItemType TypeAt(MyBoardItemSquarePosition pos) => board[pos].Drop?.Type ?? None;
+
+    private static double MultiplierOf(DropItemType type) => type == Propeller ? PropellerMultiplier : 1;
+
+    private int IndexOf(MyBoardItemSquarePosition pos) => pos.SquareCol + board.Width * pos.SquareRow;
+}

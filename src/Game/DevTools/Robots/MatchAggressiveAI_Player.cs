@@ -1,0 +1,20 @@
+using Dornapel.Game.Play;
+using Dornapel.Platform.Chance;
+
+namespace Dornapel.Game.DevTools.Robots;
+
+/// <summary>Moves on a fixed beat, whatever still falls: no board may take harm from that.</summary>
+public sealed class MatchAggressiveAI_Player : MySimpleAI_Player
+{
+    public MatchAggressiveAI_Player(MyCandyLevelMaster play, Dice dice) : base(play, dice)
+    {
+        ComboPriority = 250;
+        PowerupPriority = 250;
+        MaxShufflePoint = 200;
+        Wait2 = 3;
+    }
+
+    protected override double Pause => Wait1;
+
+    protected override bool WaitsForRest => false;
+}

@@ -1,0 +1,45 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Chance;
+using static Dornapel.Game.DevTools.Robots.Match3AIUtilityTools;
+
+namespace Dornapel.Game.DevTools.Robots;
+
+/// <summary>Chooses a sort of move first, combinations above all, and then the best of that sort.</summary>
+public sealed class MySemiProfessAI_Player(MyCandyLevelMaster play, Dice dice) : AutoPlayAI_Player(play, dice)
+{
+    public int ComboPriority { get; init; } = 1000;
+
+    public int PowerupPriority { get; init; } = 4;
+
+    public int MatchPriority { get; init; } = 4;
+
+    public int MergePriority { get; init; } = 25;
+
+    protected override void PerformMove()
+    {
+        if (TryLastMoves()) return;
+        var combos = Level.Search.SearchAllComboHints().Where(hint => TypeScoreAt(hint.Secondary) > 0).Select(hint => new CandySwapInfo
+        {
+            ComboHint = hint,
+            Score = 100 * TypeScoreAt(hint.Primary) + TypeScoreAt(hint.Secondary),
+            SubScore = Tools.GetValue(hint.Primary),
+        });
+        var specials = Level.Search.CheckAllPowerUpHints().SelectMany(pos => Tools.PowerUpHintToMoveTupleItem(pos).Select(option => option with
+        {
+            Score = TypeScoreAt(pos),
+            SubScore = Tools.GetValue(pos + option.PowerUpSwapDiff),
+        }));
+        var swaps = Level.Search.CheckAllSwapHints().ToLookup(hint => hint.Template.PowerBoost != DropItemType.None);
+        var matches = swaps[false].Select(hint => new CandySwapInfo { SwapHint = hint, Score = Tools.GetValue(hint.MainPos) });
+        var merges = swaps[true].Select(hint => new CandySwapInfo
+        { SwapHint = hint, Score = GetTypeScore(hint.Template.PowerBoost), SubScore = Tools.GetValue(hint.MainPos) });
+
+        List<CandySwapInfo>[] sorts = [[.. combos], [.. specials], [.. matches], [.. merges]];
+        int[] priorities = [ComboPriority, PowerupPriority, MatchPriority, MergePriority];
+        var chosen = Dice.PickWeighted([.. sorts.Zip(priorities, (moves, priority) => moves.Count == 0 ? 0 : priority)]);
+        Count(chosen >= 0 && Tools.PerformBestMove(sorts[chosen]), isStuck: chosen < 0);
+    }
+
+    private int TypeScoreAt(MyBoardItemSquarePosition pos) => GetTypeScore(Level.Board[pos].Drop?.Type ?? DropItemType.None);
+}

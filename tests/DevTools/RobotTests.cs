@@ -1,0 +1,74 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.DevTools.Analysis;
+using Dornapel.Game.DevTools.Robots;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
+using Dornapel.Tests.Board;
+
+namespace Dornapel.Tests.DevTools;
+
+public class RobotTests
+{
+    private static readonly ClipLibrary Clips = new(
+        Directory.GetFiles(Path.Combine(TestBoard.Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file))), Log.Silent);
+
+    [Theory]
+    [InlineData(AIAgentKind.Simple)]
+    [InlineData(AIAgentKind.SemiProfessional)]
+    [InlineData(AIAgentKind.Professional)]
+    [InlineData(AIAgentKind.Aggressive)]
+    public void A_robot_plays_to_the_end_and_again_the_same_way(AIAgentKind agent)
+    {
+        foreach (var number in (int[])[3, 4, 5])
+        {
+            var file = Path.Combine(TestBoard.Assets, "levels", $"{number}.json");
+            var settings = new MatchLevelCheckSettings(LevelReader.Read(file, File.ReadAllText(file)), number) { Agent = agent, AIautoPlayRepeatAmount = 8 };
+            var manager = new Match3LevelAnalysisManager(Clips, Log.Silent);
+            var plays = manager.StartLevelTest(settings, jobs: 4);
+            Assert.All(plays, play => Assert.True(play.PlayResult is PlayResult.Won or PlayResult.Lost, $"level {number}, seed {play.Seed}: {play.Note}"));
+            Assert.Equal(plays.Select(Describe), manager.StartLevelTest(settings, jobs: 1).Select(Describe));
+        }
+
+        static string Describe(Match3LevelCheckRunReport play) => $"seed {play.Seed}: {play} {play.Fingerprint}";
+    }
+
+    [Theory]
+    [InlineData(6, false)]
+    [InlineData(5, true)]
+    public void Special_sweets_are_saved_until_few_moves_are_left(int moves, bool fires)
+    {
+        using var play = Play($$"""{ "moves": {{moves}}, "goals": { "RedColor": 9 }, "board": ["Bgpgp", "gpgpg", "pgpgr", "gpgpB"] }""");
+        var tools = new Match3AIUtilityTools(play, new Dice(1));
+        Assert.Equal(fires, tools.IsPerformLastMovesAutoPlayAction(play.Level.Search.CheckAllPowerUpHints(), ignoreLevel: false));
+        Assert.Equal(fires, play.Level.Board[4, 0].IsEmpty);
+        Assert.False(play.Level.Board[0, 3].IsEmpty);
+    }
+
+    [Fact]
+    public void A_robot_leaves_when_its_level_is_over_or_the_last_move_is_for_others()
+    {
+        using var play = Play("""{ "moves": 3, "goals": { "RedColor": 999 }, "board": [".....", ".....", ".....", "....."] }""");
+        var runner = new Match3AIAutoPlayer(play, new Dice(1));
+        var isAsked = false;
+        runner.StartAutoPlay(AIAgentKind.SemiProfessional, () => isAsked = true);
+        Assert.True(runner.IsAnyAgentActive);
+        play.Level.Clock.Advance(60);
+        Assert.Equal((true, false, 1), (isAsked, runner.IsAnyAgentActive, play.Moves.Left));
+
+        runner.StartAutoPlay(AIAgentKind.Simple);
+        play.Level.Clock.Advance(60);
+        Assert.Equal((false, 0), (runner.IsAnyAgentActive, play.Moves.Left));
+        Assert.IsType<NullAI>(runner.ActiveAIAgent);
+    }
+
+    private static MyCandyLevelMaster Play(string level)
+    {
+        var play = new MyCandyLevelMaster(LevelReader.Read("x", level), 1, new Clock(), Clips, Log.Silent);
+        play.Level.Start();
+        return play;
+    }
+}
