@@ -7,6 +7,7 @@ using Dornapel.Platform.Window;
 var program = new RootCommand("Dornapel: swap sweets, bake, and make an old bakery shine. Without a command the game starts.")
 {
     BoardCommand.Create(),
+    CheckCommand.Create(),
     PlayerCommand.Create(),
     ShotCommand.Create(),
     SimulateCommand.Create(),

@@ -5,6 +5,8 @@ public static class DropKinds
 {
     private static readonly Dictionary<DropItemType, DropKind> Rows = All().ToDictionary(kind => kind.Type);
 
+    public static IEnumerable<DropKind> Everything => Rows.Values;
+
     /// <summary>The row of a kind. <see cref="DropItemType.RandomDropColor"/> is a wish and no kind, and has none.</summary>
     public static DropKind Get(DropItemType type) =>
         Rows.TryGetValue(type, out var kind) ? kind : throw new ArgumentException($"{type} ({(int)type}) is no kind of drop.");

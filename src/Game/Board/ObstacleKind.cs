@@ -38,6 +38,9 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>The goal that the whole family stands for, whichever layer this is.</summary>
     public Match3TargetItemEnum FamilyGoal { get; init; }
 
+    /// <summary>How often one of these can count for its goal.</summary>
+    public int GoalSupply { get; init; } = 1;
+
     /// <summary>An area of the board is not done while it holds one of these and this goal is open.</summary>
     public Match3TargetItemEnum AreaGoal { get; init; }
 

@@ -50,7 +50,7 @@ public static class ObstacleKinds
             .. Layers(Still with { Accepts = PowerBoost | Neighbor, Priority = 51, MovesOnBelts = false, ShakesNearBlasts = true, GoesWithItsArea = true }, (Ribbon1, 223), (Ribbon2, 222), (Ribbon3, 221), (Ribbon4, 220)),
             // Its ladybugs count for the goal, the jar does not.
             .. Layers(Still with { Accepts = PowerBoost | Match | Merge | DropDestroy, FamilyGoal = Goal.JarRedBug },
-                (JarRedBug1, 350), (JarRedBug2, 350), (JarRedBug3, 350), (JarRedBug4, 350)).Select(jar => jar with { Priority = 31, Goal = Goal.None }),
+                (JarRedBug1, 350), (JarRedBug2, 350), (JarRedBug3, 350), (JarRedBug4, 350)).Select(jar => jar with { Priority = 31, Goal = Goal.None, GoalSupply = jar.Durability }),
         ];
     }
 
@@ -78,7 +78,8 @@ public static class ObstacleKinds
             ice[1] with { Type = IceLayer4, Family = IceLayer4, FamilyGoal = Goal.IceLayer2, AreaGoal = Goal.IceLayer, PropellerScore = 0 },
             .. jelly[..2].Select(layer => layer with { HideDrop = false, HaltDropAnim = true }),
             .. jelly[2..],
-            .. Layers(Still with { Accepts = PowerBoost | DropDestroy, Priority = 50, HideChocoKulfi = true, MovesOnBelts = false, GoesWithItsArea = true, FamilyGoal = Goal.YellowJelly }, (YellowJelly1, 250)),
+            .. Layers(Still with { Accepts = PowerBoost | DropDestroy, Priority = 50, HideChocoKulfi = true, MovesOnBelts = false, GoesWithItsArea = true, FamilyGoal = Goal.YellowJelly }, (YellowJelly1, 250))
+                .Select(jelly => jelly with { GoalSupply = ObstacleKind.Endless }),
         ];
     }
 
@@ -105,10 +106,10 @@ public static class ObstacleKinds
     /// <summary>A hit changes them, and for some a move does too. Most stay for good.</summary>
     private static IEnumerable<ObstacleKind> ChangingThings()
     {
-        var flower = Changing(SunFlower1, Goal.SunFlower) with { Accepts = PowerBoost | Neighbor, PropellerScore = 400, GivesAgain = true, HaltAnimWhenNotPrior = true };
+        var flower = Changing(SunFlower1, Goal.SunFlower) with { Accepts = PowerBoost | Neighbor, PropellerScore = 400, GivesAgain = true, GoalSupply = ObstacleKind.Endless, HaltAnimWhenNotPrior = true };
         var ring = Changing(DiamondRing1, Goal.DiamondRing) with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.DiamondRing, GivesAgain = true };
         var letterBox = Changing(LetterBoxCandy1, Goal.LetterBox) with
-        { Durability = ObstacleKind.Endless, Priority = 32, AreaGoal = Goal.LetterBox, GivesAgain = true };
+        { Durability = ObstacleKind.Endless, Priority = 32, AreaGoal = Goal.LetterBox, GivesAgain = true, GoalSupply = ObstacleKind.Endless };
         var chest = Changing(ChestObstacle1, Goal.None) with { HaltAnimWhenNotPrior = true };
         var egg = Changing(ChickenFlyBird1, Goal.None) with { DecreasedType = ChickenFlyBird2 };
         var clock = Changing(Clock1, Goal.Clock) with { Durability = 1, PropellerScore = 121 };

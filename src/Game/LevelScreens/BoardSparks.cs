@@ -37,6 +37,10 @@ internal sealed class BoardSparks : Node
         Life.Own(new Ending(() => level.Events.ClipStarted -= Expect));
     }
 
+    /// <summary>Whether a clip's cue has an effect: a jump of the board, or a burst, in one colour or in all.</summary>
+    public static bool Knows(string cue, BurstLibrary bursts) =>
+        Kicks.ContainsKey(cue) || bursts.Has(cue) || bursts.Has($"{cue}.{DropItemType.RedColor}");
+
     protected override void Paint(Painter painter)
     {
         for (var i = trails.Count - 1; i >= 0; i--)

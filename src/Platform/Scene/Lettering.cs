@@ -25,6 +25,9 @@ public sealed class Lettering : IDisposable
     public Lettering(string file) =>
         own = new Face(SKTypeface.FromFile(file) ?? throw new FileNotFoundException($"The typeface {file} is missing or broken.", file));
 
+    /// <summary>Whether the game's own typeface has every letter of a text.</summary>
+    public bool CanWrite(string text) => text.EnumerateRunes().All(own.Has);
+
     public float WidthOf(string text, float size)
     {
         var width = 0f;

@@ -24,7 +24,12 @@ public sealed class SoundLibrary
             if (!line.StartsWith('#') && line.Split('=', 2, StringSplitOptions.TrimEntries) is [var name, var file]) aliases[name] = file;
     }
 
+    /// <summary>The names that stand in the list of aliases.</summary>
+    public IEnumerable<string> Names => aliases.Keys;
+
     public Sound this[string name] => FromFile(aliases.GetValueOrDefault(name, name));
+
+    public bool Has(string name) => File.Exists(Path.Combine(folder, $"{aliases.GetValueOrDefault(name, name)}.ogg"));
 
     /// <summary>Unpacks the effects one after another, so that even the first press of a button is heard at once.</summary>
     public void ReadAhead() => Task.Run(() =>

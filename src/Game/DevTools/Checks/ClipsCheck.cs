@@ -1,0 +1,33 @@
+using Dornapel.Game.LevelScreens;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Sound;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.DevTools.Checks;
+
+/// <summary>Clips can be read, and what they set off exists.</summary>
+public sealed class ClipsCheck : IAssetCheck
+{
+    public IEnumerable<string> FindFaults(AssetFiles assets)
+    {
+        var sounds = new SoundLibrary(assets.PathOf("sounds"), Log.Silent);
+        var bursts = new BurstLibrary(assets.Read("bursts.json"), Log.Silent);
+        var homes = new Dictionary<string, string>();
+        foreach (var file in assets.Find("clips", ".json"))
+        {
+            foreach (var clip in ClipReader.Read(assets.Read(file)))
+            {
+                if (!homes.TryAdd(clip.Name, file)) yield return $"{file}: {clip.Name} stands in {homes[clip.Name]} too. Take one of them out.";
+                foreach (var (mark, times) in clip.Marks)
+                    if (times.Any(time => time < 0 || time > clip.Length)) yield return $"{file}: {clip.Name}: the mark \"{mark}\" lies outside of the clip, which lasts {clip.Length} s.";
+                foreach (var cue in clip.Cues)
+                {
+                    if (cue.Kind == CueKind.Sound && !sounds.Has(cue.Name)) yield return $"{file}: {clip.Name}: there is no sound {cue.Name}. Name one of assets/sounds.";
+                    if (cue.Kind == CueKind.Particles && !BoardSparks.Knows(cue.Name, bursts)) yield return $"{file}: {clip.Name}: there are no particles {cue.Name}. Add them to bursts.json.";
+                }
+            }
+        }
+    }
+}

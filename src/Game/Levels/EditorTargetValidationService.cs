@@ -1,0 +1,32 @@
+using System.Text;
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>Says whether every goal of a level can be met, and else what is missing.</summary>
+public static class EditorTargetValidationService
+{
+    public static TargetValidationResult ValidateTargets(CandyLevelData level)
+    {
+        var message = new StringBuilder();
+        for (var i = 0; i < level.targetItems.Count; i++)
+            if (ValidateTarget(level.targetItems[i].type, level.targetItems[i].targetItemAmount, level) is { Result: false } goal) message.Append($"Target{i + 1}: {goal.Message}");
+        for (var i = 0; i < level.candyCollectorBlockData.Count; i++)
+            if (ValidateTarget(level.candyCollectorBlockData[i].targetType, level.candyCollectorBlockData[i].amount, level) is { Result: false } goal) message.Append($"Pinboard{i + 1}: {goal.Message}");
+        foreach (var portal in level.candyPortalData)
+            if (portal.inX == -1 || portal.inY == -1 || portal.outX == -1 || portal.outY == -1)
+                message.Append($"Portals: {portal.inX},{portal.inY} {portal.outX},{portal.outY} ");
+        for (var i = 0; i < level.multiBoardBase.Count; i++)
+            if (SizeOf(level.multiBoardBase[i]) != SizeOf(level.multiBoardBase[0])) message.Append($"\nCheck area {i + 1}");
+        return new(message.Length == 0, message.ToString());
+    }
+
+    public static TargetValidationResult ValidateTarget(Match3TargetItemEnum type, int amount, CandyLevelData level)
+    {
+        var missing = amount - EditorTargetCounterSystem.GetTotalTargetCount(type, level);
+        return missing > 0 ? new(false, $"{missing} {type} missing.\n") : new(true, "");
+    }
+
+    private static (int Width, int Height) SizeOf(MultiBoardBaseData area) => (area.endX - area.startX, area.endY - area.startY);
+}

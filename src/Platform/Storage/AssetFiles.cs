@@ -1,0 +1,17 @@
+namespace Dornapel.Platform.Storage;
+
+/// <summary>The files of an assets folder by their names in it, as in "levels/3.json".</summary>
+public sealed class AssetFiles(string root)
+{
+    public bool Has(string name) => File.Exists(PathOf(name));
+
+    public string Read(string name) => File.ReadAllText(PathOf(name));
+
+    /// <summary>For whoever opens files by itself.</summary>
+    public string PathOf(string name) => Path.Combine(root, name);
+
+    /// <summary>All files with an ending, also those further down, in alphabetical order.</summary>
+    public IEnumerable<string> Find(string folder, string ending) =>
+        Directory.EnumerateFiles(PathOf(folder), "*" + ending, SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(root, file).Replace('\\', '/')).Order(StringComparer.Ordinal);
+}
