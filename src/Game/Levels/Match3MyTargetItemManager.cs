@@ -134,7 +134,8 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
     }
 
     private bool IsAreaClean =>
-        commits.Count == 0 && !areaGuards.Exists(isSomethingLeft => isSomethingLeft()) && !level.Board.Any(HoldsGoalItem);
+        commits.Count == 0 && !areaGuards.Exists(isSomethingLeft => isSomethingLeft()) && !level.Board.Any(HoldsGoalItem)
+        && !level.Blocks.All.Any(block => level.Board.ValidatePosition(block.MainPosition) && block.Goals.Any(CanAddMainTargetItem));
 
     private bool HoldsGoalItem(MyBoardItemSquareModel square)
     {

@@ -61,6 +61,7 @@ public sealed class Match3GameplayStateManager
     {
         if (level.State == BoardStateEnum.Complete || Step == PlayStep.Lost) return;
         play.Moves.AddMove(count);
+        play.Log.SaveExtraMovePurchase();
         if (Step == PlayStep.OutOfMoves) Enter(PlayStep.Playing);
     }
 

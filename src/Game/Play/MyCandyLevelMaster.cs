@@ -37,6 +37,8 @@ public sealed class MyCandyLevelMaster : IDisposable
     public bool IsAnyBoosterDisabled => Data.disabledBoosterTypes.Exists(type =>
         type is Match3BoosterType.MagicBowl or Match3BoosterType.TNTAndKnife or Match3BoosterType.FlyingWhisk);
 
+    public Match3LogManager Log { get; }
+
     /// <summary>How far the play is, and what it has paid.</summary>
     public Match3GameplayStateManager State { get; }
 
@@ -67,6 +69,7 @@ public sealed class MyCandyLevelMaster : IDisposable
         // What covers several squares comes last: a line for each kind of record.
 
         CandyLevelModelFactory.EnsureGoodStart(Level, data);
+        Log = new(Level);
         State = new(this, terms);
         Offers = new(this, terms);
     }

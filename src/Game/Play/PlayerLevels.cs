@@ -24,6 +24,16 @@ public sealed class PlayerLevels(GameRoot game, LoadLevelFromScriptable levels, 
         return level;
     }
 
+    /// <summary>
+    /// Reads the player's level once while nobody waits for it: the first level that a program reads takes a fifth of a second, all
+    /// others less than a thousandth.
+    /// </summary>
+    public Task PreCacheLevels()
+    {
+        var number = game.MyDB.CurrentLevel;
+        return Task.Run(() => levels.GetLevel(number));
+    }
+
     public CandyLevelDifficulty GetLevelDifficulty(int number) => levels.GetLevelDifficulty(number);
 
     /// <summary>The player has a life for the next play, or needs none.</summary>
