@@ -21,7 +21,7 @@ internal static class PlayCommand
         session.Input.TextHost = window.TextHost;
         if (options.Scene is { } scene) session.Stage.Root.Add(new SceneGuide(session.Stage, scene));
         using var speaker = new Speaker(session.Mixer, options.Log);
-        session.Mixer.PlayMusic(session.Sounds[session.Play is null ? "MainTheme" : "GamePlayMusic"]);
+        if (session.Play is not null) session.Mixer.PlayMusic(session.Sounds["GamePlayMusic"]);
         session.Game.Clocks.Real.After(0.5, session.Sounds.ReadAhead);
         window.Paused += () =>
         {

@@ -4,6 +4,7 @@ using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Interface;
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Sound;
 using Dornapel.Platform.Storage;
@@ -34,22 +35,24 @@ internal sealed class Session : IDisposable
         Stage = new Stage(Game.Clocks, gallery, new Lettering(Path.Combine(assets, "font/Sugar-Bold.ttf")));
         Mixer = new Mixer(Game.Clocks.Real);
         Sounds = new SoundLibrary(Path.Combine(assets, "sounds"), options.Log);
-        Stage.Sounded += name => Mixer.Effects.Play(Sounds[name]);
+        var audio = new AudioController(Mixer, Sounds, Game.SPrefs);
+        Stage.Sounded += audio.Play;
         Input = new InputRouter(Stage);
         if (options.Scene is { } scene) scene.Open(Stage, Input);
         else if (options.Level is { } level) Play = Open(level, options);
-        else Stage.Root.Add(new TitleScreen(Stage));
+        else Stage.Root.Add(new LevelRun(Stage, Game, new PlayerLevels(Game, LevelFolder.Open(options.Log), LevelFolder.ReadClips(options.Log)), audio, ReadBursts(options.Log)));
     }
 
     private MyCandyLevelMaster Open(string level, StartOptions options)
     {
         var play = new MyCandyLevelMaster(LevelFolder.Read(level, options.Log), options.Seed, Game.Clocks.Game, LevelFolder.ReadClips(options.Log), options.Log);
-        var bursts = new BurstLibrary(File.ReadAllText(Path.Combine(AssetFolder.Find(), "bursts.json")), options.Log);
         var sounds = new Match3SoundController(name => Mixer.Effects.Play(Sounds[name]), Game.Clocks.Real);
-        Stage.Root.Add(new PlayScreen(Stage, play, int.TryParse(level, out var number) ? number : 0, bursts, sounds));
+        Stage.Root.Add(new PlayScreen(Stage, play, int.TryParse(level, out var number) ? number : 0, ReadBursts(options.Log), sounds));
         play.Level.Start();
         return play;
     }
+
+    private static BurstLibrary ReadBursts(Log log) => new(File.ReadAllText(Path.Combine(AssetFolder.Find(), "bursts.json")), log);
 
     public void Dispose()
     {

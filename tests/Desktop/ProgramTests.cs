@@ -21,12 +21,12 @@ public sealed class ProgramTests : IDisposable
         using var game = screen.Start("dotnet", Program, "--data", data.Path);
 
         // On this screen the surface of 1080 x 1920 is 517 x 920 and begins at (381, 40).
-        var button = (X: 570, Y: 749);
-        var baker = (X: 640, Y: 524);
+        var button = (X: 570, Y: 792);
+        var panel = (X: 462, Y: 711);
         Await(() => screen[button.X, button.Y] is { Green: > 150, Red: < 150 }, "the green button is there");
-        var wall = screen[baker.X, baker.Y];
+        var wall = screen[panel.X, panel.Y];
         screen.Click(button.X, button.Y);
-        Await(() => screen[baker.X, baker.Y] is { Red: > 200 } seen && seen != wall, "the baker looks out");
+        Await(() => screen[panel.X, panel.Y] is { Red: > 200 } seen && seen != wall, "the next level opens");
 
         using var end = Process.Start("sh", ["-c", $"kill {game.Id}"]);
         Assert.True(game.WaitForExit(5000), "the game ends when it is asked to");

@@ -14,7 +14,7 @@ internal sealed class TestStage : IDisposable
 
     public List<string> Log { get; } = [];
 
-    public Clocks Clocks { get; } = new();
+    public Clocks Clocks { get; }
 
     public Stage Stage { get; }
 
@@ -22,8 +22,9 @@ internal sealed class TestStage : IDisposable
 
     public BurstLibrary Bursts => new(File.ReadAllText(Path.Combine(Assets, "bursts.json")), new Log((_, line) => Log.Add(line)));
 
-    public TestStage(string? art = null, string? cache = null)
+    public TestStage(string? art = null, string? cache = null, Clocks? clocks = null)
     {
+        Clocks = clocks ?? new();
         var gallery = new Gallery(art ?? Path.Combine(Assets, "art"), cache, new Log((_, line) => Log.Add(line)));
         Stage = new Stage(Clocks, gallery, new Lettering(Path.Combine(Assets, "font", "Sugar-Bold.ttf")));
     }

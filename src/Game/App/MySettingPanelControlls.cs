@@ -1,25 +1,41 @@
+using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The switches of the game.</summary>
+/// <summary>The switches of the game. In a level it also leads out.</summary>
 public sealed class MySettingPanelControlls : Dialog
 {
     private const float FirstRow = 200;
     private const float RowHeight = 150;
 
-    /// <param name="switches">Each with its icon, its name, how it stands, and what to do when it is switched.</param>
-    public MySettingPanelControlls(Stage stage, params IReadOnlyList<(string Icon, string Name, bool IsOn, Action<bool> Switch)> switches)
-        : base(stage, "Settings", height: FirstRow + RowHeight * switches.Count + 20)
+    public Toggle Music { get; }
+
+    public Toggle Sounds { get; }
+
+    public Toggle Hints { get; }
+
+    /// <summary>Null where there is nothing to leave.</summary>
+    public TextButton? LeaveButton { get; }
+
+    public MySettingPanelControlls(Stage stage, AudioController audio, SPrefs prefs, bool isInLevel = false)
+        : base(stage, "Settings", height: FirstRow + 3 * RowHeight + (isInLevel ? 180 : 20))
     {
-        for (var i = 0; i < switches.Count; i++)
-        {
-            var (icon, name, isOn, change) = switches[i];
-            var row = Body.Add(new Panel(stage.Gallery["ui/PanelInset"]) { Place = new(450, FirstRow + i * RowHeight), Size = new(780, 130) });
-            row.Add(new Sprite(stage.Gallery[$"ui/{icon}"]) { Place = new(90, 62), Size = new(84) });
-            row.Add(new Label(stage.Lettering, name, 54) { Place = new(160, 62), Pivot = new(0, 0.5f), Colour = Colour.Of("#6b3416") });
-            row.Add(new Toggle(stage) { Place = new(672, 62), IsOn = isOn }).Switched += change;
-        }
+        Music = AddRow(0, "Music", "Music", audio.IsMusicEnabled);
+        Music.Switched += isOn => audio.SetMusicVolume(isOn ? 1 : 0);
+        Sounds = AddRow(1, "Sound", "Sounds", audio.IsFxEnabled);
+        Sounds.Switched += isOn => audio.SetSfxVolume(isOn ? 1 : 0);
+        Hints = AddRow(2, "Help", "Hints", prefs.GetInt(DBKeys.HintSetting, 1) == 1);
+        Hints.Switched += isOn => prefs.SetInt(DBKeys.HintSetting, isOn ? 1 : 0);
+        if (isInLevel) LeaveButton = Body.Add(new TextButton(stage, Tint.Red, "Leave the level", 560) { Place = new(450, FirstRow + 3 * RowHeight + 15) });
+    }
+
+    private Toggle AddRow(int number, string icon, string name, bool isOn)
+    {
+        var row = Body.Add(new Panel(Stage.Gallery["ui/PanelInset"]) { Place = new(450, FirstRow + number * RowHeight), Size = new(780, 130) });
+        row.Add(new Sprite(Stage.Gallery[$"ui/{icon}"]) { Place = new(90, 62), Size = new(84) });
+        row.Add(new Label(Stage.Lettering, name, 54) { Place = new(160, 62), Pivot = new(0, 0.5f), Colour = Colour.Of("#6b3416") });
+        return row.Add(new Toggle(Stage) { Place = new(672, 62), IsOn = isOn });
     }
 }

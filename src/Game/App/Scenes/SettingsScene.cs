@@ -1,4 +1,7 @@
+using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Interface;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Sound;
 
 namespace Dornapel.Game.App.Scenes;
 
@@ -6,15 +9,19 @@ public sealed class SettingsScene : SmallScene
 {
     protected override void Build()
     {
-        var switched = "";
-        var popup = new MySettingPanelControlls(
-            Stage,
-            ("Music", "Music", true, isOn => switched = $"Music {isOn}"),
-            ("Sound", "Sounds", true, isOn => switched = $"Sounds {isOn}"),
-            ("Help", "Hints", false, isOn => switched = $"Hints {isOn}"));
+        var prefs = new GameRoot().SPrefs;
+        var mixer = new Mixer(Stage.Clocks.Real);
+        var audio = new AudioController(mixer, new SoundLibrary("", Log.Silent), prefs);
+        var popup = new MySettingPanelControlls(Stage, audio, prefs, isInLevel: true);
         popup.OpenIn(Stage.Root);
 
-        Step("switch the music off", () => Click(popup.Body.Children.SelectMany(row => row.Children).OfType<Toggle>().First()));
-        Expect("it is off", () => switched == "Music False");
+        Step("switch the music off", () => Click(popup.Music));
+        Expect("it is off, now and next time", () => mixer.Music.Volume == 0 && !audio.IsMusicEnabled && audio.IsFxEnabled);
+        Step("switch the hints off and on", () =>
+        {
+            Click(popup.Hints);
+            Click(popup.Hints);
+        });
+        Expect("they are on", () => prefs.GetInt(DBKeys.HintSetting) == 1);
     }
 }

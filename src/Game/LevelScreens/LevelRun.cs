@@ -1,0 +1,191 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Play;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.PowerUps;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Leads the player from level to level: what it asks for, the play, what that has brought, and on to the next.</summary>
+public sealed class LevelRun : Control
+{
+    private static readonly Match3BoosterType[] TakenAlong = [Match3BoosterType.TNTAndKnife, Match3BoosterType.FlyingWhisk, Match3BoosterType.MagicBowl];
+
+    public MyCandyLevelMaster? Play { get; private set; }
+
+    private readonly Stage stage;
+    private readonly GameRoot game;
+    private readonly PlayerLevels levels;
+    private readonly AudioController audio;
+    private readonly BurstLibrary bursts;
+    private readonly Match3SoundController sounds;
+    private readonly TitleScreen title;
+    private Node? screen;
+
+    public LevelRun(Stage stage, GameRoot game, PlayerLevels levels, AudioController audio, BurstLibrary bursts)
+    {
+        (this.stage, this.game, this.levels, this.audio, this.bursts) = (stage, game, levels, audio, bursts);
+        (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
+        sounds = new Match3SoundController(audio.Play, game.Clocks.Real);
+        title = Add(new TitleScreen(stage));
+        title.PlayButton.Pressed += ShowLevel;
+        audio.SetMusic("MainTheme");
+        // A game that is closed in the middle of its fireworks still pays them.
+        Life.Own(new Ending(() => Play?.Dispose()));
+    }
+
+    /// <summary>Escape never loses a level: it asks.</summary>
+    protected override bool Take(KeyPress key)
+    {
+        if (key.Key != Key.Escape || Play?.State.Step != PlayStep.Playing) return false;
+        AskToLeave();
+        return true;
+    }
+
+    private void ShowLevel()
+    {
+        var number = game.MyDB.CurrentLevel;
+        if (levels.GetLevelData(number) is not { } level)
+        {
+            Say("More to come", "You have baked it all! New levels are in the oven.");
+            return;
+        }
+        var stock = new PlayerBoosters(game.MyDB, game.GameDelegates);
+        var popup = new LevelEnterPopup(
+            stage,
+            number,
+            [.. level.targetItems.Select(target => (PictureOf(target.type), target.targetItemAmount))],
+            [.. TakenAlong.Select(type => (type, stock.Count(type)))]);
+        popup.Played += Enter;
+        popup.OpenIn(this);
+    }
+
+    private void Enter(IReadOnlyList<Match3BoosterType> boosters)
+    {
+        if (!levels.HasLife)
+        {
+            Say("No lives left", "The baker needs a rest. Come back a little later!");
+            return;
+        }
+        var selection = new Match3BoosterItemSelection();
+        foreach (var booster in boosters) selection.Add(booster);
+        var number = game.MyDB.CurrentLevel;
+        if (levels.Enter(selection) is not { } play) return;
+        Play = play;
+        var shown = new PlayScreen(stage, play, number, bursts, sounds) { Opacity = 0 };
+        shown.Settings.Pressed += ShowSettings;
+        screen = Add(shown);
+        screen.FadeIn(0.25);
+        audio.SetMusic("GamePlayMusic");
+        play.State.StepChanged += step => Follow(step, play, number);
+        play.State.PlayLevel();
+    }
+
+    private void Follow(PlayStep step, MyCandyLevelMaster play, int number)
+    {
+        switch (step)
+        {
+            case PlayStep.OutOfMoves:
+                OfferMoves(play);
+                break;
+            case PlayStep.Bonus:
+                Add(new SkipArea(play.State));
+                break;
+            case PlayStep.Won:
+                ShowReward(play, number);
+                break;
+            case PlayStep.Lost:
+                Leave();
+                ShowLevel();
+                break;
+        }
+    }
+
+    private void OfferMoves(MyCandyLevelMaster play)
+    {
+        if (play.Offers.Current is not { } offer)
+        {
+            play.State.GiveUp();
+            return;
+        }
+        var extras = offer.ToDropItemList().GroupBy(drop => drop).Select(same => (stage.Gallery[$"drops/{same.Key}"], same.Count()));
+        var popup = new OutOfMovePopUp(stage, Missing(play), offer.moveCount, [.. extras], offer.coinAmount, game.MyDB.GetRewardData(RewardTypes.Coin));
+        popup.PlayedOn += () =>
+        {
+            if (play.Offers.Purchase_SpecialOffer()) popup.Close();
+            else popup.PlayOnButton.Begin().Shake(14, 0.35);
+        };
+        popup.GivenUp += play.State.GiveUp;
+        popup.OpenIn(this);
+    }
+
+    private void ShowReward(MyCandyLevelMaster play, int number)
+    {
+        var stars = play.State.Reward?.Stars ?? 0;
+        var coins = Math.Max(play.State.Reward?.Coins ?? 0, play.Goals.Coins?.Amount ?? 0);
+        var popup = new LevelSuccessPopup(
+            stage, number, coins, stars, game.MyDB.GetRewardData(RewardTypes.Coin) - coins, game.MyDB.GetRewardData(RewardTypes.Star) - stars);
+        popup.Continued += () =>
+        {
+            Leave();
+            ShowLevel();
+        };
+        popup.OpenIn(this);
+    }
+
+    private void ShowSettings()
+    {
+        var popup = new MySettingPanelControlls(stage, audio, game.SPrefs, isInLevel: true);
+        popup.LeaveButton!.Pressed += () =>
+        {
+            popup.Close();
+            AskToLeave();
+        };
+        OpenOverPlay(popup);
+    }
+
+    private void AskToLeave()
+    {
+        if (Play is not { State.Step: PlayStep.Playing } play) return;
+        var popup = new LevelQuitPopup(stage, Missing(play));
+        popup.Quit += play.State.GiveUp;
+        OpenOverPlay(popup);
+    }
+
+    private void OpenOverPlay(Dialog dialog)
+    {
+        game.Clocks.Game.Speed = 0;
+        dialog.Closed += () => game.Clocks.Game.Speed = 1;
+        dialog.OpenIn(this);
+    }
+
+    private void Leave()
+    {
+        var (left, play) = (screen, Play);
+        (screen, Play) = (null, null);
+        audio.SetMusic("MainTheme");
+        left?.FadeOut(0.25).Then(() =>
+        {
+            left.Remove();
+            play?.Dispose();
+        });
+    }
+
+    private void Say(string heading, string text)
+    {
+        var dialog = new Dialog(stage, heading, height: 560);
+        dialog.Body.Add(new Label(stage.Lettering, text, 56) { Place = new(450, 230), Size = new(720, 200), Colour = Colour.Of("#6b3416") });
+        dialog.Body.Add(new TextButton(stage, Tint.Green, "All right", 460) { Place = new(450, 430) }).Pressed += dialog.Close;
+        dialog.OpenIn(this);
+    }
+
+    private List<(Picture Picture, int Amount)> Missing(MyCandyLevelMaster play) =>
+        [.. play.Goals.Targets.Where(target => !target.IsMet).Select(target => (PictureOf(target.Type), target.Left))];
+
+    private Picture PictureOf(Match3TargetItemEnum target) => stage.Gallery[GoalPictures.Of(target)];
+}

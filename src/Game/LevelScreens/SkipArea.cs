@@ -1,0 +1,23 @@
+using Dornapel.Game.Play;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Lies over the fireworks at the end of a level: a press anywhere ends them.</summary>
+internal sealed class SkipArea : Control
+{
+    private readonly Match3GameplayStateManager state;
+
+    public SkipArea(Match3GameplayStateManager state)
+    {
+        this.state = state;
+        (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
+        state.StepChanged += End;
+        Life.Own(new Ending(() => state.StepChanged -= End));
+    }
+
+    protected override void PressBegins(Touch touch) => state.SkipEnding();
+
+    private void End(PlayStep step) => Remove();
+}

@@ -1,0 +1,114 @@
+using Dornapel.Game;
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Sound;
+using Dornapel.Tests.Platform;
+
+namespace Dornapel.Tests.LevelScreens;
+
+/// <summary>Goes through whole levels with nothing but presses, from the title to the next level.</summary>
+public sealed class LevelRunTests : IDisposable
+{
+    private const string Won = """{ "moves": 6, "colours": "bgyr", "goals": { "RedColor": 3 }, "board": ["......", "......", "..r...", "rr....", "......", "......"] }""";
+    private const string Hard = """{ "moves": 1, "colours": "bgyr", "goals": { "RedColor": 99 }, "board": ["......", "......", "..r...", "rr....", "......", "......"] }""";
+
+    private readonly GameRoot game = new(new()
+    {
+        ReadData = name => name == "out-of-moves-offers.json" ? """[{ "coinAmount": 300, "moveCount": 5 }]""" : null,
+    });
+
+    private readonly TestStage stage;
+    private readonly InputRouter input;
+    private readonly LevelRun run;
+
+    public LevelRunTests()
+    {
+        stage = new TestStage(clocks: game.Clocks);
+        input = new InputRouter(stage.Stage);
+        var clips = new ClipLibrary(
+            Directory.GetFiles(Path.Combine(TestStage.Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file))), Log.Silent);
+        var files = new LoadLevelFromScriptable(name => name switch { "1.json" => Won, "2.json" => Hard, _ => null }, Log.Silent);
+        var audio = new AudioController(new Mixer(game.Clocks.Real), new SoundLibrary("", Log.Silent), game.SPrefs);
+        run = stage.Root.Add(new LevelRun(stage.Stage, game, new PlayerLevels(game, files, clips), audio, stage.Bursts));
+    }
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        game.Dispose();
+    }
+
+    [Fact]
+    public void A_level_is_won_and_leads_on_and_the_next_is_bought_back_and_left()
+    {
+        Press("Play");
+        Press("Play");
+        SwapWhenReady();
+        Until(() => Find("Continue") is not null);
+        PassTime(2);
+        using (stage.Draw()) Assert.Equal(2, game.MyDB.CurrentLevel);
+        Press("Continue");
+        PassTime(4);
+
+        Press("Play");
+        SwapWhenReady();
+        Until(() => Find("300") is not null);
+        Press("300");
+        Assert.Equal((PlayStep.Playing, 5), (run.Play!.State.Step, run.Play.Moves.Left));
+        PassTime(1);
+        input.Take(new KeyPress(Key.Escape));
+        PassTime(1);
+        var now = game.Clocks.Game.Now;
+        PassTime(1);
+        Assert.Equal(now, game.Clocks.Game.Now);
+        Press("Leave");
+        PassTime(1);
+        Assert.Equal((4, 2), (game.MyDB.GetRewardData(RewardTypes.Life), game.MyDB.CurrentLevel));
+        Assert.NotNull(Find("Play"));
+        Assert.Null(run.Play);
+        Assert.Empty(stage.Log);
+    }
+
+    private void SwapWhenReady()
+    {
+        Until(() => run.Play?.State.Step == PlayStep.Playing);
+        Assert.True(run.Play!.Level.Controls.OnSwap(new(2, 3), MyBoardItemSquarePosition.Down));
+    }
+
+    private void Press(string text)
+    {
+        var button = Find(text) ?? throw new InvalidOperationException($"There is no button {text}.");
+        var middle = button.ToSurface(button.Size / 2);
+        input.Take(new Pointer(PointerPhase.Down, middle));
+        input.Take(new Pointer(PointerPhase.Up, middle));
+        PassTime(1);
+    }
+
+    private TextButton? Find(string text) => All(stage.Root).OfType<TextButton>().LastOrDefault(button => button.Text == text);
+
+    private static IEnumerable<Node> All(Node node) => node.Children.SelectMany(All).Prepend(node);
+
+    private void Until(Func<bool> isSo)
+    {
+        for (var i = 0; !isSo(); i++)
+        {
+            Assert.True(i < 600, $"The play hangs at {run.Play?.State.Step}.");
+            PassTime(0.1);
+        }
+    }
+
+    private void PassTime(double seconds)
+    {
+        game.Clocks.Advance(seconds);
+        game.Clocks.Real.ShowMotions();
+    }
+}
