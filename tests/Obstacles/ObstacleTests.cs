@@ -1,4 +1,7 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Logging;
 using Dornapel.Tests.Board;
 using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
@@ -193,5 +196,18 @@ public class ObstacleTests
         Assert.True(square.Drop.HasLadybug);
         board.Level.Drops.CreatePowerBoost(square, DropItemType.Bomb, isFast: true);
         Assert.Equal(1, board.Goals[Goal.JarRedBug]);
+    }
+
+    [Fact]
+    public void A_coin_found_on_the_way_is_paid_with_the_win()
+    {
+        const string Text = """{ "moves": 9, "goals": { "SimpleBox": 1 }, "legend": { "m": "MoneyBankObstacle" }, "board": ["gbyy", "yggb", "#mgb"] }""";
+        using var play = new MyCandyLevelMaster(LevelReader.Read("test", Text), 1, new(), new([], Log.Silent), Log.Silent);
+        play.Level.Start();
+        play.Level.Hits.TriggerEvent(new(new(1, 0), Source.PowerBoost));
+        play.Level.Clock.Advance(3);
+        play.Level.Hits.TriggerEvent(new(new(0, 0), Source.PowerBoost));
+        play.Level.Clock.Advance(3);
+        Assert.Equal(31, play.State.Reward!.Value.Coins);
     }
 }

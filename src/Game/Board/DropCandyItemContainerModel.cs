@@ -36,6 +36,9 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
 
     public bool CanMoveOnBelt => obstacles.TrueForAll(obstacle => obstacle.Kind.MovesOnBelts);
 
+    /// <summary>The drop stands still under what lies over it.</summary>
+    public bool HaltsDrop => obstacles.Exists(obstacle => obstacle.Kind.HaltDropAnim);
+
     /// <summary>Whether the drop takes part in matches: nothing lies over it, or only what lets it.</summary>
     public bool AllowsMatch => PriorObstacle is not { Kind.AllowSame: false };
 

@@ -47,13 +47,22 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
         var top = container.PriorObstacle;
         if (container.Drop is { } drop && top is not { Kind.HideDrop: true })
         {
-            brush.Draw(painter, drop, stance);
-            if (drop.HasLadybug) brush.Draw(painter, brush.Pictures["effects/Ladybug"], LadybugOn(stance.With(drop)));
+            var place = container.HaltsDrop ? stance : Idling(drop, stance);
+            brush.Draw(painter, drop, place);
+            if (drop.HasLadybug) brush.Draw(painter, brush.Pictures["effects/Ladybug"], LadybugOn(place.With(drop)));
         }
         foreach (var obstacle in container.Obstacles)
             if (obstacle != top) brush.Draw(painter, obstacle, stance);
-        if (top is not null) brush.Draw(painter, top, stance);
+        if (top is not null) brush.Draw(painter, top, Idling(top, stance));
         if (entrance is not null) painter.EndClip();
+    }
+
+    /// <summary>What has nothing else to do plays its idle clip, each in a time of its own.</summary>
+    private Stance Idling(BoardItem item, Stance stance)
+    {
+        if (item.Playing is { IsRunning: true }) return stance;
+        var idle = level.Clips.Get(item.Name, State.Idle);
+        return idle.Length == 0 ? stance : stance.With(idle.PoseOf("", level.Clock.Now + item.Guid % 7 * idle.Length / 7));
     }
 
     private static Stance LadybugOn(Stance sweet) =>

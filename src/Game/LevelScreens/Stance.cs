@@ -1,5 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
+using Dornapel.Platform.Clips;
 
 namespace Dornapel.Game.LevelScreens;
 
@@ -20,14 +21,14 @@ public readonly record struct Stance(double X, double Y, float ScaleX, float Sca
     {
         if (item.Playing is not { } playing) return this;
         var pose = playing.Clip.PoseOf(part, playing.Elapsed);
-        var (x, y, scaleX, scaleY) = (pose.X, pose.Y, pose.ScaleX, pose.ScaleY);
-        if (item.Turn != 0)
-        {
-            var (sin, cos) = Math.SinCos(item.Turn * Math.PI / 180);
-            (x, y) = (x * cos - y * sin, x * sin + y * cos);
-            // The picture of an effect is turned as a whole; others stay upright, and what was wide is high.
-            if (item is not Effect && Math.Abs(sin) > Math.Abs(cos)) (scaleX, scaleY) = (scaleY, scaleX);
-        }
-        return new(X + x, Y + y, ScaleX * (float)scaleX, ScaleY * (float)scaleY, Turn + (float)pose.Turn, Opacity * (float)pose.Opacity);
+        if (item.Turn == 0) return With(pose);
+        var (sin, cos) = Math.SinCos(item.Turn * Math.PI / 180);
+        pose = pose with { X = pose.X * cos - pose.Y * sin, Y = pose.X * sin + pose.Y * cos };
+        // The picture of an effect is turned as a whole; others stay upright, and what was wide is high.
+        var isUpright = item is not Effect && Math.Abs(sin) > Math.Abs(cos);
+        return With(isUpright ? pose with { ScaleX = pose.ScaleY, ScaleY = pose.ScaleX } : pose);
     }
+
+    public Stance With(Pose pose) => new(
+        X + pose.X, Y + pose.Y, ScaleX * (float)pose.ScaleX, ScaleY * (float)pose.ScaleY, Turn + (float)pose.Turn, Opacity * (float)pose.Opacity);
 }

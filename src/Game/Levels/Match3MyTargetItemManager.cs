@@ -13,7 +13,7 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
     /// <summary>A level for coins, without goals.</summary>
     public bool IsBonusLevel { get; private set; }
 
-    /// <summary>Takes the place of the goals in a level without any, and once all are met.</summary>
+    /// <summary>Takes the place of the goals in a level without any, and once all are met. In between it is there from the first coin on.</summary>
     public CoinCounter? Coins { get; private set; }
 
     /// <summary>Something counted for a goal, or a goal grew.</summary>
@@ -24,6 +24,9 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
 
     /// <summary>Everything is collected. It may be told more than once.</summary>
     public event Action? AllMet;
+
+    /// <summary>A coin turned up, and has no counter to fly to yet.</summary>
+    public event Action? CoinFound;
 
     private readonly List<Match3TargetItemBaseModel> targets = [];
     private readonly List<(Match3TargetItemEnum Type, SquareGroupBlockModel Block)> collectors = [];
@@ -96,6 +99,7 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
 
     public void CreateCoinItemTween(MyBoardItemSquarePosition from, CoinGiverTypeEnum giver)
     {
+        if (Coins is null) CoinFound?.Invoke();
         if (Coins is not { } coins || !coins.Expect()) return;
         Fly(new(level.GetNewId(), "Coin", (from.SquareCol, from.SquareRow)), 0, coins.Land);
     }

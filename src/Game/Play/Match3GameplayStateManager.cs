@@ -45,6 +45,7 @@ public sealed class Match3GameplayStateManager
         Waits = new(level.Clock);
         play.Goals.AllMet += CompleteLevel;
         play.Moves.RanOut += FailLevel;
+        play.Goals.CoinFound += ShowCoins;
         play.Moves.FirstMoveMade += () =>
         {
             terms.Stakes?.Count();
@@ -146,7 +147,7 @@ public sealed class Match3GameplayStateManager
         yield return Rest();
         if (play.Goals.Targets.Count > 0)
         {
-            ShowCoins();
+            if (play.Goals.Coins is null) ShowCoins();
             yield return Wait.Seconds(2.5);
         }
         yield return Wait.Seconds(0.25);
