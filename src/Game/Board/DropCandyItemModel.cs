@@ -14,4 +14,7 @@ public sealed class DropCandyItemModel(int guid, DropKind kind) : BoardItem(guid
 
     /// <summary>A ladybug sits on the sweet and flies to its goal when the sweet goes.</summary>
     public bool HasLadybug { get; set; }
+
+    /// <summary>A ladybug is on its way here.</summary>
+    public bool AwaitsLadybug { get; set; }
 }

@@ -44,13 +44,13 @@ public sealed class BoardAreas(Level level)
         var hints = level.Hints.DeActivateHints("NextBoardArea");
         level.Controls.TerminateSelection();
         yield return Wait.Seconds(LookAround);
-        yield return Wait.Until(() => level.IsAtRest, every: 0.25);
+        yield return Wait.Until(() => level.IsSettled, every: 0.25);
         if (!board.ActiveArea.IsSeparated)
         {
             Leaving?.Invoke();
             foreach (var square in board)
                 if (square.PriorObstacle is { Kind.GoesWithItsArea: true }) level.Obstacles.RemoveObstacle(square);
-            yield return Wait.Until(() => level.IsAtRest, every: 0.25);
+            yield return Wait.Until(() => level.IsSettled, every: 0.25);
         }
         yield return Wait.Seconds(MoveTo(board.Areas[IndexOfActiveArea + 1]));
         IsBoardMoving = false;

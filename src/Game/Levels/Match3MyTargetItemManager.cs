@@ -145,6 +145,7 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
     {
         if (square.Container is not { } container) return false;
         if (container.Drop is { Kind: { IsCandyMatchable: false, IsPowerBoost: false } drop } && IsTarget(drop.Goal)) return true;
+        if (container.Drop is { HasLadybug: true } or { AwaitsLadybug: true } && CanAddMainTargetItem(JarRedBug)) return true;
         foreach (var obstacle in container.Obstacles)
         {
             if (CanAddMainTargetItem(obstacle.Kind.AreaGoal)) return true;

@@ -45,6 +45,8 @@ public sealed class JarRedBugObstacleController : ObstacleRule
     {
         var distance = jar.Pos.SingleDistanceTo(seat.Pos);
         var duration = distance / (distance > Far ? 2 * Speed : Speed);
+        var sweet = seat.Drop!;
+        sweet.AwaitsLadybug = true;
         var hold = seat.Locks.Take("JarRedBugTarget");
         var waiting = Level.Waiting.Take("JarRedBugTarget");
         var (from, to) = ((jar.Pos.SquareCol, jar.Pos.SquareRow), (seat.Pos.SquareCol, seat.Pos.SquareRow));
@@ -53,6 +55,7 @@ public sealed class JarRedBugObstacleController : ObstacleRule
         {
             hold.Release();
             waiting.Release();
+            sweet.AwaitsLadybug = false;
             if (IsSeat(seat)) seat.Drop!.HasLadybug = true;
             else Level.Goals.CreateTween(seat.Pos, Goal);
             foreach (var pos in (MyBoardItemSquarePosition[])[jar.Pos, seat.Pos, jar.Pos + Down]) Level.Gravity.FindSquareGravity(pos);

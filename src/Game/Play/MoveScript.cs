@@ -52,7 +52,7 @@ public static partial class MoveScript
     {
         var end = clock.Now + Patience;
         clock.Advance(0);
-        while (!play.Level.IsAtRest && clock.Now < end) clock.Advance(Clock.Frame);
+        while (!play.Level.IsSettled && clock.Now < end) clock.Advance(Clock.Frame);
     }
 
     /// <summary>True when a booster was used; whether a swap or a tap was a move shows only later, by the moves made.</summary>
