@@ -78,8 +78,6 @@ public sealed class LevelSuccessPopup : Dialog
         startTime = Clock.Now + DelayTime;
         Stage.Sound("WellDoneSpk");
         sunburst.Begin().TurnTo(-360, 60, AutoEase.Linear).Loop();
-        sunburst.Opacity = 0;
-        sunburst.FadeIn(0.5);
         // The chef jumps up from behind the panel, once that is there to hide behind.
         (chef.Place, chef.IsVisible) = (Middle + new Vector2(0, 420), false);
         chef.Begin().Wait(0.15).Then(() => chef.IsVisible = true).MoveTo(Middle.X, Middle.Y, 0.45, AutoEase.BackOut);

@@ -27,7 +27,6 @@ public class Dialog : Control
 
     protected Stage Stage { get; }
 
-    private readonly Dim night;
     private readonly int furniture;
     private double openedAt;
 
@@ -38,7 +37,7 @@ public class Dialog : Control
         Stage = stage;
         IsModal = true;
         (Size, Pivot) = (new(Stage.Width, Stage.Height), Vector2.Zero);
-        night = Add(new Dim { Colour = Night, Opacity = 0, Order = int.MinValue });
+        Add(new Dim { Colour = Night, Order = int.MinValue });
         Body = Add(new Panel(stage.Gallery["ui/PanelFrame"]) { Size = new(width, height), Place = new(Stage.Width / 2, middle) });
         if (title.Length > 0)
         {
@@ -62,7 +61,13 @@ public class Dialog : Control
         parent.Add(this);
         openedAt = Clock.Now;
         Stage.Sound("UiPopupOpen");
-        night.FadeIn(0.2);
+        // The dark, and whatever a dialog has beside its panel.
+        foreach (var around in Children)
+        {
+            if (around == Body) continue;
+            around.Opacity = 0;
+            around.FadeIn(0.2);
+        }
         Body.Scale = 0.75f;
         Body.Grow(1, 0.3, AutoEase.BackOut);
         var wait = 0.06;
@@ -80,8 +85,8 @@ public class Dialog : Control
         if (!IsSolid) return;
         IsSolid = false;
         Stage.Sound("UiPopupClose");
-        night.FadeOut(0.16).Then(Remove);
-        Body.Begin().Shrink(0.75f, 0.16, AutoEase.QuadIn).FadeOut(0.16, AutoEase.QuadIn);
+        FadeOut(0.16, AutoEase.QuadIn).Then(Remove);
+        Body.Shrink(0.75f, 0.16, AutoEase.QuadIn);
         Closed?.Invoke();
     }
 
