@@ -19,8 +19,10 @@ public sealed class BoardView : Control
         Size = Plan.Size;
         var brush = new BoardBrush(Plan, new(stage.Gallery));
         Add(new BoardGround(level, brush) { Size = Size, Pivot = default, IsStill = true });
+        Add(new BoardLowLayer(level, brush));
         Add(new BoardShine(level, brush));
         Add(new BoardItems(level, brush));
+        Add(new BoardRopes(level.Board, brush));
         Add(new BoardFrame(level.Board, brush));
         Add(new BoardMarks(level, brush));
         Add(new BoardSparks(level, this, stage, bursts, sounds));
