@@ -38,7 +38,7 @@ public sealed class MyBoardRearrangeController(Level level)
         var squares = new List<MyBoardItemSquareModel>();
         var middle = ((board.ActiveArea.Start.SquareCol + board.ActiveArea.End.SquareCol) / 2.0,
             (board.ActiveArea.Start.SquareRow + board.ActiveArea.End.SquareRow) / 2.0);
-        level.Play(new Effect(level.GetNewId(), "Shuffle", middle), State.Idle)
+        level.Perform(new Effect(level.GetNewId(), "Shuffle", middle), State.Idle)
             .At(Collect, () =>
             {
                 squares.AddRange(board.Where(TakesPart));

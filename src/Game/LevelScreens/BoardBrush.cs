@@ -28,7 +28,7 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures)
     {
         var whole = stance.With(item);
         if (item is Effect { Direction: not 0 and var direction }) whole = whole.Facing((float)direction);
-        if (picture is not null) Draw(painter, picture, whole with { Turn = whole.Turn + BoardPictures.TurnOf(item.Name) });
+        if (picture is not null) Draw(painter, picture, whole with { Turn = whole.Turn + TurnOf(item) });
         if (item.Playing is not { IsRunning: true } playing) return;
         for (var i = 0; i < playing.Clip.Extras.Count; i++)
         {
@@ -40,8 +40,16 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures)
 
     public void Draw(Painter painter, BoardItem item, Stance stance) => Draw(painter, item, item switch
     {
-        DropCandyItemModel drop => pictures.Of(drop.Kind),
-        BoardCandyObstacleItemModel obstacle => pictures.Of(obstacle.Kind),
+        DropCandyItemModel drop => pictures.Of(drop.Type),
+        BoardCandyObstacleItemModel obstacle => pictures.Of(obstacle.Type),
         _ => pictures.Find(item.Name),
     }, stance);
+
+    /// <summary>The standing rocket is the lying one, turned.</summary>
+    private static float TurnOf(BoardItem item) => item switch
+    {
+        DropCandyItemModel { Type: DropItemType.RocketVertical } => 90,
+        Effect { Look: DropItemType.RocketVertical, Name: nameof(DropItemType.RocketVertical) } => 90,
+        _ => 0,
+    };
 }

@@ -31,7 +31,12 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
         }
         foreach (var left in level.Leaving) brush.Draw(painter, left.Item, Stance.At(left.Pos.SquareCol, left.Pos.SquareRow));
         foreach (var container in lifted) Draw(painter, container);
+        foreach (var effect in level.Effects)
+            if (IsSinking(effect)) DrawSinking(painter, effect);
     }
+
+    /// <summary>Falls into a portal, and is seen no lower than its mouth.</summary>
+    public static bool IsSinking(Effect effect) => effect is { Motion: FallMotion };
 
     private bool IsLifted(DropCandyItemContainerModel container) =>
         container.Home == level.Controls.SelectedPos
@@ -51,8 +56,8 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
             brush.Draw(painter, drop, place);
             if (drop.HasLadybug) brush.Draw(painter, brush.Pictures["effects/Ladybug"], LadybugOn(place.With(drop)));
         }
-        foreach (var obstacle in container.Obstacles)
-            if (obstacle != top) brush.Draw(painter, obstacle, stance);
+        for (var i = 0; i < container.Obstacles.Count; i++)
+            if (container.Obstacles[i] != top) brush.Draw(painter, container.Obstacles[i], stance);
         if (top is not null) brush.Draw(painter, top, Idling(top, stance));
         if (entrance is not null) painter.EndClip();
     }
@@ -67,6 +72,15 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
 
     private static Stance LadybugOn(Stance sweet) =>
         (sweet with { X = sweet.X + 0.2 * sweet.ScaleX, Y = sweet.Y - 0.2 * sweet.ScaleY, Turn = sweet.Turn - 20 }).Grown(0.5f);
+
+    private void DrawSinking(Painter painter, Effect effect)
+    {
+        var (x, y) = effect.Motion!.At(level.Clock.Now);
+        var corner = brush.Plan.PointOf(effect.Place.X - 1.5, effect.Place.Y + 1.5);
+        painter.BeginClip(corner.X, corner.Y, 3 * brush.Plan.Square, 2 * brush.Plan.Square);
+        brush.Draw(painter, effect, Stance.At(x, y));
+        painter.EndClip();
+    }
 
     private float Press() => 1 + (PressedScale - 1) * (float)Math.Min(1, (level.Clock.Now - level.Controls.SelectedAt) / PressTime);
 

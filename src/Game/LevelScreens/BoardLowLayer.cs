@@ -15,7 +15,7 @@ internal sealed class BoardLowLayer(Level level, BoardBrush brush) : Node
             var pos = square.Pos;
             if (level.BackCarpet?.HasBackCarpet(pos) == true) brush.Draw(painter, "obstacles/BackCarpet", pos.SquareCol, pos.SquareRow);
             if (level.HiddenPieces?.GetIceObstacle(pos) is { } ice and not ObstacleItemType.None)
-                brush.Draw(painter, brush.Pictures.Of(ObstacleKinds.Get(ice)), Stance.At(pos.SquareCol, pos.SquareRow));
+                brush.Draw(painter, brush.Pictures.Of(ice), Stance.At(pos.SquareCol, pos.SquareRow));
         }
     }
 }

@@ -16,7 +16,7 @@ internal sealed class BoardMarks(Level level, BoardBrush brush) : Node
         foreach (var pos in level.Hints.MarkedSquares) brush.Draw(painter, "board/HintMarker", pos.SquareCol, pos.SquareRow, glow);
         foreach (var effect in level.Effects)
         {
-            if (effect is GoalFlight) continue;
+            if (effect is GoalFlight || BoardItems.IsSinking(effect)) continue;
             var (x, y) = effect.Motion?.At(level.Clock.Now) ?? effect.Place;
             brush.Draw(painter, effect, Stance.At(x, y));
         }

@@ -6,28 +6,33 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Finds the picture of whatever can be on a board by the name that the rules know it by.</summary>
 public sealed class BoardPictures(Gallery gallery)
 {
-    private static readonly string[] Folders = ["drops", "obstacles", "blocks", "effects", "board", "rewards"];
+    private static readonly string[] Folders = ["drops", "obstacles", "blocks", "rewards", "effects"];
 
-    private readonly Dictionary<string, Picture?> found = [];
+    private readonly Dictionary<DropItemType, Picture> drops = [];
+    private readonly Dictionary<ObstacleItemType, Picture> obstacles = [];
+    private readonly Dictionary<string, Picture?> others = [];
 
     public Picture this[string path] => gallery[path];
 
-    public Picture Of(DropKind kind) => Find(PictureName(kind.Name)) ?? gallery[$"drops/{kind.Name}"];
-
-    public Picture Of(ObstacleKind kind) => Find(kind.Name) ?? gallery[$"obstacles/{kind.Name}"];
-
-    /// <summary>Null for what is felt but not seen, such as the pace of a reshuffle. A name with a folder is taken as it stands.</summary>
-    public Picture? Find(string name)
+    public Picture Of(DropItemType type)
     {
-        if (found.TryGetValue(name, out var picture)) return picture;
-        if (name.Contains('/')) return found[name] = gallery[name];
-        var folder = Array.Find(Folders, folder => gallery.Has($"{folder}/{PictureName(name)}"));
-        return found[name] = folder is null ? null : gallery[$"{folder}/{PictureName(name)}"];
+        if (drops.TryGetValue(type, out var picture)) return picture;
+        return drops[type] = gallery[$"drops/{(type == DropItemType.RocketVertical ? DropItemType.RocketHorizontal : type)}"];
     }
 
-    /// <summary>Degrees by which a thing is turned from the way its picture is drawn.</summary>
-    public static float TurnOf(string name) => name == nameof(DropItemType.RocketVertical) ? 90 : 0;
+    public Picture Of(ObstacleItemType type)
+    {
+        if (obstacles.TryGetValue(type, out var picture)) return picture;
+        return obstacles[type] = gallery[$"obstacles/{type}"];
+    }
 
-    private static string PictureName(string name) =>
-        name == nameof(DropItemType.RocketVertical) ? nameof(DropItemType.RocketHorizontal) : name;
+    /// <summary>Null for what is felt but not seen, such as a pause. A name with a folder is taken as it stands.</summary>
+    public Picture? Find(string name)
+    {
+        if (others.TryGetValue(name, out var picture)) return picture;
+        if (Enum.TryParse<DropItemType>(name, out var drop) && DropKinds.Exists(drop)) return others[name] = Of(drop);
+        if (name.Contains('/')) return others[name] = gallery[name];
+        var folder = Array.Find(Folders, folder => gallery.Has($"{folder}/{name}"));
+        return others[name] = folder is null ? null : gallery[$"{folder}/{name}"];
+    }
 }

@@ -9,6 +9,7 @@ namespace Dornapel.Game.LevelScreens;
 internal sealed class BoardShine : Node
 {
     private const double Half = 0.5;
+    private const float Brightest = 0.6f;
 
     private readonly Level level;
     private readonly BoardBrush brush;
@@ -28,7 +29,7 @@ internal sealed class BoardShine : Node
             var (pos, since) = lit[i];
             var age = (level.Clock.Now - since) / Half;
             if (age >= 2) lit.RemoveAt(i);
-            else brush.Draw(painter, "board/TileShine", pos.SquareCol, pos.SquareRow, (float)(age < 1 ? AutoEase.CubeOut(age) : 1 - AutoEase.CubeIn(age - 1)));
+            else brush.Draw(painter, "board/TileShine", pos.SquareCol, pos.SquareRow, Brightest * (float)(age < 1 ? AutoEase.CubeOut(age) : 1 - AutoEase.CubeIn(age - 1)));
         }
     }
 
