@@ -28,9 +28,9 @@ public class GoalSupplyTests
             {
               "moves": 9, "colours": "bgyp", {{more}}
               "goals": { "{{goal}}": {{amount}} },
-              "legend": { "2": "SimpleBox2", "f": "SunFlower2", "j": "JarRedBug3", "s": "RandomDropColor" },
+              "legend": { "2": "SimpleBox2", "f": "SunFlower2", "j": "JarRedBug3", "s": "RandomDropColor", "x": "exitPoint" },
               "blocks": { "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 7 } },
-              "board": ["s....", "#2cfj", "MM.r.", "MM..."]
+              "board": ["s....", "#2cfj", "MM.r.", "MM..x"]
             }
             """);
         Assert.Equal(new(message == "", message), EditorTargetValidationService.ValidateTargets(level));

@@ -66,6 +66,10 @@ public static class LevelCheck
         if (missing > 0) faults.Add($"squaresItem: {missing} squares are missing. Holes are squares too, of the type None.");
         if (missing == 0 && !level.squaresItem.Exists(square => square.squareType == SquareEnum.Base)) faults.Add("the board is one hole.");
 
+        foreach (var kind in DropKinds.Everything.Where(kind => kind.LeavesAtExit && level.targetItems.Exists(goal => goal.type == kind.Goal)))
+            if (!level.squaresItem.Exists(square => square is { exitPoint: true, squareType: SquareEnum.Base }))
+                faults.Add($"goals: {kind.Goal} leave the board at an exit, and there is none. Write exitPoint in the legend.");
+
         foreach (var portal in level.candyPortalData)
         {
             ExpectSquare(portal.inX, portal.inY, "the entrance of a portal");
