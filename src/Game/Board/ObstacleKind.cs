@@ -81,6 +81,9 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>Hides a piece that lies in the ice below.</summary>
     public bool HideChocoKulfi { get; init; }
 
+    /// <summary>The picture that ties it to its like beside it.</summary>
+    public string? Link { get; init; }
+
     /// <summary>Stands still while something else is on top.</summary>
     public bool HaltAnimWhenNotPrior { get; init; }
 

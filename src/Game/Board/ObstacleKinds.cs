@@ -47,7 +47,7 @@ public static class ObstacleKinds
             .. Layers(box with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.LeafAndTeddy }, (LeafAndTeddy1, 500), (LeafAndTeddy2, 500), (LeafAndTeddy3, 500)),
             .. Layers(Still with { Accepts = PowerBoost, TriggerDelay = 0, FamilyGoal = Goal.Akhrot }, (Akhrot1, 500), (Akhrot2, 500))
                 .Select(walnut => walnut with { Priority = 0 }),
-            .. Layers(Still with { Accepts = PowerBoost | Neighbor, Priority = 51, MovesOnBelts = false, ShakesNearBlasts = true, GoesWithItsArea = true }, (Ribbon1, 223), (Ribbon2, 222), (Ribbon3, 221), (Ribbon4, 220)),
+            .. Layers(Still with { Accepts = PowerBoost | Neighbor, Priority = 51, MovesOnBelts = false, ShakesNearBlasts = true, GoesWithItsArea = true, Link = "obstacles/RibbonLink" }, (Ribbon1, 223), (Ribbon2, 222), (Ribbon3, 221), (Ribbon4, 220)),
             // Its ladybugs count for the goal, the jar does not.
             .. Layers(Still with { Accepts = PowerBoost | Match | Merge | DropDestroy, FamilyGoal = Goal.JarRedBug },
                 (JarRedBug1, 350), (JarRedBug2, 350), (JarRedBug3, 350), (JarRedBug4, 350)).Select(jar => jar with { Priority = 31, Goal = Goal.None, GoalSupply = jar.Durability }),

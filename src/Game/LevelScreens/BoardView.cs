@@ -21,6 +21,7 @@ public sealed class BoardView : Control
         Add(new BoardGround(level, brush) { Size = Size, Pivot = default, IsStill = true });
         Add(new BoardLowLayer(level, brush));
         Add(new BoardShine(level, brush));
+        Add(new RibbonBorderView(level, brush));
         Add(new BoardItems(level, brush));
         Add(new BoardRopes(level.Board, brush));
         Add(new BoardFrame(level.Board, brush));
