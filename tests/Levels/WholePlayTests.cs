@@ -74,6 +74,24 @@ public sealed class WholePlayTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("""["...", "...", "..."]""", "bgyp")]
+    [InlineData("""[".........", ".........", "...*.*...", "....B....", "...*.*...", ".........", ".........", "........."]""", "bgy")]
+    [InlineData("""["*#*#*", "#*#*#", "*#*#*"]""", "bgypo")]
+    [InlineData("""["*___*", "_____", "..___"]""", "bgypo")]
+    public void The_fireworks_end_on_every_board(string board, string colours)
+    {
+        for (var seed = 1ul; seed <= 5; seed++)
+        {
+            Play($$"""{ "moves": 40, "colours": "{{colours}}", "goals": { "RedColor": 1 }, "board": {{board}} }""", number: 9, seed);
+            Until(PlayStep.Playing);
+            play.Goals.AddToTargetItem(Match3TargetItemEnum.RedColor, 1);
+            Until(PlayStep.Won);
+            Assert.Empty(play.Level.Running.Current);
+            play.Dispose();
+        }
+    }
+
     [Fact]
     public void Out_of_moves_the_play_waits_for_more_and_a_late_goal_still_wins()
     {

@@ -35,6 +35,7 @@ public sealed class LevelRun : Control
         title = Add(new TitleScreen(stage));
         title.PlayButton.Pressed += ShowLevel;
         audio.SetMusic("MainTheme");
+        levels.PreCacheLevels();
         // A game that is closed in the middle of its fireworks still pays them.
         Life.Own(new Ending(() => Play?.Dispose()));
     }

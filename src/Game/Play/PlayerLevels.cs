@@ -4,6 +4,7 @@ using Dornapel.Game.Levels.Data;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.Play;
 
@@ -25,13 +26,16 @@ public sealed class PlayerLevels(GameRoot game, LoadLevelFromScriptable levels, 
     }
 
     /// <summary>
-    /// Reads the player's level once while nobody waits for it: the first level that a program reads takes a fifth of a second, all
-    /// others less than a thousandth.
+    /// Builds the player's level once while nobody waits for it. The first level of a run takes a quarter of a second, each later one
+    /// less than a thousandth.
     /// </summary>
-    public Task PreCacheLevels()
+    public void PreCacheLevels()
     {
         var number = game.MyDB.CurrentLevel;
-        return Task.Run(() => levels.GetLevel(number));
+        Task.Run(() =>
+        {
+            if (levels.GetLevel(number) is { } data) new MyCandyLevelMaster(data, 1, new(), clips, Log.Silent).Dispose();
+        });
     }
 
     public CandyLevelDifficulty GetLevelDifficulty(int number) => levels.GetLevelDifficulty(number);
