@@ -1,4 +1,5 @@
-// How long a stored grant, the start of a level and a frame of a busy play screen take, and how much a frame allocates. Run it with: dotnet run -c Release --project tests/Benchmarks
+// How long a stored grant, the start of a level, a frame of a busy play screen and of a board gone wild take, and how much a frame
+// allocates. Run it with: dotnet run -c Release --project tests/Benchmarks
 using System.Diagnostics;
 using Dornapel.Benchmarks;
 using Dornapel.Platform.Art;
@@ -11,6 +12,7 @@ const int Frames = 600;
 Grants.Measure();
 var assets = Path.GetFullPath("assets");
 LevelStart.Measure(assets);
+Fireworks.Measure("processor", Canvases.OnProcessor(540, 960), assets);
 Measure("processor", 540, 960, Canvases.OnProcessor(540, 960));
 Measure("processor", 1080, 1920, Canvases.OnProcessor(1080, 1920));
 if (Canvases.OnGraphicsProcessor(1080, 1920) is { } graphics)

@@ -10,10 +10,18 @@ namespace Dornapel.Platform.Scene;
 /// </summary>
 public sealed class Particles(Gallery gallery, Dice dice) : Node
 {
+    /// <summary>
+    /// So much all particles cover together, in square units, before fewer join them, and so much before none does: nobody counts
+    /// sparks in a firework, but everybody sees a stutter.
+    /// </summary>
+    private const float Plenty = 600_000;
+    private const float Most = 1_200_000;
+
     public int Count { get; private set; }
 
     private readonly List<Shower> showers = [];
     private Particle[] particles = new Particle[256];
+    private float covered;
 
     /// <summary>Lets a burst fly from a point, turned by some degrees.</summary>
     public void Play(Burst burst, float x, float y, float turn = 0)
@@ -35,10 +43,13 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
         var now = Clock.Now;
         for (var i = showers.Count - 1; i >= 0; i--) Pour(showers[i], now);
         showers.RemoveAll(shower => !shower.IsRunning);
+        covered = 0;
         for (var i = 0; i < Count; i++)
         {
             while (i < Count && now - particles[i].Born >= particles[i].Life) particles[i] = particles[--Count];
-            if (i < Count) Draw(painter, particles[i], (float)(now - particles[i].Born));
+            if (i == Count) break;
+            Draw(painter, particles[i], (float)(now - particles[i].Born));
+            covered += particles[i].Size * particles[i].Size;
         }
     }
 
@@ -76,9 +87,12 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
 
     private void Add(Burst burst, Vector2 place, float turn, double time)
     {
+        if (covered > Plenty && dice.Between(Plenty, Most) < covered) return;
         if (Count == particles.Length) Array.Resize(ref particles, Count * 2);
         var direction = (Roll(burst.Direction) + turn) * MathF.PI / 180;
         var towards = new Vector2(MathF.Cos(direction), -MathF.Sin(direction));
+        var size = Roll(burst.Size);
+        covered += size * size;
         particles[Count++] = new Particle
         {
             Burst = burst,
@@ -87,7 +101,7 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
             Life = Roll(burst.Life),
             Place = place + towards * Roll(burst.Distance),
             Speed = towards * Roll(burst.Speed),
-            Size = Roll(burst.Size),
+            Size = size,
             Turn = Roll(burst.Turn) + turn,
             Spin = Roll(burst.Spin),
         };

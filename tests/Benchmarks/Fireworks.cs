@@ -1,0 +1,69 @@
+using System.Diagnostics;
+using System.Numerics;
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.PowerUps;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Benchmarks;
+
+/// <summary>The hardest moment that play can come to: a board of 81 special sweets, all set off at once.</summary>
+internal static class Fireworks
+{
+    private const int Width = 540;
+    private const int Height = 960;
+
+    public static void Measure(string name, Canvases canvases, string assets)
+    {
+        var log = new Log((_, line) => Console.WriteLine(line));
+        using var gallery = new Gallery(Path.Combine(assets, "art"), null, log);
+        using var lettering = new Lettering(Path.Combine(assets, "font", "Sugar-Bold.ttf"));
+        using var stage = new Stage(new Clocks(), gallery, lettering);
+        var bursts = new BurstLibrary(File.ReadAllText(Path.Combine(assets, "bursts.json")), log);
+        var clips = new ClipLibrary(Directory.GetFiles(Path.Combine(assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file))), log);
+        // The first round reads the pictures and warms the code up.
+        Play(1);
+        gallery.WaitForPictures();
+        var times = Play(2);
+        times.Sort();
+        Console.WriteLine($"{name,-10} {Width,4} x {Height,4}: 81 special sweets at once: {times.Count} frames until rest, "
+            + $"half take {times[times.Count / 2]:0.0} ms or less, 99 of 100 {times[times.Count * 99 / 100]:0.0}, the longest {times[^1]:0.0}");
+
+        List<double> Play(ulong seed)
+        {
+            using var level = FullOfSpecials(seed, stage.Clocks.Game, clips, log);
+            var board = new BoardView(level, stage, bursts, new Match3SoundController(_ => { }, stage.Clocks.Real), new Vector2(1060, 1060)) { Place = new(540, 960) };
+            stage.Root.Add(board);
+            foreach (var square in level.Board) level.PowerUps.UsePowerBoost(square.Pos);
+            var frames = new List<double>();
+            while (!level.IsAtRest)
+            {
+                var start = Stopwatch.GetTimestamp();
+                stage.Clocks.Advance(1 / 60.0);
+                stage.Draw(canvases.Canvas, Width, Height);
+                canvases.Finish();
+                frames.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            }
+            board.Remove();
+            return frames;
+        }
+    }
+
+    private static Level FullOfSpecials(ulong seed, Clock clock, ClipLibrary clips, Log log)
+    {
+        var squares = Enumerable.Range(0, 81).Select(i => new MyBoardItemSquareModel(new(i % 9, i / 9), clock) { Type = SquareEnum.Base, IsSpawnZone = i >= 72 });
+        var colours = Enumerable.Range(1, 5).Select(colour => ((DropItemType)colour, 100.0));
+        var level = new Level(new(9, 9, squares, [], clock), new(colours), clock, new Dice(seed), clips, log);
+        level.PowerUps = new MyPowerBoostHandler(level);
+        DropItemType[] specials = [DropItemType.Bomb, DropItemType.RocketHorizontal, DropItemType.RocketVertical, DropItemType.Propeller, DropItemType.MultiColorBooster];
+        foreach (var square in level.Board) level.Drops.CreateDropCandy(square, level.Dice.Pick(specials), isStable: true);
+        level.Start();
+        return level;
+    }
+}
