@@ -55,7 +55,7 @@ public sealed class MyCandyLevelMaster : IDisposable
         Goals.AreaDone += Areas.NextBoardArea;
 
         // What acts on the board comes before what lies on it: a line for each room.
-        Level.PowerUps = PowerUps = new(Level);
+        Level.PowerUps = PowerUps = new(Level, terms.Settings);
         Boosters = new(Level, PowerUps, terms.Stock, terms.Boosters)
         {
             GetBoosterActivationMoveNumber = data.activeBoostersAt,

@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.PowerUps;
 
 namespace Dornapel.Game.Play;
@@ -10,6 +11,9 @@ public sealed record PlayTerms
 
     /// <summary>One colour that no goal needs falls less often.</summary>
     public bool IsEasy { get; init; }
+
+    /// <summary>The designers' figures; without them the usual ones hold.</summary>
+    public GameConfigManager? Settings { get; init; }
 
     /// <summary>What each special sweet pays at the end.</summary>
     public int CoinsPerSweet { get; init; } = 1;

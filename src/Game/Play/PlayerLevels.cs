@@ -57,6 +57,7 @@ public sealed class PlayerLevels(GameRoot game, LoadLevelFromScriptable levels, 
         {
             Number = number,
             IsEasy = Results.IsEasyModeAvailable,
+            Settings = game.GameConfigManager,
             CoinsPerSweet = isHard ? game.GameConfigManager.GetIntConfiguration("CoinReward.HardLevelMultiplier", 2) : 1,
             Stakes = new PlayerStakes(game, Results, number, data.totalMoves),
             Stock = new PlayerBoosters(game.MyDB, game.GameDelegates),

@@ -1,5 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
+using Dornapel.Game.Foundation;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Time;
 using static Dornapel.Game.Board.DropItemType;
@@ -11,7 +12,7 @@ namespace Dornapel.Game.PowerUps;
 /// The rainbow sweet takes every sweet of one colour. Combined with another special sweet it turns them all into that one; two
 /// rainbows take the whole board.
 /// </summary>
-public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler powerUps)
+public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler powerUps, GameConfigManager? settings)
 {
     private const string Picture = "MultiColorBooster";
     private const double ThreadInterval = 0.02;
@@ -23,15 +24,6 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
     private const double ChainInterval = 0.1;
     private const double Aftermath = 0.5;
     private const double WaveTimePerSquare = 0.05;
-
-    /// <summary>The chance, out of a hundred, that a combination takes the most numerous colour.</summary>
-    public Func<DropItemType, int> GetMultiColorBoosterComboProbability { get; set; } = type => type switch
-    {
-        Bomb => 30,
-        RocketHorizontal or RocketVertical => 20,
-        Propeller => 10,
-        _ => 100,
-    };
 
     private readonly MyBoardManager board = level.Board;
 
@@ -57,6 +49,20 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
         var (first, second) = FindMostNumerous(groups);
         var chosen = dice.Next(100) < GetMultiColorBoosterComboProbability(selectedType) ? first : second ?? first;
         return [.. chosen.Select(square => square.Pos)];
+    }
+
+    /// <summary>The chance, out of a hundred, that a combination takes the most numerous colour.</summary>
+    public int GetMultiColorBoosterComboProbability(DropItemType type)
+    {
+        return type switch
+        {
+            Bomb => Setting("Bomb", 30),
+            RocketHorizontal or RocketVertical => Setting("Rocket", 20),
+            Propeller => Setting("Propeller", 10),
+            _ => 100,
+        };
+
+        int Setting(string partner, int usual) => settings?.GetIntConfiguration($"MultiColorBooster.Combo.{partner}", usual) ?? usual;
     }
 
     // Of equal ones, the one that lies further down and left on the board stays ahead.

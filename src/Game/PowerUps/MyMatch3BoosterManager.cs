@@ -1,6 +1,9 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Chance;
 using Dornapel.Platform.Time;
 using static Dornapel.Game.Board.DropItemType;
 
@@ -13,6 +16,13 @@ public sealed class MyMatch3BoosterManager : IMoveMechanic
 {
     /// <summary>What each step of a winning streak adds.</summary>
     private static readonly DropItemType[] StreakSweets = [RocketHorizontal, Bomb, MultiColorBooster];
+
+    private static readonly (TutorialDataType Lesson, Match3BoosterType Booster)[] Lessons =
+    [
+        (TutorialDataType.BoosterBombRocketClaim, Match3BoosterType.TNTAndKnife),
+        (TutorialDataType.BoosterMultiColorBoosterClaim, Match3BoosterType.MagicBowl),
+        (TutorialDataType.BoosterDoublePropellerClaim, Match3BoosterType.FlyingWhisk),
+    ];
 
     private const double StreakDelay = 1;
     private const double StreakInterval = 0.25;
@@ -50,6 +60,14 @@ public sealed class MyMatch3BoosterManager : IMoveMechanic
     {
         if (++moves == GetBoosterActivationMoveNumber && level.State != BoardStateEnum.Complete)
             level.Clock.Run(WaitAndActivateBoosters(), level.Life);
+    }
+
+    /// <summary>A booster worth showing to a player who loses again and again: one of those that the player knows.</summary>
+    public static Match3BoosterType CheckRecommendationBooster(MyMatch3LevelResultTracker results, TutorialManager tutorials, Dice dice)
+    {
+        if (results.GetPlayPerformance() != Match3LevelResultType.LosesInRow) return Match3BoosterType.None;
+        var known = Lessons.Where(lesson => tutorials.IsTutorialComplete(lesson.Lesson)).ToList();
+        return known.Count == 0 ? Match3BoosterType.None : dice.Pick(known).Booster;
     }
 
     /// <summary>Turns sweets into what the chosen boosters bring. The streak's follow.</summary>

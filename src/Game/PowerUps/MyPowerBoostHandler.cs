@@ -1,5 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
+using Dornapel.Game.Foundation;
 using static Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.PowerUps;
@@ -19,14 +20,15 @@ public sealed class MyPowerBoostHandler : IPowerUps
     private readonly Level level;
     private readonly List<MyBoardItemSquarePosition> mergeLocks = [];
 
-    public MyPowerBoostHandler(Level level)
+    /// <param name="settings">The designers' figures; without them the usual ones hold.</param>
+    public MyPowerBoostHandler(Level level, GameConfigManager? settings = null)
     {
         this.level = level;
         ShockWave = new(level);
         BombConsumer = new(level, this);
         RocketConsumer = new(level, this);
         PropellerConsumer = new(level, this);
-        MultiColorBoosterConsumer = new(level, this);
+        MultiColorBoosterConsumer = new(level, this, settings);
         level.Drops.Removed += (square, drop, _) =>
         {
             if (drop.Kind.Goal == Match3TargetItemEnum.Boomerang) PropellerConsumer.ConsumeSingleBoomerang(drop.Type, square.Pos, startFast: false);
