@@ -1,3 +1,4 @@
+using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Logging;
@@ -24,6 +25,7 @@ public sealed class GameRoot : IDisposable
     public Timers Timers { get; }
     public CurrencyBalance CurrencyBalance { get; }
     public MyDB MyDB { get; }
+    public HeartRefillTimer HeartRefillTimer { get; }
     public TutorialManager TutorialManager { get; }
     public GameUtilities GameUtilities { get; }
 
@@ -47,6 +49,7 @@ public sealed class GameRoot : IDisposable
         Timers = new(SPrefs, Calendar, Log);
         CurrencyBalance = new(preferences);
         MyDB = new(SPrefs, Timers, CurrencyBalance, Globalvariables, Vexo_GameDelegates, Log);
+        HeartRefillTimer = new(MyDB, SPrefs, Timers, Calendar, GameConfigManager, Globalvariables);
         TutorialManager = new(SPrefs, Log);
         GameUtilities = new(SPrefs, Calendar, InternetConnection, Vexo_GameDelegates);
         FirstRun.Begin(SPrefs, CurrencyBalance, Globalvariables.FreeBoosterAmount, Calendar.Now);

@@ -11,7 +11,7 @@ public partial class RoomTests
 {
     private static readonly string[] Order =
     [
-        "Foundation", "PlayerData", "Board", "Engine", "Levels", "PowerUps", "Obstacles", "Blocks", "Play", "UI", "App", "LevelScreens", "DevTools",
+        "Foundation", "PlayerData", "Economy", "Board", "Engine", "Levels", "PowerUps", "Obstacles", "Blocks", "Play", "UI", "App", "LevelScreens", "DevTools",
     ];
 
     private static readonly string Source = Path.Combine(TestBoard.Assets, "..", "src");

@@ -4,6 +4,7 @@ using Dornapel.Game.Foundation;
 using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.PowerUps;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
@@ -62,15 +63,16 @@ public sealed class LevelRun : Control
             number,
             [.. level.targetItems.Select(target => (PictureOf(target.type), target.targetItemAmount))],
             [.. TakenAlong.Select(type => (type, stock.Count(type)))]);
+        popup.Add(new HeartTimerTopPanel(stage, game.HeartRefillTimer) { Place = new(300, 74) });
         popup.Played += Enter;
         popup.OpenIn(this);
     }
 
     private void Enter(IReadOnlyList<Match3BoosterType> boosters)
     {
-        if (!levels.HasLife)
+        if (!game.HeartRefillTimer.CanPlay)
         {
-            Say("No lives left", "The baker needs a rest. Come back a little later!");
+            OfferLives();
             return;
         }
         var selection = new Match3BoosterItemSelection();
@@ -85,6 +87,16 @@ public sealed class LevelRun : Control
         audio.SetMusic("GamePlayMusic");
         play.State.StepChanged += step => Follow(step, play, number);
         play.State.PlayLevel();
+    }
+
+    private void OfferLives()
+    {
+        var panel = new MainHeartPanel(stage, game.HeartRefillTimer, game.MyDB.GetRewardData(RewardTypes.Coin));
+        panel.Closed += () =>
+        {
+            if (game.HeartRefillTimer.CanPlay) ShowLevel();
+        };
+        panel.OpenIn(this);
     }
 
     private void Follow(PlayStep step, MyCandyLevelMaster play, int number)

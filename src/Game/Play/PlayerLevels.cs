@@ -40,11 +40,8 @@ public sealed class PlayerLevels(GameRoot game, LoadLevelFromScriptable levels, 
 
     public CandyLevelDifficulty GetLevelDifficulty(int number) => levels.GetLevelDifficulty(number);
 
-    /// <summary>The player has a life for the next play, or needs none.</summary>
-    public bool HasLife => game.MyDB.GetRewardData(RewardTypes.Life) > 0 || game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life);
-
     /// <summary>
-    /// Enters the player's level, for a life. Null when there is no such level yet: more will come. Ask <see cref="HasLife"/> first.
+    /// Enters the player's level, for a life. Null when there is no such level yet: more will come. Ask <see cref="Economy.HeartRefillTimer.CanPlay"/> first.
     /// </summary>
     /// <param name="boosters">What the player takes along.</param>
     /// <param name="streakStep">How far the winning streak is, from 0 to 3.</param>

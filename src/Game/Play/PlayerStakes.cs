@@ -24,7 +24,7 @@ public sealed class PlayerStakes : IPlayStakes
         this.level = level;
         this.moves = moves;
         HasUnlimitedLife = game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life);
-        if (!HasUnlimitedLife && !game.MyDB.Spend(RewardTypes.Life, 1)) throw new InvalidOperationException("The player has no life left: offer one first.");
+        if (!HasUnlimitedLife && !game.HeartRefillTimer.TakeLife()) throw new InvalidOperationException("The player has no life left: offer one first.");
     }
 
     public void Count() => results.IncreaseTryCount();

@@ -1,0 +1,81 @@
+using Dornapel.Game;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Tests.Economy;
+
+public sealed class HeartRefillTimerTests : IDisposable
+{
+    private readonly GameRoot game = new();
+
+    private HeartRefillTimer Lives => game.HeartRefillTimer;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_spent_life_comes_back_and_then_nothing_runs()
+    {
+        Assert.True(Lives.TakeLife());
+        Assert.Equal((4, TimeSpan.FromMinutes(29)), (Lives.Lives, Lives.Left));
+
+        game.Calendar.Jump(TimeSpan.FromMinutes(29));
+
+        Assert.Equal((5, TimeSpan.Zero), (Lives.Lives, Lives.Left));
+        Assert.False(game.SPrefs.HasKey(nameof(TimerKeys.LifeTimer)));
+    }
+
+    [Theory]
+    [InlineData(-1, 2, 1)]
+    [InlineData(0, 3, 29)]
+    [InlineData(30, 4, 30)]
+    [InlineData(40, 4, 20)]
+    [InlineData(40.5, 4, 20)]
+    [InlineData(60, 5, 0)]
+    [InlineData(100_000_000, 5, 0)]
+    public void Lives_come_back_while_the_player_is_away(double minutesLate, int lives, double minutesLeft)
+    {
+        for (var i = 0; i < 3; i++) Lives.TakeLife();
+
+        game.Calendar.Jump(TimeSpan.FromMinutes(29 + minutesLate));
+
+        Assert.Equal((lives, minutesLeft), (Lives.Lives, Lives.Left.TotalMinutes));
+    }
+
+    [Fact]
+    public void A_clock_that_was_set_wrong_costs_no_lives()
+    {
+        for (var i = 0; i < 5; i++) Lives.TakeLife();
+        Assert.False(Lives.TakeLife() || Lives.CanPlay);
+
+        game.Calendar.Jump(TimeSpan.FromDays(-60));
+
+        Assert.Equal(5, Lives.Lives);
+    }
+
+    [Fact]
+    public void Coins_fill_the_lives_up_once()
+    {
+        Assert.False(Lives.AddLifes());
+        for (var i = 0; i < 5; i++) Lives.TakeLife();
+
+        Assert.True(Lives.AddLifes());
+        Assert.False(Lives.AddLifes());
+        Assert.Equal((5, 500 - Lives.CoinAmoutForLife), (Lives.Lives, game.MyDB.GetRewardData(RewardTypes.Coin)));
+
+        Lives.TakeLife();
+        Assert.False(Lives.AddLifes());
+        Assert.Equal(4, Lives.Lives);
+    }
+
+    [Fact]
+    public void Unlimited_lives_let_a_player_in_who_has_none()
+    {
+        for (var i = 0; i < 5; i++) Lives.TakeLife();
+
+        game.MyDB.Grant(RewardTypes.Unlimited_Life, 60);
+
+        Assert.True(Lives.CanPlay);
+        Assert.Equal(60, Lives.Left.TotalMinutes);
+    }
+}
