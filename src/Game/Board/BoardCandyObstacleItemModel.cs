@@ -7,7 +7,7 @@ public sealed class BoardCandyObstacleItemModel(int guid, ObstacleKind kind, dou
 
     public ObstacleItemType Type => Kind.Type;
 
-    public override string Name => Kind.Name;
+    public override string Name { get; } = kind.Name;
 
     /// <summary>When it last took a hit. A fresh layer counts as just hit: one blow never takes two layers.</summary>
     public double LastHitTime { get; set; } = now;

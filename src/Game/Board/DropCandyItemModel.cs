@@ -7,7 +7,7 @@ public sealed class DropCandyItemModel(int guid, DropKind kind) : BoardItem(guid
 
     public DropItemType Type => Kind.Type;
 
-    public override string Name => Kind.Name;
+    public override string Name { get; } = kind.Name;
 
     /// <summary>Made by a combination: its firing is no use of its own.</summary>
     public bool IsCreatedByCombo { get; init; }
