@@ -48,7 +48,7 @@ internal sealed class Session : IDisposable
         var play = new MyCandyLevelMaster(LevelFolder.Read(level, options.Log), options.Seed, Game.Clocks.Game, LevelFolder.ReadClips(options.Log), options.Log);
         var sounds = new Match3SoundController(name => Mixer.Effects.Play(Sounds[name]), Game.Clocks.Real);
         Stage.Root.Add(new PlayScreen(Stage, play, int.TryParse(level, out var number) ? number : 0, ReadBursts(options.Log), sounds));
-        play.Level.Start();
+        play.State.PlayLevel();
         return play;
     }
 

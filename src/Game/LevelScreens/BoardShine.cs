@@ -9,7 +9,7 @@ namespace Dornapel.Game.LevelScreens;
 internal sealed class BoardShine : Node
 {
     private const double Half = 0.5;
-    private const float Brightest = 0.6f;
+    private const float Brightest = 0.45f;
 
     private readonly Level level;
     private readonly BoardBrush brush;

@@ -1,36 +1,49 @@
 using System.Numerics;
+using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
+using Dornapel.Game.Levels;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The board of a running level, as large as its room allows. It shows what the rules do and hands them the player's presses.</summary>
+/// <summary>
+/// The board of a running level, as large as its room allows. It shows what the rules do and hands them the player's presses. Of a
+/// board in several areas it shows the one in play, and what touches it in the dark.
+/// </summary>
 public sealed class BoardView : Control
 {
     public BoardPlan Plan { get; }
 
     private readonly CandyBoardItemSwapDetector detector;
+    private readonly Node sheet;
 
-    public BoardView(Level level, Stage stage, BurstLibrary bursts, Match3SoundController sounds, Vector2 room)
+    /// <param name="areas">Leads from area to area, where there are several.</param>
+    public BoardView(
+        Level level, Stage stage, BurstLibrary bursts, Match3SoundController sounds, Vector2 room, BoardAreas? areas = null)
     {
         detector = new(level);
-        Plan = BoardPlan.Fit(level.Board.Width, level.Board.Height, room);
-        Size = Plan.Size;
+        var (columns, rows) = (level.Board.Areas.Max(area => area.Columns), level.Board.Areas.Max(area => area.Rows));
+        var window = BoardPlan.Fit(columns, rows, room);
+        Plan = new(level.Board.Width, level.Board.Height, window.Square);
+        Size = window.Size;
+        sheet = new Node { Size = Plan.Size, Pivot = new(0, 1), Place = new(0, Height) };
+        Add(areas is not null && level.Board.IsMultipleBoard ? new BoardWindow(level, areas, sheet, Plan, Size) : sheet);
+
         var brush = new BoardBrush(Plan, new(stage.Gallery));
-        Add(new BoardGround(level, brush) { Size = Size, Pivot = default, IsStill = true });
-        Add(new BoardLowLayer(level, brush));
-        Add(new BoardShine(level, brush));
-        Add(new RibbonBorderView(level, brush));
-        Add(new BoardItems(level, brush));
-        Add(new BoardRopes(level.Board, brush));
-        Add(new BoardFrame(level.Board, brush));
-        Add(new BoardMarks(level, brush));
-        Add(new BoardSparks(level, this, stage, bursts, sounds));
+        sheet.Add(new BoardGround(level, brush) { Size = Plan.Size, Pivot = default, IsStill = true });
+        sheet.Add(new BoardLowLayer(level, brush));
+        sheet.Add(new BoardShine(level, brush));
+        sheet.Add(new RibbonBorderView(level, brush));
+        sheet.Add(new BoardItems(level, brush));
+        sheet.Add(new BoardRopes(level.Board, brush));
+        sheet.Add(new BoardFrame(level.Board, brush));
+        sheet.Add(new BoardMarks(level, brush));
+        sheet.Add(new BoardSparks(level, this, stage, bursts, sounds));
     }
 
     /// <summary>Where the middle of a square lies on the surface.</summary>
-    public Vector2 SurfaceOf(double x, double y) => ToSurface(Plan.PointOf(x, y));
+    public Vector2 SurfaceOf(double x, double y) => sheet.ToSurface(Plan.PointOf(x, y));
 
     protected override void PressBegins(Touch touch)
     {
@@ -52,5 +65,5 @@ public sealed class BoardView : Control
 
     protected override void PressBreaks() => detector.Cancel();
 
-    private (double X, double Y) SquareUnder(Touch touch) => Plan.SquareAt(ToLocal(touch.Place));
+    private (double X, double Y) SquareUnder(Touch touch) => Plan.SquareAt(sheet.ToLocal(touch.Place));
 }

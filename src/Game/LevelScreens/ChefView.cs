@@ -41,6 +41,7 @@ internal sealed class ChefView : Sprite
     /// <summary>She stands behind the board, so low that its edge covers where she is cut off.</summary>
     private static float FootOf(MyBoardManager squares, BoardView board)
     {
+        if (squares.IsMultipleBoard) return board.Y - board.Height / 2 - 18;
         var reach = (int)MathF.Ceiling(HalfWaist / board.Plan.Square);
         var middle = squares.Width / 2;
         var top = squares.Height;

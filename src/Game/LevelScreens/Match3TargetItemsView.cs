@@ -3,6 +3,7 @@ using Dornapel.Game.Board;
 using Dornapel.Game.Levels;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
@@ -22,9 +23,14 @@ public sealed class Match3TargetItemsView : HudPanel
     ];
 
     private readonly List<Match3TargetObjectView> icons = [];
+    private readonly Match3MyTargetItemManager goals;
+    private readonly Func<CoinCounter, CoinItemBaseView> makeCoins;
+    private CoinItemBaseView? coins;
 
     public Match3TargetItemsView(Stage stage, Match3MyTargetItemManager goals, BurstLibrary bursts, Match3SoundController sounds) : base(stage, "Goals")
     {
+        this.goals = goals;
+        makeCoins = counter => new(stage, counter, sounds) { Place = new(155, 156), Scale = 0 };
         var (size, places) = Layouts[Math.Min(goals.Targets.Count, Layouts.Length - 1)];
         for (var i = 0; i < places.Length; i++)
             icons.Add(Add(new Match3TargetObjectView(stage, goals.Targets[i], size) { Place = places[i] }));
@@ -44,4 +50,18 @@ public sealed class Match3TargetItemsView : HudPanel
     /// <summary>Where something that counts for a goal flies to, on the surface. Coins go to the middle.</summary>
     public (Vector2 Place, float Size) LandingFor(Match3TargetItemEnum goal) =>
         icons.Find(icon => icon.Target.Type == goal) is { } icon ? (icon.ToSurface(icon.Size / 2), icon.Width) : (ToSurface(Size / 2), 96);
+
+    protected override void Paint(Painter painter)
+    {
+        base.Paint(painter);
+        if (coins is null && goals.Coins is { } counter) ShowCoins(counter);
+    }
+
+    /// <summary>Once all is collected, coins are counted where the goals were.</summary>
+    private void ShowCoins(CoinCounter counter)
+    {
+        foreach (var icon in icons) icon.Shrink(0, 0.2);
+        coins = Add(makeCoins(counter));
+        coins.Begin().Wait(0.15).Grow(1, 0.3, AutoEase.BackOut);
+    }
 }

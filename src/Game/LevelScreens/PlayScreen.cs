@@ -23,7 +23,7 @@ public sealed class PlayScreen : Node
         (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
         sounds.Listen(play.Level);
         Add(new Sprite(art["backdrops/PlayKitchen"]) { Place = Size / 2, IsStill = true });
-        Board = new BoardView(play.Level, stage, bursts, sounds, new(1069, 1069)) { Place = new(540, 960) };
+        Board = new BoardView(play.Level, stage, bursts, sounds, new(1069, 1069), play.Areas) { Place = new(540, 960) };
         Add(new ChefView(stage, play, Board));
         Add(Board);
         var label = Add(new Panel(art["ui/Counter"]) { Size = new(236, 80), Place = new(142, 64) });

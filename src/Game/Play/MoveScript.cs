@@ -47,12 +47,12 @@ public static partial class MoveScript
         return refused;
     }
 
-    /// <summary>Runs the clock until nothing moves.</summary>
+    /// <summary>Runs the clock until nothing moves and the player may act.</summary>
     public static void Rest(MyCandyLevelMaster play, Clock clock)
     {
         var end = clock.Now + Patience;
         clock.Advance(0);
-        while (!play.Level.IsSettled && clock.Now < end) clock.Advance(Clock.Frame);
+        while ((!play.Level.IsSettled || play.Level.InputLocks.Any) && clock.Now < end) clock.Advance(Clock.Frame);
     }
 
     /// <summary>True when a booster was used; whether a swap or a tap was a move shows only later, by the moves made.</summary>

@@ -1,0 +1,35 @@
+using System.Globalization;
+using Dornapel.Game.Levels;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>The coins that the play pays. Each that flies in makes the pile jump.</summary>
+public sealed class CoinItemBaseView : Node
+{
+    private readonly CoinCounter coins;
+    private readonly Sprite pile;
+    private readonly Heading amount;
+
+    public CoinItemBaseView(Stage stage, CoinCounter coins, Match3SoundController sounds)
+    {
+        this.coins = coins;
+        Size = new(150);
+        pile = Add(new Sprite(stage.Gallery["rewards/CoinBunch"]) { Size = Size, Place = Size / 2 });
+        amount = Add(new Heading(stage.Lettering, "", 64, Colour.Of("#8f4a00")) { Place = new(75, 138) });
+        coins.Increased += Show;
+        Life.Own(new Ending(() => coins.Increased -= Show));
+        Write();
+
+        void Show(int _)
+        {
+            Write();
+            pile.Grow(1.2f, 0.06).Then().Shrink(1, 0.16, AutoEase.BackOut);
+            sounds.PlaySound("CollectingCoins");
+        }
+    }
+
+    private void Write() => amount.Text = coins.Amount.ToString(CultureInfo.InvariantCulture);
+}
