@@ -18,6 +18,9 @@ public sealed class GameplayCandyHintsManager(Level level)
     /// <summary>Points at a booster that would help with the last move, instead of a move. False when none would.</summary>
     public Func<bool>? SearchHammerHint { get; set; }
 
+    /// <summary>Whatever was shown is taken away.</summary>
+    public event Action? Cleared;
+
     // A player who waits gets the same sweets as one who does not.
     private readonly Dice dice = new(0);
     private readonly List<MyBoardItemSquarePosition> marked = [];
@@ -51,6 +54,7 @@ public sealed class GameplayCandyHintsManager(Level level)
         foreach (var item in animated) level.Show(item, State.Idle);
         animated.Clear();
         marked.Clear();
+        Cleared?.Invoke();
     }
 
     private IEnumerable<Wait> HintTimer()

@@ -3,6 +3,7 @@ using Dornapel.Game.Foundation;
 using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
@@ -18,6 +19,7 @@ public sealed class BoosterButton : Button
     private readonly Panel badge;
     private readonly Heading count;
     private readonly Sprite plus;
+    private NodeMotion? hint;
 
     /// <summary>The player wants one and has none.</summary>
     public event Action<Match3BoosterType>? Missed;
@@ -48,6 +50,15 @@ public sealed class BoosterButton : Button
         count.FontSize = left > MostShown ? 34 : 44;
         count.IsVisible = left > 0;
         plus.IsVisible = left <= 0;
+        if (boosters.Hinted.Contains(type)) hint ??= Content.Begin().Grow(1.1f, 0.3, AutoEase.SineInOut).Then().Shrink(1, 0.3, AutoEase.SineInOut).Loop();
+        else EndHint();
+    }
+
+    private void EndHint()
+    {
+        hint?.Stop();
+        if (hint is not null) Content.Scale = 1;
+        hint = null;
     }
 
     private void Choose()

@@ -61,6 +61,8 @@ public sealed class MyCandyLevelMaster : IDisposable
             GetBoosterActivationMoveNumber = data.activeBoostersAt,
             StreakStep = IsAnyBoosterDisabled ? 0 : terms.StreakStep,
         };
+        Level.Hints.SearchHammerHint = new LastMoveAdvice(Level, Goals, Boosters.InLevel).SearchHammerHint;
+        Level.Hints.Cleared += () => Boosters.InLevel.Hint([]);
         ObstacleRules.AddTo(Level);
 
         CandyLevelModelFactory.CreateDrops(Level, data);

@@ -17,13 +17,24 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
     /// <summary>The one in the player's hand; none most of the time.</summary>
     public Match3BoosterType Selected { get; private set; }
 
-    /// <summary>Another one is in the hand now, or none.</summary>
+    /// <summary>Those that the player is reminded of.</summary>
+    public IReadOnlyList<Match3BoosterType> Hinted { get; private set; } = [];
+
+    /// <summary>Another one is in the hand now, or none; or the player is reminded of others.</summary>
     public event Action? SelectionChanged;
 
     private readonly MyBoardManager board = level.Board;
     private Hold? hints;
 
     public int Count(Match3BoosterType type) => stock.Count(type);
+
+    /// <summary>Reminds the player of some boosters; of none, to end it.</summary>
+    public void Hint(IReadOnlyList<Match3BoosterType> types)
+    {
+        if (types.Count == 0 && Hinted.Count == 0) return;
+        Hinted = types;
+        SelectionChanged?.Invoke();
+    }
 
     /// <summary>Takes a booster into the hand, in place of any other. False when the player has none of it.</summary>
     public bool Select(Match3BoosterType type)

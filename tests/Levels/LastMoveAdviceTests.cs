@@ -1,0 +1,39 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Play;
+using Dornapel.Game.PowerUps;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
+using static Dornapel.Game.Foundation.Match3BoosterType;
+
+namespace Dornapel.Tests.Levels;
+
+public class LastMoveAdviceTests
+{
+    [Theory]
+    [InlineData(1, "\"SimpleBox\": 2", new[] { TapBreaker }, new[] { TapBreaker })]
+    [InlineData(2, "\"SimpleBox\": 2", new[] { TapBreaker }, new Match3BoosterType[0])]
+    [InlineData(1, "\"SimpleBox\": 2", new[] { PowerGlove }, new Match3BoosterType[0])]
+    [InlineData(1, "\"RedColor\": 9", new[] { PowerGlove, GasBurst }, new[] { PowerGlove })]
+    [InlineData(1, "\"RedColor\": 9, \"BlueColor\": 9, \"GreenColor\": 9", new[] { PowerGlove }, new Match3BoosterType[0])]
+    public void The_last_move_points_at_boosters_that_can_finish_the_level(
+        int moves, string goals, Match3BoosterType[] owned, Match3BoosterType[] expected)
+    {
+        var data = LevelReader.Read("test", $$"""{ "moves": {{moves}}, "colours": "bgyr", "goals": { {{goals}} }, "board": ["......", "......", "......", "#....#"] }""");
+        var clock = new Clock();
+        using var play = new MyCandyLevelMaster(data, 1, clock, new ClipLibrary([], Log.Silent), Log.Silent, new() { Stock = new TwoOf(owned) });
+        play.State.PlayLevel();
+
+        clock.Advance(6);
+
+        Assert.Equal(expected, play.Boosters.InLevel.Hinted);
+    }
+
+    private sealed class TwoOf(Match3BoosterType[] owned) : IBoosterStock
+    {
+        public int Count(Match3BoosterType type) => owned.Contains(type) ? 2 : 0;
+
+        public bool Take(Match3BoosterType type) => Count(type) > 0;
+    }
+}
