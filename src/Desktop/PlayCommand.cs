@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using System.Text;
+using Dornapel.Game.App;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Sound;
 using Dornapel.Platform.Storage;
@@ -20,6 +21,8 @@ internal static class PlayCommand
         using var session = new Session(options.ForGame(data), options);
         session.Input.TextHost = window.TextHost;
         if (options.Scene is { } scene) session.Stage.Root.Add(new SceneGuide(session.Stage, scene));
+        if (data.Messages.Count > 0)
+            new Notice(session.Stage, "Your game", string.Join("\n\n", data.Messages)).OpenIn(session.Stage.Root);
         using var speaker = new Speaker(session.Mixer, options.Log);
         if (session.Play is not null) session.Mixer.PlayMusic(session.Sounds["GamePlayMusic"]);
         session.Game.Clocks.Real.After(0.5, session.Sounds.ReadAhead);

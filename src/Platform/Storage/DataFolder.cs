@@ -70,9 +70,9 @@ public sealed class DataFolder : IDisposable
     }
 
     /// <summary>Tells the player, and the log.</summary>
-    public void Tell(string message)
+    public void Tell(string message, Exception? cause = null)
     {
-        log.Warn(message);
+        log.Warn(cause is null ? message : $"{message} ({cause.Message})");
         messages.Add(message);
     }
 

@@ -64,7 +64,7 @@ internal sealed class PreferenceFile : IDisposable
                 {
                     if (File.Exists(part)) folder.SetAside(part);
                 }
-                folder.Tell($"The player's data was damaged ({e.Message}). It is kept as {aside}.");
+                folder.Tell($"Your saved game was damaged. The damaged file is kept as {aside}.", e);
                 return OpenMissing(folder, path, copy);
             }
         }
@@ -156,13 +156,13 @@ internal sealed class PreferenceFile : IDisposable
             try
             {
                 var restored = new PreferenceFile(path, copy);
-                folder.Tell($"The player's data was restored from the copy of {File.GetLastWriteTime(copy):d MMMM yyyy, HH:mm}.");
+                folder.Tell($"It goes on from the copy of {File.GetLastWriteTime(copy):d MMMM yyyy, HH:mm}.");
                 return restored;
             }
             catch (SqliteException e) when (IsDamage(e))
             {
                 File.Delete(path);
-                folder.Tell($"The copy of the player's data is damaged too ({e.Message}). It is kept as {folder.SetAside(copy)}.");
+                folder.Tell($"Its copy was damaged too, and is kept as {folder.SetAside(copy)}.", e);
             }
         }
         // Made elsewhere and moved here whole: a file without its table is damage, never a game that was just begun.

@@ -1,0 +1,19 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Tells the player something that has happened, and waits until it is read.</summary>
+public sealed class Notice : Dialog
+{
+    public Notice(Stage stage, string title, string text) : base(stage, title, height: 760, hasCross: false)
+    {
+        Body.Add(new Label(stage.Lettering, text, 46)
+        {
+            Colour = Colour.Of("#6b3416"),
+            Place = new(450, 340),
+            Room = new(740, 380),
+        });
+        Body.Add(new TextButton(stage, Tint.Green, "All right", 460, 150) { Place = new(450, 630) }).Pressed += Close;
+    }
+}
