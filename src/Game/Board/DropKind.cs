@@ -35,6 +35,9 @@ public sealed record DropKind(DropItemType Type)
     /// <summary>How much a special sweet counts when hints compare combinations.</summary>
     public int Priority { get; init; }
 
+    /// <summary>A machine over a spawner shows that it makes these.</summary>
+    public bool IsGeneratorType { get; init; }
+
     public bool IsCandyMatchable => Colour > 0;
 
     /// <summary>A sweet that is nothing but its colour.</summary>

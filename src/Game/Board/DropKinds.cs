@@ -18,7 +18,7 @@ public static class DropKinds
         for (var colour = 1; colour <= 6; colour++)
         {
             yield return Coloured((DropItemType)colour, colour, (Match3TargetItemEnum)colour) with { PropellerScore = 11 };
-            yield return Coloured(DropItemType.Boomerang1 + colour - 1, colour, Match3TargetItemEnum.Boomerang) with { FliesOff = true, PropellerScore = 20 };
+            yield return Coloured(DropItemType.Boomerang1 + colour - 1, colour, Match3TargetItemEnum.Boomerang) with { IsGeneratorType = true, FliesOff = true, PropellerScore = 20 };
             yield return Coloured(DropItemType.FlyBalloon1 + colour - 1, colour, Match3TargetItemEnum.Balloon) with { FliesOff = true, PropellerScore = 20 };
         }
         yield return Special(DropItemType.Propeller, Match3TargetItemEnum.Propeller, 10);
@@ -26,9 +26,9 @@ public static class DropKinds
         yield return Special(DropItemType.RocketHorizontal, Match3TargetItemEnum.Rocket, 30);
         yield return Special(DropItemType.RocketVertical, Match3TargetItemEnum.Rocket, 30);
         yield return Special(DropItemType.MultiColorBooster, Match3TargetItemEnum.MultiColorBooster, 40);
-        yield return new(DropItemType.BlueCup) { Goal = Match3TargetItemEnum.BlueCup, LeavesAtExit = true, KeepsArea = true, PropellerScore = 700 };
-        yield return new(DropItemType.Penguin) { Goal = Match3TargetItemEnum.Penguin, LeavesAtExit = true, KeepsArea = true, PropellerScore = 700 };
-        yield return new(DropItemType.LeafAndTeddy) { Goal = Match3TargetItemEnum.LeafAndTeddy, LeavesAtExit = true, KeepsArea = true, PropellerScore = 700 };
+        yield return new(DropItemType.BlueCup) { Goal = Match3TargetItemEnum.BlueCup, IsGeneratorType = true, LeavesAtExit = true, KeepsArea = true, PropellerScore = 700 };
+        yield return new(DropItemType.Penguin) { Goal = Match3TargetItemEnum.Penguin, IsGeneratorType = true, LeavesAtExit = true, KeepsArea = true, PropellerScore = 700 };
+        yield return new(DropItemType.LeafAndTeddy) { Goal = Match3TargetItemEnum.LeafAndTeddy, IsGeneratorType = true, LeavesAtExit = true, KeepsArea = true, PropellerScore = 700 };
         yield return new(DropItemType.PinkFruit) { Goal = Match3TargetItemEnum.PinkFruit, KeepsArea = true, PropellerScore = 500 };
     }
 
@@ -46,6 +46,7 @@ public static class DropKinds
         CandyAffectedByPowerUp = true,
         AllowMultiColorBoosterSelection = true,
         IsPowerBoost = true,
+        IsGeneratorType = true,
         Goal = goal,
         Priority = priority,
         PropellerScore = 18,

@@ -38,6 +38,7 @@ public sealed class BoardView : Control
         sheet.Add(new BoardItems(level, brush));
         sheet.Add(new BoardRopes(level.Board, brush));
         sheet.Add(new BoardFrame(level.Board, brush));
+        sheet.Add(new GameSpawnGeneratView(level, brush));
         sheet.Add(new BoardMarks(level, brush));
         sheet.Add(new BoardSparks(level, this, stage, bursts, sounds));
     }

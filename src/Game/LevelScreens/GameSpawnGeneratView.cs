@@ -1,0 +1,74 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>The machines over the board that make special things. Each shows in its window what it makes, and drops it.</summary>
+internal sealed class GameSpawnGeneratView : Node
+{
+    private const int Slots = 3;
+    private const double DropTime = 0.22;
+    private const double ActionTime = 0.5;
+
+    /// <summary>The machine stands on the frame, over the upper edge of its square.</summary>
+    private const double AboveSquare = 0.62;
+    private const float Scaled = 0.8f;
+
+    private readonly Level level;
+    private readonly BoardBrush brush;
+    private readonly List<(MyBoardItemSquarePosition Pos, List<Picture> Made)> machines = [];
+    private readonly Dictionary<MyBoardItemSquarePosition, (Picture Picture, double Time)> last = [];
+
+    public GameSpawnGeneratView(Level level, BoardBrush brush)
+    {
+        (this.level, this.brush) = (level, brush);
+        foreach (var square in level.Board.AllSquares)
+            if (square is { IsSpawnZone: true, SpawnPattern: { IsGenerator: true } pattern })
+                machines.Add((square.Pos, [.. WhatIsMade(pattern).Distinct().Take(Slots)]));
+        level.Spawner.Generated += Drop;
+        Life.Own(new Ending(() => level.Spawner.Generated -= Drop));
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        foreach (var (pos, made) in machines)
+        {
+            var (dropped, time) = last.GetValueOrDefault(pos, (null!, double.NegativeInfinity));
+            var age = level.Clock.Now - time;
+            var squeeze = age < ActionTime ? (float)(0.12 * Math.Sin(age / ActionTime * Math.PI * 3) * (1 - age / ActionTime)) : 0;
+            var machine = Stance.At(pos.SquareCol, pos.SquareRow + AboveSquare) with { ScaleX = Scaled * (1 + squeeze), ScaleY = Scaled * (1 - squeeze) };
+            brush.Draw(painter, brush.Pictures["board/Spawner"], machine);
+            for (var i = 0; i < made.Count; i++)
+            {
+                var size = made.Count == 1 ? 0.42f : 0.3f;
+                var slot = Stance.At(machine.X + (i - (made.Count - 1) / 2.0) * 0.2, machine.Y + 0.02).Grown(size);
+                if (made[i] == dropped && age < DropTime) slot = slot with { Y = slot.Y - 0.6 * AutoEase.QuadIn(age / DropTime), Opacity = 1 - (float)(age / DropTime) };
+                else if (made[i] == dropped && age < ActionTime) slot = slot.Grown((float)AutoEase.BackOut((age - DropTime) / (ActionTime - DropTime)));
+                brush.Draw(painter, made[i], slot);
+            }
+        }
+    }
+
+    private IEnumerable<Picture> WhatIsMade(CandySpawnPatternModel pattern)
+    {
+        // A machine without a pattern makes what the level is short of.
+        var isOpen = pattern is { Items.Count: 0, IsImmediateSpawnAvailable: true };
+        var drops = isOpen ? level.Limits.Drops.Limited : pattern.Items.Select(item => item.DropItemType);
+        var obstacles = isOpen ? level.Limits.Obstacles.Limited : pattern.Items.Select(item => item.ObstacleItemType);
+        return drops.Select(PictureOf).Concat(obstacles.Select(PictureOf)).OfType<Picture>();
+    }
+
+    private Picture? PictureOf(DropItemType type) =>
+        DropKinds.Exists(type) && DropKinds.Get(type).IsGeneratorType ? brush.Pictures.Of(type) : null;
+
+    private Picture? PictureOf(ObstacleItemType type) =>
+        ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).IsGeneratorType ? brush.Pictures.Of(type) : null;
+
+    private void Drop(MyBoardItemSquareModel square, CandySpawnPatternItem item)
+    {
+        if ((PictureOf(item.DropItemType) ?? PictureOf(item.ObstacleItemType)) is { } picture) last[square.Pos] = (picture, level.Clock.Now);
+    }
+}
