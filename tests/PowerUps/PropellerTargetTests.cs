@@ -46,16 +46,9 @@ public class PropellerTargetTests
     {
         var board = new TestBoard(["bgy", "__p", "__o"], spawns: false);
         board.Level.Goals = new OpenGoals(StraberryPie);
-        board.Level.Blocks.Add(new Pie(board.Level));
+        board.Level.Blocks.Add(new(board.Level, SquareGroupBlockType.StraberryPieBlock, [new(0, 0), new(1, 0), new(0, 1), new(1, 1)]) { Durability = 4 });
         var targets = new PropellerTargets(board.Level);
         Assert.Equal(new(0, 0), targets.GetTargetForPropeller(new(2, 2)));
         Assert.Equal(300 * (656 - 4), targets.GetTargetScoreForSquare(board.Level.Board[0, 0], hasBackCarpet: false));
-    }
-
-    private sealed class Pie : SquareGroupBlockModel
-    {
-        public Pie(Level level) : base(level, SquareGroupBlockType.StraberryPieBlock, [new(0, 0), new(1, 0), new(0, 1), new(1, 1)]) => Durability = 4;
-
-        public override bool CheckTriggerSource(Hit hit) => true;
     }
 }

@@ -11,5 +11,7 @@ public enum HitSources
     Match = 1 << TriggeredSourceType.Match,
     Merge = 1 << TriggeredSourceType.Merge,
     DropDestroy = 1 << TriggeredSourceType.DropDestroy,
+    CandyCollectorTarget = 1 << TriggeredSourceType.CandyCollectorTarget,
+    MultiColorBoosterImpect = 1 << TriggeredSourceType.MultiColorBoosterImpect,
     Any = -1,
 }

@@ -56,6 +56,9 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>Hits pay without using it up: several propellers may fly there, and none does once its goal needs no more.</summary>
     public bool GivesAgain { get; init; }
 
+    /// <summary>No hit ever takes it off its square.</summary>
+    public bool StaysForGood { get; init; }
+
     /// <summary>The hit that breaks this layer frees a coin.</summary>
     public CoinGiverTypeEnum Pays { get; init; }
 

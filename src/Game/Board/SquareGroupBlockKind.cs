@@ -1,10 +1,28 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>All that other rooms ask about a kind of block.</summary>
+/// <summary>All that other rooms ask about a kind of block, and what most kinds live by. A new kind states only what differs.</summary>
 public sealed record SquareGroupBlockKind(SquareGroupBlockType Type)
 {
+    /// <summary>The name that its pictures and clips carry.</summary>
+    public string Name { get; } = Type.ToString();
+
+    /// <summary>The squares that it covers, as steps from its main square. Lines, boxes and collectors have a shape of their own each.</summary>
+    public IReadOnlyList<MyBoardItemSquarePosition> Shape { get; init; } = SquareOfFour;
+
+    /// <summary>Which hits it takes.</summary>
+    public HitSources Accepts { get; init; }
+
+    /// <summary>One bomb or rocket counts once, however many of its squares it reaches.</summary>
+    public bool CountsEffectsOnce { get; init; }
+
+    /// <summary>Seconds between two hits that count.</summary>
+    public double TriggerDelay { get; init; }
+
     /// <summary>The goal that it counts for.</summary>
     public Match3TargetItemEnum Goal { get; init; }
+
+    /// <summary>Every hit sets one thing for the goal free. Without this, only the last hit does.</summary>
+    public bool GivesEachHit { get; init; }
 
     public bool RefusesMallet { get; init; }
 
@@ -19,4 +37,7 @@ public sealed record SquareGroupBlockKind(SquareGroupBlockType Type)
 
     /// <summary>How much a propeller likes to come down on one of its squares.</summary>
     public Func<BlockAim, int> PropellerScore { get; init; } = aim => aim.Total;
+
+    private static readonly MyBoardItemSquarePosition[] SquareOfFour =
+        [MyBoardItemSquarePosition.Self, MyBoardItemSquarePosition.Right, MyBoardItemSquarePosition.Down, MyBoardItemSquarePosition.BottomRight];
 }

@@ -1,3 +1,5 @@
+using static Dornapel.Game.Board.HitSources;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 using static Dornapel.Game.Board.SquareGroupBlockType;
 using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
 
@@ -13,29 +15,87 @@ public static class SquareGroupBlockKinds
 
     private static IEnumerable<SquareGroupBlockKind> All() =>
     [
-        new(MilkBottlesBlock) { Goal = Goal.MilkBottle, CountsFlyers = true, PropellerScore = aim => aim.Total + (aim.HitsLeft > 0 ? 600 * aim.Weight : 0) },
-        new(HenBlock) { Goal = Goal.HenBlock, CountsFlyers = true, PropellerScore = aim => aim.HitsLeft > 0 ? aim.Total + 600 * aim.Weight : aim.IsMain ? 200 : 0 },
+        new(MilkBottlesBlock)
+        {
+            Accepts = PowerBoost | Neighbor | Mallet,
+            Goal = Goal.MilkBottle,
+            GivesEachHit = true,
+            CountsFlyers = true,
+            PropellerScore = aim => aim.Total + (aim.HitsLeft > 0 ? 600 * aim.Weight : 0),
+        },
+        new(HenBlock)
+        {
+            Accepts = PowerBoost | Mallet,
+            Goal = Goal.HenBlock,
+            CountsFlyers = true,
+            PropellerScore = aim => aim.HitsLeft > 0 ? aim.Total + 600 * aim.Weight : aim.IsMain ? 200 : 0,
+        },
         new(JamCupsBlock)
         {
+            Shape = [Self, Right, Right * 2],
+            Accepts = PowerBoost | Neighbor | Mallet,
+            CountsEffectsOnce = true,
             Goal = Goal.JamCups,
+            GivesEachHit = true,
             GathersSweetsBeside = true,
             CountsFlyers = true,
-            PropellerScore = aim => aim.Total
-                + (aim is { HitsLeft: > 0, Weight: > 0 } && aim.Step == MyBoardItemSquarePosition.Right ? 10 * aim.Weight - aim.HitsLeft + 5 : 0),
+            PropellerScore = aim => aim.Total + (aim is { HitsLeft: > 0, Weight: > 0 } && aim.Step == Right ? 10 * aim.Weight - aim.HitsLeft + 5 : 0),
         },
-        new(CandyCollectorBlock) { RefusesMallet = true, PropellerScore = _ => 0 },
         new(StraberryPieBlock)
-        { Goal = Goal.StraberryPie, CountsFlyers = true, ShakesNearBlasts = false, PropellerScore = OnMain(aim => aim.Weight * (656 - aim.HitsLeft)) },
-        new(WhiteYellowCreamMachine) { RefusesMallet = true, PropellerScore = OnMain(aim => 305 * Math.Max(1, aim.Weight)) },
+        {
+            Accepts = PowerBoost | Mallet,
+            CountsEffectsOnce = true,
+            Goal = Goal.StraberryPie,
+            CountsFlyers = true,
+            ShakesNearBlasts = false,
+            PropellerScore = OnMain(aim => aim.Weight * (656 - aim.HitsLeft)),
+        },
+        new(FlowerSeedBlock)
+        {
+            Accepts = PowerBoost | Mallet,
+            CountsEffectsOnce = true,
+            Goal = Goal.FlowerSeed,
+            GivesEachHit = true,
+            CountsFlyers = true,
+            PropellerScore = OnMain(aim => aim.HitsLeft * aim.Weight * 200),
+        },
+        new(WhiteYellowCreamMachine)
+        {
+            Shape = [Self, Down],
+            Accepts = PowerBoost | Neighbor | Mallet,
+            TriggerDelay = 1.25,
+            RefusesMallet = true,
+            PropellerScore = OnMain(aim => 305 * Math.Max(1, aim.Weight)),
+        },
+        new(ChocoKulfiBlock)
+        {
+            Accepts = PowerBoost | Neighbor | Match | Merge | Mallet,
+            CountsEffectsOnce = true,
+            Goal = Goal.ChocoKulfi,
+            CountsFlyers = true,
+            PropellerScore = OnMain(aim => aim.HitsLeft * aim.Weight * 200),
+        },
+        new(PurpleChocolateBlock)
+        {
+            Accepts = PowerBoost | Mallet,
+            CountsEffectsOnce = true,
+            Goal = Goal.PurpleChocolate,
+            CountsFlyers = true,
+            PropellerScore = OnMain(aim => aim.HitsLeft * aim.Weight * 200),
+        },
+        new(IceFreezerBlock) { Accepts = PowerBoost | Match | DropDestroy | Mallet, CountsFlyers = true, PropellerScore = aim => aim.IsMain ? 200 : 0 },
+        new(CandyCollectorBlock) { Accepts = CandyCollectorTarget, RefusesMallet = true, PropellerScore = _ => 0 },
+        new(WoodCutter) { Accepts = PowerBoost | Mallet, TriggerDelay = 0.1, PropellerScore = aim => aim.IsMain ? 200 : 100 },
+        new(BlueCartoon)
+        {
+            Accepts = PowerBoost | Neighbor | Mallet | MultiColorBoosterImpect,
+            TriggerDelay = 0.7,
+            Goal = Goal.BlueCartoon,
+            PropellerScore = aim => aim.IsMain ? 200 : 100,
+        },
+        new(PillerBalloon) { Accepts = PowerBoost | Neighbor | Mallet, PropellerScore = aim => aim.IsMain ? 200 : 100 },
+        new(BigPenguin) { RefusesMallet = true },
         new(PowerFullRocketBlock) { RefusesMallet = true },
-        new(IceFreezerBlock) { CountsFlyers = true, PropellerScore = aim => aim.IsMain ? 200 : 0 },
-        new(ChocoKulfiBlock) { Goal = Goal.ChocoKulfi, CountsFlyers = true, PropellerScore = OnMain(aim => aim.HitsLeft * aim.Weight * 200) },
-        new(PurpleChocolateBlock) { Goal = Goal.PurpleChocolate, CountsFlyers = true, PropellerScore = OnMain(aim => aim.HitsLeft * aim.Weight * 200) },
-        new(FlowerSeedBlock) { Goal = Goal.FlowerSeed, CountsFlyers = true, PropellerScore = OnMain(aim => aim.HitsLeft * aim.Weight * 200) },
-        new(WoodCutter) { PropellerScore = aim => aim.IsMain ? 200 : 100 },
-        new(BlueCartoon) { Goal = Goal.BlueCartoon, PropellerScore = aim => aim.IsMain ? 200 : 100 },
-        new(BigPenguin) { Goal = Goal.BigPenguin, RefusesMallet = true },
-        new(PillerBalloon) { PropellerScore = aim => aim.IsMain ? 200 : 100 },
     ];
 
     /// <summary>Flyers come down on the main square only, while the block takes hits.</summary>

@@ -97,6 +97,14 @@ public sealed class DropCandyItemManager(Level level)
         if (hitsNeighbours) level.Hits.TriggerAroundEvent(new(square.Pos, TriggeredSourceType.DropDestroy, SourceDrop: drop.Type));
     }
 
+    /// <summary>Empties a square for something that lands there. What lay there counts for nothing; a ladybug flies on.</summary>
+    public void Discard(MyBoardItemSquareModel square)
+    {
+        var drop = square.Drop;
+        RemoveContainerAt(square);
+        if (drop is { HasLadybug: true }) Removed?.Invoke(square, drop, false);
+    }
+
     /// <summary>Empties a square and takes what lay there off the counts.</summary>
     public void RemoveContainerAt(MyBoardItemSquareModel square)
     {

@@ -44,7 +44,7 @@ public sealed class PowerUpPlaces(Level level)
     public void CreatePowerUpAt(MyBoardItemSquarePosition pos, DropItemType type)
     {
         var square = level.Board[pos];
-        level.Drops.RemoveContainerAt(square);
+        level.Drops.Discard(square);
         level.Drops.CreatePowerBoost(square, type, isFast: true);
     }
 

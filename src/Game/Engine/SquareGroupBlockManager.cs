@@ -35,8 +35,12 @@ public sealed class SquareGroupBlockManager(Level level)
         if (GetSquareGroupBlock(hit.Pos) is not { } block) return TriggeredCandyResultEnum.Pass;
         if (!block.CheckTriggerSource(hit)) return TriggeredCandyResultEnum.Deny;
         var now = level.Clock.Now;
-        if (now - block.LastHitTime < block.TriggerDelay) return TriggeredCandyResultEnum.Deny;
-        block.LastHitTime = now;
+        // The threads of a rainbow come all together, and each counts.
+        if (hit.Source != TriggeredSourceType.MultiColorBoosterImpect)
+        {
+            if (now - block.LastHitTime < block.Kind.TriggerDelay) return TriggeredCandyResultEnum.Deny;
+            block.LastHitTime = now;
+        }
         block.Durability--;
         if (block.Durability == 0) Destroy(block, hit);
         else block.AnimateDecrease(hit);
@@ -62,8 +66,7 @@ public sealed class SquareGroupBlockManager(Level level)
             bySquare.Remove(pos);
             RemovePlaceholder(level.Board[pos]);
         }
-        block.AnimateDecrease(hit);
-        block.AnimateDestroy(() =>
+        block.AnimateDestroy(hit, () =>
         {
             hold.Dispose();
             level.Gravity.FindSquareGravities(squares);

@@ -1,26 +1,40 @@
+using System.Globalization;
 using Dornapel.Game.Board;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>A block over several squares that takes hits as one. Each kind is a class of its own.</summary>
-public abstract class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IReadOnlyList<MyBoardItemSquarePosition> squares)
+/// <summary>
+/// A block over several squares that takes hits as one. Its row in <see cref="SquareGroupBlockKinds"/> says most of what there is
+/// to say; a kind with a mind of its own derives from it and overrides the steps that differ.
+/// </summary>
+public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IReadOnlyList<MyBoardItemSquarePosition> squares)
     : BoardItem(level.GetNewId())
 {
-    public SquareGroupBlockType Type { get; } = type;
+    public SquareGroupBlockKind Kind { get; } = SquareGroupBlockKinds.Get(type);
 
-    public override string Name { get; } = type.ToString();
+    public SquareGroupBlockType Type => Kind.Type;
+
+    public override string Name => Kind.Name;
 
     /// <summary>The squares that it covers, the main one first.</summary>
     public IReadOnlyList<MyBoardItemSquarePosition> TemplatePositions { get; protected set; } = squares;
 
     public MyBoardItemSquarePosition MainPosition { get; } = squares[0];
 
-    /// <summary>Hits that it still takes; the last one destroys it.</summary>
-    public int Durability { get; set; }
+    /// <summary>Its middle, in squares.</summary>
+    public (double X, double Y) Middle => (TemplatePositions.Average(pos => pos.SquareCol), TemplatePositions.Average(pos => pos.SquareRow));
 
-    /// <summary>Seconds between two hits that count.</summary>
-    public double TriggerDelay { get; protected init; }
+    /// <summary>Hits that it still takes; the last one destroys it.</summary>
+    public int Durability
+    {
+        get;
+        set
+        {
+            field = value;
+            PartsAtStart = Math.Max(PartsAtStart, value);
+        }
+    }
 
     public double LastHitTime { get; set; } = double.NegativeInfinity;
 
@@ -28,25 +42,48 @@ public abstract class SquareGroupBlockModel(Level level, SquareGroupBlockType ty
     public int GetCommitedDurability => Durability - commits.Count;
 
     /// <summary>The goals that a hit serves now.</summary>
-    public virtual IEnumerable<Match3TargetItemEnum> Goals => [SquareGroupBlockKinds.Get(Type).Goal];
+    public virtual IEnumerable<Match3TargetItemEnum> Goals => [Kind.Goal];
+
+    /// <summary>How many things it held at first: bottles, flowers, chocolates.</summary>
+    public virtual int PartsAtStart { get; private set; }
+
+    public virtual int PartsLeft => Durability;
+
+    /// <summary>How many things it gives for its goal, all in all.</summary>
+    public virtual int Supply => Kind.GivesEachHit ? PartsAtStart : 1;
+
+    /// <summary>Which of its pictures shows: the hits left, or a state by name.</summary>
+    public virtual string Look => Durability.ToString(CultureInfo.InvariantCulture);
 
     protected Level Level { get; } = level;
 
     private readonly Holds commits = new(level.Clock);
+    private readonly HashSet<int> effects = [];
 
     /// <summary>Something is on its way here: others may look for another target.</summary>
     public Hold CommitDecrease(string owner) => commits.Take(owner);
 
-    public abstract bool CheckTriggerSource(Hit hit);
+    /// <summary>Whether a hit counts. It is asked once for each.</summary>
+    public virtual bool CheckTriggerSource(Hit hit) => hit.IsFrom(Kind.Accepts) && !(Kind.CountsEffectsOnce && IsSameEffectAgain(hit));
 
-    /// <summary>Lost one hit; it may have been the last.</summary>
-    public virtual void AnimateDecrease(Hit hit) => Level.Play(this, State.Break);
-
-    /// <summary>Destroyed. The block is no longer on the board.</summary>
-    /// <param name="startFall">To be called once, when its squares may be filled.</param>
-    public virtual void AnimateDestroy(Action startFall)
+    /// <summary>Lost one hit, and stays.</summary>
+    public virtual void AnimateDecrease(Hit hit)
     {
-        Level.Play(this, State.Destroy).At(Mark.StartFall, startFall);
+        var playing = Level.Play(this, State.Break);
+        if (Kind.GivesEachHit) playing.At(Mark.Release, () => Release(hit));
+    }
+
+    /// <summary>Lost the last hit. The block is no longer on the board.</summary>
+    /// <param name="startFall">To be called once, when its squares may be filled.</param>
+    public virtual void AnimateDestroy(Hit hit, Action startFall)
+    {
+        Level.Play(this, State.Destroy).At(Mark.Release, () => Release(hit)).At(Mark.StartFall, startFall);
         Level.Leave(this, MainPosition);
     }
+
+    /// <summary>Lets out what a hit has set free.</summary>
+    protected virtual void Release(Hit hit) => Level.Goals.CreateTween(hit.Pos, Kind.Goal);
+
+    private bool IsSameEffectAgain(Hit hit) =>
+        hit is { Source: TriggeredSourceType.PowerBoost, SourceId: not Hit.NoId } && !effects.Add(hit.SourceId);
 }

@@ -19,6 +19,9 @@ public static class State
     public const string Open = "Open";
     public const string Close = "Close";
 
+    /// <summary>Something flies in an arc onto a square.</summary>
+    public const string Throw = "Throw";
+
     /// <summary>It leaves the board by itself.</summary>
     public const string Leave = "Leave";
     public const string Click = "Click";

@@ -1,4 +1,3 @@
-using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Platform.Scene;
 
@@ -14,8 +13,8 @@ internal sealed class BoardLowLayer(Level level, BoardBrush brush) : Node
             if (!square.IsBase) continue;
             var pos = square.Pos;
             if (level.BackCarpet?.HasBackCarpet(pos) == true) brush.Draw(painter, "obstacles/BackCarpet", pos.SquareCol, pos.SquareRow);
-            if (level.HiddenPieces?.GetIceObstacle(pos) is { } ice and not ObstacleItemType.None)
-                brush.Draw(painter, brush.Pictures.Of(ice), Stance.At(pos.SquareCol, pos.SquareRow));
+            if (level.HiddenPieces?.GetIceObstacle(pos) is { } ice)
+                brush.Draw(painter, ice, Stance.At(pos.SquareCol, pos.SquareRow));
         }
     }
 }

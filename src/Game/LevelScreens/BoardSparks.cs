@@ -109,7 +109,7 @@ internal sealed class BoardSparks : Node
             case Effect effect:
                 return level.Effects.Contains(effect) ? effect.Motion?.At(level.Clock.Now) ?? effect.Place : null;
             case SquareGroupBlockModel block:
-                return (block.TemplatePositions.Average(pos => pos.SquareCol), block.TemplatePositions.Average(pos => pos.SquareRow));
+                return block.Middle;
         }
         foreach (var left in level.Leaving)
             if (left.Item == item) return (left.Pos.SquareCol, left.Pos.SquareRow);

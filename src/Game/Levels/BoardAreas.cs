@@ -19,6 +19,9 @@ public sealed class BoardAreas(Level level)
     /// <summary>An area that goes on into the next one is about to be left: what would reach over the border goes.</summary>
     public event Action? Leaving;
 
+    /// <summary>Asked once more when all has come to rest: what was still in the air may have brought more to collect.</summary>
+    public Func<bool> IsDone { get; init; } = () => true;
+
     private readonly MyBoardManager board = level.Board;
 
     /// <summary>Shows all areas, from the last one to the first.</summary>
@@ -45,6 +48,12 @@ public sealed class BoardAreas(Level level)
         level.Controls.TerminateSelection();
         yield return Wait.Seconds(LookAround);
         yield return Wait.Until(() => level.IsSettled, every: 0.25);
+        if (!IsDone())
+        {
+            IsBoardMoving = false;
+            level.Hints.ActivateHints(hints);
+            yield break;
+        }
         if (!board.ActiveArea.IsSeparated)
         {
             Leaving?.Invoke();

@@ -10,7 +10,7 @@ public static class LevelCheck
     public const int SmallestBoard = 3;
     public const int LargestBoard = 15;
 
-    private const int MostMoves = 9999;
+    internal const int MostMoves = 9999;
 
     public static IReadOnlyList<string> FindFaults(CandyLevelData level)
     {
@@ -32,6 +32,7 @@ public static class LevelCheck
         foreach (var goals in level.targetItems.GroupBy(goal => goal.type))
         {
             if (!IsKind(goals.Key)) faults.Add($"goals: there is no goal {(int)goals.Key}.");
+            if (goals.Key == Match3TargetItemEnum.BigPenguin) faults.Add("goals: a BigPenguin never leaves. Ask for something else.");
             if (goals.Count() > 1) faults.Add($"goals: {goals.Key} stands there {goals.Count()} times. Make one goal of it.");
             if (goals.Any(goal => goal.targetItemAmount is < 1 or > MostMoves)) faults.Add($"goals: {goals.Key} needs an amount from 1 to {MostMoves}.");
         }
@@ -79,24 +80,7 @@ public static class LevelCheck
         ExpectOnce(level.candyPortalData.Select(portal => (portal.inX, portal.inY)), "portals begin");
         ExpectOnce(level.candyPortalData.Select(portal => (portal.outX, portal.outY)), "portals end");
 
-        foreach (var block in level.squareGroupBlocks)
-        {
-            if (!IsKind(block.SquareGroupBlockType)) faults.Add($"[{block.x},{block.y}]: there is no block {(int)block.SquareGroupBlockType}.");
-            if (block.spawnPatternData.patternItems.Exists(IsUnknown)) faults.Add($"[{block.x},{block.y}]: the block makes something that does not exist.");
-            ExpectSquare(block.x, block.y, $"a {block.SquareGroupBlockType}");
-        }
-        foreach (var block in level.candyCollectorBlockData)
-        {
-            ExpectSquare(block.primaryX, block.primaryY, "a corner of a collector");
-            ExpectSquare(block.secondaryX, block.secondaryY, "a corner of a collector");
-        }
-        foreach (var block in level.IceFreezerBlockData) ExpectSquare(block.x, block.y, "a freezer");
-        foreach (var block in level.WoodCutterBlocks) ExpectLine(block.x, block.y, block.CutterLength, block.Direction, "a wood cutter");
-        foreach (var block in level.BlueCartoonBlocks) ExpectLine(block.x, block.y, block.BlueCartoonLength, block.Direction, "a row of cartons");
-        foreach (var block in level.PillerBalloonBlocks) ExpectLine(block.x, block.y, block.PillerLength, block.Direction, "a pillar of balloons");
-        foreach (var block in level.chocolateBlockItem) ExpectSquare(block.positionX, block.positionY, "a box of chocolates");
-        foreach (var block in level.ChocoKulfiBuckets) ExpectSquare(block.positionX, block.positionY, "a bucket of ice cream");
-        foreach (var piece in level.ChocoKulfis) ExpectSquare(piece.x, piece.y, "a hidden piece");
+        BlockCheck.FindFaults(level, pos => HasSquare(pos.SquareCol, pos.SquareRow), faults);
         foreach (var portal in level.transporterObstaclePortals) ExpectSquare(portal.x, portal.y, "the portal of a belt");
 
         foreach (var part in level.multiBoardBase)
@@ -110,12 +94,6 @@ public static class LevelCheck
         void ExpectSquare(int x, int y, string what)
         {
             if (!HasSquare(x, y)) faults.Add($"[{x},{y}]: {what} needs a square. Here is none.");
-        }
-
-        void ExpectLine(int x, int y, int length, BlockDirection direction, string what)
-        {
-            ExpectSquare(x, y, what);
-            if (!Enum.IsDefined(direction) || length is < 1 or > LargestBoard) faults.Add($"[{x},{y}]: {what} needs a direction from 0 to 3 and a length from 1.");
         }
 
         void ExpectOnce(IEnumerable<(int X, int Y)> places, string what)
@@ -139,7 +117,7 @@ public static class LevelCheck
         void Report(string fault) => faults.Add($"[{square.x},{square.y}]: {fault}");
     }
 
-    private static bool IsUnknown(SpawnPatternItemData item) => !IsKind(item.dropItemType) || !IsKind(item.obstacleItemType);
+    internal static bool IsUnknown(SpawnPatternItemData item) => !IsKind(item.dropItemType) || !IsKind(item.obstacleItemType);
 
-    private static bool IsKind<TKind>(TKind kind) where TKind : struct, Enum => Enum.IsDefined(kind);
+    internal static bool IsKind<TKind>(TKind kind) where TKind : struct, Enum => Enum.IsDefined(kind);
 }

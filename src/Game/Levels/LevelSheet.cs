@@ -24,7 +24,7 @@ public sealed class LevelSheet : CandyLevelData
     public Dictionary<string, CandySpawnPatternTypeData> spawners { get; set; } = [];
 
     /// <summary>Blocks by letter. The letter fills every square that the block covers.</summary>
-    public Dictionary<string, SquareGroupBlockData> blocks { get; set; } = [];
+    public Dictionary<string, BlockSheet> blocks { get; set; } = [];
 
     public int moves { get; set; }
 

@@ -45,6 +45,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
 
     private readonly HashSet<MyBoardItemSquareData> closed = [];
     private readonly SortedDictionary<int, MyCandyPortalData> portals = [];
+    private readonly Dictionary<BlockSheet, List<MyBoardItemSquarePosition>> blocks = [];
 
     /// <summary>The letter that means just this; null when a legend is needed.</summary>
     public static char? LetterOf(string word) =>
@@ -71,6 +72,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         for (var y = sheet.boardHeight - 1; y >= 0; y--)
             for (var x = 0; x < sheet.boardWidth; x++)
                 ReadSquare(SquareAt(x, y));
+        foreach (var (block, squares) in blocks) BlockSheetReader.Read(sheet, block, squares, Faults);
         AddPortals();
         AddSpawners();
     }
@@ -136,9 +138,8 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         if (sheet.blocks.TryGetValue(name, out var block))
         {
             square.dropItemData = new();
-            if (sheet.squareGroupBlocks.Contains(block)) return;
-            (block.x, block.y) = (square.x, square.y);
-            sheet.squareGroupBlocks.Add(block);
+            if (!blocks.TryGetValue(block, out var covered)) blocks.Add(block, covered = []);
+            covered.Add(new(square.x, square.y));
             return;
         }
         if (!sheet.legend.TryGetValue(name, out var words) && !Letters.TryGetValue(letter, out words))

@@ -53,6 +53,11 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
 
     public bool AreTargetsCompleteWithIntCommitPairs => targets.Count > 0 && targets.TrueForAll(target => !target.IsOpen);
 
+    /// <summary>The area in play holds nothing that a goal asks for, and nothing is on its way to one.</summary>
+    public bool IsAreaClean =>
+        commits.Count == 0 && !areaGuards.Exists(isSomethingLeft => isSomethingLeft()) && !level.Board.Any(HoldsGoalItem)
+        && !level.Blocks.All.Any(block => level.Board.ValidatePosition(block.MainPosition) && block.Goals.Any(CanAddMainTargetItem));
+
     public bool IsTarget(Match3TargetItemEnum type) => Find(type) is not null;
 
     public bool CanAdd(Match3TargetItemEnum type) => CanAddMainTargetItem(type) || (level.State != BoardStateEnum.Complete && FindCollector(type) is not null);
@@ -61,11 +66,11 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
 
     public void AddToTargetItem(Match3TargetItemEnum type, int count) => Credit(Find(type), count);
 
-    /// <summary>More of what a goal asks for has grown on the board.</summary>
+    /// <summary>More of what a goal asks for has grown on the board, or less is there than the level promised.</summary>
     public void AddToGoalItem(Match3TargetItemEnum type, int count)
     {
         if (Find(type) is not { } target) return;
-        target.Amount += count;
+        target.Amount = Math.Max(target.Current, target.Amount + count);
         Changed?.Invoke(target);
     }
 
@@ -136,10 +141,6 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
             land();
         });
     }
-
-    private bool IsAreaClean =>
-        commits.Count == 0 && !areaGuards.Exists(isSomethingLeft => isSomethingLeft()) && !level.Board.Any(HoldsGoalItem)
-        && !level.Blocks.All.Any(block => level.Board.ValidatePosition(block.MainPosition) && block.Goals.Any(CanAddMainTargetItem));
 
     private bool HoldsGoalItem(MyBoardItemSquareModel square)
     {

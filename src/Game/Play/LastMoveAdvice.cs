@@ -50,9 +50,7 @@ public sealed class LastMoveAdvice(Level level, Match3MyTargetItemManager goals,
             .Sum(obstacle => obstacle.Kind.Durability);
 
     private int WorkOnHiddenPiece(MyBoardItemSquareModel square) =>
-        level.HiddenPieces is { } pieces && pieces.ContainsChocoKulfi(square.Pos) && pieces.GetIceObstacle(square.Pos) is not ObstacleItemType.None and var ice
-            ? ObstacleKinds.Get(ice).Durability
-            : 0;
+        level.HiddenPieces is { } pieces && pieces.ContainsChocoKulfi(square.Pos) ? pieces.GetIceObstacle(square.Pos)?.Kind.Durability ?? 0 : 0;
 
     private int WorkOnGuests(Match3TargetItemBaseModel goal)
     {

@@ -1,3 +1,4 @@
+using Dornapel.Game.Blocks;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
@@ -51,7 +52,7 @@ public sealed class MyCandyLevelMaster : IDisposable
         Level.Goals = Goals = new(Level);
         Level.Moves = Moves = new(Level, Goals, data.totalMoves);
         foreach (var goal in data.targetItems) Goals.CreateTargetItemModel(goal.type, goal.targetItemAmount);
-        Areas = new(Level);
+        Areas = new(Level) { IsDone = () => Goals.IsAreaClean };
         Goals.AreaDone += Areas.NextBoardArea;
 
         // What acts on the board comes before what lies on it: a line for each room.
@@ -64,11 +65,13 @@ public sealed class MyCandyLevelMaster : IDisposable
         Level.Hints.SearchHammerHint = new LastMoveAdvice(Level, Goals, Boosters.InLevel).SearchHammerHint;
         Level.Hints.Cleared += () => Boosters.InLevel.Hint([]);
         ObstacleRules.AddTo(Level);
+        var hiddenPieces = new MyChocoKulfiManager(Level, PowerUps);
 
         CandyLevelModelFactory.CreateDrops(Level, data);
         CandyLevelModelFactory.CreateObstaclesModel(Level, data);
 
-        // What covers several squares comes last: a line for each kind of record.
+        hiddenPieces.InitLevel(data, Goals);
+        SquareGroupBlockModelFactory.AddTo(Level, data, Goals, hiddenPieces);
 
         CandyLevelModelFactory.EnsureGoodStart(Level, data);
         Log = new(Level);

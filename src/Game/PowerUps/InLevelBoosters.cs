@@ -96,7 +96,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         if (!board.ValidatePosition(pos) || board[pos] is not { IsBase: true, IsLocked: false } square) return false;
         if (square is { HasObstacleItem: false, Drop: { Kind: var drop } }) return !drop.LeavesAtExit && (type == TapBreaker || !drop.IsPowerBoost);
         if (type != TapBreaker) return false;
-        if (level.Blocks.GetSquareGroupBlock(pos) is { } block) return !SquareGroupBlockKinds.Get(block.Type).RefusesMallet;
+        if (level.Blocks.GetSquareGroupBlock(pos) is { } block) return !block.Kind.RefusesMallet;
         return square.PriorObstacle is { } obstacle ? !obstacle.Kind.RefusesMallet : HasIce(pos);
     }
 
@@ -153,11 +153,11 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         level.Events.RaiseBoardItemDestroyed(drop.Type);
         level.Hits.TriggerAroundEvent(new(square.Pos, TriggeredSourceType.Neighbor, SourceDrop: drop.Type));
         foreach (var side in MyBoardItemSquarePosition.FourNeighbours)
-            if (level.Blocks.GetSquareGroupBlock(square.Pos + side) is { } block && SquareGroupBlockKinds.Get(block.Type).GathersSweetsBeside)
+            if (level.Blocks.GetSquareGroupBlock(square.Pos + side) is { } block && block.Kind.GathersSweetsBeside)
                 level.Hits.TriggerEvent(new(square.Pos + side, TriggeredSourceType.DropDestroy, SourceDrop: drop.Type));
     }
 
-    private bool HasIce(MyBoardItemSquarePosition pos) => level.HiddenPieces is { } pieces && pieces.GetIceObstacle(pos) != ObstacleItemType.None;
+    private bool HasIce(MyBoardItemSquarePosition pos) => level.HiddenPieces?.GetIceObstacle(pos) is not null;
 
     private void Refuse(Match3BoosterType type, MyBoardItemSquarePosition pos) => level.Add(EffectAt(type, pos), PowerUpClip.Refuse);
 

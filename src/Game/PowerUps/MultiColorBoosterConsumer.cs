@@ -215,8 +215,7 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
     private void Touch(MyBoardItemSquarePosition from, MyBoardItemSquarePosition pos, DropItemType selectedType)
     {
         foreach (var side in MyBoardItemSquarePosition.FourNeighbours)
-            level.Blocks.GetSquareGroupBlock(pos + side)?.CheckTriggerSource(
-                new(pos + side, TriggeredSourceType.MultiColorBoosterImpect, SourceDrop: MultiColorBooster));
+            level.Blocks.DecreaseSquareGroupBlockDurability(new(pos + side, TriggeredSourceType.MultiColorBoosterImpect, SourceDrop: MultiColorBooster));
         if (level.BackCarpet?.CanSpreadBackCarpet(from) == true) level.BackCarpet.CreateBackCarpetAt(pos);
         var square = board[pos];
         if (square is { Drop: not null, HasObstacleItem: false } && selectedType != None && DropKinds.Get(selectedType).IsPowerBoost)

@@ -122,7 +122,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         string picture, string state, MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, double speed, DropItemType carried, Action onTargetReach)
     {
         var isOnCarpet = level.BackCarpet?.HasBackCarpet(from) == true;
-        var commit = level.Blocks.GetSquareGroupBlock(to) is { } block && SquareGroupBlockKinds.Get(block.Type).CountsFlyers ? block.CommitDecrease(picture) : null;
+        var commit = level.Blocks.GetSquareGroupBlock(to) is { } block && block.Kind.CountsFlyers ? block.CommitDecrease(picture) : null;
         var time = Math.Clamp(ShortestFlight + FlightTimePerSquare * (from.EuclideanDistanceTo(to) - 2), ShortestFlight, LongestFlight) / speed;
         var start = level.Clock.Now + level.Clips.Get(picture, state).TimeOf(PowerUpClip.TakeOff);
         var flyer = new Effect(level.GetNewId(), picture, (from.SquareCol, from.SquareRow))

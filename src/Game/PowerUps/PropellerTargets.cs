@@ -65,7 +65,7 @@ public sealed class PropellerTargets(Level level)
         if (level.Blocks.GetSquareGroupBlock(square.Pos) is { } block)
         {
             var weight = block.Goals.Select(WeightOf).DefaultIfEmpty().Max();
-            total = SquareGroupBlockKinds.Get(block.Type).PropellerScore(new(total, square.Pos - block.MainPosition, block.GetCommitedDurability, weight));
+            total = block.Kind.PropellerScore(new(total, square.Pos - block.MainPosition, block.GetCommitedDurability, weight));
         }
         if (hasBackCarpet && level.Goals.IsTarget(Goal.BackCarpet) && MayGetCarpet(square)) total += 350 * TargetMultiplier;
         return total;
@@ -127,8 +127,7 @@ public sealed class PropellerTargets(Level level)
         return value + (level.HiddenPieces!.ContainsChocoKulfi(square.Pos) ? 450 * TargetMultiplier : 0);
     }
 
-    private ObstacleKind? IceAt(MyBoardItemSquareModel square) =>
-        level.HiddenPieces?.GetIceObstacle(square.Pos) is { } ice and not ObstacleItemType.None ? ObstacleKinds.Get(ice) : null;
+    private ObstacleKind? IceAt(MyBoardItemSquareModel square) => level.HiddenPieces?.GetIceObstacle(square.Pos)?.Kind;
 
     private bool MayGetCarpet(MyBoardItemSquareModel square) =>
         !level.BackCarpet!.HasBackCarpet(square.Pos)

@@ -28,7 +28,7 @@ internal sealed class ShockWave(Level level)
         var square = level.Board[pos];
         Push(square, PowerUpClip.Push, (pos - awayFrom).Angle);
         if (square.PriorObstacle is { Kind.ShakesNearBlasts: true } obstacle) level.Show(obstacle, State.Click);
-        if (level.Blocks.GetSquareGroupBlock(pos) is { Playing: not { IsRunning: true } } block && SquareGroupBlockKinds.Get(block.Type).ShakesNearBlasts)
+        if (level.Blocks.GetSquareGroupBlock(pos) is { Playing: not { IsRunning: true } } block && block.Kind.ShakesNearBlasts)
             level.Show(block, State.Click);
     }
 

@@ -3,7 +3,7 @@ using Dornapel.Game.Board;
 namespace Dornapel.Game.Levels.Data;
 
 /// <summary>A block over several squares.</summary>
-public sealed class SquareGroupBlockData
+public class SquareGroupBlockData
 {
     public int x { get; set; }
     public int y { get; set; }

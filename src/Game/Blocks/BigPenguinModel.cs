@@ -1,0 +1,15 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+
+namespace Dornapel.Game.Blocks;
+
+/// <summary>A penguin that nothing moves. It passes the time, and laughs when it is pressed.</summary>
+public sealed class BigPenguinModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares)
+    : SquareGroupBlockModel(level, SquareGroupBlockType.BigPenguin, squares)
+{
+    private const double MoodTime = 2;
+
+    private static readonly string[] Moods = ["Happy", "Hi", "Idle"];
+
+    public override string Look => Playing is { IsRunning: true } ? "Laugh" : Moods[(int)(Level.Clock.Now / MoodTime + Guid) % Moods.Length];
+}

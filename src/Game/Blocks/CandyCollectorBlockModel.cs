@@ -1,0 +1,32 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+
+namespace Dornapel.Game.Blocks;
+
+/// <summary>A tray that takes what the goals need no more, and goes when it is full. Nothing else hurts it.</summary>
+public sealed class CandyCollectorBlockModel : SquareGroupBlockModel
+{
+    public Match3TargetItemEnum TargetType { get; }
+
+    public int Width { get; }
+
+    public int Height { get; }
+
+    public CandyCollectorBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, Match3TargetItemEnum targetType, int amount)
+        : base(level, SquareGroupBlockType.CandyCollectorBlock, squares)
+    {
+        TargetType = targetType;
+        Width = squares[^1].SquareCol - squares[0].SquareCol + 1;
+        Height = squares[0].SquareRow - squares[^1].SquareRow + 1;
+        Durability = amount;
+    }
+
+    public override void AnimateDestroy(Hit hit, Action startFall)
+    {
+        base.AnimateDestroy(hit, startFall);
+        Playing!.AtEnd(() =>
+        {
+            foreach (var pos in TemplatePositions) Level.Matches.CheckLocalMatch(pos);
+        });
+    }
+}

@@ -1,0 +1,119 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Blocks;
+
+/// <summary>A bucket of kulfis. When it tips over, the ground around it freezes, and its kulfis lie hidden in the ice.</summary>
+public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
+{
+    /// <summary>Matches and merges beside it share one turn.</summary>
+    private const double NormalBlastDelay = 0.5;
+
+    /// <summary>From so many free squares on there may be longer pieces.</summary>
+    private const int RoomForLongPieces = 13;
+    private const int Attempts = 11;
+
+    private static readonly ChocoKulfiEnum[] ShortPieces = [ChocoKulfiEnum.ChocoKulfi2x1H, ChocoKulfiEnum.ChocoKulfi2x1V];
+    private static readonly ChocoKulfiEnum[] LongPieces = [ChocoKulfiEnum.ChocoKulfi3x1H, ChocoKulfiEnum.ChocoKulfi3x1V];
+
+    /// <summary>The steps from the main square to all that freezes: the bucket, two squares out from each side, and the corners.</summary>
+    private static readonly MyBoardItemSquarePosition[] Frozen =
+    [
+        Self, Right, Down, BottomRight,
+        Up, Up * 2, TopRight, TopRight + Up,
+        Down * 2, Down * 3, BottomRight + Down, BottomRight + Down * 2,
+        Left, Left * 2, BottomLeft, BottomLeft + Left,
+        Right * 2, Right * 3, BottomRight + Right, BottomRight + Right * 2,
+        TopLeft, BottomLeft + Down, TopRight + Right, BottomRight * 2,
+    ];
+
+    public override int PartsAtStart => amount;
+
+    public override int PartsLeft => Durability > 0 ? amount : 0;
+
+    public override int Supply => amount;
+
+    public override string Look => Durability > 1 ? "closed" : "open";
+
+    private readonly MyChocoKulfiManager pieces;
+    private readonly int amount;
+    private double lastNormalBlastTime = double.NegativeInfinity;
+
+    public ChocoKulfiBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, int durability, int amount, MyChocoKulfiManager pieces)
+        : base(level, SquareGroupBlockType.ChocoKulfiBlock, squares)
+    {
+        this.pieces = pieces;
+        this.amount = amount;
+        Durability = durability;
+    }
+
+    public override bool CheckTriggerSource(Hit hit)
+    {
+        if (hit.IsFrom(HitSources.Neighbor | HitSources.Match | HitSources.Merge))
+        {
+            if (Level.Clock.Now - lastNormalBlastTime < NormalBlastDelay) return false;
+            lastNormalBlastTime = Level.Clock.Now;
+        }
+        return base.CheckTriggerSource(hit);
+    }
+
+    public override void AnimateDestroy(Hit hit, Action startFall)
+    {
+        Level.Play(this, State.Destroy).At(Mark.Release, TipOver).At(Mark.StartFall, startFall);
+        Level.Leave(this, MainPosition);
+    }
+
+    private void TipOver()
+    {
+        var squares = Frozen.Select(step => MainPosition + step).Where(MayFreeze).ToList();
+        foreach (var pos in squares) Freeze(Level.Board[pos]);
+        var layout = FindLayout(squares);
+        foreach (var (pos, type) in layout) pieces.CreateChocoKulfi(pos, type);
+        if (layout.Count < amount) Level.Goals.AddToTargetItem(Kind.Goal, amount - layout.Count);
+    }
+
+    // Ice under what never goes away could never be reached.
+    private bool MayFreeze(MyBoardItemSquarePosition pos) =>
+        Level.Board.ValidatePosition(pos) && Level.Board[pos].IsBase && Level.Blocks.GetSquareGroupBlock(pos) is null
+        && Level.Board[pos].PriorObstacle is not { Kind.StaysForGood: true };
+
+    private void Freeze(MyBoardItemSquareModel square)
+    {
+        if (pieces.GetIceObstacle(square.Pos) is not { Kind.Durability: > 1 }) pieces.CreateIceObstacleModel(square, ObstacleItemType.IceLayer2);
+    }
+
+    /// <summary>Tries to lay all pieces, and is content with as many as it can in the end.</summary>
+    private List<(MyBoardItemSquarePosition Pos, ChocoKulfiEnum Type)> FindLayout(List<MyBoardItemSquarePosition> squares)
+    {
+        Level.Dice.Shuffle(squares);
+        var free = squares.Where(pieces.IsFree).ToHashSet();
+        List<ChocoKulfiEnum> types = free.Count < RoomForLongPieces ? [.. ShortPieces] : [.. LongPieces, .. ShortPieces];
+        List<(MyBoardItemSquarePosition Pos, ChocoKulfiEnum Type)> best = [];
+        for (var attempt = 0; attempt < Attempts && best.Count < amount; attempt++)
+        {
+            var layout = LayPieces(squares, [.. free], types);
+            if (layout.Count > best.Count) best = layout;
+        }
+        return best;
+    }
+
+    private List<(MyBoardItemSquarePosition Pos, ChocoKulfiEnum Type)> LayPieces(
+        List<MyBoardItemSquarePosition> squares, HashSet<MyBoardItemSquarePosition> free, List<ChocoKulfiEnum> types)
+    {
+        var layout = new List<(MyBoardItemSquarePosition Pos, ChocoKulfiEnum Type)>();
+        foreach (var pos in squares)
+        {
+            if (layout.Count == amount) break;
+            if (!free.Contains(pos)) continue;
+            var type = types.Find(type => BlockSquares.Of(type, pos).All(free.Contains));
+            if (type == ChocoKulfiEnum.None) continue;
+            layout.Add((pos, type));
+            free.ExceptWith(BlockSquares.Of(type, pos));
+            Level.Dice.Shuffle(types);
+        }
+        return layout;
+    }
+}

@@ -1,0 +1,85 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
+
+namespace Dornapel.Game.Blocks;
+
+/// <summary>A machine that answers every hit with a dab of cream on the board, until it is empty.</summary>
+public sealed class CreamMachineBlockModel : SquareGroupBlockModel
+{
+    private const double TweenSpeed = 3;
+    private const double SettleTime = 0.1;
+
+    private const ObstacleItemType White = ObstacleItemType.WhiteCream1;
+    private const ObstacleItemType Yellow = ObstacleItemType.YellowCream1;
+
+    public int WhiteLeft { get; private set; }
+
+    public int YellowLeft { get; private set; }
+
+    /// <summary>What it throws next.</summary>
+    public ObstacleItemType CurrentObstacleType { get; private set; }
+
+    public override string Look => CurrentObstacleType == White ? "white" : "yellow";
+
+    public override IEnumerable<Goal> Goals
+    {
+        get
+        {
+            if (WhiteLeft > 0) yield return Goal.WhiteCream;
+            if (YellowLeft > 0) yield return Goal.YellowCream;
+        }
+    }
+
+    public override int Supply => PartsAtStart;
+
+    private readonly CandySpawnPatternModel pattern;
+
+    public CreamMachineBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, int white, int yellow, CandySpawnPatternModel pattern)
+        : base(level, SquareGroupBlockType.WhiteYellowCreamMachine, squares)
+    {
+        (WhiteLeft, YellowLeft) = (white, yellow);
+        this.pattern = pattern;
+        Durability = white + yellow;
+        CurrentObstacleType = PatternPopItem();
+    }
+
+    public override void AnimateDecrease(Hit hit)
+    {
+        // A hit that finds no place for its cream does not count.
+        if (Level.FindLandingSquare() is not { } target)
+        {
+            Durability++;
+            return;
+        }
+        Level.Play(this, State.Break);
+        Throw(target);
+    }
+
+    public override void AnimateDestroy(Hit hit, Action startFall)
+    {
+        if (Level.FindLandingSquare() is { } target) Throw(target);
+        else Level.Goals.CreateTween(hit.Pos, ObstacleKinds.Get(Spend()).FamilyGoal);
+        base.AnimateDestroy(hit, startFall);
+    }
+
+    private void Throw(MyBoardItemSquareModel target)
+    {
+        var cream = Spend();
+        Level.Throw(this, target, cream.ToString(), TweenSpeed, SettleTime, () => Level.Obstacles.CreateObstacleItemModel(target, cream));
+    }
+
+    /// <summary>Takes the next cream out, and chooses the one after it.</summary>
+    private ObstacleItemType Spend()
+    {
+        var cream = CurrentObstacleType;
+        if (cream == White) WhiteLeft--;
+        else YellowLeft--;
+        CurrentObstacleType = PatternPopItem();
+        return cream;
+    }
+
+    private ObstacleItemType PatternPopItem() => pattern.PopItem().ObstacleItemType == White
+        ? WhiteLeft > 0 ? White : Yellow
+        : YellowLeft > 0 ? Yellow : White;
+}

@@ -1,0 +1,13 @@
+using Dornapel.Game.Engine;
+
+namespace Dornapel.Game.Blocks;
+
+/// <summary>Tells every freezer of each move.</summary>
+public sealed class IceFreezerBlockManager(Level level) : IMoveMechanic
+{
+    public void RegisterMove()
+    {
+        foreach (var freezer in level.Blocks.All.OfType<IceFreezerBlockModel>())
+            if (level.Board.ValidatePosition(freezer.MainPosition)) freezer.RegisterMove();
+    }
+}

@@ -1,0 +1,105 @@
+using System.Globalization;
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Time;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Blocks;
+
+/// <summary>
+/// A freezer that grows colder with every move and warmer with every hit. Too cold, it bursts and covers the sweets around it
+/// with ice; warm, it goes with the next hit. Where ice cubes are a goal it is the other way round: hits make it burst, moves calm it.
+/// </summary>
+public sealed class IceFreezerBlockModel : SquareGroupBlockModel
+{
+    private const int Coldest = 5;
+
+    /// <summary>From a move to the step that it brings. A hit in that time calls the step off.</summary>
+    private const double TimeOut = 2;
+    private const double CallOffTime = 0.1;
+
+    /// <summary>The mark at which its ice reaches the sweets.</summary>
+    private const string Spread = "spread";
+
+    /// <summary>The steps from the main square to all that may get ice.</summary>
+    private static readonly MyBoardItemSquarePosition[] Reach =
+    [
+        Self, Down, Right, BottomRight, Right * 2, BottomRight + Right, Left, BottomLeft, Up, TopRight, Down * 2, BottomRight + Down,
+        TopRight + Right, BottomRight * 2, BottomLeft + Down, TopLeft,
+    ];
+
+    /// <summary>How cold it is: 0 to 5.</summary>
+    public int FreezerTimer { get; private set; }
+
+    public override string Look => Durability == 0 ? "open" : FreezerTimer.ToString(CultureInfo.InvariantCulture);
+
+    private readonly bool areCubesWanted;
+    private readonly List<Moment> steps = [];
+
+    public IceFreezerBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, int amount)
+        : base(level, SquareGroupBlockType.IceFreezerBlock, squares)
+    {
+        areCubesWanted = level.Goals.IsTarget(Match3TargetItemEnum.IceCubeLayer);
+        Set(Math.Clamp(amount, 0, Coldest));
+    }
+
+    /// <summary>The player made a move.</summary>
+    public void RegisterMove()
+    {
+        Moment? step = null;
+        step = Level.Clock.After(TimeOut, () =>
+        {
+            steps.Remove(step!);
+            if (Durability > 0) Step(isColder: !areCubesWanted);
+        }, Level.Life);
+        steps.Add(step);
+    }
+
+    public override void AnimateDecrease(Hit hit)
+    {
+        Level.Clock.After(CallOffTime, () =>
+        {
+            if (steps.Count == 0) return;
+            steps[0].Cancel();
+            steps.RemoveAt(0);
+        }, Level.Life);
+        Step(isColder: areCubesWanted);
+    }
+
+    public override void AnimateDestroy(Hit hit, Action startFall)
+    {
+        if (FreezerTimer < Coldest) Level.Play(this, State.Leave).At(Mark.StartFall, startFall);
+        else Level.Play(this, State.Destroy).At(Spread, SpreadIceObstacleLayers).At(Mark.StartFall, startFall);
+        Level.Leave(this, MainPosition);
+    }
+
+    private void Step(bool isColder)
+    {
+        if (isColder && FreezerTimer == Coldest)
+        {
+            Durability = 1;
+            Level.Blocks.DecreaseSquareGroupBlockDurability(new(MainPosition, TriggeredSourceType.Match));
+            return;
+        }
+        Set(Math.Max(0, FreezerTimer + (isColder ? 1 : -1)));
+        Level.Play(this, isColder ? State.Close : State.Break);
+    }
+
+    // What is warm and serves no goal any more goes with the next hit.
+    private void Set(int timer)
+    {
+        FreezerTimer = timer;
+        Durability = timer == 0 && !areCubesWanted ? 1 : ObstacleKind.Endless;
+    }
+
+    private void SpreadIceObstacleLayers()
+    {
+        foreach (var pos in Reach.Select(step => MainPosition + step))
+        {
+            if (!Level.Board.ValidatePosition(pos) || Level.Board[pos] is not { IsBase: true, HasObstacleItem: false, Container.Stable: true } square) continue;
+            Level.Obstacles.CreateObstacleItemModel(square, ObstacleItemType.IceObstacleLayer2);
+            Level.Play(square.PriorObstacle!, State.Land);
+            Level.Gravity.FindSquareGravity(square);
+        }
+    }
+}

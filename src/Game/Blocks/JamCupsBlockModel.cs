@@ -1,0 +1,52 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+
+namespace Dornapel.Game.Blocks;
+
+/// <summary>A tray of cups. A match beside it takes a cup of its colour, a special sweet or the mallet any cup.</summary>
+public sealed class JamCupsBlockModel : SquareGroupBlockModel
+{
+    private const double PowerUpDelay = 0.1;
+
+    /// <summary>The colour of the cup in each place; none where there is no cup.</summary>
+    public IReadOnlyList<DropItemType> DropTypes => dropTypes;
+
+    private readonly List<DropItemType> dropTypes;
+    private double powerUpLastHitTime = double.NegativeInfinity;
+
+    public JamCupsBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, IEnumerable<DropItemType> dropTypes)
+        : base(level, SquareGroupBlockType.JamCupsBlock, squares)
+    {
+        this.dropTypes = [.. dropTypes.Take(squares.Count)];
+        Durability = Cups.Count();
+    }
+
+    public override bool CheckTriggerSource(Hit hit)
+    {
+        var now = Level.Clock.Now;
+        if (hit.Source == TriggeredSourceType.Neighbor && !Cups.Contains(ColourOf(hit))) return false;
+        if (hit.Source == TriggeredSourceType.PowerBoost && now <= powerUpLastHitTime + PowerUpDelay) return false;
+        if (!base.CheckTriggerSource(hit)) return false;
+        if (hit.Source == TriggeredSourceType.PowerBoost) powerUpLastHitTime = now;
+        return true;
+    }
+
+    public override void AnimateDecrease(Hit hit) => base.AnimateDecrease(TakeCup(hit));
+
+    public override void AnimateDestroy(Hit hit, Action startFall) => base.AnimateDestroy(TakeCup(hit), startFall);
+
+    protected override void Release(Hit hit) => Level.Goals.CreateTween(hit.Pos, Kind.Goal, look: hit.SourceDrop);
+
+    private IEnumerable<DropItemType> Cups => dropTypes.Where(colour => colour != DropItemType.None);
+
+    // A balloon or a boomerang in a match counts as the colour that it has.
+    private static DropItemType ColourOf(Hit hit) =>
+        hit.SourceDrop == DropItemType.None ? DropItemType.None : (DropItemType)DropKinds.Get(hit.SourceDrop).Colour;
+
+    private Hit TakeCup(Hit hit)
+    {
+        var colour = hit.Source == TriggeredSourceType.Neighbor ? ColourOf(hit) : Level.Dice.Pick(Cups.ToList());
+        dropTypes[dropTypes.IndexOf(colour)] = DropItemType.None;
+        return hit with { SourceDrop = colour };
+    }
+}

@@ -1,0 +1,75 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Time;
+using Motion = Dornapel.Game.Board.Motion;
+
+namespace Dornapel.Game.Blocks;
+
+/// <summary>A log in a saw, or a creature with a long tail: every hit pulls the line in by one square, until only its head is left, which goes too.</summary>
+public sealed class LineBlockModel : SquareGroupBlockModel
+{
+    private const double BlockRemoveTime = 0.9;
+    private const double MaxRemoveTime = 1.5;
+
+    /// <summary>So long before the line has come to rest its last square is free.</summary>
+    private const double FreeBeforeEnd = 0.6;
+    private const double LastFreeBeforeEnd = 0.4;
+    private const double HeadDelay = 0.3;
+
+    /// <summary>Where the line leads from its head.</summary>
+    public BlockDirection Direction { get; }
+
+    /// <summary>How many squares of it are to be seen at this moment, the head included.</summary>
+    public double Length => slide?.At(Level.Clock.Now).X ?? TemplatePositions.Count;
+
+    private int hitsLeft;
+    private double lastLanding;
+    private Motion? slide;
+
+    public LineBlockModel(Level level, SquareGroupBlockType type, IReadOnlyList<MyBoardItemSquarePosition> squares, BlockDirection direction)
+        : base(level, type, squares)
+    {
+        Direction = direction;
+        hitsLeft = squares.Count - 1;
+        Durability = ObstacleKind.Endless;
+    }
+
+    public override bool CheckTriggerSource(Hit hit) => hitsLeft > 0 && base.CheckTriggerSource(hit);
+
+    public override void AnimateDecrease(Hit hit)
+    {
+        var now = Level.Clock.Now;
+        var time = slide is { } last && last.EndsAt > now ? Math.Min(2 * last.Duration, MaxRemoveTime) : BlockRemoveTime;
+        slide = new EasedMotion(now, time, (Length, 0), (hitsLeft, 0), AutoEase.CubeOut);
+        hitsLeft--;
+        Durability = ObstacleKind.Endless;
+        // Squares come free in their order, however fast the hits follow each other.
+        lastLanding = Math.Max(lastLanding, now + (hitsLeft > 0 ? time - FreeBeforeEnd : BlockRemoveTime - LastFreeBeforeEnd));
+        var isLast = hitsLeft == 0;
+        var running = Level.Running.Take($"{Name} shrinks");
+        Level.Show(this, State.Break);
+        Level.Clock.At(lastLanding, () =>
+        {
+            FreeLastSquare();
+            if (isLast) Level.Clock.After(HeadDelay, Leave, Level.Life);
+            else running.Release();
+        }, Level.Life);
+
+        void Leave()
+        {
+            Level.Show(this, State.Leave);
+            Level.Leave(this, MainPosition);
+            FreeLastSquare();
+            Release(hit with { Pos = MainPosition });
+            running.Release();
+        }
+    }
+
+    private void FreeLastSquare()
+    {
+        var last = TemplatePositions[^1];
+        if (TemplatePositions.Count > 1) TemplatePositions = [.. TemplatePositions.SkipLast(1)];
+        Level.Blocks.RemoveSquareGroupBlockModelFromMainBlock(last);
+    }
+}

@@ -1,0 +1,123 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.PowerUps;
+using static Dornapel.Game.Board.ObstacleItemType;
+
+namespace Dornapel.Game.Blocks;
+
+/// <summary>The ice on the ground, and the pieces that lie in it. A piece is collected once no ice is left over it.</summary>
+public sealed class MyChocoKulfiManager : IHiddenPieces
+{
+    private const Match3TargetItemEnum PieceGoal = Match3TargetItemEnum.ChocoKulfi;
+
+    /// <summary>Through one layer of ice a piece can be seen.</summary>
+    private const int ClearIce = 1;
+
+    public IReadOnlyList<ChocoKulfiItem> ChocoKulfis => pieces;
+
+    private readonly Level level;
+    private readonly MyPowerBoostHandler powerUps;
+    private readonly List<ChocoKulfiItem> pieces = [];
+    private readonly Dictionary<MyBoardItemSquarePosition, BoardCandyObstacleItemModel> ice = [];
+
+    public MyChocoKulfiManager(Level level, MyPowerBoostHandler powerUps)
+    {
+        (this.level, this.powerUps) = (level, powerUps);
+        level.HiddenPieces = this;
+        level.Obstacles.SetPlacer([IceLayer1, IceLayer2, IceLayer3, IceLayer4], CreateIceObstacleModel);
+    }
+
+    /// <summary>Lays the pieces that a level names. A piece that has no room is left out, and its goal asks for one less.</summary>
+    public void InitLevel(CandyLevelData data, Match3MyTargetItemManager goals)
+    {
+        foreach (var piece in data.ChocoKulfis)
+            if (piece.ChocoKulfiType != ChocoKulfiEnum.None && !CreateChocoKulfi(new(piece.x, piece.y), piece.ChocoKulfiType))
+                goals.AddToGoalItem(PieceGoal, -1);
+        goals.GuardArea(() =>
+            (goals.CanAddMainTargetItem(PieceGoal) && pieces.Exists(piece => level.Board.ValidatePosition(piece.BasePosition)))
+            || ice.Any(layer => level.Board.ValidatePosition(layer.Key) && goals.CanAddMainTargetItem(layer.Value.Kind.AreaGoal)));
+    }
+
+    /// <summary>Lays a piece. False, and nothing changes, where it has no room.</summary>
+    /// <param name="pos">Its right end, or its top.</param>
+    public bool CreateChocoKulfi(MyBoardItemSquarePosition pos, ChocoKulfiEnum type)
+    {
+        var squares = BlockSquares.Of(type, pos);
+        if (squares.Count > 0 && squares.All(IsFree))
+        {
+            pieces.Add(new(level.GetNewId(), type.ToString(), squares));
+            return true;
+        }
+        level.Log.Warn($"{type} at {pos} lies over another piece or over the edge: it is left out.");
+        return false;
+    }
+
+    /// <summary>A square under which no piece lies.</summary>
+    public bool IsFree(MyBoardItemSquarePosition pos) => level.Board.Contains(pos) && level.Board[pos].IsBase && !ContainsChocoKulfi(pos);
+
+    public bool ContainsChocoKulfi(MyBoardItemSquarePosition pos) => pieces.Exists(piece => piece.TemplatePositions.Contains(pos));
+
+    public BoardCandyObstacleItemModel? GetIceObstacle(MyBoardItemSquarePosition pos) => ice.GetValueOrDefault(pos);
+
+    public void CreateIceObstacleModel(MyBoardItemSquareModel square, ObstacleItemType type)
+    {
+        if (ice.TryGetValue(square.Pos, out var old)) level.Limits.DeleteFromCounter(square, old.Kind);
+        ice[square.Pos] = Create(type);
+        level.Limits.AddToCounter(square, ice[square.Pos].Kind);
+    }
+
+    public bool IsHidden(ChocoKulfiItem piece) => piece.TemplatePositions.All(pos =>
+        level.Board[pos].PriorObstacle is { Kind.HideChocoKulfi: true }
+        || GetIceObstacle(pos) is { Kind.Durability: > ClearIce }
+        || level.Blocks.GetSquareGroupBlock(pos) is not null);
+
+    public TriggeredCandyResultEnum DecreaseIceDurability(Hit hit)
+    {
+        if (GetIceObstacle(hit.Pos) is not { } layer) return TriggeredCandyResultEnum.Pass;
+        if (hit.Source != TriggeredSourceType.Mallet && !hit.IsFrom(layer.Kind.Accepts)) return TriggeredCandyResultEnum.Deny;
+        var now = level.Clock.Now;
+        if (now - layer.LastHitTime < layer.Kind.TriggerDelay) return TriggeredCandyResultEnum.Deny;
+        if (layer.Kind.Durability > 1)
+        {
+            CreateIceObstacleModel(level.Board[hit.Pos], layer.Kind.DecreasedType);
+            level.Show(layer, State.Break);
+        }
+        else
+        {
+            ice.Remove(hit.Pos);
+            level.Limits.DeleteFromCounter(level.Board[hit.Pos], layer.Kind);
+            level.Play(layer, State.Break).At(Mark.NearEnd, () =>
+            {
+                CheckChocoKulfis();
+                Credit(hit.Pos, layer.Kind.Goal);
+            });
+        }
+        level.Leave(layer, hit.Pos);
+        return TriggeredCandyResultEnum.Hit;
+    }
+
+    private BoardCandyObstacleItemModel Create(ObstacleItemType type) =>
+        new(level.GetNewId(), ObstacleKinds.Get(type), level.HasStarted ? level.Clock.Now : double.NegativeInfinity);
+
+    // What the level itself asks for counts at once; a collector on the board gets something to catch.
+    private void Credit(MyBoardItemSquarePosition pos, Match3TargetItemEnum goal)
+    {
+        if (level.Goals.CanAddMainTargetItem(goal) || !level.Goals.CanAdd(goal)) level.Goals.AddToTargetItem(goal, 1);
+        else level.Goals.CreateTween(pos, goal);
+    }
+
+    /// <summary>Frees every piece without ice over it: what lies there is blasted away.</summary>
+    private void CheckChocoKulfis()
+    {
+        foreach (var piece in pieces.Where(piece => !piece.TemplatePositions.Any(ice.ContainsKey)).ToList())
+        {
+            pieces.Remove(piece);
+            foreach (var pos in piece.TemplatePositions)
+                if (level.Board[pos].Drop is not { Kind.IsPowerBoost: true }) powerUps.TriggerByPowerBoost(Hit.NoId, pos, DropItemType.None);
+            level.Play(piece, State.Leave).At(Mark.Release, () => level.Goals.CreateTween(piece.BasePosition, PieceGoal));
+            level.Leave(piece, piece.BasePosition);
+        }
+    }
+}

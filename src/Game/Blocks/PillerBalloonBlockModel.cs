@@ -1,0 +1,65 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Levels.Data;
+
+namespace Dornapel.Game.Blocks;
+
+/// <summary>A pillar of balloons. Every one wears down where it is hit, but only the one at the top bursts: what is hit below it then strains the top.</summary>
+public sealed class PillerBalloonBlockModel : SquareGroupBlockModel
+{
+    private const int SquareDurability = 3;
+    private const double TimeGap = 0.5;
+
+    public BlockDirection Direction { get; }
+
+    /// <summary>How many more blows each balloon takes, from the foot to the top.</summary>
+    public IReadOnlyList<int> Balloons => balloons;
+
+    private readonly List<int> balloons;
+    private readonly double[] lastTimes;
+
+    public PillerBalloonBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, BlockDirection direction)
+        : base(level, SquareGroupBlockType.PillerBalloon, squares)
+    {
+        Direction = direction;
+        balloons = [.. squares.Select(_ => SquareDurability)];
+        lastTimes = [.. squares.Select(_ => double.NegativeInfinity)];
+        Durability = ObstacleKind.Endless;
+    }
+
+    public override void AnimateDecrease(Hit hit)
+    {
+        Durability = ObstacleKind.Endless;
+        Strain(TemplatePositions.TakeWhile(pos => pos != hit.Pos).Count());
+    }
+
+    private void Strain(int place)
+    {
+        var now = Level.Clock.Now;
+        if (now - lastTimes[place] < TimeGap) return;
+        lastTimes[place] = now;
+        var top = balloons.Count - 1;
+        if (balloons[place] > 1)
+        {
+            balloons[place]--;
+            Show(place, State.Break);
+        }
+        else if (place < top) Strain(top);
+        else Burst(top);
+    }
+
+    private void Burst(int top)
+    {
+        Show(top, State.Destroy);
+        var pos = TemplatePositions[top];
+        balloons.RemoveAt(top);
+        if (top > 0) TemplatePositions = [.. TemplatePositions.SkipLast(1)];
+        Level.Blocks.RemoveSquareGroupBlockModelFromMainBlock(pos);
+    }
+
+    private void Show(int place, string state)
+    {
+        var pos = TemplatePositions[place];
+        Level.Perform(new Effect(Level.GetNewId(), $"{Name}.Top1", (pos.SquareCol, pos.SquareRow)), state);
+    }
+}

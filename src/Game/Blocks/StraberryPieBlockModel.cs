@@ -1,0 +1,22 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+
+namespace Dornapel.Game.Blocks;
+
+/// <summary>A pie that only special sweets and the mallet cut. Under its last piece lies a rainbow, which leaps onto the board.</summary>
+public sealed class StraberryPieBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares)
+    : SquareGroupBlockModel(level, SquareGroupBlockType.StraberryPieBlock, squares)
+{
+    private const double MultiColorBoosterTweenBaseSpeed = 5;
+    private const double SettleTime = 0.5;
+
+    public override void AnimateDestroy(Hit hit, Action startFall)
+    {
+        var target = Level.PowerUpPlaces.GetRandomPowerUpPosList().FirstOrDefault() ?? Level.Board[MainPosition];
+        var (dx, dy) = (target.Pos.SquareCol - Middle.X, target.Pos.SquareRow - Middle.Y);
+        var reach = Math.Pow(Math.Sqrt(dx * dx + dy * dy), 0.33);
+        Level.Throw(this, target, nameof(DropItemType.MultiColorBooster), reach / MultiColorBoosterTweenBaseSpeed, height: 1 - 0.25 * reach, SettleTime,
+            () => Level.Drops.CreateDropCandy(target, DropItemType.MultiColorBooster, isStable: true));
+        base.AnimateDestroy(hit, startFall);
+    }
+}

@@ -1,0 +1,63 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using static Dornapel.Game.Board.SquareGroupBlockType;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>Finds blocks, and pieces in the ice, that lie where they can't, or hold what they can't.</summary>
+internal static class BlockCheck
+{
+    /// <summary>Kinds without a list of their own in the level's record.</summary>
+    private static readonly SquareGroupBlockType[] Common =
+        [MilkBottlesBlock, JamCupsBlock, StraberryPieBlock, WhiteYellowCreamMachine, FlowerSeedBlock, HenBlock, BigPenguin];
+
+    public static void FindFaults(CandyLevelData level, Func<MyBoardItemSquarePosition, bool> hasSquare, List<string> faults)
+    {
+        CheckPlaces(BlockSquares.All(level).Select(block => (block.Type.ToString(), block.Squares)));
+        CheckPlaces(level.ChocoKulfis.Where(piece => piece.ChocoKulfiType != ChocoKulfiEnum.None)
+            .Select(piece => (piece.ChocoKulfiType.ToString(), BlockSquares.Of(piece.ChocoKulfiType, new(piece.x, piece.y)))));
+
+        foreach (var block in level.squareGroupBlocks) Check(block, fault => faults.Add($"[{block.x},{block.y}]: {fault}"));
+        foreach (var bucket in level.ChocoKulfiBuckets)
+        {
+            if (!IsAmount(bucket.itemAmount)) faults.Add($"[{bucket.positionX},{bucket.positionY}]: a bucket needs an itemAmount from 1.");
+            if (!IsAmount(bucket.durability)) faults.Add($"[{bucket.positionX},{bucket.positionY}]: a bucket needs a durability from 1.");
+        }
+        foreach (var collector in level.candyCollectorBlockData)
+        {
+            if (!LevelCheck.IsKind(collector.targetType) || !IsAmount(collector.amount))
+                faults.Add($"[{collector.primaryX},{collector.primaryY}]: a collector needs a targetType, and an amount from 1.");
+        }
+
+        void CheckPlaces(IEnumerable<(string What, IReadOnlyList<MyBoardItemSquarePosition> Squares)> things)
+        {
+            var covered = new HashSet<MyBoardItemSquarePosition>();
+            foreach (var (what, squares) in things)
+            {
+                if (squares.Count == 0) faults.Add($"{what} covers no square. A line is {BlockSquares.ShortestLine} to {LevelCheck.LargestBoard} squares long.");
+                foreach (var pos in squares)
+                {
+                    if (!hasSquare(pos)) faults.Add($"{squares[0]}: {what} needs a square at {pos}. There is none.");
+                    else if (!covered.Add(pos)) faults.Add($"{squares[0]}: {what} lies over another at {pos}.");
+                }
+            }
+        }
+    }
+
+    private static void Check(SquareGroupBlockData block, Action<string> report)
+    {
+        var type = block.SquareGroupBlockType;
+        if (type == None) return;
+        if (!LevelCheck.IsKind(type)) report($"there is no block {(int)type}.");
+        else if (!Common.Contains(type)) report($"a {type} does not stand among the squareGroupBlocks. docs/levels.md says how to write one.");
+        else if (type == JamCupsBlock && (!block.dropTypes.Exists(IsSweet) || block.dropTypes.Exists(cup => cup != DropItemType.None && !IsSweet(cup))))
+            report("jam cups need dropTypes: a colour for each cup.");
+        else if (type is not (JamCupsBlock or BigPenguin) && (block.secondaryItemsAmount.Exists(amount => amount < 0) || !IsAmount(block.itemAmount + block.secondaryItemsAmount.Sum(amount => (long)amount))))
+            report($"a {type} needs an itemAmount from 1.");
+        if (block.spawnPatternData.patternItems.Exists(LevelCheck.IsUnknown)) report("the block makes something that does not exist.");
+    }
+
+    private static bool IsAmount(long amount) => amount is >= 1 and <= LevelCheck.MostMoves;
+
+    private static bool IsSweet(DropItemType type) => DropKinds.Exists(type) && DropKinds.Get(type).IsPlainColour;
+}

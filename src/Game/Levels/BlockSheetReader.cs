@@ -1,0 +1,54 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using static Dornapel.Game.Board.SquareGroupBlockType;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>Puts a block that a designer wrote into the list of the stored form that its kind belongs to.</summary>
+internal static class BlockSheetReader
+{
+    /// <param name="squares">Those with its letter, row by row from the top left.</param>
+    public static void Read(CandyLevelData level, BlockSheet block, List<MyBoardItemSquarePosition> squares, List<string> faults)
+    {
+        var covered = Add(level, block, squares);
+        if (covered.Count == 0 || covered.ToHashSet().SetEquals(squares)) return;
+        faults.Add($"{squares[0]}: a {block.SquareGroupBlockType} can't lie on the squares with this letter. "
+            + $"Fill {string.Join(' ', covered)}, and give the next block a letter of its own.");
+    }
+
+    private static IReadOnlyList<MyBoardItemSquarePosition> Add(CandyLevelData level, BlockSheet block, List<MyBoardItemSquarePosition> squares)
+    {
+        var ((x, y), (lastX, lastY)) = (squares[0], squares[^1]);
+        var (headX, headY) = block.Direction is BlockDirection.Up or BlockDirection.Left ? squares[^1] : squares[0];
+        switch (block.SquareGroupBlockType)
+        {
+            case PurpleChocolateBlock:
+                var cakeType = lastY == y ? ChocolateType.Horizontal : ChocolateType.Vertical;
+                level.chocolateBlockItem.Add(new() { positionX = x, positionY = y, cakeType = cakeType });
+                return BlockSquares.Of(level.chocolateBlockItem[^1]);
+            case ChocoKulfiBlock:
+                level.ChocoKulfiBuckets.Add(new() { positionX = x, positionY = y, itemAmount = block.itemAmount, durability = block.durability });
+                return BlockSquares.Of(level.ChocoKulfiBuckets[^1]);
+            case IceFreezerBlock:
+                level.IceFreezerBlockData.Add(new() { x = x, y = y, itemAmount = block.itemAmount });
+                return BlockSquares.Of(level.IceFreezerBlockData[^1]);
+            case CandyCollectorBlock:
+                level.candyCollectorBlockData.Add(new()
+                { primaryX = x, primaryY = y, secondaryX = lastX, secondaryY = lastY, targetType = block.targetType, amount = block.itemAmount });
+                return BlockSquares.Of(level.candyCollectorBlockData[^1]);
+            case WoodCutter:
+                level.WoodCutterBlocks.Add(new() { x = headX, y = headY, CutterLength = squares.Count, Direction = block.Direction });
+                return BlockSquares.Of(level.WoodCutterBlocks[^1]);
+            case BlueCartoon:
+                level.BlueCartoonBlocks.Add(new() { x = headX, y = headY, BlueCartoonLength = squares.Count, Direction = block.Direction });
+                return BlockSquares.Of(level.BlueCartoonBlocks[^1]);
+            case PillerBalloon:
+                level.PillerBalloonBlocks.Add(new() { x = headX, y = headY, PillerLength = squares.Count, Direction = block.Direction });
+                return BlockSquares.Of(level.PillerBalloonBlocks[^1]);
+            default:
+                (block.x, block.y) = (x, y);
+                level.squareGroupBlocks.Add(block);
+                return Enum.IsDefined(block.SquareGroupBlockType) && block.SquareGroupBlockType != None ? BlockSquares.Of(block) : [];
+        }
+    }
+}

@@ -1,0 +1,223 @@
+using Dornapel.Game.Blocks;
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Logging;
+using static Dornapel.Game.Board.DropItemType;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+using static Dornapel.Game.Board.TriggeredSourceType;
+using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
+
+namespace Dornapel.Tests.Blocks;
+
+public class BlockTests
+{
+    /// <summary>What two squares under one bomb, a match beside, and a mallet leave of each kind.</summary>
+    [Theory]
+    [InlineData("MilkBottlesBlock", 5, 3, 2, 1)]
+    [InlineData("HenBlock", 5, 4, 4, 3)]
+    [InlineData("StraberryPieBlock", 5, 4, 4, 3)]
+    [InlineData("FlowerSeedBlock", 5, 4, 4, 3)]
+    [InlineData("BigPenguin", 1, 1, 1, 1)]
+    public void What_hurts_a_block(string type, int atFirst, int afterBomb, int afterMatch, int afterMallet)
+    {
+        var board = new BlockBoard("......|..MM..|..MM..|......|......", $$""" "M": { "SquareGroupBlockType": "{{type}}", "itemAmount": 5 } """);
+        var block = board.Block;
+        Assert.Equal(atFirst, block.Durability);
+        board.Hit(2, 2, id: 7).Hit(3, 3, id: 7);
+        Assert.Equal(afterBomb, block.Durability);
+        board.Hit(2, 2, Neighbor, colour: RedColor);
+        Assert.Equal(afterMatch, block.Durability);
+        board.Hit(2, 2, Mallet);
+        Assert.Equal(afterMallet, block.Durability);
+        board.Rest();
+    }
+
+    [Fact]
+    public void A_crate_gives_a_bottle_for_each_matched_sweet_that_touches_it_and_leaves_when_it_is_empty()
+    {
+        var board = new BlockBoard("bgMMpy|gbMMbg|rroryp|gybpgb", """ "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 3 } """, "MilkBottle 3");
+        board.Swap(3, 1, Left).Rest();
+        Assert.Equal((2, 1), (board.Block.PartsLeft, board[Goal.MilkBottle]));
+        board.Hit(2, 2).Hit(3, 3).Rest();
+        Assert.Empty(board.All);
+        Assert.Equal(3, board[Goal.MilkBottle]);
+        Assert.DoesNotContain(board.Level.Board, square => square.IsEmpty);
+    }
+
+    [Fact]
+    public void Jam_cups_go_with_matches_of_their_colour_and_one_with_each_blast()
+    {
+        var board = new BlockBoard(".....|.JJJ.|.....|.....",
+            """ "J": { "SquareGroupBlockType": "JamCupsBlock", "dropTypes": ["BlueColor", "RedColor", "RedColor"] } """, "JamCups 3");
+        var cups = (JamCupsBlockModel)board.Block;
+        board.Hit(1, 2, Neighbor, colour: GreenColor);
+        Assert.Equal([BlueColor, RedColor, RedColor], cups.DropTypes);
+        board.Hit(3, 2, Neighbor, colour: Boomerang6);
+        Assert.Equal([BlueColor, None, RedColor], cups.DropTypes);
+        board.Hit(1, 2, id: 4).Hit(2, 2, id: 4).Hit(3, 2, id: 5).Rest();
+        Assert.Equal((1, 2), (cups.Durability, board[Goal.JamCups]));
+        board.Hit(1, 2, Mallet).Rest();
+        Assert.Equal((0, 3), (board.All.Count(), board[Goal.JamCups]));
+    }
+
+    [Fact]
+    public void Under_the_last_piece_of_pie_lies_a_rainbow()
+    {
+        var board = new BlockBoard("......|..MM..|..MM..|......", """ "M": { "SquareGroupBlockType": "StraberryPieBlock", "itemAmount": 1 } """, "StraberryPie 1");
+        board.Hit(2, 1).Rest();
+        Assert.Equal(1, board[Goal.StraberryPie]);
+        Assert.Single(board.Level.Board, square => square.Drop?.Type == MultiColorBooster);
+    }
+
+    [Fact]
+    public void A_cream_machine_throws_what_its_pattern_says_while_there_is_any()
+    {
+        var board = new BlockBoard("....|.M..|.M..|....", """
+            "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": 2, "secondaryItemsAmount": [1],
+                   "spawnPatternData": { "patternItems": [{ "obstacleItemType": "WhiteCream1" }, { "obstacleItemType": "YellowCream1" }, { "obstacleItemType": "YellowCream1" }] } }
+            """, "WhiteCream 2, YellowCream 1");
+        var machine = (CreamMachineBlockModel)board.Block;
+        board.Hit(1, 1).Wait(1).Hit(1, 1);
+        Assert.Equal(("yellow", 1, 1), (machine.Look, machine.WhiteLeft, machine.YellowLeft));
+        board.Wait(0.3).Hit(1, 1).Wait(1.3);
+        Assert.Equal("white", machine.Look);
+        board.Hit(1, 1).Rest();
+        Assert.Empty(board.All);
+        Assert.Equal((2, 1), (board.Count(ObstacleItemType.WhiteCream1), board.Count(ObstacleItemType.YellowCream1)));
+    }
+
+    [Fact]
+    public void The_last_cream_that_finds_no_place_counts_all_the_same()
+    {
+        var board = new BlockBoard("###|M##|M##", """ "M": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": 1 } """, "WhiteCream 1", """ "#": "WoodenBox3" """);
+        board.Hit(0, 0).Rest();
+        Assert.Equal((0, 1), (board.All.Count(), board[Goal.WhiteCream]));
+    }
+
+    [Fact]
+    public void A_box_of_chocolates_opens_at_the_second_blast_and_waits_only_so_long_for_room()
+    {
+        const string box = """ "C": { "SquareGroupBlockType": "PurpleChocolateBlock" } """;
+        var board = new BlockBoard("....|.C..|.C..|....", box, "PurpleChocolate 5");
+        board.Hit(1, 1, id: 3).Hit(1, 2, id: 3);
+        Assert.Equal("open", board.Block.Look);
+        board.Hit(1, 1, id: 4).Rest();
+        Assert.Equal((0, 5), (board.All.Count(), board.Count(ObstacleItemType.PurpleChocolate1)));
+
+        board = new("CC#|_.#|###", box, "PurpleChocolate 5", """ "#": "WoodenBox3", "_": "noSpawn empty" """);
+        board.Hit(0, 2, Mallet).Hit(0, 2, Mallet).Rest();
+        Assert.Equal(5, board.Count(ObstacleItemType.PurpleChocolate1) + board[Goal.PurpleChocolate]);
+    }
+
+    [Fact]
+    public void A_saw_pulls_its_log_in_square_by_square()
+    {
+        var board = new BlockBoard(".....|WWWW.|.....", """ "W": { "SquareGroupBlockType": "WoodCutter", "Direction": "Right" } """);
+        board.Hit(1, 1, Neighbor).Rest();
+        Assert.Equal(4, board.Block.TemplatePositions.Count);
+        board.Hit(2, 1).Rest();
+        Assert.Equal([new(0, 1), new(1, 1), new(2, 1)], board.Block.TemplatePositions);
+        board.Hit(2, 1).Wait(0.1).Hit(0, 1).Rest();
+        Assert.Empty(board.All);
+        Assert.DoesNotContain(board.Level.Board, square => square.IsEmpty || square.HasObstacleItem);
+    }
+
+    [Fact]
+    public void A_creature_bites_when_something_matches_beside_it_but_needs_time_to_chew()
+    {
+        var board = new BlockBoard("#W#|#W#|#W#|###", """ "W": { "SquareGroupBlockType": "BlueCartoon", "Direction": "Up" } """, "BlueCartoon 1", """ "#": "WoodenBox3" """);
+        board.Hit(1, 2, Neighbor).Hit(1, 2, Neighbor).Rest();
+        Assert.Equal([new(1, 1), new(1, 2)], board.Block.TemplatePositions);
+        board.Hit(1, 1, MultiColorBoosterImpect).Rest();
+        Assert.Equal((0, 1), (board.All.Count(), board[Goal.BlueCartoon]));
+    }
+
+    [Fact]
+    public void Balloons_burst_from_the_top()
+    {
+        var board = new BlockBoard(".W.|.W.|...", """ "W": { "SquareGroupBlockType": "PillerBalloon", "Direction": "Up" } """);
+        var pillar = (PillerBalloonBlockModel)board.Block;
+        int[][] expected = [[2, 3], [1, 3], [1, 2], [1, 1], [1]];
+        foreach (var balloons in expected)
+        {
+            board.Hit(1, 1).Hit(1, 1).Rest().Wait(0.5);
+            Assert.Equal(balloons, pillar.Balloons);
+        }
+        board.Hit(1, 1).Rest();
+        Assert.Empty(board.All);
+    }
+
+    [Fact]
+    public void A_collector_takes_what_the_goals_need_no_more()
+    {
+        var board = new BlockBoard("CC....|CC....|rrorbg|gybgyb", """ "C": { "SquareGroupBlockType": "CandyCollectorBlock", "targetType": "RedColor", "itemAmount": 2 } """, "RedColor 1, BlueColor 99");
+        board.Hit(0, 2).Hit(0, 3, Mallet).Swap(3, 1, Left).Rest();
+        Assert.Equal(1, board[Goal.RedColor]);
+        Assert.Empty(board.All);
+    }
+
+    [Fact]
+    public void A_freezer_grows_colder_with_moves_and_bursts()
+    {
+        const string freezer = """ "F": { "SquareGroupBlockType": "IceFreezerBlock", "itemAmount": 4 } """;
+        const string rows = "......|......|..FF..|..FF..|......|......";
+        var board = new BlockBoard(rows, freezer);
+        board.Move().Wait(1).Hit(2, 2, DropDestroy).Wait(3);
+        Assert.Equal("3", board.Block.Look);
+        board.Move().Move().Wait(3);
+        Assert.Equal("5", board.Block.Look);
+        board.Move().Wait(3).Rest();
+        Assert.Empty(board.All);
+        Assert.Equal(12, board.Count(ObstacleItemType.IceObstacleLayer2));
+
+        board = new(rows, freezer, "IceCubeLayer 12");
+        board.Move().Wait(3);
+        Assert.Equal("3", board.Block.Look);
+        board.Hit(2, 2).Hit(2, 2).Hit(2, 2).Rest();
+        Assert.Equal(12, board.Count(ObstacleItemType.IceObstacleLayer2));
+    }
+
+    [Fact]
+    public void A_warm_freezer_goes_with_a_hit()
+    {
+        var board = new BlockBoard("....|FF..|FF..|....", """ "F": { "SquareGroupBlockType": "IceFreezerBlock" } """);
+        board.Hit(0, 1).Rest();
+        Assert.Equal((0, 0), (board.All.Count(), board.Count(ObstacleItemType.IceObstacleLayer2)));
+    }
+
+    [Fact]
+    public void Blocks_that_lie_wrong_are_named_with_their_place()
+    {
+        var broken = Assert.Throws<BrokenLevelException>(() => LevelReader.Read("levels/7.json", """
+            {
+              "moves": 9, "goals": { "BigPenguin": 1 }, "board": ["MMM..", "MM...", "..... ", ".....", "....."],
+              "blocks": { "M": { "SquareGroupBlockType": "HenBlock" } },
+              "IceFreezerBlockData": [{ "x": 4, "y": 2 }],
+              "WoodCutterBlocks": [{ "x": 0, "y": 0, "CutterLength": 3, "Direction": 3 }, { "x": 2, "y": 1, "CutterLength": 2, "Direction": 1 }],
+              "PillerBalloonBlocks": [{ "x": 0, "y": 0, "PillerLength": 99 }],
+              "ChocoKulfis": [{ "x": 0, "y": 2, "ChocoKulfiType": 1 }]
+            }
+            """));
+        string[] expected =
+        [
+            "BigPenguin", "[0,4]: a HenBlock can't lie on the squares with this letter. Fill [0,4] [1,4] [0,3] [1,3]", "[0,4]: a HenBlock needs an itemAmount",
+            "[4,2]: IceFreezerBlock needs a square at [5,2]", "[2,1]: WoodCutter lies over another at [2,0]", "PillerBalloon covers no square",
+            "[0,2]: ChocoKulfi2x1H needs a square at [-1,2]",
+        ];
+        foreach (var start in expected) Assert.Contains(broken.Faults, fault => fault.Contains(start));
+    }
+
+    [Fact]
+    public void In_a_level_that_is_played_all_the_same_the_goals_ask_only_for_what_is_there()
+    {
+        var data = LevelReader.Read("x", """
+            { "moves": 9, "goals": { "MilkBottle": 7 }, "board": ["MM..", "MM..", "....", "...."], "blocks": { "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 3 } } }
+            """);
+        data.squareGroupBlocks.Add(new() { x = 1, y = 2, SquareGroupBlockType = SquareGroupBlockType.MilkBottlesBlock, itemAmount = 4 });
+        using var play = new MyCandyLevelMaster(data, 1, new(), BlockBoard.Clips, Log.Silent);
+        Assert.Single(play.Level.Blocks.All);
+        Assert.Equal(3, play.Goals.Targets.Single().Amount);
+    }
+}

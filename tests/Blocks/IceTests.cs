@@ -1,0 +1,56 @@
+using Dornapel.Game.Board;
+using Dornapel.Platform.Chance;
+using static Dornapel.Game.Board.TriggeredSourceType;
+using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
+
+namespace Dornapel.Tests.Blocks;
+
+public class IceTests
+{
+    [Fact]
+    public void A_piece_shows_through_thin_ice_and_is_free_when_the_last_is_gone()
+    {
+        var board = new BlockBoard("###|ak#|###", "", "ChocoKulfi 1, IceLayer 2", """
+            "a": "RedColor IceLayer2", "k": "BlueColor IceLayer2 ChocoKulfi2x1H", "#": "WoodenBox3"
+            """);
+        var ice = board.Level.HiddenPieces!;
+        Assert.True(ice.IsHidden(ice.ChocoKulfis[0]));
+        board.Hit(0, 1, Neighbor).Hit(0, 1, Match).Hit(0, 1, Mallet);
+        Assert.Equal(ObstacleItemType.IceLayer1, ice.GetIceObstacle(new(0, 1))!.Type);
+        Assert.False(ice.IsHidden(ice.ChocoKulfis[0]));
+        board.Hit(1, 1).Wait(0.5).Hit(1, 1).Rest();
+        Assert.Equal((0, 1), (board[Goal.ChocoKulfi], board[Goal.IceLayer]));
+        board.Hit(0, 1).Rest();
+        Assert.Equal((1, 2), (board[Goal.ChocoKulfi], board[Goal.IceLayer]));
+        Assert.Empty(ice.ChocoKulfis);
+        Assert.True(board.Level.Board[0, 1].IsEmpty && board.Level.Board[1, 1].IsEmpty);
+    }
+
+    [Fact]
+    public void A_bucket_freezes_the_ground_and_hides_its_kulfis_or_gives_them_at_once()
+    {
+        for (var seed = 0ul; seed < 40; seed++)
+        {
+            var chance = new Dice(seed);
+            var rows = Enumerable.Range(0, 8).Select(_ => string.Concat(Enumerable.Range(0, 8).Select(_ => chance.Next(8) < (int)seed % 7 ? '#' : '.')).ToCharArray()).ToList();
+            foreach (var (x, y) in ((int, int)[])[(3, 3), (4, 3), (3, 4), (4, 4)]) rows[y][x] = 'K';
+            var board = new BlockBoard(string.Join('|', rows.Select(row => new string(row))),
+                """ "K": { "SquareGroupBlockType": "ChocoKulfiBlock", "durability": 1, "itemAmount": 7 } """, "ChocoKulfi 7", """ "#": "ChestObstacle1" """, seed);
+            var ice = board.Level.HiddenPieces!;
+            board.Hit(3, 3).Wait(1);
+            var frozen = board.Level.Board.Where(square => ice.GetIceObstacle(square.Pos) is not null).Select(square => square.Pos).ToList();
+            Assert.Equal(24 - board.Level.Board.Count(square => square.HasObstacleItem && IsNear(square.Pos)), frozen.Count);
+            Assert.Equal(7, ice.ChocoKulfis.Count + board[Goal.ChocoKulfi]);
+            var covered = ice.ChocoKulfis.SelectMany(piece => piece.TemplatePositions).ToList();
+            Assert.Equal(covered.Count, covered.Intersect(frozen).Count());
+            if (seed % 7 == 0) Assert.Equal(7, ice.ChocoKulfis.Count);
+        }
+
+        // Two squares out from each side of the bucket, and one at each corner.
+        static bool IsNear(MyBoardItemSquarePosition pos)
+        {
+            var (dx, dy) = (Math.Max(Math.Max(3 - pos.SquareCol, pos.SquareCol - 4), 0), Math.Max(Math.Max(3 - pos.SquareRow, pos.SquareRow - 4), 0));
+            return dx == 0 ? dy <= 2 : dy == 0 ? dx <= 2 : dx + dy == 2;
+        }
+    }
+}

@@ -1,0 +1,67 @@
+using Dornapel.Game.Board;
+using Dornapel.Platform.Chance;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Tests.Blocks;
+
+public class MixedBlocksTests
+{
+    /// <summary>Each with the size that it takes on the board.</summary>
+    private static readonly (int Width, int Height, string Text, string Goal)[] Blocks =
+    [
+        (2, 2, """ "MilkBottlesBlock", "itemAmount": 4 """, "MilkBottle 4"),
+        (2, 2, """ "HenBlock", "itemAmount": 3 """, "HenBlock 1"),
+        (2, 2, """ "StraberryPieBlock", "itemAmount": 2 """, "StraberryPie 1"),
+        (2, 2, """ "FlowerSeedBlock", "itemAmount": 3 """, "FlowerSeed 3"),
+        (2, 2, """ "IceFreezerBlock", "itemAmount": 4 """, "GreenColor 20"),
+        (2, 2, """ "ChocoKulfiBlock", "itemAmount": 4, "durability": 2 """, "ChocoKulfi 4"),
+        (2, 2, """ "BigPenguin" """, "RedColor 20"),
+        (3, 1, """ "JamCupsBlock", "dropTypes": ["BlueColor", "GreenColor", "YellowColor"] """, "JamCups 3"),
+        (1, 2, """ "WhiteYellowCreamMachine", "itemAmount": 3, "secondaryItemsAmount": [2] """, "WhiteCream 3"),
+        (2, 1, """ "PurpleChocolateBlock" """, "PurpleChocolate 5"),
+        (1, 2, """ "PurpleChocolateBlock" """, "PurpleChocolate 5"),
+        (3, 2, """ "CandyCollectorBlock", "targetType": "OrangeColor", "itemAmount": 6 """, "BlueColor 20"),
+        (1, 3, """ "WoodCutter", "Direction": "Up" """, "YellowColor 20"),
+        (4, 1, """ "BlueCartoon", "Direction": "Left" """, "BlueCartoon 1"),
+        (1, 3, """ "PillerBalloon", "Direction": "Up" """, "PurpleColor 20"),
+    ];
+
+    [Fact]
+    public void Any_mix_comes_to_rest_loses_no_goal_and_repeats_with_its_seed() =>
+        Parallel.For(0, 100, seed => Assert.Equal(Play((ulong)seed), Play((ulong)seed)));
+
+    private static string Play(ulong seed)
+    {
+        var chance = new Dice(seed);
+        var rows = Enumerable.Range(0, 9).Select(_ => new string('.', 9).ToCharArray()).ToArray();
+        var (blocks, goals) = (new List<string>(), new HashSet<string>());
+        for (var letter = 'C'; letter < 'C' + 5; letter++)
+        {
+            var (width, height, text, goal) = chance.Pick(Blocks);
+            var (left, top) = (chance.Next(10 - width), chance.Next(1, 10 - height));
+            var squares = (from y in Enumerable.Range(top, height) from x in Enumerable.Range(left, width) select (x, y)).ToList();
+            if (squares.Exists(square => rows[square.y][square.x] != '.') || !goals.Add(goal)) continue;
+            foreach (var (x, y) in squares) rows[y][x] = letter;
+            blocks.Add($$""" "{{letter}}": { "SquareGroupBlockType": {{text}} } """);
+        }
+        var board = new BlockBoard(string.Join('|', rows.Select(row => new string(row))), string.Join(',', blocks), string.Join(", ", goals), seed: seed);
+        var story = new HashCode();
+        for (var move = 0; move < 90 && !board.Play.Goals.AreAllTargetsItemComplete; move++)
+        {
+            var pos = new MyBoardItemSquarePosition(chance.Next(9), chance.Next(9));
+            if (chance.Next(3) == 0) board.Hit(pos.SquareCol, pos.SquareRow, id: 1000 + move);
+            else if (!board.Level.Controls.OnDoubleClick(pos)) board.Level.Controls.OnSwap(pos, chance.Pick(FourNeighbours));
+            board.Wait(chance.Next() * 0.5);
+            if (move % 4 == 0) story.Add(board.Rest().Level.Board.Fingerprint());
+        }
+
+        // Whatever still stands gives what it holds to hits, so that every goal that blocks serve is met in the end.
+        for (var round = 0; round < 60 && !board.Play.Goals.AreAllTargetsItemComplete; round++)
+        {
+            foreach (var square in board.Level.Board) board.Hit(square.Pos.SquareCol, square.Pos.SquareRow, id: 2000 + round);
+            board.Rest().Wait(1.3);
+        }
+        Assert.All(board.Play.Goals.Targets, goal => Assert.True(goal.IsMet || goal.Type <= Match3TargetItemEnum.RedColor, $"seed {seed}: {goal.Left} {goal.Type} can't be had"));
+        return $"seed {seed}: {story.ToHashCode()}";
+    }
+}
