@@ -65,6 +65,20 @@ public class RobotTests
         Assert.IsType<NullAI>(runner.ActiveAIAgent);
     }
 
+    [Fact]
+    public void Robots_find_a_move_on_any_board_until_the_end()
+    {
+        var manager = new Match3LevelAnalysisManager(Clips, Log.Silent);
+        for (var seed = 0ul; seed < 40; seed++)
+        {
+            var level = new CandyTestLevelGenerator(new Dice(seed)).GenerateRandomLevelData();
+            Assert.Empty(LevelCheck.FindFaults(level));
+            Assert.True(EditorTargetValidationService.ValidateTargets(level).Result);
+            var play = manager.PlayOnce(new(level, 10) { Agent = (AIAgentKind)(seed % 4) }, seed);
+            Assert.True(play.PlayResult is PlayResult.Won or PlayResult.Lost, $"board {seed}: {play.Note}");
+        }
+    }
+
     private static MyCandyLevelMaster Play(string level)
     {
         var play = new MyCandyLevelMaster(LevelReader.Read("x", level), 1, new Clock(), Clips, Log.Silent);

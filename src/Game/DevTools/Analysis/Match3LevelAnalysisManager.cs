@@ -43,6 +43,7 @@ public sealed class Match3LevelAnalysisManager(ClipLibrary clips, Log log)
             if (!use.IsCreatedByCombo) used.Add(use);
         };
         var (result, note) = RunToEnd(play, clock, new(play, new Dice(~seed)), settings.Agent);
+        if (result == PlayResult.Stuck) note = $"it does not go on.\n{BoardSheet.Of(play, $"{settings.LevelNo}", seed)}";
         return new(
             seed, result, play.Level.Board.IsMultipleBoard, play.Moves.Made, play.Moves.Left, play.Goals.Targets.Sum(goal => goal.Left),
             [.. play.Goals.Targets.Select(goal => (double)goal.Current / goal.Amount)], made, used, play.Level.Board.Fingerprint(), note);
@@ -55,10 +56,10 @@ public sealed class Match3LevelAnalysisManager(ClipLibrary clips, Log log)
             play.Level.Start();
             robot.StartAutoPlay(agent);
             while (play.Level.State is not (BoardStateEnum.Complete or BoardStateEnum.Fail))
-                if (!RunToNextMove(play, clock)) return (PlayResult.Stuck, WhatKeeps(play.Level));
+                if (!RunToNextMove(play, clock)) return (PlayResult.Stuck, null);
             robot.TernminateAIAutoPlayModule();
             var result = play.Level.State == BoardStateEnum.Complete ? PlayResult.Won : PlayResult.Lost;
-            return Run(clock, until: () => play.Level.IsSettled) ? (result, null) : (PlayResult.Stuck, WhatKeeps(play.Level));
+            return Run(clock, until: () => play.Level.IsSettled) ? (result, null) : (PlayResult.Stuck, null);
         }
         catch (Exception fault)
         {
@@ -82,7 +83,4 @@ public sealed class Match3LevelAnalysisManager(ClipLibrary clips, Log log)
         }
         return false;
     }
-
-    private static string WhatKeeps(Level level) =>
-        level.IsSettled ? "There was no move." : $"Still running: {string.Join(", ", level.Running.Current.Concat(level.Waiting.Current).Select(hold => hold.Owner))}.";
 }
