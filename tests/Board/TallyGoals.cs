@@ -8,6 +8,9 @@ public sealed class TallyGoals(IEnumerable<Match3TargetItemEnum> wanted) : IGoal
 {
     public int Coins { get; private set; }
 
+    /// <summary>By how much goals have grown.</summary>
+    public int Grown { get; private set; }
+
     public bool AreTargetsCompleteWithIntCommitPairs => false;
 
     private readonly HashSet<Match3TargetItemEnum> targets = [.. wanted];
@@ -24,6 +27,8 @@ public sealed class TallyGoals(IEnumerable<Match3TargetItemEnum> wanted) : IGoal
     public bool IsTarget(Match3TargetItemEnum type) => targets.Contains(type);
 
     public void AddToTargetItem(Match3TargetItemEnum type, int count) => counts[type] = this[type] + count;
+
+    public void AddToGoalItem(Match3TargetItemEnum type, int count) => Grown += count;
 
     public bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay, DropItemType look)
     {

@@ -1,5 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
+using Dornapel.Game.Levels.Data;
 using Dornapel.Game.Obstacles;
 using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Chance;
@@ -12,7 +13,8 @@ namespace Dornapel.Tests.Board;
 /// <summary>
 /// A small board written as it looks, top row first, a letter a square: b g y p o r are sweets, B a bomb, - and I rockets,
 /// * a rainbow, P a propeller, c a cup, # a box, _ an empty square, a blank a hole. Sweets fall in where a column begins.
-/// A legend gives letters to whatever else there is: "2 SimpleBox2, f PinkJelly1 PinkFruit".
+/// A legend gives letters to whatever else there is: "2 SimpleBox2, f PinkJelly1 PinkFruit". A second map says what lies below or
+/// between the sweets: ^ v &lt; > are belts, and any letter of the legend.
 /// </summary>
 public sealed class TestBoard
 {
@@ -33,6 +35,14 @@ public sealed class TestBoard
         ['?'] = DropItemType.RandomDropColor,
     };
 
+    private static readonly Dictionary<char, ObstacleItemType> Belts = new()
+    {
+        ['^'] = ObstacleItemType.TransporterObstacleUp,
+        ['v'] = ObstacleItemType.TransporterObstacleDown,
+        ['<'] = ObstacleItemType.TransporterObstacleLeft,
+        ['>'] = ObstacleItemType.TransporterObstacleRight,
+    };
+
     public static readonly string Assets = FindAssets();
 
     public Level Level { get; }
@@ -48,17 +58,20 @@ public sealed class TestBoard
     /// <param name="seed">What falls in later depends on it.</param>
     /// <param name="spawns">Whether new sweets fall in.</param>
     /// <param name="exits">Where cups leave the board, as "2,0 3,0".</param>
+    /// <param name="ground">The second map, of the same size.</param>
+    /// <param name="beltPortals">Where belts go through portals, as "2,0 2,7": what sinks into one comes out of the other.</param>
     /// <param name="goals">What the level asks for; everything that is collected is counted, asked for or not.</param>
     /// <param name="adjust">Adds to the level before it starts.</param>
     public TestBoard(
         string[] rows, ulong seed = 1, bool spawns = true, string exits = "", string legend = "", Match3TargetItemEnum[]? goals = null,
-        Action<Level>? adjust = null)
+        string[]? ground = null, string beltPortals = "", Action<Level>? adjust = null)
     {
         things = [.. legend.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(Thing.Parse)];
         Goals = new(goals ?? []);
         var clock = new Clock();
         var (width, height) = (rows.Max(row => row.Length), rows.Length);
         char At(int column, int row) => row >= height ? ' ' : rows[height - 1 - row].PadRight(width)[column];
+        char Below(int column, int row) => ground is null ? ' ' : ground[height - 1 - row][column];
         var squares =
             from row in Enumerable.Range(0, height)
             from column in Enumerable.Range(0, width)
@@ -73,19 +86,24 @@ public sealed class TestBoard
         var log = new Log((_, line) => Warnings.Add(line));
         var clips = Directory.GetFiles(Path.Combine(Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file)));
         Level = new(board, new(colours), clock, new Dice(seed), new ClipLibrary(clips, log), log) { Goals = Goals };
+        Level.PowerUps = new MyPowerBoostHandler(Level);
+        ObstacleRules.AddTo(Level);
         foreach (var square in board.AllSquares)
         {
             var letter = At(square.Pos.SquareCol, square.Pos.SquareRow);
             if (Drops.TryGetValue(letter, out var drop) && letter != '?') Level.Drops.CreateDropCandy(square, drop, isStable: true);
             if (letter == '#') Level.Obstacles.CreateObstacleItemModel(square, ObstacleItemType.SimpleBox1);
+            var below = Below(square.Pos.SquareCol, square.Pos.SquareRow);
+            if (Belts.TryGetValue(below, out var belt)) Level.Obstacles.Place(square, belt);
+            foreach (var obstacle in things.Find(thing => thing.Letter == below)?.Obstacles ?? []) Level.Obstacles.Place(square, obstacle);
             if (things.Find(thing => thing.Letter == letter) is not { } found) continue;
             if (found.Drop != DropItemType.None) Level.Drops.CreateDropCandy(square, found.Drop, isStable: true);
-            foreach (var obstacle in found.Obstacles) Level.Obstacles.CreateObstacleItemModel(square, obstacle);
+            foreach (var obstacle in found.Obstacles) Level.Obstacles.Place(square, obstacle);
         }
         foreach (var square in board.AllSquares.Where(square => At(square.Pos.SquareCol, square.Pos.SquareRow) == '?'))
             Level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
-        Level.PowerUps = new MyPowerBoostHandler(Level);
-        ObstacleRules.AddTo(Level);
+        TransporterObstacleManager.AddTo(Level, beltPortals.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((end, place) =>
+            new TransporterObstaclePortalData { index = place / 2, x = int.Parse(end.Split(',')[0]), y = int.Parse(end.Split(',')[1]) }));
         adjust?.Invoke(Level);
         Level.Start();
     }
@@ -180,7 +198,10 @@ public sealed class TestBoard
         }
 
         public bool IsOn(MyBoardItemSquareModel square) =>
-            (square.Drop?.Type ?? DropItemType.None) == Drop
-            && (square.Container?.Obstacles ?? []).Select(obstacle => obstacle.Type).SequenceEqual(Obstacles);
+            (Drop != DropItemType.None || Standing.Any())
+            && (square.Drop?.Type ?? DropItemType.None) == Drop
+            && (square.Container?.Obstacles ?? []).Select(obstacle => obstacle.Type).SequenceEqual(Standing);
+
+        private IEnumerable<ObstacleItemType> Standing => Obstacles.Where(ObstacleKinds.Exists);
     }
 }

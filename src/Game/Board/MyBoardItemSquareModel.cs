@@ -49,6 +49,12 @@ public sealed class MyBoardItemSquareModel(MyBoardItemSquarePosition pos, Clock 
     /// <summary>Sides walled by a rope that can be broken.</summary>
     public Sides BreakableRopes { get; set; }
 
+    /// <summary>The carpet that lies on the ground here.</summary>
+    public BackCarpetClothModel? BackCarpet { get; set; }
+
+    /// <summary>The piece of a conveyor belt that runs here.</summary>
+    public TransporterObstacleModel? Belt { get; set; }
+
     public Holds Locks { get; } = new(clock);
 
     public bool IsBase => Type == SquareEnum.Base;

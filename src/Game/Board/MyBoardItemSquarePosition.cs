@@ -23,6 +23,19 @@ public readonly record struct MyBoardItemSquarePosition(int SquareCol, int Squar
     /// <summary>The direction in degrees: 0 is right, 90 is up, 180 is left.</summary>
     public double Angle => Math.Atan2(SquareRow, SquareCol) * 180 / Math.PI;
 
+    /// <summary>The same step a quarter turn to the left.</summary>
+    public MyBoardItemSquarePosition TurnedLeft => new(-SquareRow, SquareCol);
+
+    /// <summary>The side of a square over which this step leads; none for a step to another than the four squares beside it.</summary>
+    public Sides Side => (SquareCol, SquareRow) switch
+    {
+        (0, 1) => Sides.Up,
+        (0, -1) => Sides.Down,
+        (-1, 0) => Sides.Left,
+        (1, 0) => Sides.Right,
+        _ => Sides.None,
+    };
+
     public static MyBoardItemSquarePosition operator +(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) =>
         new(a.SquareCol + b.SquareCol, a.SquareRow + b.SquareRow);
 

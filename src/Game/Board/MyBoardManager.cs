@@ -79,21 +79,19 @@ public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
 
     public bool IsLocked(MyBoardItemSquarePosition pos) => this[pos].IsLocked;
 
-    /// <summary>Whether a rope of either kind runs between two squares that share a side.</summary>
-    public bool IsRopeBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b)
-    {
-        var (here, there) = (b.SquareCol - a.SquareCol, b.SquareRow - a.SquareRow) switch
-        {
-            (0, 1) => (Sides.Up, Sides.Down),
-            (0, -1) => (Sides.Down, Sides.Up),
-            (-1, 0) => (Sides.Left, Sides.Right),
-            (1, 0) => (Sides.Right, Sides.Left),
-            _ => (Sides.None, Sides.None),
-        };
-        if (here == Sides.None) return false;
-        var (from, to) = (this[a], this[b]);
-        return ((from.Ropes | from.BreakableRopes) & here) != 0 || ((to.Ropes | to.BreakableRopes) & there) != 0;
-    }
+    /// <summary>
+    /// Whether ropes of either kind keep two neighbours apart. Corner to corner they do where ropes of one kind close both ways
+    /// around: a lone rope leaves the other way open.
+    /// </summary>
+    public bool IsRopeBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) =>
+        IsWallBetween(a, b) || IsBreakableRopeBetween(a, b);
+
+    /// <summary>The same for the ropes that nothing breaks.</summary>
+    public bool IsWallBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) => IsBetween(a, b, square => square.Ropes);
+
+    /// <summary>The same for the ropes that special sweets break.</summary>
+    public bool IsBreakableRopeBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) =>
+        IsBetween(a, b, square => square.BreakableRopes);
 
     /// <summary>Every lock that is held now, a line each.</summary>
     public string PrintLocks()
@@ -112,7 +110,7 @@ public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
         foreach (var square in squares)
         {
             Add(square.Locks.Count);
-            Add((int)(square.Ropes | square.BreakableRopes));
+            Add((int)square.Ropes | ((int)square.BreakableRopes << 4) | (square.BackCarpet is null ? 0 : 256));
             if (square.Container is not { } container) continue;
             Add(container.Guid);
             Add(container.Stable ? 1 : 0);
@@ -132,6 +130,18 @@ public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    private bool IsBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b, Func<MyBoardItemSquareModel, Sides> ropes)
+    {
+        if (a.SingleDistanceTo(b) != 1) return false;
+        if (a.IsBeside(b)) return IsOnEdge(a, b);
+        var (first, second) = (new MyBoardItemSquarePosition(a.SquareCol, b.SquareRow), new MyBoardItemSquarePosition(b.SquareCol, a.SquareRow));
+        return (IsOnEdge(a, first) || IsOnEdge(first, b)) && (IsOnEdge(a, second) || IsOnEdge(second, b));
+
+        // A rope belongs to one of the two squares that it runs between.
+        bool IsOnEdge(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) =>
+            (ropes(this[from]) & (to - from).Side) != 0 || (ropes(this[to]) & (from - to).Side) != 0;
+    }
 
     private int IndexOf(MyBoardItemSquarePosition pos) => pos.SquareCol + Margin + gridWidth * (pos.SquareRow + Margin);
 

@@ -23,6 +23,9 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>Which hits it takes. The mallet's are taken whatever stands here.</summary>
     public HitSources Accepts { get; init; }
 
+    /// <summary>While its square is locked, what goes beside it does nothing.</summary>
+    public bool IsSafeWhileLocked { get; init; }
+
     /// <summary>A mallet would do nothing here, so the player can't waste one.</summary>
     public bool RefusesMallet { get; init; }
 

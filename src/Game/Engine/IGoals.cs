@@ -20,6 +20,9 @@ public interface IGoals
     /// <summary>Counts at once.</summary>
     void AddToTargetItem(Match3TargetItemEnum type, int count);
 
+    /// <summary>More of what a goal asks for has grown on the board, or, below 0, less is there than the level promised.</summary>
+    void AddToGoalItem(Match3TargetItemEnum type, int count);
+
     /// <summary>Sends one to the goal that needs it; it counts when it lands. False, and nothing happens, when nobody needs it.</summary>
     /// <param name="look">The drop that the flying picture shows, where the goal alone does not tell.</param>
     bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None);

@@ -13,6 +13,8 @@ internal sealed class NoGoals : IGoals
 
     public void AddToTargetItem(Match3TargetItemEnum type, int count) { }
 
+    public void AddToGoalItem(Match3TargetItemEnum type, int count) { }
+
     public bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay, DropItemType look) => false;
 
     public void CreateCoinItemTween(MyBoardItemSquarePosition from, CoinGiverTypeEnum giver) { }

@@ -11,7 +11,7 @@ public class ObstacleRule(Level level)
     protected Level Level { get; } = level;
 
     public virtual bool CheckTriggerSource(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) =>
-        hit.IsFrom(obstacle.Kind.Accepts);
+        hit.IsFrom(obstacle.Kind.Accepts) && !(obstacle.Kind.IsSafeWhileLocked && hit.Source == TriggeredSourceType.DropDestroy && square.IsLocked);
 
     /// <summary>Whether an accepted hit changes anything.</summary>
     public virtual bool TakesDamage(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) => true;

@@ -51,6 +51,10 @@ public static class State
     public const string TipTap = "TipTap";
     public const string PortalIn = "PortalIn";
     public const string PortalOut = "PortalOut";
+
+    /// <summary>A belt carries something into a portal, and out of another; made for a belt to the right.</summary>
+    public const string BeltIn = "BeltIn";
+    public const string BeltOut = "BeltOut";
     public const string ShuffleStart = "ShuffleStart";
     public const string ShuffleEnd = "ShuffleEnd";
 }

@@ -25,6 +25,10 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         ['P'] = nameof(DropItemType.Propeller),
         ['c'] = nameof(DropItemType.BlueCup),
         ['#'] = nameof(ObstacleItemType.SimpleBox1),
+        ['^'] = nameof(ObstacleItemType.TransporterObstacleUp),
+        ['v'] = nameof(ObstacleItemType.TransporterObstacleDown),
+        ['<'] = nameof(ObstacleItemType.TransporterObstacleLeft),
+        ['>'] = nameof(ObstacleItemType.TransporterObstacleRight),
     };
 
     private const string Nothing = "empty";
@@ -159,6 +163,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         else if (IsName<ChocoKulfiEnum>(word, out var piece)) sheet.ChocoKulfis.Add(new() { x = square.x, y = square.y, ChocoKulfiType = piece });
         else if (word == "noSpawn") closed.Add(square);
         else if (Number(word, "turn") is { } turns) square.rotationValue = turns;
+        else if (Number(word, "beltPortal") is { } end) sheet.transporterObstaclePortals.Add(new() { index = end, x = square.x, y = square.y });
         else if (Number(word, "portalIn") is { } entrance) (Portal(entrance).inX, Portal(entrance).inY) = (square.x, square.y);
         else if (Number(word, "portalOut") is { } exit)
         {

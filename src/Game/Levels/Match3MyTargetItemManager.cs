@@ -66,7 +66,6 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
 
     public void AddToTargetItem(Match3TargetItemEnum type, int count) => Credit(Find(type), count);
 
-    /// <summary>More of what a goal asks for has grown on the board, or less is there than the level promised.</summary>
     public void AddToGoalItem(Match3TargetItemEnum type, int count)
     {
         if (Find(type) is not { } target) return;

@@ -41,8 +41,7 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
     private bool Rise(MyBoardItemSquareModel square)
     {
         var above = board[square.Pos + Up];
-        var isWalled = square.BreakableRopes.HasFlag(Sides.Up) || above.BreakableRopes.HasFlag(Sides.Down);
-        if (isWalled || above.IsEmpty || IsBalloon(above) || !CanSwap(square) || !CanSwap(above)) return false;
+        if (board.IsBreakableRopeBetween(square.Pos, above.Pos) || above.IsEmpty || IsBalloon(above) || !CanSwap(square) || !CanSwap(above)) return false;
         var hold = board.LockSquares([square.Pos, above.Pos], "BalloonSwap");
         level.Hints.Reset();
         level.Controls.Exchange(square, above, () => level.Clock.After(RestAfterRise, () =>

@@ -1,27 +1,61 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+using static Dornapel.Game.Board.ObstacleItemType;
 
 namespace Dornapel.Game.Obstacles;
 
 /// <summary>Which kinds of obstacles and sweets have a mind of their own. All others live by their row in the tables of kinds.</summary>
 public static class ObstacleRules
 {
+    private static readonly (MyBoardItemSquarePosition Step, ObstacleItemType Rope, ObstacleItemType BreakableRope, ObstacleItemType Belt)[] Directions =
+    [
+        (Left, RopeLeft, BreakableRopeLeft, TransporterObstacleLeft),
+        (Right, RopeRight, BreakableRopeRight, TransporterObstacleRight),
+        (Up, RopeUp, BreakableRopeUp, TransporterObstacleUp),
+        (Down, RopeDown, BreakableRopeDown, TransporterObstacleDown),
+    ];
+
     public static void AddTo(Level level)
     {
-        Add(MoveTurn.DiamondRings, ObstacleItemType.DiamondRing1, new CandyDiamondRingObstacleController(level));
-        Add(MoveTurn.BalanceChests, ObstacleItemType.ChestObstacle1, new BalanceChestObstacleController(level));
-        Add(MoveTurn.LetterBoxes, ObstacleItemType.LetterBoxCandy1, new LetterBoxObstacleController(level));
-        level.Obstacles.SetRule(ObstacleItemType.SunFlower1, new SunFlowerObstacleController(level));
-        level.Obstacles.SetRule(ObstacleItemType.PinkJelly1, new PinkJellyObstacleController(level));
-        level.Obstacles.SetRule(ObstacleItemType.Ribbon1, new RibbonObstacleController(level));
-        level.Obstacles.SetRule(ObstacleItemType.ChickenFlyBird1, new ChickenEggFlyObstacleController(level));
-        level.Obstacles.SetRule(ObstacleItemType.JarRedBug1, new JarRedBugObstacleController(level));
+        Add(MoveTurn.YellowJelly, YellowJelly1, new YellowJellyManager(level));
+        Add(MoveTurn.DiamondRings, DiamondRing1, new CandyDiamondRingObstacleController(level));
+        Add(MoveTurn.BalanceChests, ChestObstacle1, new BalanceChestObstacleController(level));
+        Add(MoveTurn.LetterBoxes, LetterBoxCandy1, new LetterBoxObstacleController(level));
+        level.Obstacles.SetRule(SunFlower1, new SunFlowerObstacleController(level));
+        level.Obstacles.SetRule(PinkJelly1, new PinkJellyObstacleController(level));
+        level.Obstacles.SetRule(Ribbon1, new RibbonObstacleController(level));
+        level.Obstacles.SetRule(ChickenFlyBird1, new ChickenEggFlyObstacleController(level));
+        level.Obstacles.SetRule(JarRedBug1, new JarRedBugObstacleController(level));
         level.Mechanics.Add(MoveTurn.Balloons, new BalloonManager(level));
+        AddGround(level);
 
         void Add<TRule>(MoveTurn turn, ObstacleItemType family, TRule rule) where TRule : ObstacleRule, IMoveMechanic
         {
             level.Obstacles.SetRule(family, rule);
             level.Mechanics.Add(turn, rule);
+        }
+    }
+
+    /// <summary>What lies between the squares and under everything.</summary>
+    private static void AddGround(Level level)
+    {
+        var carpet = new BackCarpetClothManager(level);
+        level.BackCarpet = carpet;
+        level.BreakableRopes = new BreakableRopeManager(level);
+        level.Obstacles.SetPlacer([BackCarpet], (square, _) => carpet.CreateBackCarpetModel(square));
+        foreach (var (step, rope, breakableRope, belt) in Directions)
+        {
+            // Both squares may name the rope that runs between them.
+            level.Obstacles.SetPlacer([rope], (square, _) =>
+            {
+                if (!level.Board.IsWallBetween(square.Pos, square.Pos + step)) square.Ropes |= step.Side;
+            });
+            level.Obstacles.SetPlacer([breakableRope], (square, _) =>
+            {
+                if (!level.Board.IsBreakableRopeBetween(square.Pos, square.Pos + step)) square.BreakableRopes |= step.Side;
+            });
+            level.Obstacles.SetPlacer([belt], (square, _) => square.Belt ??= new(square.Pos, step));
         }
     }
 }

@@ -6,9 +6,6 @@ namespace Dornapel.Game.Obstacles;
 /// <summary>Pink jelly goes with the sweets beside it. The last layer sets the pink fruit free that lies under it.</summary>
 public sealed class PinkJellyObstacleController(Level level) : ObstacleRule(level)
 {
-    public override bool CheckTriggerSource(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) =>
-        base.CheckTriggerSource(square, obstacle, hit) && !(hit.Source == TriggeredSourceType.DropDestroy && square.IsLocked);
-
     protected override void Release(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
         if (obstacle.Type == ObstacleItemType.PinkJelly6)

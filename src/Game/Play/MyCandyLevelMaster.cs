@@ -66,9 +66,11 @@ public sealed class MyCandyLevelMaster : IDisposable
         Level.Hints.Cleared += () => Boosters.InLevel.Hint([]);
         ObstacleRules.AddTo(Level);
         var hiddenPieces = new MyChocoKulfiManager(Level, PowerUps);
+        Areas.Leaving += Level.BreakableRopes!.TriggerAllBreakableRopes;
 
         CandyLevelModelFactory.CreateDrops(Level, data);
         CandyLevelModelFactory.CreateObstaclesModel(Level, data);
+        TransporterObstacleManager.AddTo(Level, data.transporterObstaclePortals);
 
         hiddenPieces.InitLevel(data, Goals);
         SquareGroupBlockModelFactory.AddTo(Level, data, Goals, hiddenPieces);

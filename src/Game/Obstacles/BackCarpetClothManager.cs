@@ -1,0 +1,55 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+
+namespace Dornapel.Game.Obstacles;
+
+/// <summary>
+/// The carpet on the ground. What is matched, swapped or set off on it spreads it to the squares that are touched, and each of
+/// them counts for its goal.
+/// </summary>
+public sealed class BackCarpetClothManager : IBackCarpet
+{
+    private const Match3TargetItemEnum Goal = Match3TargetItemEnum.BackCarpet;
+
+    private readonly Level level;
+    private readonly MyBoardManager board;
+
+    public BackCarpetClothManager(Level level)
+    {
+        this.level = level;
+        board = level.Board;
+        level.Matches.Matching += TryCreateBackCarpets;
+        level.Controls.CarpetCarried += (source, target) =>
+        {
+            if (HasBackCarpet(source)) CrateBackCarpetImmediate(board[target]);
+        };
+    }
+
+    /// <summary>Lays what is there from the start: it counts for nothing.</summary>
+    public void CreateBackCarpetModel(MyBoardItemSquareModel square) => square.BackCarpet ??= new(level.GetNewId());
+
+    public bool HasBackCarpet(MyBoardItemSquarePosition pos) => board[pos].BackCarpet is not null;
+
+    public bool CanSpreadBackCarpet(MyBoardItemSquarePosition pos) => HasBackCarpet(pos) && IsOpen(board[pos]);
+
+    public void CreateBackCarpetAt(MyBoardItemSquarePosition pos)
+    {
+        if (board.ValidatePosition(pos) && IsOpen(board[pos])) CrateBackCarpetImmediate(board[pos]);
+    }
+
+    private void TryCreateBackCarpets(IReadOnlyList<MyBoardItemSquarePosition> squares)
+    {
+        if (!squares.Any(CanSpreadBackCarpet)) return;
+        foreach (var pos in squares) CreateBackCarpetAt(pos);
+    }
+
+    private void CrateBackCarpetImmediate(MyBoardItemSquareModel square)
+    {
+        if (!square.IsBase || square.BackCarpet is not null) return;
+        CreateBackCarpetModel(square);
+        level.Show(square.BackCarpet!, State.Born);
+        if (level.Goals.CanAddMainTargetItem(Goal) || !level.Goals.CreateTween(square.Pos, Goal)) level.Goals.AddToTargetItem(Goal, 1);
+    }
+
+    private static bool IsOpen(MyBoardItemSquareModel square) => square.IsBase && square.Container is not { AllowBackCarpetSpread: false };
+}

@@ -1,0 +1,55 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Obstacles;
+
+/// <summary>Breaks the ropes that special sweets reach. The way between the two squares is open at once, while the rope still falls apart.</summary>
+public sealed class BreakableRopeManager(Level level) : IBreakableRopes
+{
+    private readonly MyBoardManager board = level.Board;
+
+    public void DecreaseBreakableRopeBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b)
+    {
+        if (!a.IsBeside(b) || !board.IsBreakableRopeBetween(a, b)) return;
+        board[a].BreakableRopes &= ~(b - a).Side;
+        board[b].BreakableRopes &= ~(a - b).Side;
+        var middle = ((a.SquareCol + b.SquareCol) / 2.0, (a.SquareRow + b.SquareRow) / 2.0);
+        level.Add(new Effect(level.GetNewId(), "BreakableRope", middle) { Direction = a.SquareRow == b.SquareRow ? 90 : 0 }, State.Break)
+            .At(Mark.StartFall, () =>
+            {
+                level.Gravity.FindSquareGravity(a);
+                level.Gravity.FindSquareGravity(b);
+            });
+    }
+
+    public void TriggerBreakableRopePositions(MyBoardItemSquarePosition centre, int ring)
+    {
+        for (var row = -ring - 1; row <= ring + 1; row++)
+        {
+            for (var column = -ring - 1; column <= ring + 1; column++)
+            {
+                var square = new MyBoardItemSquarePosition(column, row);
+                foreach (var side in (MyBoardItemSquarePosition[])[Right, Up])
+                    if (RingOf(square, square + side) == ring) DecreaseBreakableRopeBetween(centre + square, centre + square + side);
+            }
+        }
+    }
+
+    public void TriggerAllBreakableRopes()
+    {
+        foreach (var square in board)
+            foreach (var side in FourNeighbours)
+                if (board.ValidatePosition(square.Pos + side)) DecreaseBreakableRopeBetween(square.Pos, square.Pos + side);
+    }
+
+    /// <summary>The ring of a blast that reaches both squares first, seen from its centre.</summary>
+    private static int RingOf(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) => Math.Max(RingOf(a), RingOf(b));
+
+    // The first blow reaches the four squares beside the centre; rings grow from there as diamonds cut to squares.
+    private static int RingOf(MyBoardItemSquarePosition square)
+    {
+        var (x, y) = (Math.Abs(square.SquareCol), Math.Abs(square.SquareRow));
+        return x + y <= 1 ? 0 : Math.Max(Math.Max(x, y), x + y - 1);
+    }
+}

@@ -1,0 +1,76 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Logging;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Obstacles;
+
+/// <summary>Joins the pieces that lie on the squares to belts. Each belt runs in a circle, on the board or through a pair of portals.</summary>
+internal sealed class TransporterObstacleLinks(MyBoardManager board, Log log)
+{
+    /// <summary>Every belt, its pieces in the order in which things travel. Pieces that lead nowhere are taken off the board.</summary>
+    public List<List<TransporterObstacleModel>> Join(IEnumerable<TransporterObstaclePortalData> portals)
+    {
+        var pieces = board.AllSquares.Select(square => square.Belt).OfType<TransporterObstacleModel>().ToList();
+        var otherEnds = PairPortals(portals);
+        foreach (var piece in pieces) piece.Next = FindNext(piece, otherEnds) ?? piece;
+        var belts = new List<List<TransporterObstacleModel>>();
+        var joined = new HashSet<TransporterObstacleModel>();
+        foreach (var piece in pieces)
+        {
+            if (joined.Contains(piece) || Follow(piece, pieces.Count) is not { } belt) continue;
+            foreach (var part in belt) part.Next.Previous = part;
+            joined.UnionWith(belt);
+            belts.Add(belt);
+        }
+        RemoveLoose(pieces.FindAll(piece => !joined.Contains(piece)));
+        return belts;
+    }
+
+    private Dictionary<MyBoardItemSquarePosition, MyBoardItemSquarePosition> PairPortals(IEnumerable<TransporterObstaclePortalData> portals)
+    {
+        var otherEnds = new Dictionary<MyBoardItemSquarePosition, MyBoardItemSquarePosition>();
+        foreach (var portal in portals.GroupBy(end => end.index, end => new MyBoardItemSquarePosition(end.x, end.y)))
+        {
+            var ends = portal.ToList();
+            if (ends.Count == 2 && ends[0] != ends[1] && ends.TrueForAll(end => board.Contains(end) && board[end].Belt is not null && !otherEnds.ContainsKey(end)))
+            {
+                otherEnds.Add(ends[0], ends[1]);
+                otherEnds.Add(ends[1], ends[0]);
+            }
+            else
+            {
+                log.Warn($"Portal {portal.Key} of a belt needs two squares with belts for itself, not {string.Join(' ', ends)}: it is left out.");
+            }
+        }
+        return otherEnds;
+    }
+
+    private TransporterObstacleModel? FindNext(TransporterObstacleModel piece, Dictionary<MyBoardItemSquarePosition, MyBoardItemSquarePosition> otherEnds)
+    {
+        var ahead = board[piece.Position + piece.Direction];
+        piece.IsTransporterEnter = !ahead.IsBase && otherEnds.ContainsKey(piece.Position);
+        if (piece.IsTransporterEnter) return board[otherEnds[piece.Position]].Belt;
+        if (ahead.Belt is not null) return ahead.Belt;
+        return FourNeighbours.Where(side => side != piece.Direction * -1).Select(side => board[piece.Position + side].Belt).FirstOrDefault(next => next is not null);
+    }
+
+    /// <summary>The circle that begins and ends with a piece; null when its way never comes back.</summary>
+    private static List<TransporterObstacleModel>? Follow(TransporterObstacleModel first, int most)
+    {
+        var belt = new List<TransporterObstacleModel> { first };
+        while (belt[^1].Next != first)
+        {
+            if (belt.Count == most) return null;
+            belt.Add(belt[^1].Next);
+        }
+        return belt.Count > 1 ? belt : null;
+    }
+
+    private void RemoveLoose(List<TransporterObstacleModel> pieces)
+    {
+        if (pieces.Count == 0) return;
+        foreach (var piece in pieces) board[piece.Position].Belt = null;
+        log.Warn($"The belt at {string.Join(' ', pieces.Select(piece => piece.Position))} does not lead back to its beginning: it is left out.");
+    }
+}

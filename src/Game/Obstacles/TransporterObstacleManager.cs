@@ -1,0 +1,101 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Obstacles;
+
+/// <summary>
+/// Once a move, after everything else has had its turn, each conveyor belt carries what lies on it one square on. A belt with
+/// something on it that can't be carried stands still for this move.
+/// </summary>
+public sealed class TransporterObstacleManager(Level level, List<List<TransporterObstacleModel>> belts) : IMoveMechanic
+{
+    private const string Owner = "TransporterObstacleMove";
+    private const double Beat = 0.15;
+    private const double MoveDuration = 0.6;
+
+    /// <summary>Into a portal, and as long out of it.</summary>
+    private const double PortalDuration = 0.5;
+
+    private readonly MyBoardManager board = level.Board;
+    private Routine? step;
+
+    /// <summary>Joins the belts that lie on the board, and has them run.</summary>
+    /// <param name="portals">The ends of portals through which belts run; two with the same number belong together.</param>
+    public static void AddTo(Level level, IEnumerable<TransporterObstaclePortalData> portals)
+    {
+        var belts = new TransporterObstacleLinks(level.Board, level.Log).Join(portals);
+        if (belts.Count > 0) level.Mechanics.Add(MoveTurn.Belts, new TransporterObstacleManager(level, belts));
+    }
+
+    // A move that comes while the belts still run is not made up for.
+    public void RegisterMove()
+    {
+        if (step is not { IsRunning: true } && level.State != BoardStateEnum.Complete) step = level.Clock.Run(Step(), level.Life);
+    }
+
+    private IEnumerable<Wait> Step()
+    {
+        using var waiting = level.Waiting.Take(Owner);
+        using var input = level.InputLocks.Take(Owner);
+        yield return Wait.Seconds(Beat);
+        yield return Wait.Until(() => level.IsAtRest && level.Waiting.Count == 1, every: Beat);
+        yield return Wait.Seconds(Beat);
+        if (level.State == BoardStateEnum.Complete) yield break;
+        var moving = belts.FindAll(belt => belt.TrueForAll(CanMove));
+        if (moving.Count == 0) yield break;
+
+        using var running = level.Running.Take(Owner);
+        using var spawners = level.Spawner.Stops.Take(Owner);
+        using var gravity = level.Gravity.Stops.Take(Owner);
+        using var hints = level.Hints.DeActivateHints(Owner);
+        var squares = moving.SelectMany(belt => belt).Select(piece => piece.Position).ToList();
+        using (board.LockSquares(squares, Owner))
+        {
+            foreach (var belt in moving) Move(belt);
+            yield return Wait.Seconds(moving.Exists(belt => belt.Exists(piece => piece.IsTransporterEnter)) ? 2 * PortalDuration : MoveDuration);
+        }
+        foreach (var pos in squares) level.Gravity.FindExitPoint(board[pos]);
+        level.Matches.CheckAll();
+        level.Gravity.ActivateGravity(gravity);
+        level.Spawner.TurnOnAllSpawners(spawners);
+        level.Hints.ActivateHints(hints);
+        running.Release();
+        yield return Wait.Until(() => level.IsAtRest, every: Beat);
+    }
+
+    private bool CanMove(TransporterObstacleModel piece)
+    {
+        var square = board[piece.Position];
+        return board.IsActive(square) && square is { IsLocked: false, IsStable: true, Container: null or { CanMoveOnBelt: true } };
+    }
+
+    // The board's books are ahead of the picture: everything stands on its new square while it still travels there.
+    private void Move(List<TransporterObstacleModel> belt)
+    {
+        var loads = belt.Select(piece => board[piece.Position].Container).ToList();
+        for (var i = 0; i < belt.Count; i++)
+        {
+            board[belt[i].Next.Position].Container = loads[i];
+            if (loads[i] is { } load) Animate(load, belt[i]);
+        }
+    }
+
+    private void Animate(DropCandyItemContainerModel load, TransporterObstacleModel piece)
+    {
+        var (from, to) = ((piece.Position.SquareCol, piece.Position.SquareRow), (piece.Next.Position.SquareCol, piece.Next.Position.SquareRow));
+        if (!piece.IsTransporterEnter)
+        {
+            load.Motion = new EasedMotion(level.Clock.Now, MoveDuration, from, to, AutoEase.Linear);
+            return;
+        }
+        load.Motion = new EasedMotion(level.Clock.Now, PortalDuration, from, from, AutoEase.Linear);
+        level.Show(load, State.BeltIn, piece.Direction.Angle);
+        level.Clock.After(PortalDuration, () =>
+        {
+            load.Motion = null;
+            level.Show(load, State.BeltOut, piece.Next.Direction.Angle);
+        }, level.Life);
+    }
+}

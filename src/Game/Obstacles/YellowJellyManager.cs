@@ -1,0 +1,77 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Obstacles;
+
+/// <summary>
+/// Once a move one yellow jelly grows over a free square beside it, and is one more to clear. Who destroys a jelly before the
+/// board comes to rest keeps them all from growing.
+/// </summary>
+public sealed class YellowJellyManager(Level level) : ObstacleRule(level), IMoveMechanic
+{
+    private const ObstacleItemType Jelly = ObstacleItemType.YellowJelly1;
+
+    private Routine? growth;
+
+    private bool CanGrow => Level.Limits.Obstacles.OnBoard(Jelly) > 0 && Level.State is not (BoardStateEnum.Complete or BoardStateEnum.Fail);
+
+    public void RegisterMove()
+    {
+        if (!CanGrow) return;
+        // Moves may come faster than the board rests; each lets the jelly grow all the same.
+        if (growth is { IsRunning: true })
+        {
+            growth.Stop();
+            Act();
+        }
+        growth = Level.WhenAtRest("Yellow jelly", Act);
+    }
+
+    protected override void Collect(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
+    {
+        growth?.Stop();
+        base.Collect(square, obstacle);
+    }
+
+    private void Act()
+    {
+        if (!CanGrow) return;
+        var jellies = Level.Board.Where(square => !square.IsLocked && square.PriorObstacle?.Type == Jelly).ToList();
+        var sides = MyBoardItemSquarePosition.FourNeighbours.ToList();
+        Level.Dice.Shuffle(jellies);
+        Level.Dice.Shuffle(sides);
+        foreach (var jelly in jellies)
+        {
+            foreach (var side in sides)
+            {
+                if (!IsAvailable(jelly.Pos, jelly.Pos + side)) continue;
+                CreateYellowJelly(Level.Board[jelly.Pos + side], side);
+                return;
+            }
+        }
+    }
+
+    // Cups and other guests are never swallowed: their goal could not be met any more.
+    private bool IsAvailable(MyBoardItemSquarePosition from, MyBoardItemSquarePosition pos) =>
+        Level.Board.ValidatePosition(pos) && !Level.Board.IsRopeBetween(from, pos)
+        && Level.Board[pos] is { IsBase: true, DisableYellowJellySpread: false, IsLocked: false, Belt: null, HasObstacleItem: false } square
+        && square.Drop is not { Kind.LeavesAtExit: true };
+
+    private void CreateYellowJelly(MyBoardItemSquareModel square, MyBoardItemSquarePosition direction)
+    {
+        var hold = square.Locks.Take("YellowJellyCreation");
+        if (square.Drop is { } sweet)
+        {
+            if (!Level.Goals.CreateTween(square.Pos, sweet.Kind.Goal, look: sweet.Type))
+            {
+                Level.Show(sweet, State.Merge);
+                Level.Leave(sweet, square.Pos);
+            }
+            Level.Drops.Discard(square);
+        }
+        Level.Obstacles.CreateObstacleItemModel(square, Jelly);
+        Level.Goals.AddToGoalItem(Match3TargetItemEnum.YellowJelly, 1);
+        Level.Play(square.PriorObstacle!, State.Born, direction.Angle).AtEnd(hold.Release);
+    }
+}

@@ -1,0 +1,38 @@
+using Dornapel.Game.Board;
+using Dornapel.Tests.Board;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Tests.Obstacles;
+
+public class BackCarpetTests
+{
+    /// <summary>Blues meet over the carpet on the left, marked C, when the sweet above the gap comes down.</summary>
+    [Theory]
+    [InlineData("b", "b", "CCC..", 2)]
+    [InlineData("1", "b", "CCC..", 2)]
+    [InlineData("b", "1", "CCC..", 2)]
+    [InlineData("2", "b", "C....", 0)]
+    [InlineData("b", "2", "CC...", 1)]
+    public void A_match_spreads_the_carpet_that_it_touches(string first, string last, string carpet, int counted)
+    {
+        var board = new TestBoard(["pbpgg", $"{first}y{last}gr"], spawns: false, legend: "C BackCarpet, 1 CrossRope1 BlueColor, 2 CrossRope2 BlueColor", ground: ["     ", "C    "]);
+
+        board.Swap(1, 1, Down).Rest();
+
+        Assert.Equal(carpet, Carpet(board, 0));
+        Assert.Equal(counted, board.Goals[Match3TargetItemEnum.BackCarpet]);
+    }
+
+    [Fact]
+    public void A_bomb_takes_it_along_but_not_under_boxes_or_over_the_edge()
+    {
+        var board = new TestBoard(["ygbgy", "gb2bg", "pgBgp", "yb gy", "gpygp"], spawns: false, legend: "C BackCarpet, 2 SimpleBox2", ground: ["     ", "     ", "  C  ", "     ", "     "]);
+
+        board.Tap(2, 2).Rest();
+
+        Assert.Equal([".CCC.", "CC.CC", "CCCCC", "CC.CC", ".CCC."], Enumerable.Range(0, 5).Reverse().Select(row => Carpet(board, row)));
+    }
+
+    private static string Carpet(TestBoard board, int row) =>
+        string.Concat(Enumerable.Range(0, board.Level.Board.Width).Select(column => board.Level.Board[column, row].BackCarpet is null ? '.' : 'C'));
+}

@@ -1,0 +1,74 @@
+using Dornapel.Game.Board;
+using Dornapel.Tests.Board;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Tests.Obstacles;
+
+public class BeltTests
+{
+    private static readonly string[] Circle = [">v ", "^< "];
+
+    [Theory]
+    [InlineData("yb", "pg", "py", "gb")]
+    [InlineData("y#", "p1", "py", "1#")]
+    [InlineData("yb", "_g", "_y", "gb")]
+    [InlineData("yb", "2g", "yb", "2g")]
+    public void A_move_carries_everything_one_square_on(string top, string bottom, string topAfter, string bottomAfter)
+    {
+        var board = new TestBoard([$"{top}#", $"{bottom}#"], spawns: false, legend: "1 CrossRope1 BlueColor, 2 Ribbon1", ground: Circle);
+
+        board.Pass().Rest();
+
+        Assert.Equal([$"{topAfter}#", $"{bottomAfter}#"], board.Rows());
+        board.AssertAtRest("after the belt");
+    }
+
+    /// <summary>A belt that runs off the board to the right and comes back on the left.</summary>
+    [Fact]
+    public void Through_a_portal_things_come_out_at_the_other_end()
+    {
+        var board = new TestBoard(["ybpg"], spawns: false, ground: [">>>>"], beltPortals: "0,0 3,0");
+
+        board.Pass().Rest();
+
+        Assert.Equal(["gybp"], board.Rows());
+        board.AssertAtRest("after the belt");
+    }
+
+    [Fact]
+    public void What_it_brings_together_matches()
+    {
+        var board = new TestBoard(["pyy", "byg"], spawns: false, ground: ["v< ", ">^ "]);
+
+        board.Pass().Rest();
+
+        Assert.Equal(["___", "pbg"], board.Rows());
+    }
+
+    [Theory]
+    [InlineData(">> ", "", "ybp")]
+    [InlineData(" ^ ", "", "ybp")]
+    [InlineData(">><", "", "ypb")]
+    [InlineData("> <", "0,0", "ybp")]
+    public void A_belt_that_leads_nowhere_is_left_out(string belt, string portals, string after)
+    {
+        var board = new TestBoard(["ybp"], spawns: false, ground: [belt], beltPortals: portals);
+
+        board.Pass().Rest();
+
+        Assert.Equal([after], board.Rows());
+        Assert.All(board.Warnings, warning => Assert.EndsWith("it is left out.", warning, StringComparison.Ordinal));
+        Assert.NotEmpty(board.Warnings);
+    }
+
+    [Theory]
+    [InlineData(">>v", "^ v", "^<<", "c0 s-90 c-90 / s0  s-180 / c90 s90 c180")]
+    [InlineData("v<<", "v ^", ">>^", "c0 s90 c-90 / s-180  s0 / c90 s-90 c180")]
+    public void Its_pieces_join(string top, string middle, string bottom, string pieces)
+    {
+        var board = new TestBoard(["yyb", "b#p", "ppg"], spawns: false, ground: [top, middle, bottom]).Level.Board;
+        string Piece(int column, int row) => board[column, row].Belt is { } belt ? $"{(belt.IsCorner ? 'c' : 's')}{belt.Turn}" : "";
+
+        Assert.Equal(pieces, string.Join(" / ", Enumerable.Range(0, 3).Reverse().Select(row => string.Join(' ', Enumerable.Range(0, 3).Select(column => Piece(column, row))))));
+    }
+}

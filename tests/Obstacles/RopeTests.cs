@@ -1,0 +1,84 @@
+using Dornapel.Game.Board;
+using Dornapel.Tests.Board;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Tests.Obstacles;
+
+public class RopeTests
+{
+    /// <summary>Four squares: a below left, b right of it, c above a, d above b. Does a rope keep a and d apart?</summary>
+    [Theory]
+    [InlineData("ab", false)]
+    [InlineData("ab cd", true)]
+    [InlineData("ac bd", true)]
+    [InlineData("ab ac", true)]
+    [InlineData("bd cd", true)]
+    [InlineData("ac cd", false)]
+    [InlineData("ab bd", false)]
+    public void Ropes_part_two_corners_when_both_ways_around_are_closed(string ropes, bool isClosed)
+    {
+        var board = new TestBoard(["yy", "yy"], spawns: false).Level.Board;
+        MyBoardItemSquarePosition Square(char name) => new((name - 'a') % 2, (name - 'a') / 2);
+        foreach (var rope in ropes.Split(' '))
+            board[Square(rope[0])].Ropes |= (Square(rope[1]) - Square(rope[0])).Side;
+
+        Assert.Equal(isClosed, board.IsRopeBetween(Square('a'), Square('d')));
+        Assert.Equal(isClosed, board.IsRopeBetween(Square('d'), Square('a')));
+    }
+
+    [Fact]
+    public void A_rope_and_a_breakable_one_close_no_corner_together()
+    {
+        var board = new TestBoard(["yy", "yy"], spawns: false).Level.Board;
+        board[0, 0].Ropes = Sides.Right;
+        board[0, 0].BreakableRopes = Sides.Up;
+
+        Assert.False(board.IsRopeBetween(new(0, 0), new(1, 1)));
+    }
+
+    [Fact]
+    public void Nothing_is_swapped_or_falls_across_a_rope()
+    {
+        var board = new TestBoard(["yb", "_y", "gy"], spawns: false, legend: "u RopeUp, r RopeLeft", ground: ["  ", "u ", " r"]);
+
+        board.Swap(0, 0, Right).Rest();
+
+        Assert.Equal(["yb", "_y", "gy"], board.Rows());
+    }
+
+    [Fact]
+    public void A_rope_named_by_both_its_squares_is_one()
+    {
+        var board = new TestBoard(["yb"], spawns: false, legend: "l RopeLeft BreakableRopeLeft, r RopeRight BreakableRopeRight", ground: ["rl"]).Level.Board;
+
+        Assert.Equal((Sides.Right, Sides.None), (board[0, 0].Ropes, board[1, 0].Ropes));
+        Assert.Equal((Sides.Right, Sides.None), (board[0, 0].BreakableRopes, board[1, 0].BreakableRopes));
+    }
+
+    [Fact]
+    public void Each_ring_of_a_blast_breaks_its_own_ropes()
+    {
+        var board = new TestBoard([.. Enumerable.Repeat("_________", 9)], spawns: false).Level;
+        foreach (var square in board.Board) square.BreakableRopes = Sides.Up | Sides.Right;
+        int Count() => board.Board.Sum(square => int.PopCount((int)square.BreakableRopes));
+
+        var broken = Enumerable.Range(0, 5).Select(ring =>
+        {
+            var before = Count();
+            board.BreakableRopes!.TriggerBreakableRopePositions(new(4, 4), ring);
+            return before - Count();
+        });
+
+        Assert.Equal([4, 8, 20, 28, 36], broken);
+    }
+
+    [Fact]
+    public void A_bomb_breaks_ropes_and_what_they_held_falls()
+    {
+        var board = new TestBoard(["p", "r", "_", "B"], spawns: false, legend: "u BreakableRopeUp", ground: [" ", " ", "u", " "]);
+
+        board.Tap(0, 0).Rest();
+
+        Assert.Equal(["_", "_", "_", "p"], board.Rows());
+    }
+}

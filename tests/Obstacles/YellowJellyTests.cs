@@ -1,0 +1,72 @@
+using Dornapel.Game.Board;
+using Dornapel.Tests.Board;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Tests.Obstacles;
+
+public class YellowJellyTests
+{
+    private const string Legend = "j YellowJelly1, w RopeRight, s BreakableRopeRight, t Penguin";
+
+    /// <summary>One square beside the jelly, and whether a move lets the jelly have it.</summary>
+    [Theory]
+    [InlineData("jr", "  ", "jj")]
+    [InlineData("j_", "  ", "jj")]
+    [InlineData("jB", "  ", "jj")]
+    [InlineData("j#", "  ", "j#")]
+    [InlineData("jc", "  ", "jc")]
+    [InlineData("jt", "  ", "jt")]
+    [InlineData("jr", "w ", "jr")]
+    [InlineData("jr", "s ", "jr")]
+    public void It_grows_over_what_is_free(string row, string ground, string after)
+    {
+        var board = new TestBoard([row], spawns: false, legend: Legend, ground: [ground], goals: [Match3TargetItemEnum.RedColor]);
+
+        board.Pass().Rest();
+
+        Assert.Equal([after], board.Rows());
+        Assert.Equal(after == "jj" ? 1 : 0, board.Goals.Grown);
+        Assert.Equal(row == "jr" && after == "jj" ? 1 : 0, board.Goals[Match3TargetItemEnum.RedColor]);
+    }
+
+    [Fact]
+    public void It_never_grows_onto_a_belt()
+    {
+        var board = new TestBoard(["jrb"], spawns: false, legend: Legend, ground: [" ><"]);
+
+        board.Pass().Rest().Pass().Rest().Pass().Rest();
+
+        Assert.Equal(["jbr"], board.Rows());
+    }
+
+    [Fact]
+    public void Who_destroys_one_keeps_the_others_from_growing()
+    {
+        var board = new TestBoard(["jrj"], spawns: false, legend: Legend);
+        var fall = board.Level.Running.Take("a long fall");
+
+        board.Pass().Hit(2, 0).Level.Clock.Advance(1);
+        fall.Release();
+        board.Rest();
+        Assert.Equal(["jr_"], board.Rows());
+        board.Pass().Rest();
+
+        Assert.Equal(["jj_"], board.Rows());
+    }
+
+    [Fact]
+    public void Two_quick_moves_let_it_grow_twice()
+    {
+        var board = new TestBoard(["jrb"], spawns: false, legend: Legend);
+        var fall = board.Level.Running.Take("a long fall");
+
+        board.Pass();
+        Assert.Equal(["jrb"], board.Rows());
+        board.Pass();
+        Assert.Equal(["jjb"], board.Rows());
+        fall.Release();
+        board.Rest();
+
+        Assert.Equal(["jjj"], board.Rows());
+    }
+}
