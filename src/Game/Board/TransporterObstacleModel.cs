@@ -27,8 +27,8 @@ public sealed class TransporterObstacleModel
     /// <summary>Degrees by which its arrow is turned, which is drawn to the right.</summary>
     public double ArrowTurn => Ahead.Angle;
 
-    /// <summary>Degrees by which the mouth of its portal is turned. Entrances are drawn at the upper edge, exits at the lower one.</summary>
-    public double PortalTurn => Direction.Angle - 90;
+    /// <summary>Degrees by which the mouth of its portal is turned, which is drawn for things that fall.</summary>
+    public double PortalTurn => Direction.Angle + 90;
 
     // Through a portal the belt is seen to run straight on.
     private MyBoardItemSquarePosition Ahead => IsTransporterEnter ? Direction : Next.Position - Position;

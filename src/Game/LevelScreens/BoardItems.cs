@@ -87,7 +87,7 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
     /// <summary>Where it comes into the board, while it does: nothing of it shows above that square.</summary>
     private (double X, double Y)? EntranceOf(DropCandyItemContainerModel container)
     {
-        if (container.Motion is not { } motion || motion.EndsAt <= level.Clock.Now) return null;
+        if (container.Motion is not FallMotion motion || motion.EndsAt <= level.Clock.Now) return null;
         var from = new MyBoardItemSquarePosition((int)motion.From.X, (int)motion.From.Y);
         var isEntrance = !level.Board[from].IsBase || level.Portals.IsMatch3PortalOutPoint(from + Down) || level.Board[from + Down].IsSpawnZone;
         return isEntrance ? motion.From : null;

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>What lies on the ground and comes and goes: carpet, and ice.</summary>
+/// <summary>What lies on the ground: carpet, belts, and ice.</summary>
 internal sealed class BoardLowLayer(Level level, BoardBrush brush) : Node
 {
     protected override void Paint(Painter painter)
@@ -12,9 +12,21 @@ internal sealed class BoardLowLayer(Level level, BoardBrush brush) : Node
         {
             if (!square.IsBase) continue;
             var pos = square.Pos;
-            if (level.BackCarpet?.HasBackCarpet(pos) == true) brush.Draw(painter, "obstacles/BackCarpet", pos.SquareCol, pos.SquareRow);
+            if (square.BackCarpet is { } carpet) brush.Draw(painter, carpet, Stance.At(pos.SquareCol, pos.SquareRow));
+            if (square.Belt is { } belt) Draw(painter, belt);
             if (level.HiddenPieces?.GetIceObstacle(pos) is { } ice)
                 brush.Draw(painter, ice, Stance.At(pos.SquareCol, pos.SquareRow));
         }
+    }
+
+    private void Draw(Painter painter, TransporterObstacleModel belt)
+    {
+        Put(belt.IsCorner ? "obstacles/TransporterCorner" : "obstacles/TransporterSide", belt.Turn);
+        Put("obstacles/TransporterArrow", belt.ArrowTurn);
+        if (belt.IsTransporterEnter) Put("board/PortalIn", belt.PortalTurn);
+        if (belt.IsTransporterOut) Put("board/PortalOut", belt.PortalTurn);
+
+        void Put(string picture, double turn) =>
+            brush.Draw(painter, brush.Pictures[picture], Stance.At(belt.Position.SquareCol, belt.Position.SquareRow) with { Turn = (float)turn });
     }
 }
