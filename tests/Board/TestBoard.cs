@@ -137,23 +137,31 @@ public sealed class TestBoard
     /// <summary>Lets the board come to rest, and everything that answers the last move have its turn.</summary>
     public TestBoard Rest()
     {
-        Level.Clock.Advance(0);
-        for (var i = 0; !Level.IsSettled; i++)
-        {
-            Assert.True(i < 2000, $"The board never rests: {string.Join(", ", Level.Running.Current.Concat(Level.Waiting.Current).Select(hold => hold.Owner))}");
-            Level.Clock.Advance(0.05);
-        }
+        Rest(Level);
         return this;
     }
 
-    /// <summary>Nothing is locked, falls or keeps others waiting, and what can fill up is full.</summary>
-    public void AssertAtRest(string when)
+    public static void Rest(Level level)
     {
-        Assert.False(Level.InputLocks.Any || Level.Gravity.Stops.Any || Level.Spawner.Stops.Any, $"{when}: input, gravity or spawners are still held");
-        foreach (var square in Level.Board.AllSquares)
+        level.Clock.Advance(0);
+        for (var i = 0; !level.IsSettled; i++)
+        {
+            Assert.True(i < 2000, $"The board never rests: {string.Join(", ", level.Running.Current.Concat(level.Waiting.Current).Select(hold => hold.Owner))}");
+            level.Clock.Advance(0.05);
+        }
+    }
+
+    /// <summary>Nothing is locked, falls or keeps others waiting, and what can fill up is full.</summary>
+    public void AssertAtRest(string when) => AssertAtRest(Level, when);
+
+    public static void AssertAtRest(Level level, string when)
+    {
+        Assert.False(level.InputLocks.Any || level.Gravity.Stops.Any || level.Spawner.Stops.Any, $"{when}: input, gravity or spawners are still held");
+        foreach (var square in level.Board.AllSquares)
         {
             Assert.False(square.IsLocked, $"{when}: {square} is still locked by {square.Locks.Current.FirstOrDefault()?.Owner}");
-            Assert.False(square is { IsSpawnZone: true, IsEmpty: true }, $"{when}: {square} stays empty");
+            var isOpenAbove = !level.Board.IsRopeBetween(square.Pos, square.Pos + MyBoardItemSquarePosition.Up);
+            Assert.False(square is { IsSpawnZone: true, IsEmpty: true } && isOpenAbove, $"{when}: {square} stays empty");
             Assert.True(square.IsStable, $"{when}: {square} still falls");
         }
     }

@@ -44,7 +44,7 @@ public class LevelFileTests
                 "s.2.",
                 "MMi.",
                 "MM r",
-                "A..V",
+                "A.V.",
               ],
               "over": [["", "", "", "i"]]
             }
@@ -56,8 +56,8 @@ public class LevelFileTests
         Assert.Equal(SquareEnum.None, squares[(2, 1)].squareType);
         Assert.Equal((DropItemType.RedColor, 3), (squares[(3, 1)].dropItemData!.dropType, squares[(3, 1)].rotationValue));
         Assert.Equal(ObstacleItemType.IceObstacleLayer1, squares[(0, 0)].obstaclesItemData.Single().obstacleType);
-        Assert.Equal((0, 0, 3, 0), (level.candyPortalData[0].inX, level.candyPortalData[0].inY, level.candyPortalData[0].outX, level.candyPortalData[0].outY));
-        Assert.True(squares[(3, 0)].exitPoint);
+        Assert.Equal((0, 0, 2, 0), (level.candyPortalData[0].inX, level.candyPortalData[0].inY, level.candyPortalData[0].outX, level.candyPortalData[0].outY));
+        Assert.True(squares[(2, 0)].exitPoint);
         Assert.Equal([(0, 3), (1, 3), (2, 3), (3, 3)], level.squaresItem.Where(square => square.spawn).Select(square => (square.x, square.y)));
     }
 

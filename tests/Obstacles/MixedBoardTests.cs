@@ -1,44 +1,151 @@
+using System.Text.Json;
 using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.Play;
 using Dornapel.Platform.Chance;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
 using Dornapel.Tests.Board;
 using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Tests.Obstacles;
 
+/// <summary>Random levels of all that there is, played without any sense: no mix may hang, or take away what a goal needs.</summary>
 public class MixedBoardTests
 {
+    private const int Size = 8;
+
+    /// <summary>The column in which a portal ends.</summary>
+    private const int Exit = 5;
+
     private static readonly string[] Things =
     [
         .. ObstacleKinds.Everything.Where(kind => kind.Type != ObstacleItemType.ItemBlockPlaceholderEnum && !kind.IsStaticObstacle)
             .Select(kind => kind.HideDrop ? kind.Name : $"{kind.Name} RedColor"),
-        "PinkJelly2 PinkFruit", "PinkJelly5 Bomb", "CrossRope1 FlyBalloon2", "IceObstacleLayer2 Penguin",
+        "PinkJelly2 PinkFruit", "PinkJelly5 Bomb", "CrossRope1 FlyBalloon2", "IceObstacleLayer2 Penguin", "YellowJelly1", "balloonSpawnPoint RedColor",
         .. Enum.GetNames<DropItemType>().Where(name => DropKinds.Exists(Enum.Parse<DropItemType>(name))),
     ];
 
+    private static readonly string[] Ground =
+    [
+        "BackCarpet", "RopeUp", "RopeLeft", "RopeRight BreakableRopeDown", "BreakableRopeUp", "BreakableRopeLeft", "BreakableRopeRight BreakableRopeUp", "exitPoint",
+    ];
+
     [Fact]
-    public void Any_mix_comes_to_rest_and_repeats_with_its_seed()
+    public void Any_mix_comes_to_rest_and_repeats_with_its_seed_and_its_goals_can_be_met()
     {
-        for (ulong seed = 0; seed < 60; seed++) Assert.Equal(Play(seed), Play(seed));
+        for (ulong seed = 0; seed < 100; seed++) Assert.Equal(Play(seed), Play(seed));
     }
 
     private static string Play(ulong seed)
     {
         var chance = new Dice(seed);
-        var letters = Enumerable.Range(0, 12).Select(letter => (char)('\u0391' + letter)).ToList();
-        var legend = string.Join(", ", letters.Select(letter => $"{letter} {chance.Pick(Things)}"));
-        var rows = Enumerable.Range(0, 8).Select(_ => string.Concat(Enumerable.Range(0, 8).Select(_ => chance.Next(4) == 0 ? chance.Pick(letters) : '?'))).ToArray();
-        var board = new TestBoard(rows, seed, legend: legend, exits: "3,0 4,0", goals: Enum.GetValues<Match3TargetItemEnum>());
+        var data = Draw(chance);
+        var warnings = new List<string>();
+        var log = new Log((_, line) => warnings.Add(line));
+        var clips = Directory.GetFiles(Path.Combine(TestBoard.Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file)));
+        using var play = new MyCandyLevelMaster(data, seed, new Clock(), new ClipLibrary(clips, log), log);
+        var level = play.Level;
+        level.Start();
         var story = new HashCode();
-        for (var move = 0; move < 40; move++)
+        for (var move = 0; move < 40 && level.State != BoardStateEnum.Complete; move++)
         {
-            var pos = new MyBoardItemSquarePosition(chance.Next(8), chance.Next(8));
-            if (!board.Level.Controls.OnDoubleClick(pos)) board.Level.Controls.OnSwap(pos, chance.Pick(FourNeighbours));
-            board.Level.Clock.Advance(chance.Next() * 0.5);
+            var pos = new MyBoardItemSquarePosition(chance.Next(Size), chance.Next(Size));
+            if (chance.Next(2) == 0 && level.Search.CheckSwapHint(chance) is { } hint) level.Controls.OnSwap(hint.PrimaryPosition, hint.TargetPosition - hint.PrimaryPosition);
+            else if (!level.Controls.OnDoubleClick(pos)) level.Controls.OnSwap(pos, chance.Pick(FourNeighbours));
+            level.Clock.Advance(chance.Next() * 0.5);
             if (move % 4 != 0) continue;
-            board.Rest().AssertAtRest($"seed {seed}, move {move}, {legend}");
-            story.Add(board.Level.Board.Fingerprint());
+            TestBoard.Rest(level);
+            var when = $"seed {seed}, move {move}";
+            TestBoard.AssertAtRest(level, when);
+            AssertGoalsCanBeMet(play, when);
+            story.Add(level.Board.Fingerprint());
         }
-        Assert.Empty(board.Warnings);
+        Assert.Empty(warnings);
         return $"seed {seed}: {story.ToHashCode()}";
+    }
+
+    private static CandyLevelData Draw(Dice chance)
+    {
+        var things = Enumerable.Range(0, 12).Select(letter => (char)('\u0391' + letter)).ToList();
+        var ground = Enumerable.Range(0, Ground.Length).Select(letter => (char)('\u0430' + letter)).ToList();
+        var legend = things.ToDictionary(letter => $"{letter}", _ => chance.Pick(Things));
+        for (var i = 0; i < ground.Count; i++) legend.Add($"{ground[i]}", Ground[i]);
+        legend.Add("1", "beltPortal1 TransporterObstacleRight");
+        legend.Add("i", "portalIn1");
+        legend.Add("u", "portalOut1");
+        var hasBelts = chance.Next(2) == 0;
+        string[] Map(Func<int, char> letter) => [.. Enumerable.Range(0, Size).Select(row => string.Concat(Enumerable.Range(0, Size).Select(_ => letter(row))))];
+        var board = Map(row => chance.Next(4) == 0 ? chance.Pick(things) : chance.Next(6) == 0 && row % 2 == 0 && !hasBelts ? ' ' : '.');
+        if (!hasBelts) board[^2] = board[^2].Remove(Exit, 1).Insert(Exit, " ");
+        var text = JsonSerializer.Serialize(new
+        {
+            moves = 999,
+            colours = "bgypor",
+            legend,
+            board,
+            over = (string[][])[Map(_ => chance.Next(8) == 0 ? chance.Pick(ground) : '.'), hasBelts ? DrawBelts(chance) : DrawPortal(chance)],
+        });
+        var level = LevelReader.Read("mixed", text);
+        // One thing serves one goal: those that share a supply are not asked for together.
+        foreach (var goal in Enum.GetValues<Match3TargetItemEnum>().Except([Match3TargetItemEnum.BlueCup2, Match3TargetItemEnum.IceLayer2]))
+            if (EditorTargetCounterSystem.GetTotalTargetCount(goal, level) is > 0 and var amount) level.targetItems.Add(new() { type = goal, targetItemAmount = Math.Min(amount, 999) });
+        return level;
+    }
+
+    /// <summary>A circle of a random size, and a belt along the lowest row that comes back through a portal.</summary>
+    private static string[] DrawBelts(Dice chance)
+    {
+        var (left, right, top, bottom) = (chance.Next(3), chance.Next(3, Size), chance.Next(3), chance.Next(3, Size - 1));
+        var rows = Enumerable.Range(0, Size).Select(_ => new string('.', Size).ToCharArray()).ToArray();
+        for (var column = left; column <= right; column++) (rows[top][column], rows[bottom][column]) = ('>', '<');
+        for (var row = top; row <= bottom; row++) (rows[row][left], rows[row][right]) = (row == top ? '>' : '^', row == bottom ? '<' : 'v');
+        rows[^1] = "1>>>>>>1".ToCharArray();
+        return [.. rows.Select(row => new string(row))];
+    }
+
+    /// <summary>What sinks into a square of the upper half comes out under a hole in the lower one.</summary>
+    private static string[] DrawPortal(Dice chance)
+    {
+        var rows = Enumerable.Range(0, Size).Select(_ => new string('.', Size).ToCharArray()).ToArray();
+        rows[2 * chance.Next(Size / 4) + 1][chance.Next(Size)] = 'i';
+        rows[^1][Exit] = 'u';
+        return [.. rows.Select(row => new string(row))];
+    }
+
+    private static void AssertGoalsCanBeMet(MyCandyLevelMaster play, string when)
+    {
+        var left = new CandyLevelData
+        {
+            numberOfDrop = play.Data.numberOfDrop,
+            squaresItem =
+            [
+                .. play.Level.Board.AllSquares.Select(square => new MyBoardItemSquareData
+                {
+                    squareType = square.Type,
+                    spawn = square.IsSpawnZone,
+                    balloonSpawnPoint = square.IsBalloonSpawnPoint,
+                    dropItemData = new() { dropType = square.Drop?.Type ?? DropItemType.None },
+                    obstaclesItemData = [.. ObstaclesOn(square).Select(type => new BoardCandyObstacleItemData { obstacleType = type })],
+                }),
+            ],
+        };
+        foreach (var goal in play.Goals.Targets)
+        {
+            // Balloons may escape; a level has to make new ones.
+            if (goal.Type == Match3TargetItemEnum.Balloon) continue;
+            var ladybugs = goal.Type == Match3TargetItemEnum.JarRedBug ? play.Level.Board.Count(square => square.Drop is { HasLadybug: true }) : 0;
+            var supply = EditorTargetCounterSystem.GetTotalTargetCount(goal.Type, left) + ladybugs;
+            Assert.True(supply >= goal.Left, $"{when}: {goal.Left} {goal.Type} are missing, and {supply} are there");
+        }
+    }
+
+    private static IEnumerable<ObstacleItemType> ObstaclesOn(MyBoardItemSquareModel square)
+    {
+        foreach (var obstacle in square.Container?.Obstacles ?? []) yield return obstacle.Type;
+        if (square.BackCarpet is not null) yield return ObstacleItemType.BackCarpet;
     }
 }

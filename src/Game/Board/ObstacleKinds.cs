@@ -78,8 +78,7 @@ public static class ObstacleKinds
             ice[1] with { Type = IceLayer4, Family = IceLayer4, FamilyGoal = Goal.IceLayer2, AreaGoal = Goal.IceLayer, PropellerScore = 0 },
             .. jelly[..2].Select(layer => layer with { HideDrop = false, HaltDropAnim = true }),
             .. jelly[2..],
-            .. Layers(Still with { Accepts = PowerBoost | DropDestroy, IsSafeWhileLocked = true, Priority = 50, HideChocoKulfi = true, MovesOnBelts = false, GoesWithItsArea = true, FamilyGoal = Goal.YellowJelly }, (YellowJelly1, 250))
-                .Select(jelly => jelly with { GoalSupply = ObstacleKind.Endless }),
+            .. Layers(Still with { Accepts = PowerBoost | DropDestroy, IsSafeWhileLocked = true, Priority = 50, HideChocoKulfi = true, MovesOnBelts = false, GoesWithItsArea = true, FamilyGoal = Goal.YellowJelly }, (YellowJelly1, 250)),
         ];
     }
 

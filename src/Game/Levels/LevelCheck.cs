@@ -76,6 +76,7 @@ public static class LevelCheck
             ExpectSquare(portal.inX, portal.inY, "the entrance of a portal");
             ExpectSquare(portal.outX, portal.outY, "the exit of a portal");
             if ((portal.inX, portal.inY) == (portal.outX, portal.outY)) faults.Add($"[{portal.inX},{portal.inY}]: the portal leads to itself.");
+            if (HasSquare(portal.outX, portal.outY + 1)) faults.Add($"[{portal.outX},{portal.outY}]: a portal ends where things can fall in: under a hole or at the upper edge. Here is a square above it.");
         }
         ExpectOnce(level.candyPortalData.Select(portal => (portal.inX, portal.inY)), "portals begin");
         ExpectOnce(level.candyPortalData.Select(portal => (portal.outX, portal.outY)), "portals end");
