@@ -1,4 +1,9 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
 using Dornapel.Tests.Board;
 using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
@@ -31,6 +36,23 @@ public class BackCarpetTests
         board.Tap(2, 2).Rest();
 
         Assert.Equal([".CCC.", "CC.CC", "CCCCC", "CC.CC", ".CCC."], Enumerable.Range(0, 5).Reverse().Select(row => Carpet(board, row)));
+    }
+
+    [Fact]
+    public void An_area_is_not_left_before_its_carpet_has_come_everywhere()
+    {
+        var play = new MyCandyLevelMaster(LevelReader.Read("x", """
+            {
+              "moves": 9, "goals": { "BackCarpet": 9 }, "legend": { "C": "BackCarpet", "f": "SunFlower1" }, "board": ["....", "....", "....", "Cf.."],
+              "multiBoardBase": [{ "index": 1, "endX": 3, "endY": 1 }, { "index": 2, "startY": 2, "endX": 3, "endY": 3 }]
+            }
+            """), seed: 1, new Clock(), new ClipLibrary([], Log.Silent), Log.Silent);
+
+        Assert.False(play.Goals.IsAreaClean);
+        foreach (var square in play.Level.Board) play.Level.BackCarpet!.CreateBackCarpetAt(square.Pos);
+
+        Assert.True(play.Goals.IsAreaClean);
+        Assert.Equal(3, play.Goals.Targets[0].Left);
     }
 
     private static string Carpet(TestBoard board, int row) =>

@@ -5,6 +5,9 @@ namespace Dornapel.Game.Engine;
 /// <summary>The carpet on the ground. What goes off on it carries it along.</summary>
 public interface IBackCarpet
 {
+    /// <summary>Its goal is open, and there is carpet in the area in play that has not come everywhere yet.</summary>
+    bool IsAreaUnfinished { get; }
+
     bool HasBackCarpet(MyBoardItemSquarePosition pos);
 
     /// <summary>There is carpet here, and nothing over it keeps it from spreading.</summary>

@@ -1,3 +1,4 @@
+using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Platform.Scene;
 

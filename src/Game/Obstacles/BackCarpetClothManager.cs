@@ -25,6 +25,10 @@ public sealed class BackCarpetClothManager : IBackCarpet
         };
     }
 
+    public bool IsAreaUnfinished =>
+        level.Goals.CanAddMainTargetItem(Goal) && board.Any(square => square.BackCarpet is not null)
+        && board.Any(square => square is { IsBase: true, BackCarpet: null } && !IsCoveredForGood(square));
+
     /// <summary>Lays what is there from the start: it counts for nothing.</summary>
     public void CreateBackCarpetModel(MyBoardItemSquareModel square) => square.BackCarpet ??= new(level.GetNewId());
 
@@ -52,4 +56,7 @@ public sealed class BackCarpetClothManager : IBackCarpet
     }
 
     private static bool IsOpen(MyBoardItemSquareModel square) => square.IsBase && square.Container is not { AllowBackCarpetSpread: false };
+
+    private bool IsCoveredForGood(MyBoardItemSquareModel square) =>
+        square is { Belt: null, PriorObstacle.Kind.StaysForGood: true } || level.Blocks.GetSquareGroupBlock(square.Pos) is { Kind.Accepts: HitSources.None };
 }

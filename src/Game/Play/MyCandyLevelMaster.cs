@@ -66,6 +66,7 @@ public sealed class MyCandyLevelMaster : IDisposable
         Level.Hints.Cleared += () => Boosters.InLevel.Hint([]);
         ObstacleRules.AddTo(Level);
         var hiddenPieces = new MyChocoKulfiManager(Level, PowerUps);
+        Goals.GuardArea(() => Level.BackCarpet!.IsAreaUnfinished);
         Areas.Leaving += Level.BreakableRopes!.TriggerAllBreakableRopes;
 
         CandyLevelModelFactory.CreateDrops(Level, data);
