@@ -32,7 +32,12 @@ internal sealed class BoardSparks : Node
     {
         (this.level, this.board, this.bursts, this.sounds) = (level, board, bursts, sounds);
         // Sparks have dice of their own: a prettier explosion never changes which sweets fall.
-        particles = Add(new Particles(stage.Gallery, new Dice(1)) { Clock = level.Clock, Scale = board.Plan.Square / UsualSquare });
+        particles = Add(new Particles(stage.Gallery, new Dice(1))
+        {
+            Clock = level.Clock,
+            Scale = board.Plan.Square / UsualSquare,
+            Expected = [.. bursts.Names.Select(name => bursts[name])],
+        });
         level.Events.ClipStarted += Expect;
         Life.Own(new Ending(() => level.Events.ClipStarted -= Expect));
     }

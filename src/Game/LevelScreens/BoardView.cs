@@ -31,6 +31,7 @@ public sealed class BoardView : Control
         Add(areas is not null && level.Board.IsMultipleBoard ? new BoardWindow(level, areas, sheet, Plan, Size) : sheet);
 
         var brush = new BoardBrush(Plan, new(stage.Gallery));
+        sheet.Add(new BoardSpares(level, brush));
         sheet.Add(new BoardGround(level, brush) { Size = Plan.Size, Pivot = default, IsStill = true });
         sheet.Add(new BoardLowLayer(level, brush));
         sheet.Add(new BoardShine(level, brush));

@@ -1,6 +1,8 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Play;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Chance;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
@@ -15,27 +17,39 @@ internal sealed class ChefView : Sprite
     /// <summary>She does not sink into a notch that is deeper than this, in squares.</summary>
     private const int LowestStep = 3;
     private const double ClapTime = 1.6;
+    private const double BlinkTime = 0.12;
 
     private readonly MyCandyLevelMaster play;
-    private readonly Stage stage;
+    private readonly Picture idle;
+    private readonly Picture blink;
+    private readonly Picture clap;
+    private readonly Picture worried;
+    private readonly Picture cheer;
     private Moment? clapEnds;
+    private bool isBlinking;
 
     public ChefView(Stage stage, MyCandyLevelMaster play, BoardView board) : base(stage.Gallery["characters/ChefIdle"])
     {
-        (this.stage, this.play) = (stage, play);
+        this.play = play;
+        (idle, blink, clap, worried, cheer) = (Face("Idle"), Face("Blink"), Face("Clap"), Face("Worried"), Face("Cheer"));
         Clock = stage.Clocks.Real;
         Size = new(Side);
         Pivot = new(0.5f, 1);
         Place = new(Stage.Width / 2, FootOf(play.Level.Board, board));
         Begin().StretchTo(0.99f, 1.02f, 1.4, AutoEase.SineInOut).Then().StretchTo(1, 1, 1.6, AutoEase.SineInOut).Loop();
         play.Moves.Changed += Show;
+        play.State.StepChanged += Show;
         play.Level.Events.PowerUpCreated += Clap;
         Life.Own(new Ending(() =>
         {
             play.Moves.Changed -= Show;
+            play.State.StepChanged -= Show;
             play.Level.Events.PowerUpCreated -= Clap;
         }));
+        Clock.Run(Blink(), Life);
         Show();
+
+        Picture Face(string mood) => stage.Gallery[$"characters/Chef{mood}"];
     }
 
     /// <summary>She stands behind the board, so low that its edge covers where she is cut off.</summary>
@@ -54,6 +68,22 @@ internal sealed class ChefView : Sprite
         return board.Y - board.Height / 2 + (squares.Height - top) * board.Plan.Square - 18;
     }
 
+    private IEnumerable<Wait> Blink()
+    {
+        var dice = new Dice(1);
+        while (true)
+        {
+            isBlinking = false;
+            Show();
+            yield return Wait.Seconds(2 + 3 * dice.Next());
+            isBlinking = true;
+            Show();
+            yield return Wait.Seconds(BlinkTime);
+        }
+    }
+
+    private void Show(PlayStep _) => Show();
+
     private void Clap(DropItemType _)
     {
         clapEnds?.Cancel();
@@ -61,8 +91,15 @@ internal sealed class ChefView : Sprite
         Show();
     }
 
-    private void Show() => Picture = stage.Gallery[play.Level.State == BoardStateEnum.Complete ? "characters/ChefCheer"
-        : play.Moves.IsFew ? "characters/ChefWorried"
-        : clapEnds is { IsWaiting: true } ? "characters/ChefClap"
-        : "characters/ChefIdle"];
+    private void Show() => Picture = play.Level.State == BoardStateEnum.Complete ? cheer
+        : play.Moves.IsFew ? worried
+        : clapEnds is { IsWaiting: true } ? clap
+        : isBlinking ? blink
+        : idle;
+
+    protected override void Paint(Painter painter)
+    {
+        foreach (var face in (ReadOnlySpan<Picture>)[idle, blink, clap, worried, cheer]) painter.Keep(face, Side, Side);
+        base.Paint(painter);
+    }
 }

@@ -43,6 +43,9 @@ public sealed class Painter : IDisposable
         DrawImage(found, place * state.Matrix, Image(opacity, tint), isMoving || !state.IsStill);
     }
 
+    /// <summary>Has a picture ready that may be shown at any moment, so that it does not come late.</summary>
+    public void Keep(Picture picture, float width, float height) => picture.At(PixelsOf(width), PixelsOf(height), out _);
+
     /// <summary>Draws nothing outside a rectangle until <see cref="EndClip"/>.</summary>
     public void BeginClip(float left, float top, float width, float height)
     {

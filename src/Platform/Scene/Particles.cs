@@ -19,6 +19,9 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
 
     public int Count { get; private set; }
 
+    /// <summary>Bursts that may come at any moment: their pictures are kept ready.</summary>
+    public IReadOnlyList<Burst> Expected { get; init; } = [];
+
     private readonly List<Shower> showers = [];
     private Particle[] particles = new Particle[256];
     private float covered;
@@ -40,6 +43,8 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
 
     protected override void Paint(Painter painter)
     {
+        foreach (var burst in Expected)
+            foreach (var name in burst.Pictures) painter.Keep(gallery[name], burst.Size.To, burst.Size.To * gallery[name].Height / gallery[name].Width);
         var now = Clock.Now;
         for (var i = showers.Count - 1; i >= 0; i--) Pour(showers[i], now);
         showers.RemoveAll(shower => !shower.IsRunning);

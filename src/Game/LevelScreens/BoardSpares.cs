@@ -1,0 +1,36 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Draws nothing, but keeps the pictures ready that a move may bring onto the board.</summary>
+internal sealed class BoardSpares : Node
+{
+    private readonly List<Picture> pictures;
+    private readonly float square;
+
+    public BoardSpares(Level level, BoardBrush brush)
+    {
+        square = brush.Plan.Square;
+        var specials = DropKinds.Everything.Where(kind => kind.IsPowerBoost).Select(kind => kind.Type);
+        var drops = level.DropSet.Drops.Select(drop => drop.Type).Concat(specials).Where(DropKinds.Exists).Select(brush.Pictures.Of);
+        var layers = level.Board.AllSquares.SelectMany(square => square.Container?.Obstacles ?? []).Select(obstacle => obstacle.Kind).Distinct()
+            .SelectMany(LayersBelow).Select(brush.Pictures.Of);
+        pictures = [.. drops.Concat(layers).Append(brush.Pictures["drops/RocketFlying"]).Append(brush.Pictures["board/TileShine"]).Distinct()];
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        foreach (var picture in pictures) painter.Keep(picture, square, square);
+    }
+
+    private static HashSet<ObstacleItemType> LayersBelow(ObstacleKind kind)
+    {
+        // Some open and shut by turns: their layers go round in a circle.
+        var layers = new HashSet<ObstacleItemType>();
+        for (var type = kind.DecreasedType; type != ObstacleItemType.None && layers.Add(type);) type = ObstacleKinds.Get(type).DecreasedType;
+        return layers;
+    }
+}
