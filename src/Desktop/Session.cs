@@ -47,7 +47,8 @@ internal sealed class Session : IDisposable
     {
         var play = new MyCandyLevelMaster(LevelFolder.Read(level, options.Log), options.Seed, Game.Clocks.Game, LevelFolder.ReadClips(options.Log), options.Log);
         var sounds = new Match3SoundController(name => Mixer.Effects.Play(Sounds[name]), Game.Clocks.Real);
-        Stage.Root.Add(new PlayScreen(Stage, play, int.TryParse(level, out var number) ? number : 0, ReadBursts(options.Log), sounds));
+        var screen = Stage.Root.Add(new PlayScreen(Stage, play, int.TryParse(level, out var number) ? number : 0, ReadBursts(options.Log), sounds));
+        screen.Add(new TutorialView(Stage, play.Lesson, screen, Game.Texts));
         play.State.PlayLevel();
         return play;
     }

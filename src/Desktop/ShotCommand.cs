@@ -3,6 +3,7 @@ using System.CommandLine.Parsing;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Desktop;
 
@@ -37,7 +38,12 @@ internal static class ShotCommand
             Description = "Moves to play on the level first, as for ./play board. A picture after the last one shows it from its beginning.",
             DefaultValueFactory = _ => "",
         };
-        var command = new Command("shot", "Draw any moment of the game to a picture.") { file, size, after, strip, every, steps, moves };
+        var lesson = new Option<int?>("--lesson")
+        {
+            Description = "Give the level's lesson, and follow so many of its steps first.",
+            HelpName = "K",
+        };
+        var command = new Command("shot", "Draw any moment of the game to a picture.") { file, size, after, strip, every, steps, moves, lesson };
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
@@ -49,12 +55,26 @@ internal static class ShotCommand
                 step.Run();
             }
             if (session.Play is { } play)
+            {
+                if (call.GetValue(lesson) is null) play.Lesson.SkipTutorial();
                 foreach (var line in MoveScript.Run(play, clocks.Game, call.GetValue(moves)!, stopsInLast: true)) Console.Error.WriteLine(line);
+                Follow(play, clocks.Game, call.GetValue(lesson) ?? 0);
+            }
             clocks.Advance(call.GetValue(after));
             var (width, height) = call.GetValue(size);
             Snapshot.Save(session.Stage, call.GetRequiredValue(file), width, height, call.GetValue(strip), call.GetValue(every), clocks.Advance);
         });
         return command;
+    }
+
+    private static void Follow(MyCandyLevelMaster play, Clock clock, int steps)
+    {
+        for (var i = 0; i < steps; i++)
+        {
+            var step = play.Lesson.Shown;
+            play.Lesson.MockUserInput();
+            while (play.Lesson.HasTutorial && (play.Lesson.Shown is not { } next || next == step)) clock.Advance(Clock.Frame);
+        }
     }
 
     private static (int Width, int Height) ReadSize(ArgumentResult given)

@@ -92,6 +92,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
         {
             Log = Log,
             IsTester = IsTester,
+            Texts = File.ReadAllText(Path.Combine(assets, "texts/English.json")),
             ReadData = name => Path.Combine(assets, "data", name) is var path && File.Exists(path) ? File.ReadAllText(path) : null,
         };
     }

@@ -17,6 +17,7 @@ public sealed class GameRoot : IDisposable
     public Globalvariables Globalvariables { get; } = new();
     public GameConfigManager GameConfigManager { get; }
     public RemoteConfiguration RemoteConfiguration { get; }
+    public Texts Texts { get; }
     public Vexo_GameDelegates Vexo_GameDelegates { get; }
     public GameDelegates GameDelegates { get; }
     public InternetConnection InternetConnection { get; } = new();
@@ -27,6 +28,7 @@ public sealed class GameRoot : IDisposable
     public MyDB MyDB { get; }
     public HeartRefillTimer HeartRefillTimer { get; }
     public TutorialManager TutorialManager { get; }
+    public BoosterUnlocks BoosterUnlocks { get; }
     public GameUtilities GameUtilities { get; }
 
     private static readonly DateTime FirstDayOfTests = new(2025, 1, 6, 12, 0, 0, DateTimeKind.Utc);
@@ -41,6 +43,7 @@ public sealed class GameRoot : IDisposable
         GameConfigManager = new(options.ReadData("settings.json"), Log);
         // A tester meets the built-in values, whatever the players' switches say.
         RemoteConfiguration = new(new(options.IsTester ? null : options.ReadData("remote-configuration.json"), Log), Log);
+        Texts = new(options.Texts, Log);
         Vexo_GameDelegates = new(Log);
         GameDelegates = new(Log);
         CloudInit = new(options.StartCloud, InternetConnection, Vexo_GameDelegates, Clocks.Real, Log);
@@ -51,6 +54,7 @@ public sealed class GameRoot : IDisposable
         MyDB = new(SPrefs, Timers, CurrencyBalance, Globalvariables, Vexo_GameDelegates, Log);
         HeartRefillTimer = new(MyDB, SPrefs, Timers, Calendar, GameConfigManager, Globalvariables);
         TutorialManager = new(SPrefs, Log);
+        BoosterUnlocks = new(MyDB, SPrefs, TutorialManager, Globalvariables);
         GameUtilities = new(SPrefs, Calendar, InternetConnection, Vexo_GameDelegates);
         FirstRun.Begin(SPrefs, CurrencyBalance, Globalvariables.FreeBoosterAmount, Calendar.Now);
         Timers.NoteTheTime();

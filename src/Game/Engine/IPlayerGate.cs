@@ -1,4 +1,5 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Engine;
 
@@ -10,4 +11,7 @@ public interface IPlayerGate
     bool IsClickActionAllowed(MyBoardItemSquarePosition pos);
 
     bool IsDoubleClickActionAllowed(MyBoardItemSquarePosition pos);
+
+    /// <summary>Whether a booster may be taken into the hand, or put back.</summary>
+    bool IsBoosterSelectionAllowed(Match3BoosterType type);
 }

@@ -11,7 +11,7 @@ public readonly record struct BoardPlan(int Columns, int Rows, float Square)
     private const float LargestSquare = 117;
 
     /// <summary>How far the frame reaches out over the squares, in squares.</summary>
-    private const float Frame = 0.27f;
+    internal const float Frame = 0.27f;
 
     public Vector2 Size => new(Columns * Square, Rows * Square);
 

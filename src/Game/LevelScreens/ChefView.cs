@@ -20,6 +20,7 @@ internal sealed class ChefView : Sprite
     private const double BlinkTime = 0.12;
 
     private readonly MyCandyLevelMaster play;
+    private readonly BoardView board;
     private readonly Picture idle;
     private readonly Picture blink;
     private readonly Picture clap;
@@ -30,7 +31,7 @@ internal sealed class ChefView : Sprite
 
     public ChefView(Stage stage, MyCandyLevelMaster play, BoardView board) : base(stage.Gallery["characters/ChefIdle"])
     {
-        this.play = play;
+        (this.play, this.board) = (play, board);
         (idle, blink, clap, worried, cheer) = (Face("Idle"), Face("Blink"), Face("Clap"), Face("Worried"), Face("Cheer"));
         Clock = stage.Clocks.Real;
         Size = new(Side);
@@ -52,20 +53,42 @@ internal sealed class ChefView : Sprite
         Picture Face(string mood) => stage.Gallery[$"characters/Chef{mood}"];
     }
 
+    /// <summary>Where she can be seen: upright strips from the top of the screen down to the board's frame.</summary>
+    public IEnumerable<Hole> FindSight()
+    {
+        var (square, frame) = (board.Plan.Square, board.Plan.Square * BoardPlan.Frame);
+        var (left, right, boardLeft) = (X - Width / 2, X + Width / 2, board.X - board.Width / 2);
+        var edges = Enumerable.Range(0, board.Plan.Columns + 1).SelectMany(column => new[] { column * square - frame, column * square + frame })
+            .Select(edge => Math.Clamp(boardLeft + edge, left, right)).Prepend(left).Append(right).ToList();
+        foreach (var (from, to) in edges.Zip(edges.Skip(1)).Where(strip => strip.First < strip.Second))
+        {
+            var middle = (from + to) / 2 - boardLeft;
+            var top = Math.Max(TopAt(middle - frame), TopAt(middle + frame));
+            yield return new(from, 0, to - from, Math.Min(Y, board.Y + board.Height / 2 - top * square - frame));
+        }
+
+        int TopAt(float x) => TopOf(play.Level.Board, (int)MathF.Floor(x / square));
+    }
+
     /// <summary>She stands behind the board, so low that its edge covers where she is cut off.</summary>
     private static float FootOf(MyBoardManager squares, BoardView board)
     {
         if (squares.IsMultipleBoard) return board.Y - board.Height / 2 - 18;
         var reach = (int)MathF.Ceiling(HalfWaist / board.Plan.Square);
-        var middle = squares.Width / 2;
-        var top = squares.Height;
-        for (var column = Math.Max(0, middle - reach); column <= Math.Min(squares.Width - 1, (squares.Width - 1) / 2 + reach); column++)
-        {
-            var row = squares.Height - 1;
-            while (row >= 0 && !squares[column, row].IsBase) row--;
-            if (row >= squares.Height - LowestStep) top = Math.Min(top, row + 1);
-        }
-        return board.Y - board.Height / 2 + (squares.Height - top) * board.Plan.Square - 18;
+        var first = Math.Max(0, squares.Width / 2 - reach);
+        var last = Math.Min(squares.Width - 1, (squares.Width - 1) / 2 + reach);
+        var tops = Enumerable.Range(first, last - first + 1).Select(column => TopOf(squares, column)).Where(top => top > squares.Height - LowestStep).ToList();
+        // A single column that stands out may hide her scarf, not her face.
+        var foot = tops.Count == 0 ? squares.Height : Math.Max(tops.Min(), tops.Max() - 1);
+        return board.Y - board.Height / 2 + (squares.Height - foot) * board.Plan.Square - 18;
+    }
+
+    /// <summary>How many rows high a column reaches.</summary>
+    private static int TopOf(MyBoardManager squares, int column)
+    {
+        var top = column >= 0 && column < squares.Width ? squares.Height : 0;
+        while (top > 0 && !squares[column, top - 1].IsBase) top--;
+        return top;
     }
 
     private IEnumerable<Wait> Blink()

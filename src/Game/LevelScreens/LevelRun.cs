@@ -52,6 +52,7 @@ public sealed class LevelRun : Control
     private void ShowLevel()
     {
         var number = game.MyDB.CurrentLevel;
+        game.BoosterUnlocks.CheckBoosterUnlocks();
         if (levels.GetLevelData(number) is not { } level)
         {
             Say("More to come", "You have baked it all! New levels are in the oven.");
@@ -82,6 +83,7 @@ public sealed class LevelRun : Control
         Play = play;
         var shown = new PlayScreen(stage, play, number, bursts, sounds) { Opacity = 0 };
         shown.Settings.Pressed += ShowSettings;
+        shown.Add(new TutorialView(stage, play.Lesson, shown, game.Texts));
         screen = Add(shown);
         screen.FadeIn(0.25);
         audio.SetMusic("GamePlayMusic");
@@ -153,6 +155,7 @@ public sealed class LevelRun : Control
 
     private void ShowSettings()
     {
+        if (Play?.Lesson.IsAnyTutorialActive == true) return;
         var popup = new MySettingPanelControlls(stage, audio, game.SPrefs, isInLevel: true);
         popup.LeaveButton!.Pressed += () =>
         {
@@ -164,7 +167,7 @@ public sealed class LevelRun : Control
 
     private void AskToLeave()
     {
-        if (Play is not { State.Step: PlayStep.Playing } play) return;
+        if (Play is not { State.Step: PlayStep.Playing, Lesson.IsAnyTutorialActive: false } play) return;
         var popup = new LevelQuitPopup(stage, Missing(play));
         popup.Quit += play.State.GiveUp;
         OpenOverPlay(popup);

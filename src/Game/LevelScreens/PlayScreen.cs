@@ -11,7 +11,16 @@ public sealed class PlayScreen : Node
 {
     private static readonly Colour Cocoa = Colour.Of("#6b3416");
 
+    /// <summary>The order of what stands between the backdrop and the baker.</summary>
+    internal const int BehindChef = -1;
+
     public BoardView Board { get; }
+
+    public Node Targets { get; }
+
+    public Node Moves { get; }
+
+    internal ChefView Chef { get; }
 
     public Button Settings { get; }
 
@@ -22,9 +31,9 @@ public sealed class PlayScreen : Node
         var (art, letters) = (stage.Gallery, stage.Lettering);
         (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
         sounds.Listen(play.Level);
-        Add(new Sprite(art["backdrops/PlayKitchen"]) { Place = Size / 2, IsStill = true });
+        Add(new Sprite(art["backdrops/PlayKitchen"]) { Place = Size / 2, IsStill = true, Order = BehindChef - 1 });
         Board = new BoardView(play.Level, stage, bursts, sounds, new(1069, 1069), play.Areas) { Place = new(540, 960) };
-        Add(new ChefView(stage, play, Board));
+        Chef = Add(new ChefView(stage, play, Board));
         Add(Board);
         var label = Add(new Panel(art["ui/Counter"]) { Size = new(236, 80), Place = new(142, 64) });
         label.Add(new Label(letters, string.Create(CultureInfo.InvariantCulture, $"Level {number}"), 42)
@@ -37,7 +46,8 @@ public sealed class PlayScreen : Node
         Settings = Add(new Button(art["ui/ButtonRound"]) { Size = new(96), Place = new(1008, 60) });
         Settings.Content.Add(new Sprite(art["ui/Settings"]) { Size = new(70) });
         var goals = Add(new Match3TargetItemsView(stage, play.Goals, bursts, sounds) { Place = new(179, 268) });
-        Add(new MovesView(stage, play.Moves) { Place = new(901, 268) });
+        Targets = goals;
+        Moves = Add(new MovesView(stage, play.Moves) { Place = new(901, 268) });
         Boosters = [.. InLevelBoosters.All.Select((type, i) =>
             Add(new BoosterButton(stage, play.Boosters.InLevel, type) { Place = new(159 + i * 254, 1708) }))];
         play.Level.Events.BoosterUsed += _ =>

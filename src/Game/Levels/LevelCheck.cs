@@ -84,6 +84,13 @@ public static class LevelCheck
         BlockCheck.FindFaults(level, pos => HasSquare(pos.SquareCol, pos.SquareRow), faults);
         foreach (var portal in level.transporterObstaclePortals) ExpectSquare(portal.x, portal.y, "the portal of a belt");
 
+        foreach (var step in level.tutorialBaseData)
+        {
+            if (!IsKind(step.tutorialType) || step.tutorialType == TutorialType.None) faults.Add($"tutorialBaseData: there is no step {(int)step.tutorialType}.");
+            foreach (var place in (IEnumerable<TutorialPositionData?>)[.. step.positions, step.primaryPosition, step.secondaryPosition])
+                if (place is not null) ExpectSquare((int)place.x, (int)place.y, "a step of the lesson");
+        }
+
         foreach (var part in level.multiBoardBase)
             if (!IsOnBoard(part.startX, part.startY) || !IsOnBoard(part.endX, part.endY) || part.startX > part.endX || part.startY > part.endY)
                 faults.Add($"multiBoardBase {part.index}: a part goes from its bottom left square to its top right one, both on the board.");

@@ -30,6 +30,9 @@ public sealed class LevelSheet : CandyLevelData
 
     public Dictionary<Match3TargetItemEnum, int> goals { get; set; } = [];
 
+    /// <summary>Moves that the player is shown one after another, each with the text that the baker says.</summary>
+    public Dictionary<string, string> lesson { get; set; } = [];
+
     /// <summary>The sweets that fall, by their letters.</summary>
     public string colours { get; set; } = "bgypo";
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.Levels;
@@ -62,6 +63,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         RemoveEmpty(sheet.legend, "legend");
         RemoveEmpty(sheet.spawners, "spawners");
         RemoveEmpty(sheet.blocks, "blocks");
+        RemoveEmpty(sheet.lesson, "lesson");
         sheet.boardWidth = sheet.board.Max(row => row.Length);
         sheet.boardHeight = sheet.board.Count;
         if (sheet.moves != 0) sheet.totalMoves = sheet.moves;
@@ -79,6 +81,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         foreach (var (block, squares) in blocks) BlockSheetReader.Read(sheet, block, squares, Faults);
         AddPortals();
         AddSpawners();
+        foreach (var (move, text) in sheet.lesson) AddLesson(move, text);
     }
 
     private void RemoveEmpty<T>(Dictionary<string, T> table, string name) where T : class?
@@ -195,6 +198,59 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
             else if (portal.outX < 0) Faults.Add($"portal {number} has no exit. Write portalOut{number} in the legend.");
             else sheet.candyPortalData.Add(portal);
         }
+    }
+
+    private void AddLesson(string step, string text)
+    {
+        if (step is "goals" or "moves")
+        {
+            sheet.tutorialBaseData.Add(new()
+            {
+                tutorialType = TutorialType.Temporary,
+                highlightTargets = step == "goals",
+                highlightMoves = step == "moves",
+                bubbleTranslationKey = text,
+            });
+        }
+        else if (WrittenMove.Read(step) is { } move)
+        {
+            var target = move.To ?? move.From;
+            sheet.tutorialBaseData.Add(new()
+            {
+                tutorialType = move.Booster != Match3BoosterType.None ? TutorialBaseData.Boosters.First(kind => kind.Value == move.Booster).Key
+                    : move.To is null ? TutorialType.DoubleClick : TutorialType.Swap,
+                primaryPosition = PlaceOf(target),
+                secondaryPosition = PlaceOf(move.From),
+                arrowPosition = PlaceOf(target),
+                positions = [.. FindLined(move.From, target).Prepend(move.From).Distinct().Select(PlaceOf)],
+                itemType = move.To is null ? DropItemType.None : ColourAt(move.From),
+                bubbleTranslationKey = text,
+            });
+        }
+        else
+        {
+            Faults.Add($"lesson: \"{step}\" is no step. Write {WrittenMove.Forms}, or goals or moves to point at them.");
+        }
+    }
+
+    private static TutorialPositionData PlaceOf(MyBoardItemSquarePosition square) => new() { x = square.SquareCol, y = square.SquareRow };
+
+    /// <summary>The written sweets of one colour that hang together once a sweet has moved to its target.</summary>
+    private List<MyBoardItemSquarePosition> FindLined(MyBoardItemSquarePosition from, MyBoardItemSquarePosition target)
+    {
+        var lined = new List<MyBoardItemSquarePosition> { target };
+        var colour = ColourAt(from);
+        for (var i = 0; i < lined.Count && colour != DropItemType.None; i++)
+            foreach (var side in MyBoardItemSquarePosition.FourNeighbours)
+                if (lined[i] + side is var next && next != from && !lined.Contains(next) && ColourAt(next) == colour) lined.Add(next);
+        return lined;
+    }
+
+    private DropItemType ColourAt(MyBoardItemSquarePosition pos)
+    {
+        var isOnBoard = pos.SquareCol >= 0 && pos.SquareCol < sheet.boardWidth && pos.SquareRow >= 0 && pos.SquareRow < sheet.boardHeight;
+        var drop = isOnBoard ? SquareAt(pos.SquareCol, pos.SquareRow).dropItemData?.dropType ?? DropItemType.None : DropItemType.None;
+        return DropKinds.Exists(drop) && DropKinds.Get(drop).IsCandyMatchable ? drop : DropItemType.None;
     }
 
     // Sweets fall in where a column begins, once for each part of the board that is played on its own.

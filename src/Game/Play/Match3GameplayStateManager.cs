@@ -11,6 +11,9 @@ namespace Dornapel.Game.Play;
 public sealed class Match3GameplayStateManager
 {
     private const int WinCoins = 30;
+
+    /// <summary>In the levels that teach the first two boosters, others come so much later.</summary>
+    private const double FirstToolTime = 2.5;
     private const double SkipDelay = 0.75;
 
     /// <summary>A level with so many moves left is none to be paid for them.</summary>
@@ -46,6 +49,11 @@ public sealed class Match3GameplayStateManager
         play.Goals.AllMet += CompleteLevel;
         play.Moves.RanOut += FailLevel;
         play.Goals.CoinFound += ShowCoins;
+        // A lesson needs its board as it is, so the boosters wait for its end.
+        play.Lesson.Ended += () =>
+        {
+            if (BeginsWithBoosters) play.Boosters.ActivateAtRest(terms.Number is 10 or 16 ? FirstToolTime : 0);
+        };
         play.Moves.FirstMoveMade += () =>
         {
             terms.Stakes?.Count();
@@ -113,7 +121,7 @@ public sealed class Match3GameplayStateManager
             Enter(PlayStep.News);
             yield return NoWaits();
         }
-        if (!HasTutorial && play.Boosters is { GetBoosterActivationMoveNumber: 0 } and ({ CheckAnyBoosterSelected: true } or { StreakStep: > 0 }))
+        if (!play.Lesson.HasTutorial && BeginsWithBoosters)
         {
             Enter(PlayStep.Boosters);
             yield return Wait.Seconds(0.2);
@@ -124,6 +132,7 @@ public sealed class Match3GameplayStateManager
         input.Release();
         level.Hints.ActivateHints(hints);
         Enter(PlayStep.Playing);
+        play.Lesson.StartTutorials();
     }
 
     private void CompleteLevel()
@@ -189,9 +198,8 @@ public sealed class Match3GameplayStateManager
         play.Goals.SetCoinItemView(coins);
     }
 
-    // A lesson brings its own sweets.
-    private bool HasTutorial =>
-        play.Data.tutorialBaseData.Count > 0 && (play.Data.tutorialMaxLevelNumber == 0 || terms.Number < play.Data.tutorialMaxLevelNumber);
+    private bool BeginsWithBoosters =>
+        play.Boosters is { GetBoosterActivationMoveNumber: 0 } and ({ CheckAnyBoosterSelected: true } or { StreakStep: > 0 });
 
     private Wait NoWaits() => Wait.Until(() => !Waits.Any);
 

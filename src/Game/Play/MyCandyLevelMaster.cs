@@ -4,6 +4,7 @@ using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Game.Obstacles;
+using Dornapel.Game.Play.Lessons;
 using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Logging;
@@ -33,6 +34,8 @@ public sealed class MyCandyLevelMaster : IDisposable
     public MyMatch3BoosterManager Boosters { get; }
 
     public CandyLevelOutOfMovesOfferMaster Offers { get; }
+
+    public Match3TutorialController Lesson { get; }
 
     /// <summary>One of the boosters for the start of a level is switched off here: nothing comes by itself then.</summary>
     public bool IsAnyBoosterDisabled => Data.disabledBoosterTypes.Exists(type =>
@@ -78,6 +81,7 @@ public sealed class MyCandyLevelMaster : IDisposable
 
         CandyLevelModelFactory.EnsureGoodStart(Level, data);
         Log = new(Level);
+        Lesson = new(Level, Boosters.InLevel, data, terms.Number, terms.Tutorials);
         State = new(this, terms);
         Offers = new(this, terms);
     }

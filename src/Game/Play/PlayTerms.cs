@@ -1,4 +1,5 @@
 using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.PowerUps;
 
 namespace Dornapel.Game.Play;
@@ -29,6 +30,9 @@ public sealed record PlayTerms
 
     /// <summary>How far the winning streak is, from 0 to 3.</summary>
     public int StreakStep { get; init; }
+
+    /// <summary>What the player has learnt. None: every lesson is new, and stays so.</summary>
+    public TutorialManager? Tutorials { get; init; }
 
     /// <summary>What can be bought when the moves run out, the first purchase first.</summary>
     public IReadOnlyList<CandyLevelOutOfMovesOffersInfo> Offers { get; init; } = [];

@@ -60,6 +60,7 @@ public sealed class PlayerLevels(GameRoot game, LoadLevelFromScriptable levels, 
             Stock = new PlayerBoosters(game.MyDB, game.GameDelegates),
             Boosters = boosters ?? Match3BoosterItemSelection.Nothing,
             StreakStep = streakStep,
+            Tutorials = game.TutorialManager,
             Offers = offers,
         };
         return new(data, (ulong)game.Calendar.Now.Ticks, game.Clocks.Game, clips, game.Log, terms);

@@ -6,12 +6,17 @@ namespace Dornapel.Game.PlayerData;
 /// <summary>Remembers which lessons the player has finished. Names that this version doesn't know stay stored.</summary>
 public sealed class TutorialManager(SPrefs prefs, Log log)
 {
-    public bool IsTutorialComplete(TutorialDataType tutorial) => Read().ContainsKey(tutorial.ToString());
+    public bool IsTutorialComplete(TutorialDataType tutorial) => IsTutorialComplete(tutorial.ToString());
 
-    public void CompleteTutorial(TutorialDataType tutorial)
+    /// <summary>The lesson of a level has no kind of its own, only a name.</summary>
+    public bool IsTutorialComplete(string tutorial) => Read().ContainsKey(tutorial);
+
+    public void CompleteTutorial(TutorialDataType tutorial) => CompleteTutorial(tutorial.ToString());
+
+    public void CompleteTutorial(string tutorial)
     {
         var finished = Read();
-        if (finished.TryAdd(tutorial.ToString(), 1)) Write(finished);
+        if (finished.TryAdd(tutorial, 1)) Write(finished);
     }
 
     public void ResetTutorial(TutorialDataType tutorial)

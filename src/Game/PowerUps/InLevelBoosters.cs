@@ -36,6 +36,11 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         SelectionChanged?.Invoke();
     }
 
+    public bool IsUnlocked(Match3BoosterType type) => stock.IsUnlocked(type);
+
+    /// <summary>False while a lesson wants the player to do something else.</summary>
+    public bool CanChoose(Match3BoosterType type) => level.Controls.Gate?.IsBoosterSelectionAllowed(type) != false;
+
     /// <summary>Takes a booster into the hand, in place of any other. False when the player has none of it.</summary>
     public bool Select(Match3BoosterType type)
     {

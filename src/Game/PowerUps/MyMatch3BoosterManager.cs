@@ -59,8 +59,11 @@ public sealed class MyMatch3BoosterManager : IMoveMechanic
     public void RegisterMove()
     {
         if (++moves == GetBoosterActivationMoveNumber && level.State != BoardStateEnum.Complete)
-            level.Clock.Run(WaitAndActivateBoosters(), level.Life);
+            ActivateAtRest();
     }
+
+    /// <summary>Brings the boosters as soon as the board rests. The player has to wait for them.</summary>
+    public void ActivateAtRest(double delay = 0) => level.Clock.Run(WaitAndActivateBoosters(delay), level.Life);
 
     /// <summary>A booster worth showing to a player who loses again and again: one of those that the player knows.</summary>
     public static Match3BoosterType CheckRecommendationBooster(MyMatch3LevelResultTracker results, TutorialManager tutorials, Dice dice)
@@ -158,11 +161,11 @@ public sealed class MyMatch3BoosterManager : IMoveMechanic
         { Motion = new EasedMotion(level.Clock.Now, length / 10, start, end, AutoEase.Linear) }, PowerUpClip.Fly);
     }
 
-    private IEnumerable<Wait> WaitAndActivateBoosters()
+    private IEnumerable<Wait> WaitAndActivateBoosters(double delay)
     {
         var input = level.InputLocks.Take("Boosters");
         yield return Wait.Until(() => level.IsAtRest, every: 0.25);
-        yield return Wait.Seconds(0.5);
+        yield return Wait.Seconds(0.5 + delay);
         if (level.State == BoardStateEnum.Complete) input.Release();
         else ActiveBoosters(input.Release);
     }

@@ -18,10 +18,20 @@ public sealed class Dim : Node
 
     protected override void Paint(Painter painter)
     {
+        var canvas = painter.Aim();
         using var outline = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
         outline.AddRect(new SKRect(0, 0, Width, Height));
-        foreach (var hole in Holes) outline.AddRoundRect(SKRect.Create(hole.X, hole.Y, hole.Width, hole.Height), hole.Corner, hole.Corner);
+        foreach (var hole in Holes) outline.AddRoundRect(WholePixels(canvas, hole), hole.Corner, hole.Corner);
         using var path = outline.Detach();
-        painter.Aim().DrawPath(path, painter.Fill(Colour));
+        canvas.DrawPath(path, painter.Fill(Colour));
+    }
+
+    // Where the hole of one dark meets the edge of another, half covered pixels would show as a line.
+    private static SKRect WholePixels(SKCanvas canvas, Hole hole)
+    {
+        var matrix = canvas.TotalMatrix;
+        var pixels = matrix.MapRect(SKRect.Create(hole.X, hole.Y, hole.Width, hole.Height));
+        var whole = new SKRect(MathF.Round(pixels.Left), MathF.Round(pixels.Top), MathF.Round(pixels.Right), MathF.Round(pixels.Bottom));
+        return matrix.TryInvert(out var back) ? back.MapRect(whole) : whole;
     }
 }

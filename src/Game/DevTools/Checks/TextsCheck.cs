@@ -1,30 +1,39 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
+using Dornapel.Game.Play.Lessons;
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>The game's typeface has every letter that levels show.</summary>
+/// <summary>Every text that a level shows is there, and the game's typeface has its letters.</summary>
 public sealed class TextsCheck : IAssetCheck
 {
+    private const string TextsFile = "texts/English.json";
+
     public IEnumerable<string> FindFaults(AssetFiles assets)
     {
         using var lettering = new Lettering(assets.PathOf("font/Sugar-Bold.ttf"));
+        var texts = new Texts(assets.Read(TextsFile), Log.Silent);
         foreach (var file in assets.Find("levels", ".json").Where(file => char.IsDigit(Path.GetFileName(file)[0])))
         {
-            if (Read(file, assets) is not { } news) continue;
-            foreach (var text in (string[])[news.headerText, news.descText])
-                if (!lettering.CanWrite(text)) yield return $"{file}: candyInfoData: the typeface lacks a letter of \"{text}\". Write it in another way.";
+            if (Read(file, assets) is not { } level) continue;
+            var lesson = level.tutorialBaseData.SelectMany(TutorialModel.Read).Select(step => step.Text).Where(key => key != "").ToList();
+            foreach (var key in lesson.Where(key => !texts.Has(key)))
+                yield return $"{file}: lesson: the text {key} is missing. Write it into {TextsFile}.";
+            foreach (var text in lesson.Select(key => texts[key].Replace('\n', ' ')).Append(level.candyInfoData.headerText).Append(level.candyInfoData.descText))
+                if (!lettering.CanWrite(text)) yield return $"{file}: the typeface lacks a letter of \"{text}\". Write it in another way.";
         }
     }
 
     // What can't be read at all is another check's business.
-    private static CandyInfoData? Read(string file, AssetFiles assets)
+    private static CandyLevelData? Read(string file, AssetFiles assets)
     {
         try
         {
-            return LevelReader.Read(file, assets.Read(file)).candyInfoData;
+            return LevelReader.Read(file, assets.Read(file));
         }
         catch (BrokenLevelException)
         {

@@ -1,17 +1,31 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Levels.Data;
 
 /// <summary>One step of a lesson.</summary>
 public sealed class TutorialBaseData
 {
+    /// <summary>The steps that are about a booster.</summary>
+    public static readonly IReadOnlyDictionary<TutorialType, Match3BoosterType> Boosters = new Dictionary<TutorialType, Match3BoosterType>
+    {
+        [TutorialType.Mallet] = Match3BoosterType.TapBreaker,
+        [TutorialType.MultiColorBoosterHammer] = Match3BoosterType.PowerGlove,
+        [TutorialType.CrossBooster] = Match3BoosterType.CrossCutter,
+        [TutorialType.BombBooster] = Match3BoosterType.GasBurst,
+    };
+
     public TutorialType tutorialType { get; set; }
 
     /// <summary>The squares that stay lit.</summary>
     public List<TutorialPositionData> positions { get; set; } = [];
 
+    /// <summary>Where the sweet is to go, or what is to be pressed.</summary>
     public TutorialPositionData? primaryPosition { get; set; }
+
+    /// <summary>Where the sweet comes from.</summary>
     public TutorialPositionData? secondaryPosition { get; set; }
+
     public TutorialPositionData? arrowPosition { get; set; }
     public int arrowAngle { get; set; }
     public TutorialPositionData? bubblePosition { get; set; }
@@ -21,9 +35,11 @@ public sealed class TutorialBaseData
 
     public bool highlightTargets { get; set; }
     public bool highlightMoves { get; set; }
-    public bool skipVisible { get; set; }
+    public bool skipVisible { get; set; } = true;
+
+    /// <summary>The sweet that the hand carries.</summary>
     public DropItemType itemType { get; set; }
 
-    /// <summary>Seconds to the next step.</summary>
+    /// <summary>Seconds from the step before to this one; 0: as soon as the board rests.</summary>
     public float CustomTutorialWait { get; set; }
 }

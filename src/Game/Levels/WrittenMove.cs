@@ -1,0 +1,38 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>A move as text: "3,4-4,4" swaps two squares, "2,2" taps one, "mallet@3,4" uses a booster there.</summary>
+public readonly partial record struct WrittenMove(Match3BoosterType Booster, MyBoardItemSquarePosition From, MyBoardItemSquarePosition? To)
+{
+    private static readonly Dictionary<string, Match3BoosterType> Tools = new()
+    {
+        ["mallet"] = Match3BoosterType.TapBreaker,
+        ["glove"] = Match3BoosterType.PowerGlove,
+        ["pins"] = Match3BoosterType.CrossCutter,
+        ["gas"] = Match3BoosterType.GasBurst,
+    };
+
+    public static string Forms => $"3,4-4,4 to swap, 2,2 to tap, {string.Join(", ", Tools.Keys.Select(tool => $"{tool}@2,2"))} to use a booster";
+
+    /// <summary>Null when it is no move.</summary>
+    public static WrittenMove? Read(string text)
+    {
+        if (Form().Match(text) is not { Success: true } match) return null;
+        var tool = match.Groups["tool"];
+        var to = match.Groups["to"];
+        return new(tool.Success ? Tools[tool.Value] : Match3BoosterType.None, Square(match.Groups["from"].Value), to.Success ? Square(to.Value) : null);
+    }
+
+    private static MyBoardItemSquarePosition Square(string text)
+    {
+        var comma = text.IndexOf(',');
+        return new(int.Parse(text.AsSpan(0, comma), CultureInfo.InvariantCulture), int.Parse(text.AsSpan(comma + 1), CultureInfo.InvariantCulture));
+    }
+
+    [GeneratedRegex(@"^((?<tool>mallet|glove|pins|gas)@(?<from>\d{1,2},\d{1,2})|(?<from>\d{1,2},\d{1,2})(-(?<to>\d{1,2},\d{1,2}))?)$")]
+    private static partial Regex Form();
+}

@@ -1,0 +1,25 @@
+using Dornapel.Game;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Tests.Economy;
+
+public class BoosterUnlocksTests
+{
+    [Theory]
+    [InlineData(9, 0, 0, 0, 0)]
+    [InlineData(10, 4, 0, 0, 0)]
+    [InlineData(16, 3, 4, 0, 0)]
+    [InlineData(20, 3, 3, 3, 3)]
+    public void The_first_boosters_come_with_their_level_and_once(int level, int mallets, int gloves, int pins, int gas)
+    {
+        using var game = new GameRoot();
+        game.SPrefs.SetInt(DBKeys.Level, level);
+
+        for (var i = 0; i < 2; i++) game.BoosterUnlocks.CheckBoosterUnlocks();
+
+        Assert.Equal(
+            [mallets, gloves, pins, gas],
+            new[] { RewardTypes.TapBreaker, RewardTypes.PowerGlove, RewardTypes.CrossCutter, RewardTypes.GasBurst }.Select(game.MyDB.GetRewardData));
+    }
+}

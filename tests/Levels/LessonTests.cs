@@ -1,0 +1,129 @@
+using Dornapel.Game;
+using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Play;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.PowerUps;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
+using Dornapel.Tests.Board;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Tests.Levels;
+
+public sealed class LessonTests : IDisposable
+{
+    private const string Rocket = """
+        {
+          "moves": 9, "colours": "bgyp", "goals": { "BlueColor": 99 }, "lesson": { "2,3-2,2": "rocket", "2,2": "fireRocket" },
+          "board": ["......", "..b...", ".gyp..", "yybyg.", ".pgp..", "......"]
+        }
+        """;
+
+    private const string Mallet = """
+        { "moves": 9, "goals": { "SimpleBox": 1 }, "lesson": { "mallet@0,0": "mallet", "moves": "moves" }, "board": ["....", "....", "....", "#..."] }
+        """;
+
+    private static readonly ClipLibrary Clips =
+        new(Directory.GetFiles(Path.Combine(TestBoard.Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file))), Log.Silent);
+
+    private readonly GameRoot game = new();
+
+    private Clock Clock => game.Clocks.Game;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Only_the_move_that_is_shown_can_be_made_and_only_the_first_time()
+    {
+        using var play = Begin(Rocket);
+        Assert.Equal([new(2, 3), new(2, 2), new(1, 2), new(3, 2), new(0, 2)], play.Lesson.Shown!.Lit);
+        Assert.False(play.Level.Controls.OnSwap(new(2, 4), Down) || play.Boosters.InLevel.CanChoose(Match3BoosterType.TapBreaker));
+
+        // The other way round is as good.
+        Assert.True(play.Level.Controls.OnSwap(new(2, 2), Up));
+        Clock.Advance(0.3);
+        Assert.Null(play.Lesson.Shown);
+        Assert.False(play.Level.Controls.OnSwap(new(4, 0), Up));
+        Clock.Advance(5);
+        Assert.True(play.Lesson.Shown!.Tap is { } rocket && play.Level.Controls.OnDoubleClick(rocket));
+        Clock.Advance(5);
+        Assert.Equal((false, false, 7), (play.Lesson.HasTutorial, play.Lesson.IsAnyTutorialActive, play.Moves.Left));
+        Assert.Null(play.Level.Controls.Gate);
+
+        using var again = Begin(Rocket);
+        Assert.Null(again.Lesson.Shown);
+    }
+
+    [Fact]
+    public void A_booster_is_taken_and_used_and_then_counts_as_learnt()
+    {
+        game.SPrefs.SetInt(DBKeys.Level, 10);
+        game.BoosterUnlocks.CheckBoosterUnlocks();
+        using (var left = Begin(Mallet)) left.Lesson.MockUserInput();
+        Assert.False(game.TutorialManager.IsTutorialComplete(TutorialDataType.HammerTutorial));
+
+        using var play = Begin(Mallet);
+        play.Lesson.MockUserInput();
+        Clock.Advance(0.2);
+        Assert.False(play.Boosters.InLevel.CanChoose(Match3BoosterType.TapBreaker));
+        play.Lesson.MockUserInput();
+        Clock.Advance(3);
+        Assert.True(game.TutorialManager.IsTutorialComplete(TutorialDataType.HammerTutorial));
+        Assert.Equal((3, true), (game.MyDB.GetRewardData(RewardTypes.TapBreaker), play.Goals.Targets[0].IsMet));
+    }
+
+    [Fact]
+    public void A_lesson_is_skipped_for_good_and_the_chosen_boosters_come_then()
+    {
+        using var play = Begin(Rocket, Match3BoosterType.MagicBowl);
+        Assert.DoesNotContain(play.Level.Board.AllSquares, square => square.HasFreePowerBoost);
+
+        play.Lesson.SkipTutorial();
+        Clock.Advance(5);
+
+        Assert.Single(play.Level.Board.AllSquares, square => square.Drop?.Type == DropItemType.MultiColorBooster);
+        Assert.True(play.Level.Controls.OnSwap(new(2, 3), Down));
+        Assert.True(game.TutorialManager.IsTutorialComplete("Level1"));
+    }
+
+    /// <summary>Follows the lesson of every level there is, on many boards.</summary>
+    [Fact]
+    public void The_lessons_hold_whatever_falls()
+    {
+        foreach (var file in Directory.GetFiles(Path.Combine(TestBoard.Assets, "levels"), "*.json").Where(file => char.IsDigit(Path.GetFileName(file)[0])))
+        {
+            var level = LevelReader.Read(file, File.ReadAllText(file));
+            for (var seed = 1ul; seed <= 50 && level.tutorialBaseData.Count > 0; seed++)
+            {
+                var clock = new Clock();
+                using var play = new MyCandyLevelMaster(level, seed, clock, Clips, Log.Silent);
+                var steps = 0;
+                play.Lesson.Changed += () => steps += play.Lesson.Shown is null ? 0 : 1;
+                play.Level.Start();
+                play.Lesson.StartTutorials();
+                while (play.Lesson.HasTutorial)
+                {
+                    play.Lesson.MockUserInput();
+                    clock.Advance(0.5);
+                    Assert.True(clock.Now < 60, $"{file}, seed {seed}: the lesson hangs in step {steps}");
+                }
+                var expected = level.tutorialBaseData.Sum(step => Dornapel.Game.Play.Lessons.TutorialModel.Read(step).Count());
+                Assert.True(steps == expected, $"{file}, seed {seed}: {steps} of {expected} steps are shown");
+            }
+        }
+    }
+
+    private MyCandyLevelMaster Begin(string level, params Match3BoosterType[] boosters)
+    {
+        var levels = new PlayerLevels(game, new(_ => level, Log.Silent), Clips);
+        var selection = new Match3BoosterItemSelection();
+        foreach (var booster in boosters) selection.Add(booster);
+        var play = levels.Enter(selection)!;
+        play.State.PlayLevel();
+        Clock.Advance(3);
+        return play;
+    }
+}
