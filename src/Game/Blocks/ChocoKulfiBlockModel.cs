@@ -60,6 +60,8 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
         return base.CheckTriggerSource(hit);
     }
 
+    public override void AnimateDecrease(Hit hit) => Level.Play(this, Durability == 1 ? State.Open : State.Break);
+
     public override void AnimateDestroy(Hit hit, Action startFall)
     {
         Level.Play(this, State.Destroy).At(Mark.Release, TipOver).At(Mark.StartFall, startFall);
@@ -82,7 +84,9 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
 
     private void Freeze(MyBoardItemSquareModel square)
     {
-        if (pieces.GetIceObstacle(square.Pos) is not { Kind.Durability: > 1 }) pieces.CreateIceObstacleModel(square, ObstacleItemType.IceLayer2);
+        if (pieces.GetIceObstacle(square.Pos) is { Kind.Durability: > 1 }) return;
+        pieces.CreateIceObstacleModel(square, ObstacleItemType.IceLayer2);
+        Level.Show(pieces.GetIceObstacle(square.Pos)!, State.Born);
     }
 
     /// <summary>Tries to lay all pieces, and is content with as many as it can in the end.</summary>

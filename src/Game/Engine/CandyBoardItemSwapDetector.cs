@@ -68,7 +68,7 @@ public sealed class CandyBoardItemSwapDetector(Level level)
     /// <summary>Obstacles and guests stir when they are pressed. What is busy stays so.</summary>
     private void Answer(MyBoardItemSquareModel square)
     {
-        var item = (BoardItem?)square.PriorObstacle ?? (square.Drop is { Kind: { Colour: 0, IsPowerBoost: false } } ? square.Drop : null);
+        var item = (BoardItem?)level.Blocks.GetSquareGroupBlock(square.Pos) ?? (BoardItem?)square.PriorObstacle ?? (square.Drop is { Kind: { Colour: 0, IsPowerBoost: false } } ? square.Drop : null);
         if (!square.IsLocked && item is { Playing: not { IsRunning: true, Clip.Loops: false } }) level.Show(item, State.Click);
     }
 

@@ -17,13 +17,14 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
 
     public override string Name => Kind.Name;
 
-    /// <summary>The squares that it covers, the main one first.</summary>
+    /// <summary>The squares that it covers, the main one first and the one furthest from it last.</summary>
     public IReadOnlyList<MyBoardItemSquarePosition> TemplatePositions { get; protected set; } = squares;
 
     public MyBoardItemSquarePosition MainPosition { get; } = squares[0];
 
     /// <summary>Its middle, in squares.</summary>
-    public (double X, double Y) Middle => (TemplatePositions.Average(pos => pos.SquareCol), TemplatePositions.Average(pos => pos.SquareRow));
+    public (double X, double Y) Middle =>
+        ((TemplatePositions[0].SquareCol + TemplatePositions[^1].SquareCol) / 2.0, (TemplatePositions[0].SquareRow + TemplatePositions[^1].SquareRow) / 2.0);
 
     /// <summary>Hits that it still takes; the last one destroys it.</summary>
     public int Durability

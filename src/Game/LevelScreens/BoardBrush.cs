@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>Draws single things onto the board, as the clip that each plays has them stand.</summary>
-internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures)
+internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, BlockBrush blocks)
 {
     public BoardPlan Plan => plan;
 
@@ -38,12 +38,27 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures)
         }
     }
 
-    public void Draw(Painter painter, BoardItem item, Stance stance) => Draw(painter, item, item switch
+    public void Draw(Painter painter, BoardItem item, Stance stance)
     {
-        DropCandyItemModel drop => pictures.Of(drop.Type),
-        BoardCandyObstacleItemModel obstacle => pictures.Of(obstacle.Type),
-        _ => pictures.Find(item.Name),
-    }, stance);
+        switch (item)
+        {
+            case SquareGroupBlockModel block:
+                blocks.Draw(painter, block);
+                break;
+            case ChocoKulfiItem piece:
+                blocks.Draw(painter, piece);
+                break;
+            case DropCandyItemModel drop:
+                Draw(painter, drop, pictures.Of(drop.Type), stance);
+                break;
+            case BoardCandyObstacleItemModel obstacle:
+                if (obstacle.Type != ObstacleItemType.ItemBlockPlaceholderEnum) Draw(painter, obstacle, pictures.Of(obstacle.Type), stance);
+                break;
+            default:
+                Draw(painter, item, pictures.Find(item.Name), stance);
+                break;
+        }
+    }
 
     /// <summary>The standing rocket is the lying one, turned.</summary>
     private static float TurnOf(BoardItem item) => item switch

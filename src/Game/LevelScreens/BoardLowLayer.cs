@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>What lies on the ground: carpet, belts, and ice.</summary>
+/// <summary>What lies on the ground: carpet, belts, and ice with what lies in it.</summary>
 internal sealed class BoardLowLayer(Level level, BoardBrush brush) : Node
 {
     protected override void Paint(Painter painter)
@@ -15,9 +15,16 @@ internal sealed class BoardLowLayer(Level level, BoardBrush brush) : Node
             var pos = square.Pos;
             if (square.BackCarpet is { } carpet) brush.Draw(painter, carpet, Stance.At(pos.SquareCol, pos.SquareRow));
             if (square.Belt is { } belt) Draw(painter, belt);
-            if (level.HiddenPieces?.GetIceObstacle(pos) is { } ice)
-                brush.Draw(painter, ice, Stance.At(pos.SquareCol, pos.SquareRow));
         }
+        if (level.HiddenPieces is { } hidden) Draw(painter, hidden);
+    }
+
+    private void Draw(Painter painter, IHiddenPieces hidden)
+    {
+        foreach (var piece in hidden.ChocoKulfis)
+            if (!hidden.IsHidden(piece)) brush.Draw(painter, piece, default);
+        foreach (var square in level.Board.AllSquares)
+            if (hidden.GetIceObstacle(square.Pos) is { } ice) brush.Draw(painter, ice, Stance.At(square.Pos.SquareCol, square.Pos.SquareRow));
     }
 
     private void Draw(Painter painter, TransporterObstacleModel belt)

@@ -30,12 +30,14 @@ public sealed class BoardView : Control
         sheet = new Node { Size = Plan.Size, Pivot = new(0, 1), Place = new(0, Height) };
         Add(areas is not null && level.Board.IsMultipleBoard ? new BoardWindow(level, areas, sheet, Plan, Size) : sheet);
 
-        var brush = new BoardBrush(Plan, new(stage.Gallery));
+        var pictures = new BoardPictures(stage.Gallery);
+        var brush = new BoardBrush(Plan, pictures, new(level, Plan, pictures, BlockLayout.Read(stage.Gallery.ReadText("blocks/layout.json"))));
         sheet.Add(new BoardSpares(level, brush));
         sheet.Add(new BoardGround(level, brush) { Size = Plan.Size, Pivot = default, IsStill = true });
         sheet.Add(new BoardLowLayer(level, brush));
         sheet.Add(new BoardShine(level, brush));
         sheet.Add(new RibbonBorderView(level, brush));
+        sheet.Add(new BoardBlocks(level, brush, stage.Lettering));
         sheet.Add(new BoardItems(level, brush));
         sheet.Add(new BoardRopes(level.Board, brush));
         sheet.Add(new BoardFrame(level.Board, brush));

@@ -8,7 +8,7 @@ internal static class GoalPictures
 {
     /// <param name="look">The very drop that is meant, where a goal takes several.</param>
     public static string Of(Match3TargetItemEnum goal, DropItemType look = DropItemType.None) => look is not DropItemType.None
-        ? $"drops/{look}"
+        ? goal == JamCups ? $"blocks/JamCupsBlock.{look}" : $"drops/{look}"
         : goal switch
         {
             BlueCup2 => "drops/BlueCup",

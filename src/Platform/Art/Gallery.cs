@@ -56,6 +56,9 @@ public sealed class Gallery : IDisposable
 
     public bool Has(string name) => pictures.ContainsKey(name) || File.Exists(Path.Combine(folder, name + ".svg"));
 
+    /// <summary>A text that lies beside the pictures, such as where the parts of a thing go.</summary>
+    public string ReadText(string file) => File.ReadAllText(Path.Combine(folder, file));
+
     /// <summary>Waits until every picture that was asked for is there.</summary>
     public void WaitForPictures()
     {

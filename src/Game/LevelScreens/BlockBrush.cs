@@ -1,0 +1,206 @@
+using System.Numerics;
+using Dornapel.Game.Blocks;
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Puts blocks together from their parts. A clip may move a part by the name of its picture, also one that has just been lost.</summary>
+internal sealed class BlockBrush(Level level, BoardPlan plan, BoardPictures pictures, BlockLayout layout)
+{
+    /// <summary>Units of a picture to a square.</summary>
+    private const float Unit = 128;
+
+    /// <summary>How often a creature bites while it eats.</summary>
+    private const double BitesPerSecond = 5;
+
+    /// <summary>The room for a collector's picture on its plate.</summary>
+    private const float PlatePicture = 76;
+
+    private static readonly string[] CollectorPieces =
+    [
+        .. ((string[])["CornerTopLeft", "SideTop", "CornerTopRight", "SideLeft", "Inside", "SideRight", "CornerBottomLeft", "SideBottom", "CornerBottomRight"])
+            .Select(piece => $"{SquareGroupBlockType.CandyCollectorBlock}.{piece}"),
+    ];
+
+    public void Draw(Painter painter, SquareGroupBlockModel block)
+    {
+        var (clip, time) = ClipOf(block);
+        var whole = Stance.At(block.Middle.X, block.Middle.Y).With(clip.PoseOf("", time));
+        switch (block)
+        {
+            case LineBlockModel line:
+                DrawLine(painter, line, clip, time);
+                break;
+            case PillerBalloonBlockModel pillar:
+                DrawPillar(painter, pillar);
+                break;
+            case CandyCollectorBlockModel collector:
+                DrawCollector(painter, collector, whole);
+                break;
+            default:
+                DrawLayers(painter, block, whole, clip, time);
+                break;
+        }
+    }
+
+    /// <summary>Something whose picture is as large as the squares that it lies on.</summary>
+    public void Draw(Painter painter, ChocoKulfiItem piece)
+    {
+        var (first, last) = (piece.TemplatePositions[0], piece.TemplatePositions[^1]);
+        var middle = Stance.At((first.SquareCol + last.SquareCol) / 2.0, (first.SquareRow + last.SquareRow) / 2.0);
+        DrawPart(painter, pictures.Find(piece.Name), middle.With(piece), Pose.Rest);
+    }
+
+    // What has nothing else to do plays its idle clip, each in a time of its own.
+    private (Clip Clip, double Time) ClipOf(SquareGroupBlockModel block)
+    {
+        if (block.Playing is { IsRunning: true } playing) return (playing.Clip, playing.Elapsed);
+        var idle = level.Clips.Get(block.Name, State.Idle);
+        return (idle, level.Clock.Now + block.Guid % 7);
+    }
+
+    private void DrawLayers(Painter painter, SquareGroupBlockModel block, Stance whole, Clip clip, double time)
+    {
+        var isStanding = block.TemplatePositions[^1].SquareCol == block.MainPosition.SquareCol;
+        if (!(isStanding && layout.Layers.TryGetValue($"{block.Name}.Vertical", out var parts)) && !layout.Layers.TryGetValue(block.Name, out parts)) return;
+        foreach (var layer in parts.Layers)
+        {
+            var isMoved = clip.Extras.Contains(layer.Draw);
+            if (!isMoved && layer.States?.Contains(block.Look) == false) continue;
+            var pose = isMoved ? clip.PoseOf(layer.Draw, time) : Pose.Rest;
+            for (var place = 0; place < layer.At.Count; place++)
+            {
+                if (!IsThere(layer, block, place)) continue;
+                var at = layer.At[place];
+                var name = block is JamCupsBlockModel cups ? layer.Draw.Replace("{color}", cups.DropTypes[place].ToString()) : layer.Draw;
+                if (pictures.Find(name) is not { } picture) continue;
+                var turn = (at.Length > 2 ? at[2] : 0) + layer.Turn.GetValueOrDefault(block.Look);
+                var pivot = new Vector2(layer.Pivot[0], layer.Pivot[1]);
+                var arm = Vector2.Transform(new Vector2(picture.Width, picture.Height) / 2 - pivot, Matrix3x2.CreateRotation(turn * MathF.PI / 180));
+                var middle = new Vector2(at[0], at[1]) + pivot + arm - new Vector2(parts.Size[0], parts.Size[1]) / 2;
+                var stretch = layer.Take == "width" ? (float)block.PartsLeft / Math.Max(1, block.PartsAtStart) : 1;
+                middle.X -= picture.Width * (1 - stretch) / 2;
+                DrawPart(painter, picture, whole, pose with
+                {
+                    X = pose.X + middle.X / Unit,
+                    Y = pose.Y - middle.Y / Unit,
+                    Turn = pose.Turn - turn,
+                    ScaleX = pose.ScaleX * (layer.Mirror ? -stretch : stretch),
+                });
+            }
+        }
+    }
+
+    private static bool IsThere(BlockLayout.Layer layer, SquareGroupBlockModel block, int place) => layer.Take switch
+    {
+        "last" => place < block.PartsLeft,
+        "first" => place >= block.PartsAtStart - block.PartsLeft && place < block.PartsAtStart,
+        "color" => block is JamCupsBlockModel cups && place < cups.DropTypes.Count && cups.DropTypes[place] != DropItemType.None,
+        _ => true,
+    };
+
+    /// <summary>The line slides into its head: nothing of it shows on the other side.</summary>
+    private void DrawLine(Painter painter, LineBlockModel line, Clip clip, double time)
+    {
+        if (!layout.Lines.TryGetValue(line.Name, out var parts)) return;
+        var head = Stance.At(line.MainPosition.SquareCol, line.MainPosition.SquareRow);
+        var length = line.Length;
+        if (length > 1)
+        {
+            DrawAlong(painter, parts.Neck, line.MainPosition, line.Direction, 0.25);
+            ClipBeyond(painter, line.MainPosition, line.Direction);
+            for (var place = length - 2; place > 0; place--) DrawAlong(painter, parts.Body, line.MainPosition, line.Direction, place);
+            DrawAlong(painter, parts.End, line.MainPosition, line.Direction, length - 1);
+            painter.EndClip();
+        }
+        var isBiting = parts.Bite is not null && clip.Length > 0 && length % 1 > 0.01 && time * BitesPerSecond % 1 < 0.5;
+        var whole = head.With(clip.PoseOf("", time));
+        DrawPart(painter, pictures.Find(isBiting ? parts.Bite! : parts.Head[0]), whole, Pose.Rest);
+        if (parts.Head.Count < 2 || pictures.Find(parts.Head[1]) is not { } blade) return;
+        var spin = line.Playing is { IsRunning: true } ? (float)(time * -720) : 0;
+        var offset = new Vector2(parts.BladeAt[0] + blade.Width / 2, parts.BladeAt[1] + blade.Height / 2) / Unit - new Vector2(0.5f);
+        DrawPart(painter, blade, whole, Pose.Rest with { X = offset.X, Y = -offset.Y, Turn = spin });
+    }
+
+    private void DrawPillar(Painter painter, PillerBalloonBlockModel pillar)
+    {
+        if (!layout.Lines.TryGetValue(pillar.Name, out var parts)) return;
+        for (var place = 0; place < pillar.Balloons.Count; place++)
+        {
+            var name = place == pillar.Balloons.Count - 1 ? parts.End : parts.Body;
+            DrawAlong(painter, name.Replace("{durability}", $"{pillar.Balloons[place]}"), pillar.MainPosition, pillar.Direction, place);
+        }
+    }
+
+    /// <summary>Lines are drawn as they lie upward from their head.</summary>
+    private void DrawAlong(Painter painter, string? name, MyBoardItemSquarePosition from, BlockDirection direction, double distance)
+    {
+        if (name is null) return;
+        var step = BlockSquares.StepOf(direction);
+        var stance = Stance.At(from.SquareCol + step.SquareCol * distance, from.SquareRow + step.SquareRow * distance);
+        DrawPart(painter, pictures.Find(name), direction switch
+        {
+            BlockDirection.Down => stance with { ScaleY = -1 },
+            BlockDirection.Right => stance with { Turn = -90 },
+            BlockDirection.Left => stance with { Turn = 90, ScaleX = -1 },
+            _ => stance,
+        }, Pose.Rest);
+    }
+
+    private void ClipBeyond(Painter painter, MyBoardItemSquarePosition head, BlockDirection direction)
+    {
+        var (reach, half) = (LevelCheck.LargestBoard, 0.5);
+        var (left, right) = direction switch
+        {
+            BlockDirection.Left => (head.SquareCol - reach, head.SquareCol - half),
+            BlockDirection.Right => (head.SquareCol + half, head.SquareCol + reach),
+            _ => (head.SquareCol - half, head.SquareCol + half),
+        };
+        var (bottom, top) = direction switch
+        {
+            BlockDirection.Down => (head.SquareRow - reach, head.SquareRow - half),
+            BlockDirection.Up => (head.SquareRow + half, head.SquareRow + reach),
+            _ => (head.SquareRow - half, head.SquareRow + half),
+        };
+        var corner = plan.PointOf(left, top);
+        painter.BeginClip(corner.X, corner.Y, (float)(right - left) * plan.Square, (float)(top - bottom) * plan.Square);
+    }
+
+    private void DrawCollector(Painter painter, CandyCollectorBlockModel collector, Stance whole)
+    {
+        var (right, bottom) = (collector.Width, collector.Height);
+        for (var column = 0; column <= right; column++)
+        {
+            for (var row = 0; row <= bottom; row++)
+            {
+                var piece = CollectorPieces[3 * PartOf(row, bottom) + PartOf(column, right)];
+                DrawPart(painter, pictures.Find(piece), whole, Pose.Rest with { X = MiddleOf(column, right), Y = -MiddleOf(row, bottom) });
+            }
+        }
+        DrawPart(painter, pictures.Find("CandyCollectorBlock.Plate"), whole, Pose.Rest);
+        var goal = pictures[GoalPictures.Of(collector.TargetType)];
+        var scale = PlatePicture / Math.Max(goal.Width, goal.Height);
+        DrawPart(painter, goal, whole, Pose.Rest with { Y = 14 / Unit, ScaleX = scale, ScaleY = scale });
+
+        // Pieces meet in the middles of squares; those at an edge are half as wide.
+        static int PartOf(int line, int lines) => line == 0 ? 0 : line == lines ? 2 : 1;
+        static double MiddleOf(int line, int lines) => (line == 0 ? 0.25 : line == lines ? lines - 0.25 : line) - lines / 2.0;
+    }
+
+    /// <param name="pose">How the part stands in the whole, from its middle.</param>
+    private void DrawPart(Painter painter, Picture? picture, Stance whole, Pose pose)
+    {
+        if (picture is null) return;
+        var (sin, cos) = Math.SinCos(whole.Turn * Math.PI / 180);
+        var (x, y) = (pose.X * whole.ScaleX, pose.Y * whole.ScaleY);
+        var point = plan.PointOf(whole.X + x * cos - y * sin, whole.Y + x * sin + y * cos);
+        painter.Draw(picture, point.X, point.Y, picture.Width / Unit * plan.Square, picture.Height / Unit * plan.Square,
+            whole.ScaleX * (float)pose.ScaleX, whole.ScaleY * (float)pose.ScaleY, whole.Turn + (float)pose.Turn, whole.Opacity * (float)pose.Opacity);
+    }
+}

@@ -1,0 +1,56 @@
+using System.Text.Json;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Where the parts of blocks go, as blocks/layout.json says; its first lines explain the fields.</summary>
+public sealed class BlockLayout
+{
+    private static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web) { ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
+    public Dictionary<string, Block> Layers { get; init; } = [];
+
+    public Dictionary<string, Line> Lines { get; init; } = [];
+
+    /// <exception cref="FormatException">The text is no layout; the message says where and why.</exception>
+    public static BlockLayout Read(string text)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<BlockLayout>(text, Options) ?? new();
+        }
+        catch (JsonException fault)
+        {
+            throw new FormatException($"blocks/layout.json, {fault.Path}, line {fault.LineNumber + 1}: {fault.Message}", fault);
+        }
+    }
+
+    public sealed record Block(float[] Size, IReadOnlyList<Layer> Layers);
+
+    public sealed record Layer(string Draw)
+    {
+        /// <summary>Left, top, and degrees clockwise.</summary>
+        public IReadOnlyList<float[]> At { get; init; } = [[0, 0]];
+
+        public float[] Pivot { get; init; } = [0, 0];
+
+        public string? Take { get; init; }
+
+        public IReadOnlyList<string>? States { get; init; }
+
+        public Dictionary<string, float> Turn { get; init; } = [];
+
+        public bool Mirror { get; init; }
+    }
+
+    public sealed record Line(string Body, string End)
+    {
+        public IReadOnlyList<string> Head { get; init; } = [];
+
+        public float[] BladeAt { get; init; } = [0, 0];
+
+        /// <summary>Takes the place of the head now and then, while the line is pulled in.</summary>
+        public string? Bite { get; init; }
+
+        public string? Neck { get; init; }
+    }
+}

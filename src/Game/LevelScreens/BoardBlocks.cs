@@ -1,0 +1,38 @@
+using System.Globalization;
+using Dornapel.Game.Blocks;
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>The blocks over several squares, and the numbers on those that collect.</summary>
+internal sealed class BoardBlocks : Node
+{
+    /// <summary>From the middle of a plate to its number, in squares.</summary>
+    private const double NumberPlace = -0.3;
+    private const float NumberSize = 0.36f;
+
+    private static readonly Colour Cocoa = Colour.Of("#6b3416");
+
+    private readonly Level level;
+    private readonly BoardBrush brush;
+    private readonly List<(CandyCollectorBlockModel Collector, Label Number)> numbers = [];
+
+    public BoardBlocks(Level level, BoardBrush brush, Lettering lettering)
+    {
+        (this.level, this.brush) = (level, brush);
+        foreach (var collector in level.Blocks.All.OfType<CandyCollectorBlockModel>())
+        {
+            var (x, y) = collector.Middle;
+            numbers.Add((collector, Add(new Label(lettering, "", NumberSize * brush.Plan.Square)
+            { Place = brush.Plan.PointOf(x, y + NumberPlace), Colour = Cocoa })));
+        }
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        foreach (var block in level.Blocks.All) brush.Draw(painter, block, default);
+        foreach (var (collector, number) in numbers)
+            number.Text = collector.Durability == 0 ? "" : collector.Durability.ToString(CultureInfo.InvariantCulture);
+    }
+}
