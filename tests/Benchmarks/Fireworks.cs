@@ -3,6 +3,7 @@ using System.Numerics;
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Obstacles;
 using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Chance;
@@ -13,7 +14,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>The hardest moment that play can come to: a board of 81 special sweets, all set off at once.</summary>
+/// <summary>The hardest moments that play can come to: 81 special sweets, all set off at once, and belts everywhere while jelly grows.</summary>
 internal static class Fireworks
 {
     private const int Width = 540;
@@ -27,22 +28,31 @@ internal static class Fireworks
         using var stage = new Stage(new Clocks(), gallery, lettering);
         var bursts = new BurstLibrary(File.ReadAllText(Path.Combine(assets, "bursts.json")), log);
         var clips = new ClipLibrary(Directory.GetFiles(Path.Combine(assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file))), log);
-        // The first round reads the pictures and warms the code up.
-        Play(1);
-        gallery.WaitForPictures();
-        var times = Play(2);
-        times.Sort();
-        Console.WriteLine($"{name,-10} {Width,4} x {Height,4}: 81 special sweets at once: {times.Count} frames until rest, "
-            + $"half take {times[times.Count / 2]:0.0} ms or less, 99 of 100 {times[times.Count * 99 / 100]:0.0}, the longest {times[^1]:0.0}");
-
-        List<double> Play(ulong seed)
+        Report("81 special sweets at once", FullOfSpecials, level =>
         {
-            using var level = FullOfSpecials(seed, stage.Clocks.Game, clips, log);
+            foreach (var square in level.Board) level.PowerUps.UsePowerBoost(square.Pos);
+        });
+        Report("16 belts and jelly", FullOfBelts, level => level.Moves.TriggerMove());
+
+        void Report(string what, Func<ulong, Clock, ClipLibrary, Log, Level> create, Action<Level> act)
+        {
+            // The first round reads the pictures and warms the code up.
+            Play(1, create, act);
+            gallery.WaitForPictures();
+            var times = Play(2, create, act);
+            times.Sort();
+            Console.WriteLine($"{name,-10} {Width,4} x {Height,4}: {what}: {times.Count} frames until rest, "
+                + $"half take {times[times.Count / 2]:0.0} ms or less, 99 of 100 {times[times.Count * 99 / 100]:0.0}, the longest {times[^1]:0.0}");
+        }
+
+        List<double> Play(ulong seed, Func<ulong, Clock, ClipLibrary, Log, Level> create, Action<Level> act)
+        {
+            using var level = create(seed, stage.Clocks.Game, clips, log);
             var board = new BoardView(level, stage, bursts, new Match3SoundController(_ => { }, stage.Clocks.Real), new Vector2(1060, 1060)) { Place = new(540, 960) };
             stage.Root.Add(board);
-            foreach (var square in level.Board) level.PowerUps.UsePowerBoost(square.Pos);
+            act(level);
             var frames = new List<double>();
-            while (!level.IsAtRest)
+            while (!level.IsSettled)
             {
                 var start = Stopwatch.GetTimestamp();
                 stage.Clocks.Advance(1 / 60.0);
@@ -63,6 +73,27 @@ internal static class Fireworks
         level.PowerUps = new MyPowerBoostHandler(level);
         DropItemType[] specials = [DropItemType.Bomb, DropItemType.RocketHorizontal, DropItemType.RocketVertical, DropItemType.Propeller, DropItemType.MultiColorBooster];
         foreach (var square in level.Board) level.Drops.CreateDropCandy(square, level.Dice.Pick(specials), isStable: true);
+        level.Start();
+        return level;
+    }
+
+    /// <summary>Circles of four squares beside each other, and jelly in the last column.</summary>
+    private static Level FullOfBelts(ulong seed, Clock clock, ClipLibrary clips, Log log)
+    {
+        var squares = Enumerable.Range(0, 81).Select(i => new MyBoardItemSquareModel(new(i % 9, i / 9), clock) { Type = SquareEnum.Base });
+        var colours = Enumerable.Range(1, 6).Select(colour => ((DropItemType)colour, 100.0));
+        var level = new Level(new(9, 9, squares, [], clock), new(colours), clock, new Dice(seed), clips, log);
+        ObstacleRules.AddTo(level);
+        ObstacleItemType[] circle =
+            [ObstacleItemType.TransporterObstacleRight, ObstacleItemType.TransporterObstacleUp, ObstacleItemType.TransporterObstacleDown, ObstacleItemType.TransporterObstacleLeft];
+        foreach (var square in level.Board)
+        {
+            var (column, row) = (square.Pos.SquareCol, square.Pos.SquareRow);
+            if (column == 8) level.Obstacles.Place(square, row % 2 == 0 ? ObstacleItemType.YellowJelly1 : ObstacleItemType.None);
+            else if (row < 8) level.Obstacles.Place(square, circle[column % 2 + 2 * (row % 2)]);
+            if (!square.HasObstacleItem) level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
+        }
+        TransporterObstacleManager.AddTo(level, []);
         level.Start();
         return level;
     }

@@ -119,8 +119,11 @@ internal sealed class BoardSparks : Node
         foreach (var left in level.Leaving)
             if (left.Item == item) return (left.Pos.SquareCol, left.Pos.SquareRow);
         foreach (var square in level.Board.AllSquares)
+        {
+            if (square.BackCarpet == item) return (square.Pos.SquareCol, square.Pos.SquareRow);
             if (square.Container is { } container && (container == item || container.Drop == item || container.Obstacles.Contains(item)))
                 return container.Motion?.At(level.Clock.Now) ?? (container.Home.SquareCol, container.Home.SquareRow);
+        }
         return null;
     }
 }

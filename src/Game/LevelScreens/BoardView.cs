@@ -34,6 +34,9 @@ public sealed class BoardView : Control
         var brush = new BoardBrush(Plan, pictures, new(level, Plan, pictures, BlockLayout.Read(stage.Gallery.ReadText("blocks/layout.json"))));
         sheet.Add(new BoardSpares(level, brush));
         sheet.Add(new BoardGround(level, brush) { Size = Plan.Size, Pivot = default, IsStill = true });
+        sheet.Add(new BoardCarpet(level.Board, brush));
+        if (level.Board.AllSquares.Any(square => square.Belt is not null))
+            sheet.Add(new BoardBelts(level.Board, brush) { Size = Plan.Size, Pivot = default, IsStill = true });
         sheet.Add(new BoardLowLayer(level, brush));
         sheet.Add(new BoardShine(level, brush));
         sheet.Add(new RibbonBorderView(level, brush));

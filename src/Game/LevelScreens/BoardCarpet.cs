@@ -1,0 +1,14 @@
+using Dornapel.Game.Board;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>The carpet on the tiles, as it spreads.</summary>
+internal sealed class BoardCarpet(MyBoardManager board, BoardBrush brush) : Node
+{
+    protected override void Paint(Painter painter)
+    {
+        foreach (var square in board.AllSquares)
+            if (square.BackCarpet is { } carpet) brush.Draw(painter, carpet, Stance.At(square.Pos.SquareCol, square.Pos.SquareRow));
+    }
+}
