@@ -26,19 +26,18 @@ internal static class SimulateCommand
         };
         var agent = new Option<AIAgentKind>("--agent") { Description = "Who plays.", DefaultValueFactory = _ => AIAgentKind.Professional };
         var runs = Count("--runs", 200, "Plays of each level.");
-        var seed = new Option<ulong>("--seed") { Description = "The seed of the first play of each level; the next one takes the next.", DefaultValueFactory = _ => 1 };
         var jobs = Count("--jobs", Environment.ProcessorCount, "Plays side by side.");
         var moves = new Option<int>("--moves") { Description = "Play with so many moves in place of the level's own.", HelpName = "M" };
         var report = new Option<string?>("--report") { Description = "Write a table of all plays of each level into this folder.", HelpName = "DIR" };
         var json = new Option<bool>("--json") { Description = "Write it for programs, with every play." };
-        var command = new Command("simulate", "Let robots play levels, to see how hard they are.") { levels, agent, runs, seed, jobs, moves, report, json };
+        var command = new Command("simulate", "Let robots play levels, to see how hard they are.") { levels, agent, runs, jobs, moves, report, json };
         command.SetAction(call =>
         {
-            var log = StartOptions.From(call).Log;
-            var manager = new Match3LevelAnalysisManager(LevelFolder.ReadClips(log), log);
+            var options = StartOptions.From(call);
+            var manager = new Match3LevelAnalysisManager(LevelFolder.ReadClips(options.Log), options.Log);
             var isForPrograms = call.GetValue(json);
             var all = new List<object>();
-            var faults = 0;
+            var (played, faults) = (0, 0);
             var watch = Stopwatch.StartNew();
             if (!isForPrograms) Console.WriteLine(LevelSummary.Header);
             var (first, last) = call.GetValue(levels);
@@ -46,21 +45,13 @@ internal static class SimulateCommand
             {
                 try
                 {
-                    var settings = new MatchLevelCheckSettings(LevelFolder.Read(number.ToString(CultureInfo.InvariantCulture), log), number)
+                    Simulate(new(LevelFolder.Read(number.ToString(CultureInfo.InvariantCulture), options.Log), number)
                     {
                         Agent = call.GetValue(agent),
                         AIautoPlayRepeatAmount = call.GetValue(runs),
-                        Seed = call.GetValue(seed),
+                        Seed = options.Seed,
                         MaximumMoves = call.GetValue(moves),
-                    };
-                    var start = Now;
-                    var plays = Play(manager, settings, call.GetValue(jobs));
-                    var summary = LevelSummary.Of(settings, plays);
-                    if (isForPrograms) all.Add(new { summary, plays });
-                    else Console.WriteLine(summary);
-                    foreach (var play in plays.Where(play => play.Note is not null)) Console.Error.WriteLine($"Level {number}, seed {play.Seed}: {play.Note}");
-                    faults += summary.Stuck + summary.Broken;
-                    if (call.GetValue(report) is { } folder) WriteReport(folder, settings, plays, start);
+                    });
                 }
                 catch (BrokenLevelException broken)
                 {
@@ -69,13 +60,28 @@ internal static class SimulateCommand
                 }
             }
             if (isForPrograms) Console.WriteLine(JsonSerializer.Serialize(all, Json));
-            var count = (last - first + 1) * call.GetValue(runs);
             Console.Error.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"{count} plays in {watch.Elapsed.TotalSeconds:0.0} s: {count / watch.Elapsed.TotalSeconds:0} a second."));
+                $"Played {played} times in {watch.Elapsed.TotalSeconds:0.0} s: {played / watch.Elapsed.TotalSeconds:0} a second."));
             return faults > 0 ? 1 : 0;
+
+            void Simulate(MatchLevelCheckSettings settings)
+            {
+                var start = Now;
+                var plays = Play(manager, settings, call.GetValue(jobs));
+                var summary = LevelSummary.Of(settings, plays);
+                if (isForPrograms) all.Add(new { summary, plays = plays.Select(Sheet) });
+                else Console.WriteLine(summary);
+                foreach (var play in plays.Where(play => play.Note is not null)) Console.Error.WriteLine($"Level {settings.LevelNo}, seed {play.Seed}: {play.Note}");
+                if (call.GetValue(report) is { } folder) WriteReport(folder, settings, plays, start);
+                played += plays.Count;
+                faults += summary.Stuck + summary.Broken;
+            }
         });
         return command;
     }
+
+    private static object Sheet(Match3LevelCheckRunReport play) =>
+        new { play.Seed, play.PlayResult, play.MovesPerformed, play.MovesLeft, play.GoalsLeft, play.Fingerprint, play.Note };
 
     private static long Now => TimeProvider.System.GetUtcNow().ToUnixTimeSeconds();
 
