@@ -1,5 +1,6 @@
 using System.Globalization;
 using Dornapel.Game.Levels;
+using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
@@ -12,10 +13,13 @@ public sealed class MovesView : HudPanel
 
     private readonly Match3LimitsDataManager moves;
     private readonly Label number;
+    private readonly Stage stage;
+    private int added;
+    private bool isWaiting;
 
     public MovesView(Stage stage, Match3LimitsDataManager moves) : base(stage, "Moves")
     {
-        this.moves = moves;
+        (this.stage, this.moves, added) = (stage, moves, moves.Added);
         number = Add(new Label(stage.Lettering, "", 164) { Place = new(155, 172), Room = new(260, 0), Wraps = false });
         moves.Changed += Show;
         Life.Own(new Ending(() => moves.Changed -= Show));
@@ -23,6 +27,35 @@ public sealed class MovesView : HudPanel
     }
 
     private void Show()
+    {
+        var more = moves.Added - added;
+        added = moves.Added;
+        if (more > 0) Fly(more);
+        else if (!isWaiting) Write();
+    }
+
+    /// <summary>New moves fly in from the middle of the board, and count when they land.</summary>
+    private void Fly(int more)
+    {
+        isWaiting = true;
+        var middle = ToLocal(new(Stage.Width / 2, Stage.Height / 2));
+        var flying = Add(new Heading(stage.Lettering, string.Create(CultureInfo.InvariantCulture, $"+{more}"), 150, Colour.Of("#1f6a14"))
+        {
+            Colour = Colour.Of("#c9ff8f"),
+            Place = middle,
+            Scale = 0,
+        });
+        stage.Sound("BoosterMoveStart");
+        flying.Grow(1.5f, 0.3, AutoEase.BackOut).Wait(0.3).JumpTo(number.X, number.Y, 160, 0.7, ease: AutoEase.QuadIn).Shrink(0.7f, 0.7).Then(() =>
+        {
+            stage.Sound("BoosterHit");
+            flying.Remove();
+            isWaiting = false;
+            Write();
+        });
+    }
+
+    private void Write()
     {
         var text = moves.Left.ToString(CultureInfo.InvariantCulture);
         if (number.Text == text) return;

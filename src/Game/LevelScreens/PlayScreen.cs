@@ -36,7 +36,7 @@ public sealed class PlayScreen : Node
         Chef = Add(new ChefView(stage, play, Board));
         Add(Board);
         var label = Add(new Panel(art["ui/Counter"]) { Size = new(236, 80), Place = new(142, 64) });
-        label.Add(new Label(letters, string.Create(CultureInfo.InvariantCulture, $"Level {number}"), 42)
+        label.Add(new Label(letters, number > 0 ? string.Create(CultureInfo.InvariantCulture, $"Level {number}") : "My level", 42)
         {
             Colour = Cocoa,
             Room = new(200, 0),

@@ -1,0 +1,90 @@
+using Dornapel.Game.Levels;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
+using Dornapel.Tests.Platform;
+
+namespace Dornapel.Tests.LevelScreens;
+
+public sealed class PlayScreenTests : IDisposable
+{
+    private readonly TestStage stage = new();
+    private readonly MyCandyLevelMaster play;
+    private readonly PlayScreen screen;
+    private readonly InputRouter input;
+
+    public PlayScreenTests()
+    {
+        var level = LevelReader.Read("test", """{ "moves": 9, "goals": { "RedColor": 3 }, "board": [ "gyrpb", "rrgyp", "pbbgy", "gygbp" ] }""");
+        var clips = Directory.GetFiles(Path.Combine(TestStage.Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file)));
+        play = new(level, 1, stage.Clocks.Game, new(clips, Log.Silent), Log.Silent);
+        screen = stage.Root.Add(new PlayScreen(stage.Stage, play, 1, stage.Bursts, new(_ => { }, stage.Clocks.Real)));
+        input = new(stage.Stage);
+        play.Level.Start();
+        stage.Clocks.Advance(0.1);
+    }
+
+    [Fact]
+    public void A_drag_swaps_and_a_goal_counts_when_its_sweet_arrives()
+    {
+        Drag(2, 3, 2, 2);
+        stage.Clocks.Advance(0.5);
+
+        Assert.Equal(8, play.Moves.Left);
+        Assert.Contains("3", Numbers());
+
+        stage.Clocks.Advance(2);
+
+        Assert.True(play.Goals.AreAllTargetsItemComplete);
+        Assert.DoesNotContain("3", Numbers());
+        Assert.Contains("8", Numbers());
+    }
+
+    [Fact]
+    public void A_booster_in_the_hand_takes_the_next_press()
+    {
+        var struck = play.Level.Board[4, 3].Drop;
+        Click(screen.Boosters[0]);
+        Press(4, 3);
+        stage.Clocks.Advance(3);
+
+        Assert.Equal(9, play.Moves.Left);
+        Assert.NotSame(struck, play.Level.Board[4, 3].Drop);
+        Assert.Null(play.Level.Controls.Tool);
+    }
+
+    public void Dispose()
+    {
+        play.Dispose();
+        stage.Dispose();
+    }
+
+    private void Drag(int column, int row, int toColumn, int toRow)
+    {
+        input.Take(new Pointer(PointerPhase.Down, screen.Board.SurfaceOf(column, row)));
+        stage.Clocks.Advance(0.08);
+        input.Take(new Pointer(PointerPhase.Move, screen.Board.SurfaceOf(toColumn, toRow)));
+        input.Take(new Pointer(PointerPhase.Up, screen.Board.SurfaceOf(toColumn, toRow)));
+    }
+
+    private void Press(int column, int row)
+    {
+        input.Take(new Pointer(PointerPhase.Down, screen.Board.SurfaceOf(column, row)));
+        input.Take(new Pointer(PointerPhase.Up, screen.Board.SurfaceOf(column, row)));
+    }
+
+    private void Click(Node node)
+    {
+        var place = node.ToSurface(node.Size / 2);
+        input.Take(new Pointer(PointerPhase.Down, place));
+        input.Take(new Pointer(PointerPhase.Up, place));
+    }
+
+    private List<string> Numbers() => [.. Everything(screen).OfType<Label>().Where(label => label.IsVisible).Select(label => label.Text)];
+
+    private static IEnumerable<Node> Everything(Node node) => node.Children.SelectMany(Everything).Prepend(node);
+}
