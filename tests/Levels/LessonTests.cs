@@ -3,6 +3,7 @@ using Dornapel.Game.Board;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Play;
+using Dornapel.Game.Play.Lessons;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Clips;
@@ -89,6 +90,24 @@ public sealed class LessonTests : IDisposable
         Assert.True(game.TutorialManager.IsTutorialComplete("Level1"));
     }
 
+    [Fact]
+    public void A_hint_comes_late_and_goes_with_any_move()
+    {
+        using var play = Begin("""
+            {
+              "moves": 9, "colours": "bgyp", "goals": { "BlueColor": 99 }, "board": ["......", "..b...", ".gyp..", "yybyg.", ".pgp..", "......"],
+              "tutorialBaseData": [{ "tutorialType": "SwapHint", "primaryPosition": { "x": 2, "y": 2 }, "secondaryPosition": { "x": 2, "y": 3 } }]
+            }
+            """);
+        Assert.Null(play.Lesson.Shown);
+        Clock.Advance(3);
+        Assert.Equal((new(2, 3), new(2, 2)), play.Lesson.Shown!.Swap);
+        var move = play.Level.Search.CheckSwapHint(new(1))!;
+        Assert.True(play.Level.Controls.OnSwap(move.PrimaryPosition, move.TargetPosition - move.PrimaryPosition));
+        Clock.Advance(0.5);
+        Assert.Equal((null, false), (play.Lesson.Shown, play.Lesson.HasTutorial));
+    }
+
     /// <summary>Follows the lesson of every level there is, on many boards.</summary>
     [Fact]
     public void The_lessons_hold_whatever_falls()
@@ -110,7 +129,7 @@ public sealed class LessonTests : IDisposable
                     clock.Advance(0.5);
                     Assert.True(clock.Now < 60, $"{file}, seed {seed}: the lesson hangs in step {steps}");
                 }
-                var expected = level.tutorialBaseData.Sum(step => Dornapel.Game.Play.Lessons.TutorialModel.Read(step).Count());
+                var expected = level.tutorialBaseData.Sum(step => TutorialModel.Read(step).Count());
                 Assert.True(steps == expected, $"{file}, seed {seed}: {steps} of {expected} steps are shown");
             }
         }

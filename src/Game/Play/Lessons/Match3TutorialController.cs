@@ -102,20 +102,22 @@ public sealed class Match3TutorialController : IPlayerGate
 
     public bool IsBoosterSelectionAllowed(Match3BoosterType type) => step.IsFree || (!isDone && step.Booster == type && step.Target is null);
 
+    private bool IsOver => level.State is BoardStateEnum.Complete or BoardStateEnum.Fail;
+
     private IEnumerable<Wait> Teach()
     {
         for (var i = 0; i < steps.Count; i++)
         {
             if (i > 0) yield return steps[i].Wait > 0 ? Wait.Seconds(steps[i].Wait) : Wait.Until(() => level.IsAtRest, PollInterval);
-            if (level.State is BoardStateEnum.Complete or BoardStateEnum.Fail) break;
+            if (IsOver) break;
             if (Find(steps[i], isFirst: i == 0) is not { } found) continue;
             (step, isDone) = (found, false);
             if (step.IsFree) GiveHintsBack();
             else hints ??= level.Hints.DeActivateHints("Lesson");
             var began = level.Clock.Now;
-            yield return Wait.Until(() => isDone || level.Clock.Now >= began + step.Delay);
-            if (!isDone) Show(step);
-            yield return Wait.Until(() => isDone || level.Clock.Now >= began + step.Length);
+            yield return Wait.Until(() => isDone || IsOver || level.Clock.Now >= began + step.Delay);
+            if (!isDone && !IsOver) Show(step);
+            yield return Wait.Until(() => isDone || IsOver || level.Clock.Now >= began + step.Length);
             EndStep();
             if (step.Target is not null) Learn(step.Booster);
             if (step is { Tap: not null, IsFree: false }) yield return Wait.Seconds(TapDelay);
