@@ -28,6 +28,9 @@ internal sealed class BlockBrush(Level level, BoardPlan plan, BoardPictures pict
             .Select(piece => $"{SquareGroupBlockType.CandyCollectorBlock}.{piece}"),
     ];
 
+    private readonly Dictionary<SquareGroupBlockModel, BlockLayout.Block?> found = [];
+    private readonly Dictionary<(string Pattern, int Kind), string> names = [];
+
     public void Draw(Painter painter, SquareGroupBlockModel block)
     {
         var (clip, time) = ClipOf(block);
@@ -67,23 +70,22 @@ internal sealed class BlockBrush(Level level, BoardPlan plan, BoardPictures pict
 
     private void DrawLayers(Painter painter, SquareGroupBlockModel block, Stance whole, Clip clip, double time)
     {
-        var isStanding = block.TemplatePositions[^1].SquareCol == block.MainPosition.SquareCol;
-        if (!(isStanding && layout.Layers.TryGetValue($"{block.Name}.Vertical", out var parts)) && !layout.Layers.TryGetValue(block.Name, out parts)) return;
-        foreach (var layer in parts.Layers)
+        if (!found.TryGetValue(block, out var parts)) found.Add(block, parts = Find(block));
+        foreach (var layer in parts?.Layers ?? [])
         {
             var isMoved = clip.Extras.Contains(layer.Draw);
             if (!isMoved && layer.States?.Contains(block.Look) == false) continue;
             var pose = isMoved ? clip.PoseOf(layer.Draw, time) : Pose.Rest;
-            for (var place = 0; place < layer.At.Count; place++)
+            for (var place = 0; place < layer.At.Length; place++)
             {
                 if (!IsThere(layer, block, place)) continue;
                 var at = layer.At[place];
-                var name = block is JamCupsBlockModel cups ? layer.Draw.Replace("{color}", cups.DropTypes[place].ToString()) : layer.Draw;
+                var name = layer.Take == "color" ? Fill(layer.Draw, (int)((JamCupsBlockModel)block).DropTypes[place]) : layer.Draw;
                 if (pictures.Find(name) is not { } picture) continue;
                 var turn = (at.Length > 2 ? at[2] : 0) + layer.Turn.GetValueOrDefault(block.Look);
                 var pivot = new Vector2(layer.Pivot[0], layer.Pivot[1]);
                 var arm = Vector2.Transform(new Vector2(picture.Width, picture.Height) / 2 - pivot, Matrix3x2.CreateRotation(turn * MathF.PI / 180));
-                var middle = new Vector2(at[0], at[1]) + pivot + arm - new Vector2(parts.Size[0], parts.Size[1]) / 2;
+                var middle = new Vector2(at[0], at[1]) + pivot + arm - new Vector2(parts!.Size[0], parts.Size[1]) / 2;
                 var stretch = layer.Take == "width" ? (float)block.PartsLeft / Math.Max(1, block.PartsAtStart) : 1;
                 middle.X -= picture.Width * (1 - stretch) / 2;
                 DrawPart(painter, picture, whole, pose with
@@ -95,6 +97,20 @@ internal sealed class BlockBrush(Level level, BoardPlan plan, BoardPictures pict
                 });
             }
         }
+    }
+
+    private BlockLayout.Block? Find(SquareGroupBlockModel block)
+    {
+        var isStanding = block.TemplatePositions[^1].SquareCol == block.MainPosition.SquareCol;
+        return isStanding && layout.Layers.TryGetValue($"{block.Name}.Vertical", out var standing) ? standing : layout.Layers.GetValueOrDefault(block.Name);
+    }
+
+    /// <summary>The name of a picture that there is in several kinds. Each is put together once.</summary>
+    private string Fill(string pattern, int kind)
+    {
+        if (!names.TryGetValue((pattern, kind), out var name))
+            names.Add((pattern, kind), name = pattern.Replace("{color}", $"{(DropItemType)kind}").Replace("{durability}", $"{kind}"));
+        return name;
     }
 
     private static bool IsThere(BlockLayout.Layer layer, SquareGroupBlockModel block, int place) => layer.Take switch
@@ -122,7 +138,7 @@ internal sealed class BlockBrush(Level level, BoardPlan plan, BoardPictures pict
         var isBiting = parts.Bite is not null && clip.Length > 0 && length % 1 > 0.01 && time * BitesPerSecond % 1 < 0.5;
         var whole = head.With(clip.PoseOf("", time));
         DrawPart(painter, pictures.Find(isBiting ? parts.Bite! : parts.Head[0]), whole, Pose.Rest);
-        if (parts.Head.Count < 2 || pictures.Find(parts.Head[1]) is not { } blade) return;
+        if (parts.Head.Length < 2 || pictures.Find(parts.Head[1]) is not { } blade) return;
         var spin = line.Playing is { IsRunning: true } ? (float)(time * -720) : 0;
         var offset = new Vector2(parts.BladeAt[0] + blade.Width / 2, parts.BladeAt[1] + blade.Height / 2) / Unit - new Vector2(0.5f);
         DrawPart(painter, blade, whole, Pose.Rest with { X = offset.X, Y = -offset.Y, Turn = spin });
@@ -134,7 +150,7 @@ internal sealed class BlockBrush(Level level, BoardPlan plan, BoardPictures pict
         for (var place = 0; place < pillar.Balloons.Count; place++)
         {
             var name = place == pillar.Balloons.Count - 1 ? parts.End : parts.Body;
-            DrawAlong(painter, name.Replace("{durability}", $"{pillar.Balloons[place]}"), pillar.MainPosition, pillar.Direction, place);
+            DrawAlong(painter, Fill(name, pillar.Balloons[place]), pillar.MainPosition, pillar.Direction, place);
         }
     }
 

@@ -24,18 +24,18 @@ public sealed class BlockLayout
         }
     }
 
-    public sealed record Block(float[] Size, IReadOnlyList<Layer> Layers);
+    public sealed record Block(float[] Size, Layer[] Layers);
 
     public sealed record Layer(string Draw)
     {
         /// <summary>Left, top, and degrees clockwise.</summary>
-        public IReadOnlyList<float[]> At { get; init; } = [[0, 0]];
+        public float[][] At { get; init; } = [[0, 0]];
 
         public float[] Pivot { get; init; } = [0, 0];
 
         public string? Take { get; init; }
 
-        public IReadOnlyList<string>? States { get; init; }
+        public string[]? States { get; init; }
 
         public Dictionary<string, float> Turn { get; init; } = [];
 
@@ -44,7 +44,7 @@ public sealed class BlockLayout
 
     public sealed record Line(string Body, string End)
     {
-        public IReadOnlyList<string> Head { get; init; } = [];
+        public string[] Head { get; init; } = [];
 
         public float[] BladeAt { get; init; } = [0, 0];
 

@@ -1,3 +1,4 @@
+using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Platform.Scene;
 
@@ -6,12 +7,23 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>The ice on the ground, with what lies in it.</summary>
 internal sealed class BoardLowLayer(Level level, BoardBrush brush) : Node
 {
+    private const float IceOverPieces = 0.35f;
+
     protected override void Paint(Painter painter)
     {
         if (level.HiddenPieces is not { } hidden) return;
+        // Thin ice would swallow the colours of a piece, so most of it lies below.
+        DrawIce(ice => ice.Kind.Durability == 1, 1);
         foreach (var piece in hidden.ChocoKulfis)
             if (!hidden.IsHidden(piece)) brush.Draw(painter, piece, default);
-        foreach (var square in level.Board.AllSquares)
-            if (hidden.GetIceObstacle(square.Pos) is { } ice) brush.Draw(painter, ice, Stance.At(square.Pos.SquareCol, square.Pos.SquareRow));
+        DrawIce(ice => ice.Kind.Durability == 1, IceOverPieces);
+        DrawIce(ice => ice.Kind.Durability > 1, 1);
+
+        void DrawIce(Predicate<BoardCandyObstacleItemModel> isMeant, float opacity)
+        {
+            foreach (var square in level.Board.AllSquares)
+                if (hidden.GetIceObstacle(square.Pos) is { } ice && isMeant(ice) && (opacity == 1 || hidden.ContainsChocoKulfi(square.Pos)))
+                    brush.Draw(painter, ice, Stance.At(square.Pos.SquareCol, square.Pos.SquareRow) with { Opacity = opacity });
+        }
     }
 }
