@@ -51,6 +51,7 @@ internal sealed class BlockBoard
 
     public BlockBoard Hit(int column, int row, TriggeredSourceType source = TriggeredSourceType.PowerBoost, int id = Game.Engine.Hit.NoId, DropItemType colour = DropItemType.None)
     {
+        Level.Hints.Reset();
         Level.Hits.TriggerEvent(new(new(column, row), source, id, colour));
         return this;
     }

@@ -26,6 +26,9 @@ public class MixedBlocksTests
         (1, 3, """ "PillerBalloon", "Direction": "Up" """, "PurpleColor 20"),
     ];
 
+    private static readonly string[] Obstacles =
+        [.. ObstacleKinds.Everything.Where(kind => kind.Type != ObstacleItemType.ItemBlockPlaceholderEnum).Select(kind => kind.Name), "BackCarpet", "RopeLeft", "RopeUp"];
+
     [Fact]
     public void Any_mix_comes_to_rest_loses_no_goal_and_repeats_with_its_seed() =>
         Parallel.For(0, 100, seed => Assert.Equal(Play((ulong)seed), Play((ulong)seed)));
@@ -44,7 +47,11 @@ public class MixedBlocksTests
             foreach (var (x, y) in squares) rows[y][x] = letter;
             blocks.Add($$""" "{{letter}}": { "SquareGroupBlockType": {{text}} } """);
         }
-        var board = new BlockBoard(string.Join('|', rows.Select(row => new string(row))), string.Join(',', blocks), string.Join(", ", goals), seed: seed);
+        foreach (var row in rows)
+            for (var x = 0; x < row.Length; x++)
+                if (row[x] == '.' && chance.Next(8) == 0) row[x] = chance.Next(2) == 0 ? 'x' : 'z';
+        var legend = $""" "x": "{chance.Pick(Obstacles)}", "z": "{chance.Pick(Obstacles)}" """;
+        var board = new BlockBoard(string.Join('|', rows.Select(row => new string(row))), string.Join(',', blocks), string.Join(", ", goals), legend, seed);
         var story = new HashCode();
         for (var move = 0; move < 90 && !board.Play.Goals.AreAllTargetsItemComplete; move++)
         {

@@ -77,10 +77,10 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
         if (layout.Count < amount) Level.Goals.AddToTargetItem(Kind.Goal, amount - layout.Count);
     }
 
-    // Ice under what never goes away could never be reached.
+    // Ice under what play alone never clears away could not be reached.
     private bool MayFreeze(MyBoardItemSquarePosition pos) =>
         Level.Board.ValidatePosition(pos) && Level.Board[pos].IsBase && Level.Blocks.GetSquareGroupBlock(pos) is null
-        && Level.Board[pos].PriorObstacle is not { Kind.StaysForGood: true };
+        && Level.Board[pos].Container?.Obstacles.Any(obstacle => obstacle.Kind is { StaysForGood: true } or { Accepts: HitSources.None }) != true;
 
     private void Freeze(MyBoardItemSquareModel square)
     {

@@ -77,6 +77,8 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
     {
         if (isColder && FreezerTimer == Coldest)
         {
+            // It comes of itself: a hint that is shown may be no move any more.
+            Level.Hints.Reset();
             Durability = 1;
             Level.Blocks.DecreaseSquareGroupBlockDurability(new(MainPosition, TriggeredSourceType.Match));
             return;

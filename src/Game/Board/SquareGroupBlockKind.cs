@@ -9,6 +9,9 @@ public sealed record SquareGroupBlockKind(SquareGroupBlockType Type)
     /// <summary>The squares that it covers, as steps from its main square. Lines, boxes and collectors have a shape of their own each.</summary>
     public IReadOnlyList<MyBoardItemSquarePosition> Shape { get; init; } = SquareOfFour;
 
+    /// <summary>There is a picture for each number of hits left, up to this one.</summary>
+    public int MostLooks { get; init; } = int.MaxValue;
+
     /// <summary>Which hits it takes.</summary>
     public HitSources Accepts { get; init; }
 

@@ -25,6 +25,7 @@ public static class SquareGroupBlockKinds
         },
         new(HenBlock)
         {
+            MostLooks = 3,
             Accepts = PowerBoost | Mallet,
             Goal = Goal.HenBlock,
             CountsFlyers = true,
@@ -43,6 +44,7 @@ public static class SquareGroupBlockKinds
         },
         new(StraberryPieBlock)
         {
+            MostLooks = 4,
             Accepts = PowerBoost | Mallet,
             CountsEffectsOnce = true,
             Goal = Goal.StraberryPie,

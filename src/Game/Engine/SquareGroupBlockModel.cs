@@ -54,7 +54,7 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
     public virtual int Supply => Kind.GivesEachHit ? PartsAtStart : 1;
 
     /// <summary>Which of its pictures shows: the hits left, or a state by name.</summary>
-    public virtual string Look => Durability.ToString(CultureInfo.InvariantCulture);
+    public virtual string Look => Math.Min(Durability, Kind.MostLooks).ToString(CultureInfo.InvariantCulture);
 
     protected Level Level { get; } = level;
 
