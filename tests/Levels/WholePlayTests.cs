@@ -169,6 +169,15 @@ public sealed class WholePlayTests : IDisposable
 
     private int Coins => game.MyDB.GetRewardData(RewardTypes.Coin);
 
+    [Fact]
+    public void A_board_that_no_reshuffle_can_save_costs_no_life()
+    {
+        Play("""{ "moves": 9, "colours": "bgyr", "goals": { "WoodenBox": 2 }, "legend": { "w": "WoodenBox1" }, "board": ["cwc", "cwc", "www"] }""");
+        Assert.Equal(4, Lives);
+        Until(PlayStep.Stuck);
+        Assert.Equal((5, 1), (Lives, game.MyDB.CurrentLevel));
+    }
+
     private void Play(string level, int number = 1, ulong seed = 1)
     {
         var data = LevelReader.Read("test", level);

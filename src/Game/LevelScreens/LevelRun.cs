@@ -114,6 +114,10 @@ public sealed class LevelRun : Control
             case PlayStep.Won:
                 ShowReward(play, number);
                 break;
+            case PlayStep.Stuck:
+                Leave();
+                Say("Stuck!", "No move is left on this board. Your life is back: try again.").Closed += ShowLevel;
+                break;
             case PlayStep.Lost:
                 Leave();
                 ShowLevel();
@@ -192,12 +196,13 @@ public sealed class LevelRun : Control
         });
     }
 
-    private void Say(string heading, string text)
+    private Dialog Say(string heading, string text)
     {
         var dialog = new Dialog(stage, heading, height: 560);
         dialog.Body.Add(new Label(stage.Lettering, text, 56) { Place = new(450, 230), Size = new(720, 200), Colour = Colour.Of("#6b3416") });
         dialog.Body.Add(new TextButton(stage, Tint.Green, "All right", 460) { Place = new(450, 430) }).Pressed += dialog.Close;
         dialog.OpenIn(this);
+        return dialog;
     }
 
     private List<(Picture Picture, int Amount)> Missing(MyCandyLevelMaster play) =>

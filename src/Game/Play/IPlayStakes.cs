@@ -16,6 +16,9 @@ public interface IPlayStakes
 
     void GiveUp(LevelResultType how, int movesLeft);
 
+    /// <summary>The play ends through no fault of the player's: it costs nothing.</summary>
+    void Return();
+
     /// <summary>Takes coins. False, and nothing is taken, when there are too few.</summary>
     bool Spend(int coins);
 }

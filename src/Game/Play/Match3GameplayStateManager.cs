@@ -49,6 +49,7 @@ public sealed class Match3GameplayStateManager
         play.Goals.AllMet += CompleteLevel;
         play.Moves.RanOut += FailLevel;
         play.Goals.CoinFound += ShowCoins;
+        level.Shuffle.IsStuck += EndStuck;
         // A lesson needs its board as it is, so the boosters wait for its end.
         play.Lesson.Ended += () =>
         {
@@ -68,7 +69,7 @@ public sealed class Match3GameplayStateManager
     /// <summary>Moves that were bought or given. A play that ran out of them goes on.</summary>
     public void AddMoves(int count)
     {
-        if (level.State == BoardStateEnum.Complete || Step == PlayStep.Lost) return;
+        if (level.State == BoardStateEnum.Complete || IsGone) return;
         play.Moves.AddMove(count);
         play.Log.SaveExtraMovePurchase();
         if (Step == PlayStep.OutOfMoves) Enter(PlayStep.Playing);
@@ -77,7 +78,7 @@ public sealed class Match3GameplayStateManager
     /// <summary>The player leaves, out of moves or in the middle.</summary>
     public void GiveUp()
     {
-        if (level.State == BoardStateEnum.Complete || Step == PlayStep.Lost) return;
+        if (level.State == BoardStateEnum.Complete || IsGone) return;
         terms.Stakes?.GiveUp(level.State == BoardStateEnum.Fail ? LevelResultType.Lose : LevelResultType.Quit, play.Moves.Left);
         level.End(BoardStateEnum.Fail);
         routine?.Stop();
@@ -135,9 +136,18 @@ public sealed class Match3GameplayStateManager
         play.Lesson.StartTutorials();
     }
 
+    private void EndStuck()
+    {
+        if (level.State == BoardStateEnum.Complete || IsGone) return;
+        terms.Stakes?.Return();
+        level.End(BoardStateEnum.Fail);
+        routine?.Stop();
+        Enter(PlayStep.Stuck);
+    }
+
     private void CompleteLevel()
     {
-        if (level.State == BoardStateEnum.Complete || Step == PlayStep.Lost) return;
+        if (level.State == BoardStateEnum.Complete || IsGone) return;
         level.End(BoardStateEnum.Complete);
         level.Hints.ClearData();
         level.Spawner.OtherAdditionalCandyDropMode = true;
@@ -197,6 +207,8 @@ public sealed class Match3GameplayStateManager
         };
         play.Goals.SetCoinItemView(coins);
     }
+
+    private bool IsGone => Step is PlayStep.Lost or PlayStep.Stuck;
 
     private bool BeginsWithBoosters =>
         play.Boosters is { GetBoosterActivationMoveNumber: 0 } and ({ CheckAnyBoosterSelected: true } or { StreakStep: > 0 });

@@ -38,4 +38,7 @@ public enum PlayStep
 
     /// <summary>The player gave up.</summary>
     Lost,
+
+    /// <summary>No move is left, and no reshuffle could make one. The play has cost nothing.</summary>
+    Stuck,
 }

@@ -56,6 +56,13 @@ public sealed class PlayerStakes : IPlayStakes
         (how == LevelResultType.Quit ? game.Vexo_GameDelegates.onLevelQuit : game.Vexo_GameDelegates.onLevelLose).Raise();
     }
 
+    public void Return()
+    {
+        if (isOver) return;
+        isOver = true;
+        if (!HasUnlimitedLife) game.MyDB.Grant(RewardTypes.Life, 1);
+    }
+
     public bool Spend(int coins)
     {
         if (!game.MyDB.Spend(RewardTypes.Coin, coins)) return false;
