@@ -4,6 +4,7 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Dornapel.Game.Board;
 using Dornapel.Game.DevTools.Analysis;
 using Dornapel.Game.DevTools.Robots;
 using Dornapel.Game.Levels;
@@ -13,7 +14,7 @@ namespace Dornapel.Desktop;
 /// <summary>Has robots play levels and says how it went, a line a level.</summary>
 internal static class SimulateCommand
 {
-    private static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web) { WriteIndented = true, Converters = { new JsonStringEnumConverter() } };
+    private static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web) { WriteIndented = true, Converters = { new JsonStringEnumConverter(), new SquareConverter() } };
 
     public static Command Create()
     {
@@ -123,5 +124,13 @@ internal static class SimulateCommand
             && int.TryParse(ends[^1], NumberStyles.None, CultureInfo.InvariantCulture, out var last) && first >= 1 && first <= last) return (first, last);
         given.AddError("--levels takes a level or a range of them, as in 7 or 1-30.");
         return default;
+    }
+
+    /// <summary>A square is written as everywhere else: [column,row].</summary>
+    private sealed class SquareConverter : JsonConverter<MyBoardItemSquarePosition>
+    {
+        public override MyBoardItemSquarePosition Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => throw new NotSupportedException();
+
+        public override void Write(Utf8JsonWriter writer, MyBoardItemSquarePosition value, JsonSerializerOptions options) => writer.WriteStringValue(value.ToString());
     }
 }

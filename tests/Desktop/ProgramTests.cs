@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.Json;
 using Dornapel.Platform.Window;
 using SkiaSharp;
 
@@ -61,6 +62,15 @@ public sealed class ProgramTests : IDisposable
         game.WaitForExit();
         using var picture = SKBitmap.Decode(file);
         Assert.Equal((3 * 90 + 2 * 8, 160), (picture.Width, picture.Height));
+    }
+
+    [Fact]
+    public void Simulations_can_be_read_by_programs()
+    {
+        using var game = Process.Start(new ProcessStartInfo("dotnet", [Program, "simulate", "--levels", "1", "--runs", "2", "--json"]) { RedirectStandardOutput = true })!;
+        using var plays = JsonDocument.Parse(game.StandardOutput.ReadToEnd());
+        game.WaitForExit();
+        Assert.Equal(2, plays.RootElement[0].GetProperty("plays").GetArrayLength());
     }
 
     private static void Await(Func<bool> condition, string what) =>

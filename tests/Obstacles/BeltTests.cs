@@ -36,6 +36,19 @@ public class BeltTests
     }
 
     [Fact]
+    public void A_reshuffle_while_it_runs_leaves_guests_alone()
+    {
+        var board = new TestBoard(["cyb", "ygp"], spawns: false, ground: [">>v", "^<<"]);
+        board.Pass();
+        board.Level.Clock.Advance(0.16);
+
+        board.Level.Shuffle.ShuffleItem(force: true);
+        board.Rest();
+
+        Assert.Contains('c', string.Concat(board.Rows()));
+    }
+
+    [Fact]
     public void What_it_brings_together_matches()
     {
         var board = new TestBoard(["pyy", "byg"], spawns: false, ground: ["v< ", ">^ "]);

@@ -75,6 +75,8 @@ public sealed class MyBoardRearrangeController(Level level)
 
     private void Recolour(List<MyBoardItemSquareModel> squares)
     {
+        // A belt may have brought something else meanwhile.
+        squares.RemoveAll(square => !TakesPart(square));
         foreach (var square in squares) level.Drops.RemoveContainerAt(square);
         foreach (var square in squares) level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
         if (level.Search.IsAnySwapPosiblityLeft || PutMatch(squares) || level.Search.IsAnyPosibilityMovesLeft) return;

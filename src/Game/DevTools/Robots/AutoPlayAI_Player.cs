@@ -68,7 +68,7 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
     {
         while (true)
         {
-            if (WaitsForRest) yield return Wait.Until(() => Level.IsAtRest, every: Wait1);
+            if (WaitsForRest) yield return Wait.Until(() => Level.IsAtRest && Level.State != BoardStateEnum.Lock, every: Wait1);
             if (play.Moves.Left <= 0 || Level.State is BoardStateEnum.Complete or BoardStateEnum.Fail) break;
             if (play.Moves.Left == 1 && onAboutToFail is not null)
             {
