@@ -217,6 +217,7 @@ internal sealed class BlockBrush(Level level, BoardPlan plan, BoardPictures pict
         var (x, y) = (pose.X * whole.ScaleX, pose.Y * whole.ScaleY);
         var point = plan.PointOf(whole.X + x * cos - y * sin, whole.Y + x * sin + y * cos);
         painter.Draw(picture, point.X, point.Y, picture.Width / Unit * plan.Square, picture.Height / Unit * plan.Square,
-            whole.ScaleX * (float)pose.ScaleX, whole.ScaleY * (float)pose.ScaleY, whole.Turn + (float)pose.Turn, whole.Opacity * (float)pose.Opacity);
+            whole.ScaleX * (float)pose.ScaleX, whole.ScaleY * (float)pose.ScaleY, whole.Turn + (float)pose.Turn, whole.Opacity * (float)pose.Opacity,
+            Colour.White.Fade(Math.Max(whole.Light, (float)pose.Light)));
     }
 }

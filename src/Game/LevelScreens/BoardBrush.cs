@@ -17,7 +17,9 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, BlockBr
     public void Draw(Painter painter, Picture picture, Stance stance)
     {
         var point = plan.PointOf(stance.X, stance.Y);
-        painter.Draw(picture, point.X, point.Y, plan.Square, plan.Square, stance.ScaleX, stance.ScaleY, stance.Turn, stance.Opacity);
+        painter.Draw(
+            picture, point.X, point.Y, plan.Square, plan.Square,
+            stance.ScaleX, stance.ScaleY, stance.Turn, stance.Opacity, Colour.White.Fade(stance.Light));
     }
 
     public void Draw(Painter painter, string picture, double x, double y, float opacity = 1) =>
@@ -28,6 +30,7 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, BlockBr
     {
         var whole = stance.With(item);
         if (item is Effect { Direction: not 0 and var direction }) whole = whole.Facing((float)direction);
+        if (item.Playing is { } shows && shows.Clip.PoseOf("", shows.Elapsed).Picture is { } other) picture = pictures.Find(other);
         if (picture is not null) Draw(painter, picture, whole with { Turn = whole.Turn + TurnOf(item) });
         if (item.Playing is not { IsRunning: true } playing) return;
         for (var i = 0; i < playing.Clip.Extras.Count; i++)

@@ -1,3 +1,4 @@
+using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Levels;
 using Dornapel.Platform.Scene;
@@ -18,6 +19,8 @@ internal sealed class BoardMarks(Level level, BoardBrush brush) : Node
         {
             if (effect is GoalFlight || BoardItems.IsSinking(effect)) continue;
             var (x, y) = effect.Motion?.At(level.Clock.Now) ?? effect.Place;
+            // What flies over the board has a shadow on it.
+            if (effect.Motion is CurvedMotion) brush.Draw(painter, "effects/Shadow", x + 0.12, y - 0.4);
             brush.Draw(painter, effect, Stance.At(x, y));
         }
     }

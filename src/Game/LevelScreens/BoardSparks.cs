@@ -17,6 +17,7 @@ internal sealed class BoardSparks : Node
     /// <summary>How far the board jumps, in squares, and for how long.</summary>
     private static readonly Dictionary<string, (float Squares, double Seconds)> Kicks = new()
     {
+        ["SmallKick"] = (0.035f, 0.15),
         ["Kick"] = (0.08f, 0.25),
         ["BigKick"] = (0.16f, 0.35),
     };

@@ -4,8 +4,8 @@ using Dornapel.Platform.Clips;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Where something stands in this frame, in squares, and how it is stretched, turned and faded.</summary>
-public readonly record struct Stance(double X, double Y, float ScaleX, float ScaleY, float Turn, float Opacity)
+/// <summary>Where something stands in this frame, in squares, and how it is stretched, turned, faded and lit.</summary>
+public readonly record struct Stance(double X, double Y, float ScaleX, float ScaleY, float Turn, float Opacity, float Light = 0)
 {
     public static Stance At(double x, double y) => new(x, y, 1, 1, 0, 1);
 
@@ -30,5 +30,6 @@ public readonly record struct Stance(double X, double Y, float ScaleX, float Sca
     }
 
     public Stance With(Pose pose) => new(
-        X + pose.X, Y + pose.Y, ScaleX * (float)pose.ScaleX, ScaleY * (float)pose.ScaleY, Turn + (float)pose.Turn, Opacity * (float)pose.Opacity);
+        X + pose.X, Y + pose.Y, ScaleX * (float)pose.ScaleX, ScaleY * (float)pose.ScaleY, Turn + (float)pose.Turn, Opacity * (float)pose.Opacity,
+        Math.Max(Light, (float)pose.Light));
 }

@@ -13,6 +13,8 @@ internal static class PowerUpClip
     public const string Fly = "Fly";
     /// <summary>A flyer that starts without a burst of its own.</summary>
     public const string FlyFast = "FlyFast";
+    /// <summary>On its way, after the start.</summary>
+    public const string InAir = "InAir";
     public const string Explode = "Explode";
     public const string Charge = "Charge";
     public const string DestroyByRocket = "DestroyByRocket";

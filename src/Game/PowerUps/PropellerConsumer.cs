@@ -139,7 +139,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
             commit?.Release();
             running.Release();
         }, level.Life);
-        return level.Add(flyer, state);
+        return level.Add(flyer, state).At(PowerUpClip.TakeOff, () => level.Show(flyer, PowerUpClip.InAir));
     }
 
     /// <summary>What takes off strikes the squares around it first.</summary>

@@ -61,6 +61,7 @@ public static class ClipReader
             ScaleY = ReadTrack(part, "scaleY") ?? scale,
             Turn = ReadTrack(part, "turn"),
             Opacity = ReadTrack(part, "opacity"),
+            Light = ReadTrack(part, "light"),
             Pictures = part.TryGetProperty("picture", out var pictures)
                 ? [.. pictures.EnumerateArray().Select(key => (key[0].GetDouble(), key[1].GetString()!))]
                 : [],

@@ -16,6 +16,9 @@ public sealed record PartMotion
 
     public Track? Opacity { get; init; }
 
+    /// <summary>How white it flashes: 1 leaves nothing but its shape.</summary>
+    public Track? Light { get; init; }
+
     /// <summary>Which picture the part shows from which time on.</summary>
     public IReadOnlyList<(double Time, string Name)> Pictures { get; init; } = [];
 
@@ -26,6 +29,7 @@ public sealed record PartMotion
         ScaleY?.At(time) ?? 1,
         Turn?.At(time) ?? 0,
         Opacity?.At(time) ?? 1,
+        Light?.At(time) ?? 0,
         PictureAt(time));
 
     private string? PictureAt(double time)

@@ -40,6 +40,9 @@ public sealed record Burst
 
     public float Opacity { get; init; } = 1;
 
+    /// <summary>Brightens what lies below instead of covering it.</summary>
+    public bool IsLight { get; init; }
+
     /// <summary>The last share of their life, in which they fade.</summary>
     public float Fade { get; init; } = 0.4f;
 }

@@ -31,16 +31,20 @@ public sealed class Painter : IDisposable
     /// <param name="turn">Degrees, counter-clockwise.</param>
     /// <param name="tint">Laid over the picture as strongly as it is opaque: white lets it flash.</param>
     /// <param name="isMoving">Lets it glide between whole pixels. At rest it is crisp, and quicker to draw.</param>
+    /// <param name="isLight">Brightens what lies below instead of covering it.</param>
     public void Draw(
         Picture picture, float x, float y, float width, float height,
-        float stretchX = 1, float stretchY = 1, float turn = 0, float opacity = 1, Colour tint = default, bool isMoving = false)
+        float stretchX = 1, float stretchY = 1, float turn = 0, float opacity = 1, Colour tint = default, bool isMoving = false, bool isLight = false)
     {
         if (opacity <= 0 || Find(picture, width, height) is not { } found) return;
         var (sin, cos) = turn == 0 ? (0, 1) : MathF.SinCos(-turn * MathF.PI / 180);
         var (scaleX, scaleY) = (stretchX * width / found.Width, stretchY * height / found.Height);
         var place = new Matrix3x2(scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, x, y);
         place.Translation -= Vector2.TransformNormal(new(found.Width / 2f, found.Height / 2f), place);
-        DrawImage(found, place * state.Matrix, Image(opacity, tint), isMoving || !state.IsStill);
+        var paint = Image(opacity, tint);
+        if (isLight) paint.BlendMode = SKBlendMode.Plus;
+        DrawImage(found, place * state.Matrix, paint, isMoving || !state.IsStill);
+        paint.BlendMode = SKBlendMode.SrcOver;
     }
 
     /// <summary>Has a picture ready that may be shown at any moment, so that it does not come late.</summary>

@@ -71,7 +71,7 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
         var opacity = burst.Opacity * (burst.Fade > 0 ? Math.Min(1, (1 - share) / burst.Fade) : 1);
         painter.Draw(
             particle.Picture, place.X, place.Y, size, size * particle.Picture.Height / particle.Picture.Width,
-            scale, scale, particle.Turn + particle.Spin * age, opacity, isMoving: true);
+            scale, scale, particle.Turn + particle.Spin * age, opacity, isMoving: true, isLight: burst.IsLight);
     }
 
     private void Pour(Shower shower, double now)
