@@ -24,7 +24,6 @@ internal static class PlayCommand
         if (data.Messages.Count > 0)
             new Notice(session.Stage, "Your game", string.Join("\n\n", data.Messages)).OpenIn(session.Stage.Root);
         using var speaker = new Speaker(session.Mixer, options.Log);
-        if (session.Play is not null) session.Mixer.PlayMusic(session.Sounds["GamePlayMusic"]);
         session.Game.Clocks.Real.After(0.5, session.Sounds.ReadAhead);
         window.Paused += () =>
         {

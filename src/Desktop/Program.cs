@@ -8,6 +8,7 @@ var program = new RootCommand("Dornapel: swap sweets, bake, and make an old bake
 {
     BoardCommand.Create(),
     CheckCommand.Create(),
+    HearCommand.Create(),
     PlayerCommand.Create(),
     ShotCommand.Create(),
     SimulateCommand.Create(),

@@ -22,12 +22,15 @@ internal sealed class Session : IDisposable
 
     public SoundLibrary Sounds { get; }
 
+    public AudioController Audio { get; }
+
     public InputRouter Input { get; }
 
     /// <summary>The level that the start options opened.</summary>
     public MyCandyLevelMaster? Play { get; }
 
-    public Session(GameOptions game, StartOptions options)
+    /// <param name="heard">Told the name of each sound that begins.</param>
+    public Session(GameOptions game, StartOptions options, Action<string>? heard = null)
     {
         var assets = AssetFolder.Find();
         Game = new GameRoot(game);
@@ -35,20 +38,21 @@ internal sealed class Session : IDisposable
         Stage = new Stage(Game.Clocks, gallery, new Lettering(Path.Combine(assets, "font/Sugar-Bold.ttf")));
         Mixer = new Mixer(Game.Clocks.Real);
         Sounds = new SoundLibrary(Path.Combine(assets, "sounds"), options.Log);
-        var audio = new AudioController(Mixer, Sounds, Game.SPrefs);
-        Stage.Sounded += audio.Play;
+        Audio = new AudioController(Mixer, Sounds, Game.SPrefs, Game.Clocks.Real);
+        if (heard is not null) Audio.Played += heard;
+        Stage.Sounded += Audio.Play;
         Input = new InputRouter(Stage);
         if (options.Scene is { } scene) scene.Open(Stage, Input);
         else if (options.Level is { } level) Play = Open(level, options);
-        else Stage.Root.Add(new LevelRun(Stage, Game, new PlayerLevels(Game, LevelFolder.Open(options.Log), LevelFolder.ReadClips(options.Log)), audio, ReadBursts(options.Log)));
+        else Stage.Root.Add(new LevelRun(Stage, Game, new PlayerLevels(Game, LevelFolder.Open(options.Log), LevelFolder.ReadClips(options.Log)), Audio, ReadBursts(options.Log)));
     }
 
     private MyCandyLevelMaster Open(string level, StartOptions options)
     {
         var play = new MyCandyLevelMaster(LevelFolder.Read(level, options.Log), options.Seed, Game.Clocks.Game, LevelFolder.ReadClips(options.Log), options.Log);
-        var sounds = new Match3SoundController(name => Mixer.Effects.Play(Sounds[name]), Game.Clocks.Real);
-        var screen = Stage.Root.Add(new PlayScreen(Stage, play, int.TryParse(level, out var number) ? number : 0, ReadBursts(options.Log), sounds));
+        var screen = Stage.Root.Add(new PlayScreen(Stage, play, int.TryParse(level, out var number) ? number : 0, ReadBursts(options.Log)));
         screen.Add(new TutorialView(Stage, play.Lesson, screen, Game.Texts));
+        new Match3SoundController(Audio, Game.Clocks.Real).Listen(play);
         play.State.PlayLevel();
         return play;
     }

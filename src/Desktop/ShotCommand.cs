@@ -57,7 +57,7 @@ internal static class ShotCommand
             if (session.Play is { } play)
             {
                 if (call.GetValue(lesson) is null) play.Lesson.SkipTutorial();
-                foreach (var line in MoveScript.Run(play, clocks.Game, call.GetValue(moves)!, stopsInLast: true)) Console.Error.WriteLine(line);
+                foreach (var line in MoveScript.Run(play, clocks.Advance, call.GetValue(moves)!, stopsInLast: true)) Console.Error.WriteLine(line);
                 Follow(play, clocks.Game, call.GetValue(lesson) ?? 0);
             }
             clocks.Advance(call.GetValue(after));

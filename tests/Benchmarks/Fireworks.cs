@@ -48,7 +48,7 @@ internal static class Fireworks
         List<double> Play(ulong seed, Func<ulong, Clock, ClipLibrary, Log, Level> create, Action<Level> act)
         {
             using var level = create(seed, stage.Clocks.Game, clips, log);
-            var board = new BoardView(level, stage, bursts, new Match3SoundController(_ => { }, stage.Clocks.Real), new Vector2(1060, 1060)) { Place = new(540, 960) };
+            var board = new BoardView(level, stage, bursts, new Vector2(1060, 1060)) { Place = new(540, 960) };
             stage.Root.Add(board);
             act(level);
             var frames = new List<double>();

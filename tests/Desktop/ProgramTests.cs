@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using System.Text.Json;
 using Dornapel.Platform.Window;
 using SkiaSharp;
@@ -71,6 +72,19 @@ public sealed class ProgramTests : IDisposable
         using var plays = JsonDocument.Parse(game.StandardOutput.ReadToEnd());
         game.WaitForExit();
         Assert.Equal(2, plays.RootElement[0].GetProperty("plays").GetArrayLength());
+    }
+
+    [Fact]
+    public void A_play_is_recorded_with_a_list_of_what_is_heard()
+    {
+        var file = data.PathOf("play.wav");
+        using var game = Process.Start(new ProcessStartInfo("dotnet", [Program, "hear", file, "--level", "1", "--seconds", "1"]) { RedirectStandardOutput = true })!;
+        var list = game.StandardOutput.ReadToEnd();
+        game.WaitForExit();
+        Assert.StartsWith("  0.00 LevelGoal", list);
+        var samples = MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(file).AsSpan(44));
+        Assert.InRange(samples.Length, 2 * 44100, 10 * 44100);
+        Assert.Contains(samples.ToArray(), sample => sample > 1000);
     }
 
     private static void Await(Func<bool> condition, string what) =>

@@ -13,8 +13,7 @@ public class BoardViewTests
         string[] rows = ["?????", "??#??", "? ???", "?????", "?????"];
         var (seen, unseen) = (new TestBoard(rows, seed: 5), new TestBoard(rows, seed: 5));
         using var stage = new TestStage();
-        var sounds = new Match3SoundController(_ => { }, stage.Clocks.Real);
-        stage.Root.Add(new BoardView(seen.Level, stage.Stage, stage.Bursts, sounds, new(1000, 1000)) { Place = new(540, 960) });
+        stage.Root.Add(new BoardView(seen.Level, stage.Stage, stage.Bursts, new(1000, 1000)) { Place = new(540, 960) });
         for (var move = 0; move < 12; move++)
         {
             foreach (var board in (TestBoard[])[seen, unseen]) board.Swap(move % 5, move * 3 % 5, move % 2 == 0 ? Up : Right);

@@ -29,6 +29,7 @@ public sealed class LevelRunTests : IDisposable
     private readonly TestStage stage;
     private readonly InputRouter input;
     private readonly LevelRun run;
+    private readonly List<string> heard = [];
 
     public LevelRunTests()
     {
@@ -37,7 +38,8 @@ public sealed class LevelRunTests : IDisposable
         var clips = new ClipLibrary(
             Directory.GetFiles(Path.Combine(TestStage.Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file))), Log.Silent);
         var files = new LoadLevelFromScriptable(name => name switch { "1.json" => Won, "2.json" => Hard, _ => null }, Log.Silent);
-        var audio = new AudioController(new Mixer(game.Clocks.Real), new SoundLibrary("", Log.Silent), game.SPrefs);
+        var audio = new AudioController(new Mixer(game.Clocks.Real), new SoundLibrary("", Log.Silent), game.SPrefs, game.Clocks.Real);
+        audio.Played += heard.Add;
         run = stage.Root.Add(new LevelRun(stage.Stage, game, new PlayerLevels(game, files, clips), audio, stage.Bursts));
     }
 
@@ -76,6 +78,10 @@ public sealed class LevelRunTests : IDisposable
         Assert.NotNull(Find("Play"));
         Assert.Null(run.Play);
         Assert.Empty(stage.Log);
+        string[] tunes = ["MainTheme", "GamePlayMusic", "LevelCompleteSpk", "LevelFailedSpk"];
+        Assert.Equal(
+            "MainTheme GamePlayMusic LevelCompleteSpk MainTheme GamePlayMusic GamePlayMusic LevelFailedSpk MainTheme",
+            string.Join(' ', heard.Where(tunes.Contains)));
     }
 
     private void SwapWhenReady()

@@ -22,7 +22,7 @@ public sealed class PlayScreenTests : IDisposable
         var level = LevelReader.Read("test", """{ "moves": 9, "goals": { "RedColor": 3 }, "board": [ "gyrpb", "rrgyp", "pbbgy", "gygbp" ] }""");
         var clips = Directory.GetFiles(Path.Combine(TestStage.Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file)));
         play = new(level, 1, stage.Clocks.Game, new(clips, Log.Silent), Log.Silent);
-        screen = stage.Root.Add(new PlayScreen(stage.Stage, play, 1, stage.Bursts, new(_ => { }, stage.Clocks.Real)));
+        screen = stage.Root.Add(new PlayScreen(stage.Stage, play, 1, stage.Bursts));
         input = new(stage.Stage);
         play.Level.Start();
         stage.Clocks.Advance(0.1);

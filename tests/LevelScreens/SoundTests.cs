@@ -1,15 +1,29 @@
+using Dornapel.Game;
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
 using Dornapel.Game.LevelScreens;
-using Dornapel.Platform.Time;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Sound;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Tests.LevelScreens;
 
-public class SoundTests
+public sealed class SoundTests : IDisposable
 {
-    private readonly Clock clock = new();
-    private readonly List<string> heard = [];
+    private readonly GameRoot game = new();
+    private readonly AudioController audio;
     private readonly Match3SoundController sounds;
+    private readonly List<string> heard = [];
 
-    public SoundTests() => sounds = new(heard.Add, clock);
+    public SoundTests()
+    {
+        var clock = game.Clocks.Real;
+        audio = new(new Mixer(clock), new SoundLibrary("", Log.Silent), game.SPrefs, clock);
+        audio.Played += heard.Add;
+        sounds = new(audio, clock);
+    }
+
+    public void Dispose() => game.Dispose();
 
     [Theory]
     [InlineData("0 1 1 3", "Match1 Match2 Match3 Match1")]
@@ -19,11 +33,26 @@ public class SoundTests
     {
         foreach (var pause in pauses.Split(' '))
         {
-            clock.Advance(double.Parse(pause));
-            sounds.PlayMatchSound();
+            game.Clocks.Advance(double.Parse(pause));
+            sounds.PlayMatchSound(DropItemType.None);
         }
 
         Assert.Equal(expected, string.Join(' ', heard));
+    }
+
+    [Fact]
+    public void Music_that_is_off_stays_off_next_time_and_the_sounds_go_on()
+    {
+        using var folder = new TempFolder();
+        foreach (var isFirstTime in (bool[])[true, false])
+        {
+            using var data = new DataFolder(folder.Path, Log.Silent);
+            using var run = new GameRoot(new() { Data = data });
+            var mixer = new Mixer(run.Clocks.Real);
+            var controls = new AudioController(mixer, new SoundLibrary("", Log.Silent), run.SPrefs, run.Clocks.Real);
+            Assert.Equal((isFirstTime ? 1 : 0, 1), (mixer.Music.Volume, mixer.Effects.Volume));
+            controls.SetMusicVolume(0);
+        }
     }
 
     [Fact]
@@ -31,8 +60,8 @@ public class SoundTests
     {
         foreach (var (name, pause) in new[] { ("Box", 0.05), ("Box", 0), ("Rope", 0.2), ("Box", 0) })
         {
-            sounds.PlaySound(name);
-            clock.Advance(pause);
+            audio.Play(name);
+            game.Clocks.Advance(pause);
         }
 
         Assert.Equal(["Box", "Rope", "Box"], heard);

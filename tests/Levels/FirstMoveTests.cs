@@ -31,7 +31,7 @@ public class FirstMoveTests
             DropItemType? made = null;
             play.Level.Events.Matched += special => made ??= special;
             play.Level.Start();
-            Assert.Empty(MoveScript.Run(play, clock, move));
+            Assert.Empty(MoveScript.Run(play, clock.Advance, move));
             Assert.True(made == makes, $"seed {seed} makes {made}");
         }
     }

@@ -47,7 +47,7 @@ public sealed class WholePlayTests : IDisposable
         Until(PlayStep.GoalsComplete);
         Assert.Equal((5, 3, 1, 530), (Lives, game.MyDB.CurrentLevel, Stars, Coins));
         Until(PlayStep.Won);
-        Assert.Equal([PlayStep.Goals, PlayStep.Offers, PlayStep.Playing, PlayStep.GoalsComplete, PlayStep.Bonus, PlayStep.Won], steps);
+        Assert.Equal([PlayStep.Goals, PlayStep.Offers, PlayStep.Playing, PlayStep.GoalsMet, PlayStep.GoalsComplete, PlayStep.Bonus, PlayStep.Won], steps);
         Assert.Equal(0, play.Moves.Left);
         Assert.True(play.Goals.Coins!.Extra >= 5);
         Assert.Equal((500 + play.Goals.Coins.Amount, 1), (Coins, Stars));

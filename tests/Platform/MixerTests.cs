@@ -64,13 +64,19 @@ public sealed class MixerTests
     }
 
     [Fact]
-    public void A_pause_keeps_the_place_and_a_duck_comes_back()
+    public void Music_makes_room_for_what_is_loud_and_comes_back()
     {
         mixer.Music.Play(Steady(0.5), loops: true);
-        mixer.Music.Duck(0.4, seconds: 0.5);
-        Assert.Equal(0.2, Hear(0.4)[^1], 0.01);
-        Assert.Equal(0.5, Hear(0.6)[^1], 0.01);
+        mixer.Effects.Play(Of(Sound.Rate / 2, i => i % 2 == 0 ? 0.2 : -0.2));
+        Assert.Equal(0.2, Hear(0.4)[^2..].Average(), 0.02);
+        Assert.Equal(0.5, Hear(3)[^1], 0.01);
+    }
 
+    [Fact]
+    public void A_pause_keeps_the_place()
+    {
+        mixer.Music.Play(Steady(0.5), loops: true);
+        Hear(0.1);
         mixer.Music.IsPaused = true;
         Assert.Equal(0, Hear(1)[^1], 0.001);
         mixer.Music.IsPaused = false;
@@ -92,7 +98,7 @@ public sealed class MixerTests
     {
         var folder = Path.Combine(AssetFolder.Find(), "sounds");
         var files = File.ReadLines(Path.Combine(folder, "aliases.txt"))
-            .Where(line => line.Contains(" = ") && !line.StartsWith('#')).Select(line => line.Split(" = ")[1]);
+            .Where(line => line.Contains(" = ") && !line.StartsWith('#')).Select(line => line.Split(" = ")[1].Split(' ')[0]);
         Assert.All(files, file => Assert.True(File.Exists(Path.Combine(folder, $"{file}.ogg")), file));
         Assert.InRange(new SoundLibrary(folder, log)["Icebreak"].Seconds, 0.1, 3);
         Assert.Empty(lines);

@@ -1,29 +1,55 @@
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Sound;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
 /// <summary>Music and sounds, as loud as the player wants them.</summary>
 public sealed class AudioController
 {
+    /// <summary>Two of a kind so close together would only be louder.</summary>
+    private const double DelayBetween = 0.1;
+
     public bool IsMusicEnabled => prefs.GetFloat(DBKeys.MusicVolume) > 0;
 
     public bool IsFxEnabled => prefs.GetFloat(DBKeys.SoundVolume) > 0;
 
+    /// <summary>A sound or a piece of music begins.</summary>
+    public event Action<string>? Played;
+
     private readonly Mixer mixer;
     private readonly SoundLibrary sounds;
     private readonly SPrefs prefs;
+    private readonly Clock clock;
+    private readonly Dictionary<string, (double Time, Voice Voice)> lastPlayed = [];
 
-    public AudioController(Mixer mixer, SoundLibrary sounds, SPrefs prefs)
+    /// <param name="clock">Runs like the clock on the wall.</param>
+    public AudioController(Mixer mixer, SoundLibrary sounds, SPrefs prefs, Clock clock)
     {
-        (this.mixer, this.sounds, this.prefs) = (mixer, sounds, prefs);
+        (this.mixer, this.sounds, this.prefs, this.clock) = (mixer, sounds, prefs, clock);
         SoundVolumeChanged();
     }
 
-    public void Play(string sound) => mixer.Effects.Play(sounds[sound]);
+    public void Play(string sound)
+    {
+        if (lastPlayed.TryGetValue(sound, out var last) && clock.Now - last.Time <= DelayBetween) return;
+        lastPlayed[sound] = (clock.Now, mixer.Effects.Play(sounds[sound], sounds.VolumeOf(sound)));
+        Played?.Invoke(sound);
+    }
+
+    public void StopSound(string sound)
+    {
+        if (lastPlayed.TryGetValue(sound, out var last)) last.Voice.Stop(fade: 0.4);
+    }
 
     /// <summary>Plays on silently while music is off, and is heard again once it is on.</summary>
-    public void SetMusic(string music) => mixer.PlayMusic(sounds[music]);
+    /// <param name="wait">Seconds of silence before it, for a jingle.</param>
+    public void SetMusic(string music, double wait = 0)
+    {
+        if (mixer.PlayMusic(sounds[music], sounds.VolumeOf(music), wait: wait)) Played?.Invoke(music);
+    }
+
+    public void StopSong() => mixer.StopMusic();
 
     public void SetMusicVolume(float volume)
     {

@@ -36,9 +36,6 @@ public sealed class BoardEvents
     /// <summary>A square lights up for a moment.</summary>
     public event Action<MyBoardItemSquarePosition>? SquareLit;
 
-    /// <summary>Something is heard that belongs to no clip.</summary>
-    public event Action<string>? Sounded;
-
     public event Action? Shuffled;
 
     public void RaiseClipStarted(BoardItem item, Playing playing) => ClipStarted?.Invoke(item, playing);
@@ -60,8 +57,6 @@ public sealed class BoardEvents
     public void RaiseTapped(MyBoardItemSquarePosition pos) => Tapped?.Invoke(pos);
 
     public void RaiseSquareLit(MyBoardItemSquarePosition pos) => SquareLit?.Invoke(pos);
-
-    public void RaiseSounded(string sound) => Sounded?.Invoke(sound);
 
     public void RaiseShuffled() => Shuffled?.Invoke();
 }

@@ -130,12 +130,12 @@ public sealed class Match3UserControls(Level level)
     }
 
     /// <summary>Swaps the contents at once in the board's books; the picture follows.</summary>
-    internal void Exchange(MyBoardItemSquareModel first, MyBoardItemSquareModel second, Action onComplete)
+    internal void Exchange(MyBoardItemSquareModel first, MyBoardItemSquareModel second, Action onComplete, string leading = State.SwapPrimary)
     {
         var direction = (second.Pos - first.Pos).Angle;
         (first.Container, second.Container) = (second.Container, first.Container);
         var left = 0;
-        if (second.Container is { } primary) Animate(primary, State.SwapPrimary);
+        if (second.Container is { } primary) Animate(primary, leading);
         if (first.Container is { } secondary) Animate(secondary, State.SwapSecondary);
         // Both may have been blown away while they moved.
         if (left == 0) onComplete();
@@ -188,7 +188,7 @@ public sealed class Match3UserControls(Level level)
             hold.Dispose();
             foreach (var square in (MyBoardItemSquareModel[])[second, first])
                 if (!level.Matches.CheckLocalMatch(square.Pos)) level.Gravity.FindSquareGravity(square);
-        });
+        }, State.SwapBack);
     }
 
     private void CreateEarned(MyFittedSwapTemplate fit)

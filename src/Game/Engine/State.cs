@@ -36,6 +36,9 @@ public static class State
     public const string SwapPrimary = "SwapPrimary";
     public const string SwapSecondary = "SwapSecondary";
 
+    /// <summary>A swap that made no match: the leading half of the way back.</summary>
+    public const string SwapBack = "SwapBack";
+
     /// <summary>A move towards what won't move, made for the right.</summary>
     public const string SwapUnavailable = "SwapUnavailable";
 

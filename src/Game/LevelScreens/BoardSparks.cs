@@ -24,14 +24,14 @@ internal sealed class BoardSparks : Node
 
     private readonly Level level;
     private readonly BoardView board;
+    private readonly Stage stage;
     private readonly BurstLibrary bursts;
-    private readonly Match3SoundController sounds;
     private readonly Particles particles;
     private readonly List<(Shower Shower, BoardItem Item, Playing Playing)> trails = [];
 
-    public BoardSparks(Level level, BoardView board, Stage stage, BurstLibrary bursts, Match3SoundController sounds)
+    public BoardSparks(Level level, BoardView board, Stage stage, BurstLibrary bursts)
     {
-        (this.level, this.board, this.bursts, this.sounds) = (level, board, bursts, sounds);
+        (this.level, this.board, this.stage, this.bursts) = (level, board, stage, bursts);
         // Sparks have dice of their own: a prettier explosion never changes which sweets fall.
         particles = Add(new Particles(stage.Gallery, new Dice(1))
         {
@@ -74,7 +74,7 @@ internal sealed class BoardSparks : Node
     {
         if (cue.Kind == CueKind.Sound)
         {
-            sounds.PlaySound(cue.Name);
+            stage.Sound(cue.Name);
             return;
         }
         if (Kicks.TryGetValue(cue.Name, out var kick))

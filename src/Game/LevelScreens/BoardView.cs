@@ -15,13 +15,15 @@ public sealed class BoardView : Control
 {
     public BoardPlan Plan { get; }
 
+    private readonly Level level;
+    private readonly Stage stage;
     private readonly CandyBoardItemSwapDetector detector;
     private readonly Node sheet;
 
     /// <param name="areas">Leads from area to area, where there are several.</param>
-    public BoardView(
-        Level level, Stage stage, BurstLibrary bursts, Match3SoundController sounds, Vector2 room, BoardAreas? areas = null)
+    public BoardView(Level level, Stage stage, BurstLibrary bursts, Vector2 room, BoardAreas? areas = null)
     {
+        (this.level, this.stage) = (level, stage);
         detector = new(level);
         var (columns, rows) = (level.Board.Areas.Max(area => area.Columns), level.Board.Areas.Max(area => area.Rows));
         var window = BoardPlan.Fit(columns, rows, room);
@@ -46,7 +48,7 @@ public sealed class BoardView : Control
         sheet.Add(new BoardFrame(level.Board, brush));
         sheet.Add(new GameSpawnGeneratView(level, brush));
         sheet.Add(new BoardMarks(level, brush));
-        sheet.Add(new BoardSparks(level, this, stage, bursts, sounds));
+        sheet.Add(new BoardSparks(level, this, stage, bursts));
     }
 
     /// <summary>Where the middle of a square lies on the surface.</summary>
@@ -56,6 +58,7 @@ public sealed class BoardView : Control
     {
         var (x, y) = SquareUnder(touch);
         detector.Press(x, y);
+        if (level.Controls.SelectedPos is not null) stage.Sound("CandyTouch");
     }
 
     protected override void PressMoves(Touch touch)

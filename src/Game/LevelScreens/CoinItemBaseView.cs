@@ -13,7 +13,7 @@ public sealed class CoinItemBaseView : Node
     private readonly Sprite pile;
     private readonly Heading amount;
 
-    public CoinItemBaseView(Stage stage, CoinCounter coins, Match3SoundController sounds)
+    public CoinItemBaseView(Stage stage, CoinCounter coins)
     {
         this.coins = coins;
         Size = new(150);
@@ -27,7 +27,7 @@ public sealed class CoinItemBaseView : Node
         {
             Write();
             pile.Grow(1.2f, 0.06).Then().Shrink(1, 0.16, AutoEase.BackOut);
-            sounds.PlaySound("CollectingCoins");
+            stage.Sound("CollectingCoins");
         }
     }
 

@@ -32,7 +32,7 @@ public sealed class LevelRun : Control
     {
         (this.stage, this.game, this.levels, this.audio, this.bursts) = (stage, game, levels, audio, bursts);
         (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
-        sounds = new Match3SoundController(audio.Play, game.Clocks.Real);
+        sounds = new Match3SoundController(audio, game.Clocks.Real);
         title = Add(new TitleScreen(stage));
         title.PlayButton.Pressed += ShowLevel;
         audio.SetMusic("MainTheme");
@@ -81,12 +81,12 @@ public sealed class LevelRun : Control
         var number = game.MyDB.CurrentLevel;
         if (levels.Enter(selection) is not { } play) return;
         Play = play;
-        var shown = new PlayScreen(stage, play, number, bursts, sounds) { Opacity = 0 };
+        var shown = new PlayScreen(stage, play, number, bursts) { Opacity = 0 };
         shown.Settings.Pressed += ShowSettings;
         shown.Add(new TutorialView(stage, play.Lesson, shown, game.Texts));
         screen = Add(shown);
         screen.FadeIn(0.25);
-        audio.SetMusic("GamePlayMusic");
+        sounds.Listen(play);
         play.State.StepChanged += step => Follow(step, play, number);
         play.State.PlayLevel();
     }
@@ -188,7 +188,6 @@ public sealed class LevelRun : Control
     {
         var (left, play) = (screen, Play);
         (screen, Play) = (null, null);
-        audio.SetMusic("MainTheme");
         left?.FadeOut(0.25).Then(() =>
         {
             left.Remove();

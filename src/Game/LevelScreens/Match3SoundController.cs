@@ -1,38 +1,75 @@
-using Dornapel.Game.Engine;
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Game.Play;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>What the board lets be heard: no sound twice within a blink, and matches that climb the scale while they follow each other.</summary>
-/// <param name="play">Plays an effect by its name.</param>
+/// <summary>What a play lets be heard beside the sounds of its clips: its music, and matches that climb the scale while they follow each other.</summary>
 /// <param name="clock">Runs like the clock on the wall, however fast the play goes.</param>
-public sealed class Match3SoundController(Action<string> play, Clock clock)
+public sealed class Match3SoundController(AudioController audio, Clock clock)
 {
-    private const double DelayBetween = 0.1;
     private const double MatchComboCooldown = 2;
     private const int MatchSounds = 8;
 
-    private readonly Dictionary<string, double> lastPlayed = [];
     private double lastMatchTime = double.NegativeInfinity;
     private int matchComboCounter;
 
-    public void Listen(Level level)
+    public void Listen(MyCandyLevelMaster play)
     {
-        level.Events.Sounded += PlaySound;
-        level.Events.Matched += _ => PlayMatchSound();
+        play.Level.Events.Matched += PlayMatchSound;
+        play.State.StepChanged += Follow;
     }
 
-    public void PlaySound(string name)
+    /// <param name="makes">The special sweet that the match makes, if any.</param>
+    public void PlayMatchSound(DropItemType makes)
     {
-        if (lastPlayed.TryGetValue(name, out var last) && clock.Now - last <= DelayBetween) return;
-        lastPlayed[name] = clock.Now;
-        play(name);
-    }
-
-    public void PlayMatchSound()
-    {
+        if (makes != DropItemType.None)
+        {
+            audio.Play("Merge");
+            return;
+        }
         matchComboCounter = clock.Now - lastMatchTime > MatchComboCooldown ? 1 : Math.Min(matchComboCounter + 1, MatchSounds);
         lastMatchTime = clock.Now;
-        PlaySound($"Match{matchComboCounter}");
+        audio.Play($"Match{matchComboCounter}");
+    }
+
+    private void Follow(PlayStep step)
+    {
+        switch (step)
+        {
+            case PlayStep.Goals:
+                audio.StopSong();
+                audio.StopSound("LevelFailedSpk");
+                audio.Play("LevelGoal");
+                break;
+            case PlayStep.Offers or PlayStep.Playing:
+                audio.SetMusic("GamePlayMusic");
+                break;
+            case PlayStep.OutOfMoves:
+                audio.StopSong();
+                break;
+            case PlayStep.GoalsMet:
+                audio.StopSong();
+                audio.Play("levelcompleteCharacterClap");
+                break;
+            case PlayStep.GoalsComplete:
+                audio.Play("LevelCompleteSpk");
+                break;
+            case PlayStep.Bonus:
+                audio.SetMusic("GamePlayMusic", wait: 1.2);
+                break;
+            case PlayStep.Won:
+                audio.StopSound("LevelCompleteSpk");
+                audio.SetMusic("MainTheme", wait: 2);
+                break;
+            case PlayStep.Lost:
+                audio.Play("LevelFailedSpk");
+                audio.SetMusic("MainTheme", wait: 4.5);
+                break;
+            case PlayStep.Stuck:
+                audio.SetMusic("MainTheme");
+                break;
+        }
     }
 }

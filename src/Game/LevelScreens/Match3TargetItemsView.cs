@@ -27,10 +27,10 @@ public sealed class Match3TargetItemsView : HudPanel
     private readonly Func<CoinCounter, CoinItemBaseView> makeCoins;
     private CoinItemBaseView? coins;
 
-    public Match3TargetItemsView(Stage stage, Match3MyTargetItemManager goals, BurstLibrary bursts, Match3SoundController sounds) : base(stage, "Goals")
+    public Match3TargetItemsView(Stage stage, Match3MyTargetItemManager goals, BurstLibrary bursts) : base(stage, "Goals")
     {
         this.goals = goals;
-        makeCoins = counter => new(stage, counter, sounds) { Place = new(155, 156), Scale = 0 };
+        makeCoins = counter => new(stage, counter) { Place = new(155, 156), Scale = 0 };
         var (size, places) = Layouts[Math.Min(goals.Targets.Count, Layouts.Length - 1)];
         for (var i = 0; i < places.Length; i++)
             icons.Add(Add(new Match3TargetObjectView(stage, goals.Targets[i], size) { Place = places[i] }));
@@ -43,7 +43,7 @@ public sealed class Match3TargetItemsView : HudPanel
             if (icons.Find(icon => icon.Target == target) is not { } icon) return;
             icon.Show();
             sparks.Play(bursts[target.IsMet ? "Stars" : "GoalHit"], icon.X, icon.Y);
-            sounds.PlaySound("CollectingTargets");
+            stage.Sound(target.IsMet ? "UiGoalComplete" : "CollectingTargets");
         }
     }
 

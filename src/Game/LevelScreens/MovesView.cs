@@ -63,6 +63,7 @@ public sealed class MovesView : HudPanel
         number.Text = text;
         number.Colour = moves.IsFew ? Warm : Cocoa;
         if (isFirst) return;
+        if (moves.IsFew) stage.Sound("FewMoves");
         if (moves.IsFew) number.Grow(1.25f, 0.1).Then().Shrink(1, 0.12).Then().Grow(1.15f, 0.1).Then().Shrink(1, 0.25, AutoEase.BackOut);
         else number.Grow(1.12f, 0.06).Then().Shrink(1, 0.16, AutoEase.BackOut);
     }

@@ -26,13 +26,12 @@ public sealed class PlayScreen : Node
 
     public IReadOnlyList<BoosterButton> Boosters { get; }
 
-    public PlayScreen(Stage stage, MyCandyLevelMaster play, int number, BurstLibrary bursts, Match3SoundController sounds)
+    public PlayScreen(Stage stage, MyCandyLevelMaster play, int number, BurstLibrary bursts)
     {
         var (art, letters) = (stage.Gallery, stage.Lettering);
         (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
-        sounds.Listen(play.Level);
         Add(new Sprite(art["backdrops/PlayKitchen"]) { Place = Size / 2, IsStill = true, Order = BehindChef - 1 });
-        Board = new BoardView(play.Level, stage, bursts, sounds, new(1069, 1069), play.Areas) { Place = new(540, 960) };
+        Board = new BoardView(play.Level, stage, bursts, new(1069, 1069), play.Areas) { Place = new(540, 960) };
         Chef = Add(new ChefView(stage, play, Board));
         Add(Board);
         var label = Add(new Panel(art["ui/Counter"]) { Size = new(236, 80), Place = new(142, 64) });
@@ -45,7 +44,7 @@ public sealed class PlayScreen : Node
         });
         Settings = Add(new Button(art["ui/ButtonRound"]) { Size = new(96), Place = new(1008, 60) });
         Settings.Content.Add(new Sprite(art["ui/Settings"]) { Size = new(70) });
-        var goals = Add(new Match3TargetItemsView(stage, play.Goals, bursts, sounds) { Place = new(179, 268) });
+        var goals = Add(new Match3TargetItemsView(stage, play.Goals, bursts) { Place = new(179, 268) });
         Targets = goals;
         Moves = Add(new MovesView(stage, play.Moves) { Place = new(901, 268) });
         Boosters = [.. InLevelBoosters.All.Select((type, i) =>

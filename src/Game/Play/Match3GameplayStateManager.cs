@@ -161,9 +161,10 @@ public sealed class Match3GameplayStateManager
 
     private IEnumerable<Wait> Celebrate()
     {
-        Enter(PlayStep.GoalsComplete);
+        Enter(PlayStep.GoalsMet);
         yield return Wait.Seconds(1);
         yield return Rest();
+        Enter(PlayStep.GoalsComplete);
         if (play.Goals.Targets.Count > 0)
         {
             if (play.Goals.Coins is null) ShowCoins();

@@ -11,12 +11,13 @@ public static class MoveScript
     private const double Patience = 120;
 
     /// <summary>Plays each move on a board at rest, and lets it come to rest again.</summary>
+    /// <param name="advance">Lets the program run on for so many seconds.</param>
     /// <param name="stopsInLast">Comes back when the last move has only begun.</param>
     /// <returns>What was not possible, a line each.</returns>
-    public static IReadOnlyList<string> Run(MyCandyLevelMaster play, Clock clock, string moves, bool stopsInLast = false)
+    public static IReadOnlyList<string> Run(MyCandyLevelMaster play, Action<double> advance, string moves, bool stopsInLast = false)
     {
         var refused = new List<string>();
-        Rest(play, clock);
+        Rest(play, advance);
         var words = moves.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         for (var i = 0; i < words.Length; i++)
         {
@@ -28,18 +29,18 @@ public static class MoveScript
             }
             var acts = Start(play, move);
             if (stopsInLast && i == words.Length - 1) break;
-            Rest(play, clock);
+            Rest(play, advance);
             if (!acts && play.Moves.Made == made) refused.Add($"{word}: the board refused it.");
         }
         return refused;
     }
 
     /// <summary>Runs the clock until nothing moves and the player may act.</summary>
-    public static void Rest(MyCandyLevelMaster play, Clock clock)
+    private static void Rest(MyCandyLevelMaster play, Action<double> advance)
     {
-        var end = clock.Now + Patience;
-        clock.Advance(0);
-        while ((!play.Level.IsSettled || play.Level.InputLocks.Any) && clock.Now < end) clock.Advance(Clock.Frame);
+        var end = play.Level.Clock.Now + Patience;
+        advance(0);
+        while ((!play.Level.IsSettled || play.Level.InputLocks.Any) && play.Level.Clock.Now < end) advance(Clock.Frame);
     }
 
     /// <summary>True when a booster was used; whether a swap or a tap was a move shows only later, by the moves made.</summary>

@@ -27,7 +27,10 @@ public enum PlayStep
     /// <summary>No move is left: more can be bought.</summary>
     OutOfMoves,
 
-    /// <summary>Won: the banner.</summary>
+    /// <summary>Won: the last things land, and the board comes to rest.</summary>
+    GoalsMet,
+
+    /// <summary>The win is celebrated.</summary>
     GoalsComplete,
 
     /// <summary>Special sweets and left-over moves go off for coins. The player may skip it.</summary>

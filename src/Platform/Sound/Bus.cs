@@ -21,8 +21,6 @@ public sealed class Bus
     private readonly List<Voice> voices = [];
     private float[] sum = [];
     private float heard = 1;
-    private float duckedTo = 1;
-    private int duckedFor;
 
     internal Bus(Clock clock, Lock gate)
     {
@@ -30,25 +28,15 @@ public sealed class Bus
         this.gate = gate;
     }
 
-    public Voice Play(Sound sound, double volume = 1, bool loops = false, double fadeIn = 0)
+    public Voice Play(Sound sound, double volume = 1, bool loops = false, double fadeIn = 0, double wait = 0)
     {
-        var voice = new Voice(sound, clock, volume, loops, fadeIn);
+        var voice = new Voice(sound, clock, volume, loops, fadeIn, wait);
         lock (gate)
         {
             if (voices.Count == MostVoices) voices.RemoveAt(0);
             voices.Add(voice);
         }
         return voice;
-    }
-
-    /// <summary>Makes room for something more important: softer for a while, then back by itself.</summary>
-    public void Duck(double volume, double seconds)
-    {
-        lock (gate)
-        {
-            duckedTo = (float)volume;
-            duckedFor = (int)(seconds * Sound.Rate);
-        }
     }
 
     internal void AddTo(Span<float> buffer)
@@ -63,10 +51,9 @@ public sealed class Bus
 
         // Changes of volume glide over a few hundredths of a second.
         const float glide = 1f / (0.03f * Sound.Rate);
+        var wanted = isStill ? 0 : (float)Volume;
         for (var i = 0; i < mine.Length; i += 2)
         {
-            var wanted = isStill ? 0 : (float)Volume * (duckedFor > 0 ? duckedTo : 1);
-            if (duckedFor > 0) duckedFor--;
             heard += (wanted - heard) * glide;
             buffer[i] += mine[i] * heard;
             buffer[i + 1] += mine[i + 1] * heard;

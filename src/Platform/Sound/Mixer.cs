@@ -14,6 +14,9 @@ public sealed class Mixer
 
     private readonly Lock gate = new();
     private Voice? music;
+    private float[] melody = [];
+    private float power;
+    private float room = 1;
 
     /// <param name="clock">Runs like the clock on the wall.</param>
     public Mixer(Clock clock)
@@ -22,13 +25,15 @@ public sealed class Mixer
         Music = new Bus(clock, gate);
     }
 
-    /// <summary>One music at a time: the old one fades out under the new one. The one that is playing plays on.</summary>
-    public void PlayMusic(Sound sound, double fade = 0.4)
+    /// <summary>One music at a time: the old one fades out under the new one. The one that is playing plays on; then the answer is no.</summary>
+    /// <param name="wait">So many seconds later.</param>
+    public bool PlayMusic(Sound sound, double volume = 1, double fade = 0.4, double wait = 0)
     {
-        if (music is { IsPlaying: true } && music.Sound == sound) return;
+        if (music is { IsPlaying: true } && music.Sound == sound) return false;
         var follows = music is { IsPlaying: true };
         StopMusic(fade);
-        music = Music.Play(sound, loops: true, fadeIn: follows ? fade : 0);
+        music = Music.Play(sound, volume, loops: true, fadeIn: follows ? fade : 0, wait: wait);
+        return true;
     }
 
     public void StopMusic(double fade = 0.4)
@@ -40,13 +45,31 @@ public sealed class Mixer
     /// <summary>Writes what comes next, <see cref="Sound.Rate"/> times a second left and right.</summary>
     public void Mix(Span<float> buffer)
     {
+        if (melody.Length < buffer.Length) melody = new float[buffer.Length];
+        var under = melody.AsSpan(0, buffer.Length);
         buffer.Clear();
+        under.Clear();
         lock (gate)
         {
             Effects.AddTo(buffer);
-            Music.AddTo(buffer);
+            Music.AddTo(under);
         }
-        foreach (ref var sample in buffer) sample = Soften(sample);
+        for (var i = 0; i < buffer.Length; i += 2)
+        {
+            MakeRoom(buffer[i], buffer[i + 1]);
+            buffer[i] = Soften(buffer[i] + under[i] * room);
+            buffer[i + 1] = Soften(buffer[i + 1] + under[i + 1] * room);
+        }
+    }
+
+    /// <summary>Loud effects push the music down as far as they rise above the usual. It comes back slowly, so that nobody notices.</summary>
+    private void MakeRoom(float left, float right)
+    {
+        const float usual = 0.08f;
+        const float least = 0.4f;
+        power += (Math.Max(left * left, right * right) - power) / (0.05f * Sound.Rate);
+        var wanted = Math.Clamp(usual / MathF.Sqrt(power), least, 1);
+        room += (wanted - room) / ((wanted < room ? 0.03f : 0.5f) * Sound.Rate);
     }
 
     /// <summary>Bends what is too loud gently towards the limit. A hard cut would crackle.</summary>

@@ -61,6 +61,9 @@ public sealed class Sound
         }
     }
 
+    /// <summary>Comes back when the whole sound is unpacked.</summary>
+    internal void Wait() => SpinWait.SpinUntil(() => samples.Result.Ready == samples.Result.Left.Length);
+
     /// <summary>Null until the file is open.</summary>
     internal Samples? Unpacked => samples.IsCompletedSuccessfully ? samples.Result : null;
 

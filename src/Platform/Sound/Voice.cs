@@ -22,12 +22,13 @@ public sealed class Voice
     private float step;
     private bool isStopped;
 
-    internal Voice(Sound sound, Clock clock, double volume, bool loops, double fadeIn)
+    internal Voice(Sound sound, Clock clock, double volume, bool loops, double fadeIn, double wait)
     {
         Sound = sound;
         this.clock = clock;
         this.loops = loops;
-        start = clock.Now;
+        start = clock.Now + wait;
+        position = -(int)(wait * Sound.Rate);
         this.volume = fadeIn > 0 ? 0 : (float)volume;
         Fade(volume, fadeIn);
     }
@@ -52,6 +53,12 @@ public sealed class Voice
         var (left, right, ready) = (samples.Left, samples.Right, samples.Ready);
         for (var i = 0; i < buffer.Length && !IsSpent; i += 2)
         {
+            if (position < 0)
+            {
+                position++;
+                IsSpent = isStopped;
+                continue;
+            }
             volume = Math.Abs(target - volume) <= Math.Abs(step) ? target : volume + step;
             if (position == left.Length && loops) position = 0;
             IsSpent = position >= left.Length || (isStopped && volume == 0);

@@ -11,7 +11,7 @@ public sealed class SettingsScene : SmallScene
     {
         var prefs = new GameRoot().SPrefs;
         var mixer = new Mixer(Stage.Clocks.Real);
-        var audio = new AudioController(mixer, new SoundLibrary("", Log.Silent), prefs);
+        var audio = new AudioController(mixer, new SoundLibrary("", Log.Silent), prefs, Stage.Clocks.Real);
         var popup = new MySettingPanelControlls(Stage, audio, prefs, isInLevel: true);
         popup.OpenIn(Stage.Root);
 

@@ -34,8 +34,7 @@ public sealed class KindsScene : SmallScene
         board[3, 0].Ropes = Sides.Right | Sides.Down;
         board[6, 0].BreakableRopes = Sides.Up | Sides.Left;
         board[8, 0].BreakableRopes = Sides.Right;
-        var sounds = new Match3SoundController(_ => { }, Stage.Clocks.Real);
-        Add(new BoardView(level, Stage, new BurstLibrary("{}", Log.Silent), sounds, new(1060, 1860)), 540, 960);
+        Add(new BoardView(level, Stage, new BurstLibrary("{}", Log.Silent), new(1060, 1860)), 540, 960);
 
         MyBoardItemSquareModel NextSquare()
         {
