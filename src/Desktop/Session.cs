@@ -44,7 +44,7 @@ internal sealed class Session : IDisposable
         Input = new InputRouter(Stage);
         if (options.Scene is { } scene) scene.Open(Stage, Input);
         else if (options.Level is { } level) Play = Open(level, options);
-        else Stage.Root.Add(new LevelRun(Stage, Game, new PlayerLevels(Game, LevelFolder.Open(options.Log), LevelFolder.ReadClips(options.Log)), Audio, ReadBursts(options.Log)));
+        else Stage.Root.Add(new LevelRun(Stage, Game, new PlayerLevels(Game, LevelFolder.Open(options.Log), LevelFolder.ReadClips(options.Log)), Audio, ReadBursts(options.Log))).Start();
     }
 
     private MyCandyLevelMaster Open(string level, StartOptions options)

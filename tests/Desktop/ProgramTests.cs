@@ -1,6 +1,10 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using System.Text.Json;
+using Dornapel.Game;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
 using Dornapel.Platform.Window;
 using SkiaSharp;
 
@@ -19,11 +23,13 @@ public sealed class ProgramTests : IDisposable
     public void The_window_opens_and_its_button_answers_the_mouse()
     {
         Assert.SkipUnless(VirtualScreen.IsPossible, "needs Xvfb and xdotool");
+        using (var folder = new DataFolder(data.Path, Log.Silent))
+        using (var before = new GameRoot(new() { Data = folder })) before.SPrefs.SetInt(DBKeys.Level, 2);
         using var screen = new VirtualScreen();
         using var game = screen.Start("dotnet", Program, "--data", data.Path);
 
         // On this screen the surface of 1080 x 1920 is 517 x 920 and begins at (381, 40).
-        var button = (X: 570, Y: 792);
+        var button = (X: 560, Y: 860);
         var panel = (X: 462, Y: 711);
         Await(() => screen[button.X, button.Y] is { Green: > 150, Red: < 150 }, "the green button is there");
         var wall = screen[panel.X, panel.Y];

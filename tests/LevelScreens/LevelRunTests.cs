@@ -28,6 +28,7 @@ public sealed class LevelRunTests : IDisposable
 
     private readonly TestStage stage;
     private readonly InputRouter input;
+    private readonly PlayerLevels levels;
     private readonly LevelRun run;
     private readonly List<string> heard = [];
 
@@ -40,7 +41,8 @@ public sealed class LevelRunTests : IDisposable
         var files = new LoadLevelFromScriptable(name => name switch { "1.json" => Won, "2.json" => Hard, _ => null }, Log.Silent);
         var audio = new AudioController(new Mixer(game.Clocks.Real), new SoundLibrary("", Log.Silent), game.SPrefs, game.Clocks.Real);
         audio.Played += heard.Add;
-        run = stage.Root.Add(new LevelRun(stage.Stage, game, new PlayerLevels(game, files, clips), audio, stage.Bursts));
+        levels = new PlayerLevels(game, files, clips);
+        run = stage.Root.Add(new LevelRun(stage.Stage, game, levels, audio, stage.Bursts));
     }
 
     public void Dispose()
@@ -52,8 +54,8 @@ public sealed class LevelRunTests : IDisposable
     [Fact]
     public void A_level_is_won_and_leads_on_and_the_next_is_bought_back_and_left()
     {
-        Press("Play");
-        Press("Play");
+        // A new player is in the first level at once.
+        run.Start();
         SwapWhenReady();
         Until(() => Find("Continue") is not null);
         PassTime(2);
@@ -82,6 +84,13 @@ public sealed class LevelRunTests : IDisposable
         Assert.Equal(
             "MainTheme GamePlayMusic LevelCompleteSpk MainTheme GamePlayMusic GamePlayMusic LevelFailedSpk MainTheme",
             string.Join(' ', heard.Where(tunes.Contains)));
+    }
+
+    [Fact]
+    public void Who_leaves_the_first_level_again_and_again_can_still_play_it()
+    {
+        for (var i = 0; i < 7; i++) levels.Enter()!.Dispose();
+        Assert.Equal(1, game.MyDB.GetRewardData(RewardTypes.Life));
     }
 
     private void SwapWhenReady()

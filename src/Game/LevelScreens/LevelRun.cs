@@ -35,10 +35,17 @@ public sealed class LevelRun : Control
         sounds = new Match3SoundController(audio, game.Clocks.Real);
         title = Add(new TitleScreen(stage));
         title.PlayButton.Pressed += ShowLevel;
+        title.Settings.Pressed += () => new MySettingPanelControlls(stage, audio, game.SPrefs).OpenIn(this);
         audio.SetMusic("MainTheme");
         levels.PreCacheLevels();
         // A game that is closed in the middle of its fireworks still pays them.
         Life.Own(new Ending(() => Play?.Dispose()));
+    }
+
+    /// <summary>Whoever is new is in the first level at once. Everybody else comes to the door.</summary>
+    public void Start()
+    {
+        if (game.MyDB.CurrentLevel == 1) Enter([], fade: 0);
     }
 
     /// <summary>Escape never loses a level: it asks.</summary>
@@ -65,11 +72,11 @@ public sealed class LevelRun : Control
             [.. level.targetItems.Select(target => (PictureOf(target.type), target.targetItemAmount))],
             [.. TakenAlong.Select(type => (type, stock.Count(type)))]);
         popup.Add(new HeartTimerTopPanel(stage, game.HeartRefillTimer) { Place = new(300, 74) });
-        popup.Played += Enter;
+        popup.Played += boosters => Enter(boosters);
         popup.OpenIn(this);
     }
 
-    private void Enter(IReadOnlyList<Match3BoosterType> boosters)
+    private void Enter(IReadOnlyList<Match3BoosterType> boosters, double fade = 0.25)
     {
         if (!game.HeartRefillTimer.CanPlay)
         {
@@ -81,11 +88,15 @@ public sealed class LevelRun : Control
         var number = game.MyDB.CurrentLevel;
         if (levels.Enter(selection) is not { } play) return;
         Play = play;
-        var shown = new PlayScreen(stage, play, number, bursts) { Opacity = 0 };
+        var shown = new PlayScreen(stage, play, number, bursts);
         shown.Settings.Pressed += ShowSettings;
         shown.Add(new TutorialView(stage, play.Lesson, shown, game.Texts));
         screen = Add(shown);
-        screen.FadeIn(0.25);
+        if (fade > 0)
+        {
+            screen.Opacity = 0;
+            screen.FadeIn(fade);
+        }
         sounds.Listen(play);
         play.State.StepChanged += step => Follow(step, play, number);
         play.State.PlayLevel();

@@ -16,7 +16,10 @@ public sealed class PlayerStakes : IPlayStakes
     private readonly int moves;
     private bool isOver;
 
-    /// <summary>Takes the life that the play costs; none while lives are unlimited.</summary>
+    /// <summary>
+    /// Takes the life that the play costs; none while lives are unlimited. In the first level the last life stays: nobody waits before
+    /// the first win.
+    /// </summary>
     public PlayerStakes(GameRoot game, MyMatch3LevelResultTracker results, int level, int moves)
     {
         this.game = game;
@@ -24,7 +27,8 @@ public sealed class PlayerStakes : IPlayStakes
         this.level = level;
         this.moves = moves;
         HasUnlimitedLife = game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life);
-        if (!HasUnlimitedLife && !game.HeartRefillTimer.TakeLife()) throw new InvalidOperationException("The player has no life left: offer one first.");
+        var isLastKept = level == 1 && game.HeartRefillTimer.Lives == 1;
+        if (!HasUnlimitedLife && !isLastKept && !game.HeartRefillTimer.TakeLife()) throw new InvalidOperationException("The player has no life left: offer one first.");
     }
 
     public void Count() => results.IncreaseTryCount();
