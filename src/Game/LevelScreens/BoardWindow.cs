@@ -12,6 +12,9 @@ internal sealed class BoardWindow : Node
     private const float Frame = 0.4f;
     private const float Seam = 0.1f;
 
+    /// <summary>How far what is bright reaches over the edge of the window, and the dark once more: soft edges in one place leave a hairline.</summary>
+    private const float Beyond = 4;
+
     private readonly Level level;
     private readonly BoardAreas areas;
     private readonly Node sheet;
@@ -26,7 +29,7 @@ internal sealed class BoardWindow : Node
         var frame = new Vector2(Frame * plan.Square);
         (Size, Pivot, Place, Clips, Corner) = (room + 2 * frame, default, -frame, true, Frame * plan.Square);
         Add(sheet);
-        shade = Add(new Dim { Size = Size });
+        shade = Add(new Dim { Size = Size + new Vector2(4 * Beyond), Place = new(-2 * Beyond) });
     }
 
     protected override void Paint(Painter painter)
@@ -39,8 +42,8 @@ internal sealed class BoardWindow : Node
         var (left, right) = (Margin(area.Start.SquareCol > 0), Margin(area.End.SquareCol < plan.Columns - 1));
         var (bottom, top) = (Margin(area.Start.SquareRow > 0), Margin(area.End.SquareRow < plan.Rows - 1));
         var (width, height) = (area.Columns * plan.Square, area.Rows * plan.Square);
-        shade.Holes = [new(corner.X - left, corner.Y - height - top, left + width + right, top + height + bottom, Corner)];
+        shade.Holes = [new(corner.X - left + 2 * Beyond, corner.Y - height - top + 2 * Beyond, left + width + right, top + height + bottom, Corner)];
 
-        float Margin(bool goesOn) => (goesOn && !area.IsSeparated ? Seam : Frame) * plan.Square;
+        float Margin(bool goesOn) => goesOn && !area.IsSeparated ? Seam * plan.Square : Frame * plan.Square + Beyond;
     }
 }

@@ -19,8 +19,9 @@ internal static class GoalPictures
             SimpleBox or WoodenBox => $"obstacles/{goal}2",
             IceLayer or IceLayer2 => "obstacles/IceLayer3",
             IceCubeLayer => "obstacles/IceObstacleLayer2",
-            CrossRope or HoneyBee or WaterMelon or SunFlower or PinkJelly or WhiteCream or YellowCream or YellowJelly
+            CrossRope or HoneyBee or WaterMelon or SunFlower or WhiteCream or YellowCream or YellowJelly
                 or DiamondRing or Tshirt or JarRedBug or Clock => $"obstacles/{goal}1",
+            PinkJelly => "obstacles/PinkJelly3",
             LetterBox => "obstacles/LetterBoxCandy1",
             BackCarpet => "obstacles/BackCarpet",
             Akhrot => "obstacles/Akhrot2",
