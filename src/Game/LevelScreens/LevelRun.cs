@@ -119,7 +119,7 @@ public sealed class LevelRun : Control
             case PlayStep.OutOfMoves:
                 OfferMoves(play);
                 break;
-            case PlayStep.Bonus:
+            case PlayStep.GoalsComplete or PlayStep.Bonus:
                 Add(new SkipArea(play.State));
                 break;
             case PlayStep.Won:

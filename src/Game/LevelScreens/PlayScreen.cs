@@ -54,5 +54,12 @@ public sealed class PlayScreen : Node
             foreach (var booster in Boosters) booster.Show();
         };
         Add(new GoalFlights(play.Level, Board, goals, art));
+        LevelGoalsEndPanel? banner = null;
+        play.State.StepChanged += step =>
+        {
+            banner?.Leave();
+            banner = step == PlayStep.GoalsComplete ? Add(new LevelGoalsEndPanel(stage, bursts)) : null;
+            if (step == PlayStep.Goals) new LevelGoalsStartPanel(stage, play.Goals.Targets).OpenIn(this);
+        };
     }
 }

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Lies over the fireworks at the end of a level: a press anywhere ends them.</summary>
+/// <summary>Lies over the end of a level: a press anywhere goes on.</summary>
 internal sealed class SkipArea : Control
 {
     private readonly Match3GameplayStateManager state;

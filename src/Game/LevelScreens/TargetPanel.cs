@@ -19,7 +19,7 @@ public sealed class TargetPanel : Panel
         {
             var x = (i - (targets.Count - 1) / 2f) * step;
             var picture = Add(new Sprite(targets[i].Picture) { Anchor = new(0.5f), Place = new(x, -5), Size = new(size) });
-            picture.Add(new Heading(stage.Lettering, $"{targets[i].Amount}", 60, Rim) { Anchor = new(0.88f), Wraps = false });
+            if (targets[i].Amount > 0) picture.Add(new Heading(stage.Lettering, $"{targets[i].Amount}", 60, Rim) { Anchor = new(0.88f), Wraps = false });
         }
     }
 }

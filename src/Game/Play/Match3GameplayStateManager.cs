@@ -29,9 +29,6 @@ public sealed class Match3GameplayStateManager
     /// <summary>What the win has paid already. What flies in afterwards is counted by <see cref="Match3MyTargetItemManager.Coins"/>.</summary>
     public LevelReward? Reward { get; private set; }
 
-    /// <summary>A press would end the fireworks now.</summary>
-    public bool CanSkip => Step == PlayStep.Bonus && level.Clock.Now >= stepBegan + SkipDelay;
-
     private readonly MyCandyLevelMaster play;
     private readonly PlayTerms terms;
     private readonly Level level;
@@ -85,10 +82,11 @@ public sealed class Match3GameplayStateManager
         Enter(PlayStep.Lost);
     }
 
-    /// <summary>Ends the fireworks and pays what they would still have brought.</summary>
+    /// <summary>Goes on to the fireworks, or ends them and pays what they would still have brought.</summary>
     public void SkipEnding()
     {
-        if (!CanSkip) return;
+        if (Step == PlayStep.GoalsComplete) Run(Finish());
+        if (Step != PlayStep.Bonus || level.Clock.Now < stepBegan + SkipDelay) return;
         PayRest();
         routine?.Stop();
         Enter(PlayStep.Won);
@@ -171,6 +169,11 @@ public sealed class Match3GameplayStateManager
             yield return Wait.Seconds(2.5);
         }
         yield return Wait.Seconds(0.25);
+        foreach (var wait in Finish()) yield return wait;
+    }
+
+    private IEnumerable<Wait> Finish()
+    {
         yield return NoWaits();
         if (play.Goals.IsBonusLevel || (terms.Number > 1 && play.Moves.Left <= MostBonusMoves))
         {

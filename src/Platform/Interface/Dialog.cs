@@ -27,6 +27,9 @@ public class Dialog : Control
 
     protected Stage Stage { get; }
 
+    /// <summary>Something else is heard when it comes and goes.</summary>
+    protected bool IsSilent { get; init; }
+
     private readonly int furniture;
     private double openedAt;
 
@@ -60,7 +63,7 @@ public class Dialog : Control
     {
         parent.Add(this);
         openedAt = Clock.Now;
-        Stage.Sound("UiPopupOpen");
+        if (!IsSilent) Stage.Sound("UiPopupOpen");
         // The dark, and whatever a dialog has beside its panel.
         foreach (var around in Children)
         {
@@ -84,7 +87,7 @@ public class Dialog : Control
     {
         if (!IsSolid) return;
         IsSolid = false;
-        Stage.Sound("UiPopupClose");
+        if (!IsSilent) Stage.Sound("UiPopupClose");
         FadeOut(0.16, AutoEase.QuadIn).Then(Remove);
         Body.Shrink(0.75f, 0.16, AutoEase.QuadIn);
         Closed?.Invoke();

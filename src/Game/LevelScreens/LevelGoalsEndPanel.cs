@@ -1,0 +1,21 @@
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>A ribbon over the board: everything is collected.</summary>
+internal sealed class LevelGoalsEndPanel : Node
+{
+    public LevelGoalsEndPanel(Stage stage, BurstLibrary bursts)
+    {
+        (Size, Place, Clock, Scale) = (new(900, 240), new(Stage.Width / 2, 960), stage.Clocks.Real, 0);
+        Add(new Panel(stage.Gallery["ui/Ribbon"]) { Size = Size, Anchor = new(0.5f) });
+        Add(new Heading(stage.Lettering, "Delicious!", 140, Colour.Of("#98205a")) { Anchor = new(0.5f), Y = -8, Wraps = false });
+        Add(new Particles(stage.Gallery, new Dice(1)) { Order = -1 }).Play(bursts["Stars"], Width / 2, Height / 2);
+        Grow(1, 0.35, AutoEase.BackOut);
+    }
+
+    public void Leave() => FadeOut(0.2).Then(Remove);
+}

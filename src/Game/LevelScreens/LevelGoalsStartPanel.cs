@@ -1,0 +1,33 @@
+using Dornapel.Game.Levels;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Comes down before the first move, says what the level asks for, and leaves by itself.</summary>
+public sealed class LevelGoalsStartPanel : Dialog
+{
+    private const double StayTime = 0.9;
+    private const float Above = -300;
+
+    public LevelGoalsStartPanel(Stage stage, IReadOnlyList<Match3TargetItemBaseModel> goals)
+        : base(stage, "Goals", height: 360, middle: 900, hasCross: false)
+    {
+        IsSilent = true;
+        // Without any goal it is all about coins.
+        Body.Add(new TargetPanel(stage, goals.Count == 0
+            ? [(stage.Gallery["rewards/Coin"], 0)]
+            : [.. goals.Select(goal => (stage.Gallery[GoalPictures.Of(goal.Type)], goal.Amount))])
+        { Place = new(450, 196) });
+    }
+
+    public override void OpenIn(Node parent)
+    {
+        base.OpenIn(parent);
+        var (x, y) = (Body.X, Body.Y);
+        Body.Y = Above;
+        Body.MoveTo(x, y, 0.25, AutoEase.BackOut);
+        Clock.After(StayTime, Close, Life);
+    }
+}

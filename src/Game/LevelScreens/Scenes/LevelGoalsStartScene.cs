@@ -1,0 +1,17 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.LevelScreens.Scenes;
+
+public sealed class LevelGoalsStartScene : SmallScene
+{
+    protected override void Build()
+    {
+        var panel = new LevelGoalsStartPanel(Stage, [new(Match3TargetItemEnum.RedColor, 18), new(Match3TargetItemEnum.SimpleBox, 12)]);
+        panel.OpenIn(Stage.Root);
+
+        Step("wait", () => PassTime(1.4));
+        Expect("it has left by itself", () => panel.Parent is null);
+    }
+}
