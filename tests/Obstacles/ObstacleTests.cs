@@ -153,7 +153,7 @@ public class ObstacleTests
     [Fact]
     public void Letter_boxes_open_after_moves_until_all_letters_are_there()
     {
-        var board = new TestBoard(["13"], spawns: false, legend: "1 LetterBoxCandy1, 3 LetterBoxCandy3", goals: [Goal.LetterBox]);
+        var board = new TestBoard(["13"], spawns: false, legend: "1 LetterBoxCandy2, 3 LetterBoxCandy3", goals: [Goal.LetterBox]);
         board.Hit(0, 0).Pass().Rest();
         Assert.Equal(1, board.Goals[Goal.LetterBox]);
         Assert.Equal("LetterBoxCandy3, LetterBoxCandy1", board.Describe());

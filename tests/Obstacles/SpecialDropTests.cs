@@ -45,6 +45,15 @@ public class SpecialDropTests
     }
 
     [Fact]
+    public void No_balloon_escapes_once_there_are_enough()
+    {
+        var board = new TestBoard(["g", "1"], spawns: false, legend: Legend, goals: [Goal.Balloon]);
+        board.Pass().Level.Clock.Advance(0.3);
+        board.Goals.Close(Goal.Balloon);
+        Assert.Equal(["1", "g"], board.Rest().Rows());
+    }
+
+    [Fact]
     public void A_matched_boomerang_strikes_what_a_goal_asks_for()
     {
         var board = new TestBoard(["3ypy#"], spawns: false, legend: "3 Boomerang3", goals: [Goal.Boomerang, Goal.SimpleBox]);

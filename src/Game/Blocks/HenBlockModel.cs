@@ -23,11 +23,16 @@ public sealed class HenBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePo
 
     public override void AnimateDecrease(Hit hit)
     {
-        var hits = PartsAtStart - Durability;
-        if (!Level.Clips.Has(Name, $"Hit{hits}")) return;
-        Level.Play(this, $"Hit{hits}").AtEnd(() =>
+        var (left, blankets) = (Durability, Kind.MostLooks - Durability);
+        // Of more than can be seen, the first ones only make her stir.
+        if (blankets < 1)
         {
-            if (PartsAtStart - Durability == hits) Level.Show(this, $"Hit{hits}Idle");
+            Level.Show(this, State.Click);
+            return;
+        }
+        Level.Play(this, $"Hit{blankets}").AtEnd(() =>
+        {
+            if (Durability == left) Level.Show(this, $"Hit{blankets}Idle");
         });
     }
 }

@@ -74,7 +74,6 @@ public enum ObstacleItemType
     JarRedBug2 = 1552,
     JarRedBug3 = 1553,
     JarRedBug4 = 1554,
-    JarRedBug5 = 1555,
     WoodenBox1 = 1601,
     WoodenBox2 = 1602,
     WoodenBox3 = 1603,

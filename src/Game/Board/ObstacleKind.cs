@@ -90,6 +90,9 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>The picture that ties it to its like beside it.</summary>
     public string? Link { get; init; }
 
+    /// <summary>The picture over it that is turned as its square says.</summary>
+    public string? Hands { get; init; }
+
     /// <summary>Stands still while something else is on top.</summary>
     public bool HaltAnimWhenNotPrior { get; init; }
 

@@ -111,7 +111,7 @@ public static class ObstacleKinds
         { Durability = ObstacleKind.Endless, Priority = 32, AreaGoal = Goal.LetterBox, GivesAgain = true, GoalSupply = ObstacleKind.Endless, StaysForGood = true };
         var chest = Changing(ChestObstacle1, Goal.None) with { StaysForGood = true, HaltAnimWhenNotPrior = true };
         var egg = Changing(ChickenFlyBird1, Goal.None) with { DecreasedType = ChickenFlyBird2 };
-        var clock = Changing(Clock1, Goal.Clock) with { Durability = 1, PropellerScore = 121 };
+        var clock = Changing(Clock1, Goal.Clock) with { Durability = 1, PropellerScore = 121, Hands = "obstacles/ClockHands" };
         return
         [
             flower with { DecreasedType = SunFlower2 },

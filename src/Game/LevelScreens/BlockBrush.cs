@@ -116,7 +116,7 @@ internal sealed class BlockBrush(Level level, BoardPlan plan, BoardPictures pict
     private static bool IsThere(BlockLayout.Layer layer, SquareGroupBlockModel block, int place) => layer.Take switch
     {
         "last" => place < block.PartsLeft,
-        "first" => place >= block.PartsAtStart - block.PartsLeft && place < block.PartsAtStart,
+        "first" => Math.Min(block.PartsAtStart, layer.At.Length) is var shown && place >= shown - block.PartsLeft && place < shown,
         "color" => block is JamCupsBlockModel cups && place < cups.DropTypes.Count && cups.DropTypes[place] != DropItemType.None,
         _ => true,
     };

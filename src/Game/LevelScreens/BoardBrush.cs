@@ -31,7 +31,7 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, BlockBr
         var whole = stance.With(item);
         if (item is Effect { Direction: not 0 and var direction }) whole = whole.Facing((float)direction);
         if (item.Playing is { } shows && shows.Clip.PoseOf("", shows.Elapsed).Picture is { } other) picture = pictures.Find(other);
-        if (picture is not null) Draw(painter, picture, whole with { Turn = whole.Turn + TurnOf(item) });
+        if (picture is not null) Draw(painter, picture, whole.Turned(TurnOf(item)));
         if (item.Playing is not { IsRunning: true } playing) return;
         for (var i = 0; i < playing.Clip.Extras.Count; i++)
         {
@@ -55,7 +55,9 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, BlockBr
                 Draw(painter, drop, pictures.Of(drop.Type), stance);
                 break;
             case BoardCandyObstacleItemModel obstacle:
-                if (obstacle.Type != ObstacleItemType.ItemBlockPlaceholderEnum) Draw(painter, obstacle, pictures.Of(obstacle.Type), stance);
+                if (obstacle.Type == ObstacleItemType.ItemBlockPlaceholderEnum) break;
+                Draw(painter, obstacle, pictures.Of(obstacle.Type), stance);
+                if (obstacle.Kind.Hands is { } hands) Draw(painter, pictures[hands], stance.With(obstacle).Turned(-90 * obstacle.RotationValue));
                 break;
             default:
                 Draw(painter, item, pictures.Find(item.Name), stance);

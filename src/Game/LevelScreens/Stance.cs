@@ -11,6 +11,8 @@ public readonly record struct Stance(double X, double Y, float ScaleX, float Sca
 
     public Stance Grown(float factor) => this with { ScaleX = ScaleX * factor, ScaleY = ScaleY * factor };
 
+    public Stance Turned(float degrees) => this with { Turn = Turn + degrees };
+
     /// <summary>Turned to where it flies. What flies to the left is mirrored: light falls from above on it too.</summary>
     public Stance Facing(float direction) => Math.Abs(direction) > 90
         ? this with { ScaleX = -ScaleX, Turn = Turn + direction - 180 }

@@ -61,7 +61,7 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
 
     private void EscapeAtTop(MyBoardItemSquareModel square)
     {
-        if (board[square.Pos + Up].IsBase || square.IsLocked || square.HasObstacleItem || !IsBalloon(square)) return;
+        if (!AreBalloonsWanted || board[square.Pos + Up].IsBase || square.IsLocked || square.HasObstacleItem || !IsBalloon(square)) return;
         var hold = square.Locks.Take("Balloon");
         level.Drops.Destroy(square, State.Leave, hitsNeighbours: false);
         level.Clock.After(EscapeTime, () =>

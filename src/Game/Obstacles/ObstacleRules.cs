@@ -27,6 +27,8 @@ public static class ObstacleRules
         level.Obstacles.SetRule(Ribbon1, new RibbonObstacleController(level));
         level.Obstacles.SetRule(ChickenFlyBird1, new ChickenEggFlyObstacleController(level));
         level.Obstacles.SetRule(JarRedBug1, new JarRedBugObstacleController(level));
+        // A level may place a box from which a letter was just taken: it begins with a new one.
+        level.Obstacles.SetPlacer([LetterBoxCandy2], (square, _) => level.Obstacles.CreateObstacleItemModel(square, LetterBoxCandy1));
         level.Mechanics.Add(MoveTurn.Balloons, new BalloonManager(level));
         AddGround(level);
 
