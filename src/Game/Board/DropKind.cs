@@ -42,6 +42,4 @@ public sealed record DropKind(DropItemType Type)
 
     /// <summary>A sweet that is nothing but its colour.</summary>
     public bool IsPlainColour => (int)Type == Colour;
-
-    public bool IsMatch(DropKind other) => Colour > 0 && Colour == other.Colour;
 }

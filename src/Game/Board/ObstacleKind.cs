@@ -93,9 +93,6 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>The picture over it that is turned as its square says.</summary>
     public string? Hands { get; init; }
 
-    /// <summary>Stands still while something else is on top.</summary>
-    public bool HaltAnimWhenNotPrior { get; init; }
-
     /// <summary>The sweet under it stands still.</summary>
     public bool HaltDropAnim { get; init; }
 

@@ -105,11 +105,11 @@ public static class ObstacleKinds
     /// <summary>A hit changes them, and for some a move does too. Most stay for good.</summary>
     private static IEnumerable<ObstacleKind> ChangingThings()
     {
-        var flower = Changing(SunFlower1, Goal.SunFlower) with { Accepts = PowerBoost | Neighbor, PropellerScore = 400, GivesAgain = true, GoalSupply = ObstacleKind.Endless, StaysForGood = true, HaltAnimWhenNotPrior = true };
+        var flower = Changing(SunFlower1, Goal.SunFlower) with { Accepts = PowerBoost | Neighbor, PropellerScore = 400, GivesAgain = true, GoalSupply = ObstacleKind.Endless, StaysForGood = true };
         var ring = Changing(DiamondRing1, Goal.DiamondRing) with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.DiamondRing, GivesAgain = true };
         var letterBox = Changing(LetterBoxCandy1, Goal.LetterBox) with
         { Durability = ObstacleKind.Endless, Priority = 32, AreaGoal = Goal.LetterBox, GivesAgain = true, GoalSupply = ObstacleKind.Endless, StaysForGood = true };
-        var chest = Changing(ChestObstacle1, Goal.None) with { StaysForGood = true, HaltAnimWhenNotPrior = true };
+        var chest = Changing(ChestObstacle1, Goal.None) with { StaysForGood = true };
         var egg = Changing(ChickenFlyBird1, Goal.None) with { DecreasedType = ChickenFlyBird2 };
         var clock = Changing(Clock1, Goal.Clock) with { Durability = 1, PropellerScore = 121, Hands = "obstacles/ClockHands" };
         return

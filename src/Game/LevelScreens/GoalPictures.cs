@@ -6,6 +6,9 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>The picture that stands for each goal.</summary>
 internal static class GoalPictures
 {
+    private static readonly Dictionary<Match3TargetItemEnum, ObstacleItemType> Obstacles =
+        ObstacleKinds.Everything.Where(kind => kind.FamilyGoal != None).DistinctBy(kind => kind.FamilyGoal).ToDictionary(kind => kind.FamilyGoal, kind => kind.Family);
+
     /// <param name="look">The very drop that is meant, where a goal takes several.</param>
     public static string Of(Match3TargetItemEnum goal, DropItemType look = DropItemType.None) => look is not DropItemType.None
         ? goal == JamCups ? $"blocks/JamCupsBlock.{look}" : $"drops/{look}"
@@ -19,10 +22,7 @@ internal static class GoalPictures
             SimpleBox or WoodenBox => $"obstacles/{goal}2",
             IceLayer or IceLayer2 => "obstacles/IceLayer3",
             IceCubeLayer => "obstacles/IceObstacleLayer2",
-            CrossRope or HoneyBee or WaterMelon or SunFlower or WhiteCream or YellowCream or YellowJelly
-                or DiamondRing or Tshirt or JarRedBug or Clock => $"obstacles/{goal}1",
             PinkJelly => "obstacles/PinkJelly3",
-            LetterBox => "obstacles/LetterBoxCandy1",
             BackCarpet => "obstacles/BackCarpet",
             Akhrot => "obstacles/Akhrot2",
             CoinObstacle or None => "rewards/Coin",
@@ -33,6 +33,6 @@ internal static class GoalPictures
             FlowerSeed => "blocks/FlowerSeedBlock.Flower",
             ChocoKulfi => "blocks/ChocoKulfiBlock.Kulfi",
             HenBlock or BlueCartoon or BigPenguin => $"blocks/{goal}",
-            _ => $"drops/{goal}",
+            _ => Obstacles.TryGetValue(goal, out var family) ? $"obstacles/{family}" : $"drops/{goal}",
         };
 }
