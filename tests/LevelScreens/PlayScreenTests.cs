@@ -16,6 +16,7 @@ public sealed class PlayScreenTests : IDisposable
     private readonly MyCandyLevelMaster play;
     private readonly PlayScreen screen;
     private readonly InputRouter input;
+    private readonly List<string> heard = [];
 
     public PlayScreenTests()
     {
@@ -24,6 +25,7 @@ public sealed class PlayScreenTests : IDisposable
         play = new(level, 1, stage.Clocks.Game, new(clips, Log.Silent), Log.Silent);
         screen = stage.Root.Add(new PlayScreen(stage.Stage, play, 1, stage.Bursts));
         input = new(stage.Stage);
+        stage.Stage.Sounded += heard.Add;
         play.Level.Start();
         stage.Clocks.Advance(0.1);
     }
@@ -36,12 +38,14 @@ public sealed class PlayScreenTests : IDisposable
 
         Assert.Equal(8, play.Moves.Left);
         Assert.Contains("3", Numbers());
+        Assert.Equal(["CandyTouch", "CandySwipe"], heard.Take(2));
 
         stage.Clocks.Advance(2);
 
         Assert.True(play.Goals.AreAllTargetsItemComplete);
         Assert.DoesNotContain("3", Numbers());
         Assert.Contains("8", Numbers());
+        Assert.Contains("UiGoalComplete", heard);
     }
 
     [Fact]

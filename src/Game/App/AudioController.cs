@@ -7,9 +7,6 @@ namespace Dornapel.Game.App;
 /// <summary>Music and sounds, as loud as the player wants them.</summary>
 public sealed class AudioController
 {
-    /// <summary>Two of a kind so close together would only be louder.</summary>
-    private const double DelayBetween = 0.1;
-
     public bool IsMusicEnabled => prefs.GetFloat(DBKeys.MusicVolume) > 0;
 
     public bool IsFxEnabled => prefs.GetFloat(DBKeys.SoundVolume) > 0;
@@ -32,8 +29,9 @@ public sealed class AudioController
 
     public void Play(string sound)
     {
-        if (lastPlayed.TryGetValue(sound, out var last) && clock.Now - last.Time <= DelayBetween) return;
-        lastPlayed[sound] = (clock.Now, mixer.Effects.Play(sounds[sound], sounds.VolumeOf(sound)));
+        var manner = sounds.MannerOf(sound);
+        if (lastPlayed.TryGetValue(sound, out var last) && clock.Now - last.Time <= manner.Gap) return;
+        lastPlayed[sound] = (clock.Now, mixer.Effects.Play(sounds[sound], manner.Volume));
         Played?.Invoke(sound);
     }
 
@@ -46,7 +44,7 @@ public sealed class AudioController
     /// <param name="wait">Seconds of silence before it, for a jingle.</param>
     public void SetMusic(string music, double wait = 0)
     {
-        if (mixer.PlayMusic(sounds[music], sounds.VolumeOf(music), wait: wait)) Played?.Invoke(music);
+        if (mixer.PlayMusic(sounds[music], sounds.MannerOf(music).Volume, wait: wait)) Played?.Invoke(music);
     }
 
     public void StopSong() => mixer.StopMusic();

@@ -12,7 +12,7 @@ internal sealed class SkipArea : Control
     public SkipArea(Match3GameplayStateManager state)
     {
         this.state = state;
-        (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
+        (Size, Pivot, Sound) = (new(Stage.Width, Stage.Height), default, "ButtonClick");
         state.StepChanged += End;
         Life.Own(new Ending(() => state.StepChanged -= End));
     }

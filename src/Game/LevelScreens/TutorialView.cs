@@ -105,6 +105,7 @@ public sealed class TutorialView : Node
         var bubble = Add(new TutorialBubble(stage, texts[step.Text], step.ShowsMoves, step.IsRead && !step.IsFree), covered.X, 0);
         bubble.Y = Math.Max(bubble.Height / 2 + 16, screen.Chef.Y - 150 - bubble.Height / 2);
         bubble.Pressed += lesson.PressBubble;
+        stage.Sound("OpeningPopUp");
     }
 
     private BoosterButton ButtonOf(Match3BoosterType type) => screen.Boosters.First(button => button.BoosterType == type);

@@ -6,14 +6,16 @@ namespace Dornapel.Platform.Sound;
 
 /// <summary>
 /// The sounds of one folder by name: <c>Name.ogg</c>, or another file that <c>aliases.txt</c> gives the name. A line there reads
-/// <c>Name = File</c>, or <c>Name = File -6 dB</c> where it is too loud.
+/// <c>Name = File</c>. What follows there says how to play it: <c>-6 dB</c> softer, <c>0.2 s</c> from one to the next.
 /// </summary>
 public sealed class SoundLibrary
 {
+    private static readonly Manner Usual = new(Volume: 1, Gap: 0.1);
+
     private readonly string folder;
     private readonly Log log;
     private readonly Dictionary<string, string> aliases = [];
-    private readonly Dictionary<string, double> volumes = [];
+    private readonly Dictionary<string, Manner> manners = [];
     private readonly ConcurrentDictionary<string, Sound> sounds = new();
 
     public SoundLibrary(string folder, Log log)
@@ -24,11 +26,11 @@ public sealed class SoundLibrary
         if (!File.Exists(list)) return;
         foreach (var line in File.ReadLines(list))
         {
-            if (line.StartsWith('#') || line.Split([' ', '='], StringSplitOptions.RemoveEmptyEntries) is not [var name, var file, .. var gain]) continue;
+            if (line.StartsWith('#') || line.Split([' ', '='], StringSplitOptions.RemoveEmptyEntries) is not [var name, var file, .. var rest]) continue;
             aliases[name] = file;
-            if (gain.Length == 0) continue;
-            if (gain is [var number, "dB"] && double.TryParse(number, CultureInfo.InvariantCulture, out var decibels)) volumes[name] = Math.Pow(10, decibels / 20);
-            else log.Warn($"{list}: \"{line}\" does not say how loud. Write it as {name} = {file} -6 dB.");
+            if (rest.Length == 0) continue;
+            if (ReadManner(rest) is { } manner) manners[name] = manner;
+            else log.Warn($"{list}: \"{line}\" is not clear. Write it as {name} = {file} -6 dB 0.2 s.");
         }
     }
 
@@ -37,8 +39,7 @@ public sealed class SoundLibrary
 
     public Sound this[string name] => FromFile(aliases.GetValueOrDefault(name, name));
 
-    /// <summary>How loud a sound is to be played, 1 as recorded.</summary>
-    public double VolumeOf(string name) => volumes.GetValueOrDefault(name, 1);
+    public Manner MannerOf(string name) => manners.GetValueOrDefault(name, Usual);
 
     public bool Has(string name) => File.Exists(Path.Combine(folder, $"{aliases.GetValueOrDefault(name, name)}.ogg"));
 
@@ -54,6 +55,20 @@ public sealed class SoundLibrary
     public void WaitForSounds()
     {
         foreach (var sound in sounds.Values) sound.Wait();
+    }
+
+    /// <summary>Null when it can't be understood.</summary>
+    private static Manner? ReadManner(string[] words)
+    {
+        var manner = Usual;
+        foreach (var pair in words.Chunk(2))
+        {
+            if (pair is not [var text, var unit] || !double.TryParse(text, CultureInfo.InvariantCulture, out var number)) return null;
+            if (unit == "dB") manner = manner with { Volume = Math.Pow(10, number / 20) };
+            else if (unit == "s") manner = manner with { Gap = number };
+            else return null;
+        }
+        return manner;
     }
 
     private Sound FromFile(string file) => sounds.GetOrAdd(file, _ => Sound.Load(file, Path.Combine(folder, $"{file}.ogg"), log));
