@@ -9,18 +9,14 @@ namespace Dornapel.Benchmarks;
 /// <summary>How long a level takes from its file to a board that is ready to play, with nothing drawn.</summary>
 internal static class LevelStart
 {
-    private const int Plays = 400;
+    private const int Plays = 100;
 
-    public static void Measure(string assets)
+    public static void Measure(string assets, ClipLibrary clips)
     {
-        var clips = new ClipLibrary(Directory.GetFiles(Path.Combine(assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file))), Log.Silent);
-        foreach (var file in Directory.GetFiles(Path.Combine(assets, "levels")).Where(file => char.IsDigit(Path.GetFileName(file)[0])))
-        {
-            var times = Enumerable.Range(0, Plays).Select(seed => Start(file, (ulong)seed, clips)).ToArray();
-            var first = times[0];
-            Array.Sort(times);
-            Console.WriteLine($"level {Path.GetFileNameWithoutExtension(file),-3} is ready after {times[Plays / 2]:0.00} ms, the slowest of {Plays} after {times[^1]:0.00}, the first after {first:0.00}");
-        }
+        var files = Directory.GetFiles(Path.Combine(assets, "levels")).Where(file => char.IsDigit(Path.GetFileName(file)[0])).ToList();
+        var first = Start(files[0], 0, clips);
+        var typical = files.ConvertAll(file => Enumerable.Range(0, Plays).Select(seed => Start(file, (ulong)seed, clips)).Order().ElementAt(Plays / 2));
+        Console.WriteLine($"{files.Count} levels are ready after {typical.Min():0.00} to {typical.Max():0.00} ms, the first one of a run after {first:0}");
     }
 
     private static double Start(string file, ulong seed, ClipLibrary clips)

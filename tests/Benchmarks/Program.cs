@@ -1,8 +1,9 @@
-// How long a stored grant, the start of a level, a frame of a busy play screen and of a board gone wild take, and how much a frame
-// allocates. Run it with: dotnet run -c Release --project tests/Benchmarks
+// How long a stored grant, the start of a level, a move, a frame of a busy play screen and of a board gone wild take, and how much a
+// frame allocates. Run it with: dotnet run -c Release --project tests/Benchmarks
 using System.Diagnostics;
 using Dornapel.Benchmarks;
 using Dornapel.Platform.Art;
+using Dornapel.Platform.Clips;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
@@ -11,7 +12,9 @@ const int Frames = 600;
 
 Grants.Measure();
 var assets = Path.GetFullPath("assets");
-LevelStart.Measure(assets);
+var clips = new ClipLibrary(Directory.GetFiles(Path.Combine(assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file))), Log.Silent);
+LevelStart.Measure(assets, clips);
+Moves.Measure(clips);
 Fireworks.Measure("processor", Canvases.OnProcessor(540, 960), assets);
 Measure("processor", 540, 960, Canvases.OnProcessor(540, 960));
 Measure("processor", 1080, 1920, Canvases.OnProcessor(1080, 1920));

@@ -1,0 +1,44 @@
+using System.Diagnostics;
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Benchmarks;
+
+/// <summary>How many moves a second one core plays with nothing drawn, each found by the search and played until the board rests.</summary>
+internal static class Moves
+{
+    private const int Runs = 10;
+    private const int Count = 1000;
+
+    private const string Level = """
+        { "moves": 9999, "colours": "bgypor", "goals": { "RedColor": 9999 }, "board": [".........", ".........", ".........", ".........", ".........", ".........", ".........", ".........", "........."] }
+        """;
+
+    public static void Measure(ClipLibrary clips)
+    {
+        var speeds = Enumerable.Range(0, Runs).Select(seed => Play((ulong)seed, clips)).Order().ToArray();
+        Console.WriteLine($"{speeds[^1]:0} moves a second, {speeds[Runs / 2]:0} in half of the runs");
+    }
+
+    private static double Play(ulong seed, ClipLibrary clips)
+    {
+        var clock = new Clock();
+        using var play = new MyCandyLevelMaster(LevelReader.Read("moves", Level), seed, clock, clips, Log.Silent);
+        var (level, dice) = (play.Level, new Dice(seed));
+        level.Start();
+        var start = Stopwatch.GetTimestamp();
+        while (play.Moves.Made < Count)
+        {
+            if (level.Search.CheckSwapHint(dice) is { } swap) level.Controls.OnSwap(swap.PrimaryPosition, swap.TargetPosition - swap.PrimaryPosition);
+            else if (level.Search.CheckAllPowerUpHints() is [var special, ..]) level.Controls.OnDoubleClick(special);
+            else clock.Advance(1);
+            MoveScript.Rest(play, clock);
+        }
+        return Count / Stopwatch.GetElapsedTime(start).TotalSeconds;
+    }
+}
