@@ -1,3 +1,4 @@
+using Dornapel.Game.Board;
 using Dornapel.Platform.Chance;
 using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
@@ -64,14 +65,68 @@ public class PlayTests
     }
 
     [Fact]
+    public void A_match_that_makes_a_special_sweet_collects_the_frozen_one_too()
+    {
+        var board = new TestBoard(["__i_", "____", "rr_r"], spawns: false, legend: "i IceObstacleLayer1 RedColor", goals: [Match3TargetItemEnum.RedColor]);
+
+        board.Level.Gravity.FindSquareGravity(new MyBoardItemSquarePosition(2, 2));
+
+        Assert.Equal(["____", "____", "__I_"], board.Rest().Rows());
+        Assert.Equal(4, board.Goals[Match3TargetItemEnum.RedColor]);
+    }
+
+    [Fact]
+    public void A_cup_that_thaws_on_an_exit_leaves()
+    {
+        var board = new TestBoard(["i", "_"], spawns: false, exits: "0,0", legend: "i IceObstacleLayer1 BlueCup", goals: [Match3TargetItemEnum.BlueCup]);
+        board.Level.Gravity.FindSquareGravity(new MyBoardItemSquarePosition(0, 1));
+        Assert.Equal(["_", "i"], board.Rest().Rows());
+
+        board.Hit(0, 0);
+
+        Assert.Equal(["_", "_"], board.Rest().Rows());
+        Assert.Equal(1, board.Goals[Match3TargetItemEnum.BlueCup]);
+    }
+
+    [Fact]
+    public void Behind_ropes_a_reshuffle_gives_up_on_swaps_and_brings_a_special_sweet()
+    {
+        var board = new TestBoard(["rrgg", "ggrr", "rrgg"], spawns: false, legend: "x RopeLeft RopeUp", ground: ["xxxx", "xxxx", "xxxx"]);
+
+        board.Level.Clock.Advance(30);
+
+        Assert.Single(board.Level.Search.CheckAllPowerUpHints());
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(30)]
+    public void The_same_moves_give_the_same_board_at_any_frame_rate(int framesPerSecond)
+    {
+        Assert.Equal(Play(144), Play(framesPerSecond));
+
+        static int Play(int framesPerSecond)
+        {
+            var board = new TestBoard(["?????????", "???###???", "?????????", "??? ? ???", "?????????", "?????????"], seed: 5);
+            var clock = board.Level.Clock;
+            for (var move = 1; move <= 100; move++)
+            {
+                if (board.Level.Search.CheckSwapHint(new(1)) is { } hint) board.Swap(hint.PrimaryPosition.SquareCol, hint.PrimaryPosition.SquareRow, hint.TargetPosition - hint.PrimaryPosition);
+                while (clock.Now < move * 0.7) clock.AdvanceTo(Math.Min(clock.Now + 1.0 / framesPerSecond, move * 0.7));
+            }
+            return board.Rest().Level.Board.Fingerprint();
+        }
+    }
+
+    [Fact]
     public void Random_play_always_comes_to_rest()
     {
-        for (ulong seed = 0; seed < 40; seed++)
+        for (ulong seed = 0; seed < 100; seed++)
         {
             var chance = new Dice(seed);
             var rows = Enumerable.Range(0, 9).Select(_ => string.Concat(Enumerable.Range(0, 9).Select(_ => " ####????????????????????????????"[chance.Next(32)]))).ToArray();
             var board = new TestBoard(rows, seed);
-            for (var move = 0; move < 50; move++)
+            for (var move = 0; move < 100; move++)
             {
                 board.Swap(chance.Next(9), chance.Next(9), chance.Pick(FourNeighbours));
                 board.Level.Clock.Advance(chance.Next() * 0.4);

@@ -31,7 +31,8 @@ public sealed class GameplayCandyHintsManager(Level level)
     public void Reset()
     {
         ClearData();
-        if (level.HasStarted && !Stops.Any) timer = level.Clock.Run(HintTimer(), level.Life);
+        var isOver = level.State is BoardStateEnum.Complete or BoardStateEnum.Fail;
+        if (level.HasStarted && !Stops.Any && !isOver) timer = level.Clock.Run(HintTimer(), level.Life);
     }
 
     /// <summary>Lets go of a hold on the hints.</summary>

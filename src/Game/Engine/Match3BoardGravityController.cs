@@ -16,7 +16,6 @@ public sealed class Match3BoardGravityController(Level level)
     /// <summary>From the landing to the look for a match.</summary>
     private const double MatchCheckDelay = 0.4;
 
-
     /// <summary>Who keeps everything from falling.</summary>
     public Holds Stops { get; } = new(level.Clock);
 
@@ -177,9 +176,9 @@ public sealed class Match3BoardGravityController(Level level)
 
     private void SetStable(MyBoardItemSquareModel square)
     {
-        if (square.Container is not { Stable: false } container) return;
+        // What rested on an exit in ice or ropes leaves when it is free.
+        if (FindExitPoint(square) || square.Container is not { Stable: false } container) return;
         container.Stable = true;
-        if (FindExitPoint(square)) return;
         if (container.PriorObstacle is { } obstacle) level.Show(obstacle, State.Land);
         else if (container.Drop is { } drop) level.Show(drop, LandingOf(container));
     }

@@ -72,6 +72,9 @@ public sealed class Match3BoardTemplatesManager(Level level)
     {
         var target = board[fit.Square];
         foreach (var (square, _) in free) level.Drops.MergeDropCandy(square, target);
+        var gone = free.ConvertAll(match => match.Drop);
+        // A sweet in ice makes way for the special one as well.
+        if (target.Drop is { } held) gone.Add(held.Kind);
         var mergeLock = level.PowerUps.SetMergeLock(fit.Square);
         level.Drops.CreatePowerBoost(target, fit.Template.PowerBoost, isFast: false,
             nearEnd: () =>
@@ -80,8 +83,8 @@ public sealed class Match3BoardTemplatesManager(Level level)
                 level.Gravity.FindSquareGravities(fit.Squares);
             },
             onComplete: mergeLock.Dispose);
-        for (var i = 0; i < free.Count; i++)
-            level.Goals.CreateTween(fit.Square, free[i].Drop.Goal, (free.Count - i) * MergedFlightInterval, free[i].Drop.Type);
+        for (var i = 0; i < gone.Count; i++)
+            level.Goals.CreateTween(fit.Square, gone[i].Goal, (gone.Count - i) * MergedFlightInterval, gone[i].Type);
     }
 
     private void Remove(MyFittedSwapTemplate fit, List<(MyBoardItemSquareModel Square, DropKind Drop)> free, IDisposable hold)

@@ -92,13 +92,15 @@ public sealed class MyBoardRearrangeController(Level level)
         {
             if (level.Matches.FitTemplates(square.Pos, MyBoardRearrangeTemplate.Pairs) is not { } fit) continue;
             var template = MyBoardRearrangeTemplate.All.First(template => template.Pair == fit.Template);
-            var colour = board[fit.Squares[0]].Drop!.Type;
+            var colour = (DropItemType)board[fit.Squares[0]].Drop!.Kind.Colour;
             foreach (var (control, gap) in template.Ways)
             {
                 var recoloured = squares.Find(candidate => candidate.Pos == square.Pos + control - fit.Offset);
                 if (recoloured?.Drop is not { } old || !board[square.Pos + gap - fit.Offset].IsSwapableItem) continue;
                 level.Drops.CreateDropCandy(recoloured, colour, isStable: true);
-                if (level.Matches.FitTemplates(recoloured.Pos, Match3BoardItemTemplates.PrimitiveTemplates) is null) return true;
+                var matchesAlready = level.Matches.FitTemplates(recoloured.Pos, Match3BoardItemTemplates.PrimitiveTemplates) is not null;
+                // A rope may still stand in the way.
+                if (!matchesAlready && level.Search.IsAnySwapPosiblityLeft) return true;
                 level.Drops.CreateDropCandy(recoloured, old.Type, isStable: true);
             }
         }

@@ -21,7 +21,7 @@ public static class CandyLevelModelFactory
         var dice = new Dice(seed);
         var colours = new DropCandyItemSetModel(data.numberOfDrop.dropItemTypes.Zip(data.numberOfDrop.dropPosibility, (type, weight) => (type, (double)weight)));
         if (isEasy) colours.EasyModeAdjust(FindNeededColours(data));
-        var areas = data.multiBoardBase.Select(part => new BoardArea(part.index, new(part.startX, part.startY), new(part.endX, part.endY), part.isSeparated));
+        var areas = data.multiBoardBase.Select((part, place) => new BoardArea(place + 1, new(part.startX, part.startY), new(part.endX, part.endY), part.isSeparated));
         var board = new MyBoardManager(data.boardWidth, data.boardHeight, data.squaresItem.Select(square => CreateSquare(square, dice, clock)), [.. areas], clock);
         var level = new Level(board, colours, clock, dice, clips, log);
         foreach (var limit in data.limitBoardItemData.dropItemLimitsData)
