@@ -36,8 +36,8 @@ internal static class Moves
         {
             if (level.Search.CheckSwapHint(dice) is { } swap) level.Controls.OnSwap(swap.PrimaryPosition, swap.TargetPosition - swap.PrimaryPosition);
             else if (level.Search.CheckAllPowerUpHints() is [var special, ..]) level.Controls.OnDoubleClick(special);
-            else clock.Advance(1);
-            MoveScript.Rest(play, clock);
+            do clock.Advance(Clock.Frame);
+            while (!level.IsSettled || level.InputLocks.Any);
         }
         return Count / Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
