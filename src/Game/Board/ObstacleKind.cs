@@ -90,6 +90,9 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>The picture that ties it to its like beside it.</summary>
     public string? Link { get; init; }
 
+    /// <summary>How the names of the pictures begin that edge an area of its kind.</summary>
+    public string? Rim { get; init; }
+
     /// <summary>The picture over it that is turned as its square says.</summary>
     public string? Hands { get; init; }
 

@@ -63,7 +63,7 @@ public static class ObstacleKinds
             (IceObstacleLayer1, 121), (IceObstacleLayer2, 120));
         var ice = Layers(clear with { Accepts = PowerBoost | Match | Merge, Priority = 11, IsStaticObstacle = true, FamilyGoal = Goal.IceLayer },
             (IceLayer1, 31), (IceLayer2, 30), (IceLayer3, 29));
-        var jelly = Layers(Still with { Accepts = PowerBoost | DropDestroy, IsSafeWhileLocked = true, Priority = 51, HideChocoKulfi = true, GoesWithItsArea = true, FamilyGoal = Goal.PinkJelly },
+        var jelly = Layers(Still with { Accepts = PowerBoost | DropDestroy, IsSafeWhileLocked = true, Priority = 51, HideChocoKulfi = true, GoesWithItsArea = true, Rim = "obstacles/PinkJellyRim", FamilyGoal = Goal.PinkJelly },
             (PinkJelly1, 55), (PinkJelly2, 54), (PinkJelly3, 53), (PinkJelly4, 52), (PinkJelly5, 51), (PinkJelly6, 50));
         return
         [
@@ -78,7 +78,7 @@ public static class ObstacleKinds
             ice[1] with { Type = IceLayer4, Family = IceLayer4, FamilyGoal = Goal.IceLayer2, AreaGoal = Goal.IceLayer, PropellerScore = 0 },
             .. jelly[..2].Select(layer => layer with { HideDrop = false, HaltDropAnim = true }),
             .. jelly[2..],
-            .. Layers(Still with { Accepts = PowerBoost | DropDestroy, IsSafeWhileLocked = true, Priority = 50, HideChocoKulfi = true, MovesOnBelts = false, GoesWithItsArea = true, FamilyGoal = Goal.YellowJelly }, (YellowJelly1, 250)),
+            .. Layers(Still with { Accepts = PowerBoost | DropDestroy, IsSafeWhileLocked = true, Priority = 50, HideChocoKulfi = true, MovesOnBelts = false, GoesWithItsArea = true, Rim = "obstacles/YellowJellyRim", FamilyGoal = Goal.YellowJelly }, (YellowJelly1, 250)),
         ];
     }
 

@@ -25,6 +25,22 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, BlockBr
     public void Draw(Painter painter, string picture, double x, double y, float opacity = 1) =>
         Draw(painter, pictures[picture], Stance.At(x, y) with { Opacity = opacity });
 
+    /// <summary>Edges an area of squares, a piece on each corner between them.</summary>
+    /// <param name="pictures">How the names of its pictures begin.</param>
+    public void DrawBorder(Painter painter, string pictures, MyBoardManager board, Func<MyBoardItemSquarePosition, bool> isInArea)
+    {
+        for (var row = -1; row < board.Height; row++)
+        {
+            for (var column = -1; column < board.Width; column++)
+            {
+                if (MyCandySquareBorderView.At(new(column, row), isInArea) is not { IsInside: false } piece) continue;
+                var point = plan.PointOf(column + 0.5, row + 0.5);
+                // What is turned can't lie on whole pixels, so no piece may, or they would not meet.
+                painter.Draw(Pictures[pictures, piece.Piece], point.X, point.Y, plan.Square, plan.Square, turn: piece.Turn, isMoving: true);
+            }
+        }
+    }
+
     /// <param name="picture">Null draws only what its clip adds.</param>
     public void Draw(Painter painter, BoardItem item, Picture? picture, Stance stance)
     {

@@ -10,5 +10,6 @@ internal sealed class BoardCarpet(MyBoardManager board, BoardBrush brush) : Node
     {
         foreach (var square in board.AllSquares)
             if (square.BackCarpet is { } carpet) brush.Draw(painter, carpet, Stance.At(square.Pos.SquareCol, square.Pos.SquareRow));
+        brush.DrawBorder(painter, "obstacles/BackCarpetRim", board, pos => board[pos].BackCarpet is not null);
     }
 }

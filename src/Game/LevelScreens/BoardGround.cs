@@ -15,8 +15,8 @@ internal sealed class BoardGround(Level level, BoardBrush brush) : Node
             Draw(isOdd ? "board/TileAlternate" : "board/Tile", square.Pos.SquareCol, square.Pos.SquareRow);
         }
         foreach (var square in level.Board.AllSquares)
-            if (MyCandySquareBorderView.At(level.Board, square.Pos) is { IsInside: true } glint)
-                Draw(glint.Picture, square.Pos.SquareCol + 0.5, square.Pos.SquareRow + 0.5);
+            if (MyCandySquareBorderView.At(square.Pos, pos => level.Board[pos].IsBase) is { IsInside: true })
+                Draw("board/BorderInside", square.Pos.SquareCol + 0.5, square.Pos.SquareRow + 0.5);
         foreach (var square in level.Board.AllSquares)
             if (square.IsExitZone) Draw("board/ExitMarker", square.Pos.SquareCol, square.Pos.SquareRow);
         foreach (var portal in level.Portals.All)

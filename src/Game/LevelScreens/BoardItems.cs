@@ -19,16 +19,20 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
     private const float PressedScale = 1.08f;
 
     private readonly List<DropCandyItemContainerModel> lifted = [];
+    private readonly HashSet<string> rims = [];
 
     protected override void Paint(Painter painter)
     {
         lifted.Clear();
+        rims.Clear();
         foreach (var square in level.Board.AllSquares)
         {
             if (!square.IsBase || square.Container is not { } container) continue;
             if (IsLifted(container)) lifted.Add(container);
             else Draw(painter, container);
+            if (container.PriorObstacle is { Kind.Rim: { } rim }) rims.Add(rim);
         }
+        foreach (var rim in rims) brush.DrawBorder(painter, rim, level.Board, pos => level.Board[pos].PriorObstacle?.Kind.Rim == rim);
         foreach (var left in level.Leaving) brush.Draw(painter, left.Item, Stance.At(left.Pos.SquareCol, left.Pos.SquareRow));
         foreach (var container in lifted) Draw(painter, container);
         foreach (var effect in level.Effects)

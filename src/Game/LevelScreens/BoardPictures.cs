@@ -11,8 +11,19 @@ public sealed class BoardPictures(Gallery gallery)
     private readonly Dictionary<DropItemType, Picture> drops = [];
     private readonly Dictionary<ObstacleItemType, Picture> obstacles = [];
     private readonly Dictionary<string, Picture?> others = [];
+    private readonly Dictionary<(string Set, string Piece), Picture> pieces = [];
 
     public Picture this[string path] => gallery[path];
+
+    /// <summary>One of several pictures whose names begin alike.</summary>
+    public Picture this[string set, string piece]
+    {
+        get
+        {
+            if (pieces.TryGetValue((set, piece), out var picture)) return picture;
+            return pieces[(set, piece)] = gallery[set + piece];
+        }
+    }
 
     public Picture Of(DropItemType type)
     {

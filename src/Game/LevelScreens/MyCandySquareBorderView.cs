@@ -4,23 +4,23 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>
-/// The piece of the board's frame on the corner that four squares share: which picture, and how it is turned, in degrees
+/// The piece of an area's border on the corner that four squares share: which of its pictures, and how it is turned, in degrees
 /// counter-clockwise.
 /// </summary>
-public readonly record struct MyCandySquareBorderView(string Picture, float Turn)
+public readonly record struct MyCandySquareBorderView(string Piece, float Turn)
 {
-    private const string Inner = "board/BorderInnerCorner";
-    private const string Outer = "board/BorderOuterCorner";
-    private const string Side = "board/BorderSide";
-    private const string Cross = "board/BorderCross";
-    private const string Inside = "board/BorderInside";
+    private const string Inner = "InnerCorner";
+    private const string Outer = "OuterCorner";
+    private const string Side = "Side";
+    private const string Cross = "Cross";
+    private const string Inside = "Inside";
 
-    /// <summary>A glint where four tiles meet, and no part of the frame.</summary>
-    public bool IsInside => Picture == Inside;
+    /// <summary>All four squares belong to the area: no border runs here.</summary>
+    public bool IsInside => Piece == Inside;
 
-    /// <summary>The piece at the upper right corner of a square; null where nothing of the board is near.</summary>
-    public static MyCandySquareBorderView? At(MyBoardManager board, MyBoardItemSquarePosition pos) =>
-        (board[pos + Up].IsBase, board[pos + TopRight].IsBase, board[pos].IsBase, board[pos + Right].IsBase) switch
+    /// <summary>The piece at the upper right corner of a square; null where nothing of the area is near.</summary>
+    public static MyCandySquareBorderView? At(MyBoardItemSquarePosition pos, Func<MyBoardItemSquarePosition, bool> isInArea) =>
+        (isInArea(pos + Up), isInArea(pos + TopRight), isInArea(pos), isInArea(pos + Right)) switch
         {
             (false, false, false, false) => null,
             (false, false, true, false) => new(Inner, 0),
