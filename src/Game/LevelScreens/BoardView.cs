@@ -49,6 +49,9 @@ public sealed class BoardView : Control
         sheet.Add(new GameSpawnGeneratView(level, brush));
         sheet.Add(new BoardMarks(level, brush));
         sheet.Add(new BoardSparks(level, this, stage, bursts));
+        stage.Resized += FitPixels;
+        Life.Own(new Ending(() => stage.Resized -= FitPixels));
+        FitPixels();
     }
 
     /// <summary>Where the middle of a square lies on the surface.</summary>
@@ -74,6 +77,13 @@ public sealed class BoardView : Control
     }
 
     protected override void PressBreaks() => detector.Cancel();
+
+    // Squares of whole pixels: what lies side by side meets without a seam, and every sweet is equally crisp.
+    private void FitPixels()
+    {
+        var square = Plan.Square * stage.PixelsPerUnit;
+        Scale = MathF.Floor(square + 0.01f) / square;
+    }
 
     private (double X, double Y) SquareUnder(Touch touch) => Plan.SquareAt(sheet.ToLocal(touch.Place));
 }

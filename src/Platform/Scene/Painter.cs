@@ -172,10 +172,14 @@ public sealed class Painter : IDisposable
 
     private void DrawImage(SKImage picture, Matrix3x2 place, SKPaint paint, bool isMoving)
     {
-        var isWhole = MathF.Abs(place.M11 - 1) * picture.Width < 1.01f && MathF.Abs(place.M22 - 1) * picture.Height < 1.01f
-            && place.M12 == 0 && place.M21 == 0;
-        if (isWhole && !isMoving) place = Matrix3x2.CreateTranslation(MathF.Floor(place.M31 + 0.5f), MathF.Floor(place.M32 + 0.5f));
-        if (picture.AlphaType == SKAlphaType.Opaque && isWhole && paint.Color.Alpha == 255)
+        // A picture in its own size goes onto whole pixels, also where it is turned by a quarter: so pieces that meet leave no seam.
+        var whole = new Matrix3x2(MathF.Round(place.M11), MathF.Round(place.M12), MathF.Round(place.M21), MathF.Round(place.M22),
+            MathF.Floor(place.M31 + 0.5f), MathF.Floor(place.M32 + 0.5f));
+        var isWhole = MathF.Abs(whole.GetDeterminant()) == 1
+            && (MathF.Abs(place.M11 - whole.M11) + MathF.Abs(place.M12 - whole.M12)) * picture.Width < 1.01f
+            && (MathF.Abs(place.M21 - whole.M21) + MathF.Abs(place.M22 - whole.M22)) * picture.Height < 1.01f;
+        if (isWhole && !isMoving) place = whole;
+        if (picture.AlphaType == SKAlphaType.Opaque && isWhole && whole is { M11: 1, M22: 1 } && paint.Color.Alpha == 255)
         {
             var area = SKRect.Create(place.M31, place.M32, picture.Width, picture.Height);
             if (area.Width * area.Height > covered.Width * covered.Height) covered = area;

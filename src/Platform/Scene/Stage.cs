@@ -28,6 +28,12 @@ public sealed class Stage : IDisposable
     /// <summary>Something on the stage wants to be heard, by the name of its sound.</summary>
     public event Action<string>? Sounded;
 
+    /// <summary>How many pixels a unit of the surface has now.</summary>
+    public float PixelsPerUnit => Fit(pixels.Width, pixels.Height).M11;
+
+    /// <summary>The stage is drawn into another number of pixels from now on.</summary>
+    public event Action? Resized;
+
     private readonly Painter painter = new();
     private readonly Sprite wallpaper;
     private (int Width, int Height) pixels = ((int)Width, (int)Height);
@@ -51,7 +57,11 @@ public sealed class Stage : IDisposable
         Clocks.Game.ShowMotions();
         Clocks.Real.ShowMotions();
         Gallery.Tidy(Clocks.Real.Now);
-        pixels = (width, height);
+        if (pixels != (width, height))
+        {
+            pixels = (width, height);
+            Resized?.Invoke();
+        }
         canvas.Clear(Ground);
         var surface = Fit(width, height);
         // Only whole pixels: half covered ones would shine through as a line round the surface. So would a last one beside it.
