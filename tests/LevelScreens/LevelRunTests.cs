@@ -19,7 +19,7 @@ namespace Dornapel.Tests.LevelScreens;
 public sealed class LevelRunTests : IDisposable
 {
     private const string Won = """{ "moves": 6, "colours": "bgyr", "goals": { "RedColor": 3 }, "board": ["......", "......", "..r...", "rr....", "......", "......"] }""";
-    private const string Hard = """{ "moves": 1, "colours": "bgyr", "goals": { "RedColor": 99 }, "board": ["......", "......", "..r...", "rr....", "......", "......"] }""";
+    private const string Hard = """{ "candyInfoData": { "IsShowCandyInfo": true, "DropItemType": "Penguin", "headerText": "Penguins" }, "moves": 1, "colours": "bgyr", "goals": { "RedColor": 99 }, "board": ["......", "......", "..r...", "rr....", "......", "......"] }""";
 
     private readonly GameRoot game = new(new()
     {
@@ -64,6 +64,9 @@ public sealed class LevelRunTests : IDisposable
         PassTime(4);
 
         Press("Play");
+        Until(() => Find("Got it!") is not null);
+        PassTime(1);
+        Press("Got it!");
         SwapWhenReady();
         Until(() => Find("300") is not null);
         Press("300");

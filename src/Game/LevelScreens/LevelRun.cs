@@ -116,6 +116,12 @@ public sealed class LevelRun : Control
     {
         switch (step)
         {
+            case PlayStep.News:
+                var read = play.State.Waits.Take("News");
+                var news = new CandyInfoPopup(stage, game.Texts, play.Data.candyInfoData);
+                news.Closed += read.Release;
+                news.OpenIn(this);
+                break;
             case PlayStep.OutOfMoves:
                 OfferMoves(play);
                 break;

@@ -1,0 +1,42 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using static Dornapel.Game.Board.ObstacleItemType;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Presents something new before the first level that has it.</summary>
+public sealed class CandyInfoPopup : Dialog
+{
+    private const float PictureSize = 320;
+
+    public TextButton OkButton { get; }
+
+    public CandyInfoPopup(Stage stage, Texts texts, CandyInfoData news) : base(stage, texts[news.headerText], height: 900)
+    {
+        var art = stage.Gallery;
+        var picture = art[PictureOf(news)];
+        var scale = PictureSize / Math.Max(picture.Width, picture.Height);
+        Body.Add(new Sprite(picture) { Size = new(scale * picture.Width, scale * picture.Height), Place = new(450, 310) });
+        Body.Add(new Label(stage.Lettering, texts[news.descText], 54) { Colour = Colour.Of("#6b3416"), Room = new(720, 150), Place = new(450, 590) });
+        OkButton = Body.Add(new TextButton(stage, Tint.Green, "Got it!", 460, 150) { Place = new(450, 770) });
+        OkButton.Pressed += Close;
+    }
+
+    private static string PictureOf(CandyInfoData news) => news switch
+    {
+        { IsObstacle: true, ObstacleItemType: RopeLeft or RopeRight or RopeUp or RopeDown } => "obstacles/Rope",
+        { IsObstacle: true, ObstacleItemType: BreakableRopeLeft or BreakableRopeRight or BreakableRopeUp or BreakableRopeDown } => "obstacles/BreakableRope",
+        { IsObstacle: true, ObstacleItemType: TransporterObstacleLeft or TransporterObstacleRight or TransporterObstacleUp or TransporterObstacleDown } => "obstacles/TransporterSide",
+        { IsObstacle: true } => $"obstacles/{news.ObstacleItemType}",
+        { IsSquareGroup: true } => PictureOf(news.SquareGroupBlockType),
+        _ => $"drops/{news.DropItemType}",
+    };
+
+    // A block is drawn from many parts. What it gives, or what is dangerous about it, says most.
+    private static string PictureOf(SquareGroupBlockType block) => SquareGroupBlockKinds.Get(block).Goal is not Match3TargetItemEnum.None and var goal
+        ? GoalPictures.Of(goal)
+        : block == SquareGroupBlockType.WoodCutter ? "blocks/WoodCutter.Blade" : $"blocks/{block}";
+}
