@@ -54,24 +54,23 @@ public sealed class WholePlayTests : IDisposable
         Assert.True(play.Level.IsAtRest);
     }
 
-    [Fact]
-    public void A_skip_pays_what_the_fireworks_would_have_brought_and_so_does_closing_the_game()
+    [Theory]
+    [InlineData(PlayStep.Bonus, true)]
+    [InlineData(PlayStep.Bonus, false)]
+    [InlineData(PlayStep.GoalsMet, false)]
+    public void A_skip_pays_what_the_fireworks_would_have_brought_and_so_does_closing_the_game(PlayStep step, bool skips)
     {
-        foreach (var skips in (bool[])[true, false])
-        {
-            var before = Coins;
-            Play("""{ "moves": 9, "colours": "bgyr", "goals": { "RedColor": 3 }, "board": ["......", "......", "..r...", "rr....", "......", "......"] }""", number: 2);
-            Until(PlayStep.Playing);
-            play.Level.Controls.OnSwap(new(2, 3), MyBoardItemSquarePosition.Down);
-            Until(PlayStep.Bonus);
-            play.State.SkipEnding();
-            Assert.Equal(PlayStep.Bonus, play.State.Step);
-            Clock.Advance(0.8);
-            if (skips) play.State.SkipEnding();
-            play.Dispose();
-            Clock.Advance(30);
-            Assert.InRange(Coins, before + 30 + 8, before + 30 + 20);
-        }
+        Play("""{ "moves": 9, "colours": "bgyr", "goals": { "RedColor": 3 }, "board": ["......", "......", "..r...", "rr....", "......", "......"] }""", number: 2, coinsPerSweet: 2);
+        Until(PlayStep.Playing);
+        play.Level.Controls.OnSwap(new(2, 3), MyBoardItemSquarePosition.Down);
+        Until(step);
+        play.State.SkipEnding();
+        Assert.Equal(step, play.State.Step);
+        Clock.Advance(0.8);
+        if (skips) play.State.SkipEnding();
+        play.Dispose();
+        Clock.Advance(30);
+        Assert.InRange(Coins, 500 + 30 + 2 * 8, 500 + 30 + 2 * 20);
     }
 
     [Theory]
@@ -88,6 +87,7 @@ public sealed class WholePlayTests : IDisposable
             play.Goals.AddToTargetItem(Match3TargetItemEnum.RedColor, 1);
             Until(PlayStep.Won);
             Assert.Empty(play.Level.Running.Current);
+            Assert.True(play.Goals.Coins!.Extra >= 40, "A move left brings a coin, whether it found a place or not.");
             play.Dispose();
         }
     }
@@ -178,11 +178,11 @@ public sealed class WholePlayTests : IDisposable
         Assert.Equal((5, 1), (Lives, game.MyDB.CurrentLevel));
     }
 
-    private void Play(string level, int number = 1, ulong seed = 1)
+    private void Play(string level, int number = 1, ulong seed = 1, int coinsPerSweet = 1)
     {
         var data = LevelReader.Read("test", level);
         var results = new MyMatch3LevelResultTracker(game.SPrefs, game.MyDB, game.GameConfigManager, game.Calendar);
-        var terms = new PlayTerms { Number = number, Stakes = new PlayerStakes(game, results, number, data.totalMoves), Offers = Offers };
+        var terms = new PlayTerms { Number = number, CoinsPerSweet = coinsPerSweet, Stakes = new PlayerStakes(game, results, number, data.totalMoves), Offers = Offers };
         play = new(data, seed, Clock, Clips, Log.Silent, terms);
         play.State.StepChanged += steps.Add;
         play.State.PlayLevel();

@@ -41,11 +41,13 @@ internal sealed class ChefView : Sprite
         play.Moves.Changed += Show;
         play.State.StepChanged += Show;
         play.Level.Events.PowerUpCreated += Clap;
+        play.Level.Events.PowerUpUsed += Clap;
         Life.Own(new Ending(() =>
         {
             play.Moves.Changed -= Show;
             play.State.StepChanged -= Show;
             play.Level.Events.PowerUpCreated -= Clap;
+            play.Level.Events.PowerUpUsed -= Clap;
         }));
         Clock.Run(Blink(), Life);
         Show();
@@ -107,7 +109,11 @@ internal sealed class ChefView : Sprite
 
     private void Show(PlayStep _) => Show();
 
-    private void Clap(DropItemType _)
+    private void Clap(DropItemType _) => Clap();
+
+    private void Clap(PowerUpUse _) => Clap();
+
+    private void Clap()
     {
         clapEnds?.Cancel();
         clapEnds = Clock.After(ClapTime, Show, Life);
@@ -115,7 +121,7 @@ internal sealed class ChefView : Sprite
     }
 
     private void Show() => Picture = play.Level.State == BoardStateEnum.Complete ? cheer
-        : play.Moves.IsFew ? worried
+        : play.Moves is { IsFew: true, Added: 0 } ? worried
         : clapEnds is { IsWaiting: true } ? clap
         : isBlinking ? blink
         : idle;

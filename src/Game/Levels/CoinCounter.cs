@@ -16,12 +16,12 @@ public sealed class CoinCounter(int start, int perCoin)
 
     private bool isClosed;
 
-    /// <summary>Counts what is still on its way at once, and so much more. Nothing comes after that.</summary>
-    public void Close(int more = 0)
+    /// <summary>Counts the coins that are still on their way at once, and so many more. None comes after that.</summary>
+    public void Close(int more)
     {
         if (isClosed) return;
         isClosed = true;
-        Add(InTheAir * perCoin + more);
+        Add((InTheAir + more) * perCoin);
         InTheAir = 0;
     }
 

@@ -16,8 +16,8 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
 
     public int Added { get; private set; }
 
-    /// <summary>The end is near, and the player has not bought moves yet: time to tremble.</summary>
-    public bool IsFew => Left <= Few && Added == 0 && level.State != BoardStateEnum.Complete;
+    /// <summary>The end is near.</summary>
+    public bool IsFew => Left <= Few && level.State != BoardStateEnum.Complete;
 
     public event Action? Changed;
 

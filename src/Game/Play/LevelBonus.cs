@@ -19,12 +19,12 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
 
     private readonly Level level = play.Level;
 
-    /// <summary>The special sweets that lie free on the board, in the order in which they go off.</summary>
+    /// <summary>The special sweets that lie free on the board, in the order in which they go off: rainbows first.</summary>
     public List<MyBoardItemSquarePosition> Find()
     {
         var found = level.Board.Where(square => square.HasFreePowerBoost).Select(square => square.Pos).ToList();
         PowerUpPlaces.SortAllSquarePositions(found);
-        return found;
+        return [.. found.OrderBy(pos => level.Board[pos].Drop!.Type != DropItemType.MultiColorBooster)];
     }
 
     public IEnumerable<Wait> Run()

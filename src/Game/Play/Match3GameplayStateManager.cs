@@ -85,6 +85,7 @@ public sealed class Match3GameplayStateManager
     /// <summary>Goes on to the fireworks, or ends them and pays what they would still have brought.</summary>
     public void SkipEnding()
     {
+        if (terms.Number < (terms.Settings?.GetIntConfiguration("SkipEnding.MinLevel", 1) ?? 1)) return;
         if (Step == PlayStep.GoalsComplete) Run(Finish());
         if (Step != PlayStep.Bonus || level.Clock.Now < stepBegan + SkipDelay) return;
         PayRest();
@@ -95,10 +96,17 @@ public sealed class Match3GameplayStateManager
     /// <summary>The player closes the game: what the fireworks would still have brought is paid all the same.</summary>
     internal void Close()
     {
-        if (Step == PlayStep.Bonus) PayRest();
+        if (Step is PlayStep.GoalsMet or PlayStep.GoalsComplete or PlayStep.Bonus) PayRest();
     }
 
-    private void PayRest() => play.Goals.Coins?.Close(play.Moves.Left + bonus.Find().Count);
+    private bool EndsWithFireworks => play.Goals.IsBonusLevel || (terms.Number > 1 && play.Moves.Left <= MostBonusMoves);
+
+    /// <summary>Pays for all that could still have gone off.</summary>
+    private void PayRest()
+    {
+        if (play.Goals.Coins is null) ShowCoins();
+        play.Goals.Coins!.Close(EndsWithFireworks ? play.Moves.Left + bonus.Find().Count : 0);
+    }
 
     private IEnumerable<Wait> Begin()
     {
@@ -175,11 +183,12 @@ public sealed class Match3GameplayStateManager
     private IEnumerable<Wait> Finish()
     {
         yield return NoWaits();
-        if (play.Goals.IsBonusLevel || (terms.Number > 1 && play.Moves.Left <= MostBonusMoves))
+        if (EndsWithFireworks)
         {
             Enter(PlayStep.Bonus);
             foreach (var wait in bonus.Run()) yield return wait;
             yield return Wait.Until(() => play.Goals.Coins!.InTheAir == 0);
+            PayRest();
         }
         Enter(PlayStep.Won);
     }
