@@ -166,7 +166,12 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
         {
             var target = targets[i];
             var (delay, time) = (i * ThreadInterval, position.EuclideanDistanceTo(target) / ThreadSpeed);
-            SendThread(position, target, delay, time, () => Touch(position, target, selectedType));
+            SendThread(position, target, delay, time, () =>
+            {
+                foreach (var side in MyBoardItemSquarePosition.FourNeighbours)
+                    level.Blocks.DecreaseSquareGroupBlockDurability(new(target + side, TriggeredSourceType.MultiColorBoosterImpect, SourceDrop: MultiColorBooster));
+                Touch(position, target, selectedType);
+            });
             last = Math.Max(last, delay + time);
         }
         yield return Wait.Seconds(last + Suspense);
@@ -214,8 +219,6 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
     /// <summary>A thread has reached its sweet: in a combination it becomes the other special sweet.</summary>
     private void Touch(MyBoardItemSquarePosition from, MyBoardItemSquarePosition pos, DropItemType selectedType)
     {
-        foreach (var side in MyBoardItemSquarePosition.FourNeighbours)
-            level.Blocks.DecreaseSquareGroupBlockDurability(new(pos + side, TriggeredSourceType.MultiColorBoosterImpect, SourceDrop: MultiColorBooster));
         if (level.BackCarpet?.CanSpreadBackCarpet(from) == true) level.BackCarpet.CreateBackCarpetAt(pos);
         var square = board[pos];
         if (square is { Drop: not null, HasObstacleItem: false } && selectedType != None && DropKinds.Get(selectedType).IsPowerBoost)
