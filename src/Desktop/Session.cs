@@ -50,8 +50,7 @@ internal sealed class Session : IDisposable
     private MyCandyLevelMaster Open(string level, StartOptions options)
     {
         var play = new MyCandyLevelMaster(LevelFolder.Read(level, options.Log), options.Seed, Game.Clocks.Game, LevelFolder.ReadClips(options.Log), options.Log);
-        var screen = Stage.Root.Add(new PlayScreen(Stage, play, int.TryParse(level, out var number) ? number : 0, ReadBursts(options.Log)));
-        screen.Add(new TutorialView(Stage, play.Lesson, screen, Game.Texts));
+        Stage.Root.Add(new PlayScreen(Stage, play, int.TryParse(level, out var number) ? number : 0, ReadBursts(options.Log), Game.Texts));
         new Match3SoundController(Audio, Game.Clocks.Real).Listen(play);
         play.State.PlayLevel();
         return play;

@@ -29,6 +29,7 @@ public sealed class GameRoot : IDisposable
     public HeartRefillTimer HeartRefillTimer { get; }
     public TutorialManager TutorialManager { get; }
     public BoosterUnlocks BoosterUnlocks { get; }
+    public BoosterPacks BoosterPacks { get; }
     public GameUtilities GameUtilities { get; }
 
     private static readonly DateTime FirstDayOfTests = new(2025, 1, 6, 12, 0, 0, DateTimeKind.Utc);
@@ -55,6 +56,7 @@ public sealed class GameRoot : IDisposable
         HeartRefillTimer = new(MyDB, SPrefs, Timers, Calendar, GameConfigManager, Globalvariables);
         TutorialManager = new(SPrefs, Log);
         BoosterUnlocks = new(MyDB, SPrefs, TutorialManager, Globalvariables);
+        BoosterPacks = new(MyDB, SPrefs);
         GameUtilities = new(SPrefs, Calendar, InternetConnection, Vexo_GameDelegates);
         FirstRun.Begin(SPrefs, CurrencyBalance, Globalvariables.FreeBoosterAmount, Calendar.Now);
         Timers.NoteTheTime();

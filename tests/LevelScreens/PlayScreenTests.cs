@@ -23,7 +23,7 @@ public sealed class PlayScreenTests : IDisposable
         var level = LevelReader.Read("test", """{ "moves": 9, "goals": { "RedColor": 3 }, "board": [ "gyrpb", "rrgyp", "pbbgy", "gygbp" ] }""");
         var clips = Directory.GetFiles(Path.Combine(TestStage.Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file)));
         play = new(level, 1, stage.Clocks.Game, new(clips, Log.Silent), Log.Silent);
-        screen = stage.Root.Add(new PlayScreen(stage.Stage, play, 1, stage.Bursts));
+        screen = stage.Root.Add(new PlayScreen(stage.Stage, play, 1, stage.Bursts, new(null, Log.Silent)));
         input = new(stage.Stage);
         stage.Stage.Sounded += heard.Add;
         play.Level.Start();
@@ -88,7 +88,7 @@ public sealed class PlayScreenTests : IDisposable
         input.Take(new Pointer(PointerPhase.Up, place));
     }
 
-    private List<string> Numbers() => [.. Everything(screen).OfType<Label>().Where(label => label.IsVisible).Select(label => label.Text)];
+    private List<string> Numbers() => [.. new[] { screen.Targets, screen.Moves }.SelectMany(Everything).OfType<Label>().Where(label => label.IsVisible).Select(label => label.Text)];
 
     private static IEnumerable<Node> Everything(Node node) => node.Children.SelectMany(Everything).Prepend(node);
 }

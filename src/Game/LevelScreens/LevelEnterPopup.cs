@@ -1,7 +1,9 @@
 using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
@@ -17,22 +19,43 @@ public sealed class LevelEnterPopup : Dialog
 
     public IReadOnlyList<LevelEnterBoosterItem> Boosters { get; }
 
+    private readonly Label info;
+    private readonly bool areBoostersNew;
+
+    /// <param name="areBoostersNew">The player meets the boosters here: they call for a press.</param>
     public LevelEnterPopup(
-        Stage stage, int level, IReadOnlyList<(Picture Picture, int Amount)> targets, IReadOnlyList<(Match3BoosterType Type, int Amount)> boosters)
+        Stage stage, Texts texts, int level, IReadOnlyList<(Picture Picture, int Amount)> targets,
+        IReadOnlyList<(Match3BoosterType Type, int Amount)> boosters, bool areBoostersNew = false)
         : base(stage, $"Level {level}", height: 1018)
     {
+        this.areBoostersNew = areBoostersNew;
         Body.Add(new Label(stage.Lettering, "Goals", 46) { Place = new(450, 122), Colour = Ink });
         Body.Add(new TargetPanel(stage, targets) { Place = new(450, 263) });
-        Body.Add(new Label(stage.Lettering, "Choose your boosters", 46) { Place = new(450, 430), Colour = Ink });
-        Boosters = [.. boosters.Select((booster, i) => Body.Add(new LevelEnterBoosterItem(stage, booster.Type, booster.Amount)
-        {
-            Place = new(450 + (i - (boosters.Count - 1) / 2f) * 260, 598),
-        }))];
-        PlayButton = Body.Add(new TextButton(stage, Tint.Green, "Play", 520, 160) { Place = new(450, 862), Rest = 1 });
+        var heading = Body.Add(new Label(stage.Lettering, "", 46) { Place = new(450, 424), Colour = Ink });
+        Boosters = [.. boosters.Select((booster, i) =>
+            Body.Add(new LevelEnterBoosterItem(stage, booster.Type, booster.Amount, isLocked: level < Booster.Of(booster.Type)!.FreeLevel)
+            {
+                Place = new(450 + (i - (boosters.Count - 1) / 2f) * 260, 584),
+            }))];
+        heading.Text = Boosters.All(item => item.IsLocked) ? "Boosters" : areBoostersNew ? "New! Take one along" : "Choose your boosters";
+        info = Body.Add(new Label(stage.Lettering, "", 42) { Place = new(450, 738), Colour = Ink, Room = new(780, 0), Wraps = false });
+        foreach (var item in Boosters) item.Pressed += () => info.Text = item.IsSelected ? texts[$"BoosterType.info.{item.BoosterType}"] : "";
+        PlayButton = Body.Add(new TextButton(stage, Tint.Green, "Play", 520, 160) { Place = new(450, 868), Rest = 1 });
         PlayButton.Pressed += () =>
         {
             Close();
             Played?.Invoke([.. Boosters.Where(booster => booster.IsSelected).Select(booster => booster.BoosterType)]);
         };
+    }
+
+    public override void OpenIn(Node parent)
+    {
+        base.OpenIn(parent);
+        if (!areBoostersNew) return;
+        for (var i = 0; i < Boosters.Count; i++)
+        {
+            var motion = Boosters[i].Content.Begin().Wait(0.6 + 0.15 * i).Grow(1.12f, 0.2, AutoEase.SineInOut).Then().Shrink(1, 0.3, AutoEase.SineInOut).Wait(1).Loop();
+            foreach (var item in Boosters) item.Pressed += motion.Stop;
+        }
     }
 }

@@ -52,11 +52,22 @@ public sealed class LevelRun : Control
     protected override bool Take(KeyPress key)
     {
         if (key.Key != Key.Escape || Play?.State.Step != PlayStep.Playing) return false;
-        AskToLeave();
+        if (Play.Boosters.InLevel.Selected == Match3BoosterType.None) AskToLeave();
+        else PutBack();
         return true;
     }
 
-    private void ShowLevel()
+    /// <summary>A press beside everything puts the booster back that lies in the hand.</summary>
+    protected override void PressBegins(Touch touch) => PutBack();
+
+    private void PutBack()
+    {
+        if (Play?.Lesson.IsAnyTutorialActive == false) Play.Boosters.InLevel.Deselect();
+    }
+
+    private void ShowLevel() => ShowLevel(isRetry: false);
+
+    private void ShowLevel(bool isRetry)
     {
         var number = game.MyDB.CurrentLevel;
         game.BoosterUnlocks.CheckBoosterUnlocks();
@@ -68,9 +79,17 @@ public sealed class LevelRun : Control
         var stock = new PlayerBoosters(game.MyDB, game.GameDelegates);
         var popup = new LevelEnterPopup(
             stage,
+            game.Texts,
             number,
             [.. level.targetItems.Select(target => (PictureOf(target.type), target.targetItemAmount))],
-            [.. TakenAlong.Select(type => (type, stock.Count(type)))]);
+            [.. TakenAlong.Select(type => (type, stock.Count(type)))],
+            areBoostersNew: game.MyDB.IsBoosterFree(RewardTypes.MagicBowl));
+        if (isRetry) popup.PlayButton.Text = "Try again";
+        foreach (var item in popup.Boosters)
+        {
+            item.Refused += SayWhenItOpens;
+            item.Missed += type => OfferBooster(type, offer => offer.OpenIn(this), () => item.Amount = stock.Count(type));
+        }
         popup.Add(new HeartTimerTopPanel(stage, game.HeartRefillTimer) { Place = new(300, 74) });
         popup.Played += boosters => Enter(boosters);
         popup.OpenIn(this);
@@ -87,10 +106,15 @@ public sealed class LevelRun : Control
         foreach (var booster in boosters) selection.Add(booster);
         var number = game.MyDB.CurrentLevel;
         if (levels.Enter(selection) is not { } play) return;
+        if (game.MyDB.IsBoosterFree(RewardTypes.MagicBowl)) game.SPrefs.SetInt(DBKeys.IsBoosterUnlockTutorialAvalible, 1);
         Play = play;
-        var shown = new PlayScreen(stage, play, number, bursts);
+        var shown = new PlayScreen(stage, play, number, bursts, game.Texts);
         shown.Settings.Pressed += ShowSettings;
-        shown.Add(new TutorialView(stage, play.Lesson, shown, game.Texts));
+        foreach (var booster in shown.Boosters)
+        {
+            booster.Refused += SayWhenItOpens;
+            booster.Missed += type => OfferBooster(type, OpenOverPlay, shown.ShowBoosters);
+        }
         screen = Add(shown);
         if (fade > 0)
         {
@@ -100,6 +124,16 @@ public sealed class LevelRun : Control
         sounds.Listen(play);
         play.State.StepChanged += step => Follow(step, play, number);
         play.State.PlayLevel();
+    }
+
+    private void SayWhenItOpens(Match3BoosterType type) =>
+        ToastMessage.Show(stage, $"{game.Texts["This booster will unlocked at level"]} {Booster.Of(type)!.FreeLevel}");
+
+    private void OfferBooster(Match3BoosterType type, Action<Dialog> open, Action bought)
+    {
+        var offer = new NotEnoughBooster(stage, game, type);
+        offer.Bought += bought;
+        open(offer);
     }
 
     private void OfferLives()
@@ -137,7 +171,7 @@ public sealed class LevelRun : Control
                 break;
             case PlayStep.Lost:
                 Leave();
-                ShowLevel();
+                ShowLevel(isRetry: true);
                 break;
         }
     }

@@ -12,7 +12,8 @@ public sealed class LevelSuccessPopup : Dialog
 {
     /// <summary>The player sees the stars before an impatient press can send them away.</summary>
     private const double DelayTime = 1.5;
-    private const double WaitAfterAnimationFinish = 1.2;
+    private const double CountTime = 0.5;
+    private const double WaitAfterAnimationFinish = 0.7;
     private static readonly Vector2 Middle = new(540, 492);
 
     private static readonly Burst Sprinkles = new()
@@ -122,10 +123,10 @@ public sealed class LevelSuccessPopup : Dialog
         ContinueButton.IsSolid = false;
         foreach (var gone in wonStars.Append<Node>(coinBunch).Append(ContinueButton)) gone.Shrink(0, 0.15);
         var art = Stage.Gallery;
-        IconFlight.Fly(Stage, art["rewards/Star"], stars, Body.ToSurface(new(450, 200)), starText, "StarAdd", () => starText.AddValue(stars));
+        IconFlight.Fly(Stage, art["rewards/Star"], stars, Body.ToSurface(new(450, 200)), starText, "StarAdd", () => starText.AddValue(stars, CountTime));
         IconFlight.Fly(Stage, art["rewards/Coin"], coins, coinBunch.ToSurface(coinBunch.Size / 2), coinText, "CoinAdd", () =>
         {
-            coinText.AddValue(coins);
+            coinText.AddValue(coins, CountTime);
             Clock.After(WaitAfterAnimationFinish, Leave, Life);
         });
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.Play;
 using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Interface;
@@ -26,7 +27,7 @@ public sealed class PlayScreen : Node
 
     public IReadOnlyList<BoosterButton> Boosters { get; }
 
-    public PlayScreen(Stage stage, MyCandyLevelMaster play, int number, BurstLibrary bursts)
+    public PlayScreen(Stage stage, MyCandyLevelMaster play, int number, BurstLibrary bursts, Texts texts)
     {
         var (art, letters) = (stage.Gallery, stage.Lettering);
         (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
@@ -49,10 +50,7 @@ public sealed class PlayScreen : Node
         Moves = Add(new MovesView(stage, play.Moves) { Place = new(901, 268) });
         Boosters = [.. InLevelBoosters.All.Select((type, i) =>
             Add(new BoosterButton(stage, play.Boosters.InLevel, type) { Place = new(159 + i * 254, 1708) }))];
-        play.Level.Events.BoosterUsed += _ =>
-        {
-            foreach (var booster in Boosters) booster.Show();
-        };
+        play.Level.Events.BoosterUsed += _ => ShowBoosters();
         Add(new GoalFlights(play.Level, Board, goals, art));
         LevelGoalsEndPanel? banner = null;
         play.State.StepChanged += step =>
@@ -61,5 +59,13 @@ public sealed class PlayScreen : Node
             banner = step == PlayStep.GoalsComplete ? Add(new LevelGoalsEndPanel(stage, bursts)) : null;
             if (step == PlayStep.Goals) new LevelGoalsStartPanel(stage, play.Goals.Targets).OpenIn(this);
         };
+        Add(new ShowBoosterDesc(stage, play, this, texts));
+        Add(new TutorialView(stage, play.Lesson, this, texts));
+    }
+
+    /// <summary>The player has more or fewer boosters than before.</summary>
+    public void ShowBoosters()
+    {
+        foreach (var booster in Boosters) booster.Show();
     }
 }

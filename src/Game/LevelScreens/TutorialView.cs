@@ -118,11 +118,7 @@ public sealed class TutorialView : Node
         return new(place.X - side / 2, place.Y - side / 2, side, side, side * 0.16f);
     }
 
-    private static Hole HoleOf(Node thing)
-    {
-        var corner = thing.ToSurface(default);
-        return new(corner.X, corner.Y, thing.Width, thing.Height, 44);
-    }
+    private static Hole HoleOf(Node thing) => Hole.Over(thing, corner: 44);
 
     private T Add<T>(T node, float x, float y) where T : Node
     {

@@ -3,27 +3,28 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>What the game asks about a kind of booster.</summary>
-/// <param name="UnlockLevel">The level from which the player can use it.</param>
-/// <param name="FreeLevel">The one level at which it is shown and given free.</param>
+/// <param name="Price">What a pack of them costs, in coins.</param>
+/// <param name="UnlockLevel">The level from which the player can have it.</param>
+/// <param name="FreeLevel">The level at which it is shown and given free. Before that it lies under a padlock.</param>
 /// <param name="UnlockFlag">Stored under this key: 1 once it was shown.</param>
 /// <param name="Lesson">The lesson that shows how it is used.</param>
 /// <param name="Claim">Stored under this name: 1 once the player was given the first ones.</param>
 public sealed record Booster(
-    Match3BoosterType Type, RewardTypes Reward, int UnlockLevel, int FreeLevel, string UnlockFlag,
+    Match3BoosterType Type, RewardTypes Reward, int Price, int UnlockLevel, int FreeLevel, string UnlockFlag,
     TutorialDataType Lesson = TutorialDataType.None, TutorialDataType Claim = TutorialDataType.None)
 {
     public static readonly IReadOnlyList<Booster> All =
     [
-        new(Match3BoosterType.GasBurst, RewardTypes.GasBurst, Globalvariables.GasBurstUnlockLevel, 20, DBKeys.IsGasBurstUnlockAvaible,
+        new(Match3BoosterType.GasBurst, RewardTypes.GasBurst, 200, Globalvariables.GasBurstUnlockLevel, 20, DBKeys.IsGasBurstUnlockAvaible,
             TutorialDataType.BombBoosterTutorial, TutorialDataType.BombBoosterClaim),
-        new(Match3BoosterType.CrossCutter, RewardTypes.CrossCutter, Globalvariables.CrossCutterUnlockLevel, 18, DBKeys.IsCrossCutterUnlockAvaible,
+        new(Match3BoosterType.CrossCutter, RewardTypes.CrossCutter, 400, Globalvariables.CrossCutterUnlockLevel, 18, DBKeys.IsCrossCutterUnlockAvaible,
             TutorialDataType.CrossBoosterTutorial, TutorialDataType.CrossBoosterClaim),
-        new(Match3BoosterType.TNTAndKnife, RewardTypes.TNTAndKnife, Globalvariables.TNTAndKnifeUnlockLevel, 6, DBKeys.IsBoosterUnlockTutorialAvalible),
-        new(Match3BoosterType.FlyingWhisk, RewardTypes.FlyingWhisk, Globalvariables.FlyingWhiskUnlockLevel, 6, DBKeys.IsBoosterUnlockTutorialAvalible),
-        new(Match3BoosterType.MagicBowl, RewardTypes.MagicBowl, Globalvariables.MagicBowlUnlockLevel, 6, DBKeys.IsBoosterUnlockTutorialAvalible),
-        new(Match3BoosterType.TapBreaker, RewardTypes.TapBreaker, Globalvariables.TapBreakerUnlockLevel, 10, DBKeys.IsTapBreakerUnlockAvaible,
+        new(Match3BoosterType.TNTAndKnife, RewardTypes.TNTAndKnife, 100, Globalvariables.TNTAndKnifeUnlockLevel, 6, DBKeys.IsBoosterUnlockTutorialAvalible),
+        new(Match3BoosterType.FlyingWhisk, RewardTypes.FlyingWhisk, 150, Globalvariables.FlyingWhiskUnlockLevel, 6, DBKeys.IsBoosterUnlockTutorialAvalible),
+        new(Match3BoosterType.MagicBowl, RewardTypes.MagicBowl, 200, Globalvariables.MagicBowlUnlockLevel, 6, DBKeys.IsBoosterUnlockTutorialAvalible),
+        new(Match3BoosterType.TapBreaker, RewardTypes.TapBreaker, 400, Globalvariables.TapBreakerUnlockLevel, 10, DBKeys.IsTapBreakerUnlockAvaible,
             TutorialDataType.HammerTutorial, TutorialDataType.BoosterHammerClaim),
-        new(Match3BoosterType.PowerGlove, RewardTypes.PowerGlove, Globalvariables.PowerGloveUnlockLevel, 16, DBKeys.IsPowerGloveUnlockAvaible,
+        new(Match3BoosterType.PowerGlove, RewardTypes.PowerGlove, 100, Globalvariables.PowerGloveUnlockLevel, 16, DBKeys.IsPowerGloveUnlockAvaible,
             TutorialDataType.MagicWandTutorial, TutorialDataType.BoosterMagicWandClaim),
     ];
 

@@ -8,8 +8,6 @@ namespace Dornapel.Game.UI;
 /// <summary>How much the player has of something. The number counts up when more comes in.</summary>
 public sealed class ScoreText : Node
 {
-    private const double Duration = 1.5;
-
     /// <summary>Where what is won flies to.</summary>
     public Sprite Icon { get; }
 
@@ -35,12 +33,12 @@ public sealed class ScoreText : Node
         Show(value);
     }
 
-    public void AddValue(int value)
+    public void AddValue(int value, double seconds = 1.5)
     {
         var from = Value;
         SetValue(from);
         Value += value;
-        counting = Begin().Change(Duration, t => Show(from + (int)Math.Round(value * t)));
+        counting = Begin().Change(seconds, t => Show(from + (int)Math.Round(value * t)));
     }
 
     private void Show(int value) => text.Text = value.ToString();

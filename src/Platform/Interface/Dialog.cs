@@ -13,6 +13,7 @@ public class Dialog : Control
 {
     /// <summary>Escape does nothing so soon after the opening: it was meant for what stood there before.</summary>
     private const double BackWaits = 20 * Clock.Frame;
+    private const double LongestWait = 0.4;
     private static readonly Colour Night = Colour.Of("#2a0a30a8");
     private static readonly Colour RibbonRim = Colour.Of("#98205a");
 
@@ -65,22 +66,13 @@ public class Dialog : Control
         openedAt = Clock.Now;
         if (!IsSilent) Stage.Sound("UiPopupOpen");
         // The dark, and whatever a dialog has beside its panel.
-        foreach (var around in Children)
+        foreach (var around in Children.Where(child => child != Body))
         {
-            if (around == Body) continue;
             around.Opacity = 0;
             around.FadeIn(0.2);
         }
-        Body.Scale = 0.75f;
-        Body.Grow(1, 0.3, AutoEase.BackOut);
-        var wait = 0.06;
-        foreach (var part in Body.Children.Skip(furniture))
-        {
-            var (size, opacity) = (part.Stretch, part.Opacity);
-            (part.Stretch, part.Opacity) = (size * 0.6f, 0);
-            part.Begin().Wait(wait).Then().StretchTo(size.X, size.Y, 0.24, AutoEase.BackOut).FadeTo(opacity, 0.1);
-            wait += 0.03;
-        }
+        Body.Opacity = 0;
+        Clock.Run(Appear(), Life);
     }
 
     public void Close()
@@ -98,5 +90,22 @@ public class Dialog : Control
         if (key.Key != Key.Escape) return false;
         if (Cross is not null && Clock.Now >= openedAt + BackWaits) Cross.Press();
         return true;
+    }
+
+    private IEnumerable<Wait> Appear()
+    {
+        // A panel comes complete. The very first time, its pictures take a moment.
+        var latest = Clock.Now + LongestWait;
+        while (!Stage.Prepare(Body) && Clock.Now < latest) yield return Wait.Frames(1);
+        (Body.Opacity, Body.Scale) = (1, 0.75f);
+        Body.Grow(1, 0.3, AutoEase.BackOut);
+        var wait = 0.06;
+        foreach (var part in Body.Children.Skip(furniture))
+        {
+            var (size, opacity) = (part.Stretch, part.Opacity);
+            (part.Stretch, part.Opacity) = (size * 0.6f, 0);
+            part.Begin().Wait(wait).Then().StretchTo(size.X, size.Y, 0.24, AutoEase.BackOut).FadeTo(opacity, 0.1);
+            wait += 0.03;
+        }
     }
 }

@@ -1,0 +1,78 @@
+using System.Globalization;
+using System.Numerics;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>A booster that can be pressed, with how many the player has: a plus when there is none, a padlock before its level.</summary>
+public abstract class BoosterSlot : Button
+{
+    private const int MostShown = 99;
+    private const int Endless = int.MaxValue;
+
+    public Match3BoosterType BoosterType { get; }
+
+    /// <summary>The player wants one and has none.</summary>
+    public event Action<Match3BoosterType>? Missed;
+
+    /// <summary>The player wants one before its level.</summary>
+    public event Action<Match3BoosterType>? Refused;
+
+    protected Stage Stage { get; }
+
+    protected Panel Badge { get; }
+
+    /// <summary>Its level is still to come.</summary>
+    public bool IsLocked => padlock is not null;
+
+    private readonly Heading count;
+    private readonly Sprite plus;
+    private readonly Sprite? padlock;
+
+    protected BoosterSlot(Stage stage, Match3BoosterType type, Vector2 size, bool isLocked) : base(stage.Gallery["ui/Slot"])
+    {
+        (Stage, BoosterType) = (stage, type);
+        (Size, Corner) = (size, 44);
+        var icon = Content.Add(new Sprite(stage.Gallery[$"rewards/{type}"]) { Size = new(size.X * 0.74f) });
+        Badge = Content.Add(new Panel(stage.Gallery["ui/Badge"]) { Size = new(72), Place = size / 2 - new Vector2(24, 26) });
+        count = Badge.Add(new Heading(stage.Lettering, "", 44, Colour.Of("#75051f")) { Anchor = new(0.5f), Place = new(0, -2) });
+        plus = Badge.Add(new Sprite(stage.Gallery["ui/Plus"]) { Size = new(58), Anchor = new(0.5f), Place = new(0, -1) });
+        Pressed += Answer;
+        if (!isLocked) return;
+        icon.Opacity = 0.25f;
+        padlock = Content.Add(new Sprite(stage.Gallery["ui/Lock"]) { Size = new(104), Y = -22 });
+        Content.Add(new Label(stage.Lettering, string.Create(CultureInfo.InvariantCulture, $"Level {Booster.Of(type)!.FreeLevel}"), 44)
+        {
+            Y = 62,
+            Colour = Colour.Of("#6b3416"),
+            Outline = Colour.Of("#fff4e2"),
+            OutlineWidth = 6,
+        });
+    }
+
+    protected void ShowAmount(int amount)
+    {
+        Badge.Picture = Stage.Gallery[amount > 0 ? "ui/Badge" : "ui/BadgeGreen"];
+        Badge.Width = amount > 9 ? 92 : 72;
+        Badge.IsVisible = amount < Endless && !IsLocked;
+        count.Text = amount > MostShown ? $"{MostShown}+" : amount.ToString(CultureInfo.InvariantCulture);
+        count.FontSize = amount > MostShown ? 34 : 44;
+        (count.IsVisible, plus.IsVisible) = (amount > 0, amount <= 0);
+    }
+
+    /// <summary>The player wants it. False: there is none.</summary>
+    protected abstract bool Choose();
+
+    private void Answer()
+    {
+        if (padlock is not null)
+        {
+            padlock.Begin().Shake(8, 0.3);
+            Refused?.Invoke(BoosterType);
+        }
+        else if (!Choose()) Missed?.Invoke(BoosterType);
+    }
+}

@@ -1,0 +1,28 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.LevelScreens.Scenes;
+
+public sealed class NotEnoughBoosterScene : SmallScene
+{
+    protected override void Build()
+    {
+        var game = new GameRoot();
+        game.MyDB.SaveRewardData(RewardTypes.Coin, 399);
+        var offer = new NotEnoughBooster(Stage, game, Match3BoosterType.TapBreaker);
+        offer.OpenIn(Stage.Root);
+
+        Step("buy with one coin too few", () => Click(offer.BuyButton));
+        Expect("nothing is bought", () => (Coins(), Mallets()) == (399, 0));
+        Step("buy with just enough, by a double click", () =>
+        {
+            game.MyDB.SaveRewardData(RewardTypes.Coin, 400);
+            Click(offer.BuyButton);
+            Click(offer.BuyButton);
+        });
+        Expect("there is one pack, and the offer is gone", () => (Coins(), Mallets()) == (0, 3) && offer.Parent is null);
+
+        int Coins() => game.MyDB.GetRewardData(RewardTypes.Coin);
+        int Mallets() => game.MyDB.GetRewardData(RewardTypes.TapBreaker);
+    }
+}

@@ -1,0 +1,53 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>While a booster lies in the player's hand: says what it does, and leaves only the board and its button bright.</summary>
+internal sealed class ShowBoosterDesc : Node
+{
+    private const double DarkTime = 0.2;
+    private const double FadeTime = 0.1;
+
+    private readonly Stage stage;
+    private readonly MyCandyLevelMaster play;
+    private readonly PlayScreen screen;
+    private readonly Texts texts;
+    private readonly Dim dark;
+    private readonly Panel card;
+    private readonly Sprite picture;
+    private readonly Label name;
+    private readonly Label info;
+
+    public ShowBoosterDesc(Stage stage, MyCandyLevelMaster play, PlayScreen screen, Texts texts)
+    {
+        (this.stage, this.play, this.screen, this.texts) = (stage, play, screen, texts);
+        dark = Add(new Dim { Opacity = 0, Colour = Colour.Of("#2a0a3080") });
+        card = Add(new Panel(stage.Gallery["ui/PanelSmall"]) { Opacity = 0, Size = new(1052, 304), Place = new(Stage.Width / 2, 268) });
+        picture = card.Add(new Sprite(stage.Gallery["rewards/TapBreaker"]) { Size = new(230), Place = new(165, 148) });
+        name = card.Add(new Heading(stage.Lettering, "", 80, Colour.Of("#98205a")) { Place = new(655, 104), Room = new(640, 0), Wraps = false });
+        info = card.Add(new Label(stage.Lettering, "", 52) { Place = new(655, 204), Room = new(640, 130), Colour = Colour.Of("#6b3416") });
+        play.Boosters.InLevel.SelectionChanged += Show;
+        Life.Own(new Ending(() => play.Boosters.InLevel.SelectionChanged -= Show));
+    }
+
+    private void Show()
+    {
+        var type = play.Boosters.InLevel.Selected;
+        // A lesson says it in its own words.
+        var isShown = type != Match3BoosterType.None && !play.Lesson.IsAnyTutorialActive;
+        dark.FadeTo(isShown ? 1 : 0, DarkTime);
+        card.FadeTo(isShown ? 1 : 0, FadeTime);
+        if (!isShown) return;
+        dark.Holes =
+        [
+            Hole.Over(screen.Board, corner: 60, gap: screen.Board.Plan.Square * BoardPlan.Frame),
+            Hole.Over(screen.Boosters.First(button => button.BoosterType == type), corner: 44),
+        ];
+        picture.Picture = stage.Gallery[$"rewards/{type}"];
+        name.Text = texts[$"BoosterType.title.{type}"];
+        info.Text = texts[$"BoosterType.info.{type}"];
+    }
+}
