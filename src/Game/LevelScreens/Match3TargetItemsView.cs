@@ -1,6 +1,7 @@
 using System.Numerics;
 using Dornapel.Game.Board;
 using Dornapel.Game.Levels;
+using Dornapel.Game.Play;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
@@ -23,13 +24,17 @@ public sealed class Match3TargetItemsView : HudPanel
     ];
 
     private readonly List<Match3TargetObjectView> icons = [];
-    private readonly Match3MyTargetItemManager goals;
+    private readonly MyCandyLevelMaster play;
     private readonly Func<CoinCounter, CoinItemBaseView> makeCoins;
     private CoinItemBaseView? coins;
 
-    public Match3TargetItemsView(Stage stage, Match3MyTargetItemManager goals, BurstLibrary bursts) : base(stage, "Goals")
+    // Coins that are found on the way must not hide what is still to do.
+    private bool IsAllAboutCoins => play.Goals.Targets.Count == 0 || play.State.Step is PlayStep.GoalsComplete or PlayStep.Bonus or PlayStep.Won;
+
+    public Match3TargetItemsView(Stage stage, MyCandyLevelMaster play, BurstLibrary bursts) : base(stage, "Goals")
     {
-        this.goals = goals;
+        this.play = play;
+        var goals = play.Goals;
         makeCoins = counter => new(stage, counter) { Place = new(155, 156), Scale = 0 };
         var (size, places) = Layouts[Math.Min(goals.Targets.Count, Layouts.Length - 1)];
         for (var i = 0; i < places.Length; i++)
@@ -54,7 +59,7 @@ public sealed class Match3TargetItemsView : HudPanel
     protected override void Paint(Painter painter)
     {
         base.Paint(painter);
-        if (coins is null && goals.Coins is { } counter) ShowCoins(counter);
+        if (coins is null && IsAllAboutCoins && play.Goals.Coins is { } counter) ShowCoins(counter);
     }
 
     /// <summary>Once all is collected, coins are counted where the goals were.</summary>

@@ -45,7 +45,7 @@ public sealed class PlayScreen : Node
         });
         Settings = Add(new Button(art["ui/ButtonRound"]) { Size = new(96), Place = new(1008, 60) });
         Settings.Content.Add(new Sprite(art["ui/Settings"]) { Size = new(70) });
-        var goals = Add(new Match3TargetItemsView(stage, play.Goals, bursts) { Place = new(179, 268) });
+        var goals = Add(new Match3TargetItemsView(stage, play, bursts) { Place = new(179, 268) });
         Targets = goals;
         Moves = Add(new MovesView(stage, play.Moves) { Place = new(901, 268) });
         Boosters = [.. InLevelBoosters.All.Select((type, i) =>
