@@ -48,7 +48,10 @@ public sealed class Painter : IDisposable
     }
 
     /// <summary>Has a picture ready that may be shown at any moment, so that it does not come late.</summary>
-    public void Keep(Picture picture, float width, float height) => picture.At(PixelsOf(width), PixelsOf(height), out _);
+    public void Keep(Picture picture, float width, float height)
+    {
+        if (picture.At(PixelsOf(width), PixelsOf(height), out var isExact) is { } found && isExact) sheet?.Find(found);
+    }
 
     /// <summary>Draws nothing outside a rectangle until <see cref="EndClip"/>.</summary>
     public void BeginClip(float left, float top, float width, float height)
@@ -80,7 +83,30 @@ public sealed class Painter : IDisposable
 
     internal void End()
     {
-        if (canvas.Context is not null) sheet?.TakeIn();
+        if (canvas.Context is null || sheet is null) return;
+        var isFirst = sheet.Image is null;
+        sheet.TakeIn();
+        if (isFirst && sheet.Image is { } first) WarmUp(first);
+    }
+
+    /// <summary>
+    /// A graphics processor needs longer than a frame to get ready for each new way of drawing. So all of them are used once before
+    /// anything moves, too faintly to be seen.
+    /// </summary>
+    private void WarmUp(SKImage picture)
+    {
+        var dot = SKRect.Create(1, 1);
+        canvas.SetMatrix(SKMatrix.CreateScale(1f / picture.Width, 1f / picture.Height));
+        foreach (var blend in (ReadOnlySpan<SKBlendMode>)[SKBlendMode.SrcOver, SKBlendMode.Plus])
+            foreach (var tint in (ReadOnlySpan<Colour>)[Colour.None, Colour.White])
+                foreach (var sampling in (ReadOnlySpan<SKSamplingOptions>)[Crisp, Smooth])
+                {
+                    var paint = Image(0.005f, tint);
+                    paint.BlendMode = blend;
+                    canvas.DrawImage(picture, 0, 0, sampling, paint);
+                    canvas.DrawImage(picture, dot, SKRect.Create(picture.Width, picture.Height), sampling, paint);
+                    paint.BlendMode = SKBlendMode.SrcOver;
+                }
     }
 
     /// <param name="place">From the node's units to its parent's.</param>
@@ -188,7 +214,8 @@ public sealed class Painter : IDisposable
         if (canvas.Context is not null && sheet?.Find(picture) is { } from)
             canvas.DrawImage(sheet!.Image!, from, new SKRect(0, 0, from.Width, from.Height), isWhole && !isMoving ? Crisp : Smooth, paint);
         else
-            canvas.DrawImage(picture, 0, 0, isWhole && !isMoving ? Crisp : ScaleOf(place) < 0.5f ? Shrinking : Smooth, paint);
+            // Nobody sees how finely a moving picture is shrunk, but everybody would see the time that its smaller copies take.
+            canvas.DrawImage(picture, 0, 0, isMoving ? Smooth : isWhole ? Crisp : ScaleOf(place) < 0.5f ? Shrinking : Smooth, paint);
     }
 
     // Rounded up, so that pictures that meet leave no gap between them.

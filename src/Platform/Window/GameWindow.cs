@@ -16,6 +16,9 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>After a longer halt (a sleeping laptop, a window that was dragged) play goes on where it stood.</summary>
     private const double LongestFrame = 0.25;
 
+    /// <summary>Everybody sees a frame that takes longer than this, in seconds.</summary>
+    private const double Stutter = 0.033;
+
     /// <summary>The player is elsewhere: the window is minimised or another one has the keyboard. The clocks stand still.</summary>
     public bool IsPaused { get; private set; }
 
@@ -30,6 +33,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     private readonly SDL_Window* window;
     private readonly WindowCanvas canvas;
+    private readonly Log log;
     private Matrix3x2 toWindow = Matrix3x2.Identity;
     private bool isOpen = true;
 
@@ -37,6 +41,7 @@ public sealed unsafe class GameWindow : IDisposable
     /// <exception cref="NoDisplayException"/>
     public GameWindow(string title, WindowPlace? remembered, Log log)
     {
+        this.log = log;
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "no reason given");
@@ -74,12 +79,16 @@ public sealed unsafe class GameWindow : IDisposable
             var now = SDL_GetTicksNS();
             if (!IsPaused) stage.Clocks.Advance(Math.Min((now - last) / 1e9, LongestFrame));
             last = now;
+            var advanced = SDL_GetTicksNS();
 
             if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) == 0)
             {
                 Paint(stage);
                 canvas.Show();
             }
+            var shown = SDL_GetTicksNS();
+            if (shown - now > Stutter * 1e9)
+                log.Debug($"A frame took {(shown - now) / 1e6:0} ms: the game {(advanced - now) / 1e6:0}, the picture {(shown - advanced) / 1e6:0}.");
             WaitForScreen(now);
         }
     }

@@ -6,11 +6,15 @@ namespace Dornapel.Platform.Window;
 
 internal sealed unsafe class GlCanvas : WindowCanvas
 {
+    private const int FramesBetweenPurges = 600;
+    private const long KeptFor = 10_000;
+
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* gl;
     private readonly GRContext skia;
     private GRBackendRenderTarget? target;
     private SKSurface? surface;
+    private int frames;
 
     private GlCanvas(SDL_Window* window, SDL_GLContextState* gl, GRContext skia)
     {
@@ -67,6 +71,8 @@ internal sealed unsafe class GlCanvas : WindowCanvas
         surface!.Flush();
         skia.Submit();
         SDL_GL_SwapWindow(window);
+        // What has not been drawn for some seconds gives its memory back.
+        if (++frames % FramesBetweenPurges == 0) skia.PurgeUnusedResources(KeptFor);
     }
 
     public override void Dispose()
