@@ -61,6 +61,18 @@ public sealed class PlayScreenTests : IDisposable
         Assert.Null(play.Level.Controls.Tool);
     }
 
+    [Fact]
+    public void A_booster_is_put_back_by_a_press_beside_the_board_or_escape()
+    {
+        foreach (var putBack in (Action[])[() => Click(screen.Moves), () => input.Take(new KeyPress(Key.Escape))])
+        {
+            Click(screen.Boosters[0]);
+            Assert.NotNull(play.Level.Controls.Tool);
+            putBack();
+            Assert.Null(play.Level.Controls.Tool);
+        }
+    }
+
     public void Dispose()
     {
         play.Dispose();

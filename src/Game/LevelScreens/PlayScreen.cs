@@ -32,6 +32,7 @@ public sealed class PlayScreen : Node
         var (art, letters) = (stage.Gallery, stage.Lettering);
         (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
         Add(new Sprite(art["backdrops/PlayKitchen"]) { Place = Size / 2, IsStill = true, Order = BehindChef - 1 });
+        Add(new Match3BoosterBGComponent(play) { Order = BehindChef });
         Board = new BoardView(play.Level, stage, bursts, new(1069, 1069), play.Areas) { Place = new(540, 960) };
         Chef = Add(new ChefView(stage, play, Board));
         Add(Board);
