@@ -53,6 +53,7 @@ public sealed class PlayScreen : Node
             Add(new BoosterButton(stage, play.Boosters.InLevel, type) { Place = new(159 + i * 254, 1708) }))];
         play.Level.Events.BoosterUsed += _ => ShowBoosters();
         Add(new GoalFlights(play.Level, Board, goals, art));
+        Add(new BonusFlights(play.Level, Board, Moves, art));
         LevelGoalsEndPanel? banner = null;
         play.State.StepChanged += step =>
         {

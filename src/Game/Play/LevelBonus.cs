@@ -7,6 +7,9 @@ namespace Dornapel.Game.Play;
 /// <summary>The fireworks after a win: special sweets go off, and each move left becomes another one.</summary>
 internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
 {
+    /// <summary>The effect that carries a move to its square.</summary>
+    public const string Flight = "BonusMove";
+
     /// <summary>Plain sweets that always stay, so that the board still looks like one.</summary>
     private const int PlainSweets = 10;
 
@@ -63,7 +66,7 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
     private void Throw(MyBoardItemSquareModel square)
     {
         var hold = square.Locks.Take("Bonus");
-        level.Perform(new Effect(level.GetNewId(), "BonusMove", (square.Pos.SquareCol, square.Pos.SquareRow)), State.Collect).AtEnd(() =>
+        level.Perform(new Effect(level.GetNewId(), Flight, (square.Pos.SquareCol, square.Pos.SquareRow)), State.Collect).AtEnd(() =>
         {
             hold.Release();
             level.PowerUpPlaces.CreateRandPowerUpAtCellPos(square.Pos, levelNumber);

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>The moves that were left over, shooting from their counter to the squares where they become special sweets.</summary>
+internal sealed class BonusFlights(Level level, BoardView board, Node counter, Gallery art) : Node
+{
+    private const float Side = 84;
+
+    /// <summary>Its glow stays behind for a moment.</summary>
+    private const int Tail = 12;
+    private const double BetweenTails = 0.013;
+
+    private readonly Picture star = art["effects/Star"];
+    private readonly Picture glow = art["effects/GlowYellow"];
+
+    protected override void Paint(Painter painter)
+    {
+        painter.Keep(star, Side, Side);
+        painter.Keep(glow, 2 * Side, 2 * Side);
+        foreach (var effect in level.Effects)
+            if (effect is { Name: LevelBonus.Flight, Playing: { } playing })
+                for (var i = Tail; i >= 0; i--) Draw(painter, effect, playing.Elapsed / playing.Clip.Length - i * BetweenTails, 1 - i / (Tail + 1f));
+    }
+
+    private void Draw(Painter painter, Effect effect, double share, float strength)
+    {
+        if (share < 0) return;
+        var (start, end) = (counter.ToSurface(counter.Size / 2), board.SurfaceOf(effect.Place.X, effect.Place.Y));
+        // Some swing out on one side, some on the other.
+        var rise = effect.Guid % 2 == 0 ? AutoEase.SineIn(share) : AutoEase.SineOut(share);
+        var place = new Vector2(float.Lerp(start.X, end.X, (float)share), float.Lerp(start.Y, end.Y, (float)rise));
+        painter.Draw(glow, place.X, place.Y, 2 * Side, 2 * Side, strength, strength, opacity: 0.6f * strength, isMoving: true, isLight: true);
+        if (strength == 1) painter.Draw(star, place.X, place.Y, Side, Side, turn: (float)share * 500, isMoving: true);
+    }
+}
