@@ -63,9 +63,9 @@ public sealed class MyChocoKulfiManager : IHiddenPieces
 
     public void CreateIceObstacleModel(MyBoardItemSquareModel square, ObstacleItemType type)
     {
-        if (ice.TryGetValue(square.Pos, out var old)) level.Limits.DeleteFromCounter(square, old.Kind);
+        if (ice.TryGetValue(square.Pos, out var old)) level.Limits.Obstacles.Remove(old.Kind.Family);
         ice[square.Pos] = Create(type);
-        level.Limits.AddToCounter(square, ice[square.Pos].Kind);
+        level.Limits.Obstacles.Add(ice[square.Pos].Kind.Family);
     }
 
     public bool IsHidden(ChocoKulfiItem piece) => piece.TemplatePositions.All(pos =>
@@ -87,7 +87,7 @@ public sealed class MyChocoKulfiManager : IHiddenPieces
         else
         {
             ice.Remove(hit.Pos);
-            level.Limits.DeleteFromCounter(level.Board[hit.Pos], layer.Kind);
+            level.Limits.Obstacles.Remove(layer.Kind.Family);
             level.Play(layer, State.Break).At(Mark.NearEnd, () =>
             {
                 CheckChocoKulfis();

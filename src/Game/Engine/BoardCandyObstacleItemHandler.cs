@@ -33,7 +33,7 @@ public sealed class BoardCandyObstacleItemHandler(Level level)
         var container = square.Container ??= new(level.GetNewId());
         container.Stable = true;
         container.AddObstacle(obstacle);
-        level.Limits.AddToCounter(square, obstacle.Kind);
+        level.Limits.Obstacles.Add(obstacle.Kind.Family);
     }
 
     /// <summary>Takes the hit with the top obstacle of the square.</summary>
@@ -57,7 +57,7 @@ public sealed class BoardCandyObstacleItemHandler(Level level)
     {
         if (square.Container is not { PriorObstacle: { } obstacle } container) return;
         container.RemoveObstacle(obstacle);
-        level.Limits.DeleteFromCounter(square, obstacle.Kind);
+        level.Limits.Obstacles.Remove(obstacle.Kind.Family);
         if (container is { Drop: null, Obstacles.Count: 0 }) square.Container = null;
         RuleOf(obstacle.Kind).AnimateDestroy(square, obstacle);
     }

@@ -2,7 +2,7 @@ using Dornapel.Platform.Chance;
 
 namespace Dornapel.Game.Engine;
 
-/// <summary>How many of each kind lie on the board, in each area and were made in this play, and how many there may be.</summary>
+/// <summary>How many of each kind lie on the board and were made in this play, and how many there may be.</summary>
 public sealed class ItemCounter<TKind>(Dice dice) where TKind : struct, Enum
 {
     /// <summary>The limited kinds, in the level's order.</summary>
@@ -11,25 +11,19 @@ public sealed class ItemCounter<TKind>(Dice dice) where TKind : struct, Enum
     private readonly List<(TKind Kind, ItemLimit Limit)> limits = [];
     private readonly Dictionary<TKind, int> onBoard = [];
     private readonly Dictionary<TKind, int> inLevel = [];
-    private readonly Dictionary<(int Area, TKind Kind), int> inArea = [];
 
     public void SetLimit(TKind kind, ItemLimit limit)
     {
         if (!TryGetLimit(kind, out _)) limits.Add((kind, limit));
     }
 
-    public void Add(TKind kind, int area)
+    public void Add(TKind kind)
     {
         Change(onBoard, kind, 1);
         Change(inLevel, kind, 1);
-        Change(inArea, (area, kind), 1);
     }
 
-    public void Remove(TKind kind, int area)
-    {
-        Change(onBoard, kind, -1);
-        Change(inArea, (area, kind), -1);
-    }
+    public void Remove(TKind kind) => Change(onBoard, kind, -1);
 
     /// <summary>Something counted twice is one thing still: it only changed its place.</summary>
     public void RemoveFromLevel(TKind kind) => Change(inLevel, kind, -1);
@@ -37,8 +31,6 @@ public sealed class ItemCounter<TKind>(Dice dice) where TKind : struct, Enum
     public int OnBoard(TKind kind) => onBoard.GetValueOrDefault(kind);
 
     public int InLevel(TKind kind) => inLevel.GetValueOrDefault(kind);
-
-    public int InArea(TKind kind, int area) => inArea.GetValueOrDefault((area, kind));
 
     /// <summary>Whether one more is allowed.</summary>
     public bool AllowsMore(TKind kind) => !TryGetLimit(kind, out var limit) || AllowsMore(kind, limit);
@@ -66,6 +58,5 @@ public sealed class ItemCounter<TKind>(Dice dice) where TKind : struct, Enum
         return false;
     }
 
-    private static void Change<TKey>(Dictionary<TKey, int> counts, TKey key, int by) where TKey : notnull =>
-        counts[key] = counts.GetValueOrDefault(key) + by;
+    private static void Change(Dictionary<TKind, int> counts, TKind kind, int by) => counts[kind] = counts.GetValueOrDefault(kind) + by;
 }

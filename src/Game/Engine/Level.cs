@@ -110,7 +110,7 @@ public sealed class Level : IDisposable
         Waiting = new(clock);
         Moves = new EndlessMoves(Mechanics);
         InputLocks = new(clock);
-        Limits = new(this);
+        Limits = new(dice);
         Hits = new(this);
         Drops = new(this);
         Obstacles = new(this);

@@ -3,7 +3,4 @@ using Dornapel.Game.Board;
 namespace Dornapel.Game.Engine;
 
 /// <summary>Where something falls from and to: straight down any number of rows, or one square to a side.</summary>
-public readonly record struct Match3BoardGravityPath(MyBoardItemSquarePosition Start, MyBoardItemSquarePosition End)
-{
-    public bool IsSide => Start.SquareCol != End.SquareCol;
-}
+public readonly record struct Match3BoardGravityPath(MyBoardItemSquarePosition Start, MyBoardItemSquarePosition End);

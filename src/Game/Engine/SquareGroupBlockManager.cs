@@ -77,7 +77,7 @@ public sealed class SquareGroupBlockManager(Level level)
     {
         if (square.Container is not { PriorObstacle: { Type: ObstacleItemType.ItemBlockPlaceholderEnum } placeholder } container) return;
         container.RemoveObstacle(placeholder);
-        level.Limits.DeleteFromCounter(square, placeholder.Kind);
+        level.Limits.Obstacles.Remove(placeholder.Kind.Family);
         if (container is { Drop: null, Obstacles.Count: 0 }) square.Container = null;
     }
 }
