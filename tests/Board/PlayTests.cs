@@ -76,6 +76,16 @@ public class PlayTests
     }
 
     [Fact]
+    public void Sweets_that_thaw_in_a_match_match_again()
+    {
+        var board = new TestBoard(["__i", "r_i", "yri"], spawns: false, legend: "i IceObstacleLayer1 RedColor");
+
+        board.Swap(0, 1, Down).Rest();
+
+        Assert.Equal(["___", "___", "By_"], board.Rows());
+    }
+
+    [Fact]
     public void A_cup_that_thaws_on_an_exit_leaves()
     {
         var board = new TestBoard(["i", "_"], spawns: false, exits: "0,0", legend: "i IceObstacleLayer1 BlueCup", goals: [Match3TargetItemEnum.BlueCup]);

@@ -77,11 +77,7 @@ public sealed class Match3BoardTemplatesManager(Level level)
         if (target.Drop is { } held) gone.Add(held.Kind);
         var mergeLock = level.PowerUps.SetMergeLock(fit.Square);
         level.Drops.CreatePowerBoost(target, fit.Template.PowerBoost, isFast: false,
-            nearEnd: () =>
-            {
-                hold.Dispose();
-                level.Gravity.FindSquareGravities(fit.Squares);
-            },
+            nearEnd: () => Leave(fit, hold),
             onComplete: mergeLock.Dispose);
         for (var i = 0; i < gone.Count; i++)
             level.Goals.CreateTween(fit.Square, gone[i].Goal, (gone.Count - i) * MergedFlightInterval, gone[i].Type);
@@ -96,12 +92,19 @@ public sealed class Match3BoardTemplatesManager(Level level)
             var isCollected = level.Goals.CreateTween(square.Pos, drop.Goal, delay, drop.Type);
             level.Drops.Destroy(square, State.Destroy, isCollected: isCollected, nearEnd: () =>
             {
-                if (--left > 0) return;
-                hold.Dispose();
-                level.Gravity.FindSquareGravities(fit.Squares);
+                if (--left == 0) Leave(fit, hold);
             });
             delay += FlightInterval;
         }
+    }
+
+    private void Leave(MyFittedSwapTemplate fit, IDisposable hold)
+    {
+        hold.Dispose();
+        // What only lost its ice is still here, and may match anew.
+        foreach (var pos in fit.Squares)
+            if (!board[pos].HasObstacleItem) CheckLocalMatch(pos);
+        level.Gravity.FindSquareGravities(fit.Squares);
     }
 
     /// <summary>The colour that a square brings to a match; 0 when it takes part in none.</summary>
