@@ -66,16 +66,12 @@ public class GoalTests
     }
 
     [Fact]
-    public void A_promise_given_back_counts_for_nothing()
+    public void What_is_in_the_air_can_be_counted_at_once_and_only_once()
     {
-        goals.CreateTargetItemModel(RedColor, 1);
-        var promise = goals.CommitPairTarget(RedColor)!;
-        Assert.Null(goals.CommitPairTarget(RedColor));
-        promise.Dispose();
-        promise.Dispose();
-        Assert.True(goals.CanAdd(RedColor));
-        goals.CommitPairTarget(RedColor);
+        goals.CreateTargetItemModel(RedColor, 2);
+        goals.CreateTween(Somewhere, RedColor);
         goals.PushAllCommits();
-        Assert.Equal(1, timesMet);
+        level.Clock.Advance(1);
+        Assert.Equal((1, 0, 0), (goals.Targets[0].Current, goals.Targets[0].Pending, timesMet));
     }
 }

@@ -24,7 +24,5 @@ internal sealed class OpenGoals(params Match3TargetItemEnum[] types) : IGoals
         return CanAdd(type);
     }
 
-    public IDisposable? CommitPairTarget(Match3TargetItemEnum type) => null;
-
     public void CreateCoinItemTween(MyBoardItemSquarePosition from, CoinGiverTypeEnum giver) { }
 }

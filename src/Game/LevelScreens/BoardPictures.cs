@@ -6,6 +6,9 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Finds the picture of whatever can be on a board by the name that the rules know it by.</summary>
 public sealed class BoardPictures(Gallery gallery)
 {
+    /// <summary>Each propeller of this play brings a second one, and shows it.</summary>
+    public bool HasDoublePropellers { get; init; }
+
     private static readonly string[] Folders = ["drops", "obstacles", "blocks", "rewards", "effects"];
 
     private readonly Dictionary<DropItemType, Picture> drops = [];
@@ -28,7 +31,13 @@ public sealed class BoardPictures(Gallery gallery)
     public Picture Of(DropItemType type)
     {
         if (drops.TryGetValue(type, out var picture)) return picture;
-        return drops[type] = gallery[$"drops/{(type == DropItemType.RocketVertical ? DropItemType.RocketHorizontal : type)}"];
+        var name = type switch
+        {
+            DropItemType.RocketVertical => nameof(DropItemType.RocketHorizontal),
+            DropItemType.Propeller when HasDoublePropellers => "PropellerDouble",
+            _ => type.ToString(),
+        };
+        return drops[type] = gallery[$"drops/{name}"];
     }
 
     public Picture Of(ObstacleItemType type)

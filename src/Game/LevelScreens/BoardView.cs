@@ -32,7 +32,7 @@ public sealed class BoardView : Control
         sheet = new Node { Size = Plan.Size, Pivot = new(0, 1), Place = new(0, Height) };
         Add(areas is not null && level.Board.IsMultipleBoard ? new BoardWindow(level, areas, sheet, Plan, Size) : sheet);
 
-        var pictures = new BoardPictures(stage.Gallery);
+        var pictures = new BoardPictures(stage.Gallery) { HasDoublePropellers = level.PowerUps.CheckDoublePropellerActive };
         var brush = new BoardBrush(Plan, pictures, new(level, Plan, pictures, BlockLayout.Read(stage.Gallery.ReadText("blocks/layout.json"))));
         sheet.Add(new BoardSpares(level, brush));
         sheet.Add(new BoardGround(level, brush) { Size = Plan.Size, Pivot = default, IsStill = true });

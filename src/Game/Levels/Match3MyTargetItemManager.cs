@@ -73,9 +73,6 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
         Changed?.Invoke(target);
     }
 
-    public IDisposable? CommitPairTarget(Match3TargetItemEnum type) =>
-        CanAdd(type) ? new TargetCommit(CanAddMainTargetItem(type) ? Find(type) : null, commits) : null;
-
     /// <summary>Counts everything that is still on its way.</summary>
     public void PushAllCommits()
     {

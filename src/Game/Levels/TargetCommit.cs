@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Levels;
 
-/// <summary>One promised to a goal: no other is sent in its place. It ends by counting or by being given back.</summary>
-internal sealed class TargetCommit : IDisposable
+/// <summary>One promised to a goal: no other is sent in its place.</summary>
+internal sealed class TargetCommit
 {
     private readonly Match3TargetItemBaseModel? target;
     private readonly List<TargetCommit> all;
@@ -17,14 +17,10 @@ internal sealed class TargetCommit : IDisposable
 
     /// <summary>It has arrived.</summary>
     /// <returns>The goal that it counts for. Null the second time, and where no goal does.</returns>
-    public Match3TargetItemBaseModel? Push() => Forget() ? target : null;
-
-    public void Dispose() => Forget();
-
-    private bool Forget()
+    public Match3TargetItemBaseModel? Push()
     {
-        if (!all.Remove(this)) return false;
+        if (!all.Remove(this)) return null;
         if (target is not null) target.Pending--;
-        return true;
+        return target;
     }
 }

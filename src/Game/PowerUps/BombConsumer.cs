@@ -14,8 +14,6 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
 
     public List<MyBoardItemSquarePosition> GetBombTriggerPositions(MyBoardItemSquarePosition centre) => GetRings(centre, BombRadius);
 
-    public List<MyBoardItemSquarePosition> GetTNTTriggerPositions(MyBoardItemSquarePosition centre) => GetRings(centre, TNTRadius);
-
     public List<MyBoardItemSquarePosition> GetBombBombTriggerPositions(MyBoardItemSquarePosition centre) => GetRings(centre, BombBombRadius);
 
     public void ConsumeBomb(MyBoardItemSquarePosition centre) => Explode("Bomb", centre, BombRadius, [centre]);

@@ -4,9 +4,9 @@ namespace Dornapel.Game.PowerUps;
 /// States and marks of what special sweets show. Their effects carry these names:
 /// RocketFlying (one half of a rocket, on its way), CrossCutter (the same for the booster), RocketStop (where one was stopped),
 /// Bomb, GasBurst and BombBomb (blasts), RocketRocket and BombRocket (two that become several rockets),
-/// Propeller, PropellerDouble and Boomerang1 to 6 (flyers), PropellerPropeller (two that rise together), FlyerLanding (where one
-/// will come down) and FlyerHit, MultiColorBooster (the rainbow at work), MultiColorBoosterTrail (one thread of it, on its way)
-/// and MultiColorBoosterMultiColorBooster (two of them).
+/// Propeller and Boomerang1 to 6 (flyers), PropellerPropeller (two that rise together) and FlyerHit,
+/// MultiColorBooster (the rainbow at work), MultiColorBoosterTrail (one thread of it, on its way) and
+/// MultiColorBoosterMultiColorBooster (two of them).
 /// </summary>
 internal static class PowerUpClip
 {
