@@ -14,6 +14,6 @@ public sealed class Notice : Dialog
             Place = new(450, 340),
             Room = new(740, 380),
         });
-        Body.Add(new TextButton(stage, Tint.Green, "All right", 460, 150) { Place = new(450, 630) }).Pressed += Close;
+        Body.Add(new TextButton(stage, Tint.Green, "All right", 460, 150) { Place = new(450, 630), IsMain = true }).Pressed += Close;
     }
 }

@@ -36,7 +36,7 @@ public sealed class TitleScreen : Node
             Add(new Sprite(art[$"drops/{OnTheCounter[i]}"]) { Place = new(x, Counter - 32), Size = new(128) });
         }
         Add(new Heading(stage.Lettering, "Dornapel", 220, Colour.Of("#98205a")) { Place = new(540, 420) });
-        PlayButton = Add(new TextButton(stage, Tint.Green, "Play", 560, 180) { Place = new(540, 1710) });
+        PlayButton = Add(new TextButton(stage, Tint.Green, "Play", 560, 180) { Place = new(540, 1710), IsMain = true });
         Settings = Add(new Button(art["ui/ButtonRound"]) { Size = new(96), Place = new(1008, 60) });
         Settings.Content.Add(new Sprite(art["ui/Settings"]) { Size = new(70) });
     }

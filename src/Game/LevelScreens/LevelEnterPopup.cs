@@ -40,7 +40,7 @@ public sealed class LevelEnterPopup : Dialog
         heading.Text = Boosters.All(item => item.IsLocked) ? "Boosters" : areBoostersNew ? "New! Take one along" : "Choose your boosters";
         info = Body.Add(new Label(stage.Lettering, "", 42) { Place = new(450, 738), Colour = Ink, Room = new(780, 0), Wraps = false });
         foreach (var item in Boosters) item.Pressed += () => info.Text = item.IsSelected ? texts[$"BoosterType.info.{item.BoosterType}"] : "";
-        PlayButton = Body.Add(new TextButton(stage, Tint.Green, "Play", 520, 160) { Place = new(450, 868), Rest = 1 });
+        PlayButton = Body.Add(new TextButton(stage, Tint.Green, "Play", 520, 160) { Place = new(450, 868), Rest = 1, IsMain = true });
         PlayButton.Pressed += () =>
         {
             Close();

@@ -25,7 +25,7 @@ public sealed class LevelQuitPopup : Dialog
         price.Add(new Label(stage.Lettering, "You will lose a life", 50) { Colour = Ink });
         price.Add(new Sprite(stage.Gallery["rewards/Life"]) { Size = new(100) });
         QuitButton = Body.Add(new TextButton(stage, Tint.Red, "Leave", 350) { Place = new(252, 640) });
-        ContinueButton = Body.Add(new TextButton(stage, Tint.Green, "Play on", 400) { Place = new(642, 640) });
+        ContinueButton = Body.Add(new TextButton(stage, Tint.Green, "Play on", 400) { Place = new(642, 640), IsMain = true });
         ContinueButton.Pressed += Close;
         QuitButton.Pressed += () =>
         {

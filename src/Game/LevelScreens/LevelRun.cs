@@ -250,7 +250,7 @@ public sealed class LevelRun : Control
     {
         var dialog = new Dialog(stage, heading, height: 560);
         dialog.Body.Add(new Label(stage.Lettering, text, 56) { Place = new(450, 230), Size = new(720, 200), Colour = Colour.Of("#6b3416") });
-        dialog.Body.Add(new TextButton(stage, Tint.Green, "All right", 460) { Place = new(450, 430) }).Pressed += dialog.Close;
+        dialog.Body.Add(new TextButton(stage, Tint.Green, "All right", 460) { Place = new(450, 430), IsMain = true }).Pressed += dialog.Close;
         dialog.OpenIn(this);
         return dialog;
     }

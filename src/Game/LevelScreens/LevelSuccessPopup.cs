@@ -1,6 +1,7 @@
 using System.Numerics;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Chance;
+using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
@@ -69,7 +70,7 @@ public sealed class LevelSuccessPopup : Dialog
         (row.Anchor, row.Y) = (new(0.5f), -3);
         coinBunch = row.Add(new Sprite(art["rewards/CoinBunch"]) { Size = new(158) });
         row.Add(new Heading(stage.Lettering, $"+{coins}", 100, Colour.Of("#8f4a00")) { Colour = Colour.Of("#ffe168") });
-        ContinueButton = Body.Add(new TextButton(stage, Tint.Green, "Continue", 560, 160) { Place = new(450, 732) });
+        ContinueButton = Body.Add(new TextButton(stage, Tint.Green, "Continue", 560, 160) { Place = new(450, 732), IsMain = true });
         ContinueButton.Pressed += Collect;
     }
 
@@ -90,6 +91,13 @@ public sealed class LevelSuccessPopup : Dialog
     protected override void PressBegins(Touch touch)
     {
         if (isStartedCollect) Leave();
+    }
+
+    protected override bool Take(KeyPress key)
+    {
+        if (!isStartedCollect || key.IsRepeat) return base.Take(key);
+        Leave();
+        return true;
     }
 
     private void Pop(Sprite star, double wait)

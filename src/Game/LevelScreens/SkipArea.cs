@@ -1,4 +1,5 @@
 using Dornapel.Game.Play;
+using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
@@ -18,6 +19,13 @@ internal sealed class SkipArea : Control
     }
 
     protected override void PressBegins(Touch touch) => state.SkipEnding();
+
+    protected override bool Take(KeyPress key)
+    {
+        if (key.Key is not (Key.Enter or Key.Space or Key.Escape)) return false;
+        state.SkipEnding();
+        return true;
+    }
 
     private void End(PlayStep step) => Remove();
 }

@@ -17,6 +17,9 @@ public class Button : Control
     /// <summary>So many seconds long it does nothing after it has acted: for what must not happen twice by a double click.</summary>
     public double Rest { get; init; }
 
+    /// <summary>What most players want here: Enter presses it while the player has not gone elsewhere by keyboard.</summary>
+    public bool IsMain { get; init; }
+
     public Picture Face { get; set => Set(ref field, value); }
 
     /// <summary>What stands on the button and sinks with it. Its (0, 0) is the middle.</summary>
@@ -72,7 +75,7 @@ public class Button : Control
 
     protected internal override bool Take(KeyPress key)
     {
-        if (!HasFocus || key.Key is not (Key.Enter or Key.Space)) return false;
+        if (key.Key is not (Key.Enter or Key.Space) || !(HasFocus || IsMain)) return false;
         if (key.IsRepeat) return true;
         SinkTo(Depth);
         motion?.Then(PressBreaks);

@@ -88,7 +88,7 @@ public class Dialog : Control
     protected internal override bool Take(KeyPress key)
     {
         if (key.Key != Key.Escape) return false;
-        if (Cross is not null && Clock.Now >= openedAt + BackWaits) Cross.Press();
+        if (Clock.Now >= openedAt + BackWaits) (Cross ?? Body.Children.OfType<Button>().FirstOrDefault(button => button.IsMain))?.Press();
         return true;
     }
 

@@ -82,13 +82,14 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     public void Take(KeyPress key)
     {
         if (Blocks.Any || (key.Key == Key.Escape && IsBackTooSoon(key))) return;
-        if (Focus is { IsEnabled: true } first && first.Take(key))
+        var controls = FrontToBack();
+        var taker = Focus is { IsEnabled: true } first && first.Take(key) ? first
+            : controls.Find(control => control != focus && control.IsEnabled && control.Take(key));
+        if (taker is not null)
         {
-            if (key is { Key: Key.Enter or Key.Space, IsRepeat: false }) Sound(first);
+            if (key is { Key: Key.Enter or Key.Space, IsRepeat: false }) Sound(taker);
             return;
         }
-        var controls = FrontToBack();
-        if (controls.Exists(control => control != focus && control.IsEnabled && control.Take(key))) return;
 
         controls.RemoveAll(control => !control.TakesFocus || !control.IsEnabled);
         controls.Reverse();

@@ -113,6 +113,23 @@ public sealed class InputRouterTests : IDisposable
         Assert.Equal(1, presses);
     }
 
+    [Fact]
+    public void Enter_and_Escape_press_the_main_button_unless_another_has_the_focus()
+    {
+        var heard = new List<string>();
+        var dialog = new Dialog(stage.Stage, "Well done!", 500, hasCross: false);
+        dialog.Body.Add(new TextButton(stage.Stage, Tint.Blue, "More", 300) { Place = new(250, 300) }).Pressed += () => heard.Add("More");
+        dialog.Body.Add(new TextButton(stage.Stage, Tint.Green, "Go on", 300) { Place = new(650, 300), IsMain = true }).Pressed += () => heard.Add("Go on");
+        dialog.OpenIn(stage.Root);
+        stage.Clocks.Advance(1);
+
+        Press(Key.Enter);
+        Press(Key.Escape);
+        Press(Key.Tab);
+        Press(Key.Enter);
+        Assert.Equal(["Go on", "Go on", "More"], heard);
+    }
+
     private int Presses(params IEnumerable<Action> meanwhile)
     {
         presses = 0;
