@@ -39,11 +39,12 @@ internal sealed class Sheet(GRRecordingContext context) : IDisposable
         if (newcomers.Count == 0) return;
         surface ??= SKSurface.Create(context, budgeted: true, new SKImageInfo(Side, Side));
         if (surface is null) return;
+        // While somebody holds its last picture, the whole sheet would be copied before it changes.
+        Image?.Dispose();
         surface.Canvas.ResetMatrix();
         foreach (var picture in newcomers)
             if (!Place(picture)) break;
         newcomers.Clear();
-        Image?.Dispose();
         Image = surface.Snapshot();
     }
 
