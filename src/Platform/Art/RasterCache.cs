@@ -17,6 +17,8 @@ internal sealed class RasterCache(string? folder, Log log)
     // A newer renderer may draw a picture better: what an older one has drawn is not used any more.
     private static readonly string Renderer = $"{typeof(SKSvg).Assembly.GetName().Version} {SkiaSharpVersion.Native}";
 
+    private volatile bool isRefused;
+
     /// <summary>Called by several threads at once.</summary>
     public SKImage Fetch(Picture picture, int width, int height)
     {
@@ -105,11 +107,12 @@ internal sealed class RasterCache(string? folder, Log log)
 
     private void Save(string file, SKImage image)
     {
+        if (isRefused) return;
+        var unfinished = $"{file}.{Guid.NewGuid():n}";
         try
         {
             Directory.CreateDirectory(folder!);
             using var pixels = image.PeekPixels();
-            var unfinished = $"{file}.{Guid.NewGuid():n}";
             using (var stream = File.Create(unfinished))
             {
                 stream.Write(BitConverter.GetBytes(Magic));
@@ -120,7 +123,21 @@ internal sealed class RasterCache(string? folder, Log log)
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            log.Debug($"The picture {file} can't be kept for the next start: {fault.Message}");
+            isRefused = true;
+            log.Info($"No more pictures are kept for the next start: {fault.Message}");
+            TryDelete(unfinished);
+        }
+    }
+
+    // What is only half there would fill a full disk further.
+    private static void TryDelete(string file)
+    {
+        try
+        {
+            File.Delete(file);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
         }
     }
 
