@@ -21,8 +21,8 @@ internal static class PlayCommand
         using var session = new Session(options.ForGame(data), options);
         session.Input.TextHost = window.TextHost;
         if (options.Scene is { } scene) session.Stage.Root.Add(new SceneGuide(session.Stage, scene));
-        if (data.Messages.Count > 0)
-            new Notice(session.Stage, "Your game", string.Join("\n\n", data.Messages)).OpenIn(session.Stage.Root);
+        if (data.Messages.Count > 0) Tell(string.Join("\n\n", data.Messages));
+        data.Told += message => session.Game.Clocks.Real.After(0, () => Tell(message));
         using var speaker = new Speaker(session.Mixer, options.Log);
         session.Game.Clocks.Real.After(0.5, session.Sounds.ReadAhead);
         window.Paused += () =>
@@ -36,6 +36,8 @@ internal static class PlayCommand
         using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
         window.Run(session.Stage, session.Input);
         data.Replace(PlaceFile, Encoding.UTF8.GetBytes(window.Place.ToString()));
+
+        void Tell(string message) => new Notice(session.Stage, "Your game", message).OpenIn(session.Stage.Root);
 
         void Close(PosixSignalContext signal)
         {

@@ -48,7 +48,7 @@ public sealed class GameRoot : IDisposable
         Vexo_GameDelegates = new(Log);
         GameDelegates = new(Log);
         CloudInit = new(options.StartCloud, InternetConnection, Vexo_GameDelegates, Clocks.Real, Log);
-        preferences = options.Data is { } folder ? new(folder, "player", Log) : new();
+        preferences = options.Data is { } folder ? new(folder, "player") : new();
         SPrefs = new(preferences, options.StoreKeys, Log);
         Timers = new(SPrefs, Calendar, Log);
         CurrencyBalance = new(preferences);

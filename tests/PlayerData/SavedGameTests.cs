@@ -50,6 +50,28 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
+    public void A_lost_store_gives_way_to_its_copy_even_when_its_journal_was_left_behind()
+    {
+        Play(game =>
+        {
+            for (var day = 0; day < 500; day++) game.SPrefs.SetInt($"day {day}", day);
+        });
+        Play(game =>
+        {
+            game.MyDB.Grant(RewardTypes.Coin, 40);
+            File.Copy(folder.PathOf("player.db-wal"), folder.PathOf("journal"));
+        });
+        File.Delete(folder.PathOf("player.db"));
+        File.Move(folder.PathOf("journal"), folder.PathOf("player.db-wal"));
+
+        Play(game =>
+        {
+            Assert.Equal(540, game.MyDB.GetRewardData(RewardTypes.Coin));
+            Assert.All(Enumerable.Range(0, 500), day => Assert.Equal(day, game.SPrefs.GetInt($"day {day}")));
+        });
+    }
+
+    [Fact]
     public void A_stock_that_cannot_be_read_is_not_lost_with_the_next_grant()
     {
         Play(game => game.MyDB.Grant(RewardTypes.Coin, 40));
@@ -77,7 +99,7 @@ public sealed class SavedGameTests : IDisposable
                 other.Open();
                 using var hold = other.BeginTransaction();
                 game.MyDB.Grant(RewardTypes.Coin, 40);
-                Assert.Contains("can't be written", log.Last());
+                Assert.Contains("can't be saved", log.Last());
             }
             game.MyDB.Grant(RewardTypes.Star, 1);
         });

@@ -10,6 +10,9 @@ public sealed class DataFolder : IDisposable
     /// <summary>What the player should be told: data was damaged, and what was done about it.</summary>
     public IReadOnlyList<string> Messages => messages;
 
+    /// <summary>There is one more message.</summary>
+    public event Action<string>? Told;
+
     private readonly List<string> messages = [];
     private readonly Log log;
     private readonly FileStream mine;
@@ -74,6 +77,7 @@ public sealed class DataFolder : IDisposable
     {
         log.Warn(cause is null ? message : $"{message} ({cause.Message})");
         messages.Add(message);
+        Told?.Invoke(message);
     }
 
     /// <summary>Keeps a damaged file under another name, where nothing overwrites it. Answers that name.</summary>
@@ -93,15 +97,19 @@ public sealed class DataFolder : IDisposable
         {
             return new FileStream(PathOf("in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException e)
+        catch (IOException e) when ((e.HResult & 0xffff) is TakenOnWindows or TakenOnLinux or TakenOnMac)
         {
             throw new StorageException($"The game is already running with the player's data in {Path}.", e);
         }
-        catch (UnauthorizedAccessException e)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             throw new StorageException($"The player's data in {Path} may not be written: {e.Message}", e);
         }
     }
+
+    private const int TakenOnWindows = 32;
+    private const int TakenOnLinux = 11;
+    private const int TakenOnMac = 35;
 
     public static string UsualPath()
     {

@@ -51,26 +51,25 @@ internal sealed class PreferenceFile : IDisposable
         var copy = folder.PathOf(name + ".copy.db");
         try
         {
-            if (!File.Exists(path)) return OpenMissing(folder, path, copy);
+            if (!File.Exists(path))
+            {
+                if (File.Exists(copy)) folder.Tell("Your saved game is missing.");
+                return OpenMissing(folder, path, copy);
+            }
             try
             {
                 return new PreferenceFile(path, copy);
             }
             catch (SqliteException e) when (IsDamage(e))
             {
-                // A journal must go with its database: replayed into another one it would destroy that too.
-                var aside = folder.SetAside(path);
-                foreach (var part in (string[])[path + "-wal", path + "-shm"])
-                {
-                    if (File.Exists(part)) folder.SetAside(part);
-                }
-                folder.Tell($"Your saved game was damaged. The damaged file is kept as {aside}.", e);
+                folder.Tell($"Your saved game was damaged. The damaged file is kept as {folder.SetAside(path)}.", e);
                 return OpenMissing(folder, path, copy);
             }
         }
         catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
         {
-            throw new StorageException($"The player's data in {path} can't be opened: {e.Message}", e);
+            var guess = e is SqliteException { SqliteErrorCode: NoAccess or Full } ? " Is the disk full?" : "";
+            throw new StorageException($"The player's data in {path} can't be opened: {e.Message}{guess}", e);
         }
     }
 
@@ -150,19 +149,24 @@ internal sealed class PreferenceFile : IDisposable
 
     private static PreferenceFile OpenMissing(DataFolder folder, string path, string copy)
     {
+        // A journal goes with its database: replayed into another one it would destroy that too.
+        foreach (var journal in (string[])[path + "-wal", path + "-shm"])
+        {
+            if (File.Exists(journal)) folder.SetAside(journal);
+        }
         if (File.Exists(copy))
         {
             File.Copy(copy, path);
             try
             {
                 var restored = new PreferenceFile(path, copy);
-                folder.Tell($"It goes on from the copy of {File.GetLastWriteTime(copy):d MMMM yyyy, HH:mm}.");
+                folder.Tell($"You play on from its copy of {File.GetLastWriteTime(copy):d MMMM yyyy, HH:mm}.");
                 return restored;
             }
             catch (SqliteException e) when (IsDamage(e))
             {
                 File.Delete(path);
-                folder.Tell($"Its copy was damaged too, and is kept as {folder.SetAside(copy)}.", e);
+                folder.Tell($"Its copy was damaged too, and is kept as {folder.SetAside(copy)}. A new game begins.", e);
             }
         }
         // Made elsewhere and moved here whole: a file without its table is damage, never a game that was just begun.
@@ -178,7 +182,9 @@ internal sealed class PreferenceFile : IDisposable
     private static bool IsDamage(SqliteException e) => e.SqliteErrorCode is Damaged or NoDatabase or NoTable;
 
     private const int NoTable = 1;
+    private const int NoAccess = 10;
     private const int Damaged = 11;
+    private const int Full = 13;
     private const int NoDatabase = 26;
 
     private static SqliteConnection Connect(string path)

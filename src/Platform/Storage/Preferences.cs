@@ -1,5 +1,3 @@
-using Dornapel.Platform.Logging;
-
 namespace Dornapel.Platform.Storage;
 
 /// <summary>
@@ -17,19 +15,16 @@ public sealed class Preferences : IDisposable
     private readonly Dictionary<string, string?> unsaved = [];
     private readonly List<Action> afterwards = [];
     private readonly PreferenceFile? file;
-    private readonly Log log;
+    private readonly DataFolder? folder;
     private Dictionary<string, string?>? before;
+    private bool isRefused;
 
     /// <summary>Lives in memory only, for tests and robots.</summary>
-    public Preferences()
-    {
-        entries = [];
-        log = Log.Silent;
-    }
+    public Preferences() => entries = [];
 
-    public Preferences(DataFolder folder, string name, Log log)
+    public Preferences(DataFolder folder, string name)
     {
-        this.log = log;
+        this.folder = folder;
         file = PreferenceFile.Open(folder, name);
         entries = file.ReadAll();
     }
@@ -125,10 +120,12 @@ public sealed class Preferences : IDisposable
         {
             file?.Write(unsaved);
             unsaved.Clear();
+            isRefused = false;
         }
         catch (Exception e)
         {
-            log.Error("The player's data can't be written now; the next write tries again", e);
+            if (!isRefused) folder?.Tell("Your game can't be saved now. Is the disk full? Every change tries again.", e);
+            isRefused = true;
         }
     }
 
