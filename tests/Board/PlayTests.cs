@@ -33,6 +33,28 @@ public class PlayTests
         Assert.Equal(rows, board.Rows());
     }
 
+    [Fact]
+    public void Two_swaps_at_once_make_a_match_together()
+    {
+        var board = new TestBoard(["ybyy", "gbrp", "brpr"], spawns: false);
+
+        board.Swap(1, 2, Left).Level.Clock.Advance(0.01);
+        board.Swap(1, 1, Left).Rest();
+
+        Assert.Equal(["____", "__rp", "grpr"], board.Rows());
+    }
+
+    [Fact]
+    public void A_sweet_that_could_not_be_swapped_falls_all_the_same()
+    {
+        var board = new TestBoard(["y#", "g_"], spawns: false);
+
+        board.Swap(0, 1, Right);
+        board.Level.Drops.Destroy(board.Level.Board[0, 0], "Destroy", nearEnd: () => board.Level.Gravity.FindSquareGravity(board.Level.Board[0, 0]));
+
+        Assert.Equal(["_#", "y_"], board.Rest().Rows());
+    }
+
     [Theory]
     [InlineData("yybyy/rgyrg", 2, 1, "__*__/rgbrg")]
     [InlineData("yybyo/rgyrg", 2, 1, "__I_o/rgbrg")]

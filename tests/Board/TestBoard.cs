@@ -151,18 +151,22 @@ public sealed class TestBoard
         }
     }
 
-    /// <summary>Nothing is locked, falls or keeps others waiting, and what can fill up is full.</summary>
+    /// <summary>Nothing is locked, falls, matches or keeps others waiting, and what can fill up is full.</summary>
     public void AssertAtRest(string when) => AssertAtRest(Level, when);
 
     public static void AssertAtRest(Level level, string when)
     {
         Assert.False(level.InputLocks.Any || level.Gravity.Stops.Any || level.Spawner.Stops.Any, $"{when}: input, gravity or spawners are still held");
+        var paths = new Match3BoardGravityPathFinder(level);
         foreach (var square in level.Board.AllSquares)
         {
             Assert.False(square.IsLocked, $"{when}: {square} is still locked by {square.Locks.Current.FirstOrDefault()?.Owner}");
             var isOpenAbove = !level.Board.IsRopeBetween(square.Pos, square.Pos + MyBoardItemSquarePosition.Up);
             Assert.False(square is { IsSpawnZone: true, IsEmpty: true } && isOpenAbove, $"{when}: {square} stays empty");
             Assert.True(square.IsStable, $"{when}: {square} still falls");
+            Assert.False(square.CanMoveItem && paths.IsFallableSquare(square.Pos, square.Pos + MyBoardItemSquarePosition.Down), $"{when}: {square} hangs over a hole");
+            Assert.False(square is { IsExitZone: true, HasObstacleItem: false, Drop.Kind.LeavesAtExit: true }, $"{when}: the {square.Drop?.Name} does not leave at {square}");
+            Assert.True(level.Matches.FindFittedTemplate(square.Pos) is null, $"{when}: the match at {square} stays");
         }
     }
 

@@ -50,6 +50,9 @@ public class MixedBoardTests
         using var play = new MyCandyLevelMaster(data, seed, new Clock(), new ClipLibrary(clips, log), log);
         var level = play.Level;
         level.Start();
+        // Chance lays out what no level's maker would.
+        foreach (var square in level.Board) level.Gravity.FindExitPoint(square);
+        level.Matches.CheckAll();
         var story = new HashCode();
         for (var move = 0; move < 40 && level.State != BoardStateEnum.Complete; move++)
         {

@@ -32,6 +32,12 @@ public sealed class Match3BoardTemplatesManager(Level level)
     /// <summary>Applies the match through a square, if there is one.</summary>
     public bool CheckLocalMatch(MyBoardItemSquarePosition pos) => FindFittedTemplate(pos) is { } fit && ApplyMatch(fit);
 
+    /// <summary>For a square that was locked while others looked for a match there, or for something to fall.</summary>
+    public void CatchUp(MyBoardItemSquareModel square)
+    {
+        if (!CheckLocalMatch(square.Pos)) level.Gravity.FindSquareGravity(square);
+    }
+
     /// <summary>Applies every match of the area in play.</summary>
     public void CheckAll()
     {

@@ -88,7 +88,11 @@ public sealed class Match3UserControls(Level level)
     {
         if (square.IsLocked || square.Container is not { Stable: true } container) return false;
         var hold = square.Locks.Take("SwapUnavailable");
-        level.Play(container, State.SwapUnavailable, direction.Angle).AtEnd(hold.Release);
+        level.Play(container, State.SwapUnavailable, direction.Angle).AtEnd(() =>
+        {
+            hold.Release();
+            level.Matches.CatchUp(square);
+        });
         return true;
     }
 
@@ -154,6 +158,9 @@ public sealed class Match3UserControls(Level level)
     private void Finish(SwapOutcome swap)
     {
         foreach (var hold in swap.Holds) hold.Dispose();
+        // Another swap beside this one may have brought what was missing.
+        foreach (var end in swap.InOrder)
+            if (!end.IsPowerUp) end.Fit ??= level.Matches.FindFittedTemplate(end.Square.Pos);
         var isDone = false;
         foreach (var end in swap.InOrder)
         {
@@ -166,10 +173,17 @@ public sealed class Match3UserControls(Level level)
             else level.Gravity.FindSquareGravity(other.Square);
             break;
         }
+        var lost = new List<MyBoardItemSquarePosition>();
         foreach (var end in swap.InOrder)
-            if (end.Fit is { } fit) isDone |= level.Matches.ApplyMatch(fit);
+        {
+            if (end.Fit is not { } fit) continue;
+            if (level.Matches.ApplyMatch(fit)) isDone = true;
+            else lost.AddRange(fit.Squares);
+        }
         if (isDone) FinishMove(swap.First.Square, swap.Second.Square);
         else SwapBack(swap.First.Square, swap.Second.Square);
+        // Something blew up a sweet of this match; the others have waited for nothing.
+        foreach (var pos in lost) level.Matches.CatchUp(board[pos]);
     }
 
     private void FinishMove(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
@@ -186,8 +200,8 @@ public sealed class Match3UserControls(Level level)
         Exchange(second, first, () =>
         {
             hold.Dispose();
-            foreach (var square in (MyBoardItemSquareModel[])[second, first])
-                if (!level.Matches.CheckLocalMatch(square.Pos)) level.Gravity.FindSquareGravity(square);
+            level.Matches.CatchUp(second);
+            level.Matches.CatchUp(first);
         }, State.SwapBack);
     }
 

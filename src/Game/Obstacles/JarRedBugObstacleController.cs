@@ -58,7 +58,9 @@ public sealed class JarRedBugObstacleController : ObstacleRule
             sweet.AwaitsLadybug = false;
             if (IsSeat(seat)) seat.Drop!.HasLadybug = true;
             else Level.Goals.CreateTween(seat.Pos, Goal);
-            foreach (var pos in (MyBoardItemSquarePosition[])[jar.Pos, seat.Pos, jar.Pos + Down]) Level.Gravity.FindSquareGravity(pos);
+            Level.Matches.CatchUp(seat);
+            Level.Gravity.FindSquareGravity(jar);
+            Level.Gravity.FindSquareGravity(jar.Pos + Down);
         }, Level.Life);
     }
 }
