@@ -30,6 +30,7 @@ public class ObstacleRule(Level level)
                 if (next.Kind is { IsMovableObstacle: true, AllowSame: true }) Level.Matches.CheckLocalMatch(square.Pos);
             });
         Level.Leave(old, square.Pos);
+        Level.Show(next, State.Jolt);
     }
 
     /// <summary>The last layer has left the board's books; this shows it going, pays the goal and frees the square.</summary>

@@ -12,6 +12,9 @@ public static class State
     /// <summary>An obstacle loses a layer or is destroyed; the clip of the layer that goes.</summary>
     public const string Break = "Break";
 
+    /// <summary>What is left of an obstacle after it has lost a layer.</summary>
+    public const string Jolt = "Jolt";
+
     /// <summary>On the way to a goal.</summary>
     public const string Collect = "Collect";
 

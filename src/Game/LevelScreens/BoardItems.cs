@@ -18,6 +18,8 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
     private const double PressTime = 0.06;
     private const float PressedScale = 1.08f;
 
+    private const double GlowBeat = 1.6;
+
     private readonly List<DropCandyItemContainerModel> lifted = [];
     private readonly HashSet<string> rims = [];
 
@@ -25,6 +27,8 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
     {
         lifted.Clear();
         rims.Clear();
+        foreach (var square in level.Board.AllSquares)
+            if (square is { IsBase: true, HasFreePowerBoost: true }) DrawGlow(painter, square.Container!);
         foreach (var square in level.Board.AllSquares)
         {
             if (!square.IsBase || square.Container is not { } container) continue;
@@ -50,8 +54,7 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
     {
         var entrance = EntranceOf(container);
         if (entrance is var (column, row)) ClipAbove(painter, column, row);
-        var (x, y) = container.Motion?.At(level.Clock.Now) ?? (container.Home.SquareCol, container.Home.SquareRow);
-        var stance = Stance.At(x, y).With(container);
+        var stance = StanceOf(container);
         if (container.Home == level.Controls.SelectedPos) stance = stance.Grown(Press());
         var top = container.PriorObstacle;
         if (container.Drop is { } drop && top is not { Kind.HideDrop: true })
@@ -64,6 +67,21 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
             if (container.Obstacles[i] != top) brush.Draw(painter, container.Obstacles[i], stance);
         if (top is not null) brush.Draw(painter, top, Idling(top, stance));
         if (entrance is not null) painter.EndClip();
+    }
+
+    private Stance StanceOf(DropCandyItemContainerModel container)
+    {
+        var (x, y) = container.Motion?.At(level.Clock.Now) ?? (container.Home.SquareCol, container.Home.SquareRow);
+        return Stance.At(x, y).With(container);
+    }
+
+    /// <summary>Special sweets shine, so that nobody overlooks one.</summary>
+    private void DrawGlow(Painter painter, DropCandyItemContainerModel container)
+    {
+        var drop = container.Drop!;
+        var beat = (float)Math.Sin((level.Clock.Now + drop.Guid % 5 * 0.3) * 2 * Math.PI / GlowBeat);
+        var place = StanceOf(container).With(drop);
+        brush.Draw(painter, brush.Pictures["effects/GlowYellow"], (place with { Opacity = place.Opacity * (0.75f + 0.25f * beat), Light = 0 }).Grown(1.8f));
     }
 
     /// <summary>What has nothing else to do plays its idle clip, each in a time of its own.</summary>

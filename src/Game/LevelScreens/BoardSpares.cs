@@ -8,6 +8,9 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Draws nothing, but keeps the pictures ready that a move may bring onto the board.</summary>
 internal sealed class BoardSpares : Node
 {
+    private static readonly string[] Others =
+        ["drops/RocketFlying", "drops/PropellerBody", "drops/PropellerDisc", "drops/PropellerBlades", "effects/Shadow", "effects/GlowYellow", "board/TileShine"];
+
     private readonly List<Picture> pictures;
     private readonly float square;
 
@@ -18,7 +21,7 @@ internal sealed class BoardSpares : Node
         var drops = level.DropSet.Drops.Select(drop => drop.Type).Concat(specials).Where(DropKinds.Exists).Select(brush.Pictures.Of);
         var layers = level.Board.AllSquares.SelectMany(square => square.Container?.Obstacles ?? []).Select(obstacle => obstacle.Kind).Distinct()
             .SelectMany(LayersBelow).Select(brush.Pictures.Of);
-        pictures = [.. drops.Concat(layers).Append(brush.Pictures["drops/RocketFlying"]).Append(brush.Pictures["board/TileShine"]).Distinct()];
+        pictures = [.. drops.Concat(layers).Concat(Others.Select(name => brush.Pictures[name])).Distinct()];
     }
 
     protected override void Paint(Painter painter)

@@ -5,6 +5,7 @@ using Dornapel.Game.Levels;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
@@ -39,6 +40,7 @@ internal sealed class BoardSparks : Node
             Scale = board.Plan.Square / UsualSquare,
             Expected = [.. bursts.Names.Select(name => bursts[name])],
         });
+        level.Clock.Run(Glint(), Life);
         level.Events.ClipStarted += Expect;
         Life.Own(new Ending(() => level.Events.ClipStarted -= Expect));
     }
@@ -58,6 +60,21 @@ internal sealed class BoardSparks : Node
                 shower.Stop();
                 trails.RemoveAt(i);
             }
+        }
+    }
+
+    /// <summary>Now and then a sweet catches the light, never two at once.</summary>
+    private IEnumerable<Wait> Glint()
+    {
+        var dice = new Dice(2);
+        while (true)
+        {
+            yield return Wait.Seconds(1 + 2 * dice.Next());
+            var pos = new MyBoardItemSquarePosition(dice.Next(level.Board.Width), dice.Next(level.Board.Height));
+            if (!level.IsAtRest || !level.Board.ValidatePosition(pos) || level.Board[pos] is not { Drop: not null, HasObstacleItem: false }) continue;
+            // Where the light falls on it.
+            var place = board.Plan.PointOf(pos.SquareCol - 0.2, pos.SquareRow + 0.2);
+            particles.Play(bursts["Glint"], place.X, place.Y);
         }
     }
 

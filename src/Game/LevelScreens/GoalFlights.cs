@@ -43,7 +43,7 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
     private static Vector2 Bow(Vector2 start, Vector2 end, float t)
     {
         var aside = start.X < end.X ? -1 : 1;
-        var leave = start + new Vector2(aside * 150, 130);
+        var leave = start + new Vector2(aside * 130, 50);
         var arrive = end + new Vector2((start.X - end.X) * 0.35f + aside * 60, 260);
         var s = 1 - t;
         return s * s * s * start + 3 * s * s * t * leave + 3 * s * t * t * arrive + t * t * t * end;
