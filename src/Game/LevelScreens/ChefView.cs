@@ -19,6 +19,9 @@ internal sealed class ChefView : Sprite
     private const double ClapTime = 1.6;
     private const double BlinkTime = 0.12;
 
+    /// <summary>So many matches out of one move are worth applause.</summary>
+    private const int Cascade = 4;
+
     private readonly MyCandyLevelMaster play;
     private readonly BoardView board;
     private readonly Picture idle;
@@ -28,6 +31,7 @@ internal sealed class ChefView : Sprite
     private readonly Picture cheer;
     private Moment? clapEnds;
     private bool isBlinking;
+    private int matches;
 
     public ChefView(Stage stage, MyCandyLevelMaster play, BoardView board) : base(stage.Gallery["characters/ChefIdle"])
     {
@@ -38,16 +42,18 @@ internal sealed class ChefView : Sprite
         Pivot = new(0.5f, 1);
         Place = new(Stage.Width / 2, FootOf(play.Level.Board, board));
         Begin().StretchTo(0.99f, 1.02f, 1.4, AutoEase.SineInOut).Then().StretchTo(1, 1, 1.6, AutoEase.SineInOut).Loop();
-        play.Moves.Changed += Show;
+        play.Moves.Changed += Follow;
         play.State.StepChanged += Show;
         play.Level.Events.PowerUpCreated += Clap;
         play.Level.Events.PowerUpUsed += Clap;
+        play.Level.Events.Matched += Count;
         Life.Own(new Ending(() =>
         {
-            play.Moves.Changed -= Show;
+            play.Moves.Changed -= Follow;
             play.State.StepChanged -= Show;
             play.Level.Events.PowerUpCreated -= Clap;
             play.Level.Events.PowerUpUsed -= Clap;
+            play.Level.Events.Matched -= Count;
         }));
         Clock.Run(Blink(), Life);
         Show();
@@ -109,20 +115,34 @@ internal sealed class ChefView : Sprite
 
     private void Show(PlayStep _) => Show();
 
+    /// <summary>A move is made, or there are more of them.</summary>
+    private void Follow()
+    {
+        matches = 0;
+        Show();
+    }
+
+    private void Count(DropItemType _)
+    {
+        if (++matches == Cascade) Clap();
+    }
+
     private void Clap(DropItemType _) => Clap();
 
     private void Clap(PowerUpUse _) => Clap();
 
     private void Clap()
     {
+        // She jumps for joy, unless she is still at it.
+        if (clapEnds is not { IsWaiting: true }) Begin().JumpTo(X, Y, 22, 0.5, hops: 2);
         clapEnds?.Cancel();
         clapEnds = Clock.After(ClapTime, Show, Life);
         Show();
     }
 
     private void Show() => Picture = play.Level.State == BoardStateEnum.Complete ? cheer
-        : play.Moves is { IsFew: true, Added: 0 } ? worried
         : clapEnds is { IsWaiting: true } ? clap
+        : play.Moves is { IsFew: true, Added: 0 } ? worried
         : isBlinking ? blink
         : idle;
 
