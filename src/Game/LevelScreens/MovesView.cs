@@ -1,5 +1,6 @@
 using System.Globalization;
 using Dornapel.Game.Levels;
+using Dornapel.Game.Play;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
@@ -17,14 +18,22 @@ public sealed class MovesView : HudPanel
     private int added;
     private bool isWaiting;
 
-    public MovesView(Stage stage, Match3LimitsDataManager moves) : base(stage, "Moves")
+    public MovesView(Stage stage, MyCandyLevelMaster play) : base(stage, "Moves")
     {
-        (this.stage, this.moves, added) = (stage, moves, moves.Added);
+        (this.stage, moves, added) = (stage, play.Moves, play.Moves.Added);
         number = Add(new Label(stage.Lettering, "", 164) { Place = new(155, 172), Room = new(260, 0), Wraps = false });
         moves.Changed += Show;
-        Life.Own(new Ending(() => moves.Changed -= Show));
+        play.State.StepChanged += Warn;
+        Life.Own(new Ending(() =>
+        {
+            moves.Changed -= Show;
+            play.State.StepChanged -= Warn;
+        }));
         Show();
     }
+
+    // A win takes the worry away.
+    private void Warn(PlayStep _) => number.Colour = moves.IsFew ? Warm : Cocoa;
 
     private void Show()
     {
@@ -63,8 +72,12 @@ public sealed class MovesView : HudPanel
         number.Text = text;
         number.Colour = moves.IsFew ? Warm : Cocoa;
         if (isFirst) return;
-        if (moves.IsFew) stage.Sound("FewMoves");
-        if (moves.IsFew) number.Grow(1.25f, 0.1).Then().Shrink(1, 0.12).Then().Grow(1.15f, 0.1).Then().Shrink(1, 0.25, AutoEase.BackOut);
-        else number.Grow(1.12f, 0.06).Then().Shrink(1, 0.16, AutoEase.BackOut);
+        if (!moves.IsFew)
+        {
+            number.Grow(1.12f, 0.06).Then().Shrink(1, 0.16, AutoEase.BackOut);
+            return;
+        }
+        stage.Sound("FewMoves");
+        number.Grow(1.25f, 0.1).Then().Shrink(1, 0.12).Then().Grow(1.15f, 0.1).Then().Shrink(1, 0.25, AutoEase.BackOut);
     }
 }
