@@ -9,6 +9,7 @@ using Dornapel.Platform.Art;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
@@ -45,24 +46,15 @@ public sealed class LevelRun : Control
     /// <summary>Whoever is new is in the first level at once. Everybody else comes to the door.</summary>
     public void Start()
     {
-        if (game.MyDB.CurrentLevel == 1) Enter([], fade: 0);
+        if (game.MyDB.CurrentLevel == 1) Enter([], isFirstThing: true);
     }
 
     /// <summary>Escape never loses a level: it asks.</summary>
     protected override bool Take(KeyPress key)
     {
         if (key.Key != Key.Escape || Play?.State.Step != PlayStep.Playing) return false;
-        if (Play.Boosters.InLevel.Selected == Match3BoosterType.None) AskToLeave();
-        else PutBack();
+        AskToLeave();
         return true;
-    }
-
-    /// <summary>A press beside everything puts the booster back that lies in the hand.</summary>
-    protected override void PressBegins(Touch touch) => PutBack();
-
-    private void PutBack()
-    {
-        if (Play?.Lesson.IsAnyTutorialActive == false) Play.Boosters.InLevel.Deselect();
     }
 
     private void ShowLevel() => ShowLevel(isRetry: false);
@@ -95,7 +87,7 @@ public sealed class LevelRun : Control
         popup.OpenIn(this);
     }
 
-    private void Enter(IReadOnlyList<Match3BoosterType> boosters, double fade = 0.25)
+    private void Enter(IReadOnlyList<Match3BoosterType> boosters, bool isFirstThing = false)
     {
         if (!game.HeartRefillTimer.CanPlay)
         {
@@ -116,14 +108,18 @@ public sealed class LevelRun : Control
             booster.Missed += type => OfferBooster(type, OpenOverPlay, shown.ShowBoosters);
         }
         screen = Add(shown);
-        if (fade > 0)
-        {
-            screen.Opacity = 0;
-            screen.FadeIn(fade);
-        }
         sounds.Listen(play);
         play.State.StepChanged += step => Follow(step, play, number);
-        play.State.PlayLevel();
+        if (isFirstThing) play.State.PlayLevel();
+        else stage.Clocks.Real.Run(ComeIn(), shown.Life);
+
+        IEnumerable<Wait> ComeIn()
+        {
+            shown.Opacity = 0;
+            yield return stage.Ready(shown);
+            shown.FadeIn(0.25);
+            play.State.PlayLevel();
+        }
     }
 
     private void SayWhenItOpens(Match3BoosterType type) =>

@@ -13,7 +13,6 @@ public class Dialog : Control
 {
     /// <summary>Escape does nothing so soon after the opening: it was meant for what stood there before.</summary>
     private const double BackWaits = 20 * Clock.Frame;
-    private const double LongestWait = 0.4;
     private static readonly Colour Night = Colour.Of("#2a0a30a8");
     private static readonly Colour RibbonRim = Colour.Of("#98205a");
 
@@ -95,8 +94,7 @@ public class Dialog : Control
     private IEnumerable<Wait> Appear()
     {
         // A panel comes complete. The very first time, its pictures take a moment.
-        var latest = Clock.Now + LongestWait;
-        while (!Stage.Prepare(Body) && Clock.Now < latest) yield return Wait.Frames(1);
+        yield return Stage.Ready(Body);
         (Body.Opacity, Body.Scale) = (1, 0.75f);
         Body.Grow(1, 0.3, AutoEase.BackOut);
         var wait = 0.06;

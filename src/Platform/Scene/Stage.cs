@@ -14,6 +14,7 @@ public sealed class Stage : IDisposable
     public const float Width = 1080;
     public const float Height = 1920;
 
+    private const double LongestWait = 0.4;
     private static readonly SKColor Ground = new(0x2a, 0x0a, 0x30);
 
     /// <summary>Holds all that is shown. Its units are those of the surface.</summary>
@@ -91,6 +92,13 @@ public sealed class Stage : IDisposable
         node.Draw(painter);
         (node.IsVisible, node.Opacity) = (isVisible, opacity);
         return painter.Missing == 0;
+    }
+
+    /// <summary>For a routine that is about to show a node: waits until its pictures are there, but not for long.</summary>
+    public Wait Ready(Node node)
+    {
+        var latest = Clocks.Real.Now + LongestWait;
+        return Wait.Until(() => Prepare(node) || Clocks.Real.Now >= latest);
     }
 
     /// <summary>From a pixel of the window to the surface.</summary>
