@@ -22,13 +22,8 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
 
     private readonly Level level = play.Level;
 
-    /// <summary>The special sweets that lie free on the board, in the order in which they go off: rainbows first.</summary>
-    public List<MyBoardItemSquarePosition> Find()
-    {
-        var found = level.Board.Where(square => square.HasFreePowerBoost).Select(square => square.Pos).ToList();
-        PowerUpPlaces.SortAllSquarePositions(found);
-        return [.. found.OrderBy(pos => level.Board[pos].Drop!.Type != DropItemType.MultiColorBooster)];
-    }
+    /// <summary>How much could still go off: moves, those on their way to a square, and special sweets.</summary>
+    public int CountRest() => play.Moves.Left + level.Effects.Count(effect => effect.Name == Flight) + Find().Count;
 
     public IEnumerable<Wait> Run()
     {
@@ -60,6 +55,14 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
             yield return Wait.Seconds(AfterMoves);
         }
         while (rounds < MostRounds);
+    }
+
+    /// <summary>The special sweets that lie free on the board, in the order in which they go off: rainbows first.</summary>
+    private List<MyBoardItemSquarePosition> Find()
+    {
+        var found = level.Board.Where(square => square.HasFreePowerBoost).Select(square => square.Pos).ToList();
+        PowerUpPlaces.SortAllSquarePositions(found);
+        return [.. found.OrderBy(pos => level.Board[pos].Drop!.Type != DropItemType.MultiColorBooster)];
     }
 
     /// <summary>A move flies from the counter to a square. Whoever draws knows where the counter is.</summary>

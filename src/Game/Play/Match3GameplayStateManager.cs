@@ -105,7 +105,7 @@ public sealed class Match3GameplayStateManager
     private void PayRest()
     {
         if (play.Goals.Coins is null) ShowCoins();
-        play.Goals.Coins!.Close(EndsWithFireworks ? play.Moves.Left + bonus.Find().Count : 0);
+        play.Goals.Coins!.Close(EndsWithFireworks ? bonus.CountRest() : 0);
     }
 
     private IEnumerable<Wait> Begin()
