@@ -16,6 +16,9 @@ public sealed class Match3BoardGravityController(Level level)
     /// <summary>From the landing to the look for a match.</summary>
     private const double MatchCheckDelay = 0.4;
 
+    /// <summary>A sweet that has fallen three rows at a stretch lands hard.</summary>
+    private const int HardLanding = 3 * FallCurve.KeysPerRow;
+
     /// <summary>Who keeps everything from falling.</summary>
     public Holds Stops { get; } = new(level.Clock);
 
@@ -187,6 +190,7 @@ public sealed class Match3BoardGravityController(Level level)
     {
         { } motion when motion.To.X < motion.From.X => State.LandLeft,
         { } motion when motion.To.X > motion.From.X => State.LandRight,
+        _ when container.LastCurveIndex >= HardLanding && container.Drop!.Kind.IsCandyMatchable => State.LandHard,
         _ => State.Land,
     };
 }

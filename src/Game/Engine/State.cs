@@ -30,6 +30,7 @@ public static class State
     public const string Click = "Click";
     public const string Hint = "Hint";
     public const string Land = "Land";
+    public const string LandHard = "LandHard";
     public const string LandLeft = "LandLeft";
     public const string LandRight = "LandRight";
     public const string Born = "Born";

@@ -11,6 +11,9 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
 {
     private const string Way = "way";
 
+    /// <summary>How much of the way it takes to come out of something.</summary>
+    private const float Emerged = 0.6f;
+
     protected override void Paint(Painter painter)
     {
         foreach (var effect in level.Effects)
@@ -24,6 +27,8 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         var stance = Stance.At(0, 0).With(flight);
         var share = flight.Playing is { } playing ? (float)playing.Clip.PoseOf(Way, playing.Elapsed).X : 0;
         var place = Bow(start, end, share);
+        // What has merged into a special sweet grows out of it, and never hides it.
+        if (level.Board[(int)flight.Place.X, (int)flight.Place.Y].HasFreePowerBoost) stance = stance.Grown(Math.Min(1, share / Emerged));
         var picture = art[GoalPictures.Of(flight.Goal, flight.Look)];
         var width = float.Lerp(board.Plan.Square, size, share) * picture.Width / Math.Max(picture.Width, picture.Height);
         painter.Draw(
