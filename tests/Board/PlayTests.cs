@@ -108,6 +108,20 @@ public class PlayTests
     }
 
     [Fact]
+    public void What_lands_while_gravity_is_off_matches_afterwards()
+    {
+        var board = new TestBoard(["b__", "___", "_bb"], spawns: false);
+        var gravity = board.Level.Gravity;
+
+        gravity.FindSquareGravity(new MyBoardItemSquarePosition(0, 2));
+        var stop = gravity.Stops.Take("test");
+        Assert.Equal(["___", "___", "bbb"], board.Rest().Rows());
+        gravity.ActivateGravity(stop);
+
+        Assert.Equal(["___", "___", "___"], board.Rest().Rows());
+    }
+
+    [Fact]
     public void A_cup_that_thaws_on_an_exit_leaves()
     {
         var board = new TestBoard(["i", "_"], spawns: false, exits: "0,0", legend: "i IceObstacleLayer1 BlueCup", goals: [Match3TargetItemEnum.BlueCup]);

@@ -24,12 +24,16 @@ public sealed class Match3BoardGravityController(Level level)
 
     private readonly MyBoardManager board = level.Board;
     private readonly Match3BoardGravityPathFinder paths = new(level);
+    private readonly List<MyBoardItemSquarePosition> landed = [];
 
     /// <summary>Lets go of a hold on gravity, and has the whole board fall that waited for it.</summary>
     public void ActivateGravity(Hold stop)
     {
         stop.Release();
-        if (!Stops.Any) FindSquareGravities([.. board.AllSquares.Where(square => square.IsBase).Select(square => square.Pos)]);
+        if (Stops.Any) return;
+        FindSquareGravities([.. board.AllSquares.Where(square => square.IsBase).Select(square => square.Pos)]);
+        foreach (var pos in landed) level.Matches.CheckLocalMatch(pos);
+        landed.Clear();
     }
 
     /// <summary>Something straight above would drop into this square.</summary>
@@ -172,7 +176,9 @@ public sealed class Match3BoardGravityController(Level level)
         }, level.Life);
         level.Clock.After(duration + MatchCheckDelay, () =>
         {
-            if (end.IsStable) level.Matches.CheckLocalMatch(path.End);
+            // Without gravity nothing comes to rest: the look for a match has to wait.
+            if (Stops.Any) landed.Add(path.End);
+            else if (end.IsStable) level.Matches.CheckLocalMatch(path.End);
             running.Release();
         }, level.Life);
     }
