@@ -14,6 +14,7 @@ internal static class BoardCommand
         var moves = new Option<string>("--moves")
         {
             Description = "Moves to play first: \"3,4-4,4\" swaps two squares (column,row from the bottom left), \"2,2\" taps one, \"mallet@3,4\" uses a booster.",
+            HelpName = "MOVES",
             DefaultValueFactory = _ => "",
         };
         var json = new Option<bool>("--json") { Description = "Write it for programs." };

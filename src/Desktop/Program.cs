@@ -13,6 +13,7 @@ var program = new RootCommand("Dornapel: swap sweets, bake, and make an old bake
     ShotCommand.Create(),
     SimulateCommand.Create(),
 };
+program.HelpName = "./play";
 StartOptions.AddTo(program);
 program.SetAction(input => PlayCommand.Run(StartOptions.From(input)));
 

@@ -13,21 +13,20 @@ internal static class ShotCommand
     public static Command Create()
     {
         var file = new Argument<string>("OUT.png") { Description = "The picture to write." };
-        var size = new Option<(int Width, int Height)>("--size")
+        var size = new Option<(int Width, int Height)?>("--size")
         {
-            Description = "Pixels, as in 540x960.",
+            Description = "Pixels; 540x960 if you name none.",
             HelpName = "WxH",
             CustomParser = ReadSize,
-            DefaultValueFactory = _ => (540, 960),
         };
-        var after = new Option<double>("--after") { Description = "Let the program run for so many seconds first.", HelpName = "SECONDS" };
-        var strip = new Option<int>("--strip") { Description = "Draw K moments side by side.", HelpName = "K", DefaultValueFactory = _ => 1 };
+        var after = new Option<double>("--after") { Description = "Let the program run for so many seconds first.", HelpName = "SECONDS" }.From(0);
+        var strip = new Option<int>("--strip") { Description = "Draw K moments side by side.", HelpName = "K", DefaultValueFactory = _ => 1 }.From(1);
         var every = new Option<double>("--every")
         {
             Description = "The time between two moments of a strip.",
             HelpName = "SECONDS",
             DefaultValueFactory = _ => 0.1,
-        };
+        }.From(0);
         var steps = new Option<int>("--steps")
         {
             Description = "Do so many steps of the scene first; --after counts from the last of them.",
@@ -36,6 +35,7 @@ internal static class ShotCommand
         var moves = new Option<string>("--moves")
         {
             Description = "Moves to play on the level first, as for ./play board. A picture after the last one shows it from its beginning.",
+            HelpName = "MOVES",
             DefaultValueFactory = _ => "",
         };
         var lesson = new Option<int?>("--lesson")
@@ -61,7 +61,7 @@ internal static class ShotCommand
                 Follow(play, clocks.Game, call.GetValue(lesson) ?? 0);
             }
             clocks.Advance(call.GetValue(after));
-            var (width, height) = call.GetValue(size);
+            var (width, height) = call.GetValue(size) ?? (540, 960);
             Snapshot.Save(session.Stage, call.GetRequiredValue(file), width, height, call.GetValue(strip), call.GetValue(every), clocks.Advance);
         });
         return command;
@@ -77,12 +77,12 @@ internal static class ShotCommand
         }
     }
 
-    private static (int Width, int Height) ReadSize(ArgumentResult given)
+    private static (int Width, int Height)? ReadSize(ArgumentResult given)
     {
         if (given.Tokens is [var token] && token.Value.Split('x') is [var wide, var high]
             && int.TryParse(wide, out var width) && int.TryParse(high, out var height)
             && width is > 0 and <= 8192 && height is > 0 and <= 8192) return (width, height);
         given.AddError("--size takes a width and a height in pixels, as in 540x960.");
-        return default;
+        return null;
     }
 }

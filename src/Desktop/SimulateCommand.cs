@@ -107,15 +107,8 @@ internal static class SimulateCommand
         if (!Console.IsErrorRedirected) Console.Error.Write($"\r{progress,-40}\r");
     }
 
-    private static Option<int> Count(string name, int usual, string description)
-    {
-        var option = new Option<int>(name) { Description = description, HelpName = "K", DefaultValueFactory = _ => usual };
-        option.Validators.Add(given =>
-        {
-            if (given.GetValueOrDefault<int>() < 1) given.AddError($"{name} takes a number from 1.");
-        });
-        return option;
-    }
+    private static Option<int> Count(string name, int usual, string description) =>
+        new Option<int>(name) { Description = description, HelpName = "K", DefaultValueFactory = _ => usual }.From(1);
 
     private static (int First, int Last) ReadRange(ArgumentResult given)
     {

@@ -53,6 +53,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
     private static readonly Option<ulong> seed = new("--seed")
     {
         Description = "The same seed gives a level the same sweets.",
+        HelpName = "N",
         Recursive = true,
         DefaultValueFactory = _ => 1,
     };

@@ -45,6 +45,7 @@ public sealed class ProgramTests : IDisposable
     [Theory]
     [InlineData(2, "No display was found to open a window on")]
     [InlineData(1, "--size takes a width and a height in pixels", "shot", "a.png", "--size", "540")]
+    [InlineData(1, "--strip takes a number from 1", "shot", "a.png", "--strip", "0")]
     [InlineData(1, "Unrecognized command or argument 'bake'", "bake")]
     [InlineData(1, "level 4711: there is no level of that number.", "shot", "a.png", "--level", "4711")]
     [InlineData(1, "/dev/null", "shot", "/dev/null/a.png")]
