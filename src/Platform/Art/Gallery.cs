@@ -13,16 +13,6 @@ public sealed class Gallery : IDisposable
 
     private const double DropsAfter = 20;
 
-    /// <summary>True while some picture that was asked for is still being made.</summary>
-    public bool IsBusy
-    {
-        get
-        {
-            making.RemoveAll(task => task.IsCompleted);
-            return making.Count > 0;
-        }
-    }
-
     internal double Now { get; private set; }
 
     private readonly string folder;

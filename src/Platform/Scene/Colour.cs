@@ -7,7 +7,6 @@ namespace Dornapel.Platform.Scene;
 public readonly record struct Colour(byte Red, byte Green, byte Blue, byte Alpha = 255)
 {
     public static readonly Colour White = new(255, 255, 255);
-    public static readonly Colour Black = new(0, 0, 0);
     public static readonly Colour None = new(0, 0, 0, 0);
 
     /// <summary>Reads #rrggbb or #rrggbbaa; the # may be left out.</summary>
@@ -22,12 +21,7 @@ public readonly record struct Colour(byte Red, byte Green, byte Blue, byte Alpha
 
     public Colour Fade(float opacity) => this with { Alpha = (byte)Math.Clamp(Alpha * opacity + 0.5f, 0, 255) };
 
-    public Colour Towards(Colour other, float share) => new(
-        Mix(Red, other.Red, share), Mix(Green, other.Green, share), Mix(Blue, other.Blue, share), Mix(Alpha, other.Alpha, share));
-
     public override string ToString() => Alpha == 255 ? $"#{Red:x2}{Green:x2}{Blue:x2}" : $"#{Red:x2}{Green:x2}{Blue:x2}{Alpha:x2}";
 
     internal SKColor ToSkia() => new(Red, Green, Blue, Alpha);
-
-    private static byte Mix(byte from, byte to, float share) => (byte)Math.Clamp(from + (to - from) * share + 0.5f, 0, 255);
 }

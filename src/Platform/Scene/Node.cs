@@ -140,11 +140,6 @@ public class Node
         End();
     }
 
-    public void RemoveChildren()
-    {
-        while (children.Count > 0) children[^1].Remove();
-    }
-
     /// <summary>Takes the node out of its parent. It stays alive and can be added again.</summary>
     public void Detach()
     {

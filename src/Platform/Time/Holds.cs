@@ -22,10 +22,5 @@ public sealed class Holds(Clock clock)
         return hold;
     }
 
-    public void ReleaseAll()
-    {
-        while (current.Count > 0) current[^1].Release();
-    }
-
     internal void Remove(Hold hold) => current.Remove(hold);
 }
