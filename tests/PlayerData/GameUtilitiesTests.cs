@@ -1,0 +1,57 @@
+using Dornapel.Game;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Tests.PlayerData;
+
+public sealed class GameUtilitiesTests : IDisposable
+{
+    private readonly GameRoot game = new();
+
+    [Theory]
+    [InlineData(true, false, "Please Check Your Internet Connection!")]
+    [InlineData(true, true, "Please Check Your Internet Connection!")]
+    [InlineData(false, false, "Please log-In first!")]
+    [InlineData(false, true, null)]
+    public void Whoever_goes_online_hears_what_is_missing(bool isOffline, bool isLoggedIn, string? toast)
+    {
+        string? heard = null;
+        game.Vexo_GameDelegates.ShowToastMessage.Listen(text => heard = text);
+        game.InternetConnection.IsInternetOff = isOffline;
+        if (isLoggedIn) game.GameUtilities.SetLogin();
+
+        Assert.Equal(toast is null, game.GameUtilities.CanDoOnlineAction());
+        Assert.Equal(toast, heard);
+    }
+
+    [Fact]
+    public void Two_moments_of_one_round_lie_26_hours_apart_at_most()
+    {
+        var now = game.Calendar.Now;
+
+        Assert.True(GameUtilities.IsEqual(now, now.AddSeconds(93600)));
+        Assert.False(GameUtilities.IsEqual(now.AddSeconds(93601), now));
+    }
+
+    [Theory]
+    [InlineData(0, "0:00")]
+    [InlineData(59, "0:59")]
+    [InlineData(600, "10:00")]
+    [InlineData(3599, "59:59")]
+    [InlineData(3661, "1:01:01")]
+    public void Time_left_is_short_to_read(int seconds, string text) => Assert.Equal(text, TimeUtils.SecondsToString(seconds));
+
+    [Fact]
+    public void Tallies_hold_each_name_once()
+    {
+        var counts = new List<EventCountData>();
+        counts.AddCountToEventData("spin");
+        counts.ReplaceIfGreaterThenEventData("race", 4);
+        counts.ReplaceIfGreaterThenEventData("race", 2);
+        counts.IncrementEventData("spin", 2);
+
+        Assert.Equal([("spin", 3), ("race", 4)], counts.Select(entry => (entry.Event_Name, entry.Event_Count)));
+    }
+
+    public void Dispose() => game.Dispose();
+}
