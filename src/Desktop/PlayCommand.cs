@@ -20,6 +20,7 @@ internal static class PlayCommand
         using var window = new GameWindow("Dornapel", place, options.Log);
         using var session = new Session(options.ForGame(data), options);
         session.Input.TextHost = window.TextHost;
+        window.Icon = session.Stage.Gallery["rewards/Coin"];
         if (options.Scene is { } scene) session.Stage.Root.Add(new SceneGuide(session.Stage, scene));
         if (data.Messages.Count > 0) Tell(string.Join("\n\n", data.Messages));
         data.Told += message => session.Game.Clocks.Real.After(0, () => Tell(message));

@@ -14,6 +14,9 @@ public sealed class TitleScreen : Node
 
     public TextButton PlayButton { get; }
 
+    /// <summary>The game's name and the button. They make room for what opens in front of them.</summary>
+    public Node Sign { get; }
+
     public Button Settings { get; }
 
     public TitleScreen(Stage stage)
@@ -35,8 +38,9 @@ public sealed class TitleScreen : Node
             var x = 76 + i * 120 + (i < 3 ? 0 : 328);
             Add(new Sprite(art[$"drops/{OnTheCounter[i]}"]) { Place = new(x, Counter - 32), Size = new(128) });
         }
-        Add(new Heading(stage.Lettering, "Dornapel", 220, Colour.Of("#98205a")) { Place = new(540, 420) });
-        PlayButton = Add(new TextButton(stage, Tint.Green, "Play", 560, 180) { Place = new(540, 1710), IsMain = true });
+        Sign = Add(new Node());
+        Sign.Add(new Heading(stage.Lettering, "Dornapel", 220, Colour.Of("#98205a")) { Place = new(540, 420) });
+        PlayButton = Sign.Add(new TextButton(stage, Tint.Green, "Play", 560, 180) { Place = new(540, 1710), IsMain = true });
         Settings = Add(new Button(art["ui/ButtonRound"]) { Size = new(96), Place = new(1008, 60) });
         Settings.Content.Add(new Sprite(art["ui/Settings"]) { Size = new(70) });
     }

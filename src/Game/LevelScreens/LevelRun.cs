@@ -84,6 +84,8 @@ public sealed class LevelRun : Control
         }
         popup.Add(new HeartTimerTopPanel(stage, game.HeartRefillTimer) { Place = new(300, 74) });
         popup.Played += boosters => Enter(boosters);
+        title.Sign.FadeOut(0.15);
+        popup.Closed += () => title.Sign.FadeIn(0.25);
         popup.OpenIn(this);
     }
 

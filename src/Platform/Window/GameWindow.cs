@@ -1,8 +1,10 @@
 using System.Numerics;
+using Dornapel.Platform.Art;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Dornapel.Platform.Window;
@@ -15,6 +17,7 @@ public sealed unsafe class GameWindow : IDisposable
 {
     /// <summary>After a longer halt (a sleeping laptop, a window that was dragged) play goes on where it stood.</summary>
     private const double LongestFrame = 0.25;
+    private const int IconSize = 128;
 
     /// <summary>Everybody sees a frame that takes longer than this, in seconds.</summary>
     private const double Stutter = 0.033;
@@ -30,6 +33,9 @@ public sealed unsafe class GameWindow : IDisposable
     public WindowPlace Place { get; private set; }
 
     public TextHost TextHost { get; }
+
+    /// <summary>By this the player finds the window among others.</summary>
+    public Picture? Icon { get; set; }
 
     private readonly SDL_Window* window;
     private readonly WindowCanvas canvas;
@@ -65,7 +71,7 @@ public sealed unsafe class GameWindow : IDisposable
     public void Run(Stage stage, IInputTarget target)
     {
         // The window appears with its first picture complete.
-        while (!Paint(stage)) stage.Gallery.WaitForPictures();
+        while (!Paint(stage) | !HasIcon()) stage.Gallery.WaitForPictures();
         SDL_ShowWindow(window);
         var input = new WindowInput(target);
         var last = SDL_GetTicksNS();
@@ -170,6 +176,20 @@ public sealed unsafe class GameWindow : IDisposable
         toWindow = Stage.Fit(wide, high) * Matrix3x2.CreateScale((float)width / wide, (float)height / high);
         input.ToSurface = Matrix3x2.Invert(toWindow, out var toSurface) ? toSurface : Matrix3x2.Identity;
         input.Size = new Vector2(width, height);
+    }
+
+    /// <returns>False while its picture is still being made.</returns>
+    private bool HasIcon()
+    {
+        if (Icon is null) return true;
+        var picture = Icon.At(IconSize, IconSize, out var isMade);
+        if (!isMade) return false;
+        using var pixels = new SKBitmap(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        picture!.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0);
+        var surface = SDL_CreateSurfaceFrom(IconSize, IconSize, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, pixels.GetPixels(), pixels.RowBytes);
+        SDL_SetWindowIcon(window, surface);
+        SDL_DestroySurface(surface);
+        return true;
     }
 
     private bool Paint(Stage stage)
