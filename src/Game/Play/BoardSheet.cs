@@ -6,9 +6,10 @@ using Dornapel.Game.Levels;
 namespace Dornapel.Game.Play;
 
 /// <summary>A board as it lies, to be read by people or programs.</summary>
+/// <param name="Level">Its number, or its file.</param>
 /// <param name="Running">What keeps the board from resting.</param>
 public sealed record BoardSheet(
-    string Level, ulong Seed, string State, int MovesLeft, IReadOnlyList<BoardSheet.Goal> Goals, IReadOnlyList<BoardSheet.Square> Squares,
+    object Level, ulong Seed, string State, int MovesLeft, IReadOnlyList<BoardSheet.Goal> Goals, IReadOnlyList<BoardSheet.Square> Squares,
     IReadOnlyList<string> Locks, IReadOnlyList<string> Running)
 {
     /// <summary>For squares that have no letter of their own.</summary>
@@ -20,7 +21,7 @@ public sealed record BoardSheet(
     {
         var board = play.Level.Board;
         return new(
-            name, seed, play.Level.State.ToString(), play.Moves.Left,
+            int.TryParse(name, out var number) ? number : name, seed, play.Level.State.ToString(), play.Moves.Left,
             [.. play.Goals.Targets.Select(goal => new Goal(goal.Type.ToString(), goal.Left))],
             [
                 .. board.AllSquares.Where(square => square.IsBase).Select(square => new Square(
