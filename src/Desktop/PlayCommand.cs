@@ -26,6 +26,7 @@ internal static class PlayCommand
         data.Told += message => session.Game.Clocks.Real.After(0, () => Tell(message));
         using var speaker = new Speaker(session.Mixer, options.Log);
         session.Game.Clocks.Real.After(0.5, session.Sounds.ReadAhead);
+        Rehearsal.Begin();
         window.Paused += () =>
         {
             session.Mixer.IsPaused = true;
