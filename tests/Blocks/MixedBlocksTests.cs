@@ -1,5 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Platform.Chance;
+using Dornapel.Tests.Board;
 using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Tests.Blocks;
@@ -52,6 +53,8 @@ public class MixedBlocksTests
                 if (row[x] == '.' && chance.Next(8) == 0) row[x] = chance.Next(2) == 0 ? 'x' : 'z';
         var legend = $""" "x": "{chance.Pick(Obstacles)}", "z": "{chance.Pick(Obstacles)}" """;
         var board = new BlockBoard(string.Join('|', rows.Select(row => new string(row))), string.Join(',', blocks), string.Join(", ", goals), legend, seed);
+        // Chance lays out what no level's maker would.
+        board.Level.Matches.CheckAll();
         var story = new HashCode();
         for (var move = 0; move < 90 && !board.Play.Goals.AreAllTargetsItemComplete; move++)
         {
@@ -59,7 +62,9 @@ public class MixedBlocksTests
             if (chance.Next(3) == 0) board.Hit(pos.SquareCol, pos.SquareRow, id: 1000 + move);
             else if (!board.Level.Controls.OnDoubleClick(pos)) board.Level.Controls.OnSwap(pos, chance.Pick(FourNeighbours));
             board.Wait(chance.Next() * 0.5);
-            if (move % 4 == 0) story.Add(board.Rest().Level.Board.Fingerprint());
+            if (move % 4 != 0) continue;
+            TestBoard.AssertAtRest(board.Rest().Level, $"seed {seed}, move {move}");
+            story.Add(board.Level.Board.Fingerprint());
         }
 
         // Whatever still stands gives what it holds to hits, so that every goal that blocks serve is met in the end.

@@ -83,7 +83,7 @@ public sealed class Match3BoardTemplatesManager(Level level)
         if (target.Drop is { } held) gone.Add(held.Kind);
         var mergeLock = level.PowerUps.SetMergeLock(fit.Square);
         level.Drops.CreatePowerBoost(target, fit.Template.PowerBoost, isFast: false,
-            nearEnd: () => Leave(fit, hold),
+            nearEnd: () => Leave(fit, hold, isIceWhole: true),
             onComplete: mergeLock.Dispose);
         for (var i = 0; i < gone.Count; i++)
             level.Goals.CreateTween(fit.Square, gone[i].Goal, (gone.Count - i) * MergedFlightInterval, gone[i].Type);
@@ -98,18 +98,18 @@ public sealed class Match3BoardTemplatesManager(Level level)
             var isCollected = level.Goals.CreateTween(square.Pos, drop.Goal, delay, drop.Type);
             level.Drops.Destroy(square, State.Destroy, isCollected: isCollected, nearEnd: () =>
             {
-                if (--left == 0) Leave(fit, hold);
+                if (--left == 0) Leave(fit, hold, isIceWhole: false);
             });
             delay += FlightInterval;
         }
     }
 
-    private void Leave(MyFittedSwapTemplate fit, IDisposable hold)
+    private void Leave(MyFittedSwapTemplate fit, IDisposable hold, bool isIceWhole)
     {
         hold.Dispose();
-        // What only lost its ice is still here, and may match anew.
+        // What only lost ice is still here, and may match anew. While its ice cracks, the ice sees to that.
         foreach (var pos in fit.Squares)
-            if (!board[pos].HasObstacleItem) CheckLocalMatch(pos);
+            if (isIceWhole || !board[pos].HasObstacleItem) CheckLocalMatch(pos);
         level.Gravity.FindSquareGravities(fit.Squares);
     }
 
