@@ -72,6 +72,12 @@ public class LevelFileTests
         Assert.All(broken.Message.Split('\n'), line => Assert.StartsWith("levels/7.json: ", line));
     }
 
+    [Theory]
+    [InlineData("{ \"moves\": 9,\n\"goals\": { \"Reds\": 3 } }", "x: line 2: \"goals.Reds\" won't do. docs/levels.md says what belongs there.")]
+    [InlineData("{ \"moves\": 9 \"goals\": {} }", "x: line 1: '\"' is invalid after a value. Expected either ',', '}', or ']'.")]
+    public void A_slip_of_the_pen_is_named_with_its_line(string text, string message) =>
+        Assert.Equal(message, Assert.Throws<BrokenLevelException>(() => LevelReader.Read("x", text)).Message);
+
     [Fact]
     public void A_damaged_file_is_refused_or_played_but_never_crashes()
     {
@@ -106,6 +112,17 @@ public class LevelFileTests
                 Assert.DoesNotContain(play.Level.Board, square => play.Level.Matches.FindFittedTemplate(square.Pos) is not null);
             }
         }
+    }
+
+    [Theory]
+    [InlineData(new[] { 100, 100, 100, 100, 100 }, new[] { 1, 2 }, new[] { 100, 100, 15, 100, 100 })]
+    [InlineData(new[] { 100, 10, 0 }, new int[0], new[] { 100, 5, 0 })]
+    [InlineData(new[] { 100, 100 }, new[] { 1, 2 }, new[] { 100, 100 })]
+    public void A_kinder_board_thins_out_one_colour_that_no_goal_needs(int[] weights, int[] needed, int[] kinder)
+    {
+        var colours = new DropCandyItemSetModel(weights.Select((weight, place) => ((DropItemType)(place + 1), (double)weight)));
+        Assert.Equal(!weights.SequenceEqual(kinder), colours.EasyModeAdjust(needed.Select(colour => (DropItemType)colour).ToHashSet()));
+        Assert.Equal(kinder, colours.Drops.Select(drop => (int)drop.Weight));
     }
 
     private static IEnumerable<string> Files() =>

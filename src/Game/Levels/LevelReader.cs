@@ -39,9 +39,14 @@ public static class LevelReader
         }
         catch (JsonException error)
         {
-            throw new BrokenLevelException(file, [$"line {error.LineNumber + 1}: {error.Message}"]);
+            throw new BrokenLevelException(file, [$"line {error.LineNumber + 1}: {Describe(error)}"]);
         }
     }
+
+    // The serializer names types that no level's maker knows, and counts lines from 0.
+    private static string Describe(JsonException error) => error.Path is ['$', '.', .. var field]
+        ? $"\"{field}\" won't do. docs/levels.md says what belongs there."
+        : error.Message.Split(" LineNumber: ")[0];
 
     // The serializer refuses a null where a field needs a value, but lets it into lists.
     private static void RefuseNullInLists(byte[] text)
