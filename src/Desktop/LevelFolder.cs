@@ -27,6 +27,5 @@ internal static class LevelFolder
             : throw new BrokenLevelException(level, ["there is no such file. Name a level's number or its file."]);
     }
 
-    public static ClipLibrary ReadClips(Log log) =>
-        new(Directory.GetFiles(Path.Combine(AssetFolder.Find(), "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file))), log);
+    public static ClipLibrary ReadClips(Log log) => ClipLibrary.Load(new(AssetFolder.Find()), log);
 }

@@ -27,7 +27,7 @@ internal static class Fireworks
         using var lettering = new Lettering(Path.Combine(assets, "font", "Sugar-Bold.ttf"));
         using var stage = new Stage(new Clocks(), gallery, lettering);
         var bursts = new BurstLibrary(File.ReadAllText(Path.Combine(assets, "bursts.json")), log);
-        var clips = new ClipLibrary(Directory.GetFiles(Path.Combine(assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file))), log);
+        var clips = ClipLibrary.Load(new(assets), log);
         Report("81 special sweets at once", FullOfSpecials, level =>
         {
             foreach (var square in level.Board) level.PowerUps.UsePowerBoost(square.Pos);

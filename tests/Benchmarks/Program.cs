@@ -12,7 +12,7 @@ const int Frames = 600;
 
 Grants.Measure();
 var assets = Path.GetFullPath("assets");
-var clips = new ClipLibrary(Directory.GetFiles(Path.Combine(assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file))), Log.Silent);
+var clips = ClipLibrary.Load(new(assets), Log.Silent);
 LevelStart.Measure(assets, clips);
 Moves.Measure(clips);
 Fireworks.Measure("processor", Canvases.OnProcessor(540, 960), assets);

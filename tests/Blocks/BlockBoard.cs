@@ -14,7 +14,7 @@ namespace Dornapel.Tests.Blocks;
 internal sealed class BlockBoard
 {
     public static readonly ClipLibrary Clips =
-        new(Directory.GetFiles(Path.Combine(TestBoard.Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file))), Log.Silent);
+        ClipLibrary.Load(new(TestBoard.Assets), Log.Silent);
 
     public MyCandyLevelMaster Play { get; }
 

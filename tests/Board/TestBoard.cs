@@ -84,8 +84,7 @@ public sealed class TestBoard
         var colours = Enumerable.Range(1, 6).Select(colour => ((DropItemType)colour, 100.0));
         var board = new MyBoardManager(width, height, squares, [], clock);
         var log = new Log((_, line) => Warnings.Add(line));
-        var clips = Directory.GetFiles(Path.Combine(Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file)));
-        Level = new(board, new(colours), clock, new Dice(seed), new ClipLibrary(clips, log), log) { Goals = Goals };
+        Level = new(board, new(colours), clock, new Dice(seed), ClipLibrary.Load(new(Assets), log), log) { Goals = Goals };
         Level.PowerUps = new MyPowerBoostHandler(Level);
         ObstacleRules.AddTo(Level);
         foreach (var square in board.AllSquares)

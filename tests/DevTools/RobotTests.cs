@@ -13,8 +13,7 @@ namespace Dornapel.Tests.DevTools;
 
 public class RobotTests
 {
-    private static readonly ClipLibrary Clips = new(
-        Directory.GetFiles(Path.Combine(TestBoard.Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file))), Log.Silent);
+    private static readonly ClipLibrary Clips = ClipLibrary.Load(new(TestBoard.Assets), Log.Silent);
 
     [Theory]
     [InlineData(AIAgentKind.Simple)]

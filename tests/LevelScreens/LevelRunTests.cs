@@ -36,8 +36,7 @@ public sealed class LevelRunTests : IDisposable
     {
         stage = new TestStage(clocks: game.Clocks);
         input = new InputRouter(stage.Stage);
-        var clips = new ClipLibrary(
-            Directory.GetFiles(Path.Combine(TestStage.Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file))), Log.Silent);
+        var clips = ClipLibrary.Load(new(TestStage.Assets), Log.Silent);
         var files = new LoadLevelFromScriptable(name => name switch { "1.json" => Won, "2.json" => Hard, _ => null }, Log.Silent);
         var audio = new AudioController(new Mixer(game.Clocks.Real), new SoundLibrary("", Log.Silent), game.SPrefs, game.Clocks.Real);
         audio.Played += heard.Add;

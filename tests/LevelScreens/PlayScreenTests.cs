@@ -21,8 +21,7 @@ public sealed class PlayScreenTests : IDisposable
     public PlayScreenTests()
     {
         var level = LevelReader.Read("test", """{ "moves": 9, "goals": { "RedColor": 3 }, "board": [ "gyrpb", "rrgyp", "pbbgy", "gygbp" ] }""");
-        var clips = Directory.GetFiles(Path.Combine(TestStage.Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file)));
-        play = new(level, 1, stage.Clocks.Game, new(clips, Log.Silent), Log.Silent);
+        play = new(level, 1, stage.Clocks.Game, ClipLibrary.Load(new(TestStage.Assets), Log.Silent), Log.Silent);
         screen = stage.Root.Add(new PlayScreen(stage.Stage, play, 1, stage.Bursts, new(null, Log.Silent)));
         input = new(stage.Stage);
         stage.Stage.Sounded += heard.Add;

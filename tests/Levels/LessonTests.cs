@@ -28,7 +28,7 @@ public sealed class LessonTests : IDisposable
         """;
 
     private static readonly ClipLibrary Clips =
-        new(Directory.GetFiles(Path.Combine(TestBoard.Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file))), Log.Silent);
+        ClipLibrary.Load(new(TestBoard.Assets), Log.Silent);
 
     private readonly GameRoot game = new();
 

@@ -16,7 +16,7 @@ namespace Dornapel.Tests.Levels;
 public sealed class WholePlayTests : IDisposable
 {
     private static readonly ClipLibrary Clips =
-        new(Directory.GetFiles(Path.Combine(TestBoard.Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file))), Log.Silent);
+        ClipLibrary.Load(new(TestBoard.Assets), Log.Silent);
 
     private static readonly CandyLevelOutOfMovesOffersInfo[] Offers =
     [

@@ -46,8 +46,7 @@ public class MixedBoardTests
         var data = Draw(chance);
         var warnings = new List<string>();
         var log = new Log((_, line) => warnings.Add(line));
-        var clips = Directory.GetFiles(Path.Combine(TestBoard.Assets, "clips"), "*.json").SelectMany(file => ClipReader.Read(File.ReadAllText(file)));
-        using var play = new MyCandyLevelMaster(data, seed, new Clock(), new ClipLibrary(clips, log), log);
+        using var play = new MyCandyLevelMaster(data, seed, new Clock(), ClipLibrary.Load(new(TestBoard.Assets), log), log);
         var level = play.Level;
         level.Start();
         // Chance lays out what no level's maker would.

@@ -68,4 +68,22 @@ public class ClipTests
 
         Assert.Single(warnings);
     }
+
+    [Theory]
+    [InlineData("{ \"Cup/Burst\": {")]
+    [InlineData("{ \"Cup/Burst\": { \"length\": 1, \"parts\": { \"\": { \"x\": [] } } } }")]
+    [InlineData("[]")]
+    public void A_file_that_cannot_be_read_costs_only_its_own_clips(string broken)
+    {
+        using var folder = new TempFolder();
+        Directory.CreateDirectory(folder.PathOf("clips"));
+        File.WriteAllText(folder.PathOf("clips/broken.json"), broken);
+        File.WriteAllText(folder.PathOf("clips/good.json"), """{ "*/Burst": { "length": 3 } }""");
+        var faults = new List<string>();
+
+        var library = ClipLibrary.Load(new(folder.Path), new Log((_, line) => faults.Add(line)));
+
+        Assert.Equal(3, library.Get("Cup", "Burst").Length);
+        Assert.Contains("clips/broken.json", Assert.Single(faults));
+    }
 }

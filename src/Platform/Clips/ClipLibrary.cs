@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Platform.Clips;
 
@@ -11,8 +12,27 @@ public sealed class ClipLibrary(IEnumerable<Clip> clips, Log log)
 {
     private const double StandInLength = 0.25;
 
-    private readonly Dictionary<string, Clip> byName = clips.ToDictionary(clip => clip.Name);
+    private readonly Dictionary<string, Clip> byName = clips.DistinctBy(clip => clip.Name).ToDictionary(clip => clip.Name);
     private readonly ConcurrentDictionary<(string, string), Clip> found = new();
+
+    /// <summary>All clips that the game brings along. For those of a file that can't be read stand-ins play, and the log says so.</summary>
+    public static ClipLibrary Load(AssetFiles assets, Log log)
+    {
+        return new(assets.Find("clips", ".json").SelectMany(Read), log);
+
+        IReadOnlyList<Clip> Read(string file)
+        {
+            try
+            {
+                return ClipReader.Read(assets.Read(file));
+            }
+            catch (FormatException broken)
+            {
+                log.Error($"{file} can't be read, stand-ins play for its clips: {broken.Message}");
+                return [];
+            }
+        }
+    }
 
     public IEnumerable<string> Names => byName.Keys;
 

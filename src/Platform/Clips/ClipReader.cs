@@ -20,9 +20,9 @@ public static class ClipReader
             using var document = JsonDocument.Parse(text, Options);
             return document.RootElement.EnumerateObject().Select(ReadClip).ToList();
         }
-        catch (JsonException error)
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
-            throw new FormatException($"line {error.LineNumber + 1}: {error.Message}", error);
+            throw new FormatException(error.Message, error);
         }
     }
 
@@ -41,7 +41,7 @@ public static class ClipReader
                 Cues = [.. Cues(value, "sounds", CueKind.Sound), .. Cues(value, "particles", CueKind.Particles)],
             };
         }
-        catch (Exception error) when (error is KeyNotFoundException or InvalidOperationException or FormatException)
+        catch (Exception error) when (error is KeyNotFoundException or InvalidOperationException or IndexOutOfRangeException or FormatException)
         {
             throw new FormatException($"clip \"{clip.Name}\": {error.Message}", error);
         }
@@ -68,8 +68,12 @@ public static class ClipReader
         };
     }
 
-    private static Track? ReadTrack(JsonElement part, string name) =>
-        part.TryGetProperty(name, out var keys) ? new Track([.. keys.EnumerateArray().Select(ReadKey)]) : null;
+    private static Track? ReadTrack(JsonElement part, string name)
+    {
+        if (!part.TryGetProperty(name, out var keys)) return null;
+        if (keys.GetArrayLength() == 0) throw new FormatException($"\"{name}\" is empty. Give it a [time, value], or leave it out.");
+        return new Track([.. keys.EnumerateArray().Select(ReadKey)]);
+    }
 
     private static Track.Key ReadKey(JsonElement key) => new(key[0].GetDouble(), key[1].GetDouble(),
         key.GetArrayLength() < 3 ? AutoEase.Linear

@@ -20,7 +20,7 @@ public sealed class BurstLibrary
     private readonly Dictionary<string, Burst> bursts;
     private readonly Log log;
 
-    /// <exception cref="FormatException">The text is no set of bursts; the message says where and why.</exception>
+    /// <param name="text">A text that is no set of bursts is named in the log, and stand-ins fly.</param>
     public BurstLibrary(string text, Log log)
     {
         this.log = log;
@@ -30,7 +30,8 @@ public sealed class BurstLibrary
         }
         catch (JsonException fault)
         {
-            throw new FormatException($"{fault.Path}, line {fault.LineNumber + 1}: {fault.Message}", fault);
+            log.Error($"The bursts can't be read, stand-ins fly: {fault.Message}");
+            bursts = [];
         }
     }
 

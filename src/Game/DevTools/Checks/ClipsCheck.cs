@@ -13,11 +13,14 @@ public sealed class ClipsCheck : IAssetCheck
     public IEnumerable<string> FindFaults(AssetFiles assets)
     {
         var sounds = new SoundLibrary(assets.PathOf("sounds"), Log.Silent);
-        var bursts = new BurstLibrary(assets.Read("bursts.json"), Log.Silent);
+        var broken = new List<string>();
+        var bursts = new BurstLibrary(assets.Read("bursts.json"), new Log((_, line) => broken.Add($"bursts.json: {line}")));
+        var files = assets.Find("clips", ".json").Select(file => (Name: file, Clips: Read(file))).ToList();
+        foreach (var fault in broken) yield return fault;
         var homes = new Dictionary<string, string>();
-        foreach (var file in assets.Find("clips", ".json"))
+        foreach (var (file, clips) in files)
         {
-            foreach (var clip in ClipReader.Read(assets.Read(file)))
+            foreach (var clip in clips)
             {
                 if (!homes.TryAdd(clip.Name, file)) yield return $"{file}: {clip.Name} stands in {homes[clip.Name]} too. Take one of them out.";
                 foreach (var (mark, times) in clip.Marks)
@@ -27,6 +30,19 @@ public sealed class ClipsCheck : IAssetCheck
                     if (cue.Kind == CueKind.Sound && !sounds.Has(cue.Name)) yield return $"{file}: {clip.Name}: there is no sound {cue.Name}. Name one of assets/sounds.";
                     if (cue.Kind == CueKind.Particles && !BoardSparks.Knows(cue.Name, bursts)) yield return $"{file}: {clip.Name}: there are no particles {cue.Name}. Add them to bursts.json.";
                 }
+            }
+        }
+
+        IReadOnlyList<Clip> Read(string file)
+        {
+            try
+            {
+                return ClipReader.Read(assets.Read(file));
+            }
+            catch (FormatException fault)
+            {
+                broken.Add($"{file}: {fault.Message}");
+                return [];
             }
         }
     }

@@ -40,7 +40,7 @@ public sealed class LevelFilesCheck : IAssetCheck
 
         // What the play has to say by the way is a fault as well: a clip that it looked for, a block that had no room.
         var log = new Log((_, line) => faults.Add($"{file}: while it is played: {line}"));
-        var clips = new ClipLibrary(assets.Find("clips", ".json").SelectMany(clip => ClipReader.Read(assets.Read(clip))), log);
+        var clips = ClipLibrary.Load(assets, log);
         var play = new Match3LevelAnalysisManager(clips, log).PlayOnce(new(level, number) { Agent = AIAgentKind.Professional }, seed: 1);
         if (play.Note is not null) faults.Add($"{file}: ./play simulate --levels {number} --runs 1 ends with: {play.Note}");
         return faults;
