@@ -88,13 +88,15 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
     /// <summary>For a game that leaves nothing behind.</summary>
     public GameOptions ForGame()
     {
-        var assets = AssetFolder.Find();
+        var assets = new AssetFiles(AssetFolder.Find());
         return new()
         {
             Log = Log,
             IsTester = IsTester,
-            Texts = File.ReadAllText(Path.Combine(assets, "texts/English.json")),
-            ReadData = name => Path.Combine(assets, "data", name) is var path && File.Exists(path) ? File.ReadAllText(path) : null,
+            Texts = Read("texts/English.json"),
+            ReadData = name => Read($"data/{name}"),
         };
+
+        string? Read(string name) => assets.Has(name) ? assets.Read(name) : null;
     }
 }
