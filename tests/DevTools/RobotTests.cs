@@ -81,7 +81,7 @@ public class RobotTests
     private static MyCandyLevelMaster Play(string level)
     {
         var play = new MyCandyLevelMaster(LevelReader.Read("x", level), 1, new Clock(), Clips, Log.Silent);
-        play.Level.Start();
+        play.Start();
         return play;
     }
 }

@@ -25,7 +25,7 @@ public sealed class PlayScreenTests : IDisposable
         screen = stage.Root.Add(new PlayScreen(stage.Stage, play, 1, stage.Bursts, new(null, Log.Silent)));
         input = new(stage.Stage);
         stage.Stage.Sounded += heard.Add;
-        play.Level.Start();
+        play.Start();
         stage.Clocks.Advance(0.1);
     }
 

@@ -121,7 +121,7 @@ public sealed class LessonTests : IDisposable
                 using var play = new MyCandyLevelMaster(level, seed, clock, Clips, Log.Silent);
                 var steps = 0;
                 play.Lesson.Changed += () => steps += play.Lesson.Shown is null ? 0 : 1;
-                play.Level.Start();
+                play.Start();
                 play.Lesson.StartTutorials();
                 while (play.Lesson.HasTutorial)
                 {

@@ -178,6 +178,14 @@ public sealed class WholePlayTests : IDisposable
         Assert.Equal((5, 1), (Lives, game.MyDB.CurrentLevel));
     }
 
+    [Fact]
+    public void Squares_that_a_level_leaves_empty_are_full_before_the_first_move()
+    {
+        Play("""{ "moves": 9, "colours": "bgyr", "goals": { "RedColor": 99 }, "board": ["_..._", "._.__", "....."] }""");
+        Until(PlayStep.Playing);
+        Assert.DoesNotContain(play.Level.Board.AllSquares, square => square.IsEmpty);
+    }
+
     private void Play(string level, int number = 1, ulong seed = 1, int coinsPerSweet = 1)
     {
         var data = LevelReader.Read("test", level);

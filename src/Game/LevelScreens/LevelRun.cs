@@ -103,7 +103,12 @@ public sealed class LevelRun : Control
         if (game.MyDB.IsBoosterFree(RewardTypes.MagicBowl)) game.SPrefs.SetInt(DBKeys.IsBoosterUnlockTutorialAvalible, 1);
         Play = play;
         var shown = new PlayScreen(stage, play, number, bursts, game.Texts);
-        shown.Settings.Pressed += ShowSettings;
+        shown.Settings.Pressed += () =>
+        {
+            // A lesson is finished or skipped first.
+            if (play.Lesson.IsAnyTutorialActive) shown.Settings.Begin().Shake(8, 0.3);
+            else ShowSettings();
+        };
         foreach (var booster in shown.Boosters)
         {
             booster.Refused += SayWhenItOpens;
@@ -208,7 +213,6 @@ public sealed class LevelRun : Control
 
     private void ShowSettings()
     {
-        if (Play?.Lesson.IsAnyTutorialActive == true) return;
         var popup = new MySettingPanelControlls(stage, audio, game.SPrefs, isInLevel: true);
         popup.LeaveButton!.Pressed += () =>
         {

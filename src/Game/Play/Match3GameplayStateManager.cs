@@ -111,7 +111,7 @@ public sealed class Match3GameplayStateManager
     private IEnumerable<Wait> Begin()
     {
         using var input = level.InputLocks.Take("Start");
-        level.Start();
+        play.Start();
         var hints = level.Hints.DeActivateHints("Start");
         Enter(PlayStep.Goals);
         yield return Wait.Seconds(1.4);

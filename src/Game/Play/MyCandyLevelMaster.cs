@@ -86,6 +86,13 @@ public sealed class MyCandyLevelMaster : IDisposable
         Offers = new(this, terms);
     }
 
+    /// <summary>Begins the play. Squares that the level leaves empty fill up.</summary>
+    public void Start()
+    {
+        Level.Start();
+        Level.Gravity.FindSquareGravities([.. Level.Board.AllSquares.Where(square => square.IsEmpty).Select(square => square.Pos)]);
+    }
+
     public void Dispose()
     {
         State.Close();

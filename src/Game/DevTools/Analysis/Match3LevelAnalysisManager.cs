@@ -53,7 +53,7 @@ public sealed class Match3LevelAnalysisManager(ClipLibrary clips, Log log)
     {
         try
         {
-            play.Level.Start();
+            play.Start();
             robot.StartAutoPlay(agent);
             while (play.Level.State is not (BoardStateEnum.Complete or BoardStateEnum.Fail))
                 if (!RunToNextMove(play, clock)) return (PlayResult.Stuck, null);
