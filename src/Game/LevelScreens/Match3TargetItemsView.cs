@@ -48,6 +48,7 @@ public sealed class Match3TargetItemsView : HudPanel
             if (icons.Find(icon => icon.Target == target) is not { } icon) return;
             icon.Show();
             sparks.Play(bursts[target.IsMet ? "Stars" : "GoalHit"], icon.X, icon.Y);
+            if (target.IsMet) sparks.Play(bursts["GoalShine"], icon.X, icon.Y);
             stage.Sound(target.IsMet ? "UiGoalComplete" : "CollectingTargets");
         }
     }
