@@ -46,6 +46,9 @@ public sealed class Level : IDisposable
     /// <summary>Who keeps the player from making a move.</summary>
     public Holds InputLocks { get; }
 
+    /// <summary>The board is built, and play goes on.</summary>
+    public bool HasStarted { get; private set; }
+
     public BoardStateEnum State => end ?? (InputLocks.Any ? BoardStateEnum.Lock : BoardStateEnum.Unlocked);
 
     public IReadOnlyList<LeavingItem> Leaving => leaving;
@@ -90,7 +93,9 @@ public sealed class Level : IDisposable
     public IPowerUps PowerUps { get; set; } = new NoPowerUps();
 
     public IHiddenPieces? HiddenPieces { get; set; }
+
     public IBackCarpet? BackCarpet { get; set; }
+
     public IBreakableRopes? BreakableRopes { get; set; }
 
     private readonly List<LeavingItem> leaving = [];
@@ -125,9 +130,6 @@ public sealed class Level : IDisposable
         Shuffle = new(this);
         Controls = new(this);
     }
-
-    /// <summary>The board is built, and play goes on.</summary>
-    public bool HasStarted { get; private set; }
 
     public int GetNewId() => ++lastGuid;
 

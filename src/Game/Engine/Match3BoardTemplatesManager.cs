@@ -10,6 +10,9 @@ public sealed class Match3BoardTemplatesManager(Level level)
     private const double FlightInterval = 0.05;
     private const double MergedFlightInterval = 0.075;
 
+    /// <summary>Squares are about to be matched; a carpet under one of them spreads to the others.</summary>
+    public event Action<IReadOnlyList<MyBoardItemSquarePosition>>? Matching;
+
     private readonly MyBoardManager board = level.Board;
 
     /// <summary>The match through a square, when all of it is at rest.</summary>
@@ -70,9 +73,6 @@ public sealed class Match3BoardTemplatesManager(Level level)
         else Remove(fit, free, hold);
         return true;
     }
-
-    /// <summary>Squares are about to be matched; a carpet under one of them spreads to the others.</summary>
-    public event Action<IReadOnlyList<MyBoardItemSquarePosition>>? Matching;
 
     private void Merge(MyFittedSwapTemplate fit, List<(MyBoardItemSquareModel Square, DropKind Drop)> free, IDisposable hold)
     {

@@ -15,6 +15,9 @@ public sealed class MyMatch3ItemSpawnController(Level level)
     /// <summary>After a win, only plain colours fall.</summary>
     public bool OtherAdditionalCandyDropMode { get; set; }
 
+    /// <summary>A machine over a square has just made something.</summary>
+    public event Action<MyBoardItemSquareModel, CandySpawnPatternItem>? Generated;
+
     private readonly MyBoardManager board = level.Board;
     private readonly HashSet<MyBoardItemSquarePosition> working = [];
     private readonly HashSet<DropItemType> madeHere = FindMadeHere(level);
@@ -76,9 +79,6 @@ public sealed class MyMatch3ItemSpawnController(Level level)
         level.Gravity.FindSquareGravity(above);
         return true;
     }
-
-    /// <summary>A machine over a square has just made something.</summary>
-    public event Action<MyBoardItemSquareModel, CandySpawnPatternItem>? Generated;
 
     private CandySpawnPatternItem NextItem(MyBoardItemSquareModel square)
     {

@@ -25,7 +25,7 @@ internal static class BlockCheck
         }
         foreach (var collector in level.candyCollectorBlockData)
         {
-            if (!LevelCheck.IsKind(collector.targetType) || !IsAmount(collector.amount))
+            if (!Enum.IsDefined(collector.targetType) || !IsAmount(collector.amount))
                 faults.Add($"[{collector.primaryX},{collector.primaryY}]: a collector needs a targetType, and an amount from 1.");
         }
 
@@ -48,7 +48,7 @@ internal static class BlockCheck
     {
         var type = block.SquareGroupBlockType;
         if (type == None) return;
-        if (!LevelCheck.IsKind(type)) report($"there is no block {(int)type}.");
+        if (!Enum.IsDefined(type)) report($"there is no block {(int)type}.");
         else if (!Common.Contains(type)) report($"a {type} does not stand among the squareGroupBlocks. docs/levels.md says how to write one.");
         else if (type == JamCupsBlock && (!block.dropTypes.Exists(IsSweet) || block.dropTypes.Exists(cup => cup != DropItemType.None && !IsSweet(cup))))
             report("jam cups need dropTypes: a colour for each cup.");

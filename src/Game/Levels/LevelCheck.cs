@@ -31,14 +31,14 @@ public static class LevelCheck
         if (level.activeBoostersAt < 0) faults.Add("activeBoostersAt: the boosters can't come before the level. Give 0 or more moves.");
         foreach (var goals in level.targetItems.GroupBy(goal => goal.type))
         {
-            if (!IsKind(goals.Key)) faults.Add($"goals: there is no goal {(int)goals.Key}.");
+            if (!Enum.IsDefined(goals.Key)) faults.Add($"goals: there is no goal {(int)goals.Key}.");
             if (goals.Key == Match3TargetItemEnum.BigPenguin) faults.Add("goals: a BigPenguin never leaves. Ask for something else.");
             if (goals.Count() > 1) faults.Add($"goals: {goals.Key} stands there {goals.Count()} times. Make one goal of it.");
             if (goals.Any(goal => goal.targetItemAmount is < 1 or > MostMoves)) faults.Add($"goals: {goals.Key} needs an amount from 1 to {MostMoves}.");
         }
-        foreach (var limit in level.limitBoardItemData.dropItemLimitsData.Where(limit => !IsKind(limit.dropType)))
+        foreach (var limit in level.limitBoardItemData.dropItemLimitsData.Where(limit => !Enum.IsDefined(limit.dropType)))
             faults.Add($"dropItemLimitsData: there is no drop {(int)limit.dropType}.");
-        foreach (var limit in level.limitBoardItemData.obstacleItemLimitsData.Where(limit => !IsKind(limit.obstacleItemType)))
+        foreach (var limit in level.limitBoardItemData.obstacleItemLimitsData.Where(limit => !Enum.IsDefined(limit.obstacleItemType)))
             faults.Add($"obstacleItemLimitsData: there is no obstacle {(int)limit.obstacleItemType}.");
         foreach (var booster in level.disabledBoosterTypes.Where(booster => !Enum.IsDefined(booster)))
             faults.Add($"disabledBoosterTypes: there is no booster {(int)booster}.");
@@ -86,7 +86,7 @@ public static class LevelCheck
 
         foreach (var step in level.tutorialBaseData)
         {
-            if (!IsKind(step.tutorialType) || step.tutorialType == TutorialType.None) faults.Add($"tutorialBaseData: there is no step {(int)step.tutorialType}.");
+            if (!Enum.IsDefined(step.tutorialType) || step.tutorialType == TutorialType.None) faults.Add($"tutorialBaseData: there is no step {(int)step.tutorialType}.");
             foreach (var place in (IEnumerable<TutorialPositionData?>)[.. step.positions, step.primaryPosition, step.secondaryPosition])
                 if (place is not null) ExpectSquare((int)place.x, (int)place.y, "a step of the lesson");
         }
@@ -114,9 +114,9 @@ public static class LevelCheck
     private static void CheckSquare(MyBoardItemSquareData square, List<string> faults)
     {
         if (!Enum.IsDefined(square.squareType)) Report($"there is no square of the type {(int)square.squareType}.");
-        if (square.dropItemData is { } drop && !IsKind(drop.dropType)) Report($"there is no drop {(int)drop.dropType}.");
+        if (square.dropItemData is { } drop && !Enum.IsDefined(drop.dropType)) Report($"there is no drop {(int)drop.dropType}.");
         foreach (var obstacle in square.obstaclesItemData)
-            if (!IsKind(obstacle.obstacleType)) Report($"there is no obstacle {(int)obstacle.obstacleType}.");
+            if (!Enum.IsDefined(obstacle.obstacleType)) Report($"there is no obstacle {(int)obstacle.obstacleType}.");
         if (square.rotationValue is < -1 or > 3) Report("rotationValue counts quarter turns, from 0 to 3.");
         if (square.spawnPattern is not { } pattern) return;
         if (!Enum.IsDefined(pattern.CandyPatterntype)) Report($"there is no order {(int)pattern.CandyPatterntype} for a spawner.");
@@ -125,7 +125,5 @@ public static class LevelCheck
         void Report(string fault) => faults.Add($"[{square.x},{square.y}]: {fault}");
     }
 
-    internal static bool IsUnknown(SpawnPatternItemData item) => !IsKind(item.dropItemType) || !IsKind(item.obstacleItemType);
-
-    internal static bool IsKind<TKind>(TKind kind) where TKind : struct, Enum => Enum.IsDefined(kind);
+    internal static bool IsUnknown(SpawnPatternItemData item) => !Enum.IsDefined(item.dropItemType) || !Enum.IsDefined(item.obstacleItemType);
 }
