@@ -4,7 +4,7 @@ namespace Dornapel.Platform.Scene;
 public sealed record Burst
 {
     /// <summary>Each particle shows one of these.</summary>
-    public required IReadOnlyList<string> Pictures { get; init; }
+    public required string[] Pictures { get; init; }
 
     /// <summary>How many fly at once.</summary>
     public int Count { get; init; }

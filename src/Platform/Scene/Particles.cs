@@ -20,7 +20,7 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
     public int Count { get; private set; }
 
     /// <summary>Bursts that may come at any moment: their pictures are kept ready.</summary>
-    public IReadOnlyList<Burst> Expected { get; init; } = [];
+    public Burst[] Expected { get; init; } = [];
 
     private readonly List<Shower> showers = [];
     private Particle[] particles = new Particle[256];
