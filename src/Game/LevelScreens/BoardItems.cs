@@ -81,7 +81,7 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
         var drop = container.Drop!;
         var beat = (float)Math.Sin((level.Clock.Now + drop.Guid % 5 * 0.3) * 2 * Math.PI / GlowBeat);
         var place = StanceOf(container).With(drop);
-        brush.Draw(painter, brush.Pictures["effects/GlowYellow"], (place with { Opacity = place.Opacity * (0.75f + 0.25f * beat), Light = 0 }).Grown(1.8f));
+        brush.Draw(painter, brush.Pictures["effects/GlowYellow"], (place with { Opacity = place.Opacity * (0.75f + 0.25f * beat), Light = 0 }).Grown(1.6f));
     }
 
     /// <summary>What has nothing else to do plays its idle clip, each in a time of its own.</summary>

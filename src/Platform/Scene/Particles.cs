@@ -14,8 +14,8 @@ public sealed class Particles(Gallery gallery, Dice dice) : Node
     /// So much all particles cover together, in square units, before fewer join them, and so much before none does: nobody counts
     /// sparks in a firework, but everybody sees a stutter.
     /// </summary>
-    private const float Plenty = 1_000_000;
-    private const float Most = 1_800_000;
+    private const float Plenty = 800_000;
+    private const float Most = 1_300_000;
 
     public int Count { get; private set; }
 
