@@ -14,6 +14,9 @@ public sealed class KillTests
     private const int KillsEach = 6;
     private const int WritesEach = 1600;
 
+    /// <summary>What the journal grows by with each write, or a little less.</summary>
+    private const int BytesPerWrite = 4096;
+
     [Fact]
     public void A_killed_program_leaves_the_player_as_before_or_after_a_write()
     {
@@ -26,10 +29,7 @@ public sealed class KillTests
     private static int PlayAndKill(Dice dice)
     {
         using var folder = new TempFolder();
-        var watch = Stopwatch.StartNew();
-        using (var first = Start(folder.Path, ["coins=0"], [])) first.WaitForExit();
-        var start = (int)watch.ElapsedMilliseconds;
-
+        var journal = new FileInfo(Path.Combine(folder.Path, "player.db-wal"));
         var fromHalfWay = 0;
         var before = Look(folder.Path);
         for (var kill = 0; kill < KillsEach; kill++)
@@ -38,7 +38,9 @@ public sealed class KillTests
             var spends = Enumerable.Range(0, WritesEach / 2).Select(_ => dice.Next(1, 9)).ToArray();
             using (var program = Start(folder.Path, grants.Select(n => $"coins={n}"), spends.Select(n => $"coins={n}")))
             {
-                program.WaitForExit(dice.Next(start * 3 / 4, start * 3 / 2));
+                // How long a program takes depends on the machine. How much it has written does not.
+                var written = dice.Next(0, WritesEach * 3 / 4) * BytesPerWrite;
+                while (!program.WaitForExit(1) && !HasGrownTo(written)) { }
                 program.Kill();
                 program.WaitForExit();
             }
@@ -51,6 +53,12 @@ public sealed class KillTests
             before = after;
         }
         return fromHalfWay;
+
+        bool HasGrownTo(int bytes)
+        {
+            journal.Refresh();
+            return journal.Exists && journal.Length >= bytes;
+        }
     }
 
     private static List<State> States(State state, int[] grants, int[] spends)
