@@ -35,7 +35,10 @@ internal sealed class Session : IDisposable
         var assets = AssetFolder.Find();
         Game = new GameRoot(game);
         var gallery = new Gallery(Path.Combine(assets, "art"), game.Data?.PathOf("pictures"), options.Log);
-        Stage = new Stage(Game.Clocks, gallery, new Lettering(Path.Combine(assets, "font/Sugar-Bold.ttf")));
+        Stage = new Stage(Game.Clocks, gallery, new Lettering(Path.Combine(assets, "font/Sugar-Bold.ttf")))
+        {
+            Texts = new(File.ReadAllText(Path.Combine(assets, "texts/English.json")), options.Log),
+        };
         Mixer = new Mixer(Game.Clocks.Real);
         Sounds = new SoundLibrary(Path.Combine(assets, "sounds"), options.Log);
         Audio = new AudioController(Mixer, Sounds, Game.SPrefs, Game.Clocks.Real);
@@ -50,7 +53,7 @@ internal sealed class Session : IDisposable
     private MyCandyLevelMaster Open(string level, StartOptions options)
     {
         var play = new MyCandyLevelMaster(LevelFolder.Read(level, options.Log), options.Seed, Game.Clocks.Game, LevelFolder.ReadClips(options.Log), options.Log);
-        Stage.Root.Add(new PlayScreen(Stage, play, int.TryParse(level, out var number) ? number : 0, ReadBursts(options.Log), Game.Texts));
+        Stage.Root.Add(new PlayScreen(Stage, play, int.TryParse(level, out var number) ? number : 0, ReadBursts(options.Log)));
         new Match3SoundController(Audio, Game.Clocks.Real).Listen(play);
         play.State.PlayLevel();
         return play;

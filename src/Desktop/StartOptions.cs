@@ -93,7 +93,6 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
         {
             Log = Log,
             IsTester = IsTester,
-            Texts = Read("texts/English.json"),
             ReadData = name => Read($"data/{name}"),
         };
 

@@ -25,9 +25,6 @@ public sealed record GameOptions
     /// <summary>The text of a designer's data file, by its name; null when there is none.</summary>
     public Func<string, string?> ReadData { get; init; } = _ => null;
 
-    /// <summary>What the game says; null: it shows the keys.</summary>
-    public string? Texts { get; init; }
-
     public bool IsTester { get; init; }
 
     public StoreKeys StoreKeys { get; init; } = new();

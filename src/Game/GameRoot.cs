@@ -17,7 +17,6 @@ public sealed class GameRoot : IDisposable
     public Globalvariables Globalvariables { get; } = new();
     public GameConfigManager GameConfigManager { get; }
     public RemoteConfiguration RemoteConfiguration { get; }
-    public Texts Texts { get; }
     public Vexo_GameDelegates Vexo_GameDelegates { get; }
     public GameDelegates GameDelegates { get; }
     public InternetConnection InternetConnection { get; } = new();
@@ -44,7 +43,6 @@ public sealed class GameRoot : IDisposable
         GameConfigManager = new(options.ReadData("settings.json"), Log);
         // A tester meets the built-in values, whatever the players' switches say.
         RemoteConfiguration = new(new(options.IsTester ? null : options.ReadData("remote-configuration.json"), Log), Log);
-        Texts = new(options.Texts, Log);
         Vexo_GameDelegates = new(Log);
         GameDelegates = new(Log);
         CloudInit = new(options.StartCloud, InternetConnection, Vexo_GameDelegates, Clocks.Real, Log);

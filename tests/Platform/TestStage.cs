@@ -26,7 +26,10 @@ internal sealed class TestStage : IDisposable
     {
         Clocks = clocks ?? new();
         var gallery = new Gallery(art ?? Path.Combine(Assets, "art"), cache, new Log((_, line) => Log.Add(line)));
-        Stage = new Stage(Clocks, gallery, new Lettering(Path.Combine(Assets, "font", "Sugar-Bold.ttf")));
+        Stage = new Stage(Clocks, gallery, new Lettering(Path.Combine(Assets, "font", "Sugar-Bold.ttf")))
+        {
+            Texts = new(File.ReadAllText(Path.Combine(Assets, "texts", "English.json")), new Log((_, line) => Log.Add(line))),
+        };
     }
 
     public SKBitmap Draw()

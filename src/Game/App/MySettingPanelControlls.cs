@@ -20,22 +20,22 @@ public sealed class MySettingPanelControlls : Dialog
     public TextButton? LeaveButton { get; }
 
     public MySettingPanelControlls(Stage stage, AudioController audio, SPrefs prefs, bool isInLevel = false)
-        : base(stage, "Settings", height: FirstRow + 3 * RowHeight + (isInLevel ? 180 : 20))
+        : base(stage, stage.Texts["Settings/Title"], height: FirstRow + 3 * RowHeight + (isInLevel ? 180 : 20))
     {
-        Music = AddRow(0, "Music", "Music", audio.IsMusicEnabled);
+        Music = AddRow(0, "Music", audio.IsMusicEnabled);
         Music.Switched += isOn => audio.SetMusicVolume(isOn ? 1 : 0);
-        Sounds = AddRow(1, "Sound", "Sounds", audio.IsFxEnabled);
+        Sounds = AddRow(1, "Sound", audio.IsFxEnabled);
         Sounds.Switched += isOn => audio.SetSfxVolume(isOn ? 1 : 0);
-        Hints = AddRow(2, "Help", "Hints", prefs.GetInt(DBKeys.HintSetting, 1) == 1);
+        Hints = AddRow(2, "Help", prefs.GetInt(DBKeys.HintSetting, 1) == 1);
         Hints.Switched += isOn => prefs.SetInt(DBKeys.HintSetting, isOn ? 1 : 0);
-        if (isInLevel) LeaveButton = Body.Add(new TextButton(stage, Tint.Red, "Leave the level", 560) { Place = new(450, FirstRow + 3 * RowHeight + 15) });
+        if (isInLevel) LeaveButton = Body.Add(new TextButton(stage, Tint.Red, stage.Texts["Settings/Leave"], 560) { Place = new(450, FirstRow + 3 * RowHeight + 15) });
     }
 
-    private Toggle AddRow(int number, string icon, string name, bool isOn)
+    private Toggle AddRow(int number, string name, bool isOn)
     {
         var row = Body.Add(new Panel(Stage.Gallery["ui/PanelInset"]) { Place = new(450, FirstRow + number * RowHeight), Size = new(780, 130) });
-        row.Add(new Sprite(Stage.Gallery[$"ui/{icon}"]) { Place = new(90, 62), Size = new(84) });
-        row.Add(new Label(Stage.Lettering, name, 54) { Place = new(160, 62), Pivot = new(0, 0.5f), Colour = Colour.Of("#6b3416") });
+        row.Add(new Sprite(Stage.Gallery[$"ui/{name}"]) { Place = new(90, 62), Size = new(84) });
+        row.Add(new Label(Stage.Lettering, Stage.Texts[$"Settings/{name}"], 54) { Place = new(160, 62), Pivot = new(0, 0.5f), Colour = Colour.Of("#6b3416") });
         return row.Add(new Toggle(Stage) { Place = new(672, 62), IsOn = isOn });
     }
 }

@@ -6,14 +6,14 @@ namespace Dornapel.Game.App;
 /// <summary>Tells the player something that has happened, and waits until it is read.</summary>
 public sealed class Notice : Dialog
 {
-    public Notice(Stage stage, string title, string text) : base(stage, title, height: 760, hasCross: false)
+    public Notice(Stage stage, string title, string text) : base(stage, title, height: 700, hasCross: false)
     {
-        Body.Add(new Label(stage.Lettering, text, 46)
+        Body.Add(new Label(stage.Lettering, text, 54)
         {
             Colour = Colour.Of("#6b3416"),
-            Place = new(450, 340),
-            Room = new(740, 380),
+            Place = new(450, 305),
+            Room = new(740, 350),
         });
-        Body.Add(new TextButton(stage, Tint.Green, "All right", 460, 150) { Place = new(450, 630), IsMain = true }).Pressed += Close;
+        Body.Add(new TextButton(stage, Tint.Green, stage.Texts["Button/AllRight"], 460, 150) { Place = new(450, 570), IsMain = true }).Pressed += Close;
     }
 }

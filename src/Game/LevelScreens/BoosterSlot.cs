@@ -44,7 +44,7 @@ public abstract class BoosterSlot : Button
         if (!isLocked) return;
         icon.Opacity = 0.25f;
         padlock = Content.Add(new Sprite(stage.Gallery["ui/Lock"]) { Size = new(104), Y = -22 });
-        Content.Add(new Label(stage.Lettering, string.Create(CultureInfo.InvariantCulture, $"Level {Booster.Of(type)!.FreeLevel}"), 44)
+        Content.Add(new Label(stage.Lettering, stage.Texts["Level/Number", Booster.Of(type)!.FreeLevel], 44)
         {
             Y = 62,
             Colour = Colour.Of("#6b3416"),

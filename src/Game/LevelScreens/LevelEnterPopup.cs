@@ -24,12 +24,12 @@ public sealed class LevelEnterPopup : Dialog
 
     /// <param name="areBoostersNew">The player meets the boosters here: they call for a press.</param>
     public LevelEnterPopup(
-        Stage stage, Texts texts, int level, IReadOnlyList<(Picture Picture, int Amount)> targets,
+        Stage stage, int level, IReadOnlyList<(Picture Picture, int Amount)> targets,
         IReadOnlyList<(Match3BoosterType Type, int Amount)> boosters, bool areBoostersNew = false)
-        : base(stage, $"Level {level}", height: 1018)
+        : base(stage, stage.Texts["Level/Number", level], height: 1018)
     {
         this.areBoostersNew = areBoostersNew;
-        Body.Add(new Label(stage.Lettering, "Goals", 46) { Place = new(450, 122), Colour = Ink });
+        Body.Add(new Label(stage.Lettering, stage.Texts["Level/Goals"], 46) { Place = new(450, 122), Colour = Ink });
         Body.Add(new TargetPanel(stage, targets) { Place = new(450, 263) });
         var heading = Body.Add(new Label(stage.Lettering, "", 46) { Place = new(450, 424), Colour = Ink });
         Boosters = [.. boosters.Select((booster, i) =>
@@ -37,10 +37,10 @@ public sealed class LevelEnterPopup : Dialog
             {
                 Place = new(450 + (i - (boosters.Count - 1) / 2f) * 260, 584),
             }))];
-        heading.Text = Boosters.All(item => item.IsLocked) ? "Boosters" : areBoostersNew ? "New! Take one along" : "Choose your boosters";
+        heading.Text = stage.Texts[Boosters.All(item => item.IsLocked) ? "Boosters/Later" : areBoostersNew ? "Boosters/New" : "Boosters/Choose"];
         info = Body.Add(new Label(stage.Lettering, "", 42) { Place = new(450, 738), Colour = Ink, Room = new(780, 0), Wraps = false });
-        foreach (var item in Boosters) item.Pressed += () => info.Text = item.IsSelected ? texts[$"BoosterType.info.{item.BoosterType}"] : "";
-        PlayButton = Body.Add(new TextButton(stage, Tint.Green, "Play", 520, 160) { Place = new(450, 868), Rest = 1, IsMain = true });
+        foreach (var item in Boosters) item.Pressed += () => info.Text = item.IsSelected ? stage.Texts[$"BoosterType.info.{item.BoosterType}"] : "";
+        PlayButton = Body.Add(new TextButton(stage, Tint.Green, stage.Texts["Button/Play"], 520, 160) { Place = new(450, 868), Rest = 1, IsMain = true });
         PlayButton.Pressed += () =>
         {
             Close();

@@ -12,7 +12,7 @@ public sealed class LevelGoalsStartPanel : Dialog
     private const float Above = -300;
 
     public LevelGoalsStartPanel(Stage stage, IReadOnlyList<Match3TargetItemBaseModel> goals)
-        : base(stage, "Goals", height: 360, middle: 900, hasCross: false)
+        : base(stage, stage.Texts["Level/Goals"], height: 360, middle: 900, hasCross: false)
     {
         IsSilent = true;
         // Without any goal it is all about coins.

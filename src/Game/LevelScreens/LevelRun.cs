@@ -65,18 +65,17 @@ public sealed class LevelRun : Control
         game.BoosterUnlocks.CheckBoosterUnlocks();
         if (levels.GetLevelData(number) is not { } level)
         {
-            Say("More to come", "You have baked it all! New levels are in the oven.");
+            Say("LastLevel");
             return;
         }
         var stock = new PlayerBoosters(game.MyDB, game.GameDelegates);
         var popup = new LevelEnterPopup(
             stage,
-            game.Texts,
             number,
             [.. level.targetItems.Select(target => (PictureOf(target.type), target.targetItemAmount))],
             [.. TakenAlong.Select(type => (type, stock.Count(type)))],
             areBoostersNew: game.MyDB.IsBoosterFree(RewardTypes.MagicBowl));
-        if (isRetry) popup.PlayButton.Text = "Try again";
+        if (isRetry) popup.PlayButton.Text = stage.Texts["Button/TryAgain"];
         foreach (var item in popup.Boosters)
         {
             item.Refused += SayWhenItOpens;
@@ -102,7 +101,7 @@ public sealed class LevelRun : Control
         if (levels.Enter(selection) is not { } play) return;
         if (game.MyDB.IsBoosterFree(RewardTypes.MagicBowl)) game.SPrefs.SetInt(DBKeys.IsBoosterUnlockTutorialAvalible, 1);
         Play = play;
-        var shown = new PlayScreen(stage, play, number, bursts, game.Texts);
+        var shown = new PlayScreen(stage, play, number, bursts);
         shown.Settings.Pressed += () =>
         {
             // A lesson is finished or skipped first.
@@ -130,7 +129,7 @@ public sealed class LevelRun : Control
     }
 
     private void SayWhenItOpens(Match3BoosterType type) =>
-        ToastMessage.Show(stage, $"{game.Texts["This booster will unlocked at level"]} {Booster.Of(type)!.FreeLevel}");
+        ToastMessage.Show(stage, stage.Texts["This booster will unlocked at level", Booster.Of(type)!.FreeLevel]);
 
     private void OfferBooster(Match3BoosterType type, Action<Dialog> open, Action bought)
     {
@@ -155,7 +154,7 @@ public sealed class LevelRun : Control
         {
             case PlayStep.News:
                 var read = play.State.Waits.Take("News");
-                var news = new CandyInfoPopup(stage, game.Texts, play.Data.candyInfoData);
+                var news = new CandyInfoPopup(stage, play.Data.candyInfoData);
                 news.Closed += read.Release;
                 news.OpenIn(this);
                 break;
@@ -170,7 +169,7 @@ public sealed class LevelRun : Control
                 break;
             case PlayStep.Stuck:
                 Leave();
-                Say("Stuck!", "No move is left on this board. Your life is back: try again.").Closed += ShowLevel;
+                Say("Stuck").Closed += ShowLevel;
                 break;
             case PlayStep.Lost:
                 Leave();
@@ -248,13 +247,11 @@ public sealed class LevelRun : Control
         });
     }
 
-    private Dialog Say(string heading, string text)
+    private Notice Say(string news)
     {
-        var dialog = new Dialog(stage, heading, height: 560);
-        dialog.Body.Add(new Label(stage.Lettering, text, 56) { Place = new(450, 230), Size = new(720, 200), Colour = Colour.Of("#6b3416") });
-        dialog.Body.Add(new TextButton(stage, Tint.Green, "All right", 460) { Place = new(450, 430), IsMain = true }).Pressed += dialog.Close;
-        dialog.OpenIn(this);
-        return dialog;
+        var notice = new Notice(stage, stage.Texts[$"{news}/Title"], stage.Texts[$"{news}/Text"]);
+        notice.OpenIn(this);
+        return notice;
     }
 
     private List<(Picture Picture, int Amount)> Missing(MyCandyLevelMaster play) =>

@@ -53,7 +53,7 @@ public sealed class LevelSuccessPopup : Dialog
     /// <param name="coins">What the level has brought.</param>
     /// <param name="coinsBefore">What the player had before.</param>
     public LevelSuccessPopup(Stage stage, int level, int coins, int stars, int coinsBefore, int starsBefore)
-        : base(stage, "Well done!", height: 880, middle: 1250, hasCross: false)
+        : base(stage, stage.Texts["Success/Title"], height: 880, middle: 1250, hasCross: false)
     {
         (this.coins, this.stars) = (coins, stars);
         var art = stage.Gallery;
@@ -64,13 +64,13 @@ public sealed class LevelSuccessPopup : Dialog
         starText = Add(new ScoreText(stage, art["rewards/Star"], starsBefore) { Place = new(780, 74) });
 
         for (var i = 0; i < Math.Min(stars, 3); i++) wonStars.Add(Body.Add(StarAt(i, Math.Min(stars, 3))));
-        Body.Add(new Label(stage.Lettering, $"Level {level} complete", 50) { Place = new(450, 360), Colour = Colour.Of("#a4602a") });
+        Body.Add(new Label(stage.Lettering, stage.Texts["Success/Level", level], 50) { Place = new(450, 360), Colour = Colour.Of("#a4602a") });
         var reward = Body.Add(new Panel(art["ui/PanelInset"]) { Place = new(450, 505), Size = new(780, 190) });
         var row = reward.Add(Grid.Row(30));
         (row.Anchor, row.Y) = (new(0.5f), -3);
         coinBunch = row.Add(new Sprite(art["rewards/CoinBunch"]) { Size = new(158) });
         row.Add(new Heading(stage.Lettering, $"+{coins}", 100, Colour.Of("#8f4a00")) { Colour = Colour.Of("#ffe168") });
-        ContinueButton = Body.Add(new TextButton(stage, Tint.Green, "Continue", 560, 160) { Place = new(450, 732), IsMain = true });
+        ContinueButton = Body.Add(new TextButton(stage, Tint.Green, stage.Texts["Button/Continue"], 560, 160) { Place = new(450, 732), IsMain = true });
         ContinueButton.Pressed += Collect;
     }
 

@@ -31,7 +31,7 @@ public sealed class Match3TargetItemsView : HudPanel
     // Coins that are found on the way must not hide what is still to do.
     private bool IsAllAboutCoins => play.Goals.Targets.Count == 0 || play.State.Step is PlayStep.GoalsComplete or PlayStep.Bonus or PlayStep.Won;
 
-    public Match3TargetItemsView(Stage stage, MyCandyLevelMaster play, BurstLibrary bursts) : base(stage, "Goals")
+    public Match3TargetItemsView(Stage stage, MyCandyLevelMaster play, BurstLibrary bursts) : base(stage, stage.Texts["Level/Goals"])
     {
         this.play = play;
         var goals = play.Goals;

@@ -18,7 +18,7 @@ public sealed class MovesView : HudPanel
     private int added;
     private bool isWaiting;
 
-    public MovesView(Stage stage, MyCandyLevelMaster play) : base(stage, "Moves")
+    public MovesView(Stage stage, MyCandyLevelMaster play) : base(stage, stage.Texts["Level/Moves"])
     {
         (this.stage, moves, added) = (stage, play.Moves, play.Moves.Added);
         number = Add(new Label(stage.Lettering, "", 164) { Place = new(155, 172), Room = new(260, 0), Wraps = false });

@@ -16,13 +16,13 @@ public sealed class NotEnoughBooster : Dialog
     public TextButton BuyButton { get; }
 
     public NotEnoughBooster(Stage stage, GameRoot game, Match3BoosterType type)
-        : base(stage, game.Texts[$"BoosterType.title.{type}"], height: 850)
+        : base(stage, stage.Texts[$"BoosterType.title.{type}"], height: 850)
     {
         var art = stage.Gallery;
         Add(new ScoreText(stage, art["rewards/Coin"], game.MyDB.GetRewardData(RewardTypes.Coin)) { Place = new(300, 74) });
         var picture = Body.Add(new Sprite(art[$"rewards/{type}"]) { Place = new(450, 270), Size = new(300) });
         picture.Add(new Heading(stage.Lettering, $"{BoosterPacks.Size}", 100, Colour.Of("#6b3416")) { Anchor = new(0.92f, 0.86f) });
-        Body.Add(new Label(stage.Lettering, game.Texts[$"BoosterType.info.{type}"], 52) { Place = new(450, 500), Room = new(740, 150), Colour = Colour.Of("#a4602a") });
+        Body.Add(new Label(stage.Lettering, stage.Texts[$"BoosterType.info.{type}"], 52) { Place = new(450, 500), Room = new(740, 150), Colour = Colour.Of("#a4602a") });
         BuyButton = Body.Add(new TextButton(stage, Tint.Green, $"{Booster.Of(type)!.Price}", 520, 160, art["rewards/Coin"]) { Place = new(450, 694), Rest = 1 });
         BuyButton.Pressed += () =>
         {

@@ -28,17 +28,17 @@ public sealed class OutOfMovePopUp : Dialog
     /// <param name="coins">What the player has.</param>
     public OutOfMovePopUp(
         Stage stage, IReadOnlyList<(Picture Picture, int Amount)> missing, int moves, IReadOnlyList<(Picture Picture, int Amount)> extras, int price, int coins)
-        : base(stage, "So close!", height: 940, middle: 1180)
+        : base(stage, stage.Texts["OutOfMoves/Title"], height: 940, middle: 1180)
     {
         var art = stage.Gallery;
         chef = Add(new Sprite(art["characters/ChefWorried"]) { Place = new(540, 480), Size = new(600), Order = -1 });
         Add(new ScoreText(stage, art["rewards/Coin"], coins) { Place = new(300, 74) });
-        Body.Add(new Label(stage.Lettering, "Only this is missing", 46) { Place = new(450, 122), Colour = Ink });
+        Body.Add(new Label(stage.Lettering, stage.Texts["Level/Missing"], 46) { Place = new(450, 122), Colour = Ink });
         Body.Add(new TargetPanel(stage, missing) { Place = new(450, 263) });
 
         var offer = Body.Add(Grid.Column(6));
         offer.Place = new(450, 516);
-        offer.Add(new Heading(stage.Lettering, $"+{moves} moves", 100, Colour.Of("#175c10")) { Colour = Colour.Of("#c3f77e") });
+        offer.Add(new Heading(stage.Lettering, stage.Texts["OutOfMoves/Offer", moves], 100, Colour.Of("#175c10")) { Colour = Colour.Of("#c3f77e") });
         var row = offer.Add(Grid.Row(34));
         foreach (var (picture, amount) in extras)
         {

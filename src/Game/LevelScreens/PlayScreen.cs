@@ -1,5 +1,3 @@
-using System.Globalization;
-using Dornapel.Game.Foundation;
 using Dornapel.Game.Play;
 using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Interface;
@@ -27,7 +25,7 @@ public sealed class PlayScreen : Node
 
     public IReadOnlyList<BoosterButton> Boosters { get; }
 
-    public PlayScreen(Stage stage, MyCandyLevelMaster play, int number, BurstLibrary bursts, Texts texts)
+    public PlayScreen(Stage stage, MyCandyLevelMaster play, int number, BurstLibrary bursts)
     {
         var (art, letters) = (stage.Gallery, stage.Lettering);
         (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
@@ -37,7 +35,7 @@ public sealed class PlayScreen : Node
         Chef = Add(new ChefView(stage, play, Board));
         Add(Board);
         var label = Add(new Panel(art["ui/Counter"]) { Size = new(236, 80), Place = new(142, 64) });
-        label.Add(new Label(letters, number > 0 ? string.Create(CultureInfo.InvariantCulture, $"Level {number}") : "My level", 42)
+        label.Add(new Label(letters, number > 0 ? stage.Texts["Level/Number", number] : stage.Texts["Level/Own"], 42)
         {
             Colour = Cocoa,
             Room = new(200, 0),
@@ -61,8 +59,8 @@ public sealed class PlayScreen : Node
             banner = step == PlayStep.GoalsComplete ? Add(new LevelGoalsEndPanel(stage, bursts)) : null;
             if (step == PlayStep.Goals) new LevelGoalsStartPanel(stage, play.Goals.Targets).OpenIn(this);
         };
-        Add(new ShowBoosterDesc(stage, play, this, texts));
-        Add(new TutorialView(stage, play.Lesson, this, texts));
+        Add(new ShowBoosterDesc(stage, play, this));
+        Add(new TutorialView(stage, play.Lesson, this));
     }
 
     /// <summary>The player has more or fewer boosters than before.</summary>

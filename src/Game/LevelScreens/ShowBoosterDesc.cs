@@ -14,16 +14,15 @@ internal sealed class ShowBoosterDesc : Node
     private readonly Stage stage;
     private readonly MyCandyLevelMaster play;
     private readonly PlayScreen screen;
-    private readonly Texts texts;
     private readonly Dim dark;
     private readonly Panel card;
     private readonly Sprite picture;
     private readonly Label name;
     private readonly Label info;
 
-    public ShowBoosterDesc(Stage stage, MyCandyLevelMaster play, PlayScreen screen, Texts texts)
+    public ShowBoosterDesc(Stage stage, MyCandyLevelMaster play, PlayScreen screen)
     {
-        (this.stage, this.play, this.screen, this.texts) = (stage, play, screen, texts);
+        (this.stage, this.play, this.screen) = (stage, play, screen);
         dark = Add(new Dim { Opacity = 0, Colour = Colour.Of("#2a0a3080") });
         card = Add(new Panel(stage.Gallery["ui/PanelSmall"]) { Opacity = 0, Size = new(1052, 304), Place = new(Stage.Width / 2, 268) });
         picture = card.Add(new Sprite(stage.Gallery["rewards/TapBreaker"]) { Size = new(230), Place = new(165, 148) });
@@ -47,7 +46,7 @@ internal sealed class ShowBoosterDesc : Node
             Hole.Over(screen.Boosters.First(button => button.BoosterType == type), corner: 44),
         ];
         picture.Picture = stage.Gallery[$"rewards/{type}"];
-        name.Text = texts[$"BoosterType.title.{type}"];
-        info.Text = texts[$"BoosterType.info.{type}"];
+        name.Text = stage.Texts[$"BoosterType.title.{type}"];
+        info.Text = stage.Texts[$"BoosterType.info.{type}"];
     }
 }

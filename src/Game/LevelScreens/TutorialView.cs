@@ -24,13 +24,12 @@ public sealed class TutorialView : Node
     private readonly Stage stage;
     private readonly Match3TutorialController lesson;
     private readonly PlayScreen screen;
-    private readonly Texts texts;
     private readonly List<Node> shown = [];
     private Node? covered;
 
-    public TutorialView(Stage stage, Match3TutorialController lesson, PlayScreen screen, Texts texts)
+    public TutorialView(Stage stage, Match3TutorialController lesson, PlayScreen screen)
     {
-        (this.stage, this.lesson, this.screen, this.texts) = (stage, lesson, screen, texts);
+        (this.stage, this.lesson, this.screen) = (stage, lesson, screen);
         (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
         lesson.Changed += Show;
         Life.Own(new Ending(() => lesson.Changed -= Show));
@@ -52,7 +51,7 @@ public sealed class TutorialView : Node
         else if (step.ShowsMoves) Point(screen.Moves, down: false);
         else if (step.ShowsTargets) Point(screen.Targets, down: false);
         if (step.Text != "") Say(step);
-        if (step is { CanSkip: true, IsFree: false }) Add(new TextButton(stage, Tint.Blue, "Skip", 180, 76), 966, 1538).Pressed += lesson.SkipTutorial;
+        if (step is { CanSkip: true, IsFree: false }) Add(new TextButton(stage, Tint.Blue, stage.Texts["Button/Skip"], 180, 76), 966, 1538).Pressed += lesson.SkipTutorial;
     }
 
     private void Darken(TutorialModel step)
@@ -102,7 +101,7 @@ public sealed class TutorialView : Node
         // Beside her mouth, in place of the panel that she does not speak of.
         covered = step.ShowsMoves ? screen.Targets : screen.Moves;
         covered.FadeOut(FadeTime);
-        var bubble = Add(new TutorialBubble(stage, texts[step.Text], step.ShowsMoves, step.IsRead && !step.IsFree), covered.X, 0);
+        var bubble = Add(new TutorialBubble(stage, stage.Texts[step.Text], step.ShowsMoves, step.IsRead && !step.IsFree), covered.X, 0);
         bubble.Y = Math.Max(bubble.Height / 2 + 16, screen.Chef.Y - 150 - bubble.Height / 2);
         bubble.Pressed += lesson.PressBubble;
         stage.Sound("OpeningPopUp");

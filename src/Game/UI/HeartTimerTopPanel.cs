@@ -9,8 +9,6 @@ namespace Dornapel.Game.UI;
 /// <summary>The player's lives, and how long the next one takes.</summary>
 public sealed class HeartTimerTopPanel : Node
 {
-    private const string Full = "Full";
-
     private readonly HeartRefillTimer lives;
     private readonly Stage stage;
     private readonly Sprite heart;
@@ -35,7 +33,7 @@ public sealed class HeartTimerTopPanel : Node
             var count = lives.Lives;
             number.Text = lives.IsUnlimited ? "" : $"{count}";
             heart.Picture = stage.Gallery[lives.IsUnlimited ? "rewards/UnlimitedLife" : "rewards/Life"];
-            time.Text = lives.Left > TimeSpan.Zero ? TimeUtils.SecondsToString((long)Math.Ceiling(lives.Left.TotalSeconds)) : Full;
+            time.Text = lives.Left > TimeSpan.Zero ? TimeUtils.SecondsToString((long)Math.Ceiling(lives.Left.TotalSeconds)) : stage.Texts["Lives/Full"];
             yield return Wait.Seconds(0.25);
         }
     }

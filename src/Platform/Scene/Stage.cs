@@ -1,5 +1,6 @@
 using System.Numerics;
 using Dornapel.Platform.Art;
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Time;
 using SkiaSharp;
 
@@ -25,6 +26,8 @@ public sealed class Stage : IDisposable
     public Gallery Gallery { get; }
 
     public Lettering Lettering { get; }
+
+    public Texts Texts { get; init; } = new("{}", Log.Silent);
 
     /// <summary>Something on the stage wants to be heard, by the name of its sound.</summary>
     public event Action<string>? Sounded;

@@ -1,7 +1,5 @@
 using Dornapel.Game.Board;
-using Dornapel.Game.Foundation;
 using Dornapel.Platform.Interface;
-using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.LevelScreens.Scenes;
 
@@ -9,8 +7,7 @@ public sealed class CandyInfoScene : SmallScene
 {
     protected override void Build()
     {
-        var texts = new Texts(null, Log.Silent);
-        var popup = new CandyInfoPopup(Stage, texts, new()
+        var popup = new CandyInfoPopup(Stage, new()
         {
             IsSquareGroup = true,
             SquareGroupBlockType = SquareGroupBlockType.HenBlock,

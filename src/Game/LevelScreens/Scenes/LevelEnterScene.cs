@@ -1,6 +1,5 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Platform.Interface;
-using Dornapel.Platform.Logging;
 
 namespace Dornapel.Game.LevelScreens.Scenes;
 
@@ -13,7 +12,6 @@ public sealed class LevelEnterScene : SmallScene
         var missed = 0;
         var popup = new LevelEnterPopup(
             Stage,
-            new Texts(null, Log.Silent),
             27,
             [(art["drops/RedColor"], 18), (art["obstacles/SimpleBox2"], 12), (art["drops/Bomb"], 2)],
             [(Match3BoosterType.TNTAndKnife, 3), (Match3BoosterType.FlyingWhisk, 1), (Match3BoosterType.MagicBowl, 0)]);
