@@ -10,7 +10,7 @@ public sealed class Notice : Dialog
     {
         Body.Add(new Label(stage.Lettering, text, 54)
         {
-            Colour = Colour.Of("#6b3416"),
+            Colour = Ink.Cocoa,
             Place = new(450, 305),
             Room = new(740, 350),
         });

@@ -1,3 +1,4 @@
+using Dornapel.Platform.Interface;
 using System.Globalization;
 using Dornapel.Game.Blocks;
 using Dornapel.Game.Engine;
@@ -12,8 +13,6 @@ internal sealed class BoardBlocks : Node
     private const double NumberPlace = -0.3;
     private const float NumberSize = 0.36f;
 
-    private static readonly Colour Cocoa = Colour.Of("#6b3416");
-
     private readonly Level level;
     private readonly BoardBrush brush;
     private readonly List<(CandyCollectorBlockModel Collector, Label Number)> numbers = [];
@@ -25,7 +24,7 @@ internal sealed class BoardBlocks : Node
         {
             var (x, y) = collector.Middle;
             numbers.Add((collector, Add(new Label(lettering, "", NumberSize * brush.Plan.Square)
-            { Place = brush.Plan.PointOf(x, y + NumberPlace), Colour = Cocoa })));
+            { Place = brush.Plan.PointOf(x, y + NumberPlace), Colour = Ink.Cocoa })));
         }
     }
 

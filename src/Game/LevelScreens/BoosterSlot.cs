@@ -47,7 +47,7 @@ public abstract class BoosterSlot : Button
         Content.Add(new Label(stage.Lettering, stage.Texts["Level/Number", Booster.Of(type)!.FreeLevel], 44)
         {
             Y = 62,
-            Colour = Colour.Of("#6b3416"),
+            Colour = Ink.Cocoa,
             Outline = Colour.Of("#fff4e2"),
             OutlineWidth = 6,
         });

@@ -19,7 +19,7 @@ public sealed class CandyInfoPopup : Dialog
         var picture = art[PictureOf(news)];
         var scale = PictureSize / Math.Max(picture.Width, picture.Height);
         Body.Add(new Sprite(picture) { Size = new(scale * picture.Width, scale * picture.Height), Place = new(450, 310) });
-        Body.Add(new Label(stage.Lettering, news.descText, 54) { Colour = Colour.Of("#6b3416"), Room = new(720, 150), Place = new(450, 590) });
+        Body.Add(new Label(stage.Lettering, news.descText, 54) { Colour = Ink.Cocoa, Room = new(720, 150), Place = new(450, 590) });
         OkButton = Body.Add(new TextButton(stage, Tint.Green, stage.Texts["Button/GotIt"], 460, 150) { Place = new(450, 770), IsMain = true });
         OkButton.Pressed += Close;
     }

@@ -10,8 +10,6 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>What a level asks for, and what the player takes along.</summary>
 public sealed class LevelEnterPopup : Dialog
 {
-    private static readonly Colour Ink = Colour.Of("#a4602a");
-
     /// <summary>Into the level, with the chosen boosters.</summary>
     public event Action<IReadOnlyList<Match3BoosterType>>? Played;
 
@@ -29,16 +27,16 @@ public sealed class LevelEnterPopup : Dialog
         : base(stage, stage.Texts["Level/Number", level], height: 1018)
     {
         this.areBoostersNew = areBoostersNew;
-        Body.Add(new Label(stage.Lettering, stage.Texts["Level/Goals"], 46) { Place = new(450, 122), Colour = Ink });
+        Body.Add(new Label(stage.Lettering, stage.Texts["Level/Goals"], 46) { Place = new(450, 122), Colour = Ink.Caramel });
         Body.Add(new TargetPanel(stage, targets) { Place = new(450, 263) });
-        var heading = Body.Add(new Label(stage.Lettering, "", 46) { Place = new(450, 424), Colour = Ink });
+        var heading = Body.Add(new Label(stage.Lettering, "", 46) { Place = new(450, 424), Colour = Ink.Caramel });
         Boosters = [.. boosters.Select((booster, i) =>
             Body.Add(new LevelEnterBoosterItem(stage, booster.Type, booster.Amount, isLocked: level < Booster.Of(booster.Type)!.FreeLevel)
             {
                 Place = new(450 + (i - (boosters.Count - 1) / 2f) * 260, 584),
             }))];
         heading.Text = stage.Texts[Boosters.All(item => item.IsLocked) ? "Boosters/Later" : areBoostersNew ? "Boosters/New" : "Boosters/Choose"];
-        info = Body.Add(new Label(stage.Lettering, "", 42) { Place = new(450, 738), Colour = Ink, Room = new(780, 0), Wraps = false });
+        info = Body.Add(new Label(stage.Lettering, "", 42) { Place = new(450, 738), Colour = Ink.Caramel, Room = new(780, 0), Wraps = false });
         foreach (var item in Boosters) item.Pressed += () => info.Text = item.IsSelected ? stage.Texts[$"BoosterType.info.{item.BoosterType}"] : "";
         PlayButton = Body.Add(new TextButton(stage, Tint.Green, stage.Texts["Button/Play"], 520, 160) { Place = new(450, 868), Rest = 1, IsMain = true });
         PlayButton.Pressed += () =>

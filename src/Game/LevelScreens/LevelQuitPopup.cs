@@ -7,8 +7,6 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Asks whether the player really leaves a level in the middle, and shows what that loses.</summary>
 public sealed class LevelQuitPopup : Dialog
 {
-    private static readonly Colour Ink = Colour.Of("#a4602a");
-
     public event Action? Quit;
 
     public TextButton ContinueButton { get; }
@@ -18,11 +16,11 @@ public sealed class LevelQuitPopup : Dialog
     /// <param name="missing">What the goals still take.</param>
     public LevelQuitPopup(Stage stage, IReadOnlyList<(Picture Picture, int Amount)> missing) : base(stage, stage.Texts["Quit/Title"], height: 800)
     {
-        Body.Add(new Label(stage.Lettering, stage.Texts["Level/Missing"], 46) { Place = new(450, 130), Colour = Ink });
+        Body.Add(new Label(stage.Lettering, stage.Texts["Level/Missing"], 46) { Place = new(450, 130), Colour = Ink.Caramel });
         Body.Add(new TargetPanel(stage, missing) { Place = new(450, 271) });
         var price = Body.Add(Grid.Row(20));
         price.Place = new(450, 455);
-        price.Add(new Label(stage.Lettering, stage.Texts["Quit/Price"], 50) { Colour = Ink });
+        price.Add(new Label(stage.Lettering, stage.Texts["Quit/Price"], 50) { Colour = Ink.Caramel });
         price.Add(new Sprite(stage.Gallery["rewards/Life"]) { Size = new(100) });
         QuitButton = Body.Add(new TextButton(stage, Tint.Red, stage.Texts["Button/Leave"], 350) { Place = new(252, 640) });
         ContinueButton = Body.Add(new TextButton(stage, Tint.Green, stage.Texts["Button/PlayOn"], 400) { Place = new(642, 640), IsMain = true });

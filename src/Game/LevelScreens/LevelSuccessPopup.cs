@@ -64,7 +64,7 @@ public sealed class LevelSuccessPopup : Dialog
         starText = Add(new ScoreText(stage, art["rewards/Star"], starsBefore) { Place = new(780, 74) });
 
         for (var i = 0; i < Math.Min(stars, 3); i++) wonStars.Add(Body.Add(StarAt(i, Math.Min(stars, 3))));
-        Body.Add(new Label(stage.Lettering, stage.Texts["Success/Level", level], 50) { Place = new(450, 360), Colour = Colour.Of("#a4602a") });
+        Body.Add(new Label(stage.Lettering, stage.Texts["Success/Level", level], 50) { Place = new(450, 360), Colour = Ink.Caramel });
         var reward = Body.Add(new Panel(art["ui/PanelInset"]) { Place = new(450, 505), Size = new(780, 190) });
         var row = reward.Add(Grid.Row(30));
         (row.Anchor, row.Y) = (new(0.5f), -3);

@@ -10,8 +10,6 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>No life is left: the player waits for one, or fills them all up for coins. It closes as soon as there is one.</summary>
 public sealed class MainHeartPanel : Dialog
 {
-    private static readonly Colour Ink = Colour.Of("#a4602a");
-
     public TextButton FillButton { get; }
 
     public MainHeartPanel(Stage stage, HeartRefillTimer lives, int coins) : base(stage, stage.Texts["Lives/Title"], height: 850)
@@ -20,8 +18,8 @@ public sealed class MainHeartPanel : Dialog
         Add(new ScoreText(stage, art["rewards/Coin"], coins) { Place = new(300, 74) });
         var heart = Body.Add(new Sprite(art["rewards/Life"]) { Place = new(450, 270), Size = new(300) });
         heart.Add(new Heading(stage.Lettering, "0", 140, Colour.Of("#75051f")) { Anchor = new(0.5f), Y = -14 });
-        Body.Add(new Label(stage.Lettering, stage.Texts["Lives/Next"], 46) { Place = new(450, 458), Colour = Ink });
-        var time = Body.Add(new Label(stage.Lettering, "", 84) { Place = new(450, 530), Colour = Colour.Of("#6b3416") });
+        Body.Add(new Label(stage.Lettering, stage.Texts["Lives/Next"], 46) { Place = new(450, 458), Colour = Ink.Caramel });
+        var time = Body.Add(new Label(stage.Lettering, "", 84) { Place = new(450, 530), Colour = Ink.Cocoa });
         FillButton = Body.Add(new TextButton(stage, Tint.Green, stage.Texts["Lives/FillUp", lives.CoinAmoutForLife], 620, 160, art["rewards/Coin"])
         {
             Place = new(450, 694),

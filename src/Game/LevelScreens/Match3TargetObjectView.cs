@@ -1,3 +1,4 @@
+using Dornapel.Platform.Interface;
 using System.Globalization;
 using Dornapel.Game.Levels;
 using Dornapel.Platform.Scene;
@@ -21,7 +22,7 @@ public sealed class Match3TargetObjectView : Node
         picture = Add(GoalSprite(stage, size));
         left = Add(new Label(stage.Lettering, "", size * 0.44f)
         {
-            Outline = Colour.Of("#6b3416"),
+            Outline = Ink.Cocoa,
             OutlineWidth = size * 0.047f,
             Shadow = 3,
             Place = new(size * 0.9f, size * 0.82f),

@@ -33,7 +33,7 @@ public sealed class MovesView : HudPanel
     }
 
     // A win takes the worry away.
-    private void Warn(PlayStep _) => number.Colour = moves.IsFew ? Warm : Cocoa;
+    private void Warn(PlayStep _) => number.Colour = moves.IsFew ? Warm : Ink.Cocoa;
 
     private void Show()
     {
@@ -70,7 +70,7 @@ public sealed class MovesView : HudPanel
         if (number.Text == text) return;
         var isFirst = number.Text.Length == 0;
         number.Text = text;
-        number.Colour = moves.IsFew ? Warm : Cocoa;
+        number.Colour = moves.IsFew ? Warm : Ink.Cocoa;
         if (isFirst) return;
         if (!moves.IsFew)
         {

@@ -21,8 +21,8 @@ public sealed class NotEnoughBooster : Dialog
         var art = stage.Gallery;
         Add(new ScoreText(stage, art["rewards/Coin"], game.MyDB.GetRewardData(RewardTypes.Coin)) { Place = new(300, 74) });
         var picture = Body.Add(new Sprite(art[$"rewards/{type}"]) { Place = new(450, 270), Size = new(300) });
-        picture.Add(new Heading(stage.Lettering, $"{BoosterPacks.Size}", 100, Colour.Of("#6b3416")) { Anchor = new(0.92f, 0.86f) });
-        Body.Add(new Label(stage.Lettering, stage.Texts[$"BoosterType.info.{type}"], 52) { Place = new(450, 500), Room = new(740, 150), Colour = Colour.Of("#a4602a") });
+        picture.Add(new Heading(stage.Lettering, $"{BoosterPacks.Size}", 100, Ink.Cocoa) { Anchor = new(0.92f, 0.86f) });
+        Body.Add(new Label(stage.Lettering, stage.Texts[$"BoosterType.info.{type}"], 52) { Place = new(450, 500), Room = new(740, 150), Colour = Ink.Caramel });
         BuyButton = Body.Add(new TextButton(stage, Tint.Green, $"{Booster.Of(type)!.Price}", 520, 160, art["rewards/Coin"]) { Place = new(450, 694), Rest = 1 });
         BuyButton.Pressed += () =>
         {

@@ -9,8 +9,6 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>No moves are left: shows how little is missing, and what going on would cost.</summary>
 public sealed class OutOfMovePopUp : Dialog
 {
-    private static readonly Colour Ink = Colour.Of("#a4602a");
-
     /// <summary>The player takes the offer. Whoever hears it takes the coins, and then closes the popup or opens the shop.</summary>
     public event Action? PlayedOn;
 
@@ -33,7 +31,7 @@ public sealed class OutOfMovePopUp : Dialog
         var art = stage.Gallery;
         chef = Add(new Sprite(art["characters/ChefWorried"]) { Place = new(540, 480), Size = new(600), Order = -1 });
         Add(new ScoreText(stage, art["rewards/Coin"], coins) { Place = new(300, 74) });
-        Body.Add(new Label(stage.Lettering, stage.Texts["Level/Missing"], 46) { Place = new(450, 122), Colour = Ink });
+        Body.Add(new Label(stage.Lettering, stage.Texts["Level/Missing"], 46) { Place = new(450, 122), Colour = Ink.Caramel });
         Body.Add(new TargetPanel(stage, missing) { Place = new(450, 263) });
 
         var offer = Body.Add(Grid.Column(6));
@@ -43,7 +41,7 @@ public sealed class OutOfMovePopUp : Dialog
         foreach (var (picture, amount) in extras)
         {
             var extra = row.Add(new Sprite(picture) { Size = new(136) });
-            if (amount > 1) extra.Add(new Heading(stage.Lettering, $"{amount}", 56, Colour.Of("#6b3416")) { Anchor = new(0.88f) });
+            if (amount > 1) extra.Add(new Heading(stage.Lettering, $"{amount}", 56, Ink.Cocoa) { Anchor = new(0.88f) });
         }
         PlayOnButton = Body.Add(new TextButton(stage, Tint.Green, $"{price}", 520, 160, art["rewards/Coin"]) { Place = new(450, 776), Rest = 1 });
         PlayOnButton.Pressed += () => PlayedOn?.Invoke();

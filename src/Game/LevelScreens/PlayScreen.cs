@@ -8,8 +8,6 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>A level as it is played: the board, what it asks for, and the baker who watches.</summary>
 public sealed class PlayScreen : Node
 {
-    private static readonly Colour Cocoa = Colour.Of("#6b3416");
-
     /// <summary>The order of what stands between the backdrop and the baker.</summary>
     internal const int BehindChef = -1;
 
@@ -37,7 +35,7 @@ public sealed class PlayScreen : Node
         var label = Add(new Panel(art["ui/Counter"]) { Size = new(236, 80), Place = new(142, 64) });
         label.Add(new Label(letters, number > 0 ? stage.Texts["Level/Number", number] : stage.Texts["Level/Own"], 42)
         {
-            Colour = Cocoa,
+            Colour = Ink.Cocoa,
             Room = new(200, 0),
             Wraps = false,
             Place = label.Size / 2 - new System.Numerics.Vector2(0, 3),

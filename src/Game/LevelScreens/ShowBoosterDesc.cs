@@ -26,8 +26,8 @@ internal sealed class ShowBoosterDesc : Node
         dark = Add(new Dim { Opacity = 0, Colour = Colour.Of("#2a0a3080") });
         card = Add(new Panel(stage.Gallery["ui/PanelSmall"]) { Opacity = 0, Size = new(1052, 304), Place = new(Stage.Width / 2, 268) });
         picture = card.Add(new Sprite(stage.Gallery["rewards/TapBreaker"]) { Size = new(230), Place = new(165, 148) });
-        name = card.Add(new Heading(stage.Lettering, "", 80, Colour.Of("#98205a")) { Place = new(655, 104), Room = new(640, 0), Wraps = false });
-        info = card.Add(new Label(stage.Lettering, "", 52) { Place = new(655, 204), Room = new(640, 130), Colour = Colour.Of("#6b3416") });
+        name = card.Add(new Heading(stage.Lettering, "", 80, Ink.Berry) { Place = new(655, 104), Room = new(640, 0), Wraps = false });
+        info = card.Add(new Label(stage.Lettering, "", 52) { Place = new(655, 204), Room = new(640, 130), Colour = Ink.Cocoa });
         play.Boosters.InLevel.SelectionChanged += Show;
         Life.Own(new Ending(() => play.Boosters.InLevel.SelectionChanged -= Show));
     }

@@ -8,7 +8,6 @@ namespace Dornapel.Game.LevelScreens;
 public sealed class TargetPanel : Panel
 {
     private const float Spacing = 260;
-    private static readonly Colour Rim = Colour.Of("#6b3416");
 
     public TargetPanel(Stage stage, IReadOnlyList<(Picture Picture, int Amount)> targets) : base(stage.Gallery["ui/PanelInset"])
     {
@@ -19,7 +18,7 @@ public sealed class TargetPanel : Panel
         {
             var x = (i - (targets.Count - 1) / 2f) * step;
             var picture = Add(new Sprite(targets[i].Picture) { Anchor = new(0.5f), Place = new(x, -5), Size = new(size) });
-            if (targets[i].Amount > 0) picture.Add(new Heading(stage.Lettering, $"{targets[i].Amount}", 60, Rim) { Anchor = new(0.88f), Wraps = false });
+            if (targets[i].Amount > 0) picture.Add(new Heading(stage.Lettering, $"{targets[i].Amount}", 60, Ink.Cocoa) { Anchor = new(0.88f), Wraps = false });
         }
     }
 }

@@ -14,7 +14,7 @@ internal sealed class TutorialBubble : Control
     {
         (Size, Sound) = (new(360, 316), "ButtonClick");
         Add(new Panel(stage.Gallery["ui/Bubble"]) { Size = Size, Anchor = new(0.5f), Stretch = new(isLeft ? -1 : 1, 1) });
-        Add(new Label(stage.Lettering, text, 50) { Room = new(300, 226), Place = new(180, 134), Colour = Colour.Of("#6b3416") });
+        Add(new Label(stage.Lettering, text, 50) { Room = new(300, 226), Place = new(180, 134), Colour = Ink.Cocoa });
         if (waits) Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(72), Place = new(304, 236) });
     }
 

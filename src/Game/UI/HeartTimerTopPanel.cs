@@ -20,7 +20,7 @@ public sealed class HeartTimerTopPanel : Node
         (this.stage, this.lives) = (stage, lives);
         var plate = Add(new Panel(stage.Gallery["ui/Counter"]) { Pivot = default, Width = 300 });
         Size = plate.Size;
-        time = Add(new Label(stage.Lettering, "", 46) { Anchor = new(0.5f), X = 20, Colour = Colour.Of("#6b3416") });
+        time = Add(new Label(stage.Lettering, "", 46) { Anchor = new(0.5f), X = 20, Colour = Ink.Cocoa });
         heart = Add(new Sprite(stage.Gallery["rewards/Life"]) { Anchor = new(0, 0.5f), X = 34, Size = new(112) });
         number = heart.Add(new Heading(stage.Lettering, "", 54, Colour.Of("#75051f")) { Anchor = new(0.5f), Y = -6 });
         stage.Clocks.Real.Run(Follow(), Life);

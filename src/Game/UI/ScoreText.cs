@@ -20,7 +20,7 @@ public sealed class ScoreText : Node
     {
         var plate = Add(new Panel(stage.Gallery["ui/Counter"]) { Pivot = default, Width = 300 });
         Size = plate.Size;
-        text = Add(new Label(stage.Lettering, "", 46) { Anchor = new(0.5f), X = 16, Colour = Colour.Of("#6b3416") });
+        text = Add(new Label(stage.Lettering, "", 46) { Anchor = new(0.5f), X = 16, Colour = Ink.Cocoa });
         Icon = Add(new Sprite(icon) { Anchor = new(0, 0.5f), X = 34, Size = new(104) });
         SetValue(value);
     }

@@ -16,7 +16,7 @@ public sealed class ToastMessage : Panel
     {
         (Order, Opacity) = (int.MaxValue, 0);
         (X, Y) = (Stage.Width / 2, Stage.Height / 2);
-        message = Add(new Heading(stage.Lettering, "", 56, Colour.Of("#98205a")) { Anchor = new(0.5f), Room = new(760, 0), Wraps = false });
+        message = Add(new Heading(stage.Lettering, "", 56, Ink.Berry) { Anchor = new(0.5f), Room = new(760, 0), Wraps = false });
     }
 
     public static void Show(Stage stage, string text)

@@ -14,7 +14,6 @@ public class Dialog : Control
     /// <summary>Escape does nothing so soon after the opening: it was meant for what stood there before.</summary>
     private const double BackWaits = 20 * Clock.Frame;
     private static readonly Colour Night = Colour.Of("#2a0a30a8");
-    private static readonly Colour RibbonRim = Colour.Of("#98205a");
 
     /// <summary>It leaves; what stands behind it answers again.</summary>
     public event Action? Closed;
@@ -44,7 +43,7 @@ public class Dialog : Control
         Body = Add(new Panel(stage.Gallery["ui/PanelFrame"]) { Size = new(width, height), Place = new(Stage.Width / 2, middle) });
         if (title.Length > 0)
         {
-            var text = new Heading(stage.Lettering, title, 84, RibbonRim) { Wraps = false };
+            var text = new Heading(stage.Lettering, title, 84, Ink.Berry) { Wraps = false };
             var ribbon = Body.Add(new Panel(stage.Gallery["ui/Ribbon"]) { Anchor = new(0.5f, 0), Y = -8 });
             ribbon.Width = Math.Clamp(text.Width + 270, 580, width - 240);
             ribbon.Add(text).Anchor = new(0.5f);

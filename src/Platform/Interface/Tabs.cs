@@ -5,7 +5,6 @@ namespace Dornapel.Platform.Interface;
 /// <summary>Tabs side by side, one of them chosen. They stand on the upper edge of a panel.</summary>
 public class Tabs : Node
 {
-    private static readonly Colour On = Colour.Of("#6b3416");
     private static readonly Colour Off = Colour.Of("#ffe2ae");
 
     /// <summary>The player has chosen another tab.</summary>
@@ -20,7 +19,7 @@ public class Tabs : Node
             for (var i = 0; i < tabs.Count; i++)
             {
                 tabs[i].Button.Face = stage.Gallery[i == value ? "ui/TabOn" : "ui/TabOff"];
-                tabs[i].Label.Colour = i == value ? On : Off;
+                tabs[i].Label.Colour = i == value ? Ink.Cocoa : Off;
             }
         }
     }

@@ -11,7 +11,6 @@ namespace Dornapel.Platform.Interface;
 public class TextField : Control
 {
     private const float Edge = 28;
-    private static readonly Colour Ink = Colour.Of("#6b3416");
 
     /// <summary>The player has changed the text.</summary>
     public event Action<string>? Edited;
@@ -51,8 +50,8 @@ public class TextField : Control
         Corner = 30;
         TakesFocus = true;
         var window = Add(new Node { Place = new(Edge, 0), Pivot = Vector2.Zero, Size = new(width - 2 * Edge, height), Clips = true });
-        line = window.Add(new Line(new Label(lettering, "", height * 0.46f) { Colour = Ink }, height));
-        this.hint = window.Add(new Label(lettering, hint, height * 0.46f) { Colour = Ink, Opacity = 0.45f, Wraps = false });
+        line = window.Add(new Line(new Label(lettering, "", height * 0.46f) { Colour = Ink.Cocoa }, height));
+        this.hint = window.Add(new Label(lettering, hint, height * 0.46f) { Colour = Ink.Cocoa, Opacity = 0.45f, Wraps = false });
         (this.hint.Anchor, this.hint.Pivot) = (new(0, 0.5f), new(0, 0.5f));
     }
 
@@ -200,8 +199,8 @@ public class TextField : Control
             var canvas = painter.Aim();
             var (top, foot) = (Height / 2 - FontSize * 0.6f, Height / 2 + FontSize * 0.6f);
             canvas.DrawRect(new SKRect(Selection.From, top, Selection.To, foot), painter.Fill(Marked));
-            canvas.DrawRect(new SKRect(Proposal.From, foot - 6, Proposal.To, foot - 2), painter.Fill(Ink));
-            if (isCaretShown) canvas.DrawRoundRect(new SKRect(Caret, top, Caret + CaretWidth, foot), 2, 2, painter.Fill(Ink));
+            canvas.DrawRect(new SKRect(Proposal.From, foot - 6, Proposal.To, foot - 2), painter.Fill(Ink.Cocoa));
+            if (isCaretShown) canvas.DrawRoundRect(new SKRect(Caret, top, Caret + CaretWidth, foot), 2, 2, painter.Fill(Ink.Cocoa));
         }
     }
 }

@@ -29,7 +29,7 @@ public sealed class DialogScene : SmallScene
     private Dialog Open(string title)
     {
         var dialog = new Dialog(Stage, title, height: 700);
-        dialog.Body.Add(new Label(Stage.Lettering, "Choose your boosters", 46) { Colour = Colour.Of("#a4602a"), Place = new(450, 170) });
+        dialog.Body.Add(new Label(Stage.Lettering, "Choose your boosters", 46) { Colour = Ink.Caramel, Place = new(450, 170) });
         var row = dialog.Body.Add(Grid.Row(24));
         row.Place = new(450, 330);
         foreach (var name in new[] { "TNTAndKnife", "FlyingWhisk", "MagicBowl" })
