@@ -26,9 +26,10 @@ internal static class SimulateCommand
             Required = true,
         };
         var agent = new Option<AIAgentKind>("--agent") { Description = "Who plays.", DefaultValueFactory = _ => AIAgentKind.Professional };
+        agent.AcceptOnlyFromAmong(StringComparer.OrdinalIgnoreCase, Enum.GetNames<AIAgentKind>());
         var runs = Count("--runs", 200, "Plays of each level.");
         var jobs = Count("--jobs", Environment.ProcessorCount, "Plays side by side.");
-        var moves = new Option<int>("--moves") { Description = "Play with so many moves in place of the level's own.", HelpName = "M" };
+        var moves = new Option<int>("--moves") { Description = "Play with so many moves in place of the level's own.", HelpName = "M" }.From(1);
         var report = new Option<string?>("--report") { Description = "Write a table of all plays of each level into this folder.", HelpName = "DIR" };
         var json = new Option<bool>("--json") { Description = "Write it for programs, with every play." };
         var command = new Command("simulate", "Let robots play levels, to see how hard they are.") { levels, agent, runs, jobs, moves, report, json };
