@@ -37,7 +37,7 @@ public sealed class ProgramTests : IDisposable
         Await(() => screen[panel.X, panel.Y] is { Red: > 200 } seen && seen != wall, "the next level opens");
 
         using var end = Process.Start("sh", ["-c", $"kill {game.Id}"]);
-        Assert.True(game.WaitForExit(5000), "the game ends when it is asked to");
+        Await(() => game.HasExited, "the game ends when it is asked to");
         Assert.Equal(0, game.ExitCode);
         Assert.Equal(new WindowPlace(381, 40, 517, 920), WindowPlace.Parse(File.ReadAllText(data.PathOf("window.txt"))));
     }

@@ -78,6 +78,18 @@ public class RobotTests
         }
     }
 
+    [Fact]
+    public void A_level_to_try_things_on_can_be_played()
+    {
+        var level = new CandyTestLevelGenerator(new Dice(1)).GenerateTestLevelData();
+        Assert.Empty(LevelCheck.FindFaults(level));
+        using var play = new MyCandyLevelMaster(level, 1, new Clock(), Clips, Log.Silent);
+        play.Start();
+        new Match3AIAutoPlayer(play, new Dice(1)).StartAutoPlay(AIAgentKind.Professional);
+        play.Level.Clock.Advance(300);
+        Assert.True(play.Moves.Made > 30 && play.Goals.Targets[0].Current > 0);
+    }
+
     private static MyCandyLevelMaster Play(string level)
     {
         var play = new MyCandyLevelMaster(LevelReader.Read("x", level), 1, new Clock(), Clips, Log.Silent);
