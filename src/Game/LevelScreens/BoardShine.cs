@@ -19,7 +19,7 @@ internal sealed class BoardShine : Node
     {
         (this.level, this.brush) = (level, brush);
         level.Events.SquareLit += Light;
-        Life.Own(new Ending(() => level.Events.SquareLit -= Light));
+        Life.AtEnd(() => level.Events.SquareLit -= Light);
     }
 
     protected override void Paint(Painter painter)

@@ -42,7 +42,7 @@ internal sealed class BoardSparks : Node
         });
         level.Clock.Run(Glint(), Life);
         level.Events.ClipStarted += Expect;
-        Life.Own(new Ending(() => level.Events.ClipStarted -= Expect));
+        Life.AtEnd(() => level.Events.ClipStarted -= Expect);
     }
 
     /// <summary>Whether a clip's cue has an effect: a jump of the board, or a burst, in one colour or in all.</summary>

@@ -50,7 +50,7 @@ public sealed class BoardView : Control
         sheet.Add(new BoardMarks(level, brush));
         sheet.Add(new BoardSparks(level, this, stage, bursts));
         stage.Resized += FitPixels;
-        Life.Own(new Ending(() => stage.Resized -= FitPixels));
+        Life.AtEnd(() => stage.Resized -= FitPixels);
         FitPixels();
     }
 

@@ -16,7 +16,7 @@ public sealed class BoosterButton : BoosterSlot
     {
         this.boosters = boosters;
         boosters.SelectionChanged += Show;
-        Life.Own(new Ending(() => boosters.SelectionChanged -= Show));
+        Life.AtEnd(() => boosters.SelectionChanged -= Show);
         Show();
     }
 

@@ -47,14 +47,14 @@ internal sealed class ChefView : Sprite
         play.Level.Events.PowerUpCreated += Clap;
         play.Level.Events.PowerUpUsed += Clap;
         play.Level.Events.Matched += Count;
-        Life.Own(new Ending(() =>
+        Life.AtEnd(() =>
         {
             play.Moves.Changed -= Follow;
             play.State.StepChanged -= Show;
             play.Level.Events.PowerUpCreated -= Clap;
             play.Level.Events.PowerUpUsed -= Clap;
             play.Level.Events.Matched -= Count;
-        }));
+        });
         Clock.Run(Blink(), Life);
         Show();
 

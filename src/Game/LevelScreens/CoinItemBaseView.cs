@@ -20,7 +20,7 @@ public sealed class CoinItemBaseView : Node
         pile = Add(new Sprite(stage.Gallery["rewards/CoinBunch"]) { Size = Size, Place = Size / 2 });
         amount = Add(new Heading(stage.Lettering, "", 64, Colour.Of("#8f4a00")) { Place = new(75, 138) });
         coins.Increased += Show;
-        Life.Own(new Ending(() => coins.Increased -= Show));
+        Life.AtEnd(() => coins.Increased -= Show);
         Write();
 
         void Show(int _)

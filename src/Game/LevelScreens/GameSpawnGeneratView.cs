@@ -29,7 +29,7 @@ internal sealed class GameSpawnGeneratView : Node
             if (square is { IsSpawnZone: true, SpawnPattern: { IsGenerator: true } pattern })
                 machines.Add((square.Pos, [.. WhatIsMade(pattern).Distinct().Take(Slots)]));
         level.Spawner.Generated += Drop;
-        Life.Own(new Ending(() => level.Spawner.Generated -= Drop));
+        Life.AtEnd(() => level.Spawner.Generated -= Drop);
     }
 
     protected override void Paint(Painter painter)

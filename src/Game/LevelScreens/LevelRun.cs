@@ -40,7 +40,7 @@ public sealed class LevelRun : Control
         audio.SetMusic("MainTheme");
         levels.PreCacheLevels();
         // A game that is closed in the middle of its fireworks still pays them.
-        Life.Own(new Ending(() => Play?.Dispose()));
+        Life.AtEnd(() => Play?.Dispose());
     }
 
     /// <summary>Whoever is new is in the first level at once. Everybody else comes to the door.</summary>

@@ -41,7 +41,7 @@ public sealed class Match3TargetItemsView : HudPanel
             icons.Add(Add(new Match3TargetObjectView(stage, goals.Targets[i], size) { Place = places[i] }));
         var sparks = Add(new Particles(stage.Gallery, new Dice(1)) { Order = 1 });
         goals.Changed += Show;
-        Life.Own(new Ending(() => goals.Changed -= Show));
+        Life.AtEnd(() => goals.Changed -= Show);
 
         void Show(Match3TargetItemBaseModel target)
         {

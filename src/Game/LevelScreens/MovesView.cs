@@ -24,11 +24,11 @@ public sealed class MovesView : HudPanel
         number = Add(new Label(stage.Lettering, "", 164) { Place = new(155, 172), Room = new(260, 0), Wraps = false });
         moves.Changed += Show;
         play.State.StepChanged += Warn;
-        Life.Own(new Ending(() =>
+        Life.AtEnd(() =>
         {
             moves.Changed -= Show;
             play.State.StepChanged -= Warn;
-        }));
+        });
         Show();
     }
 

@@ -29,7 +29,7 @@ internal sealed class ShowBoosterDesc : Node
         name = card.Add(new Heading(stage.Lettering, "", 80, Ink.Berry) { Place = new(655, 104), Room = new(640, 0), Wraps = false });
         info = card.Add(new Label(stage.Lettering, "", 52) { Place = new(655, 204), Room = new(640, 130), Colour = Ink.Cocoa });
         play.Boosters.InLevel.SelectionChanged += Show;
-        Life.Own(new Ending(() => play.Boosters.InLevel.SelectionChanged -= Show));
+        Life.AtEnd(() => play.Boosters.InLevel.SelectionChanged -= Show);
     }
 
     private void Show()

@@ -15,7 +15,7 @@ internal sealed class SkipArea : Control
         this.state = state;
         (Size, Pivot, Sound) = (new(Stage.Width, Stage.Height), default, "ButtonClick");
         state.StepChanged += End;
-        Life.Own(new Ending(() => state.StepChanged -= End));
+        Life.AtEnd(() => state.StepChanged -= End);
     }
 
     protected override void PressBegins(Touch touch) => state.SkipEnding();

@@ -32,7 +32,7 @@ public sealed class TutorialView : Node
         (this.stage, this.lesson, this.screen) = (stage, lesson, screen);
         (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
         lesson.Changed += Show;
-        Life.Own(new Ending(() => lesson.Changed -= Show));
+        Life.AtEnd(() => lesson.Changed -= Show);
     }
 
     private void Show()

@@ -20,6 +20,9 @@ public sealed class Life : IDisposable
         return thing;
     }
 
+    /// <summary>Has something done when this life ends, such as to stop listening.</summary>
+    public void AtEnd(Action run) => Own(new Ending(run));
+
     public void End() => Dispose();
 
     public void Dispose()
@@ -31,6 +34,11 @@ public sealed class Life : IDisposable
             belongings.RemoveLast();
             last.Value.Dispose();
         }
+    }
+
+    private sealed class Ending(Action run) : IDisposable
+    {
+        public void Dispose() => run();
     }
 
     private sealed class Belonging(LinkedListNode<IDisposable> node) : IDisposable
