@@ -2,9 +2,9 @@ using Dornapel.Game;
 using Dornapel.Game.App;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Play;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Interface;
-using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Sound;
 using Dornapel.Platform.Storage;
@@ -18,11 +18,11 @@ internal sealed class Session : IDisposable
 
     public Stage Stage { get; }
 
-    public Mixer Mixer { get; }
+    public GameApp App { get; }
 
-    public SoundLibrary Sounds { get; }
+    public Mixer Mixer => App.Audio.Mixer;
 
-    public AudioController Audio { get; }
+    public SoundLibrary Sounds => App.Audio.Sounds;
 
     public InputRouter Input { get; }
 
@@ -37,29 +37,25 @@ internal sealed class Session : IDisposable
         var gallery = new Gallery(Path.Combine(assets, "art"), game.Data?.PathOf("pictures"), options.Log);
         Stage = new Stage(Game.Clocks, gallery, new Lettering(Path.Combine(assets, "font/Sugar-Bold.ttf")))
         {
+            Log = options.Log,
             Texts = new(File.ReadAllText(Path.Combine(assets, "texts/English.json")), options.Log),
         };
-        Mixer = new Mixer(Game.Clocks.Real);
-        Sounds = new SoundLibrary(Path.Combine(assets, "sounds"), options.Log);
-        Audio = new AudioController(Mixer, Sounds, Game.SPrefs, Game.Clocks.Real);
-        if (heard is not null) Audio.Played += heard;
-        Stage.Sounded += Audio.Play;
         Input = new InputRouter(Stage);
+        App = new GameApp(new Ui(Game, Stage, Input), new(assets));
+        if (heard is not null) App.Audio.Played += heard;
         if (options.Scene is { } scene) scene.Open(Stage, Input);
         else if (options.Level is { } level) Play = Open(level, options);
-        else Stage.Root.Add(new LevelRun(Stage, Game, new PlayerLevels(Game, LevelFolder.Open(options.Log), LevelFolder.ReadClips(options.Log)), Audio, ReadBursts(options.Log))).Start();
+        else foreach (var feature in Features.All()) App.Plug(feature);
     }
 
     private MyCandyLevelMaster Open(string level, StartOptions options)
     {
         var play = new MyCandyLevelMaster(LevelFolder.Read(level, options.Log), options.Seed, Game.Clocks.Game, LevelFolder.ReadClips(options.Log), options.Log);
-        Stage.Root.Add(new PlayScreen(Stage, play, int.TryParse(level, out var number) ? number : 0, ReadBursts(options.Log)));
-        new Match3SoundController(Audio, Game.Clocks.Real).Listen(play);
+        App.Ui.SceneLayer.Add(new PlayScreen(Stage, play, int.TryParse(level, out var number) ? number : 0, App.Bursts));
+        new Match3SoundController(App.Audio, Game.Clocks.Real).Listen(play);
         play.State.PlayLevel();
         return play;
     }
-
-    private static BurstLibrary ReadBursts(Log log) => new(File.ReadAllText(Path.Combine(AssetFolder.Find(), "bursts.json")), log);
 
     public void Dispose()
     {

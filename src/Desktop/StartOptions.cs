@@ -93,9 +93,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
         {
             Log = Log,
             IsTester = IsTester,
-            ReadData = name => Read($"data/{name}"),
+            ReadData = name => assets.ReadIfThere($"data/{name}"),
         };
-
-        string? Read(string name) => assets.Has(name) ? assets.Read(name) : null;
     }
 }

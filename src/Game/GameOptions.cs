@@ -1,6 +1,7 @@
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game;
 
@@ -12,6 +13,9 @@ public sealed record GameOptions
     public DataFolder? Data { get; init; }
 
     public Log Log { get; init; } = Log.Silent;
+
+    /// <summary>Those of a stage that stands already; null: the game has its own.</summary>
+    public Clocks? Clocks { get; init; }
 
     /// <summary>The machine's universal time.</summary>
     public Func<DateTime>? MachineTime { get; init; }

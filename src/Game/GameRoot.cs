@@ -1,4 +1,3 @@
-using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Logging;
@@ -7,15 +6,16 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game;
 
-/// <summary>Everything that lives for one run of the game, made in the order in which one thing needs another.</summary>
+/// <summary>The ground floor of one run of the game: what every room needs, made in the order in which one thing needs another.</summary>
 public sealed class GameRoot : IDisposable
 {
     public GameOptions Options { get; }
     public Log Log { get; }
-    public Clocks Clocks { get; } = new();
+    public Clocks Clocks { get; }
     public TrustedCalendar Calendar { get; }
     public Globalvariables Globalvariables { get; } = new();
     public GameConfigManager GameConfigManager { get; }
+    public Figures Figures { get; }
     public RemoteConfiguration RemoteConfiguration { get; }
     public Vexo_GameDelegates Vexo_GameDelegates { get; }
     public GameDelegates GameDelegates { get; }
@@ -27,8 +27,6 @@ public sealed class GameRoot : IDisposable
     public MyDB MyDB { get; }
     public HeartRefillTimer HeartRefillTimer { get; }
     public TutorialManager TutorialManager { get; }
-    public BoosterUnlocks BoosterUnlocks { get; }
-    public BoosterPacks BoosterPacks { get; }
     public GameUtilities GameUtilities { get; }
 
     private static readonly DateTime FirstDayOfTests = new(2025, 1, 6, 12, 0, 0, DateTimeKind.Utc);
@@ -39,8 +37,10 @@ public sealed class GameRoot : IDisposable
     {
         Options = options ??= new();
         Log = options.Log;
+        Clocks = options.Clocks ?? new();
         Calendar = new(options.MachineTime ?? (() => FirstDayOfTests.AddSeconds(Clocks.Real.Now)), Clocks.Real, options.TimeServer);
         GameConfigManager = new(options.ReadData("settings.json"), Log);
+        Figures = new(options.ReadData, Log);
         // A tester meets the built-in values, whatever the players' switches say.
         RemoteConfiguration = new(new(options.IsTester ? null : options.ReadData("remote-configuration.json"), Log), Log);
         Vexo_GameDelegates = new(Log);
@@ -53,8 +53,6 @@ public sealed class GameRoot : IDisposable
         MyDB = new(SPrefs, Timers, CurrencyBalance, Globalvariables, Vexo_GameDelegates, Log);
         HeartRefillTimer = new(MyDB, SPrefs, Timers, Calendar, GameConfigManager, Globalvariables);
         TutorialManager = new(SPrefs, Log);
-        BoosterUnlocks = new(MyDB, SPrefs, TutorialManager, Globalvariables);
-        BoosterPacks = new(MyDB, SPrefs);
         GameUtilities = new(SPrefs, Calendar, InternetConnection, Vexo_GameDelegates);
         FirstRun.Begin(SPrefs, CurrencyBalance, Globalvariables.FreeBoosterAmount, Calendar.Now);
         Timers.NoteTheTime();

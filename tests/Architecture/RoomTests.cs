@@ -4,38 +4,67 @@ using Dornapel.Tests.Board;
 namespace Dornapel.Tests.Architecture;
 
 /// <summary>
-/// Arrows point one way: a room of the game may know the rooms before it. An earlier room reaches a later one through an event
-/// or an interface of its own.
+/// Arrows point one way: a room of the game may know the rooms before it. An earlier room reaches a later one through an event,
+/// a socket or an interface of its own.
 /// </summary>
-public partial class RoomTests
+public class RoomTests
 {
     private static readonly string[] Order =
     [
-        "Foundation", "PlayerData", "Economy", "Board", "Engine", "Levels", "PowerUps", "Obstacles", "Blocks", "Play", "UI", "App", "LevelScreens", "DevTools",
+        "Foundation", "PlayerData",
+        "Board", "Engine", "Levels", "PowerUps", "Obstacles", "Blocks", "Play",
+        "UI",
+        "AdsAnalytics", "RemoteAssets", "App",
+        "Economy", "LevelScreens", "Home",
+        "Social/Data", "Social/Teams", "Social/Friends",
+        "Events/Framework", "Events/Season", "Events/MiniGames", "Events/Competitive", "Events/Team",
+        "Editor", "DevTools",
     ];
+
+    /// <summary>The files that lie in no room, and the last room that each may know.</summary>
+    private static readonly Dictionary<string, string> Hall = new()
+    {
+        ["GameRoot.cs"] = "PlayerData",
+        ["GameOptions.cs"] = "PlayerData",
+        ["Features.cs"] = Order[^1],
+    };
 
     private static readonly string Source = Path.Combine(TestBoard.Assets, "..", "src");
 
     [Fact]
     public void No_room_knows_a_later_one()
     {
+        // A room is named in full, or from the game's own namespace on.
+        var names = Order.Select(room => room.Replace("/", @"\.")).Select(name => new Regex($@"Dornapel\.Game\.{name}\b|(new |typeof\(|<){name}\.[A-Z]")).ToList();
         var arrowsUp =
-            from room in Order
-            where Directory.Exists(Path.Combine(Source, "Game", room))
-            from file in Directory.GetFiles(Path.Combine(Source, "Game", room), "*.cs", SearchOption.AllDirectories)
-            from Match use in GameRoom().Matches(File.ReadAllText(file))
-            let known = use.Groups[1].Value
-            where Array.IndexOf(Order, known) > Array.IndexOf(Order, room)
-            select $"{room}/{Path.GetFileName(file)} knows {known}";
+            from file in Files("Game")
+            let text = File.ReadAllText(Path.Combine(Source, "Game", file))
+            from later in Enumerable.Range(0, Order.Length).Skip(RoomOf(file) + 1)
+            where names[later].IsMatch(text)
+            select $"{file} knows {Order[later]}";
 
-        Assert.Empty(arrowsUp.Distinct());
+        Assert.Empty(arrowsUp);
+    }
+
+    [Fact]
+    public void Every_file_lies_in_a_room_and_bears_its_name()
+    {
+        foreach (var file in Files("Game").Where(file => !Hall.ContainsKey(file)))
+        {
+            Assert.True(RoomOf(file) >= 0, $"{file} lies in no room.");
+            Assert.Contains($"namespace Dornapel.Game.{Order[RoomOf(file)].Replace('/', '.')}", File.ReadAllText(Path.Combine(Source, "Game", file)));
+        }
     }
 
     [Fact]
     public void The_platform_knows_nothing_of_the_game() =>
-        Assert.DoesNotContain(Directory.GetFiles(Path.Combine(Source, "Platform"), "*.cs", SearchOption.AllDirectories),
-            file => File.ReadAllText(file).Contains("Dornapel.Game"));
+        Assert.DoesNotContain(Files("Platform"), file => File.ReadAllText(Path.Combine(Source, "Platform", file)).Contains("Dornapel.Game"));
 
-    [GeneratedRegex(@"Dornapel\.Game\.([A-Z]\w+)\b")]
-    private static partial Regex GameRoom();
+    private static int RoomOf(string file) =>
+        Array.FindIndex(Order, room => Hall.TryGetValue(file, out var last) ? room == last : file.StartsWith($"{room}/", StringComparison.Ordinal));
+
+    private static IEnumerable<string> Files(string part) =>
+        Directory.GetFiles(Path.Combine(Source, part), "*.cs", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(Path.Combine(Source, part), file).Replace('\\', '/'))
+            .Where(file => !file.StartsWith("obj/", StringComparison.Ordinal) && !file.StartsWith("bin/", StringComparison.Ordinal));
 }

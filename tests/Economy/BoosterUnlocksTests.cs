@@ -1,4 +1,5 @@
 using Dornapel.Game;
+using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 
@@ -16,7 +17,7 @@ public class BoosterUnlocksTests
         using var game = new GameRoot();
         game.SPrefs.SetInt(DBKeys.Level, level);
 
-        for (var i = 0; i < 2; i++) game.BoosterUnlocks.CheckBoosterUnlocks();
+        for (var i = 0; i < 2; i++) new BoosterUnlocks(game).CheckBoosterUnlocks();
 
         Assert.Equal(
             [mallets, gloves, pins, gas],

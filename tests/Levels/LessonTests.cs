@@ -1,5 +1,6 @@
 using Dornapel.Game;
 using Dornapel.Game.Board;
+using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Play;
@@ -62,7 +63,7 @@ public sealed class LessonTests : IDisposable
     public void A_booster_is_taken_and_used_and_then_counts_as_learnt()
     {
         game.SPrefs.SetInt(DBKeys.Level, 10);
-        game.BoosterUnlocks.CheckBoosterUnlocks();
+        new BoosterUnlocks(game).CheckBoosterUnlocks();
         using (var left = Begin(Mallet)) left.Lesson.MockUserInput();
         Assert.False(game.TutorialManager.IsTutorialComplete(TutorialDataType.HammerTutorial));
 

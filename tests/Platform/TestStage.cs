@@ -28,6 +28,10 @@ internal sealed class TestStage : IDisposable
         var gallery = new Gallery(art ?? Path.Combine(Assets, "art"), cache, new Log((_, line) => Log.Add(line)));
         Stage = new Stage(Clocks, gallery, new Lettering(Path.Combine(Assets, "font", "Sugar-Bold.ttf")))
         {
+            Log = new((level, line) =>
+            {
+                if (level >= LogLevel.Warning) Log.Add(line);
+            }),
             Texts = new(File.ReadAllText(Path.Combine(Assets, "texts", "English.json")), new Log((_, line) => Log.Add(line))),
         };
     }

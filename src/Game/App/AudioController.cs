@@ -11,11 +11,13 @@ public sealed class AudioController
 
     public bool IsFxEnabled => prefs.GetFloat(DBKeys.SoundVolume) > 0;
 
+    public Mixer Mixer { get; }
+
+    public SoundLibrary Sounds { get; }
+
     /// <summary>A sound or a piece of music begins.</summary>
     public event Action<string>? Played;
 
-    private readonly Mixer mixer;
-    private readonly SoundLibrary sounds;
     private readonly SPrefs prefs;
     private readonly Clock clock;
     private readonly Dictionary<string, (double Time, Voice Voice)> lastPlayed = [];
@@ -23,15 +25,15 @@ public sealed class AudioController
     /// <param name="clock">Runs like the clock on the wall.</param>
     public AudioController(Mixer mixer, SoundLibrary sounds, SPrefs prefs, Clock clock)
     {
-        (this.mixer, this.sounds, this.prefs, this.clock) = (mixer, sounds, prefs, clock);
+        (Mixer, Sounds, this.prefs, this.clock) = (mixer, sounds, prefs, clock);
         SoundVolumeChanged();
     }
 
     public void Play(string sound)
     {
-        var manner = sounds.MannerOf(sound);
+        var manner = Sounds.MannerOf(sound);
         if (lastPlayed.TryGetValue(sound, out var last) && clock.Now - last.Time <= manner.Gap) return;
-        lastPlayed[sound] = (clock.Now, mixer.Effects.Play(sounds[sound], manner.Volume));
+        lastPlayed[sound] = (clock.Now, Mixer.Effects.Play(Sounds[sound], manner.Volume));
         Played?.Invoke(sound);
     }
 
@@ -44,10 +46,10 @@ public sealed class AudioController
     /// <param name="wait">Seconds of silence before it, for a jingle.</param>
     public void SetMusic(string music, double wait = 0)
     {
-        if (mixer.PlayMusic(sounds[music], sounds.MannerOf(music).Volume, wait: wait)) Played?.Invoke(music);
+        if (Mixer.PlayMusic(Sounds[music], Sounds.MannerOf(music).Volume, wait: wait)) Played?.Invoke(music);
     }
 
-    public void StopSong() => mixer.StopMusic();
+    public void StopSong() => Mixer.StopMusic();
 
     public void SetMusicVolume(float volume)
     {
@@ -63,7 +65,7 @@ public sealed class AudioController
 
     private void SoundVolumeChanged()
     {
-        mixer.Music.Volume = prefs.GetFloat(DBKeys.MusicVolume);
-        mixer.Effects.Volume = prefs.GetFloat(DBKeys.SoundVolume);
+        Mixer.Music.Volume = prefs.GetFloat(DBKeys.MusicVolume);
+        Mixer.Effects.Volume = prefs.GetFloat(DBKeys.SoundVolume);
     }
 }

@@ -4,7 +4,7 @@ using Dornapel.Game.PlayerData;
 namespace Dornapel.Game.Economy;
 
 /// <summary>Gives the player the first boosters of a kind with the level that unlocks it.</summary>
-public sealed class BoosterUnlocks(MyDB db, SPrefs prefs, TutorialManager tutorials, Globalvariables variables)
+public sealed class BoosterUnlocks(GameRoot game)
 {
     /// <summary>The lessons of these bring the one that they use up.</summary>
     private static readonly RewardTypes[] Lent = [RewardTypes.TapBreaker, RewardTypes.PowerGlove];
@@ -14,15 +14,15 @@ public sealed class BoosterUnlocks(MyDB db, SPrefs prefs, TutorialManager tutori
     {
         foreach (var booster in Booster.All)
         {
-            if (booster.Claim == TutorialDataType.None || !db.IsUnlocked(booster.Type)) continue;
-            if (Lent.Contains(booster.Reward) && db.CurrentLevel == booster.UnlockLevel && !tutorials.IsTutorialComplete(booster.Lesson)
-                && db.GetRewardData(booster.Reward) == 0) db.Grant(booster.Reward, 1);
+            if (booster.Claim == TutorialDataType.None || !game.MyDB.IsUnlocked(booster.Type)) continue;
+            if (Lent.Contains(booster.Reward) && game.MyDB.CurrentLevel == booster.UnlockLevel && !game.TutorialManager.IsTutorialComplete(booster.Lesson)
+                && game.MyDB.GetRewardData(booster.Reward) == 0) game.MyDB.Grant(booster.Reward, 1);
             var claim = booster.Claim.ToString();
-            if (prefs.GetInt(claim) == 1) continue;
-            prefs.InOneWrite(() =>
+            if (game.SPrefs.GetInt(claim) == 1) continue;
+            game.SPrefs.InOneWrite(() =>
             {
-                db.Grant(booster.Reward, variables.FreeBoosterAmount);
-                prefs.SetInt(claim, 1);
+                game.MyDB.Grant(booster.Reward, game.Globalvariables.FreeBoosterAmount);
+                game.SPrefs.SetInt(claim, 1);
             });
         }
     }

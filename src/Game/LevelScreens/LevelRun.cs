@@ -1,5 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
+using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
@@ -62,7 +63,7 @@ public sealed class LevelRun : Control
     private void ShowLevel(bool isRetry)
     {
         var number = game.MyDB.CurrentLevel;
-        game.BoosterUnlocks.CheckBoosterUnlocks();
+        new BoosterUnlocks(game).CheckBoosterUnlocks();
         if (levels.GetLevelData(number) is not { } level)
         {
             Say("LastLevel");

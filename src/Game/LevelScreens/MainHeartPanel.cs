@@ -1,4 +1,4 @@
-using Dornapel.Game.Economy;
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;

@@ -26,7 +26,7 @@ public sealed class NotEnoughBooster : Dialog
         BuyButton = Body.Add(new TextButton(stage, Tint.Green, $"{Booster.Of(type)!.Price}", 520, 160, art["rewards/Coin"]) { Place = new(450, 694), Rest = 1 });
         BuyButton.Pressed += () =>
         {
-            if (!game.BoosterPacks.Buy(type))
+            if (!new BoosterPacks(game.MyDB, game.SPrefs).Buy(type))
             {
                 BuyButton.Begin().Shake(14, 0.35);
                 return;

@@ -41,7 +41,7 @@ public sealed class PlayerLevels(GameRoot game, LoadLevelFromScriptable levels, 
     public CandyLevelDifficulty GetLevelDifficulty(int number) => levels.GetLevelDifficulty(number);
 
     /// <summary>
-    /// Enters the player's level, for a life. Null when there is no such level yet: more will come. Ask <see cref="Economy.HeartRefillTimer.CanPlay"/> first.
+    /// Enters the player's level, for a life. Null when there is no such level yet: more will come. Ask <see cref="HeartRefillTimer.CanPlay"/> first.
     /// </summary>
     /// <param name="boosters">What the player takes along.</param>
     /// <param name="streakStep">How far the winning streak is, from 0 to 3.</param>

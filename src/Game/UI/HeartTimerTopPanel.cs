@@ -1,4 +1,4 @@
-using Dornapel.Game.Economy;
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.Foundation;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;

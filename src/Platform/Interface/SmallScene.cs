@@ -26,7 +26,7 @@ public abstract class SmallScene
     /// <summary>The small scenes of some parts of the program, by their names.</summary>
     public static SortedDictionary<string, Func<SmallScene>> In(params IEnumerable<Assembly> parts) => new(parts
         .SelectMany(part => part.GetTypes())
-        .Where(type => type.IsSubclassOf(typeof(SmallScene)))
+        .Where(type => type.IsSubclassOf(typeof(SmallScene)) && !type.IsAbstract)
         .ToDictionary(NameOf, type => (Func<SmallScene>)(() => (SmallScene)Activator.CreateInstance(type)!)));
 
     public void Open(Stage stage, InputRouter input)

@@ -29,6 +29,9 @@ public sealed class Stage : IDisposable
 
     public Texts Texts { get; init; } = new("{}", Log.Silent);
 
+    /// <summary>Where whatever stands on the stage says what is wrong.</summary>
+    public Log Log { get; init; } = Log.Silent;
+
     /// <summary>Something on the stage wants to be heard, by the name of its sound.</summary>
     public event Action<string>? Sounded;
 

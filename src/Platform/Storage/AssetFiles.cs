@@ -7,6 +7,8 @@ public sealed class AssetFiles(string root)
 
     public string Read(string name) => File.ReadAllText(PathOf(name));
 
+    public string? ReadIfThere(string name) => Has(name) ? Read(name) : null;
+
     /// <summary>For whoever opens files by itself.</summary>
     public string PathOf(string name) => Path.Combine(root, name);
 

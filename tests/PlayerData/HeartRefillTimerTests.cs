@@ -1,9 +1,8 @@
 using Dornapel.Game;
-using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 
-namespace Dornapel.Tests.Economy;
+namespace Dornapel.Tests.PlayerData;
 
 public sealed class HeartRefillTimerTests : IDisposable
 {

@@ -1,8 +1,7 @@
 using Dornapel.Game.Foundation;
-using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Time;
 
-namespace Dornapel.Game.Economy;
+namespace Dornapel.Game.PlayerData;
 
 /// <summary>Gives spent lives back, one at a time, whether the game runs or not.</summary>
 public sealed class HeartRefillTimer(MyDB db, SPrefs prefs, Timers timers, TrustedCalendar calendar, GameConfigManager settings, Globalvariables variables)

@@ -1,0 +1,63 @@
+using Dornapel.Game.Levels;
+using Dornapel.Game.Play;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Sound;
+using Dornapel.Platform.Storage;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>What a feature is plugged into: the ground floor, the screens' shared pieces, the services and the sockets. It knows no feature.</summary>
+public sealed class GameApp
+{
+    public GameRoot Game => Ui.Game;
+
+    public Ui Ui { get; }
+
+    public AssetFiles Assets { get; }
+
+    public AudioController Audio { get; }
+
+    public BurstLibrary Bursts { get; }
+
+    public PlayerLevels Levels { get; }
+
+    public Sockets Sockets { get; } = new();
+
+    public Doors Doors { get; } = new();
+
+    /// <summary>Lasts as long as the game runs.</summary>
+    public Life Life => Ui.Stage.Root.Life;
+
+    private readonly List<IFeature> features = [];
+
+    public GameApp(Ui ui, AssetFiles assets)
+    {
+        (Ui, Assets) = (ui, assets);
+        var (log, clock) = (Game.Log, Game.Clocks.Real);
+        Audio = new(new Mixer(clock), new SoundLibrary(assets.PathOf("sounds"), log), Game.SPrefs, clock);
+        ui.Stage.Sounded += Audio.Play;
+        Bursts = new(assets.Read("bursts.json"), log);
+        Levels = new(Game, new LoadLevelFromScriptable(name => assets.ReadIfThere($"levels/{name}"), log), ClipLibrary.Load(assets, log));
+    }
+
+    /// <summary>A feature that fails here is left out; the others run.</summary>
+    public T Plug<T>(T feature) where T : IFeature
+    {
+        try
+        {
+            feature.PlugInto(this);
+            features.Add(feature);
+        }
+        catch (Exception e)
+        {
+            Game.Log.Error($"{feature.GetType().Name} could not start", e);
+        }
+        return feature;
+    }
+
+    /// <summary>A feature of an earlier room, for one that builds on it. Null when the game runs without it.</summary>
+    public T? Find<T>() where T : class, IFeature => features.OfType<T>().FirstOrDefault();
+}

@@ -1,0 +1,9 @@
+namespace Dornapel.Game.App;
+
+/// <summary>A step on coming home that needs no class of its own.</summary>
+public sealed class HomeStep(Func<bool> isDue, Action<Action> play) : BaseLevelSceneStartAnimation
+{
+    public override bool CheckForAnimationPlay() => isDue();
+
+    public override void OnPlayAnimation(Action onAnimationOver) => play(onAnimationOver);
+}

@@ -1,0 +1,12 @@
+namespace Dornapel.Game.App;
+
+/// <summary>A button beside the room on the home screen.</summary>
+/// <param name="Name">Its name as a control.</param>
+/// <param name="Picture">As in "shop/Savings".</param>
+/// <param name="State">Asked again and again while the home is seen, so it only reads. Null: there is no button now.</param>
+/// <param name="Open">What a press does.</param>
+public sealed record SideButtonEntry(string Name, string Picture, Func<SideButtonState?> State, Action Open)
+{
+    /// <summary>Offers stand on the right, events on the left, as long as the two columns stay about even.</summary>
+    public bool PrefersRight { get; init; }
+}

@@ -1,0 +1,19 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.DevTools.Checks;
+
+/// <summary>The figures of every feature can be read and make sense.</summary>
+public sealed class FiguresCheck : IAssetCheck
+{
+    public IEnumerable<string> FindFaults(AssetFiles assets)
+    {
+        var faults = new List<string>();
+        var figures = new Figures(name => assets.ReadIfThere($"data/{name}"), new Log((_, line) => faults.Add(line)));
+        var read = typeof(Figures).GetMethod(nameof(Figures.Read))!;
+        foreach (var type in typeof(IFigures).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IFigures))))
+            read.MakeGenericMethod(type).Invoke(figures, null);
+        return faults;
+    }
+}

@@ -1,0 +1,21 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A small scene with a new player behind it, who is forgotten afterwards.</summary>
+public abstract class UiScene : SmallScene
+{
+    protected AssetFiles Assets { get; } = new(AssetFolder.Find());
+
+    protected GameRoot Game => Ui.Game;
+
+    protected Ui Ui => field ??= new(NewGame(), Stage, Input);
+
+    private GameRoot NewGame()
+    {
+        var game = new GameRoot(new() { Clocks = Stage.Clocks, Log = Stage.Log, ReadData = name => Assets.ReadIfThere($"data/{name}") });
+        Stage.Root.Life.Own(game);
+        return game;
+    }
+}
