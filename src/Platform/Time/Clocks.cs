@@ -9,8 +9,12 @@ public sealed class Clocks
     /// <summary>Runs the play: its <see cref="Clock.Speed"/> can be changed, and 0 pauses it.</summary>
     public Clock Game { get; } = new();
 
+    /// <summary>Answers from other threads. They come before whatever else is due.</summary>
+    public Mailbox Mailbox { get; } = new();
+
     public void Advance(double seconds)
     {
+        Mailbox.Deliver();
         var end = Real.Now + seconds;
         while (true)
         {

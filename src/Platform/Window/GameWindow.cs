@@ -83,7 +83,8 @@ public sealed unsafe class GameWindow : IDisposable
             while (SDL_PollEvent(&happened)) Take(happened, input);
 
             var now = SDL_GetTicksNS();
-            if (!IsPaused) stage.Clocks.Advance(Math.Min((now - last) / 1e9, LongestFrame));
+            if (IsPaused) stage.Clocks.Mailbox.Deliver();
+            else stage.Clocks.Advance(Math.Min((now - last) / 1e9, LongestFrame));
             last = now;
             var advanced = SDL_GetTicksNS();
 

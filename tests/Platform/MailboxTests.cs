@@ -1,0 +1,31 @@
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Tests.Platform;
+
+public sealed class MailboxTests
+{
+    [Fact]
+    public void Work_of_other_threads_is_answered_on_the_games_own_and_can_be_waited_for()
+    {
+        var mailbox = new Clocks().Mailbox;
+        var slow = new TaskCompletionSource<int>();
+        var threads = new List<int>();
+        var asking = Ask();
+
+        Assert.False(mailbox.Settle(0.01));
+        Assert.Equal(1, mailbox.Outstanding);
+        Task.Run(() => slow.SetResult(1));
+        Assert.True(mailbox.Settle());
+        Assert.True(asking.IsFaulted);
+        Assert.Equal([Environment.CurrentManagedThreadId, Environment.CurrentManagedThreadId], threads);
+
+        async Task Ask()
+        {
+            await mailbox.Answer(slow.Task);
+            threads.Add(Environment.CurrentManagedThreadId);
+            await mailbox.Answer(Task.Run(() => 2));
+            threads.Add(Environment.CurrentManagedThreadId);
+            await mailbox.Answer(Task.FromException<int>(new IOException()));
+        }
+    }
+}
