@@ -5,7 +5,7 @@ namespace Dornapel.Platform.Interface;
 /// <summary>White letters with a rim and a short shadow in a darker tone of the ground on which they stand.</summary>
 public class Heading : Label
 {
-    public Heading(Lettering lettering, string text, float fontSize, Colour rim) : base(lettering, text, fontSize)
+    public Heading(Lettering lettering, Words text, float fontSize, Colour rim) : base(lettering, text, fontSize)
     {
         Outline = rim;
         OutlineWidth = fontSize * 0.1f;

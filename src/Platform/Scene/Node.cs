@@ -39,13 +39,31 @@ public class Node
     public Vector2 Anchor { get; set => Move(ref field, value); }
 
     /// <summary>The point of this node, as a share of its size, that lies on its place: the middle at first.</summary>
-    public Vector2 Pivot { get; set => Move(ref field, value); } = new(0.5f, 0.5f);
+    public Vector2 Pivot { get; set => Shift(ref field, value); } = new(0.5f, 0.5f);
 
-    public float Width { get => Size.X; set => Size = Size with { X = value }; }
+    public virtual float Width { get => Size.X; set => Size = Size with { X = value }; }
 
-    public float Height { get => Size.Y; set => Size = Size with { Y = value }; }
+    public virtual float Height { get => Size.Y; set => Size = Size with { Y = value }; }
 
-    public virtual Vector2 Size { get; set => Set(ref field, value); }
+    public virtual Vector2 Size
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            Set(ref field, value);
+            Resized();
+        }
+    }
+
+    /// <summary>In a column it is as wide as the column; in a row it takes the width that the others leave.</summary>
+    public bool FillsWidth { get; set => Shift(ref field, value); }
+
+    /// <summary>In a row it is as high as the row; in a column it takes the height that the others leave.</summary>
+    public bool FillsHeight { get; set => Shift(ref field, value); }
+
+    /// <summary>A column or row leaves it at its own place and gives it no room: for badges, glows and the like.</summary>
+    public bool Floats { get; set => Shift(ref field, value); }
 
     /// <summary>Degrees, counter-clockwise.</summary>
     public float Turn { get; set => Move(ref field, value); }
@@ -59,7 +77,7 @@ public class Node
     /// <summary>From 0 to 1; it fades the children too.</summary>
     public float Opacity { get; set => Move(ref field, value); } = 1;
 
-    public bool IsVisible { get; set => Move(ref field, value); } = true;
+    public bool IsVisible { get; set => Shift(ref field, value); } = true;
 
     /// <summary>Cuts off what would be drawn outside this node's size, with round corners of <see cref="Corner"/>.</summary>
     public bool Clips { get; set => Set(ref field, value); }
@@ -113,6 +131,7 @@ public class Node
         child.Parent = this;
         Insert(child);
         Changed();
+        ChildResized();
         return child;
     }
 
@@ -147,6 +166,7 @@ public class Node
         parent.children.Remove(this);
         Parent = null;
         parent.Changed();
+        parent.ChildResized();
     }
 
     public Vector2 ToSurface(Vector2 point) => Vector2.Transform(point, MatrixToSurface());
@@ -186,6 +206,20 @@ public class Node
     {
     }
 
+    /// <summary>A column or row says what room this node has. A part that is 0 is left to the node.</summary>
+    /// <param name="size">What it has to fill.</param>
+    /// <param name="widest">What it should keep within, if it can.</param>
+    protected internal virtual void Offer(Vector2 size, float widest) =>
+        Size = new(size.X > 0 ? size.X : Width, size.Y > 0 ? size.Y : Height);
+
+    /// <summary>A child has come, gone, or needs other room.</summary>
+    protected virtual void ChildResized()
+    {
+    }
+
+    /// <summary>Says that this node needs other room than before.</summary>
+    protected void Resized() => Parent?.ChildResized();
+
     /// <summary>Says that this node will look different when it is drawn next.</summary>
     protected void Changed()
     {
@@ -206,6 +240,14 @@ public class Node
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
         Parent?.Changed();
+    }
+
+    // What moves its neighbours in a column or row.
+    private void Shift<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        Move(ref field, value);
+        Resized();
     }
 
     internal void Draw(Painter painter)
@@ -262,8 +304,8 @@ public class Node
 
     private Matrix3x2 Matrix()
     {
-        var place = Place + Jolt;
-        if (Parent is { } parent) place += Anchor * parent.Size;
+        // The parent comes first: asked for its size, a column or row puts its children in their places.
+        var place = Anchor * (Parent?.Size ?? default) + Place + Jolt;
         var pivot = Pivot * Size;
         if (Turn == 0) return new(Stretch.X, 0, 0, Stretch.Y, place.X - pivot.X * Stretch.X, place.Y - pivot.Y * Stretch.Y);
         var (sin, cos) = MathF.SinCos(-Turn * MathF.PI / 180);

@@ -27,7 +27,15 @@ public sealed class Stage : IDisposable
 
     public Lettering Lettering { get; }
 
-    public Texts Texts { get; init; } = new("{}", Log.Silent);
+    public Texts Texts
+    {
+        get;
+        init
+        {
+            field = value;
+            value.Changed += () => Label.Reword(Root!);
+        }
+    } = new("{}", Log.Silent);
 
     /// <summary>Where whatever stands on the stage says what is wrong.</summary>
     public Log Log { get; init; } = Log.Silent;

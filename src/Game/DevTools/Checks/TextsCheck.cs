@@ -23,7 +23,7 @@ public sealed class TextsCheck : IAssetCheck
             var lesson = level.tutorialBaseData.SelectMany(TutorialModel.Read).Select(step => step.Text).Where(key => key != "").ToList();
             foreach (var key in lesson.Where(key => !texts.Has(key)))
                 yield return $"{file}: lesson: the text {key} is missing. Write it into {TextsFile}.";
-            foreach (var text in lesson.Select(key => texts[key].Replace('\n', ' ')).Append(level.candyInfoData.headerText).Append(level.candyInfoData.descText))
+            foreach (var text in lesson.Select(key => texts[key].ToString().Replace('\n', ' ')).Append(level.candyInfoData.headerText).Append(level.candyInfoData.descText))
                 if (!lettering.CanWrite(text)) yield return $"{file}: the typeface lacks a letter of \"{text}\". Write it in another way.";
         }
     }

@@ -27,7 +27,7 @@ public class Tabs : Node
     private readonly Stage stage;
     private readonly List<(Button Button, Label Label)> tabs = [];
 
-    public Tabs(Stage stage, float width, params IReadOnlyList<string> names)
+    public Tabs(Stage stage, float width, params IReadOnlyList<Words> names)
     {
         this.stage = stage;
         var step = width / names.Count;

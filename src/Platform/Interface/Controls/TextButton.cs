@@ -7,13 +7,17 @@ namespace Dornapel.Platform.Interface;
 /// <summary>A pill with white letters, which shrink to fit, and perhaps a picture before them.</summary>
 public class TextButton : Button
 {
-    public string Text
+    public string Text { get => label.Text; set => label.Text = value; }
+
+    public Words Words { get => label.Words; set => label.Words = value; }
+
+    public override Vector2 Size
     {
-        get => label.Text;
+        get => base.Size;
         set
         {
-            label.Text = value;
-            Fit();
+            base.Size = value;
+            row?.Widest = value.X - value.Y * 0.5f;
         }
     }
 
@@ -29,18 +33,17 @@ public class TextButton : Button
 
     private readonly Stage stage;
     private readonly Heading label;
-    private readonly Sprite? icon;
+    private readonly Row? row;
 
-    public TextButton(Stage stage, Tint tint, string text, float width, float height = 132, Picture? icon = null)
+    public TextButton(Stage stage, Tint tint, Words text, float width, float height = 132, Picture? icon = null)
         : base(stage.Gallery[tint.Button])
     {
         this.stage = stage;
+        row = Content.Add(new Row(height * 0.1f));
         Size = new(width, height);
-        var row = Content.Add(Grid.Row(height * 0.1f));
-        if (icon is not null) this.icon = row.Add(new Sprite(icon) { Size = new(height * 0.62f) });
+        if (icon is not null) row.Add(new Sprite(icon) { Size = new(height * 0.62f) });
         label = row.Add(new Heading(stage.Lettering, text, height * 0.52f, tint.Rim) { Wraps = false });
         Tint = tint;
-        Fit();
     }
 
     protected override void EnabledChanged() => Colours();
@@ -50,12 +53,5 @@ public class TextButton : Button
         var shown = IsEnabled ? Tint : Tint.Grey;
         Face = stage.Gallery[shown.Button];
         label.Outline = shown.Rim;
-    }
-
-    private void Fit()
-    {
-        label.Room = Vector2.Zero;
-        var free = Width - Height * 0.5f - (icon is null ? 0 : icon.Width + Height * 0.1f);
-        if (label.Width > free) label.Room = new(free, 0);
     }
 }

@@ -34,6 +34,12 @@ public class Grid : Node
 
     public static Grid Row(float gap) => new() { Columns = int.MaxValue, Gap = new(gap, 0) };
 
+    protected override void ChildResized() => Resized();
+
+    protected internal override void Offer(Vector2 size, float widest)
+    {
+    }
+
     private void Arrange()
     {
         widths.Clear();

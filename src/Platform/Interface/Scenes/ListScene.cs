@@ -6,9 +6,9 @@ public sealed class ListScene : SmallScene
 {
     protected override void Build()
     {
-        var rows = new List<Row>();
+        var rows = new List<Bakery>();
         var chosen = -1;
-        var list = Add(new LongList<Row, int>(860, 1200, 16, MakeRow, (row, number) => row.Show(number)), 540, 900);
+        var list = Add(new LongList<Bakery, int>(860, 1200, 16, MakeRow, (row, number) => row.Show(number)), 540, 900);
         list.Items = [.. Enumerable.Range(1, 10_000)];
 
         Step("push the list on", () => Drag(list, 0, -500, frames: 5));
@@ -20,21 +20,21 @@ public sealed class ListScene : SmallScene
         Step("press a row", () => Click(rows[1].Visit));
         Expect("it has answered", () => chosen > 9_000);
 
-        Row MakeRow()
+        Bakery MakeRow()
         {
-            rows.Add(new Row(Stage, number => chosen = number));
+            rows.Add(new Bakery(Stage, number => chosen = number));
             return rows[^1];
         }
     }
 
-    private sealed class Row : Node
+    private sealed class Bakery : Node
     {
         public TextButton Visit { get; }
 
         private readonly Label name;
         private int number;
 
-        public Row(Stage stage, Action<int> choose)
+        public Bakery(Stage stage, Action<int> choose)
         {
             var ground = Add(new Panel(stage.Gallery["ui/PanelSmall"]) { Pivot = default, Size = new(860, 160) });
             Size = ground.Size;

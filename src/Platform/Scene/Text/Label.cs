@@ -1,29 +1,45 @@
 using System.Numerics;
+using Dornapel.Platform.Art;
 using SkiaSharp;
 
 namespace Dornapel.Platform.Scene;
 
 /// <summary>
-/// Text. By itself it is as large as its letters; given <see cref="Room"/> it breaks lines to fit the width, then shrinks until
-/// everything fits.
+/// Text. By itself it is as large as its letters; given <see cref="Room"/>, or in a column or row of a known width, it breaks lines
+/// to fit the width, then shrinks until everything fits.
 /// </summary>
 public class Label : Node
 {
     private const float SmallestShare = 0.4f;
 
-    public string Text { get; set => Reset(ref field, value); }
+    /// <summary>What it says. Words from the table of texts follow a change of language.</summary>
+    public Words Words
+    {
+        get;
+        set
+        {
+            field = value;
+            Read();
+        }
+    }
+
+    /// <summary>What it says at this moment, without styles. What is set here stays the same in every language.</summary>
+    public string Text { get => Passage.Text; set => Words = value; }
 
     public float FontSize { get; set => Reset(ref field, value); }
 
     /// <summary>The space that the text may fill. A part that is 0 is endless.</summary>
     public Vector2 Room { get; set => Reset(ref field, value); }
 
-    /// <summary>Off: a long line shrinks rather than breaks.</summary>
+    /// <summary>Off: a long line shrinks rather than breaks, and at last ends in dots.</summary>
     public bool Wraps { get; set => Reset(ref field, value); } = true;
 
     public Align Align { get; set => Reset(ref field, value); }
 
     public Colour Colour { get; set => Set(ref field, value); } = Colour.White;
+
+    /// <summary>The colour of what a text stresses.</summary>
+    public Colour Stress { get; set => Set(ref field, value); } = Colour.Of("#d63a80");
 
     /// <summary>The rim round the letters, <see cref="OutlineWidth"/> units wide; it gets thinner where the letters shrink.</summary>
     public Colour Outline { get; set => Set(ref field, value); }
@@ -33,12 +49,16 @@ public class Label : Node
     /// <summary>How far below the letters their shadow lies; it has the colour of the outline.</summary>
     public float Shadow { get; set => Set(ref field, value); }
 
+    public override float Width { set => Room = Room with { X = value }; }
+
+    public override float Height { set => Room = Room with { Y = value }; }
+
     public override Vector2 Size
     {
         get
         {
             Lay();
-            return base.Size;
+            return size;
         }
         set => Room = value;
     }
@@ -48,21 +68,45 @@ public class Label : Node
         get
         {
             Lay();
-            return lines.Count;
+            return lineCount;
+        }
+    }
+
+    private Passage Passage
+    {
+        get
+        {
+            if (edition != Words.Edition) Read();
+            return passage;
         }
     }
 
     private readonly Lettering lettering;
-    private readonly List<(SKTextBlob Letters, Vector2 Place)> lines = [];
+    private readonly List<(SKTextBlob Letters, Vector2 Place, Run Run)> pieces = [];
+    private readonly List<(Picture Picture, Vector2 Middle)> icons = [];
+    private Passage passage = Passage.Empty;
+    private (Vector2 Size, float Widest) offer;
+    private Vector2 size;
+    private int edition;
+    private int lineCount;
     private bool isLaid;
     private float share = 1;
 
-    public Label(Lettering lettering, string text, float fontSize)
+    public Label(Lettering lettering, Words text, float fontSize)
     {
         this.lettering = lettering;
-        Text = text;
+        Words = text;
         FontSize = fontSize;
     }
+
+    /// <summary>Lets all labels in a node read their words again.</summary>
+    internal static void Reword(Node node)
+    {
+        (node as Label)?.Read();
+        foreach (var child in node.Children) Reword(child);
+    }
+
+    protected internal override void Offer(Vector2 size, float widest) => Reset(ref offer, (size, widest));
 
     protected override void Paint(Painter painter)
     {
@@ -78,12 +122,22 @@ public class Label : Node
         {
             Draw(canvas, painter.Fill(Outline), Shadow);
         }
-        Draw(canvas, painter.Fill(Colour), 0);
+        foreach (var (letters, place, run) in pieces)
+            canvas.DrawText(letters, place.X, place.Y, painter.Fill(run.Colour ?? (run.IsStressed ? Stress : Colour)));
+        var side = FontSize * share * Passage.IconSize;
+        foreach (var (picture, middle) in icons) painter.Draw(picture, middle.X, middle.Y, side, side);
     }
 
     private void Draw(SKCanvas canvas, SKPaint paint, float lower)
     {
-        foreach (var (letters, place) in lines) canvas.DrawText(letters, place.X, place.Y + lower, paint);
+        foreach (var (letters, place, _) in pieces) canvas.DrawText(letters, place.X, place.Y + lower, paint);
+    }
+
+    private void Read()
+    {
+        edition = Words.Edition;
+        var runs = Words.Runs();
+        if (!passage.Runs.SequenceEqual(runs)) Reset(ref passage, new Passage(runs));
     }
 
     private void Reset<T>(ref T field, T value)
@@ -92,67 +146,55 @@ public class Label : Node
         field = value;
         isLaid = false;
         Changed();
+        Resized();
     }
 
     private void Lay()
     {
+        var text = Passage;
         if (isLaid) return;
         isLaid = true;
-        Clear();
-        var size = FontSize;
-        var texts = Break(size);
-        while (!Fits(texts, size) && size > FontSize * SmallestShare)
+        var room = new Vector2(offer.Size.X > 0 ? offer.Size.X : Room.X, offer.Size.Y > 0 ? offer.Size.Y : Room.Y);
+        var widest = room.X > 0 ? room.X : offer.Widest > 0 ? offer.Widest : float.PositiveInfinity;
+        var font = FontSize;
+        var lines = Break();
+        while (!Fits() && font > FontSize * SmallestShare)
         {
-            size *= 0.95f;
-            texts = Break(size);
+            font *= 0.95f;
+            lines = Break();
         }
-        share = size / FontSize;
-        var widths = texts.ConvertAll(text => lettering.WidthOf(text, size));
-        var height = texts.Count * size * Lettering.LineHeight;
-        var room = new Vector2(Room.X > 0 ? Room.X : widths.Max(), Room.Y > 0 ? Room.Y : height);
-        base.Size = room;
-        for (var i = 0; i < texts.Count; i++)
+        if (!Wraps && lines.Count == 1 && lines[0].Width > widest + 0.5f)
         {
-            if (lettering.Set(texts[i], size) is not { } letters) continue;
-            var free = room.X - widths[i];
+            text = text.Cut(lettering, font, widest);
+            lines = Break();
+        }
+        (share, lineCount) = (font / FontSize, lines.Count);
+        size = new(room.X > 0 ? room.X : lines.Max(line => line.Width), room.Y > 0 ? room.Y : lines.Count * font * Lettering.LineHeight);
+        Set(text, lines, font);
+
+        List<Passage.Line> Break() => text.Break(lettering, font, Wraps ? widest : float.PositiveInfinity, widest * font / FontSize / 0.7f);
+
+        bool Fits() => (room.Y <= 0 || lines.Count * font * Lettering.LineHeight <= room.Y + 0.5f)
+            && lines.TrueForAll(line => line.Width <= widest + 0.5f);
+    }
+
+    private void Set(Passage text, List<Passage.Line> lines, float font)
+    {
+        foreach (var (letters, _, _) in pieces) letters.Dispose();
+        pieces.Clear();
+        icons.Clear();
+        var top = (size.Y - lines.Count * font * Lettering.LineHeight) / 2;
+        foreach (var line in lines)
+        {
+            var free = size.X - line.Width;
             var x = Align switch { Align.Left => 0, Align.Right => free, _ => free / 2 };
-            lines.Add((letters, new(x, (room.Y - height) / 2 + (i * Lettering.LineHeight + Lettering.Baseline) * size)));
-        }
-    }
-
-    private bool Fits(List<string> texts, float size) =>
-        (Room.Y <= 0 || texts.Count * size * Lettering.LineHeight <= Room.Y + 0.5f)
-        && (Room.X <= 0 || texts.TrueForAll(text => lettering.WidthOf(text, size) <= Room.X + 0.5f));
-
-    private List<string> Break(float size)
-    {
-        var broken = new List<string>();
-        foreach (var paragraph in Text.Split('\n'))
-        {
-            if (!Wraps || Room.X <= 0)
+            foreach (var run in text.Between(line.From, line.To))
             {
-                broken.Add(paragraph);
-                continue;
+                if (run.Icon is { } icon) icons.Add((icon, new(x + font * Passage.IconSize / 2, top + font * Lettering.LineHeight / 2)));
+                else if (lettering.Set(run.Text, font) is { } letters) pieces.Add((letters, new(x, top + Lettering.Baseline * font), run));
+                x += Passage.WidthOf(run, lettering, font);
             }
-            var line = "";
-            foreach (var word in paragraph.Split(' '))
-            {
-                var longer = line.Length == 0 ? word : $"{line} {word}";
-                if (line.Length > 0 && lettering.WidthOf(longer, size) > Room.X)
-                {
-                    broken.Add(line);
-                    longer = word;
-                }
-                line = longer;
-            }
-            broken.Add(line);
+            top += font * Lettering.LineHeight;
         }
-        return broken;
-    }
-
-    private void Clear()
-    {
-        foreach (var (letters, _) in lines) letters.Dispose();
-        lines.Clear();
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using Dornapel.Platform.Logging;
 
@@ -7,8 +6,14 @@ namespace Dornapel.Platform.Scene;
 /// <summary>What the game says, by keys, in the player's language.</summary>
 public sealed class Texts
 {
-    private readonly Dictionary<string, string> texts = [];
+    /// <summary>Another table is in use. Labels follow by themselves.</summary>
+    public event Action? Changed;
+
+    /// <summary>Counts the changes of the table.</summary>
+    internal int Edition { get; private set; }
+
     private readonly Log log;
+    private IReadOnlyDictionary<string, string> table = new Dictionary<string, string>();
 
     /// <param name="json">An object of keys and texts.</param>
     public Texts(string json, Log log)
@@ -16,7 +21,7 @@ public sealed class Texts
         this.log = log;
         try
         {
-            texts = JsonSerializer.Deserialize<Dictionary<string, string>>(json) ?? [];
+            table = JsonSerializer.Deserialize<Dictionary<string, string>>(json) ?? table;
         }
         catch (JsonException e)
         {
@@ -25,18 +30,31 @@ public sealed class Texts
     }
 
     /// <summary>The text of a key, or the key itself: better than nothing.</summary>
-    public string this[string key]
-    {
-        get
-        {
-            if (texts.TryGetValue(key, out var text)) return text;
-            log.Error($"The text {key} is missing.");
-            return key;
-        }
-    }
+    public Words this[string key] => new(this, key, []);
 
     /// <summary>The text of a key with a number in the place of its {0}.</summary>
-    public string this[string key, int number] => this[key].Replace("{0}", number.ToString(CultureInfo.InvariantCulture));
+    public Words this[string key, int number] => this[key, ("0", number)];
 
-    public bool Has(string key) => texts.ContainsKey(key);
+    /// <summary>
+    /// The text of a key with values in the places of their [[names]]: <c>texts["Gift/From", ("name", friend), ("count", 3)]</c>.
+    /// A value is a number, a string, which is shown as it is, or other <see cref="Words"/>.
+    /// </summary>
+    public Words this[string key, params (string Name, object Value)[] values] => new(this, key, values);
+
+    public bool Has(string key) => table.ContainsKey(key);
+
+    /// <summary>Speaks by another table from now on.</summary>
+    public void Use(IReadOnlyDictionary<string, string> other)
+    {
+        table = other;
+        Edition++;
+        Changed?.Invoke();
+    }
+
+    internal string Find(string key)
+    {
+        if (table.TryGetValue(key, out var text)) return text;
+        log.Error($"The text {key} is missing.");
+        return key;
+    }
 }

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Platform.Interface;
+
+/// <summary>Its children side by side: <c>new Row(Gap.Small, icon, name, new Spacer(), button)</c>.</summary>
+public class Row(float spacing, params IEnumerable<Node?> children) : Flow(spacing, children)
+{
+    /// <summary>What does not fit into the width goes on in a line below.</summary>
+    public bool Wraps { get; set => Reset(ref field, value); }
+
+    /// <summary>After so many children a new line begins; 0: there is no such number.</summary>
+    public int PerLine { get; set => Reset(ref field, value); }
+
+    private readonly List<List<Node>> lines = [];
+
+    private protected override Vector2 Measure(List<Node> children, Vector2 room, float widest)
+    {
+        lines.Clear();
+        foreach (var child in children)
+        {
+            if (widest == 0 || !Grows(child)) child.Offer(default, widest);
+            var isFull = lines.Count == 0 || lines[^1].Count == PerLine
+                || (Wraps && widest > 0 && !Grows(child) && WidthOf(lines[^1]) + Spacing + child.Width > widest + 0.5f);
+            if (isFull) lines.Add([]);
+            lines[^1].Add(child);
+        }
+        foreach (var line in lines) Share(line, lines.Count == 1 ? room.Y : 0, widest);
+        return new(lines.Select(WidthOf).DefaultIfEmpty().Max(), lines.Sum(HeightOf) + Gaps(lines.Count));
+    }
+
+    private protected override void Arrange(List<Node> children, Vector2 room, Vector2 needed)
+    {
+        var y = Aligned(room - needed).Y;
+        foreach (var line in lines)
+        {
+            var size = new Vector2(WidthOf(line), HeightOf(line));
+            var x = Aligned(room - size).X;
+            foreach (var child in line)
+            {
+                Stand(child, new(x, y + Aligned(size - child.Size).Y));
+                x += child.Width + Spacing;
+            }
+            y += size.Y + Spacing;
+        }
+    }
+
+    private static bool Grows(Node child) => child.FillsWidth || child is Spacer { Pushes: true };
+
+    private static float HeightOf(List<Node> line) => line.Max(child => child.Height);
+
+    private float WidthOf(List<Node> line) => line.Sum(child => child.Width) + Gaps(line.Count);
+
+    private void Share(List<Node> line, float height, float widest)
+    {
+        var growing = widest > 0 ? line.FindAll(Grows) : [];
+        var others = line.Except(growing).ToList();
+        var left = widest - Gaps(line.Count) - others.Sum(child => child.Width);
+        var narrowed = widest > 0 && left < 0 ? Narrow(others, ref left) : [];
+        var share = Math.Max(1, left / Math.Max(1, growing.Count));
+        foreach (var child in growing) child.Offer(new(share, 0), widest);
+        if (height == 0) height = line.Where(child => !child.FillsHeight || child is Flow).Select(child => child.Height).DefaultIfEmpty().Max();
+        foreach (var child in line.Where(child => child.FillsHeight))
+            child.Offer(new(growing.Contains(child) ? share : 0, height), narrowed.GetValueOrDefault(child, widest));
+    }
+
+    /// <summary>Words give way where a line is too long, the longest most.</summary>
+    private static Dictionary<Node, float> Narrow(List<Node> line, ref float left)
+    {
+        var widths = new Dictionary<Node, float>();
+        var yielding = line.Where(child => child is Label or Flow).OrderBy(child => child.Width).ToList();
+        left += yielding.Sum(child => child.Width);
+        foreach (var child in yielding)
+        {
+            var share = widths[child] = Math.Max(1, left / (yielding.Count - widths.Count));
+            if (child.Width > share) child.Offer(default, share);
+            left -= child.Width;
+        }
+        return widths;
+    }
+}

@@ -1,0 +1,87 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Dornapel.Platform.Art;
+
+namespace Dornapel.Platform.Scene;
+
+/// <summary>
+/// Something to say: a text of the table with its values, which is looked up anew in every language, or a string, which stays as it
+/// is. Only the table is read for marks ([[name]], &lt;b&gt;stress&lt;/b&gt;): whatever a player has written is letters and no more.
+/// </summary>
+public sealed partial class Words
+{
+    private const string IconLetter = "\ufffc";
+
+    /// <summary>Changes whenever these words may read differently.</summary>
+    internal int Edition => texts?.Edition ?? (values.Length == 0 ? 0 : values.Sum(value => (value.Value as Words)?.Edition ?? 0));
+
+    private readonly Texts? texts;
+    private readonly Run own;
+    private readonly (string Name, object Value)[] values;
+
+    internal Words(Texts texts, string key, (string Name, object Value)[] values) : this(new(key), values) => this.texts = texts;
+
+    private Words(Run own, params (string Name, object Value)[] values) => (this.own, this.values) = (own, values);
+
+    public static implicit operator Words(string text) => Plain(text);
+
+    public static implicit operator string(Words words) => words.ToString();
+
+    /// <summary>Letters that are shown as they are.</summary>
+    public static Words Plain(string text) => new(new Run(text));
+
+    /// <summary>A square picture among the letters.</summary>
+    public static Words Icon(Picture picture) => new(new Run(IconLetter, Icon: picture));
+
+    /// <summary>One after the other. A sentence is better one text with values: other languages have another order.</summary>
+    public static Words Join(params IEnumerable<Words> parts) => new(new Run(""), [.. parts.Select(part => ("", (object)part))]);
+
+    /// <summary>The same words in a colour of their own.</summary>
+    public Words In(Colour colour) => new(new Run("", colour), ("", this));
+
+    /// <summary>The same words in the colour in which their label stresses.</summary>
+    public Words Stressed() => new(new Run("", IsStressed: true), ("", this));
+
+    /// <summary>How they read now, without styles.</summary>
+    public override string ToString() => string.Concat(Runs().Select(run => run.Text));
+
+    internal List<Run> Runs()
+    {
+        var runs = new List<Run>();
+        Write(runs, default);
+        runs.RemoveAll(run => run.Text.Length == 0);
+        return runs;
+    }
+
+    private static void Write(List<Run> runs, Run style, object? value)
+    {
+        if (value is Words words) words.Write(runs, style);
+        else runs.Add(style with { Text = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "" });
+    }
+
+    private void Write(List<Run> runs, Run outer)
+    {
+        var style = new Run("", own.Colour ?? outer.Colour, own.IsStressed || outer.IsStressed);
+        if (texts is null)
+        {
+            runs.Add(style with { Text = own.Text, Icon = own.Icon });
+            foreach (var (_, part) in values) Write(runs, style, part);
+            return;
+        }
+        var text = texts.Find(own.Text);
+        var from = 0;
+        foreach (Match mark in Marks().Matches(text))
+        {
+            var isStress = mark.Value[0] == '<';
+            if (!isStress && values.Length == 0) continue;
+            runs.Add(style with { Text = text[from..mark.Index] });
+            from = mark.Index + mark.Length;
+            if (isStress) style = style with { IsStressed = mark.Value == "<b>" || outer.IsStressed };
+            else Write(runs, style, Array.Find(values, value => value.Name == mark.Groups["name"].Value).Value);
+        }
+        runs.Add(style with { Text = text[from..] });
+    }
+
+    [GeneratedRegex(@"\[\[(?<name>[^\]]+)\]\]|\{(?<name>\d)\}|</?b>")]
+    private static partial Regex Marks();
+}
