@@ -36,6 +36,33 @@ public class RobotTests
     }
 
     [Theory]
+    [InlineData(AIAgentKind.Simple, 1)]
+    [InlineData(AIAgentKind.SemiProfessional, 2)]
+    [InlineData(AIAgentKind.Professional, 2)]
+    [InlineData(AIAgentKind.Aggressive, 3)]
+    public void A_robot_follows_every_lesson_and_leaves_in_its_own_time(AIAgentKind agent, double farewell)
+    {
+        foreach (var number in (int[])[1, 2, 5, 10, 16, 18, 20])
+        {
+            var level = LevelReader.Read("x", File.ReadAllText(Path.Combine(TestBoard.Assets, "levels", $"{number}.json")));
+            var clock = new Clock();
+            using var play = new MyCandyLevelMaster(level, 1, clock, Clips, Log.Silent);
+            var runner = new Match3AIAutoPlayer(play, new Dice(1));
+            play.State.PlayLevel();
+            runner.StartAutoPlay(agent);
+            clock.Advance(30);
+            Assert.True(!play.Lesson.HasTutorial && play.Moves.Made > 0, $"level {number}");
+
+            play.State.GiveUp();
+            runner.StartAutoPlay(agent);
+            clock.Advance(farewell - 0.05);
+            Assert.True(runner.IsAnyAgentActive);
+            clock.Advance(0.1);
+            Assert.False(runner.IsAnyAgentActive);
+        }
+    }
+
+    [Theory]
     [InlineData(6, false)]
     [InlineData(5, true)]
     public void Special_sweets_are_saved_until_few_moves_are_left(int moves, bool fires)

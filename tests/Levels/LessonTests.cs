@@ -38,7 +38,7 @@ public sealed class LessonTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Only_the_move_that_is_shown_can_be_made_and_only_the_first_time()
+    public void Only_the_move_that_is_shown_can_be_made_on_every_play()
     {
         using var play = Begin(Rocket);
         Assert.Equal([new(2, 3), new(2, 2), new(1, 2), new(3, 2), new(0, 2)], play.Lesson.Shown!.Lit);
@@ -56,7 +56,7 @@ public sealed class LessonTests : IDisposable
         Assert.Null(play.Level.Controls.Gate);
 
         using var again = Begin(Rocket);
-        Assert.Null(again.Lesson.Shown);
+        Assert.NotNull(again.Lesson.Shown);
     }
 
     [Fact]
@@ -64,21 +64,18 @@ public sealed class LessonTests : IDisposable
     {
         game.SPrefs.SetInt(DBKeys.Level, 10);
         new BoosterUnlocks(game).CheckBoosterUnlocks();
-        using (var left = Begin(Mallet)) left.Lesson.MockUserInput();
-        Assert.False(game.TutorialManager.IsTutorialComplete(TutorialDataType.HammerTutorial));
-
         using var play = Begin(Mallet);
+        Assert.True(game.TutorialManager.IsTutorialComplete(TutorialDataType.HammerTutorial));
         play.Lesson.MockUserInput();
         Clock.Advance(0.2);
         Assert.False(play.Boosters.InLevel.CanChoose(Match3BoosterType.TapBreaker));
         play.Lesson.MockUserInput();
         Clock.Advance(3);
-        Assert.True(game.TutorialManager.IsTutorialComplete(TutorialDataType.HammerTutorial));
         Assert.Equal((3, true), (game.MyDB.GetRewardData(RewardTypes.TapBreaker), play.Goals.Targets[0].IsMet));
     }
 
     [Fact]
-    public void A_lesson_is_skipped_for_good_and_the_chosen_boosters_come_then()
+    public void A_lesson_is_skipped_without_a_mark_and_the_chosen_boosters_come_then()
     {
         using var play = Begin(Rocket, Match3BoosterType.MagicBowl);
         Assert.DoesNotContain(play.Level.Board.AllSquares, square => square.HasFreePowerBoost);
@@ -88,7 +85,7 @@ public sealed class LessonTests : IDisposable
 
         Assert.Single(play.Level.Board.AllSquares, square => square.Drop?.Type == DropItemType.MultiColorBooster);
         Assert.True(play.Level.Controls.OnSwap(new(2, 3), Down));
-        Assert.True(game.TutorialManager.IsTutorialComplete("Level1"));
+        Assert.Equal("", game.SPrefs.GetString(DBKeys.LumoTutorialData));
     }
 
     [Fact]
@@ -107,6 +104,45 @@ public sealed class LessonTests : IDisposable
         Assert.True(play.Level.Controls.OnSwap(move.PrimaryPosition, move.TargetPosition - move.PrimaryPosition));
         Clock.Advance(0.5);
         Assert.Equal((null, false), (play.Lesson.Shown, play.Lesson.HasTutorial));
+    }
+
+    [Fact]
+    public void Stored_steps_are_shown_where_they_are_written()
+    {
+        // The rocket in the corner is none of the second swap's business, and the unused places lie on the hole.
+        using var play = Begin("""
+            {
+              "moves": 9, "colours": "bgyp", "goals": { "BlueColor": 99 },
+              "board": ["bgbb ypyy I", "p yg gbgp g", "gypy bgpb y"],
+              "tutorialBaseData": [
+                { "tutorialType": "Swap", "primaryPosition": { "x": 1, "y": 2 }, "secondaryPosition": { "x": 0, "y": 2 } },
+                { "tutorialType": "Swap", "primaryPosition": { "x": 6, "y": 2 }, "secondaryPosition": { "x": 5, "y": 2 } },
+                { "tutorialType": "DoubleClick", "primaryPosition": { "x": 10, "y": 2 }, "secondaryPosition": { "x": 1, "y": 1 },
+                  "arrowPosition": { "x": 3, "y": 0 } }]
+            }
+            """);
+        play.Lesson.MockUserInput();
+        Clock.Advance(8);
+        Assert.Equal((new(5, 2), new(6, 2)), play.Lesson.Shown!.Swap);
+        play.Lesson.MockUserInput();
+        Clock.Advance(8);
+        Assert.Equal((new(10, 2), new(3, 0)), (play.Lesson.Shown!.Tap, play.Lesson.Shown.Arrow));
+    }
+
+    [Theory]
+    [InlineData(Match3BoosterType.CrossCutter, true)]
+    [InlineData(Match3BoosterType.GasBurst, true)]
+    [InlineData(Match3BoosterType.TapBreaker, false)]
+    public void A_swap_hint_outlasts_taking_the_pins_or_the_gas(Match3BoosterType booster, bool lasts)
+    {
+        using var play = new MyCandyLevelMaster(LevelReader.Read("x", """
+            { "moves": 9, "board": ["....", "....", "....", "...."], "tutorialBaseData": [{ "tutorialType": "SwapHint" }] }
+            """), 1, Clock, Clips, Log.Silent);
+        play.State.PlayLevel();
+        Clock.Advance(3);
+        play.Boosters.InLevel.Select(booster);
+        Clock.Advance(1);
+        Assert.Equal(lasts, play.Lesson.HasTutorial);
     }
 
     /// <summary>Follows the lesson of every level there is, on many boards.</summary>

@@ -54,6 +54,7 @@ public sealed class Match3LevelAnalysisManager(ClipLibrary clips, Log log)
         try
         {
             play.Start();
+            play.Lesson.StartTutorials();
             robot.StartAutoPlay(agent);
             while (play.Level.State is not (BoardStateEnum.Complete or BoardStateEnum.Fail))
                 if (!RunToNextMove(play, clock)) return (PlayResult.Stuck, null);

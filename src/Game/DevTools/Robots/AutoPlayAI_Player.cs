@@ -14,7 +14,7 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
     /// <summary>Between two looks at a board that still moves, in seconds.</summary>
     public double Wait1 { get; init; } = 1;
 
-    /// <summary>From the end of the level to the robot's own end.</summary>
+    /// <summary>The long wait.</summary>
     public double Wait2 { get; init; } = 2;
 
     /// <summary>The chance, out of a hundred, to set off a special sweet near the goals before thinking of anything else.</summary>
@@ -34,16 +34,26 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
     /// <summary>After each turn.</summary>
     protected virtual double Pause => Wait1;
 
+    /// <summary>From the end of the level to the robot's own end.</summary>
+    protected virtual double Farewell => Wait2;
+
     protected virtual bool WaitsForRest => true;
 
+    /// <summary>It tells when one move is left, if somebody asks for that.</summary>
+    protected virtual bool LeavesLastMove => false;
+
+    /// <summary>What it waits for before its first turn.</summary>
+    protected virtual IEnumerable<Wait> Opening => [Rest()];
+
+    /// <summary>Turns that came to nothing.</summary>
+    protected int EmptyTurns { get; set; }
+
     private Routine? playing;
-    private int emptyTurns;
     private double nextShuffle;
 
     public void StartAutoPlayAIAgentModule(Action onComplete, Action? onAboutToFail = null)
     {
         TerminateAutoPlayAIModule();
-        emptyTurns = 0;
         playing = Level.Clock.Run(Play(onComplete, onAboutToFail), Level.Life);
     }
 
@@ -57,29 +67,39 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
     /// <summary>Counts the turns that came to nothing. After too many of them in a row the board is reshuffled.</summary>
     protected void Count(bool hasMoved, bool isStuck)
     {
-        emptyTurns = hasMoved ? 0 : emptyTurns + 1;
-        if (!isStuck || emptyTurns <= MaxShufflePoint || Level.Clock.Now < nextShuffle) return;
+        EmptyTurns = hasMoved ? 0 : EmptyTurns + 1;
+        if (isStuck && EmptyTurns > MaxShufflePoint) ForceShuffle();
+    }
+
+    protected void ForceShuffle()
+    {
+        if (Level.Clock.Now < nextShuffle) return;
         nextShuffle = Level.Clock.Now + ShuffleInterval;
-        emptyTurns = 0;
+        EmptyTurns = 0;
         Level.Shuffle.ShuffleItem(force: true);
     }
 
+    protected Wait Rest() => Wait.Until(() => Level.IsAtRest && Level.State != BoardStateEnum.Lock, every: Wait1);
+
+    private bool CanPlay => play.Moves.Left > 0 && Level.State is not (BoardStateEnum.Complete or BoardStateEnum.Fail);
+
     private IEnumerable<Wait> Play(Action onComplete, Action? onAboutToFail)
     {
-        while (true)
+        foreach (var wait in CanPlay ? Opening : []) yield return wait;
+        while (CanPlay)
         {
-            if (WaitsForRest) yield return Wait.Until(() => Level.IsAtRest && Level.State != BoardStateEnum.Lock, every: Wait1);
-            if (play.Moves.Left <= 0 || Level.State is BoardStateEnum.Complete or BoardStateEnum.Fail) break;
-            if (play.Moves.Left == 1 && onAboutToFail is not null)
-            {
-                onAboutToFail();
-                break;
-            }
             Tools.CalculateSquarePositionFeatures();
-            PerformMove();
+            // A lesson allows nothing but its own step.
+            if (play.Lesson.IsAnyTutorialActive) play.Lesson.MockUserInput();
+            else PerformMove();
             yield return Wait.Seconds(Pause);
+            if (WaitsForRest && CanPlay) yield return Rest();
+            if (!LeavesLastMove || play.Moves.Left != 1 || onAboutToFail is null) continue;
+            onAboutToFail();
+            break;
         }
-        yield return Wait.Seconds(Wait2);
+        yield return Wait.Seconds(Farewell);
+        EmptyTurns = 0;
         onComplete();
     }
 }

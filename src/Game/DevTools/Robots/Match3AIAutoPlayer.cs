@@ -11,6 +11,15 @@ public sealed class Match3AIAutoPlayer(MyCandyLevelMaster play, Dice dice)
 
     public bool IsAnyAgentActive => ActiveAIAgent.IsRunning;
 
+    public void StartSimpleAIAgentAutoPlay() => StartAutoPlay(AIAgentKind.Simple);
+
+    public void StartSemiProAutoPlayModule() => StartAutoPlay(AIAgentKind.SemiProfessional);
+
+    /// <summary>The testers' third robot is a second one of the middle kind. The one that weighs every move is for measuring levels.</summary>
+    public void StartProfessionalAutoPlayModule() => StartAutoPlay(AIAgentKind.SemiProfessional);
+
+    public void StartAggressiveAIAgentAutoPlay() => StartAutoPlay(AIAgentKind.Aggressive);
+
     public void StartAutoPlay(AIAgentKind kind, Action? onAboutToFail = null)
     {
         TernminateAIAutoPlayModule();

@@ -1,5 +1,6 @@
 using Dornapel.Game.Play;
 using Dornapel.Platform.Chance;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools.Robots;
 
@@ -16,5 +17,11 @@ public sealed class MatchAggressiveAI_Player : MySimpleAI_Player
 
     protected override double Pause => Wait1;
 
+    protected override double Farewell => Wait2;
+
     protected override bool WaitsForRest => false;
+
+    protected override bool LeavesLastMove => true;
+
+    protected override IEnumerable<Wait> Opening => [];
 }

@@ -1,11 +1,16 @@
 using Dornapel.Game.Play;
 using Dornapel.Platform.Chance;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.DevTools.Robots;
 
 /// <summary>Sets special sweets off where they help most, and else makes the move that does most for the goals.</summary>
-public sealed class MyProfessAI_Player(MyCandyLevelMaster play, Dice dice) : AutoPlayAI_Player(play, dice)
+public sealed class MyProfessAI_Player : AutoPlayAI_Player
 {
+    public MyProfessAI_Player(MyCandyLevelMaster play, Dice dice) : base(play, dice) => Wait1 = 0.5;
+
+    protected override IEnumerable<Wait> Opening => [Wait.Seconds(Wait1), Rest()];
+
     protected override void PerformMove()
     {
         if (TryLastMoves(ignoreLevel: true)) return;

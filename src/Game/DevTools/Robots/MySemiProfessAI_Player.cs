@@ -1,6 +1,7 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Chance;
+using Dornapel.Platform.Time;
 using static Dornapel.Game.DevTools.Robots.Match3AIUtilityTools;
 
 namespace Dornapel.Game.DevTools.Robots;
@@ -15,6 +16,10 @@ public sealed class MySemiProfessAI_Player(MyCandyLevelMaster play, Dice dice) :
     public int MatchPriority { get; init; } = 4;
 
     public int MergePriority { get; init; } = 25;
+
+    protected override bool LeavesLastMove => true;
+
+    protected override IEnumerable<Wait> Opening => [];
 
     protected override void PerformMove()
     {
@@ -38,7 +43,9 @@ public sealed class MySemiProfessAI_Player(MyCandyLevelMaster play, Dice dice) :
         List<CandySwapInfo>[] sorts = [[.. combos], [.. specials], [.. matches], [.. merges]];
         int[] priorities = [ComboPriority, PowerupPriority, MatchPriority, MergePriority];
         var chosen = Dice.PickWeighted([.. sorts.Zip(priorities, (moves, priority) => moves.Count == 0 ? 0 : priority)]);
-        Count(chosen >= 0 && Tools.PerformBestMove(sorts[chosen]), isStuck: chosen < 0);
+        if (chosen >= 0) Tools.PerformBestMove(sorts[chosen]);
+        else if (EmptyTurns <= MaxShufflePoint) EmptyTurns++;
+        else ForceShuffle();
     }
 
     private int TypeScoreAt(MyBoardItemSquarePosition pos) => GetTypeScore(Level.Board[pos].Drop?.Type ?? DropItemType.None);

@@ -17,6 +17,8 @@ public class MySimpleAI_Player(MyCandyLevelMaster play, Dice dice) : AutoPlayAI_
 
     protected override double Pause => Wait2;
 
+    protected override double Farewell => Wait1;
+
     protected override void PerformMove()
     {
         if (TryLastMoves()) return;

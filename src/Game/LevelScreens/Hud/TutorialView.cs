@@ -44,7 +44,7 @@ public sealed class TutorialView : Node
         if (lesson.Shown is not { } step) return;
         if (!step.IsFree) Darken(step);
         var hand = step.Swap is var (from, to) ? Swipe(from, to, step.Carried)
-            : (step.Tap ?? step.Target) is { } pos ? Tap(pos)
+            : step.Arrow is { } pos ? Tap(pos)
             : null;
         if (hand is not null) hand.Turn = step.Angle;
         else if (step.Booster != Match3BoosterType.None) Point(ButtonOf(step.Booster), down: true);

@@ -87,8 +87,7 @@ public static class LevelCheck
         foreach (var step in level.tutorialBaseData)
         {
             if (!Enum.IsDefined(step.tutorialType) || step.tutorialType == TutorialType.None) faults.Add($"tutorialBaseData: there is no step {(int)step.tutorialType}.");
-            foreach (var place in (IEnumerable<TutorialPositionData?>)[.. step.positions, step.primaryPosition, step.secondaryPosition])
-                if (place is not null) ExpectSquare((int)place.x, (int)place.y, "a step of the lesson");
+            foreach (var place in step.FindNeededSquares()) ExpectSquare(place.x, place.y, "a step of the lesson");
         }
 
         foreach (var part in level.multiBoardBase)

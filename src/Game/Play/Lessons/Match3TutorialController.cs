@@ -9,8 +9,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Play.Lessons;
 
 /// <summary>
-/// The lesson of a level: shows the player some moves, one after another, and lets nothing else happen until they are made. Robots
-/// and tests, who start the level itself, never meet it.
+/// The lesson of a level: shows the player some moves, one after another, and lets nothing else happen until they are made. It is
+/// given on every play of its level; only a booster is taught once.
 /// </summary>
 public sealed class Match3TutorialController : IPlayerGate
 {
@@ -39,8 +39,10 @@ public sealed class Match3TutorialController : IPlayerGate
     private readonly Level level;
     private readonly InLevelBoosters boosters;
     private readonly TutorialManager? learnt;
-    private readonly string name;
     private readonly List<TutorialModel> steps;
+
+    /// <summary>Where each special sweet was first seen.</summary>
+    private readonly Dictionary<DropCandyItemModel, MyBoardItemSquarePosition> births = [];
     private TutorialModel step = new();
     private bool isDone = true;
     private Routine? routine;
@@ -50,19 +52,23 @@ public sealed class Match3TutorialController : IPlayerGate
     /// <param name="learnt">What the player has learnt already; null: nothing, and nothing is kept.</param>
     internal Match3TutorialController(Level level, InLevelBoosters boosters, CandyLevelData data, int number, TutorialManager? learnt)
     {
-        (this.level, this.boosters, this.learnt, name) = (level, boosters, learnt, $"Level{number}");
+        (this.level, this.boosters, this.learnt) = (level, boosters, learnt);
         steps = [.. data.tutorialBaseData.SelectMany(TutorialModel.Read)];
-        if (learnt?.IsTutorialComplete(name) == true || (data.tutorialMaxLevelNumber != 0 && number >= data.tutorialMaxLevelNumber)) steps.Clear();
         AddJamCups(data, number);
-        HasTutorial = steps.Count > 0;
+        HasTutorial = steps.Count > 0 && (data.tutorialMaxLevelNumber == 0 || number < data.tutorialMaxLevelNumber);
         level.Events.Swapped += (_, _) => EndStep();
         level.Events.Tapped += _ => EndStep();
+        level.Events.PowerUpCreated += _ => NoteBirths();
+        level.Events.BoosterUsed += type =>
+        {
+            if (step.IsFree && InLevelBoosters.All.Contains(type)) EndStep();
+        };
         boosters.SelectionChanged += NoticeSelection;
     }
 
     public void StartTutorials()
     {
-        if (!HasTutorial) return;
+        if (!HasTutorial || routine is not null) return;
         level.Controls.Gate = this;
         routine = level.Clock.Run(Teach(), level.Life);
     }
@@ -71,7 +77,6 @@ public sealed class Match3TutorialController : IPlayerGate
     {
         if (!HasTutorial) return;
         routine?.Stop();
-        foreach (var left in steps) Learn(left.Booster);
         End();
     }
 
@@ -110,8 +115,9 @@ public sealed class Match3TutorialController : IPlayerGate
         {
             if (i > 0) yield return steps[i].Wait > 0 ? Wait.Seconds(steps[i].Wait) : Wait.Until(() => level.IsAtRest, PollInterval);
             if (IsOver) break;
-            if (Find(steps[i], isFirst: i == 0) is not { } found) continue;
+            if (Find(steps[i], i > 0 ? steps[i - 1] : null) is not { } found) continue;
             (step, isDone) = (found, false);
+            Learn(step.Booster);
             if (step.IsFree) GiveHintsBack();
             else hints ??= level.Hints.DeActivateHints("Lesson");
             var began = level.Clock.Now;
@@ -119,39 +125,51 @@ public sealed class Match3TutorialController : IPlayerGate
             if (!isDone && !IsOver) Show(step);
             yield return Wait.Until(() => isDone || IsOver || level.Clock.Now >= began + step.Length);
             EndStep();
-            if (step.Target is not null) Learn(step.Booster);
             if (step is { Tap: not null, IsFree: false }) yield return Wait.Seconds(TapDelay);
         }
         End();
     }
 
     /// <summary>
-    /// The step with its squares as they are now: what an earlier step has made may have fallen since. Null when there is nothing
-    /// left to show.
+    /// The step as it can be shown now. One that goes on with the special sweet of the step before follows that sweet, which may have
+    /// fallen since. Null when there is nothing left to show.
     /// </summary>
-    private TutorialModel? Find(TutorialModel planned, bool isFirst)
+    private TutorialModel? Find(TutorialModel planned, TutorialModel? before)
     {
-        if (planned.Target is { } target) return boosters.Selected == planned.Booster && boosters.CanUseOn(planned.Booster, target) ? planned : null;
-        if (planned.Booster != Match3BoosterType.None) return boosters.Count(planned.Booster) > 0 && !HasLearnt(planned.Booster) ? planned : null;
-        if (isFirst || (planned.Tap ?? planned.Swap?.From) is not { } place) return planned;
-        if (FindPowerUp(place) is not { } made) return planned.Tap is null ? planned : null;
-        if (planned.Tap is not null) return planned with { Tap = made, Lit = [made] };
+        if (planned.Target is { } target)
+            return boosters.Selected == planned.Booster && boosters.CanUseOn(planned.Booster, target) ? planned : null;
+        if (planned.Booster != Match3BoosterType.None)
+            return boosters.Count(planned.Booster) > 0 && !HasLearnt(planned.Booster) ? planned : null;
+        if ((planned.Tap ?? planned.Swap?.From) is not { } place) return planned;
+        var made = before?.Swap?.To == place ? FindBornAt(place) : null;
+        if (planned.Tap is not null)
+        {
+            if (made is { } now && now != place) return planned with { Tap = now, Arrow = now, Lit = [now] };
+            return planned.IsFree || !level.IsAtRest || level.Board[place].HasFreePowerBoost ? planned : null;
+        }
+        if (made is not { } sweet) return planned;
         var (from, to) = planned.Swap!.Value;
-        var partners = MyBoardItemSquarePosition.FourNeighbours.Prepend(to - from).Select(side => made + side);
-        foreach (var partner in partners)
-            if (level.Board[partner] is { IsSwapableItem: true, IsEmpty: false }) return planned with { Swap = (made, partner), Lit = [made, partner] };
+        foreach (var partner in MyBoardItemSquarePosition.FourNeighbours.Prepend(to - from).Select(side => sweet + side))
+            if (level.Board[partner] is { IsSwapableItem: true, IsEmpty: false })
+                return (sweet, partner) == (from, to) ? planned : planned with { Swap = (sweet, partner), Lit = [sweet, partner] };
         return null;
     }
 
-    private MyBoardItemSquarePosition? FindPowerUp(MyBoardItemSquarePosition place) =>
-        level.Board.AllSquares.Where(square => square.HasFreePowerBoost).MinBy(square => square.Pos.EuclideanDistanceTo(place))?.Pos;
+    private void NoteBirths()
+    {
+        if (!HasTutorial) return;
+        foreach (var square in level.Board.AllSquares.Where(square => square.HasFreePowerBoost)) births.TryAdd(square.Drop!, square.Pos);
+    }
+
+    private MyBoardItemSquarePosition? FindBornAt(MyBoardItemSquarePosition place) => level.Board.AllSquares
+        .FirstOrDefault(square => square.HasFreePowerBoost && births.TryGetValue(square.Drop!, out var birth) && birth == place)?.Pos;
 
     // Boosters also say so when they only stir.
     private void NoticeSelection()
     {
         if (selected == boosters.Selected) return;
         selected = boosters.Selected;
-        EndStep();
+        if (step.EndsOnTaking(selected)) EndStep();
     }
 
     // Only what the step allows can happen at all, so whatever happens ends it.
@@ -171,7 +189,6 @@ public sealed class Match3TutorialController : IPlayerGate
     private void End()
     {
         HasTutorial = false;
-        learnt?.CompleteTutorial(name);
         level.Controls.Gate = null;
         EndStep();
         GiveHintsBack();

@@ -23,6 +23,9 @@ public sealed record TutorialModel
     /// <summary>or that lies there and is to be used on this square.</summary>
     public Square? Target { get; init; }
 
+    /// <summary>Where the hand points, when a square is to be pressed.</summary>
+    public Square? Arrow { get; init; }
+
     /// <summary>The baker's words are to be pressed.</summary>
     public bool IsRead { get; init; }
 
@@ -71,24 +74,36 @@ public sealed record TutorialModel
             Wait = data.CustomTutorialWait,
         };
         if (TutorialBaseData.Boosters.TryGetValue(data.tutorialType, out var booster))
-            return [new() { Booster = booster, CanSkip = step.CanSkip, Wait = step.Wait }, step with { Booster = booster, Target = primary, Wait = 0 }];
+            return
+            [
+                new() { Booster = booster, CanSkip = step.CanSkip, Wait = step.Wait },
+                step with { Booster = booster, Target = primary, Arrow = arrow, Wait = 0 },
+            ];
         return data.tutorialType switch
         {
             TutorialType.Swap => [step with { Swap = (secondary, primary), Carried = data.itemType }],
-            TutorialType.DoubleClick => [step with { Tap = arrow }],
+            TutorialType.DoubleClick => [step with { Tap = primary, Arrow = arrow }],
             TutorialType.ClickToContinue => [step with { IsRead = true }],
             TutorialType.Temporary => [step with { IsRead = true, IsFree = true, Length = MessageTime }],
             TutorialType.SwapHint => [Hint(step) with { Swap = (secondary, primary), Carried = data.itemType }],
-            TutorialType.DoubleClickHint => [Hint(step) with { Tap = arrow }],
+            TutorialType.DoubleClickHint => [Hint(step) with { Tap = arrow, Arrow = arrow }],
             _ => [],
         };
     }
+
+    /// <summary>Whether the step is over when this booster is taken into the hand; none: when one is put back.</summary>
+    public bool EndsOnTaking(Match3BoosterType type) => !IsFree || type switch
+    {
+        Match3BoosterType.None => false,
+        Match3BoosterType.CrossCutter or Match3BoosterType.GasBurst => Swap is null,
+        _ => true,
+    };
 
     private static TutorialModel Hint(TutorialModel step) => step with { IsFree = true, Delay = HintDelay, Text = "", Lit = [], CanSkip = false };
 
     private static Square SquareOf(TutorialPositionData? place)
     {
         place ??= new();
-        return new((int)place.x, (int)place.y);
+        return new(place.x, place.y);
     }
 }

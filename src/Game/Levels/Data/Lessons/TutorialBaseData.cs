@@ -42,4 +42,12 @@ public sealed class TutorialBaseData
 
     /// <summary>Seconds from the step before to this one; 0: as soon as the board rests.</summary>
     public float CustomTutorialWait { get; set; }
+
+    /// <summary>The squares without which the step can't be done. The other places of a stored step may be anywhere.</summary>
+    public IEnumerable<TutorialPositionData> FindNeededSquares() => tutorialType switch
+    {
+        TutorialType.Swap or TutorialType.SwapHint => [primaryPosition ?? new(), secondaryPosition ?? new()],
+        TutorialType.DoubleClickHint => [arrowPosition ?? new()],
+        _ => tutorialType == TutorialType.DoubleClick || Boosters.ContainsKey(tutorialType) ? [primaryPosition ?? new()] : [],
+    };
 }

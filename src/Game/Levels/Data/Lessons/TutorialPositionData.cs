@@ -1,8 +1,8 @@
 namespace Dornapel.Game.Levels.Data;
 
-/// <summary>A square, or a place between squares.</summary>
+/// <summary>A square: its column and row.</summary>
 public sealed class TutorialPositionData
 {
-    public float x { get; set; } = 1;
-    public float y { get; set; } = 1;
+    public int x { get; set; } = 1;
+    public int y { get; set; } = 1;
 }
