@@ -39,7 +39,7 @@ internal static class PlayCommand
         window.Run(session.Stage, session.Input);
         data.Replace(PlaceFile, Encoding.UTF8.GetBytes(window.Place.ToString()));
 
-        void Tell(string message) => new Notice(session.Stage, session.Stage.Texts["Notice/Title"], message).OpenIn(session.Stage.Root);
+        void Tell(string message) => session.App.Ui.Open(new Notice(session.App.Ui, session.Stage.Texts["Notice/Title"], message));
 
         void Close(PosixSignalContext signal)
         {

@@ -51,7 +51,7 @@ internal sealed class Session : IDisposable
     private MyCandyLevelMaster Open(string level, StartOptions options)
     {
         var play = new MyCandyLevelMaster(LevelFolder.Read(level, options.Log), options.Seed, Game.Clocks.Game, LevelFolder.ReadClips(options.Log), options.Log);
-        App.Ui.SceneLayer.Add(new PlayScreen(Stage, play, int.TryParse(level, out var number) ? number : 0, App.Bursts));
+        App.Ui.SceneLayer.Add(new PlayScreen(App.Ui, play, int.TryParse(level, out var number) ? number : 0, App.Bursts));
         new Match3SoundController(App.Audio, Game.Clocks.Real).Listen(play);
         play.State.PlayLevel();
         return play;

@@ -5,6 +5,7 @@ using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Play;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
@@ -41,7 +42,8 @@ public sealed class LevelRunTests : IDisposable
         var audio = new AudioController(new Mixer(game.Clocks.Real), new SoundLibrary("", Log.Silent), game.SPrefs, game.Clocks.Real);
         audio.Played += heard.Add;
         levels = new PlayerLevels(game, files, clips);
-        run = stage.Root.Add(new LevelRun(stage.Stage, game, levels, audio, stage.Bursts));
+        var ui = new Ui(game, stage.Stage, input);
+        run = ui.SceneLayer.Add(new LevelRun(ui, levels, audio, stage.Bursts));
     }
 
     public void Dispose()

@@ -22,7 +22,8 @@ public sealed class PlayScreenTests : IDisposable
     {
         var level = LevelReader.Read("test", """{ "moves": 9, "goals": { "RedColor": 3 }, "board": [ "gyrpb", "rrgyp", "pbbgy", "gygbp" ] }""");
         play = new(level, 1, stage.Clocks.Game, ClipLibrary.Load(new(TestStage.Assets), Log.Silent), Log.Silent);
-        screen = stage.Root.Add(new PlayScreen(stage.Stage, play, 1, stage.Bursts));
+        var ui = stage.NewUi();
+        screen = ui.SceneLayer.Add(new PlayScreen(ui, play, 1, stage.Bursts));
         input = new(stage.Stage);
         stage.Stage.Sounded += heard.Add;
         play.Start();

@@ -1,4 +1,7 @@
+using Dornapel.Game;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Art;
+using Dornapel.Platform.Interface;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Storage;
@@ -34,6 +37,14 @@ internal sealed class TestStage : IDisposable
             }),
             Texts = new(File.ReadAllText(Path.Combine(Assets, "texts", "English.json")), new Log((_, line) => Log.Add(line))),
         };
+    }
+
+    /// <summary>What screens are handed, with a new player behind it.</summary>
+    public Ui NewUi(InputRouter? input = null)
+    {
+        var game = new GameRoot(new() { Clocks = Clocks, Log = Stage.Log });
+        Root.Life.Own(game);
+        return new(game, Stage, input ?? new(Stage));
     }
 
     public SKBitmap Draw()

@@ -1,4 +1,5 @@
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
@@ -19,8 +20,8 @@ public sealed class MySettingPanelControlls : Dialog
     /// <summary>Null where there is nothing to leave.</summary>
     public TextButton? LeaveButton { get; }
 
-    public MySettingPanelControlls(Stage stage, AudioController audio, SPrefs prefs, bool isInLevel = false)
-        : base(stage, stage.Texts["Settings/Title"], height: FirstRow + 3 * RowHeight + (isInLevel ? 180 : 20))
+    public MySettingPanelControlls(Ui ui, AudioController audio, SPrefs prefs, bool isInLevel = false)
+        : base(ui, ui.Texts["Settings/Title"], height: FirstRow + 3 * RowHeight + (isInLevel ? 180 : 20))
     {
         Music = AddRow(0, "Music", audio.IsMusicEnabled);
         Music.Switched += isOn => audio.SetMusicVolume(isOn ? 1 : 0);
@@ -28,7 +29,7 @@ public sealed class MySettingPanelControlls : Dialog
         Sounds.Switched += isOn => audio.SetSfxVolume(isOn ? 1 : 0);
         Hints = AddRow(2, "Help", prefs.GetInt(DBKeys.HintSetting, 1) == 1);
         Hints.Switched += isOn => prefs.SetInt(DBKeys.HintSetting, isOn ? 1 : 0);
-        if (isInLevel) LeaveButton = Body.Add(new TextButton(stage, Tint.Red, stage.Texts["Settings/Leave"], 560) { Place = new(450, FirstRow + 3 * RowHeight + 15) });
+        if (isInLevel) LeaveButton = Body.Add(new TextButton(Stage, Tint.Red, Stage.Texts["Settings/Leave"], 560) { Place = new(450, FirstRow + 3 * RowHeight + 15) });
     }
 
     private Toggle AddRow(int number, string name, bool isOn)

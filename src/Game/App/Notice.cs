@@ -1,3 +1,4 @@
+using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
@@ -6,14 +7,14 @@ namespace Dornapel.Game.App;
 /// <summary>Tells the player something that has happened, and waits until it is read.</summary>
 public sealed class Notice : Dialog
 {
-    public Notice(Stage stage, string title, string text) : base(stage, title, height: 700, hasCross: false)
+    public Notice(Ui ui, string title, string text) : base(ui, title, height: 700, hasCross: false)
     {
-        Body.Add(new Label(stage.Lettering, text, 54)
+        Body.Add(new Label(Stage.Lettering, text, 54)
         {
             Colour = Ink.Cocoa,
             Place = new(450, 305),
             Room = new(740, 350),
         });
-        Body.Add(new TextButton(stage, Tint.Green, stage.Texts["Button/AllRight"], 460, 150) { Place = new(450, 570), IsMain = true }).Pressed += Close;
+        Body.Add(new TextButton(Stage, Tint.Green, Stage.Texts["Button/AllRight"], 460, 150) { Place = new(450, 570), IsMain = true }).Pressed += Close;
     }
 }

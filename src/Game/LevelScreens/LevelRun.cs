@@ -21,6 +21,7 @@ public sealed class LevelRun : Control
 
     public MyCandyLevelMaster? Play { get; private set; }
 
+    private readonly Ui ui;
     private readonly Stage stage;
     private readonly GameRoot game;
     private readonly PlayerLevels levels;
@@ -30,14 +31,14 @@ public sealed class LevelRun : Control
     private readonly TitleScreen title;
     private Node? screen;
 
-    public LevelRun(Stage stage, GameRoot game, PlayerLevels levels, AudioController audio, BurstLibrary bursts)
+    public LevelRun(Ui ui, PlayerLevels levels, AudioController audio, BurstLibrary bursts)
     {
-        (this.stage, this.game, this.levels, this.audio, this.bursts) = (stage, game, levels, audio, bursts);
+        (this.ui, stage, game, this.levels, this.audio, this.bursts) = (ui, ui.Stage, ui.Game, levels, audio, bursts);
         (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
         sounds = new Match3SoundController(audio, game.Clocks.Real);
         title = Add(new TitleScreen(stage));
         title.PlayButton.Pressed += ShowLevel;
-        title.Settings.Pressed += () => new MySettingPanelControlls(stage, audio, game.SPrefs).OpenIn(this);
+        title.Settings.Pressed += () => ui.Open(new MySettingPanelControlls(ui, audio, game.SPrefs));
         audio.SetMusic("MainTheme");
         levels.PreCacheLevels();
         // A game that is closed in the middle of its fireworks still pays them.
@@ -71,7 +72,7 @@ public sealed class LevelRun : Control
         }
         var stock = new PlayerBoosters(game.MyDB, game.GameDelegates);
         var popup = new LevelEnterPopup(
-            stage,
+            ui,
             number,
             [.. level.targetItems.Select(target => (PictureOf(target.type), target.targetItemAmount))],
             [.. TakenAlong.Select(type => (type, stock.Count(type)))],
@@ -80,13 +81,13 @@ public sealed class LevelRun : Control
         foreach (var item in popup.Boosters)
         {
             item.Refused += SayWhenItOpens;
-            item.Missed += type => OfferBooster(type, offer => offer.OpenIn(this), () => item.Amount = stock.Count(type));
+            item.Missed += type => OfferBooster(type, offer => ui.Open(offer), () => item.Amount = stock.Count(type));
         }
         popup.Add(new HeartTimerTopPanel(stage, game.HeartRefillTimer) { Place = new(300, 74) });
         popup.Played += boosters => Enter(boosters);
         title.Sign.FadeOut(0.15);
         popup.Closed += () => title.Sign.FadeIn(0.25);
-        popup.OpenIn(this);
+        ui.Open(popup);
     }
 
     private void Enter(IReadOnlyList<Match3BoosterType> boosters, bool isFirstThing = false)
@@ -102,7 +103,7 @@ public sealed class LevelRun : Control
         if (levels.Enter(selection) is not { } play) return;
         if (game.MyDB.IsBoosterFree(RewardTypes.MagicBowl)) game.SPrefs.SetInt(DBKeys.IsBoosterUnlockTutorialAvalible, 1);
         Play = play;
-        var shown = new PlayScreen(stage, play, number, bursts);
+        var shown = new PlayScreen(ui, play, number, bursts);
         shown.Settings.Pressed += () =>
         {
             // A lesson is finished or skipped first.
@@ -130,23 +131,23 @@ public sealed class LevelRun : Control
     }
 
     private void SayWhenItOpens(Match3BoosterType type) =>
-        ToastMessage.Show(stage, stage.Texts["This booster will unlocked at level", Booster.Of(type)!.FreeLevel]);
+        ui.Toast(stage.Texts["This booster will unlocked at level", Booster.Of(type)!.FreeLevel]);
 
     private void OfferBooster(Match3BoosterType type, Action<Dialog> open, Action bought)
     {
-        var offer = new NotEnoughBooster(stage, game, type);
+        var offer = new NotEnoughBooster(ui, game, type);
         offer.Bought += bought;
         open(offer);
     }
 
     private void OfferLives()
     {
-        var panel = new MainHeartPanel(stage, game.HeartRefillTimer, game.MyDB.GetRewardData(RewardTypes.Coin));
+        var panel = new MainHeartPanel(ui, game.HeartRefillTimer, game.MyDB.GetRewardData(RewardTypes.Coin));
         panel.Closed += () =>
         {
             if (game.HeartRefillTimer.CanPlay) ShowLevel();
         };
-        panel.OpenIn(this);
+        ui.Open(panel);
     }
 
     private void Follow(PlayStep step, MyCandyLevelMaster play, int number)
@@ -155,9 +156,9 @@ public sealed class LevelRun : Control
         {
             case PlayStep.News:
                 var read = play.State.Waits.Take("News");
-                var news = new CandyInfoPopup(stage, play.Data.candyInfoData);
+                var news = new CandyInfoPopup(ui, play.Data.candyInfoData);
                 news.Closed += read.Release;
-                news.OpenIn(this);
+                ui.Open(news);
                 break;
             case PlayStep.OutOfMoves:
                 OfferMoves(play);
@@ -187,14 +188,14 @@ public sealed class LevelRun : Control
             return;
         }
         var extras = offer.ToDropItemList().GroupBy(drop => drop).Select(same => (stage.Gallery[$"drops/{same.Key}"], same.Count()));
-        var popup = new OutOfMovePopUp(stage, Missing(play), offer.moveCount, [.. extras], offer.coinAmount, game.MyDB.GetRewardData(RewardTypes.Coin));
+        var popup = new OutOfMovePopUp(ui, Missing(play), offer.moveCount, [.. extras], offer.coinAmount, game.MyDB.GetRewardData(RewardTypes.Coin));
         popup.PlayedOn += () =>
         {
             if (play.Offers.Purchase_SpecialOffer()) popup.Close();
             else popup.PlayOnButton.Begin().Shake(14, 0.35);
         };
         popup.GivenUp += play.State.GiveUp;
-        popup.OpenIn(this);
+        ui.Open(popup);
     }
 
     private void ShowReward(MyCandyLevelMaster play, int number)
@@ -202,18 +203,18 @@ public sealed class LevelRun : Control
         var stars = play.State.Reward?.Stars ?? 0;
         var coins = Math.Max(play.State.Reward?.Coins ?? 0, play.Goals.Coins?.Amount ?? 0);
         var popup = new LevelSuccessPopup(
-            stage, number, coins, stars, game.MyDB.GetRewardData(RewardTypes.Coin) - coins, game.MyDB.GetRewardData(RewardTypes.Star) - stars);
+            ui, number, coins, stars, game.MyDB.GetRewardData(RewardTypes.Coin) - coins, game.MyDB.GetRewardData(RewardTypes.Star) - stars);
         popup.Continued += () =>
         {
             Leave();
             ShowLevel();
         };
-        popup.OpenIn(this);
+        ui.Open(popup);
     }
 
     private void ShowSettings()
     {
-        var popup = new MySettingPanelControlls(stage, audio, game.SPrefs, isInLevel: true);
+        var popup = new MySettingPanelControlls(ui, audio, game.SPrefs, isInLevel: true);
         popup.LeaveButton!.Pressed += () =>
         {
             popup.Close();
@@ -225,16 +226,15 @@ public sealed class LevelRun : Control
     private void AskToLeave()
     {
         if (Play is not { State.Step: PlayStep.Playing, Lesson.IsAnyTutorialActive: false } play) return;
-        var popup = new LevelQuitPopup(stage, Missing(play));
+        var popup = new LevelQuitPopup(ui, Missing(play));
         popup.Quit += play.State.GiveUp;
         OpenOverPlay(popup);
     }
 
     private void OpenOverPlay(Dialog dialog)
     {
-        game.Clocks.Game.Speed = 0;
-        dialog.Closed += () => game.Clocks.Game.Speed = 1;
-        dialog.OpenIn(this);
+        dialog.PausesPlay = true;
+        ui.Open(dialog);
     }
 
     private void Leave()
@@ -250,8 +250,8 @@ public sealed class LevelRun : Control
 
     private Notice Say(string news)
     {
-        var notice = new Notice(stage, stage.Texts[$"{news}/Title"], stage.Texts[$"{news}/Text"]);
-        notice.OpenIn(this);
+        var notice = new Notice(ui, stage.Texts[$"{news}/Title"], stage.Texts[$"{news}/Text"]);
+        ui.Open(notice);
         return notice;
     }
 

@@ -12,15 +12,15 @@ public sealed class MainHeartPanel : Dialog
 {
     public TextButton FillButton { get; }
 
-    public MainHeartPanel(Stage stage, HeartRefillTimer lives, int coins) : base(stage, stage.Texts["Lives/Title"], height: 850)
+    public MainHeartPanel(Ui ui, HeartRefillTimer lives, int coins) : base(ui, ui.Texts["Lives/Title"], height: 850)
     {
-        var art = stage.Gallery;
-        Add(new ScoreText(stage, art["rewards/Coin"], coins) { Place = new(300, 74) });
+        var art = Stage.Gallery;
+        Add(new ScoreText(Stage, art["rewards/Coin"], coins) { Place = new(300, 74) });
         var heart = Body.Add(new Sprite(art["rewards/Life"]) { Place = new(450, 270), Size = new(300) });
-        heart.Add(new Heading(stage.Lettering, "0", 140, Colour.Of("#75051f")) { Anchor = new(0.5f), Y = -14 });
-        Body.Add(new Label(stage.Lettering, stage.Texts["Lives/Next"], 46) { Place = new(450, 458), Colour = Ink.Caramel });
-        var time = Body.Add(new Label(stage.Lettering, "", 84) { Place = new(450, 530), Colour = Ink.Cocoa });
-        FillButton = Body.Add(new TextButton(stage, Tint.Green, stage.Texts["Lives/FillUp", lives.CoinAmoutForLife], 620, 160, art["rewards/Coin"])
+        heart.Add(new Heading(Stage.Lettering, "0", 140, Colour.Of("#75051f")) { Anchor = new(0.5f), Y = -14 });
+        Body.Add(new Label(Stage.Lettering, Stage.Texts["Lives/Next"], 46) { Place = new(450, 458), Colour = Ink.Caramel });
+        var time = Body.Add(new Label(Stage.Lettering, "", 84) { Place = new(450, 530), Colour = Ink.Cocoa });
+        FillButton = Body.Add(new TextButton(Stage, Tint.Green, Stage.Texts["Lives/FillUp", lives.CoinAmoutForLife], 620, 160, art["rewards/Coin"])
         {
             Place = new(450, 694),
             Rest = 1,
@@ -30,7 +30,7 @@ public sealed class MainHeartPanel : Dialog
             if (lives.AddLifes()) Close();
             else FillButton.Begin().Shake(14, 0.35);
         };
-        stage.Clocks.Real.Run(Follow(), Life);
+        Stage.Clocks.Real.Run(Follow(), Life);
 
         IEnumerable<Wait> Follow()
         {

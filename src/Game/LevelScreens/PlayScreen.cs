@@ -1,12 +1,13 @@
 using Dornapel.Game.Play;
 using Dornapel.Game.PowerUps;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>A level as it is played: the board, what it asks for, and the baker who watches.</summary>
-public sealed class PlayScreen : Node
+public sealed class PlayScreen : Control
 {
     /// <summary>The order of what stands between the backdrop and the baker.</summary>
     internal const int BehindChef = -1;
@@ -23,9 +24,9 @@ public sealed class PlayScreen : Node
 
     public IReadOnlyList<BoosterButton> Boosters { get; }
 
-    public PlayScreen(Stage stage, MyCandyLevelMaster play, int number, BurstLibrary bursts)
+    public PlayScreen(Ui ui, MyCandyLevelMaster play, int number, BurstLibrary bursts)
     {
-        var (art, letters) = (stage.Gallery, stage.Lettering);
+        var (stage, art, letters) = (ui.Stage, ui.Art, ui.Stage.Lettering);
         (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
         Add(new Sprite(art["backdrops/PlayKitchen"]) { Place = Size / 2, IsStill = true, Order = BehindChef - 1 });
         Add(new Match3BoosterBGComponent(play) { Order = BehindChef });
@@ -55,7 +56,7 @@ public sealed class PlayScreen : Node
         {
             banner?.Leave();
             banner = step == PlayStep.GoalsComplete ? Add(new LevelGoalsEndPanel(stage, bursts)) : null;
-            if (step == PlayStep.Goals) new LevelGoalsStartPanel(stage, play.Goals.Targets).OpenIn(this);
+            if (step == PlayStep.Goals) ui.Open(new LevelGoalsStartPanel(ui, play.Goals.Targets), Life);
         };
         Add(new ShowBoosterDesc(stage, play, this));
         Add(new TutorialView(stage, play.Lesson, this));

@@ -1,6 +1,8 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
@@ -29,11 +31,63 @@ public sealed class Ui
     /// <summary>Holds what hides everything for a while.</summary>
     public Node CoverLayer { get; }
 
+    /// <summary>The open panels, the one in front last.</summary>
+    public IReadOnlyList<Popup> Panels => panels.Open;
+
+    public Signal<Popup> PanelOpened => panels.Opened;
+
+    public Signal<Popup> PanelClosed => panels.Closed;
+
+    /// <summary>A panel has left that an advertisement may follow.</summary>
+    public Signal InterstitialWanted { get; }
+
+    /// <summary>What Escape does when no panel is open and nothing on the stage uses it.</summary>
+    public Action? BackWithNothingOpen { get; set; }
+
+    /// <summary>Has none to show until an ad network is plugged in.</summary>
+    public IRewardedAds Ads { get; set; } = new NoRewardedAds();
+
+    private readonly OpenPopupDetailHandler panels;
+
     public Ui(GameRoot game, Stage stage, InputRouter input)
     {
         (Game, Stage, Input) = (game, stage, input);
         (SceneLayer, PanelLayer, FlightLayer, CoverLayer) = (Layer("Scene"), Layer("Panels"), Layer("Flights"), Layer("Cover"));
+        panels = new(game, stage.Clocks.Game);
+        InterstitialWanted = new(game.Log, nameof(InterstitialWanted));
+        input.BackUnused += () => BackWithNothingOpen?.Invoke();
+        game.Vexo_GameDelegates.ShowToastMessage.Listen(Toast, stage.Root.Life);
 
         Node Layer(string name) => stage.Root.Add(new Node { Name = name, Size = stage.Root.Size, Pivot = default });
     }
+
+    /// <summary>Opens a panel in front of all others. One that is open, or was, stays as it is.</summary>
+    /// <param name="owner">The panel vanishes when this ends, without <see cref="Popup.Closed"/>.</param>
+    public T Open<T>(T panel, Life? owner = null) where T : Popup
+    {
+        if (panel.Parent is not null || panel.Life.HasEnded || owner is { HasEnded: true }) return panel;
+        PanelLayer.Add(panel).Show();
+        if (owner is not null) panel.Life.Own(owner.AtEnd(panel.Remove));
+        panels.OnPopupOpen(panel);
+        if (panel.IsOpen) panel.TellOpened();
+        return panel;
+    }
+
+    /// <summary>The player can do nothing until the hold is released, or until <paramref name="life"/> ends.</summary>
+    /// <param name="owner">Who blocks, for the log and for testers.</param>
+    public Hold Block(string owner, Life life)
+    {
+        var hold = Input.Blocks.Take(owner);
+        life.Own(hold);
+        return hold;
+    }
+
+    /// <summary>Says one short line for a moment.</summary>
+    /// <param name="text">The key of a text, or finished words.</param>
+    public void Toast(string text) => ToastMessage.Show(this, Translate(text));
+
+    /// <summary>The text of a key; what is no key stays as it is.</summary>
+    public string Translate(string text) => Texts.Has(text) ? Texts[text] : text;
+
+    internal void Forget(Popup panel) => panels.OnPopupClose(panel);
 }

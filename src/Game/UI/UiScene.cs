@@ -1,4 +1,5 @@
 using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.UI;
@@ -11,6 +12,9 @@ public abstract class UiScene : SmallScene
     protected GameRoot Game => Ui.Game;
 
     protected Ui Ui => field ??= new(NewGame(), Stage, Input);
+
+    /// <summary>What a scene puts on the stage lies behind the panels that it opens.</summary>
+    protected override Node Ground => Ui.SceneLayer;
 
     private GameRoot NewGame()
     {

@@ -6,8 +6,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Platform.Interface;
 
 /// <summary>
-/// Brings what the player does to the controls on a stage. There is no list of open panels to keep: what is seen in front is asked
-/// first, for a press as for a key.
+/// Brings what the player does to the controls on a stage. What is seen in front is asked first, for a press as for a key, and
+/// what is covered or has left is not asked at all.
 /// </summary>
 public sealed class InputRouter(Stage stage) : IInputTarget
 {
@@ -17,6 +17,15 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     /// <summary>While anybody holds one, the player can do nothing at all.</summary>
     public Holds Blocks { get; } = new(stage.Clocks.Real);
 
+    /// <summary>While anybody holds one, Escape does nothing: a lesson is not left that way.</summary>
+    public Holds BackBlocks { get; } = new(stage.Clocks.Real);
+
+    /// <summary>A finger has come down at this place of the surface, on whatever lies there.</summary>
+    public event Action<Vector2>? Touched;
+
+    /// <summary>Escape was pressed with nothing modal on the stage, and no control had a use for it.</summary>
+    public event Action? BackUnused;
+
     /// <summary>The window's clipboard and keyboard.</summary>
     public TextHost TextHost { get; set; } = new();
 
@@ -25,7 +34,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     {
         get
         {
-            if (focus is not null && !FrontToBack().Contains(focus)) GiveFocus(null);
+            if (focus is not null && !Hearing().Contains(focus)) GiveFocus(null);
             return focus;
         }
         set => GiveFocus(value);
@@ -47,12 +56,14 @@ public sealed class InputRouter(Stage stage) : IInputTarget
             if (finger is not null && finger != pointer.Finger) return;
             Break();
             finger = pointer.Finger;
-            if (!Blocks.Any) Begin(pointer.Place);
+            if (Blocks.Any) return;
+            Touched?.Invoke(pointer.Place);
+            Begin(pointer.Place);
             return;
         }
         if (finger != pointer.Finger) return;
         if (pointer.Phase != PointerPhase.Cancel) touch = touch with { Place = pointer.Place };
-        if (Blocks.Any || pressed is { IsOnStage: false }) Break();
+        if (Blocks.Any || (pressed is not null && !FrontToBack().Contains(pressed))) Break();
         switch (pointer.Phase)
         {
             case PointerPhase.Move when pressed is not null:
@@ -81,8 +92,8 @@ public sealed class InputRouter(Stage stage) : IInputTarget
 
     public void Take(KeyPress key)
     {
-        if (Blocks.Any || (key.Key == Key.Escape && IsBackTooSoon(key))) return;
-        var controls = FrontToBack();
+        if ((key.Key == Key.Escape && (BackBlocks.Any || IsBackTooSoon(key))) || Blocks.Any) return;
+        var controls = Hearing();
         var taker = Focus is { IsEnabled: true } first && first.Take(key) ? first
             : controls.Find(control => control != focus && control.IsEnabled && control.Take(key));
         if (taker is not null)
@@ -90,6 +101,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
             if (key is { Key: Key.Enter or Key.Space, IsRepeat: false }) Sound(taker);
             return;
         }
+        if (key.Key == Key.Escape && !controls.Exists(control => control.IsModal)) BackUnused?.Invoke();
 
         controls.RemoveAll(control => !control.TakesFocus || !control.IsEnabled);
         controls.Reverse();
@@ -206,6 +218,24 @@ public sealed class InputRouter(Stage stage) : IInputTarget
             if (node.Clips && !node.Covers(place)) return false;
         return true;
     }
+
+    /// <summary>The controls that hear keys: those that a finger could reach, too, if need be by scrolling.</summary>
+    private List<Control> Hearing()
+    {
+        var controls = FrontToBack();
+        return [.. controls.Where((control, number) => !IsCovered(control, controls.Take(number)))];
+    }
+
+    private static bool IsCovered(Control control, IEnumerable<Control> inFront)
+    {
+        Node seen = control;
+        for (var node = control.Parent; node is not null; node = node.Parent)
+            if (node.Clips) seen = node;
+        var (first, last) = (seen.ToSurface(seen.Size * 0.01f), seen.ToSurface(seen.Size * 0.99f));
+        return !control.IsModal && inFront.Any(other => IsSeenAt(other, first) && IsSeenAt(other, last) && !IsInside(other, seen));
+    }
+
+    private static bool IsInside(Node node, Node holder) => node.Parent is { } parent && (parent == holder || IsInside(parent, holder));
 
     /// <summary>All controls that input can reach.</summary>
     private List<Control> FrontToBack()

@@ -20,6 +20,9 @@ public abstract class SmallScene
 
     protected InputRouter Input { get; private set; } = null!;
 
+    /// <summary>Where <see cref="Add"/> puts things.</summary>
+    protected virtual Node Ground => Stage.Root;
+
     private readonly List<(string Name, Action Run)> steps = [];
     private readonly List<(int Step, string What, Func<bool> Holds)> expectations = [];
 
@@ -54,7 +57,7 @@ public abstract class SmallScene
     protected T Add<T>(T node, float x, float y) where T : Node
     {
         node.Place = new(x, y);
-        return Stage.Root.Add(node);
+        return Ground.Add(node);
     }
 
     protected void Step(string name, Action run) => steps.Add((name, run));

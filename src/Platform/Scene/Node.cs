@@ -102,7 +102,8 @@ public class Node
     /// <summary>The clock of this node's motions. A node that names none uses its parent's.</summary>
     public Clock Clock
     {
-        get => ownClock ?? Parent?.Clock ?? throw new InvalidOperationException($"{this} has no clock yet: add it to the stage before it moves.");
+        get => ownClock ?? Parent?.Clock ?? lastClock
+            ?? throw new InvalidOperationException($"{this} has no clock yet: add it to the stage before it moves.");
         set => ownClock = value;
     }
 
@@ -118,6 +119,7 @@ public class Node
     private readonly List<Node> children = [];
     private readonly NodeMotion?[] movers = new NodeMotion?[Enum.GetValues<Moving>().Length];
     private Clock? ownClock;
+    private Clock? lastClock;
     private Still? still;
     private Painter.Drawn drawn;
 
@@ -155,6 +157,8 @@ public class Node
     /// <summary>Takes the node off the stage for good, with its children, and ends all that belongs to it.</summary>
     public void Remove()
     {
+        // What comes too late for it, such as the end of a flight, may still ask it to move: nothing happens then.
+        if (IsOnStage) lastClock = Clock;
         Detach();
         End();
     }

@@ -20,8 +20,8 @@ public sealed class Life : IDisposable
         return thing;
     }
 
-    /// <summary>Has something done when this life ends, such as to stop listening.</summary>
-    public void AtEnd(Action run) => Own(new Ending(run));
+    /// <summary>Has something done when this life ends, such as to stop listening. Dispose of the answer to call it off.</summary>
+    public IDisposable AtEnd(Action run) => Own(new Ending(run));
 
     public void End() => Dispose();
 

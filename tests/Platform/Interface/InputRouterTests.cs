@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -92,10 +93,11 @@ public sealed class InputRouterTests : IDisposable
     [Fact]
     public void Keys_stay_in_the_dialog_in_front()
     {
-        var dialog = new Dialog(stage.Stage, "Quit?", 500, hasCross: false);
+        var ui = stage.NewUi(input);
+        var dialog = new Dialog(ui, "Quit?", 500, hasCross: false);
         var stay = dialog.Body.Add(new TextButton(stage.Stage, Tint.Green, "Stay", 300) { Place = new(250, 300) });
         var quit = dialog.Body.Add(new TextButton(stage.Stage, Tint.Red, "Quit", 300) { Place = new(650, 300) });
-        dialog.OpenIn(stage.Root);
+        ui.Open(dialog);
         stage.Clocks.Advance(1);
 
         Press(Key.Escape);
@@ -117,10 +119,11 @@ public sealed class InputRouterTests : IDisposable
     public void Enter_and_Escape_press_the_main_button_unless_another_has_the_focus()
     {
         var heard = new List<string>();
-        var dialog = new Dialog(stage.Stage, "Well done!", 500, hasCross: false);
+        var ui = stage.NewUi(input);
+        var dialog = new Dialog(ui, "Well done!", 500, hasCross: false);
         dialog.Body.Add(new TextButton(stage.Stage, Tint.Blue, "More", 300) { Place = new(250, 300) }).Pressed += () => heard.Add("More");
         dialog.Body.Add(new TextButton(stage.Stage, Tint.Green, "Go on", 300) { Place = new(650, 300), IsMain = true }).Pressed += () => heard.Add("Go on");
-        dialog.OpenIn(stage.Root);
+        ui.Open(dialog);
         stage.Clocks.Advance(1);
 
         Press(Key.Enter);

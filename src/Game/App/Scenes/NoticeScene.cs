@@ -1,14 +1,15 @@
+using Dornapel.Game.UI;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.App.Scenes;
 
-public sealed class NoticeScene : SmallScene
+public sealed class NoticeScene : UiScene
 {
     protected override void Build()
     {
-        var notice = new Notice(Stage, "Your game", "Your saved game was damaged. You play on from its copy of 1 May 2026, 18:30.");
-        notice.OpenIn(Stage.Root);
+        var notice = new Notice(Ui, "Your game", "Your saved game was damaged. You play on from its copy of 1 May 2026, 18:30.");
+        Ui.Open(notice);
 
         Step("go back", () => Type(Key.Escape));
         Expect("it is read", () => notice.Parent is null);

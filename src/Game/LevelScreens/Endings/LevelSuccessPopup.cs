@@ -52,31 +52,30 @@ public sealed class LevelSuccessPopup : Dialog
 
     /// <param name="coins">What the level has brought.</param>
     /// <param name="coinsBefore">What the player had before.</param>
-    public LevelSuccessPopup(Stage stage, int level, int coins, int stars, int coinsBefore, int starsBefore)
-        : base(stage, stage.Texts["Success/Title"], height: 880, middle: 1250, hasCross: false)
+    public LevelSuccessPopup(Ui ui, int level, int coins, int stars, int coinsBefore, int starsBefore)
+        : base(ui, ui.Texts["Success/Title"], height: 880, middle: 1250, hasCross: false)
     {
         (this.coins, this.stars) = (coins, stars);
-        var art = stage.Gallery;
+        var art = Stage.Gallery;
         sunburst = Add(new Sprite(art["effects/Sunburst"]) { Place = Middle, Size = new(2000), Order = -3 });
         sprinkles = Add(new Particles(art, new Dice((ulong)level)) { Order = -2 });
         chef = Add(new Sprite(art["characters/ChefCheer"]) { Place = Middle, Size = new(640), Order = -1 });
-        coinText = Add(new ScoreText(stage, art["rewards/Coin"], coinsBefore) { Place = new(300, 74) });
-        starText = Add(new ScoreText(stage, art["rewards/Star"], starsBefore) { Place = new(780, 74) });
+        coinText = Add(new ScoreText(Stage, art["rewards/Coin"], coinsBefore) { Place = new(300, 74) });
+        starText = Add(new ScoreText(Stage, art["rewards/Star"], starsBefore) { Place = new(780, 74) });
 
         for (var i = 0; i < Math.Min(stars, 3); i++) wonStars.Add(Body.Add(StarAt(i, Math.Min(stars, 3))));
-        Body.Add(new Label(stage.Lettering, stage.Texts["Success/Level", level], 50) { Place = new(450, 360), Colour = Ink.Caramel });
+        Body.Add(new Label(Stage.Lettering, Stage.Texts["Success/Level", level], 50) { Place = new(450, 360), Colour = Ink.Caramel });
         var reward = Body.Add(new Panel(art["ui/PanelInset"]) { Place = new(450, 505), Size = new(780, 190) });
         var row = reward.Add(Grid.Row(30));
         (row.Anchor, row.Y) = (new(0.5f), -3);
         coinBunch = row.Add(new Sprite(art["rewards/CoinBunch"]) { Size = new(158) });
-        row.Add(new Heading(stage.Lettering, $"+{coins}", 100, Colour.Of("#8f4a00")) { Colour = Colour.Of("#ffe168") });
-        ContinueButton = Body.Add(new TextButton(stage, Tint.Green, stage.Texts["Button/Continue"], 560, 160) { Place = new(450, 732), IsMain = true });
+        row.Add(new Heading(Stage.Lettering, $"+{coins}", 100, Colour.Of("#8f4a00")) { Colour = Colour.Of("#ffe168") });
+        ContinueButton = Body.Add(new TextButton(Stage, Tint.Green, Stage.Texts["Button/Continue"], 560, 160) { Place = new(450, 732), IsMain = true });
         ContinueButton.Pressed += Collect;
     }
 
-    public override void OpenIn(Node parent)
+    protected override void Opened()
     {
-        base.OpenIn(parent);
         startTime = Clock.Now + DelayTime;
         Stage.Sound("WellDoneSpk");
         sunburst.Begin().TurnTo(-360, 60, AutoEase.Linear).Loop();

@@ -25,32 +25,31 @@ public sealed class OutOfMovePopUp : Dialog
     /// <param name="price">and for how many coins.</param>
     /// <param name="coins">What the player has.</param>
     public OutOfMovePopUp(
-        Stage stage, IReadOnlyList<(Picture Picture, int Amount)> missing, int moves, IReadOnlyList<(Picture Picture, int Amount)> extras, int price, int coins)
-        : base(stage, stage.Texts["OutOfMoves/Title"], height: 940, middle: 1180)
+        Ui ui, IReadOnlyList<(Picture Picture, int Amount)> missing, int moves, IReadOnlyList<(Picture Picture, int Amount)> extras, int price, int coins)
+        : base(ui, ui.Texts["OutOfMoves/Title"], height: 940, middle: 1180)
     {
-        var art = stage.Gallery;
+        var art = Stage.Gallery;
         chef = Add(new Sprite(art["characters/ChefWorried"]) { Place = new(540, 480), Size = new(600), Order = -1 });
-        Add(new ScoreText(stage, art["rewards/Coin"], coins) { Place = new(300, 74) });
-        Body.Add(new Label(stage.Lettering, stage.Texts["Level/Missing"], 46) { Place = new(450, 122), Colour = Ink.Caramel });
-        Body.Add(new TargetPanel(stage, missing) { Place = new(450, 263) });
+        Add(new ScoreText(Stage, art["rewards/Coin"], coins) { Place = new(300, 74) });
+        Body.Add(new Label(Stage.Lettering, Stage.Texts["Level/Missing"], 46) { Place = new(450, 122), Colour = Ink.Caramel });
+        Body.Add(new TargetPanel(Stage, missing) { Place = new(450, 263) });
 
         var offer = Body.Add(Grid.Column(6));
         offer.Place = new(450, 516);
-        offer.Add(new Heading(stage.Lettering, stage.Texts["OutOfMoves/Offer", moves], 100, Colour.Of("#175c10")) { Colour = Colour.Of("#c3f77e") });
+        offer.Add(new Heading(Stage.Lettering, Stage.Texts["OutOfMoves/Offer", moves], 100, Colour.Of("#175c10")) { Colour = Colour.Of("#c3f77e") });
         var row = offer.Add(Grid.Row(34));
         foreach (var (picture, amount) in extras)
         {
             var extra = row.Add(new Sprite(picture) { Size = new(136) });
-            if (amount > 1) extra.Add(new Heading(stage.Lettering, $"{amount}", 56, Ink.Cocoa) { Anchor = new(0.88f) });
+            if (amount > 1) extra.Add(new Heading(Stage.Lettering, $"{amount}", 56, Ink.Cocoa) { Anchor = new(0.88f) });
         }
-        PlayOnButton = Body.Add(new TextButton(stage, Tint.Green, $"{price}", 520, 160, art["rewards/Coin"]) { Place = new(450, 776), Rest = 1 });
+        PlayOnButton = Body.Add(new TextButton(Stage, Tint.Green, $"{price}", 520, 160, art["rewards/Coin"]) { Place = new(450, 776), Rest = 1 });
         PlayOnButton.Pressed += () => PlayedOn?.Invoke();
         Cross!.Pressed += () => GivenUp?.Invoke();
     }
 
-    public override void OpenIn(Node parent)
+    protected override void Opened()
     {
-        base.OpenIn(parent);
         Stage.Sound("OutOfMoveSpk");
         var (x, y) = (chef.X, chef.Y);
         (chef.Y, chef.IsVisible) = (y + 400, false);

@@ -1,5 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using static Dornapel.Game.Board.ObstacleItemType;
@@ -13,14 +14,14 @@ public sealed class CandyInfoPopup : Dialog
 
     public TextButton OkButton { get; }
 
-    public CandyInfoPopup(Stage stage, CandyInfoData news) : base(stage, news.headerText, height: 900)
+    public CandyInfoPopup(Ui ui, CandyInfoData news) : base(ui, news.headerText, height: 900)
     {
-        var art = stage.Gallery;
+        var art = Stage.Gallery;
         var picture = art[PictureOf(news)];
         var scale = PictureSize / Math.Max(picture.Width, picture.Height);
         Body.Add(new Sprite(picture) { Size = new(scale * picture.Width, scale * picture.Height), Place = new(450, 310) });
-        Body.Add(new Label(stage.Lettering, news.descText, 54) { Colour = Ink.Cocoa, Room = new(720, 150), Place = new(450, 590) });
-        OkButton = Body.Add(new TextButton(stage, Tint.Green, stage.Texts["Button/GotIt"], 460, 150) { Place = new(450, 770), IsMain = true });
+        Body.Add(new Label(Stage.Lettering, news.descText, 54) { Colour = Ink.Cocoa, Room = new(720, 150), Place = new(450, 590) });
+        OkButton = Body.Add(new TextButton(Stage, Tint.Green, Stage.Texts["Button/GotIt"], 460, 150) { Place = new(450, 770), IsMain = true });
         OkButton.Pressed += Close;
     }
 

@@ -1,5 +1,6 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -22,23 +23,23 @@ public sealed class LevelEnterPopup : Dialog
 
     /// <param name="areBoostersNew">The player meets the boosters here: they call for a press.</param>
     public LevelEnterPopup(
-        Stage stage, int level, IReadOnlyList<(Picture Picture, int Amount)> targets,
+        Ui ui, int level, IReadOnlyList<(Picture Picture, int Amount)> targets,
         IReadOnlyList<(Match3BoosterType Type, int Amount)> boosters, bool areBoostersNew = false)
-        : base(stage, stage.Texts["Level/Number", level], height: 1018)
+        : base(ui, ui.Texts["Level/Number", level], height: 1018)
     {
         this.areBoostersNew = areBoostersNew;
-        Body.Add(new Label(stage.Lettering, stage.Texts["Level/Goals"], 46) { Place = new(450, 122), Colour = Ink.Caramel });
-        Body.Add(new TargetPanel(stage, targets) { Place = new(450, 263) });
-        var heading = Body.Add(new Label(stage.Lettering, "", 46) { Place = new(450, 424), Colour = Ink.Caramel });
+        Body.Add(new Label(Stage.Lettering, Stage.Texts["Level/Goals"], 46) { Place = new(450, 122), Colour = Ink.Caramel });
+        Body.Add(new TargetPanel(Stage, targets) { Place = new(450, 263) });
+        var heading = Body.Add(new Label(Stage.Lettering, "", 46) { Place = new(450, 424), Colour = Ink.Caramel });
         Boosters = [.. boosters.Select((booster, i) =>
-            Body.Add(new LevelEnterBoosterItem(stage, booster.Type, booster.Amount, isLocked: level < Booster.Of(booster.Type)!.FreeLevel)
+            Body.Add(new LevelEnterBoosterItem(Stage, booster.Type, booster.Amount, isLocked: level < Booster.Of(booster.Type)!.FreeLevel)
             {
                 Place = new(450 + (i - (boosters.Count - 1) / 2f) * 260, 584),
             }))];
-        heading.Text = stage.Texts[Boosters.All(item => item.IsLocked) ? "Boosters/Later" : areBoostersNew ? "Boosters/New" : "Boosters/Choose"];
-        info = Body.Add(new Label(stage.Lettering, "", 42) { Place = new(450, 738), Colour = Ink.Caramel, Room = new(780, 0), Wraps = false });
-        foreach (var item in Boosters) item.Pressed += () => info.Text = item.IsSelected ? stage.Texts[$"BoosterType.info.{item.BoosterType}"] : "";
-        PlayButton = Body.Add(new TextButton(stage, Tint.Green, stage.Texts["Button/Play"], 520, 160) { Place = new(450, 868), Rest = 1, IsMain = true });
+        heading.Text = Stage.Texts[Boosters.All(item => item.IsLocked) ? "Boosters/Later" : areBoostersNew ? "Boosters/New" : "Boosters/Choose"];
+        info = Body.Add(new Label(Stage.Lettering, "", 42) { Place = new(450, 738), Colour = Ink.Caramel, Room = new(780, 0), Wraps = false });
+        foreach (var item in Boosters) item.Pressed += () => info.Text = item.IsSelected ? Stage.Texts[$"BoosterType.info.{item.BoosterType}"] : "";
+        PlayButton = Body.Add(new TextButton(Stage, Tint.Green, Stage.Texts["Button/Play"], 520, 160) { Place = new(450, 868), Rest = 1, IsMain = true });
         PlayButton.Pressed += () =>
         {
             Close();
@@ -46,9 +47,8 @@ public sealed class LevelEnterPopup : Dialog
         };
     }
 
-    public override void OpenIn(Node parent)
+    protected override void Opened()
     {
-        base.OpenIn(parent);
         if (!areBoostersNew) return;
         for (var i = 0; i < Boosters.Count; i++)
         {

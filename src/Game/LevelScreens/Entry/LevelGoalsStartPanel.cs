@@ -1,4 +1,5 @@
 using Dornapel.Game.Levels;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
@@ -11,20 +12,19 @@ public sealed class LevelGoalsStartPanel : Dialog
     private const double StayTime = 0.9;
     private const float Above = -300;
 
-    public LevelGoalsStartPanel(Stage stage, IReadOnlyList<Match3TargetItemBaseModel> goals)
-        : base(stage, stage.Texts["Level/Goals"], height: 360, middle: 900, hasCross: false)
+    public LevelGoalsStartPanel(Ui ui, IReadOnlyList<Match3TargetItemBaseModel> goals)
+        : base(ui, ui.Texts["Level/Goals"], height: 360, middle: 900, hasCross: false)
     {
         IsSilent = true;
         // Without any goal it is all about coins.
-        Body.Add(new TargetPanel(stage, goals.Count == 0
-            ? [(stage.Gallery["rewards/Coin"], 0)]
-            : [.. goals.Select(goal => (stage.Gallery[GoalPictures.Of(goal.Type)], goal.Amount))])
+        Body.Add(new TargetPanel(Stage, goals.Count == 0
+            ? [(Stage.Gallery["rewards/Coin"], 0)]
+            : [.. goals.Select(goal => (Stage.Gallery[GoalPictures.Of(goal.Type)], goal.Amount))])
         { Place = new(450, 196) });
     }
 
-    public override void OpenIn(Node parent)
+    protected override void Opened()
     {
-        base.OpenIn(parent);
         var (x, y) = (Body.X, Body.Y);
         Body.Y = Above;
         Body.MoveTo(x, y, 0.25, AutoEase.BackOut);

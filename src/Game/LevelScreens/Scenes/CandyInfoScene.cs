@@ -1,20 +1,21 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.LevelScreens.Scenes;
 
-public sealed class CandyInfoScene : SmallScene
+public sealed class CandyInfoScene : UiScene
 {
     protected override void Build()
     {
-        var popup = new CandyInfoPopup(Stage, new()
+        var popup = new CandyInfoPopup(Ui, new()
         {
             IsSquareGroup = true,
             SquareGroupBlockType = SquareGroupBlockType.HenBlock,
             headerText = "Hen",
             descText = "Special sweets shoo her off!",
         });
-        popup.OpenIn(Stage.Root);
+        Ui.Open(popup);
 
         Step("read it", () => Click(popup.OkButton));
         Expect("the level begins", () => popup.Parent is null);

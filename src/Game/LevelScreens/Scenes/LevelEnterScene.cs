@@ -1,9 +1,10 @@
 using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.LevelScreens.Scenes;
 
-public sealed class LevelEnterScene : SmallScene
+public sealed class LevelEnterScene : UiScene
 {
     protected override void Build()
     {
@@ -11,13 +12,13 @@ public sealed class LevelEnterScene : SmallScene
         IReadOnlyList<Match3BoosterType>? taken = null;
         var missed = 0;
         var popup = new LevelEnterPopup(
-            Stage,
+            Ui,
             27,
             [(art["drops/RedColor"], 18), (art["obstacles/SimpleBox2"], 12), (art["drops/Bomb"], 2)],
             [(Match3BoosterType.TNTAndKnife, 3), (Match3BoosterType.FlyingWhisk, 1), (Match3BoosterType.MagicBowl, 0)]);
         popup.Played += boosters => taken = boosters;
         popup.Boosters[2].Missed += _ => missed++;
-        popup.OpenIn(Stage.Root);
+        Ui.Open(popup);
 
         Step("choose the whisk", () => Click(popup.Boosters[1]));
         Expect("it is chosen", () => popup.Boosters[1].IsSelected);

@@ -1,15 +1,16 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Levels;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.LevelScreens.Scenes;
 
-public sealed class LevelGoalsStartScene : SmallScene
+public sealed class LevelGoalsStartScene : UiScene
 {
     protected override void Build()
     {
-        var panel = new LevelGoalsStartPanel(Stage, [new(Match3TargetItemEnum.RedColor, 18), new(Match3TargetItemEnum.SimpleBox, 12)]);
-        panel.OpenIn(Stage.Root);
+        var panel = new LevelGoalsStartPanel(Ui, [new(Match3TargetItemEnum.RedColor, 18), new(Match3TargetItemEnum.SimpleBox, 12)]);
+        Ui.Open(panel);
 
         Step("wait", () => PassTime(1.4));
         Expect("it has left by itself", () => panel.Parent is null);

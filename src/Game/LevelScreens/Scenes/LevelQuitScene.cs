@@ -1,8 +1,9 @@
+using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.LevelScreens.Scenes;
 
-public sealed class LevelQuitScene : SmallScene
+public sealed class LevelQuitScene : UiScene
 {
     protected override void Build()
     {
@@ -18,9 +19,9 @@ public sealed class LevelQuitScene : SmallScene
 
         LevelQuitPopup Open()
         {
-            var opened = new LevelQuitPopup(Stage, [(art["drops/BlueColor"], 7), (art["obstacles/SimpleBox2"], 4)]);
+            var opened = new LevelQuitPopup(Ui, [(art["drops/BlueColor"], 7), (art["obstacles/SimpleBox2"], 4)]);
             opened.Quit += () => hasQuit = true;
-            opened.OpenIn(Stage.Root);
+            Ui.Open(opened);
             return opened;
         }
     }

@@ -1,15 +1,16 @@
+using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.LevelScreens.Scenes;
 
-public sealed class LevelSuccessScene : SmallScene
+public sealed class LevelSuccessScene : UiScene
 {
     protected override void Build()
     {
         var continued = 0;
-        var popup = new LevelSuccessPopup(Stage, level: 27, coins: 45, stars: 3, coinsBefore: 1250, starsBefore: 8);
+        var popup = new LevelSuccessPopup(Ui, level: 27, coins: 45, stars: 3, coinsBefore: 1250, starsBefore: 8);
         popup.Continued += () => continued++;
-        popup.OpenIn(Stage.Root);
+        Ui.Open(popup);
 
         Step("press Continue too soon", () => Click(popup.ContinueButton));
         Step("press Continue", () => Click(popup.ContinueButton));

@@ -1,9 +1,10 @@
 using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.LevelScreens.Scenes;
 
-public sealed class MainHeartScene : SmallScene
+public sealed class MainHeartScene : UiScene
 {
     protected override void Build()
     {
@@ -29,8 +30,8 @@ public sealed class MainHeartScene : SmallScene
 
         MainHeartPanel Open()
         {
-            var opened = new MainHeartPanel(Stage, game.HeartRefillTimer, Coins());
-            opened.OpenIn(Stage.Root);
+            var opened = new MainHeartPanel(Ui, game.HeartRefillTimer, Coins());
+            Ui.Open(opened);
             return opened;
         }
     }

@@ -1,16 +1,17 @@
 using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.LevelScreens.Scenes;
 
-public sealed class NotEnoughBoosterScene : SmallScene
+public sealed class NotEnoughBoosterScene : UiScene
 {
     protected override void Build()
     {
         var game = new GameRoot();
         game.MyDB.SaveRewardData(RewardTypes.Coin, 399);
-        var offer = new NotEnoughBooster(Stage, game, Match3BoosterType.TapBreaker);
-        offer.OpenIn(Stage.Root);
+        var offer = new NotEnoughBooster(Ui, game, Match3BoosterType.TapBreaker);
+        Ui.Open(offer);
 
         Step("buy with one coin too few", () => Click(offer.BuyButton));
         Expect("nothing is bought", () => (Coins(), Mallets()) == (399, 0));

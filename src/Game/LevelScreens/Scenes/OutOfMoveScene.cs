@@ -1,19 +1,20 @@
+using Dornapel.Game.UI;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.LevelScreens.Scenes;
 
-public sealed class OutOfMoveScene : SmallScene
+public sealed class OutOfMoveScene : UiScene
 {
     protected override void Build()
     {
         var art = Stage.Gallery;
         var (bought, givenUp) = (0, 0);
         var popup = new OutOfMovePopUp(
-            Stage, [(art["drops/RedColor"], 3)], moves: 5, [(art["drops/Bomb"], 1), (art["drops/RocketHorizontal"], 2)], price: 900, coins: 1250);
+            Ui, [(art["drops/RedColor"], 3)], moves: 5, [(art["drops/Bomb"], 1), (art["drops/RocketHorizontal"], 2)], price: 900, coins: 1250);
         popup.PlayedOn += () => bought++;
         popup.GivenUp += () => givenUp++;
-        popup.OpenIn(Stage.Root);
+        Ui.Open(popup);
 
         Step("double click on the offer", () =>
         {

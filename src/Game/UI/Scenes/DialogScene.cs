@@ -1,9 +1,10 @@
 using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
-namespace Dornapel.Platform.Interface.Scenes;
+namespace Dornapel.Game.UI.Scenes;
 
-public sealed class DialogScene : SmallScene
+public sealed class DialogScene : UiScene
 {
     protected override void Build()
     {
@@ -28,7 +29,7 @@ public sealed class DialogScene : SmallScene
 
     private Dialog Open(string title)
     {
-        var dialog = new Dialog(Stage, title, height: 700);
+        var dialog = new Dialog(Ui, title, height: 700);
         dialog.Body.Add(new Label(Stage.Lettering, "Choose your boosters", 46) { Colour = Ink.Caramel, Place = new(450, 170) });
         var row = dialog.Body.Add(Grid.Row(24));
         row.Place = new(450, 330);
@@ -38,7 +39,7 @@ public sealed class DialogScene : SmallScene
             slot.Content.Add(new Sprite(Stage.Gallery[$"rewards/{name}"]) { Size = new(172) });
         }
         dialog.Body.Add(new TextButton(Stage, Tint.Green, "Play", 520, 160) { Place = new(450, 570) }).Pressed += dialog.Close;
-        dialog.OpenIn(Stage.Root);
+        Ui.Open(dialog);
         return dialog;
     }
 }

@@ -19,12 +19,12 @@ public sealed class ToastMessage : Panel
         message = Add(new Heading(stage.Lettering, "", 56, Ink.Berry) { Anchor = new(0.5f), Room = new(760, 0), Wraps = false });
     }
 
-    public static void Show(Stage stage, string text)
+    internal static void Show(Ui ui, string text)
     {
-        var toast = stage.Root.Children.OfType<ToastMessage>().FirstOrDefault();
+        var toast = ui.CoverLayer.Children.OfType<ToastMessage>().FirstOrDefault();
         if (toast is null)
         {
-            toast = stage.Root.Add(new ToastMessage(stage));
+            toast = ui.CoverLayer.Add(new ToastMessage(ui.Stage));
             toast.Appear();
         }
         toast.message.Text = text;

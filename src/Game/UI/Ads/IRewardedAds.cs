@@ -1,0 +1,12 @@
+namespace Dornapel.Game.UI;
+
+/// <summary>Where screens get the advertisements that a player asks for.</summary>
+public interface IRewardedAds
+{
+    /// <summary>Whether there is one to show. An offer to watch one is made only then.</summary>
+    bool IsReady { get; }
+
+    /// <param name="provider">Is told when the advertisement has paid; never when it has not.</param>
+    /// <param name="shown">Hears whether one is being shown now.</param>
+    void ShowRewardedAd(IAdRewardProvider provider, Action<bool>? shown, WatchAdTypes placement);
+}

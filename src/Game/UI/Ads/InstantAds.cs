@@ -1,0 +1,13 @@
+namespace Dornapel.Game.UI;
+
+/// <summary>For small scenes and tests: advertisements that take no time and always pay.</summary>
+public sealed class InstantAds : IRewardedAds
+{
+    public bool IsReady => true;
+
+    public void ShowRewardedAd(IAdRewardProvider provider, Action<bool>? shown, WatchAdTypes placement)
+    {
+        shown?.Invoke(true);
+        provider.GiveAdWatchReward();
+    }
+}

@@ -1,0 +1,46 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>Keeps the list of open panels, tells of each that comes and goes, and stops the play while one of them asks for it.</summary>
+internal sealed class OpenPopupDetailHandler(GameRoot game, Clock play)
+{
+    public IReadOnlyList<Popup> Open => open;
+
+    public Signal<Popup> Opened { get; } = new(game.Log, nameof(Ui.PanelOpened));
+
+    public Signal<Popup> Closed { get; } = new(game.Log, nameof(Ui.PanelClosed));
+
+    // A new list at each change: whoever goes through the panels may close them on the way.
+    private Popup[] open = [];
+    private readonly Dictionary<Popup, int> identities = [];
+    private int lastIdentity;
+    private double? speedBefore;
+
+    public void OnPopupOpen(Popup panel)
+    {
+        var identity = identities[panel] = ++lastIdentity;
+        open = [.. open, panel];
+        // Also one that is taken off the stage without being closed.
+        panel.Life.AtEnd(() => OnPopupClose(panel));
+        PauseOrGoOn();
+        game.Vexo_GameDelegates.OnPopupOpen.Raise(identity);
+        Opened.Raise(panel);
+    }
+
+    public void OnPopupClose(Popup panel)
+    {
+        if (!identities.Remove(panel, out var identity)) return;
+        open = [.. open.Where(other => other != panel)];
+        PauseOrGoOn();
+        game.Vexo_GameDelegates.OnPopupClose.Raise(identity);
+        Closed.Raise(panel);
+    }
+
+    private void PauseOrGoOn()
+    {
+        if (open.Any(panel => panel.PausesPlay)) (speedBefore, play.Speed) = (speedBefore ?? play.Speed, 0);
+        else (play.Speed, speedBefore) = (speedBefore ?? play.Speed, null);
+    }
+}

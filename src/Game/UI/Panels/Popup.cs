@@ -1,0 +1,157 @@
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>
+/// Everything that opens and closes: a dialog, a full page, a show. <see cref="Ui.Open"/> brings it in front of everything else,
+/// which it darkens and keeps from the player's hands. It opens once; from the moment it closes it hears nothing more.
+/// </summary>
+public abstract class Popup : Control
+{
+    /// <summary>Escape does nothing so soon after the opening: it was meant for what stood there before.</summary>
+    private const double BackWaits = 20 * Clock.Frame;
+    private const double DimTime = 0.5;
+    private const double AroundTime = 0.2;
+
+    /// <summary>It begins to leave; what stands behind it answers again. Raised once.</summary>
+    public event Action? Closed;
+
+    /// <summary>What moves when it comes and goes. Whatever else is added to the popup itself only fades.</summary>
+    public Node Body { get; }
+
+    public bool IsOpen { get; private set; }
+
+    /// <summary>It is closed, and its body can still be seen leaving.</summary>
+    public bool IsClosing { get; private set; }
+
+    public SelectPopupAnimation Animation { get; init; } = SelectPopupAnimation.Pop;
+
+    /// <summary>How long a fade or a slide takes.</summary>
+    public double AnimationDuration { get; init; } = 0.4;
+
+    /// <summary>The game's clock stands still while it is open. To be set before it opens.</summary>
+    public bool PausesPlay { get; set; }
+
+    /// <summary>An advertisement may follow once it has left.</summary>
+    public bool TriesInterstitial { get; init; }
+
+    /// <summary>What it is called in statistics and for testers: its name, or else its class.</summary>
+    public string ScreenName => Name.Length > 0 ? Name : GetType().Name;
+
+    protected Ui Ui { get; }
+
+    protected Stage Stage => Ui.Stage;
+
+    /// <summary>The dark behind it. It can get another colour, or be made invisible.</summary>
+    protected Dim Dark { get; }
+
+    /// <summary>Something else is heard when it comes and goes.</summary>
+    protected bool IsSilent { get; init; }
+
+    /// <summary>A press beside the body does what Escape does.</summary>
+    protected bool ClosesOnPressBeside { get; init; }
+
+    private double openedAt;
+    private Routine? appearing;
+
+    /// <param name="body">Without one, the body is an empty node as large as the surface.</param>
+    protected Popup(Ui ui, Node? body = null)
+    {
+        Ui = ui;
+        IsModal = true;
+        (Size, Pivot, Clock) = (ui.Stage.Root.Size, default, ui.Stage.Clocks.Real);
+        Dark = Add(new Dim { Colour = Colour.Of("#2a0a30a8"), Order = int.MinValue });
+        Body = Add(body ?? new Node { Size = Size, Place = Size / 2 });
+        Life.AtEnd(() => IsOpen = IsClosing = false);
+    }
+
+    /// <summary>Sends it away for good. A second time, or before it has opened, nothing happens.</summary>
+    public void Close()
+    {
+        if (!IsOpen) return;
+        (IsOpen, IsClosing, IsSolid) = (false, true, false);
+        appearing?.Stop();
+        if (!IsSilent) Stage.Sound("UiPopupClose");
+        var seconds = GoOut();
+        foreach (var around in Around()) around.FadeOut(seconds);
+        // The dark lingers, so that it doesn't flicker between one panel and the next.
+        Dark.FadeOut(seconds > 0 ? DimTime : 0);
+        Ui.Forget(this);
+        Closed?.Invoke();
+        if (seconds <= 0) Remove();
+        else Begin().Wait(seconds).Then(HasLeft).Wait(Math.Max(0, DimTime - seconds)).Then(Remove);
+    }
+
+    /// <summary>Trembles a little: it has something new to show.</summary>
+    public void OnlyPanelEffect() => PopupMotions.Pulse(Body);
+
+    /// <summary>It stands on the stage and counts as open: the moment to start its sounds, timers and motions.</summary>
+    protected virtual void Opened()
+    {
+    }
+
+    /// <summary>Its pictures are there, and its body is seen from now on.</summary>
+    protected virtual void ComeIn() => PopupMotions.In(Body, Animation, AnimationDuration);
+
+    /// <summary>Moves its body away, and says how many seconds that takes.</summary>
+    protected virtual double GoOut() => PopupMotions.Out(Body, Animation, AnimationDuration);
+
+    /// <summary>What Escape does while it stands in front.</summary>
+    protected virtual void Back() => Close();
+
+    protected override bool Take(KeyPress key)
+    {
+        if (key.Key != Key.Escape) return false;
+        TryToClose();
+        return true;
+    }
+
+    protected override void PressEnds(Touch touch)
+    {
+        var isBeside = !Body.Covers(touch.Start) && !Body.Covers(touch.Place);
+        if (ClosesOnPressBeside && isBeside && Clock.Now >= openedAt + AnimationDuration) Back();
+    }
+
+    internal void Show()
+    {
+        (IsOpen, openedAt) = (true, Clock.Now);
+        if (!IsSilent) Stage.Sound("UiPopupOpen");
+        if (Animation != SelectPopupAnimation.None)
+        {
+            foreach (var around in Around().Append(Dark))
+            {
+                var opacity = around.Opacity;
+                around.Opacity = 0;
+                around.FadeTo(opacity, around == Dark ? DimTime : AroundTime);
+            }
+            Body.Opacity = 0;
+        }
+        appearing = Clock.Run(Appear(), Life);
+    }
+
+    internal void TellOpened() => Opened();
+
+    private void TryToClose()
+    {
+        if (Clock.Now >= openedAt + BackWaits) Back();
+    }
+
+    private IEnumerable<Wait> Appear()
+    {
+        // A panel comes complete. The very first time, its pictures take a moment.
+        if (Animation != SelectPopupAnimation.None) yield return Stage.Ready(Body);
+        Body.Opacity = 1;
+        ComeIn();
+    }
+
+    private void HasLeft()
+    {
+        (IsClosing, Body.IsVisible) = (false, false);
+        if (TriesInterstitial) Ui.InterstitialWanted.Raise();
+    }
+
+    private IEnumerable<Node> Around() => Children.Where(child => child != Body && child != Dark);
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>How the body of a <see cref="Popup"/> moves, for each <see cref="SelectPopupAnimation"/>.</summary>
+internal static class PopupMotions
+{
+    private const float Faint = 0.1f;
+    private const double Vanish = 0.08;
+
+    public static void In(Node body, SelectPopupAnimation animation, double seconds)
+    {
+        switch (animation)
+        {
+            case SelectPopupAnimation.Pop:
+                body.Scale = 0.49f;
+                body.Grow(1.15f, 0.2).Then().Shrink(1, 0.13);
+                break;
+            case SelectPopupAnimation.Scale:
+                Pulse(body);
+                break;
+            case SelectPopupAnimation.Fade:
+                body.Opacity = Faint;
+                body.FadeIn(seconds);
+                break;
+            case var _ when Way(animation) is { } way:
+                var rest = body.Place;
+                body.Place -= way;
+                body.MoveTo(rest.X, rest.Y, seconds);
+                break;
+        }
+    }
+
+    /// <returns>How long it takes.</returns>
+    public static double Out(Node body, SelectPopupAnimation animation, double seconds)
+    {
+        switch (animation)
+        {
+            case SelectPopupAnimation.Pop:
+                return body.Shrink(0.3f, Vanish).FadeOut(Vanish).Length;
+            case SelectPopupAnimation.Scale:
+                return body.Grow(1.15f, 0.12).Then().Shrink(0.3f, Vanish).FadeOut(Vanish).Length;
+            case SelectPopupAnimation.JustInside:
+                foreach (var part in body.Children) part.Grow(1.15f * part.Scale, 0.03).Then().Shrink(0.3f * part.Scale, Vanish);
+                return body.Begin().Wait(0.03).FadeOut(Vanish).Length;
+            case SelectPopupAnimation.Fade:
+                return body.FadeOut(seconds).Length;
+            default:
+                return Way(animation) is { } way ? body.Begin().MoveBy(way.X, way.Y, seconds).Length : 0;
+        }
+    }
+
+    public static Motion Pulse(Node body)
+    {
+        body.Scale = 1;
+        return body.Grow(1.03f, 0.1).Then().Shrink(1, 0.1).Then().Grow(1.01f, 0.1).Then().Shrink(1, 0.1);
+    }
+
+    private static Vector2? Way(SelectPopupAnimation animation) => animation switch
+    {
+        SelectPopupAnimation.MoveTopToBottom => new(0, Stage.Height),
+        SelectPopupAnimation.MoveBottomToTop => new(0, -Stage.Height),
+        SelectPopupAnimation.MoveLeftToRight => new(Stage.Width, 0),
+        SelectPopupAnimation.MoveRightToLeft => new(-Stage.Width, 0),
+        _ => null,
+    };
+}
