@@ -29,6 +29,9 @@ public sealed record GameOptions
     /// <summary>The text of a designer's data file, by its name; null when there is none.</summary>
     public Func<string, string?> ReadData { get; init; } = _ => null;
 
+    /// <summary>The computer as it is right now.</summary>
+    public Func<Machine> ReadMachine { get; init; } = Machine.Read;
+
     public bool IsTester { get; init; }
 
     public StoreKeys StoreKeys { get; init; } = new();

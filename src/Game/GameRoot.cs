@@ -13,6 +13,7 @@ public sealed class GameRoot : IDisposable
     public Log Log { get; }
     public Clocks Clocks { get; }
     public TrustedCalendar Calendar { get; }
+    public Timestamp Timestamp { get; }
     public Globalvariables Globalvariables { get; } = new();
     public GameConfigManager GameConfigManager { get; }
     public Figures Figures { get; }
@@ -39,10 +40,12 @@ public sealed class GameRoot : IDisposable
         Log = options.Log;
         Clocks = options.Clocks ?? new();
         Calendar = new(options.MachineTime ?? (() => FirstDayOfTests.AddSeconds(Clocks.Real.Now)), Clocks.Real, options.TimeServer);
+        Timestamp = new(Calendar);
         GameConfigManager = new(options.ReadData("settings.json"), Log);
         Figures = new(options.ReadData, Log);
         // A tester meets the built-in values, whatever the players' switches say.
         RemoteConfiguration = new(new(options.IsTester ? null : options.ReadData("remote-configuration.json"), Log), Log);
+        Globalvariables.DiscountValue = RemoteConfiguration.DiscountValue;
         Vexo_GameDelegates = new(Log);
         GameDelegates = new(Log);
         CloudInit = new(options.StartCloud, InternetConnection, Vexo_GameDelegates, Clocks.Real, Log);
@@ -50,11 +53,12 @@ public sealed class GameRoot : IDisposable
         SPrefs = new(preferences, options.StoreKeys, Log);
         Timers = new(SPrefs, Calendar, Log);
         CurrencyBalance = new(preferences);
-        MyDB = new(SPrefs, Timers, CurrencyBalance, Globalvariables, Vexo_GameDelegates, Log);
+        MyDB = new(SPrefs, Timers, Calendar, CurrencyBalance, Globalvariables, Vexo_GameDelegates, Log);
         HeartRefillTimer = new(MyDB, SPrefs, Timers, Calendar, GameConfigManager, Globalvariables);
         TutorialManager = new(SPrefs, Log);
-        GameUtilities = new(SPrefs, Calendar, InternetConnection, Vexo_GameDelegates);
+        GameUtilities = new(SPrefs, Calendar, InternetConnection, Vexo_GameDelegates, options);
         FirstRun.Begin(SPrefs, CurrencyBalance, Globalvariables.FreeBoosterAmount, Calendar.Now);
+        MyDB.CheckForGlobalTest(options.IsTester && GameConfigManager.GetBoolConfiguration("IsGlobalTestMode", false));
         Timers.NoteTheTime();
         Calendar.FetchServerTime();
         CloudInit.Init();

@@ -77,9 +77,9 @@ public sealed class KillTests
         var balance = game.CurrencyBalance;
         return new(
             game.MyDB.GetRewardData(RewardTypes.Coin),
-            balance.Get(DBKeys.EarnPrefix, RewardTypes.Coin),
-            balance.Get(DBKeys.SpendPrefix, RewardTypes.Coin),
-            balance.Get(DBKeys.BalancePrefix, RewardTypes.Coin));
+            balance.GetCurrencyKey(RewardTypes.Coin, CurrenyBalanceType.Earn),
+            balance.GetCurrencyKey(RewardTypes.Coin, CurrenyBalanceType.Spend),
+            balance.GetCurrencyKey(RewardTypes.Coin, CurrenyBalanceType.Balance));
     }
 
     private static Process Start(string path, IEnumerable<string> grants, IEnumerable<string> spends) => Process.Start(new ProcessStartInfo("dotnet",

@@ -28,15 +28,33 @@ public sealed class GameConfigManager
         }
     }
 
-    public string GetStringConfiguration(string name, string defaultValue) => values.GetValueOrDefault(name, defaultValue);
+    /// <summary>Null when the table has no such name.</summary>
+    public string? GetConfiguration(string name) => values.GetValueOrDefault(name);
+
+    public string GetStringConfiguration(string name, string defaultValue) => GetConfiguration(name) ?? defaultValue;
 
     public int GetIntConfiguration(string name, int defaultValue) =>
         Read(name, defaultValue, (string text, out int value) => int.TryParse(text, CultureInfo.InvariantCulture, out value));
 
     public bool GetBoolConfiguration(string name, bool defaultValue) => Read<bool>(name, defaultValue, bool.TryParse);
 
-    public float GetFloatConfiguration(string name, float defaultValue) =>
-        Read(name, defaultValue, (string text, out float value) => float.TryParse(text, CultureInfo.InvariantCulture, out value));
+    public float GetFloatConfiguration(string name, float defaultValue) => Read(name, defaultValue, Utils.TryGetFloatParse);
+
+    /// <summary>Always a new list, which the caller may change.</summary>
+    public List<T> GetListConfiguration<T>(string name, IEnumerable<T> defaultValue) =>
+        Read(name, [.. defaultValue], (string text, out List<T> list) =>
+        {
+            try
+            {
+                list = JsonSupport.LoadFromString<List<T>>(text);
+                return true;
+            }
+            catch (JsonException)
+            {
+                list = [];
+                return false;
+            }
+        });
 
     private delegate bool Parse<T>(string text, out T value);
 

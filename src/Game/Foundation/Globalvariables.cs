@@ -5,6 +5,8 @@ namespace Dornapel.Game.Foundation;
 /// </summary>
 public sealed class Globalvariables
 {
+    public const uint VersionNumberStatic = 2;
+    public const int WaitBetweenCommand = 20;
     public const int StartingGold = 500;
     public const int MaxPlayableLevel = 100;
     public const int PiggyBankCoinGainAmount = 100;
@@ -74,4 +76,19 @@ public sealed class Globalvariables
     public int ExtraBoosterInMatch3SceneViaAd { get; set; } = 1;
 
     public int ExtraMoveInLevelStartExtraMovePopup { get; set; } = 3;
+
+    /// <summary>Whose messages the inbox picks.</summary>
+    public GamePlatform simulatedPlatform { get; set; } = GamePlatform.Android;
+
+    public bool ContinuousPlayStatus { get; set; }
+    public bool ShowOldOutOfMovesPanel { get; set; }
+    public bool ShowPlayPopupConfigValue { get; set; } = true;
+    public bool NoExitConfigStatus { get; set; } = true;
+    public bool ShowNotificationRemoteValue { get; set; }
+
+    /// <summary>Percent off in the shop.</summary>
+    public int DiscountValue { get; set; }
+
+    /// <summary>Seconds that the start of the game waits for the true time at most.</summary>
+    public int ServerTimeInitializeWaitTime { get; set; } = 20;
 }

@@ -19,7 +19,7 @@ public sealed class RemoteConfiguration(GameConfigManager values, Log log)
     public bool CanShowInterstialOnPopup { get; } = values.GetBoolConfiguration("InterstialAdShowOnPopupConfig", true);
     public bool CanShowAppOpenStartAd { get; } = values.GetBoolConfiguration("OpenAppAdAtGameStartConfig", true);
     public bool CanShowAppOpenAd { get; } = values.GetBoolConfiguration("OpenAppAdConfig", true);
-    public bool IsStartingFlowAvalible { get; } = values.GetBoolConfiguration("StartingFlowConfig", false);
+    public bool isStartingFlowAvalible { get; } = values.GetBoolConfiguration("StartingFlowConfig", false);
 
     /// <summary>Seconds between two interstitials.</summary>
     public int InterstialWait { get; } = Positive(values, "InterstialConfig", 60);

@@ -45,8 +45,8 @@ public sealed class PlayerStakes : IPlayStakes
             game.MyDB.Grant(RewardTypes.Coin, reward.Coins);
             Record(LevelResultType.Win, movesLeft);
             // Whoever keeps score of wins stores that in the same write.
-            game.Vexo_GameDelegates.onLevelWin.Raise();
-            game.SPrefs.AfterWrite(game.GameDelegates.onLevelWin.Raise);
+            game.Vexo_GameDelegates.RaiseOnLevelWin();
+            game.SPrefs.AfterWrite(game.GameDelegates.RaiseOnLevelWin);
         });
     }
 
@@ -70,7 +70,7 @@ public sealed class PlayerStakes : IPlayStakes
     public bool Spend(int coins)
     {
         if (!game.MyDB.Spend(RewardTypes.Coin, coins)) return false;
-        game.GameDelegates.onCoinsUsedInGame.Raise(coins);
+        game.GameDelegates.Raise_OnCoinsUsed(coins);
         return true;
     }
 

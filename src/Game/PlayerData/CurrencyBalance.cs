@@ -7,16 +7,48 @@ namespace Dornapel.Game.PlayerData;
 /// <summary>How much of each kind the player ever earned and spent, and has now. Kept in the clear, for whoever looks into a store.</summary>
 public sealed class CurrencyBalance(Preferences store)
 {
-    /// <param name="prefix"><see cref="DBKeys.EarnPrefix"/>, <see cref="DBKeys.SpendPrefix"/> or <see cref="DBKeys.BalancePrefix"/>.</param>
-    public long Get(string prefix, RewardTypes kind) =>
-        long.TryParse(store.Get(prefix + kind), CultureInfo.InvariantCulture, out var count) ? count : 0;
+    public static string GetKeyName(CurrenyBalanceType counter, string name) => counter switch
+    {
+        CurrenyBalanceType.Earn => DBKeys.EarnPrefix,
+        CurrenyBalanceType.Spend => DBKeys.SpendPrefix,
+        _ => DBKeys.BalancePrefix,
+    } + name;
+
+    public long GetCurrencyKey(RewardTypes kind, CurrenyBalanceType counter) =>
+        long.TryParse(store.Get(GetKeyName(counter, $"{kind}")), CultureInfo.InvariantCulture, out var count) ? count : 0;
+
+    public void SetCurrencyKey(RewardTypes kind, CurrenyBalanceType counter, long count) =>
+        store.Set(GetKeyName(counter, $"{kind}"), count.ToString(CultureInfo.InvariantCulture));
+
+    public void AddCurrencyKey(RewardTypes kind, CurrenyBalanceType counter, long more) =>
+        SetCurrencyKey(kind, counter, GetCurrencyKey(kind, counter) + more);
 
     public void Note(RewardTypes kind, int change, int total) => store.InOneWrite(() =>
     {
-        if (change > 0) Set(DBKeys.EarnPrefix, kind, Get(DBKeys.EarnPrefix, kind) + change);
-        if (change < 0) Set(DBKeys.SpendPrefix, kind, Get(DBKeys.SpendPrefix, kind) - change);
-        Set(DBKeys.BalancePrefix, kind, total);
+        if (change != 0) AddCurrencyKey(kind, change > 0 ? CurrenyBalanceType.Earn : CurrenyBalanceType.Spend, Math.Abs((long)change));
+        SetCurrencyKey(kind, CurrenyBalanceType.Balance, total);
     });
 
-    private void Set(string prefix, RewardTypes kind, long count) => store.Set(prefix + kind, count.ToString(CultureInfo.InvariantCulture));
+    public void DeleteCurrentKey(RewardTypes kind) =>
+        store.InOneWrite(() => Enum.GetValues<CurrenyBalanceType>().ForEach(counter => store.Delete(GetKeyName(counter, $"{kind}"))));
+
+    public void DeleteAllCurrencyBalanceKeys() => store.InOneWrite(() => Enum.GetValues<RewardTypes>().ForEach(DeleteCurrentKey));
+
+    /// <summary>The counters of a new player.</summary>
+    public void SetDefaultCurrencyBalanceKeys(int freeBoosters) => store.InOneWrite(() =>
+    {
+        DeleteAllCurrencyBalanceKeys();
+        Begin(Globalvariables.StartingGold, RewardTypes.Coin);
+        Begin(freeBoosters, RewardTypes.FlyingWhisk, RewardTypes.TNTAndKnife, RewardTypes.MagicBowl);
+        Begin(0, RewardTypes.TapBreaker, RewardTypes.Star, RewardTypes.CrossCutter, RewardTypes.PowerGlove);
+    });
+
+    private void Begin(int amount, params RewardTypes[] kinds)
+    {
+        foreach (var kind in kinds)
+        {
+            SetCurrencyKey(kind, CurrenyBalanceType.Earn, amount);
+            SetCurrencyKey(kind, CurrenyBalanceType.Balance, amount);
+        }
+    }
 }

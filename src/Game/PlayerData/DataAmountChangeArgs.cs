@@ -1,6 +1,4 @@
-using Dornapel.Game.Foundation;
-
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>The player has more or less of something. For an unlimited kind the new amount is the minutes added.</summary>
-public readonly record struct DataAmountChangeArgs(RewardTypes ItemType, int NewAmount, int PreviousAmount);
+public readonly record struct DataAmountChangeArgs<T>(T ItemType, int NewAmount, int PreviousAmount);

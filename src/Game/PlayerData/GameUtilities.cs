@@ -1,12 +1,40 @@
 using System.Globalization;
 using Dornapel.Game.Foundation;
+using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>Small questions about the player and the day that many rooms ask.</summary>
-public sealed class GameUtilities(SPrefs prefs, TrustedCalendar calendar, InternetConnection connection, Vexo_GameDelegates events)
+public sealed class GameUtilities(
+    SPrefs prefs, TrustedCalendar calendar, InternetConnection connection, Vexo_GameDelegates events, GameOptions options)
 {
+    public const string GuestID = "Guest";
+
+    private const long LittleMemory = 100 << 20;
+
+    public DateTime Now => calendar.Now;
+
+    public string GetDataEntryDateString => Timers.Text(Now);
+
+    public bool IsInternetOff => connection.IsInternetOff;
+
+    /// <summary>The middle between the player's shortest and longest sitting, in seconds: the pace of made-up rivals.</summary>
+    public int BotScoreIncreaseBaseTimer => (prefs.GetInt("MinPlayTimeKey") + prefs.GetInt("MaxPlayTimeKey")) / 2;
+
+    // How the advertisements of this run stand: 0 not known yet, 1 loaded, 2 failed or given up.
+    public int StartBannerAdStatus { get; set; }
+    public int StartInterstialAdStatus { get; set; }
+    public int StartAppOpenAdStatus { get; set; }
+    public int BannerAdStatus { get; set; }
+
+    public bool isStartingFlowAdsShowed { get; set; }
+
+    /// <summary>Seconds until the bubble offers an advertisement.</summary>
+    public float BubbleAdTime { get; set; } = 10;
+
+    public bool IsPurchaseRunning { get; set; }
+
     public bool IsLoggedIn => prefs.GetInt("IsLoggedIn") == 1;
 
     public bool IsUserIdExist => prefs.GetString(DBKeys.UserUniqueIDForDataSave).Trim() != "";
@@ -41,5 +69,44 @@ public sealed class GameUtilities(SPrefs prefs, TrustedCalendar calendar, Intern
     /// <summary>Whether two moments mean the same round of an event: they may lie 26 hours apart.</summary>
     public static bool IsEqual(DateTime one, DateTime other) => (one - other).Duration() <= TimeSpan.FromHours(26);
 
+    public static bool IsEqual(long ticks, DateTime other) => IsEqual(new DateTime(ticks), other);
+
+    public static bool IsEqual(DateTime one, long ticks) => IsEqual(ticks, one);
+
+    public static bool IsEqual(long ticks, long otherTicks) => IsEqual(ticks, new DateTime(otherTicks));
+
+    public static bool IsDateFormat(string text) => Timers.Parse(text) is not null;
+
+    /// <summary>What stands behind the amount of a reward.</summary>
+    public static string GetRewardPostFix(RewardTypes kind) => MyDB.IsTimer(kind) ? "m" : "";
+
+    public static float RoundToDigits(float value, int digits) => MathF.Round(value, digits, MidpointRounding.ToEven);
+
+    /// <summary>As in 0C2A71.</summary>
+    public static string ColorToHex(Colour colour) => $"{colour.Red:X2}{colour.Green:X2}{colour.Blue:X2}";
+
+    public static Colour HexToColor(string hex) => Colour.Of(hex.Replace("0x", "").Replace("#", ""));
+
     public static bool IsBot(string? userId) => string.IsNullOrEmpty(userId) || userId.StartsWith(DBKeys.BotUserID, StringComparison.Ordinal);
+
+    /// <summary>Whether so little memory is free that nothing more should be loaded.</summary>
+    public bool CheckIsNotEnoughtMemory() => options.ReadMachine() is { TotalMemory: > 0, AvailableMemory: <= LittleMemory };
+
+    /// <summary>What goes with the report of a problem.</summary>
+    public OrderedDictionary<string, string> GetDeviceDetails(string issue)
+    {
+        var machine = options.ReadMachine();
+        return new()
+        {
+            ["Version"] = typeof(GameUtilities).Assembly.GetName().Version!.ToString(3),
+            ["DeviceID"] = machine.Id,
+            ["ISTester"] = options.IsTester ? "1" : "0",
+            ["DeviceName"] = machine.Name,
+            ["DeviceModel"] = machine.Model,
+            ["Issue"] = issue,
+            ["AvailableMemory"] = $"{machine.AvailableMemory}",
+            ["TotalMemory"] = $"{machine.TotalMemory}",
+            ["AdsPlatForm"] = "Bakery",
+        };
+    }
 }

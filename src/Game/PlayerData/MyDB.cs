@@ -1,31 +1,49 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>What the player owns: coins, stars, lives, boosters, and time in which something is unlimited.</summary>
-public sealed class MyDB
+public sealed partial class MyDB
 {
     /// <summary>Raised after each change is stored.</summary>
-    public Signal<DataAmountChangeArgs> RewardTypeAmountChange { get; }
+    public Signal<DataAmountChangeArgs<RewardTypes>> RewardTypeAmountChange { get; }
+
+    /// <summary>Raised after <see cref="RewardTypeAmountChange"/> when the kind is a booster.</summary>
+    public Signal<DataAmountChangeArgs<Match3BoosterType>> BoosterTypeAmountChange { get; }
+
+    /// <summary>Raised for every whole number that <see cref="SETDATA(string, int)"/> has stored.</summary>
+    public Signal<(bool IsIncrease, int Amount, string Key)> OnGameBalanceChanceEvent { get; }
+
+    /// <summary>The kinds whose amount is minutes.</summary>
+    public static IReadOnlyList<RewardTypes> onlyTimers { get; } =
+        [RewardTypes.Unlimited_FlyingWhisk, RewardTypes.Unlimited_TNTAndKnife, RewardTypes.Unlimited_MagicBowl, RewardTypes.Unlimited_Life];
 
     /// <summary>The level that the player plays next, from 1.</summary>
     public int CurrentLevel => Math.Max(1, prefs.GetInt(DBKeys.Level));
 
     private readonly SPrefs prefs;
     private readonly Timers timers;
+    private readonly TrustedCalendar calendar;
     private readonly CurrencyBalance balance;
     private readonly Globalvariables variables;
     private readonly Vexo_GameDelegates events;
 
-    public MyDB(SPrefs prefs, Timers timers, CurrencyBalance balance, Globalvariables variables, Vexo_GameDelegates events, Log log)
+    public MyDB(
+        SPrefs prefs, Timers timers, TrustedCalendar calendar, CurrencyBalance balance, Globalvariables variables,
+        Vexo_GameDelegates events, Log log)
     {
         this.prefs = prefs;
         this.timers = timers;
+        this.calendar = calendar;
         this.balance = balance;
         this.variables = variables;
         this.events = events;
-        RewardTypeAmountChange = new(log);
+        RewardTypeAmountChange = new(log, nameof(RewardTypeAmountChange));
+        BoosterTypeAmountChange = new(log, nameof(BoosterTypeAmountChange));
+        OnGameBalanceChanceEvent = new(log, nameof(OnGameBalanceChanceEvent));
+        IsFreshInstalled = !prefs.HasKey(DBKeys.IsFreshGameInstalled);
     }
 
     /// <summary>
@@ -54,7 +72,7 @@ public sealed class MyDB
     /// <summary>How many the player has; 0 for what is not counted.</summary>
     public int GetRewardData(RewardTypes kind) =>
         // A stock that can't be read is as large as it was when it was last counted.
-        StockKeys.TryGetValue(kind, out var key) ? prefs.GetInt(key, (int)balance.Get(DBKeys.BalancePrefix, kind)) : 0;
+        StockKeys.TryGetValue(kind, out var key) ? prefs.GetInt(key, (int)balance.GetCurrencyKey(kind, CurrenyBalanceType.Balance)) : 0;
 
     /// <summary>
     /// Stores a new total or, for an unlimited kind, adds minutes. <see cref="Grant(RewardTypes, int)"/> and <see cref="Spend"/>
@@ -68,17 +86,21 @@ public sealed class MyDB
         {
             if (StockKeys.TryGetValue(kind, out var stock))
             {
-                prefs.SetInt(stock, value);
+                SETDATA(stock, value);
                 balance.Note(kind, value - previous, value);
-                prefs.AfterWrite(() => Tell(kind, value - previous));
             }
             else if (TimerOf(kind) is { } timer)
             {
-                timers.AddInTimer(timer, value);
+                AddInTimer(timer, value);
             }
-            prefs.AfterWrite(() => RewardTypeAmountChange.Raise(new(kind, value, previous)));
+            prefs.AfterWrite(() => TellAmount(kind, value, previous));
         });
     }
+
+    public int GetRewardData(Match3BoosterType booster) => GetRewardData(Booster.Of(booster)?.Reward ?? RewardTypes.None);
+
+    public void SaveRewardData(Match3BoosterType booster, int value) =>
+        SaveRewardData(Booster.Of(booster)?.Reward ?? RewardTypes.None, value);
 
     /// <summary>Whether the amount of this kind is minutes.</summary>
     public static bool IsTimer(RewardTypes kind) => TimerOf(kind) is not null;
@@ -96,19 +118,28 @@ public sealed class MyDB
         _ => null,
     };
 
-    public bool IsUnlimited(RewardTypes kind) => TimerOf(kind) is { } timer && timers.IsUnlimitedTimeActive(timer);
+    public bool IsUnlimited(RewardTypes kind) => TimerOf(kind) is { } timer && IsUnlimitedTimeActive(timer);
 
-    public bool IsUnlocked(Match3BoosterType booster) => Booster.Of(booster) is { } known && CurrentLevel >= known.UnlockLevel;
+    public bool IsUnlocked(Match3BoosterType booster) => CurrentLevel >= GetUnlocked(booster);
+
+    /// <summary>The level from which the player can have it; one that nobody reaches for what is no booster.</summary>
+    public static int GetUnlocked(Match3BoosterType booster) => Booster.Of(booster)?.UnlockLevel ?? 500_000;
 
     /// <summary>Whether the present level is the one that shows the player this booster and gives it free.</summary>
     public bool IsBoosterFree(RewardTypes kind) =>
         Booster.Of(kind) is { } booster && CurrentLevel == booster.FreeLevel && prefs.GetInt(booster.UnlockFlag) == 0;
 
+    private void TellAmount(RewardTypes kind, int value, int previous)
+    {
+        RewardTypeAmountChange.Raise(new(kind, value, previous));
+        if (Booster.Of(kind) is { } booster) BoosterTypeAmountChange.Raise(new(booster.Type, value, previous));
+    }
+
     private void Tell(RewardTypes kind, int change)
     {
         if (change == 0) return;
         events.onCurrencyChange.Raise(new(kind, change));
-        if (kind == RewardTypes.Coin && change < 0) events.onCoinSpend.Raise(-change);
+        if (kind == RewardTypes.Coin && change < 0) events.Raise_SpendCoin(-change);
     }
 
     private static readonly IReadOnlyDictionary<RewardTypes, string> StockKeys = new Dictionary<RewardTypes, string>

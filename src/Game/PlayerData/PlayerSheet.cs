@@ -19,7 +19,7 @@ public sealed record PlayerSheet(
         player.GetRewardData(RewardTypes.Life),
         Booster.All.ToDictionary(booster => booster.Type.ToString(), booster => player.GetRewardData(booster.Reward)),
         Enum.GetNames<TimerKeys>()
-            .Where(timers.IsUnlimitedTimeActive)
+            .Where(player.IsUnlimitedTimeActive)
             .ToDictionary(NameOf, timer => (int)Math.Ceiling(timers.Left(timer).TotalSeconds)));
 
     public string ToJson() => JsonSerializer.Serialize(this, Json);

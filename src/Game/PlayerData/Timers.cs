@@ -43,10 +43,8 @@ public sealed class Timers
     /// <summary>Nothing once it is over.</summary>
     public TimeSpan Left(string key) => End(key) is { } end && end > calendar.Now ? end - calendar.Now : TimeSpan.Zero;
 
-    public bool IsUnlimitedTimeActive(string key) => Left(key) > TimeSpan.Zero;
-
     /// <summary>A running timer runs so much longer; any other starts now.</summary>
-    public void AddInTimer(string key, int minutes)
+    internal void Extend(string key, int minutes)
     {
         var left = Left(key) + TimeSpan.FromMinutes(minutes);
         SetEnd(key, calendar.Now + (left < Longest ? left : Longest));

@@ -90,4 +90,6 @@ public sealed class Ui
     public string Translate(string text) => Texts.Has(text) ? Texts[text] : text;
 
     internal void Forget(Popup panel) => panels.OnPopupClose(panel);
+
+    public void CopyToClipboard(string text) => Input.TextHost.Clipboard = text;
 }

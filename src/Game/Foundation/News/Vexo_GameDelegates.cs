@@ -3,7 +3,7 @@ using Dornapel.Platform.Logging;
 namespace Dornapel.Game.Foundation;
 
 /// <summary>What rooms of the game tell each other without knowing each other.</summary>
-public sealed class Vexo_GameDelegates(Log log)
+public sealed partial class Vexo_GameDelegates(Log log)
 {
     // The level
     public Signal onLevelStart { get; } = new(log);
@@ -11,6 +11,13 @@ public sealed class Vexo_GameDelegates(Log log)
     public Signal onLevelLose { get; } = new(log);
     public Signal onLevelQuit { get; } = new(log);
     public Signal onLevelEnd { get; } = new(log);
+    public Signal OnLevelSceneLoadAfter1Second { get; } = new(log);
+
+    // The tile game: each says which of its levels
+    public Signal<int> onTileMatchLevelStart { get; } = new(log);
+    public Signal<int> onTileMatchLevelWin { get; } = new(log);
+    public Signal<int> onTileMatchLevelFailed { get; } = new(log);
+    public Signal<(int LevelNo, bool UseAds)> onTileMatchLevelUseSecondChance { get; } = new(log);
 
     // What the player owns
     /// <summary>The kind, and by how much it grew: below 0 when the player spent.</summary>
@@ -21,14 +28,18 @@ public sealed class Vexo_GameDelegates(Log log)
     public Signal onWelcomRewardCollected { get; } = new(log);
     public Signal onShopControllerInitializationFinish { get; } = new(log);
     public Signal OnDailyQuestDataAdded { get; } = new(log);
+    /// <summary>An event has something to collect, or no longer.</summary>
+    public Signal<EventInfo> onEventUpdate { get; } = new(log);
 
     // The home
     public Signal onCharacterInfoDownload { get; } = new(log);
     public Signal onActiveAreaDownloaded { get; } = new(log);
+    public Signal onAnyAreaDownloaded { get; } = new(log);
     public Signal onAnyAreaDownloadFailed { get; } = new(log);
     public Signal onAreaDataUpdate { get; } = new(log);
     public Signal onareaInitialize { get; } = new(log);
     public Signal onAreaTaskDone { get; } = new(log);
+    public Signal onAreaTaskAnimationEnd { get; } = new(log);
     /// <summary>The area's number.</summary>
     public Signal<int> onAreaComplete { get; } = new(log);
     /// <summary>Whether the panel of tasks is open now.</summary>
@@ -38,6 +49,7 @@ public sealed class Vexo_GameDelegates(Log log)
     // Who plays
     public Signal onLogin { get; } = new(log);
     public Signal onLogout { get; } = new(log);
+    public Signal deleteUserDataInvoke { get; } = new(log);
     public Signal onUserDataChaged { get; } = new(log);
     public Signal onUserDataParsed { get; } = new(log);
     public Signal onUserProfileChange { get; } = new(log);
@@ -67,6 +79,9 @@ public sealed class Vexo_GameDelegates(Log log)
 
     // Advertisements
     public Signal onWatchedAd { get; } = new(log);
+    public Signal onAdsInitlized { get; } = new(log);
+    /// <summary>A rewarded advertisement has closed: where it was asked for.</summary>
+    public Signal<WatchAdTypes> onRewardAdShow { get; } = new(log);
     public Signal<bool> onBannerAdShow { get; } = new(log);
     public Signal onBannerAdViewRefresh { get; } = new(log);
     public Signal<bool> onRewardedAdLoaded { get; } = new(log);

@@ -1,0 +1,9 @@
+namespace Dornapel.Game.Foundation;
+
+/// <summary>The families of machines. Every desktop counts as Windows.</summary>
+public enum GamePlatform
+{
+    Android = 0,
+    iOS = 1,
+    Windows = 2,
+}

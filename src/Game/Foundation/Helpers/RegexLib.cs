@@ -1,0 +1,26 @@
+using System.Text.RegularExpressions;
+
+namespace Dornapel.Game.Foundation;
+
+/// <summary>Patterns for what players type.</summary>
+public static class RegexLib
+{
+    /// <summary>One character that is not allowed.</summary>
+    public const string AvailableCharacters =
+        @"[^ a-zA-Z!$%&'()-12-9:;=?@\\_~`¡ÀÁÂÃÄÇÈÉÊËÌÍÎÏÑÒÓÔÕÖÙÚÛÜßàáâãäçèéêëìíîïñòóôõöùúûüÿčĞğİıŒœŞşŸ₩₽]";
+
+    public const string DoubleString = @"\s{2,}";
+    public const string RemoveTags = @"<\/?[a-z][a-z0-9]*[^<>]*>|<!--.*?-->";
+
+    /// <summary>One character that is no plain letter or digit.</summary>
+    public const string ASCII = "[^a-zA-Z0-9]";
+
+    public const string IsEmail = $@"{Word}(?:\.{Word})*@(?:{Label}\.)+{Label}";
+
+    private const string Word = "[a-z0-9!#$%&'*+/=?^_`{|}~-]+";
+    private const string Label = "[a-z0-9](?:[a-z0-9-]*[a-z0-9])?";
+
+    /// <summary>The text with only the characters that are allowed, and single spaces.</summary>
+    public static string GetAvailableCharacters(string text) =>
+        Regex.Replace(Regex.Replace(Regex.Replace(text, AvailableCharacters, ""), DoubleString, " "), RemoveTags, "");
+}

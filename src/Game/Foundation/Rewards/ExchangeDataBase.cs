@@ -1,0 +1,12 @@
+namespace Dornapel.Game.Foundation;
+
+/// <summary>One thing that a won level pays.</summary>
+public readonly record struct ExchangeDataBase(ExchangeTypeEnum Type, int SubType, int Value)
+{
+    public static ExchangeDataBase Coins(int amount) => new(ExchangeTypeEnum.Score, 1, amount);
+
+    public static ExchangeDataBase Stars(int amount) => new(ExchangeTypeEnum.Score, 2, amount);
+
+    public string ExchangeToString() =>
+        LumoUtilities.stringArrayToString("Type : ", Type, " / ", "SubType : ", SubType, " / ", "Value : ", Value);
+}

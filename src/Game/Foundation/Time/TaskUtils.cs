@@ -1,0 +1,27 @@
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Foundation;
+
+public static class TaskUtils
+{
+    /// <summary>Done once the condition holds. It is asked at once, and then every so many milliseconds of the clock.</summary>
+    public static Task WaitUntil(this Clock clock, Func<bool> condition, int sleep = 50)
+    {
+        var waiting = new TaskCompletionSource();
+        Ask();
+        return waiting.Task;
+
+        void Ask()
+        {
+            try
+            {
+                if (condition()) waiting.SetResult();
+                else clock.After(Math.Max(sleep, 1) / 1000.0, Ask);
+            }
+            catch (Exception e)
+            {
+                waiting.SetException(e);
+            }
+        }
+    }
+}
