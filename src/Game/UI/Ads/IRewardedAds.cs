@@ -1,3 +1,5 @@
+using Dornapel.Game.Foundation;
+
 namespace Dornapel.Game.UI;
 
 /// <summary>Where screens get the advertisements that a player asks for.</summary>

@@ -1,3 +1,5 @@
+using Dornapel.Game.Foundation;
+
 namespace Dornapel.Game.UI;
 
 /// <summary>For small scenes and tests: advertisements that take no time and always pay.</summary>

@@ -1,3 +1,5 @@
+using Dornapel.Game.Foundation;
+
 namespace Dornapel.Game.UI;
 
 /// <summary>A game without an ad network.</summary>
