@@ -24,8 +24,10 @@ public sealed class GameRoot : IDisposable
     public CloudInit CloudInit { get; }
     public SPrefs SPrefs { get; }
     public Timers Timers { get; }
+    public Days Days { get; }
     public CurrencyBalance CurrencyBalance { get; }
     public MyDB MyDB { get; }
+    public Rewards Rewards { get; }
     public HeartRefillTimer HeartRefillTimer { get; }
     public TutorialManager TutorialManager { get; }
     public GameUtilities GameUtilities { get; }
@@ -51,9 +53,11 @@ public sealed class GameRoot : IDisposable
         CloudInit = new(options.StartCloud, InternetConnection, Vexo_GameDelegates, Clocks.Real, Log);
         preferences = options.Data is { } folder ? new(folder, "player") : new();
         SPrefs = new(preferences, options.StoreKeys, Log);
-        Timers = new(SPrefs, Calendar, Log);
+        Timers = new(SPrefs, Calendar, Clocks.Real, Log);
+        Days = new(SPrefs, Calendar, Clocks.Real, Log);
         CurrencyBalance = new(preferences);
         MyDB = new(SPrefs, Timers, Calendar, CurrencyBalance, Globalvariables, Vexo_GameDelegates, Log);
+        Rewards = new(MyDB, SPrefs, Vexo_GameDelegates);
         HeartRefillTimer = new(MyDB, SPrefs, Timers, Calendar, GameConfigManager, Globalvariables);
         TutorialManager = new(SPrefs, Log);
         GameUtilities = new(SPrefs, Calendar, InternetConnection, Vexo_GameDelegates, options);

@@ -1,0 +1,42 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Dornapel.Game.Foundation;
+
+/// <summary>A row of the designers' reward table, as their spreadsheet writes it out: its columns have names of their own.</summary>
+/// <param name="Target">What has to be reached for it; 0 in a row that is not in use.</param>
+public sealed record RewardDataReader(int Target, RewardList Rewards)
+{
+    private static readonly (string Column, RewardTypes Kind)[] Columns =
+    [
+        ("Coins", RewardTypes.Coin),
+        ("Infinite Heart Timing", RewardTypes.Unlimited_Life),
+        ("Super Rocket", RewardTypes.TNTAndKnife),
+        ("Magic Ball", RewardTypes.MagicBowl),
+        ("Blasting Bomb", RewardTypes.FlyingWhisk),
+        ("Thunder", RewardTypes.TapBreaker),
+        ("Magic Gun", RewardTypes.CrossCutter),
+        ("Hammer", RewardTypes.GasBurst),
+        ("Magic wand", RewardTypes.PowerGlove),
+        ("InfiniteRocket", RewardTypes.Unlimited_TNTAndKnife),
+        ("InfiniteBomb", RewardTypes.Unlimited_FlyingWhisk),
+        ("InfiniteSpiral", RewardTypes.Unlimited_MagicBowl),
+    ];
+
+    /// <exception cref="JsonException">It is no list of rows, or a cell holds no whole number.</exception>
+    public static RewardDataReader[] FromJson(string json) =>
+    [
+        .. from row in JsonSerializer.Deserialize<Dictionary<string, JsonElement>?[]>(json) ?? []
+           let rewards = Columns.Select(column => new RewardDataType(column.Kind, Cell(row, column.Column)))
+           select new RewardDataReader(Cell(row, nameof(Target)), [.. rewards.Where(reward => reward.Amount != 0)]),
+    ];
+
+    private static int Cell(Dictionary<string, JsonElement>? row, string column)
+    {
+        var text = row?.GetValueOrDefault(column).ToString();
+        if (string.IsNullOrWhiteSpace(text)) return 0;
+        return int.TryParse(text, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : throw new JsonException($"Cannot unmarshal type long , value {text}");
+    }
+}

@@ -1,0 +1,82 @@
+using System.Collections;
+using System.Runtime.CompilerServices;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Dornapel.Game.Foundation;
+
+/// <summary>
+/// Rewards in the order in which they are shown; nobody can change them. In a file: <c>{ "Coin": 250, "Unlimited_Life": 30 }</c>.
+/// In code: <c>[new(RewardTypes.Coin, 250)]</c>, or <c>[.. some, .. more]</c>.
+/// </summary>
+[CollectionBuilder(typeof(RewardList), nameof(Of))]
+[JsonConverter(typeof(Form))]
+public sealed class RewardList : IReadOnlyList<RewardDataType>
+{
+    public int Count => rewards.Length;
+
+    public RewardDataType this[int index] => rewards[index];
+
+    private readonly RewardDataType[] rewards;
+    private readonly string[] unknown;
+
+    private RewardList(RewardDataType[] rewards, string[] unknown) => (this.rewards, this.unknown) = (rewards, unknown);
+
+    public static RewardList Of(params ReadOnlySpan<RewardDataType> rewards) => new([.. rewards], []);
+
+    public int AmountOf(RewardTypes kind) => Capped(rewards.Where(reward => reward.SelectRewardType == kind).Sum(reward => (long)reward.Amount));
+
+    public RewardList Times(int factor) => [.. rewards.Select(reward => reward with { Amount = Capped((long)reward.Amount * factor) })];
+
+    /// <summary>Each kind once, with all that the list has of it.</summary>
+    public RewardList Summed() => [.. rewards.Select(reward => reward.SelectRewardType).Distinct().Select(kind => new RewardDataType(kind, AmountOf(kind)))];
+
+    /// <summary>For <see cref="IFigures.Faults"/>.</summary>
+    /// <param name="place">Where the list stands in its file, as in "day 3".</param>
+    public IEnumerable<string> Faults(string place)
+    {
+        if (Count + unknown.Length == 0) yield return $"{place}: there is no reward. Write one, as in {{ \"Coin\": 100 }}.";
+        foreach (var name in unknown)
+            yield return $"{place}: {name} is no reward. Take one of {string.Join(", ", Enum.GetValues<RewardTypes>().Where(IsReward))}.";
+        foreach (var (kind, amount) in rewards.Where(reward => reward.Amount < LeastOf(reward.SelectRewardType)))
+            yield return $"{place}: {amount} of {kind} is too little. Write {LeastOf(kind)} or more, or take it out.";
+    }
+
+    public IEnumerator<RewardDataType> GetEnumerator() => rewards.AsEnumerable().GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    public override string ToString() => string.Join(", ", rewards.Select(reward => $"{reward.SelectRewardType} {reward.Amount}"));
+
+    private static bool IsReward(RewardTypes kind) => kind != RewardTypes.None;
+
+    private static int LeastOf(RewardTypes kind) => kind is RewardTypes.Coal or RewardTypes.Jackpot ? 0 : 1;
+
+    private static int Capped(long amount) => (int)Math.Min(amount, int.MaxValue);
+
+    private sealed class Form : JsonConverter<RewardList>
+    {
+        public override RewardList Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
+        {
+            if (reader.TokenType != JsonTokenType.StartObject) throw Unreadable();
+            var (rewards, unknown) = (new List<RewardDataType>(), new List<string>());
+            while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
+            {
+                var name = reader.GetString()!;
+                if (!reader.Read() || reader.TokenType != JsonTokenType.Number || !reader.TryGetInt32(out var amount)) throw Unreadable();
+                if (Enum.GetNames<RewardTypes>().Contains(name) && Enum.Parse<RewardTypes>(name) is var kind && IsReward(kind)) rewards.Add(new(kind, amount));
+                else unknown.Add(name);
+            }
+            return new([.. rewards], [.. unknown]);
+        }
+
+        public override void Write(Utf8JsonWriter writer, RewardList value, JsonSerializerOptions options)
+        {
+            writer.WriteStartObject();
+            foreach (var (kind, amount) in value) writer.WriteNumber(kind.ToString(), amount);
+            writer.WriteEndObject();
+        }
+
+        private static JsonException Unreadable() => new("Rewards are names with whole numbers, as in { \"Coin\": 100, \"TapBreaker\": 1 }.");
+    }
+}

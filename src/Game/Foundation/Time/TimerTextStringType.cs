@@ -1,0 +1,23 @@
+namespace Dornapel.Game.Foundation;
+
+/// <summary>How a time that is left is written.</summary>
+public enum TimerTextStringType
+{
+    /// <summary>02:30:00, and 01:05:00:00 from a day on.</summary>
+    DIGITAL_CLOCK_FORMAT = 0,
+
+    /// <summary>01d 05h, 02h 30m, 59m 10s.</summary>
+    DIGITAL_TEXT_FORMAT = 1,
+
+    /// <summary>29:00:00: days count as hours.</summary>
+    ShowHMS,
+
+    /// <summary>59:10.</summary>
+    ShowMS,
+
+    /// <summary>1d 5h, 2h 30m, 59m 10s.</summary>
+    ShowIndicators,
+
+    /// <summary>1:5, 2:30, 59:10.</summary>
+    HideIndicators,
+}

@@ -1,0 +1,51 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.PlayerData;
+
+/// <summary>The game's days, for all that comes once a day. They only go forward: a clock that is turned back brings no day again.</summary>
+public sealed class Days(SPrefs prefs, TrustedCalendar calendar, Clock clock, Log log)
+{
+    private const string Key = "LatestDay";
+
+    /// <summary>The latest day that the player has had.</summary>
+    public DateOnly Today
+    {
+        get
+        {
+            var (now, latest) = (DateOnly.FromDateTime(calendar.Now).DayNumber, prefs.GetInt(Key));
+            // A clock that once stood years ahead must not cost the player all the days until then.
+            if (now > latest || latest - now > Timers.Longest.Days) prefs.SetInt(Key, latest = now);
+            return DateOnly.FromDayNumber(latest);
+        }
+    }
+
+    /// <summary>When the next day begins.</summary>
+    public DateTime Tomorrow => Today.AddDays(1).ToDateTime(TimeOnly.MinValue, DateTimeKind.Utc);
+
+    public TimeSpan UntilTomorrow => Tomorrow - calendar.Now;
+
+    private readonly Signal newDay = new(log);
+    private Routine? watch;
+
+    /// <summary>
+    /// Tells, within a second, that <see cref="Today"/> is a later day: once, however many have passed. It says nothing of the days
+    /// before the game was started; compare <see cref="Today"/> with the day in your own record, then and at each tick.
+    /// </summary>
+    public IDisposable OnNewDay(Action hear, Life? life = null)
+    {
+        watch ??= clock.Run(Watch());
+        return newDay.Listen(hear, life);
+    }
+
+    private IEnumerable<Wait> Watch()
+    {
+        for (var known = Today; ;)
+        {
+            yield return Wait.Seconds(1);
+            (var before, known) = (known, Today);
+            if (known > before) newDay.Raise();
+        }
+    }
+}

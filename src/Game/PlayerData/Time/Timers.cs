@@ -1,0 +1,146 @@
+using System.Globalization;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.PlayerData;
+
+/// <summary>Moments at which something ends, stored as texts so that they run on while the game is closed.</summary>
+public sealed class Timers
+{
+    /// <summary>An end further ahead than this comes from a clock that was set wrong, and counts as over.</summary>
+    public static readonly TimeSpan Longest = TimeSpan.FromDays(50);
+
+    /// <summary>A timer has another end now. Its key.</summary>
+    public Signal<string> Changed { get; }
+
+    private readonly SPrefs prefs;
+    private readonly TrustedCalendar calendar;
+    private readonly Clock clock;
+    private readonly Log log;
+
+    public Timers(SPrefs prefs, TrustedCalendar calendar, Clock clock, Log log)
+    {
+        this.prefs = prefs;
+        this.calendar = calendar;
+        this.clock = clock;
+        this.log = log;
+        Changed = new(log);
+        FollowClockSetBack();
+    }
+
+    /// <summary>When it ends or ended; null when there is no such timer or its end makes no sense.</summary>
+    public DateTime? End(string key)
+    {
+        var text = prefs.GetString(key);
+        if (text == "") return null;
+        if (Parse(text) is not { } end)
+        {
+            log.Error($"The stored end of {key} is no date: {text}");
+            prefs.DeleteKey(key);
+            return null;
+        }
+        return end - calendar.Now <= Longest ? end : null;
+    }
+
+    /// <summary>Nothing once it is over.</summary>
+    public TimeSpan Left(string key) => End(key) is { } end && end > calendar.Now ? end - calendar.Now : TimeSpan.Zero;
+
+    /// <summary>From now on it has so long to run.</summary>
+    /// <param name="asTicks">Stores the end as a count of ticks, for the keys that have always held one.</param>
+    public void SetTimer(string key, TimeSpan time, bool asTicks = false)
+    {
+        var end = calendar.Now + time;
+        Store(key, asTicks ? end.Ticks.ToString(CultureInfo.InvariantCulture) : Text(end));
+    }
+
+    public void ResetTimer(string key) => prefs.DeleteKey(key);
+
+    /// <summary>
+    /// Follows a stored timer for as long as <paramref name="life"/> lasts, also when it is given another end, or set again after it
+    /// was over.
+    /// </summary>
+    /// <param name="over">Runs when it has run out; at once when it is not running now.</param>
+    /// <param name="tick">Runs every second, with what is left.</param>
+    /// <param name="deleteTimerOnComplete">Forgets the stored end after <paramref name="over"/>, unless that has set a new one.</param>
+    public Vexo_BaseTimer RunTimer(string key, Life life, Action? over = null, Action<TimeSpan>? tick = null, bool deleteTimerOnComplete = true)
+    {
+        var timer = new Vexo_BaseTimer(calendar, clock, log, life, Complete, tick);
+        Changed.Listen(changed =>
+        {
+            if (changed == key) Read();
+        }, timer.Life);
+        Read();
+        return timer;
+
+        void Read()
+        {
+            var isUnreadable = prefs.GetString(key) is not "" and var text && Parse(text) is null;
+            if (Left(key) is var left && left > TimeSpan.Zero) timer.UpdateTimeSpan(left);
+            else if (isUnreadable) timer.StopTimer();
+            else timer.TimerCompleted();
+        }
+
+        void Complete()
+        {
+            over?.Invoke();
+            if (deleteTimerOnComplete && Left(key) == TimeSpan.Zero) ResetTimer(key);
+        }
+    }
+
+    /// <summary>A countdown that is stored nowhere: to the end of an event, or of a wait between two requests.</summary>
+    public Vexo_BaseTimer CountDown(TimeSpan left, Life life, Action? over = null, Action<TimeSpan>? tick = null)
+    {
+        var timer = new Vexo_BaseTimer(calendar, clock, log, life, over, tick);
+        timer.UpdateTimeSpan(left);
+        return timer;
+    }
+
+    /// <summary>A running timer runs so much longer; any other starts now.</summary>
+    internal void Extend(string key, int minutes)
+    {
+        var left = Left(key) + TimeSpan.FromMinutes(minutes);
+        SetEnd(key, calendar.Now + (left < Longest ? left : Longest));
+    }
+
+    public void SetEnd(string key, DateTime end) => Store(key, Text(end));
+
+    /// <summary>Remembers that the clock has reached this moment, so that one set back later is noticed.</summary>
+    public void NoteTheTime() => prefs.SetString(SeenKey, Text(calendar.Now));
+
+    public static string Text(DateTime time) => time.ToString(CultureInfo.InvariantCulture);
+
+    public static DateTime? Parse(string text)
+    {
+        const DateTimeStyles universal = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
+        if (long.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var ticks))
+            return ticks <= DateTime.MaxValue.Ticks ? new(ticks, DateTimeKind.Utc) : null;
+        return DateTime.TryParse(text, CultureInfo.InvariantCulture, universal, out var time) ? time : null;
+    }
+
+    private const string SeenKey = "LastSeenTime";
+
+    private void Store(string key, string end) => prefs.InOneWrite(() =>
+    {
+        prefs.SetString(key, end);
+        NoteTheTime();
+        prefs.AfterWrite(() => Changed.Raise(key));
+    });
+
+    // Between two runs nobody can say how long the player was away, but time never runs backwards:
+    // when it seems to, every timer moves along and has as much left as before.
+    private void FollowClockSetBack()
+    {
+        if (Parse(prefs.GetString(SeenKey)) is not { } seen || seen <= calendar.Now) return;
+        var back = seen - calendar.Now;
+        log.Warn($"The clock was set back by {back}: timers move along");
+        prefs.InOneWrite(() =>
+        {
+            foreach (var key in Enum.GetNames<TimerKeys>())
+            {
+                if (Parse(prefs.GetString(key)) is { } end && end - DateTime.MinValue > back) prefs.SetString(key, Text(end - back));
+            }
+            NoteTheTime();
+        });
+    }
+}

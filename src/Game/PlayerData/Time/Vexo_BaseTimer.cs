@@ -1,0 +1,67 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.PlayerData;
+
+/// <summary>
+/// A countdown, made by <see cref="Timers"/>. It reads the calendar at every tick, so it is right after the machine's sleep too.
+/// From three seconds it ticks 2, 1 and 0, and is over a second later.
+/// </summary>
+public sealed class Vexo_BaseTimer : IDisposable
+{
+    /// <summary>In whole seconds; nothing once it is over.</summary>
+    public TimeSpan Left => TimeSpan.FromSeconds(Math.Max(0, SecondsLeft));
+
+    public bool IsRunning => routine is { IsRunning: true };
+
+    internal Life Life { get; }
+
+    private double SecondsLeft => Math.Round((end - calendar.Now).TotalSeconds);
+
+    private readonly TrustedCalendar calendar;
+    private readonly Clock clock;
+    private readonly Signal<TimeSpan> ticks;
+    private readonly Signal isOver;
+    private DateTime end;
+    private Routine? routine;
+
+    internal Vexo_BaseTimer(TrustedCalendar calendar, Clock clock, Log log, Life life, Action? over, Action<TimeSpan>? tick)
+    {
+        (this.calendar, this.clock, Life) = (calendar, clock, new(life));
+        (ticks, isOver) = (new(log, "a countdown's tick"), new(log, "a countdown's end"));
+        if (tick is not null) ticks.Listen(tick, Life);
+        if (over is not null) isOver.Listen(over, Life);
+    }
+
+    /// <summary>Counts down from here instead. From less than nothing it does not count at all.</summary>
+    public void UpdateTimeSpan(TimeSpan left)
+    {
+        StopTimer();
+        end = calendar.Now + left;
+        if (left >= TimeSpan.Zero) routine = clock.Run(Count(), Life);
+    }
+
+    /// <summary>Nobody hears of it until it is given another time.</summary>
+    public void StopTimer() => routine?.Stop();
+
+    public void Dispose() => Life.End();
+
+    internal void TimerCompleted()
+    {
+        StopTimer();
+        end = calendar.Now;
+        isOver.Raise();
+    }
+
+    private IEnumerable<Wait> Count()
+    {
+        yield return Wait.Seconds(1);
+        while (SecondsLeft >= 0)
+        {
+            ticks.Raise(Left);
+            yield return Wait.Seconds(1);
+        }
+        TimerCompleted();
+    }
+}

@@ -1,0 +1,53 @@
+using System.Globalization;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>One reward, wherever one is shown: its picture, with the amount over its foot. It is a square.</summary>
+public sealed class RewardCell : Node
+{
+    public RewardDataType Reward { get; private set; }
+
+    public Sprite Icon { get; }
+
+    /// <summary>For a place that words the amount in its own way, or shows none.</summary>
+    public Label Amount { get; }
+
+    private readonly Stage stage;
+    private readonly Sprite unlimited;
+
+    public RewardCell(Ui ui, RewardDataType reward, float size = 160)
+    {
+        stage = ui.Stage;
+        Size = new(size);
+        Icon = Add(new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Anchor = new(0.5f, 0.44f), Size = new(size * 0.88f) });
+        unlimited = Add(new Sprite(ui.Art["rewards/Unlimited"]) { Anchor = new(0.8f, 0.14f), Size = new(size * 0.44f, size * 0.3f) });
+        // Small cells have larger figures, or nobody could read them.
+        Amount = Add(new Heading(stage.Lettering, "", 12 + size * 0.23f, Ink.Cocoa) { Anchor = new(0.5f, 0.85f), Wraps = false });
+        Amount.Room = new(size * 1.08f, 0);
+        ShowView(reward);
+    }
+
+    /// <summary>As in 2,000 for coins, x2 for boosters and 1h 30m for a time.</summary>
+    public static string TextOf(RewardDataType reward) => reward.SelectRewardType switch
+    {
+        RewardTypes.Coal or RewardTypes.Jackpot when reward.Amount <= 1 => "",
+        RewardTypes.Coin or RewardTypes.CoinBunch or RewardTypes.Jackpot => reward.Amount.ToString("N0", CultureInfo.InvariantCulture),
+        var kind when kind.IsMinutes() => TimerTexts.FormatMinutesShort(reward.Amount),
+        _ => $"x{reward.Amount}",
+    };
+
+    public void ShowView(RewardDataType reward)
+    {
+        (Reward, IsVisible) = (reward, true);
+        var kind = reward.SelectRewardType;
+        Icon.Picture = stage.Gallery.GetRewardSprite(kind);
+        unlimited.IsVisible = kind.IsMinutes() && kind != RewardTypes.Unlimited_Life;
+        Amount.Text = TextOf(reward);
+    }
+
+    /// <summary>Shows nothing until it is given another reward.</summary>
+    public void ResetViews() => IsVisible = false;
+}

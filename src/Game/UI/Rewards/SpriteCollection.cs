@@ -1,0 +1,49 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Art;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>The one table of pictures for rewards, for what events count, and for chests.</summary>
+public static class SpriteCollection
+{
+    /// <summary>An unlimited booster has the picture of the booster: a <see cref="RewardCell"/> adds the sign.</summary>
+    public static Picture GetRewardSprite(this Gallery art, RewardTypes kind) => art[kind switch
+    {
+        RewardTypes.Unlimited_Life => "rewards/UnlimitedLife",
+        RewardTypes.Unlimited_TNTAndKnife => "rewards/TNTAndKnife",
+        RewardTypes.Unlimited_FlyingWhisk => "rewards/FlyingWhisk",
+        RewardTypes.Unlimited_MagicBowl => "rewards/MagicBowl",
+        // A kind that a newer game has sent.
+        _ when kind == RewardTypes.None || !Enum.IsDefined(kind) => "rewards/GiftBox",
+        _ => $"rewards/{kind}",
+    }];
+
+    public static Picture GetChestSprite(this Gallery art, RewardChestType chest, bool isOpen = false)
+    {
+        var metal = chest switch { RewardChestType.GOLD => "Gold", RewardChestType.SILVER => "Silver", _ => "Bronze" };
+        return art[$"rewards/Chest{metal}{(isOpen ? "Open" : "")}"];
+    }
+
+    public static Picture GetTargetSprite(this Gallery art, EventGoalTarget goal) => art[goal switch
+    {
+        EventGoalTarget.TwinKnife => "drops/RocketHorizontal",
+        EventGoalTarget.TNT => "drops/Bomb",
+        EventGoalTarget.MagicBowl => "drops/MultiColorBooster",
+        EventGoalTarget.FlyingWhisk => "drops/Propeller",
+        EventGoalTarget.YellowCandy => "drops/YellowColor",
+        EventGoalTarget.RedCandy => "drops/RedColor",
+        EventGoalTarget.BlueCandy => "drops/BlueColor",
+        EventGoalTarget.GreenCandy => "drops/GreenColor",
+        EventGoalTarget.PurpleCandy => "drops/PurpleColor",
+        EventGoalTarget.TapBreaker or EventGoalTarget.CrossCutter or EventGoalTarget.PowerGlove or EventGoalTarget.TNTAndKnife => $"rewards/{goal}",
+        EventGoalTarget.GasBurstUsed => "rewards/GasBurst",
+        EventGoalTarget.FlyingWhiskBoosterUsed => "rewards/FlyingWhisk",
+        EventGoalTarget.MagicBowlBoosterUsed => "rewards/MagicBowl",
+        EventGoalTarget.spendCoin => "goals/SpendCoin",
+        EventGoalTarget.sendHelp => "goals/SendHelp",
+        EventGoalTarget.requestedHelp => "goals/RequestedHelp",
+        EventGoalTarget.watchAd => "goals/WatchAd",
+        _ when !Enum.IsDefined(goal) => "rewards/Star",
+        _ => $"goals/{goal}",
+    }];
+}
