@@ -1,0 +1,154 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.DevTools.Driving;
+
+/// <summary>
+/// The whole game with no window, on simulated time, in the hands of a script: "win; press Continue; look". It knows no feature and
+/// no screen, only what stands on the stage. The same options and steps give the same game.
+/// </summary>
+public sealed class Driver : IDisposable
+{
+    public const string Steps = "wait SECONDS, skip 30m|3h|2d, press WORDS, back, type TEXT, win, lose, home, monkey COUNT, shot FILE, look";
+
+    public Session Session { get; }
+
+    /// <summary>What <c>look</c> and <c>monkey</c> print.</summary>
+    public event Action<string>? Said;
+
+    /// <summary>The time on the machine that the game believes it runs on.</summary>
+    public DateTime MachineTime => start + skipped + TimeSpan.FromSeconds(clocks.Real.Now);
+
+    private readonly Clocks clocks = new();
+    private readonly DateTime start;
+    private readonly Eyes eyes;
+    private readonly Watch watch;
+    private readonly Hand hand;
+    private readonly Guest guest;
+    private readonly Monkey monkey;
+    private TimeSpan skipped;
+
+    /// <param name="options">Its time is read once: from there on, time is the driver's.</param>
+    /// <param name="open">Puts on the stage what is to be driven; without it, the whole game starts.</param>
+    /// <param name="isExpected">Says which errors in the log are no reason to stop.</param>
+    public Driver(GameOptions options, Action<Session>? open = null, Func<string, bool>? isExpected = null)
+    {
+        var faults = new ConcurrentQueue<string>();
+        start = options.MachineTime?.Invoke() ?? GameOptions.FirstDayOfTests;
+        Session = new(options with
+        {
+            Clocks = clocks,
+            MachineTime = () => MachineTime,
+            IsUnattended = true,
+            Log = new((level, line) =>
+            {
+                options.Log.Write(level, line);
+                if (level == LogLevel.Error && isExpected?.Invoke(line) != true) faults.Enqueue(line);
+            }),
+        });
+        eyes = new(Session.Stage, Session.Input);
+        watch = new(Session, faults);
+        hand = new(Session.Input, eyes, watch);
+        guest = new(Session.App, eyes, hand, watch, Session.Game.DiceFor("Robots"));
+        monkey = new(Session.App, eyes, hand, watch, guest, Session.Game.DiceFor("Monkey"));
+        try
+        {
+            Do("The start", () => (open ?? (session => session.Start(Features.All())))(Session));
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Does the steps, which stand between semicolons. None is done unless all can be understood.</summary>
+    /// <exception cref="DriveException">A step can't be done, or something is wrong with the game.</exception>
+    public void Drive(string script)
+    {
+        var steps = script.Split([';', '\n'], StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+            .Select((step, i) => (Name: $"Step {i + 1}, \"{step}\"", Run: Read(step))).ToList();
+        if (steps.Find(step => step.Run is null).Name is { } unknown) throw new DriveException($"{unknown}: This is no step. There are: {Steps}.");
+        foreach (var (name, run) in steps) Do(name, run!);
+    }
+
+    /// <summary>Lets time pass until something is so; for tests.</summary>
+    public void WaitUntil(Func<bool> isSo, string what, double seconds = Watch.Patience) => Do($"Waiting until {what}", () =>
+    {
+        if (!watch.Until(isSo, seconds)) throw new DriveException($"It is not so after {seconds} s. {Look()}");
+    });
+
+    public Look Look()
+    {
+        var (app, player) = (Session.App, Session.Game.MyDB);
+        return new(
+            app.Scene.Kind, [.. app.Ui.Panels.Select(panel => panel.ScreenName)], eyes.Texts(), [.. eyes.Pressable().Select(offer => offer.Title)],
+            [.. watch.Blockers], player.CurrentLevel, player.GetRewardData(RewardTypes.Coin), player.GetRewardData(RewardTypes.Star),
+            Session.Game.HeartRefillTimer.Lives);
+    }
+
+    public void Dispose() => Session.Dispose();
+
+    private void Do(string name, Action step)
+    {
+        try
+        {
+            step();
+            watch.Inspect();
+        }
+        catch (Exception fault)
+        {
+            var isPlain = fault is DriveException or IOException or UnauthorizedAccessException;
+            throw new DriveException($"{name}: {(isPlain ? fault.Message : fault)}", fault is DriveException ? fault.InnerException : fault);
+        }
+    }
+
+    private Action? Read(string step) => step.Split(' ', 2, StringSplitOptions.TrimEntries) switch
+    {
+        ["wait", var text] when Number(text) is { } seconds => () => watch.Pass(seconds),
+        ["skip", var text] when Span(text) is { } span => () => Skip(span),
+        ["press", var words] => () => hand.Press(words is ['"', .. var quoted, '"'] ? quoted : words),
+        ["back"] => hand.Back,
+        ["type", var text] => () => hand.Type(text),
+        ["win"] => () => Play(toWin: true),
+        ["lose"] => () => Play(toWin: false),
+        ["home"] => guest.GoHome,
+        ["monkey", var text] when int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var deeds) => () => Romp(deeds),
+        ["shot", var file] => () => Snapshot.Save(Session.Stage, file, 540, 960, moments: 1, every: 0, watch.Pass),
+        ["look"] => () => Said?.Invoke(Look().ToString()),
+        _ => null,
+    };
+
+    private void Skip(TimeSpan span)
+    {
+        skipped += span;
+        // What asks the calendar once a second has noticed by then.
+        watch.Pass(1 + Watch.Tick);
+    }
+
+    private void Play(bool toWin)
+    {
+        if (!guest.Play(toWin)) throw new DriveException($"The level could not be {(toWin ? "won" : "lost")}. {Look()}");
+    }
+
+    private void Romp(int deeds)
+    {
+        var seen = monkey.Romp(deeds);
+        Said?.Invoke($"The monkey saw: {(seen.Count > 0 ? string.Join(", ", seen) : "no panel")}");
+    }
+
+    private static TimeSpan? Span(string text) => (Number(text[..^1]), text[^1]) switch
+    {
+        ({ } count, 'm') => TimeSpan.FromMinutes(count),
+        ({ } count, 'h') => TimeSpan.FromHours(count),
+        ({ } count, 'd') => TimeSpan.FromDays(count),
+        _ => null,
+    };
+
+    private static double? Number(string text) =>
+        double.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var number) && number < 1e6 ? number : null;
+}

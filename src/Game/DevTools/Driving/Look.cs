@@ -1,0 +1,25 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Dornapel.Game.App;
+
+namespace Dornapel.Game.DevTools.Driving;
+
+/// <summary>What the player sees and has at one moment.</summary>
+/// <param name="Open">The panels, the one in front last.</param>
+/// <param name="Texts">All words on the surface, from back to front.</param>
+/// <param name="Controls">What can be pressed, from front to back: by its words, or else by its name.</param>
+/// <param name="Blocked">Who holds the input.</param>
+public sealed record Look(
+    SceneKind Scene, IReadOnlyList<string> Open, IReadOnlyList<string> Texts, IReadOnlyList<string> Controls,
+    IReadOnlyList<string> Blocked, int Level, int Coins, int Stars, int Lives)
+{
+    private static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web)
+    {
+        Converters = { new JsonStringEnumConverter() },
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
+
+    /// <summary>One line of JSON.</summary>
+    public override string ToString() => JsonSerializer.Serialize(this, Json);
+}

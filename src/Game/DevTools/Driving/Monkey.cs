@@ -1,0 +1,93 @@
+using System.Numerics;
+using Dornapel.Game.App;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.DevTools.Driving;
+
+/// <summary>Does whatever the dice say, and likes best what it has not done yet.</summary>
+internal sealed class Monkey(GameApp app, Eyes eyes, Hand hand, Watch watch, Guest guest, Dice dice)
+{
+    private static readonly Key[] Keys =
+        [Key.Escape, Key.Escape, Key.Escape, Key.Enter, Key.Enter, Key.Space, Key.Tab, Key.Tab, Key.Up, Key.Down, Key.Left, Key.Right, Key.End, Key.Backspace];
+
+    private static readonly string[] Scribbles = ["Anna", "a", " ", "12", "Crème brûlée", "<b>{0}</b>", "'; --", "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWW"];
+
+    /// <summary>Seconds between two deeds: mostly enough for a panel to open, now and then none at all.</summary>
+    private static readonly double[] Pauses = [0, 0.05, 0.2, 0.4, 0.4, 0.6, 0.6, 1];
+
+    private readonly Dictionary<string, int> pressed = [];
+
+    /// <returns>The panels that it has seen, in the order in which they came.</returns>
+    public List<string> Romp(int deeds)
+    {
+        var seen = app.Ui.Panels.Select(panel => panel.ScreenName).ToList();
+        using var romp = new Life();
+        app.Ui.PanelOpened.Listen(panel => seen.Add(panel.ScreenName), romp);
+        for (var deed = 1; deed <= deeds; deed++)
+        {
+            try
+            {
+                Act();
+                watch.Pass(dice.Pick(Pauses));
+            }
+            catch (Exception fault)
+            {
+                var where = app.Ui.Panels is [.., var front] ? front.ScreenName : app.Scene.Kind.ToString();
+                throw new DriveException($"At deed {deed}, in {where}: {(fault is DriveException ? fault.Message : fault)}", fault);
+            }
+        }
+        return [.. seen.Distinct()];
+    }
+
+    private void Act()
+    {
+        var level = app.Ui.Panels.Count == 0 && guest.OpenLevel is { State.Step: PlayStep.Playing } play ? play : null;
+        (int Weight, Action Do)[] deeds =
+        [
+            (55, Press),
+            (6, () => hand.Tap(Anywhere())),
+            (level is null ? 6 : 25, Drag),
+            (2, () => app.Ui.Input.Take(new Wheel(Anywhere(), new(0, dice.Next(-5, 6))))),
+            (12, () => hand.Strike(dice.Pick(Keys))),
+            (app.Ui.Input.Focus is TextField ? 60 : 0, () => app.Ui.Input.Take(new TypedText(dice.Pick(Scribbles)))),
+            (5, () => watch.Pass(dice.Next(10) == 0 ? 12 : 2)),
+            (level is null ? 0 : 8, () => guest.Play(toWin: true)),
+            (level is null ? 0 : 2, () => guest.Play(toWin: false)),
+        ];
+        deeds[dice.PickWeighted([.. deeds.Select(deed => deed.Weight)])].Do();
+    }
+
+    private void Press()
+    {
+        var offers = eyes.Pressable();
+        if (offers.Count == 0) return;
+        var screen = app.Ui.Panels is [.., var front] ? front.ScreenName : app.Scene.Kind.ToString();
+        // Prices and countdowns change, the button is the same.
+        var names = offers.ConvertAll(offer => $"{screen}/{string.Concat(offer.Title.Where(char.IsLetter))}");
+        var chosen = dice.PickWeighted([.. offers.Select((offer, i) => Curiosity(names[i], offer))]);
+        pressed[names[chosen]] = pressed.GetValueOrDefault(names[chosen]) + 1;
+        var control = offers[chosen].Control;
+        if (!hand.Press(control) || dice.Next(12) > 0) return;
+        // A double click, the end of many a careless button.
+        watch.Pass(Watch.Tick);
+        if (control.IsOnStage) hand.Tap(control.ToSurface(control.Size / 2));
+    }
+
+    // What leads on stays likelier than the rest, or the later levels would never be seen.
+    private int Curiosity(string name, Offer offer) =>
+        pressed.GetValueOrDefault(name) is var times && times == 0 ? 2000 : (offer.Control is Button { IsMain: true } ? 30 : 10) + 200 / times;
+
+    private void Drag()
+    {
+        var length = (float)(dice.Next(3) == 0 ? dice.Between(200, 900) : 120);
+        hand.Drag(Anywhere(), dice.Pick([Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY]) * length);
+    }
+
+    // Likelier in the middle, where boards and lists are.
+    private Vector2 Anywhere() => new((float)dice.Next() * Stage.Width, (float)(dice.Next() + dice.Next()) / 2 * Stage.Height);
+}

@@ -1,0 +1,21 @@
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.DevTools.Driving;
+
+/// <summary>A control that invites a press, and the words that stand on it.</summary>
+public sealed record Offer(Control Control, IReadOnlyList<string> Words)
+{
+    /// <summary>What a person would call it. Figures and signs alone are no words: a name goes before them.</summary>
+    public string Title => Control.Name.Length > 0 && (!HasWords || Control is TextField) ? Control.Name
+        : Words.Count > 0 ? string.Join(' ', Words)
+        : Control.GetType().Name;
+
+    /// <summary>Nothing says what it is.</summary>
+    public bool IsNameless => Words.Count == 0 && Control.Name.Length == 0;
+
+    private bool HasWords => Words.Any(words => words.Any(char.IsLetter));
+
+    /// <summary>By its name, by all its words, or by one of its labels; in any case.</summary>
+    public bool IsCalled(string words) =>
+        Words.Append(string.Join(' ', Words)).Append(Control.Name).Contains(words, StringComparer.OrdinalIgnoreCase);
+}
