@@ -1,5 +1,6 @@
 using System.CommandLine;
 using System.Globalization;
+using Dornapel.Game;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Sound;
 using Dornapel.Platform.Time;
@@ -27,11 +28,12 @@ internal static class HearCommand
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
-            var clocks = new Clocks();
-            using var session = new Session(options.ForGame(), options, name => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{clocks.Real.Now,6:0.00} {name}")));
+            using var session = new Session(options.ForGame());
+            var clocks = session.Stage.Clocks;
+            session.App.Audio.Played += name => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{clocks.Real.Now,6:0.00} {name}"));
+            options.OpenIn(session);
             using var recorder = new Recorder(session.Mixer, call.GetRequiredValue(file));
-            clocks = session.Stage.Clocks;
-            if (session.Play is { } play)
+            if (options.Level is not null && session.App.Scene.Play is { } play)
             {
                 play.Lesson.SkipTutorial();
                 foreach (var line in MoveScript.Run(play, Pass, call.GetValue(moves)!)) Console.Error.WriteLine(line);

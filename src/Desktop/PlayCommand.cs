@@ -1,6 +1,6 @@
 using System.Runtime.InteropServices;
 using System.Text;
-using Dornapel.Game.App;
+using Dornapel.Game;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Sound;
 using Dornapel.Platform.Storage;
@@ -18,12 +18,11 @@ internal static class PlayCommand
         using var data = new DataFolder(options.Data, options.Log);
         var place = data.Read(PlaceFile, bytes => WindowPlace.Parse(Encoding.UTF8.GetString(bytes)));
         using var window = new GameWindow("Dornapel", place, options.Log);
-        using var session = new Session(options.ForGame(data), options);
+        using var session = new Session(options.ForGame(data));
+        options.OpenIn(session);
         session.Input.TextHost = window.TextHost;
         window.Icon = session.Stage.Gallery["rewards/Coin"];
         if (options.Scene is { } scene) session.Stage.Root.Add(new SceneGuide(session.Stage, scene));
-        if (data.Messages.Count > 0) Tell(string.Join("\n\n", data.Messages));
-        data.Told += message => session.Game.Clocks.Real.After(0, () => Tell(message));
         using var speaker = new Speaker(session.Mixer, options.Log);
         session.Game.Clocks.Real.After(0.5, session.Sounds.ReadAhead);
         Rehearsal.Begin();
@@ -38,8 +37,6 @@ internal static class PlayCommand
         using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
         window.Run(session.Stage, session.Input);
         data.Replace(PlaceFile, Encoding.UTF8.GetBytes(window.Place.ToString()));
-
-        void Tell(string message) => session.App.Ui.Open(new Notice(session.App.Ui, session.Stage.Texts["Notice/Title"], message));
 
         void Close(PosixSignalContext signal)
         {

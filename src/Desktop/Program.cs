@@ -1,5 +1,6 @@
 using System.CommandLine;
 using Dornapel.Desktop;
+using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.Levels;
 using Dornapel.Platform.Storage;
 using Dornapel.Platform.Window;
@@ -8,6 +9,7 @@ var program = new RootCommand("Dornapel: swap sweets, bake, and make an old bake
 {
     BoardCommand.Create(),
     CheckCommand.Create(),
+    DriveCommand.Create(),
     HearCommand.Create(),
     PlayerCommand.Create(),
     ShotCommand.Create(),
@@ -26,6 +28,10 @@ try
 catch (NoDisplayException none)
 {
     return Fail($"{none.Message} ./play shot OUT.png draws a picture without one.", 2);
+}
+catch (DriveException failed)
+{
+    return Fail(failed.Message, 1);
 }
 catch (Exception refused) when (refused is BrokenLevelException or StorageException or IOException or UnauthorizedAccessException)
 {

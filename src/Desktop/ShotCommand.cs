@@ -1,5 +1,6 @@
 using System.CommandLine;
 using System.CommandLine.Parsing;
+using Dornapel.Game;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -47,14 +48,15 @@ internal static class ShotCommand
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
-            using var session = new Session(options.ForGame(), options);
+            using var session = new Session(options.ForGame());
+            options.OpenIn(session);
             var clocks = session.Stage.Clocks;
             foreach (var step in options.Scene?.Steps.Take(call.GetValue(steps)) ?? [])
             {
                 clocks.Advance(SmallScene.StepTime);
                 step.Run();
             }
-            if (session.Play is { } play)
+            if (options.Level is not null && session.App.Scene.Play is { } play)
             {
                 if (call.GetValue(lesson) is null) play.Lesson.SkipTutorial();
                 foreach (var line in MoveScript.Run(play, clocks.Advance, call.GetValue(moves)!, stopsInLast: true)) Console.Error.WriteLine(line);

@@ -1,5 +1,7 @@
 using System.CommandLine;
+using System.Globalization;
 using Dornapel.Game;
+using Dornapel.Game.Play;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
@@ -12,10 +14,14 @@ namespace Dornapel.Desktop;
 /// <param name="IsTester">Shows what only testers see.</param>
 /// <param name="Scene">Shows this small scene in the place of the game.</param>
 /// <param name="Level">Opens this level in the place of the game: a number, or a file.</param>
-/// <param name="Seed">The same seed gives that level the same sweets.</param>
+/// <param name="GivenSeed">The same seed gives the same sweets and the same luck.</param>
+/// <param name="Now">The game believes that it starts at this moment.</param>
 /// <param name="Log">Written to the terminal when asked for.</param>
-internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Scene, string? Level, ulong Seed, Log Log)
+internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Scene, string? Level, ulong? GivenSeed, DateTime? Now, Log Log)
 {
+    /// <summary>For what has to be repeatable without being asked.</summary>
+    public ulong Seed => GivenSeed ?? 1;
+
     private static readonly Option<string?> data = new("--data")
     {
         Description = "Keep the player's data in this folder.",
@@ -50,12 +56,25 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
         Recursive = true,
     };
 
-    private static readonly Option<ulong> seed = new("--seed")
+    private static readonly Option<ulong?> seed = new("--seed")
     {
-        Description = "The same seed gives a level the same sweets.",
+        Description = "The same seed gives the same sweets and the same luck.",
         HelpName = "N",
         Recursive = true,
-        DefaultValueFactory = _ => 1,
+    };
+
+    private static readonly Option<DateTime?> now = new("--now")
+    {
+        Description = "For testers: start at this moment, as in 2027-03-01T12:00Z.",
+        HelpName = "TIME",
+        Recursive = true,
+        CustomParser = given =>
+        {
+            const DateTimeStyles universal = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
+            if (DateTime.TryParse(given.Tokens[0].Value, CultureInfo.InvariantCulture, universal, out var time)) return time;
+            given.AddError("--now takes a day and a time, as in 2027-03-01T12:00Z.");
+            return null;
+        },
     };
 
     private static readonly Option<bool> log = new("--log") { Description = "Say in the terminal what happens.", Recursive = true };
@@ -67,6 +86,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
         program.Add(scene);
         program.Add(level);
         program.Add(seed);
+        program.Add(now);
         program.Add(log);
     }
 
@@ -76,13 +96,16 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
         call.GetValue(scene),
         call.GetValue(level),
         call.GetValue(seed),
+        call.GetValue(now),
         call.GetValue(log) ? new Log((level, line) => Console.Error.WriteLine($"{level}: {line}")) : Log.Silent);
 
     /// <summary>For a game that plays for real: the player's data is stored, and the day is the machine's.</summary>
-    public GameOptions ForGame(DataFolder playerData)
+    public GameOptions ForGame(DataFolder? playerData)
     {
         var time = new MachineTime();
-        return ForGame() with { Data = playerData, MachineTime = () => time.Now };
+        var start = time.Now;
+        var shift = (Now ?? start) - start;
+        return ForGame() with { Data = playerData, MachineTime = () => time.Now + shift, Seed = GivenSeed ?? (ulong)start.Ticks };
     }
 
     /// <summary>For a game that leaves nothing behind.</summary>
@@ -93,7 +116,22 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
         {
             Log = Log,
             IsTester = IsTester,
+            Seed = Seed,
+            MachineTime = Now is { } moment ? () => moment : null,
             ReadData = name => assets.ReadIfThere($"data/{name}"),
         };
+    }
+
+    /// <summary>Puts on the stage what was asked for: a small scene, one level, or else the game.</summary>
+    public void OpenIn(Session session)
+    {
+        if (Scene is not null) Scene.Open(session.Stage, session.Input);
+        else if (Level is null) session.Start(Features.All());
+        else
+        {
+            var log = session.Game.Log;
+            var play = new MyCandyLevelMaster(LevelFolder.Read(Level, log), Seed, session.Game.Clocks.Game, LevelFolder.ReadClips(log), log);
+            session.Open(play, int.TryParse(Level, out var number) ? number : 0);
+        }
     }
 }

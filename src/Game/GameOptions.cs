@@ -9,6 +9,8 @@ namespace Dornapel.Game;
 /// stored, and its day begins at a fixed moment and passes with the clocks.</summary>
 public sealed record GameOptions
 {
+    public static readonly DateTime FirstDayOfTests = new(2025, 1, 6, 12, 0, 0, DateTimeKind.Utc);
+
     /// <summary>Where the player's data lives; null: in memory.</summary>
     public DataFolder? Data { get; init; }
 
@@ -32,7 +34,13 @@ public sealed record GameOptions
     /// <summary>The computer as it is right now.</summary>
     public Func<Machine> ReadMachine { get; init; } = Machine.Read;
 
+    /// <summary>All chance of a run comes from this number, through <see cref="GameRoot.DiceFor"/>.</summary>
+    public ulong Seed { get; init; } = 1;
+
     public bool IsTester { get; init; }
+
+    /// <summary>Nobody looks on or listens: nothing waits for a picture, and no sound is unpacked.</summary>
+    public bool IsUnattended { get; init; }
 
     public StoreKeys StoreKeys { get; init; } = new();
 }

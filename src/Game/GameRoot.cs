@@ -1,5 +1,6 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Chance;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
 using Dornapel.Platform.Time;
@@ -32,16 +33,15 @@ public sealed class GameRoot : IDisposable
     public TutorialManager TutorialManager { get; }
     public GameUtilities GameUtilities { get; }
 
-    private static readonly DateTime FirstDayOfTests = new(2025, 1, 6, 12, 0, 0, DateTimeKind.Utc);
-
     private readonly Preferences preferences;
+    private readonly Dictionary<string, Dice> dice = [];
 
     public GameRoot(GameOptions? options = null)
     {
         Options = options ??= new();
         Log = options.Log;
         Clocks = options.Clocks ?? new();
-        Calendar = new(options.MachineTime ?? (() => FirstDayOfTests.AddSeconds(Clocks.Real.Now)), Clocks.Real, options.TimeServer);
+        Calendar = new(options.MachineTime ?? (() => GameOptions.FirstDayOfTests.AddSeconds(Clocks.Real.Now)), Clocks.Real, options.TimeServer);
         Timestamp = new(Calendar);
         GameConfigManager = new(options.ReadData("settings.json"), Log);
         Figures = new(options.ReadData, Log);
@@ -67,6 +67,9 @@ public sealed class GameRoot : IDisposable
         Calendar.FetchServerTime();
         CloudInit.Init();
     }
+
+    /// <summary>The dice of one purpose, the same ones all through the run. Rolling them changes nothing for any other.</summary>
+    public Dice DiceFor(string purpose) => dice.TryGetValue(purpose, out var known) ? known : dice[purpose] = new(Options.Seed, purpose);
 
     /// <summary>The window is minimised or loses the player's attention: from here on anything may happen to the program.</summary>
     public void Pause()

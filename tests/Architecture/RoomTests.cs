@@ -26,6 +26,7 @@ public class RoomTests
     {
         ["GameRoot.cs"] = "PlayerData",
         ["GameOptions.cs"] = "PlayerData",
+        ["Session.cs"] = "LevelScreens",
         ["Features.cs"] = Order[^1],
     };
 

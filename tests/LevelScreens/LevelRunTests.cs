@@ -43,7 +43,7 @@ public sealed class LevelRunTests : IDisposable
         audio.Played += heard.Add;
         levels = new PlayerLevels(game, files, clips);
         var ui = new Ui(game, stage.Stage, input);
-        run = ui.SceneLayer.Add(new LevelRun(ui, levels, audio, stage.Bursts));
+        run = ui.SceneLayer.Add(new LevelRun(ui, new(), levels, audio, stage.Bursts));
     }
 
     public void Dispose()

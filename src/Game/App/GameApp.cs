@@ -24,6 +24,8 @@ public sealed class GameApp
 
     public PlayerLevels Levels { get; }
 
+    public CurrentScene Scene { get; } = new();
+
     public Sockets Sockets { get; } = new();
 
     public Doors Doors { get; } = new();
@@ -37,7 +39,8 @@ public sealed class GameApp
     {
         (Ui, Assets) = (ui, assets);
         var (log, clock) = (Game.Log, Game.Clocks.Real);
-        Audio = new(new Mixer(clock), new SoundLibrary(assets.PathOf("sounds"), log), Game.SPrefs, clock);
+        var sounds = new SoundLibrary(assets.PathOf("sounds"), log) { IsUnheard = Game.Options.IsUnattended };
+        Audio = new(new Mixer(clock), sounds, Game.SPrefs, clock);
         ui.Stage.Sounded += Audio.Play;
         Bursts = new(assets.Read("bursts.json"), log);
         Levels = new(Game, new LoadLevelFromScriptable(name => assets.ReadIfThere($"levels/{name}"), log), ClipLibrary.Load(assets, log));

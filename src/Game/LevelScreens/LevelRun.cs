@@ -19,9 +19,10 @@ public sealed class LevelRun : Control
 {
     private static readonly Match3BoosterType[] TakenAlong = [Match3BoosterType.TNTAndKnife, Match3BoosterType.FlyingWhisk, Match3BoosterType.MagicBowl];
 
-    public MyCandyLevelMaster? Play { get; private set; }
+    public MyCandyLevelMaster? Play => scene.Play;
 
     private readonly Ui ui;
+    private readonly CurrentScene scene;
     private readonly Stage stage;
     private readonly GameRoot game;
     private readonly PlayerLevels levels;
@@ -31,8 +32,9 @@ public sealed class LevelRun : Control
     private readonly TitleScreen title;
     private Node? screen;
 
-    public LevelRun(Ui ui, PlayerLevels levels, AudioController audio, BurstLibrary bursts)
+    public LevelRun(Ui ui, CurrentScene scene, PlayerLevels levels, AudioController audio, BurstLibrary bursts)
     {
+        this.scene = scene;
         (this.ui, stage, game, this.levels, this.audio, this.bursts) = (ui, ui.Stage, ui.Game, levels, audio, bursts);
         (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
         sounds = new Match3SoundController(audio, game.Clocks.Real);
@@ -102,7 +104,7 @@ public sealed class LevelRun : Control
         var number = game.MyDB.CurrentLevel;
         if (levels.Enter(selection) is not { } play) return;
         if (game.MyDB.IsBoosterFree(RewardTypes.MagicBowl)) game.SPrefs.SetInt(DBKeys.IsBoosterUnlockTutorialAvalible, 1);
-        Play = play;
+        scene.Show(SceneKind.Play, play);
         var shown = new PlayScreen(ui, play, number, bursts);
         shown.Settings.Pressed += () =>
         {
@@ -118,6 +120,7 @@ public sealed class LevelRun : Control
         screen = Add(shown);
         sounds.Listen(play);
         play.State.StepChanged += step => Follow(step, play, number);
+        title.IsVisible = !isFirstThing;
         if (isFirstThing) play.State.PlayLevel();
         else stage.Clocks.Real.Run(ComeIn(), shown.Life);
 
@@ -125,7 +128,7 @@ public sealed class LevelRun : Control
         {
             shown.Opacity = 0;
             yield return stage.Ready(shown);
-            shown.FadeIn(0.25);
+            shown.FadeIn(0.25).Then(() => title.IsVisible = screen != shown);
             play.State.PlayLevel();
         }
     }
@@ -240,7 +243,8 @@ public sealed class LevelRun : Control
     private void Leave()
     {
         var (left, play) = (screen, Play);
-        (screen, Play) = (null, null);
+        (screen, title.IsVisible) = (null, true);
+        scene.Show(SceneKind.Home);
         left?.FadeOut(0.25).Then(() =>
         {
             left.Remove();

@@ -63,6 +63,6 @@ public sealed class PlayerLevels(GameRoot game, LoadLevelFromScriptable levels, 
             Tutorials = game.TutorialManager,
             Offers = offers,
         };
-        return new(data, (ulong)game.Calendar.Now.Ticks, game.Clocks.Game, clips, game.Log, terms);
+        return new(data, game.DiceFor("Levels").NextSeed(), game.Clocks.Game, clips, game.Log, terms);
     }
 }

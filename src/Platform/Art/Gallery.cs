@@ -95,7 +95,7 @@ public sealed class Gallery : IDisposable
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or FormatException)
         {
-            log.Warn($"There is no usable picture {name}.svg, a stand-in takes its place: {fault.Message}");
+            log.Error($"There is no usable picture {name}.svg, a stand-in takes its place: {fault.Message}");
             return new Picture(this, name, null);
         }
     }

@@ -64,7 +64,7 @@ internal sealed class RasterCache(string? folder, Log log)
         }
         catch (Exception fault) when (fault is not OutOfMemoryException)
         {
-            log.Warn($"The picture {picture.Name}.svg is broken, a stand-in takes its place: {fault.Message}");
+            log.Error($"The picture {picture.Name}.svg is broken, a stand-in takes its place: {fault.Message}");
             return StandIn(width, height);
         }
     }

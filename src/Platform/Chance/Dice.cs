@@ -10,6 +10,15 @@ public sealed class Dice
 
     public Dice(ulong seed) => state = seed;
 
+    /// <summary>One seed gives other numbers for each purpose.</summary>
+    public Dice(ulong seed, string purpose) : this(seed)
+    {
+        foreach (var letter in purpose) state = Roll() ^ letter;
+    }
+
+    /// <summary>For something that makes its own dice.</summary>
+    public ulong NextSeed() => Roll();
+
     /// <summary>A whole number from 0 up to, not including, <paramref name="end"/>.</summary>
     public int Next(int end)
     {

@@ -108,8 +108,17 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         if (Next(controls, key) is not { } next) return;
         GiveFocus(next);
         next.ShowsFocus = true;
-        for (var node = next.Parent; node is not null; node = node.Parent) (node as Control)?.Reveal(next);
+        Reveal(next);
     }
+
+    /// <summary>Scrolls until a control can be seen.</summary>
+    public static void Reveal(Control control)
+    {
+        for (var node = control.Parent; node is not null; node = node.Parent) (node as Control)?.Reveal(control);
+    }
+
+    /// <summary>Who of those <see cref="FrontToBack"/> gets a press at a place of the surface.</summary>
+    public static Control? At(Vector2 place, List<Control> controls) => controls.Find(control => control.IsModal || IsSeenAt(control, place));
 
     public void Take(TypedText text)
     {
@@ -209,7 +218,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
             .FirstOrDefault().Control;
     }
 
-    private Control? At(Vector2 place) => FrontToBack().Find(control => control.IsModal || IsSeenAt(control, place));
+    private Control? At(Vector2 place) => At(place, FrontToBack());
 
     private static bool IsSeenAt(Control control, Vector2 place)
     {
@@ -238,7 +247,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     private static bool IsInside(Node node, Node holder) => node.Parent is { } parent && (parent == holder || IsInside(parent, holder));
 
     /// <summary>All controls that input can reach.</summary>
-    private List<Control> FrontToBack()
+    public List<Control> FrontToBack()
     {
         var found = new List<Control>();
         Collect(stage.Root, found);

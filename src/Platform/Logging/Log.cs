@@ -6,6 +6,8 @@ public sealed class Log(Action<LogLevel, string> write)
     /// <summary>A log that nobody reads.</summary>
     public static readonly Log Silent = new((_, _) => { });
 
+    public void Write(LogLevel level, string line) => write(level, line);
+
     public void Debug(string line) => write(LogLevel.Debug, line);
 
     public void Info(string line) => write(LogLevel.Info, line);

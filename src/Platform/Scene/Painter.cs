@@ -19,6 +19,9 @@ public sealed class Painter : IDisposable
     /// <summary>True while nothing is really drawn: only the pictures are asked for.</summary>
     internal bool IsRehearsing => canvas is SKNoDrawCanvas;
 
+    /// <summary>Not even the pictures are asked for.</summary>
+    internal bool IsBlind { get; set; }
+
     private readonly SKPaint image = new();
     private readonly SKPaint ink = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
     private readonly Dictionary<Colour, SKColorFilter> tints = [];
@@ -50,6 +53,7 @@ public sealed class Painter : IDisposable
     /// <summary>Has a picture ready that may be shown at any moment, so that it does not come late.</summary>
     public void Keep(Picture picture, float width, float height)
     {
+        if (IsBlind) return;
         if (picture.At(PixelsOf(width), PixelsOf(height), out var isExact) is { } found && isExact) sheet?.Find(found);
     }
 
@@ -154,6 +158,7 @@ public sealed class Painter : IDisposable
     /// <summary>The picture with as many pixels as a rectangle of so many units covers.</summary>
     internal SKImage? Find(Picture picture, float width, float height)
     {
+        if (IsBlind) return null;
         var found = picture.At(PixelsOf(width), PixelsOf(height), out var isExact);
         if (!isExact) Missing++;
         return found;

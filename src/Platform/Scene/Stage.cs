@@ -40,6 +40,9 @@ public sealed class Stage : IDisposable
     /// <summary>Where whatever stands on the stage says what is wrong.</summary>
     public Log Log { get; init; } = Log.Silent;
 
+    /// <summary>Nobody looks on: nothing waits for pictures, so it makes no difference how fast they would be made.</summary>
+    public bool IsUnattended { get; init; }
+
     /// <summary>Something on the stage wants to be heard, by the name of its sound.</summary>
     public event Action<string>? Sounded;
 
@@ -99,6 +102,7 @@ public sealed class Stage : IDisposable
     /// </summary>
     public bool Prepare(Node node)
     {
+        if (IsUnattended) return true;
         using var nowhere = new SKNoDrawCanvas(pixels.Width, pixels.Height);
         painter.Begin(nowhere, (node.Parent?.MatrixToSurface() ?? Matrix3x2.Identity) * Fit(pixels.Width, pixels.Height));
         var (isVisible, opacity) = (node.IsVisible, node.Opacity);
@@ -106,6 +110,22 @@ public sealed class Stage : IDisposable
         node.Draw(painter);
         (node.IsVisible, node.Opacity) = (isVisible, opacity);
         return painter.Missing == 0;
+    }
+
+    /// <summary>Has everything paint itself on nothing, and makes no picture. What would go wrong in a frame goes wrong here.</summary>
+    public void Rehearse()
+    {
+        using var nowhere = new SKNoDrawCanvas(pixels.Width, pixels.Height);
+        painter.Begin(nowhere, Fit(pixels.Width, pixels.Height));
+        painter.IsBlind = true;
+        try
+        {
+            Root.Draw(painter);
+        }
+        finally
+        {
+            painter.IsBlind = false;
+        }
     }
 
     /// <summary>For a routine that is about to show a node: waits until its pictures are there, but not for long.</summary>

@@ -32,7 +32,7 @@ public sealed class Sound
     }
 
     /// <summary>A file that is missing or broken becomes silence and a line in the log.</summary>
-    public static Sound Load(string name, string path, Log log)
+    public static Sound Load(string name, string path, Log log, bool unpacks = true)
     {
         return new Sound(name, Task.Run(() =>
         {
@@ -43,7 +43,8 @@ public sealed class Sound
                 if (file.SampleRate != Rate) throw new InvalidDataException($"It has {file.SampleRate} samples a second, not {Rate}.");
                 var left = new short[file.TotalSamples];
                 samples = new Samples(left, file.Channels == 1 ? left : new short[left.Length]);
-                Task.Run(() => Try(() => Unpack(file, samples)));
+                if (unpacks) Task.Run(() => Try(() => Unpack(file, samples)));
+                else file.Dispose();
             });
             return samples;
         }));

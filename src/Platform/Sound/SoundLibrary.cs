@@ -12,6 +12,9 @@ public sealed class SoundLibrary
 {
     private static readonly Manner Usual = new(Volume: 1, Gap: 0.1);
 
+    /// <summary>Nobody listens: a sound lasts as long as ever, but stays packed.</summary>
+    public bool IsUnheard { get; init; }
+
     private readonly string folder;
     private readonly Log log;
     private readonly Dictionary<string, string> aliases = [];
@@ -71,5 +74,6 @@ public sealed class SoundLibrary
         return manner;
     }
 
-    private Sound FromFile(string file) => sounds.GetOrAdd(file, _ => Sound.Load(file, Path.Combine(folder, $"{file}.ogg"), log));
+    private Sound FromFile(string file) =>
+        sounds.GetOrAdd(file, _ => Sound.Load(file, Path.Combine(folder, $"{file}.ogg"), log, unpacks: !IsUnheard));
 }

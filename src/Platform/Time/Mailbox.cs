@@ -50,7 +50,8 @@ public sealed class Mailbox
     }
 
     /// <summary>Delivers until nothing is outstanding, waiting for the other threads. False when that takes longer than allowed.</summary>
-    public bool Settle(double seconds = 30)
+    /// <param name="but">So many answers are not waited for.</param>
+    public bool Settle(double seconds = 30, int but = 0)
     {
         var began = Stopwatch.GetTimestamp();
         while (true)
@@ -58,7 +59,7 @@ public sealed class Mailbox
             Deliver();
             lock (letters)
             {
-                if (expected + letters.Count == 0) return true;
+                if (expected <= but && letters.Count == 0) return true;
                 var left = TimeSpan.FromSeconds(seconds) - Stopwatch.GetElapsedTime(began);
                 if (left <= TimeSpan.Zero) return false;
                 if (letters.Count == 0) Monitor.Wait(letters, left);

@@ -1,4 +1,3 @@
-using Dornapel.Game;
 using Dornapel.Game.App;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Play;
@@ -9,10 +8,10 @@ using Dornapel.Platform.Scene;
 using Dornapel.Platform.Sound;
 using Dornapel.Platform.Storage;
 
-namespace Dornapel.Desktop;
+namespace Dornapel.Game;
 
 /// <summary>One run of the game, put together with what shows it and lets it be heard. It goes the same way with a window and without.</summary>
-internal sealed class Session : IDisposable
+public sealed class Session : IDisposable
 {
     public GameRoot Game { get; }
 
@@ -26,40 +25,46 @@ internal sealed class Session : IDisposable
 
     public InputRouter Input { get; }
 
-    /// <summary>The level that the start options opened.</summary>
-    public MyCandyLevelMaster? Play { get; }
-
-    /// <param name="heard">Told the name of each sound that begins.</param>
-    public Session(GameOptions game, StartOptions options, Action<string>? heard = null)
+    /// <summary>The stage is empty until something is started or opened on it.</summary>
+    public Session(GameOptions options)
     {
         var assets = AssetFolder.Find();
-        Game = new GameRoot(game);
-        var gallery = new Gallery(Path.Combine(assets, "art"), game.Data?.PathOf("pictures"), options.Log);
+        Game = new GameRoot(options);
+        var gallery = new Gallery(Path.Combine(assets, "art"), options.Data?.PathOf("pictures"), options.Log);
         Stage = new Stage(Game.Clocks, gallery, new Lettering(Path.Combine(assets, "font/Sugar-Bold.ttf")))
         {
             Log = options.Log,
             Texts = new(File.ReadAllText(Path.Combine(assets, "texts/English.json")), options.Log),
+            IsUnattended = options.IsUnattended,
         };
         Input = new InputRouter(Stage);
         App = new GameApp(new Ui(Game, Stage, Input), new(assets));
-        if (heard is not null) App.Audio.Played += heard;
-        if (options.Scene is { } scene) scene.Open(Stage, Input);
-        else if (options.Level is { } level) Play = Open(level, options);
-        else foreach (var feature in Features.All()) App.Plug(feature);
     }
 
-    private MyCandyLevelMaster Open(string level, StartOptions options)
+    /// <summary>The game as a player gets it, with these features.</summary>
+    public void Start(IEnumerable<IFeature> features)
     {
-        var play = new MyCandyLevelMaster(LevelFolder.Read(level, options.Log), options.Seed, Game.Clocks.Game, LevelFolder.ReadClips(options.Log), options.Log);
-        App.Ui.SceneLayer.Add(new PlayScreen(App.Ui, play, int.TryParse(level, out var number) ? number : 0, App.Bursts));
+        foreach (var feature in features) App.Plug(feature);
+        if (Game.Options.Data is not { } data) return;
+        if (data.Messages.Count > 0) Tell(string.Join("\n\n", data.Messages));
+        data.Told += message => Game.Clocks.Real.After(0, () => Tell(message));
+
+        void Tell(string message) => App.Ui.Open(new Notice(App.Ui, Stage.Texts["Notice/Title"], message));
+    }
+
+    /// <summary>One level in the place of the game.</summary>
+    /// <param name="number">0 for one that is not among the game's own.</param>
+    public void Open(MyCandyLevelMaster play, int number)
+    {
+        App.Life.Own(play);
+        App.Scene.Show(SceneKind.Play, play);
+        App.Ui.SceneLayer.Add(new PlayScreen(App.Ui, play, number, App.Bursts));
         new Match3SoundController(App.Audio, Game.Clocks.Real).Listen(play);
         play.State.PlayLevel();
-        return play;
     }
 
     public void Dispose()
     {
-        Play?.Dispose();
         Stage.Dispose();
         Stage.Lettering.Dispose();
         Stage.Gallery.Dispose();
