@@ -37,6 +37,6 @@ public sealed class MySettingPanelControlls : Dialog
         var row = Body.Add(new Panel(Stage.Gallery["ui/PanelInset"]) { Place = new(450, FirstRow + number * RowHeight), Size = new(780, 130) });
         row.Add(new Sprite(Stage.Gallery[$"ui/{name}"]) { Place = new(90, 62), Size = new(84) });
         row.Add(new Label(Stage.Lettering, Stage.Texts[$"Settings/{name}"], 54) { Place = new(160, 62), Pivot = new(0, 0.5f), Colour = Ink.Cocoa });
-        return row.Add(new Toggle(Stage) { Place = new(672, 62), IsOn = isOn });
+        return row.Add(new Toggle(Stage) { Name = Stage.Texts[$"Settings/{name}"], Place = new(672, 62), IsOn = isOn });
     }
 }

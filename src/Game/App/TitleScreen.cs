@@ -41,7 +41,7 @@ public sealed class TitleScreen : Node
         Sign = Add(new Node());
         Sign.Add(new Heading(stage.Lettering, "Dornapel", 220, Ink.Berry) { Place = new(540, 420) });
         PlayButton = Sign.Add(new TextButton(stage, Tint.Green, stage.Texts["Button/Play"], 560, 180) { Place = new(540, 1710), IsMain = true });
-        Settings = Add(new Button(art["ui/ButtonRound"]) { Size = new(96), Place = new(1008, 60) });
+        Settings = Add(new Button(art["ui/ButtonRound"]) { Name = "Settings", Size = new(96), Place = new(1008, 60) });
         Settings.Content.Add(new Sprite(art["ui/Settings"]) { Size = new(70) });
     }
 }

@@ -41,7 +41,7 @@ public sealed class PlayScreen : Control
             Wraps = false,
             Place = label.Size / 2 - new System.Numerics.Vector2(0, 3),
         });
-        Settings = Add(new Button(art["ui/ButtonRound"]) { Size = new(96), Place = new(1008, 60) });
+        Settings = Add(new Button(art["ui/ButtonRound"]) { Name = "Settings", Size = new(96), Place = new(1008, 60) });
         Settings.Content.Add(new Sprite(art["ui/Settings"]) { Size = new(70) });
         var goals = Add(new Match3TargetItemsView(stage, play, bursts) { Place = new(179, 268) });
         Targets = goals;

@@ -1,4 +1,5 @@
 using Dornapel.Game;
+using Dornapel.Game.DevTools.Driving;
 using Dornapel.Platform.Interface;
 
 namespace Dornapel.Tests.Platform.Interface;
@@ -17,16 +18,26 @@ public class SmallSceneTests
     {
         using var stage = new TestStage();
         var scene = Scenes[name]();
-        scene.Open(stage.Stage, new InputRouter(stage.Stage));
+        var input = new InputRouter(stage.Stage);
+        var eyes = new Eyes(stage.Stage, input);
+        scene.Open(stage.Stage, input);
         scene.PassTime(SmallScene.StepTime);
         Assert.Empty(scene.Failures(0));
+        AllHaveNames();
         for (var i = 0; i < scene.Steps.Count; i++)
         {
             scene.Steps[i].Run();
             scene.PassTime(SmallScene.StepTime);
             Assert.True(!scene.Failures(i + 1).Any(), $"{scene.Steps[i].Name}: not so: {string.Join("; ", scene.Failures(i + 1))}");
+            AllHaveNames();
         }
         using var picture = stage.Draw();
         Assert.Empty(stage.Log);
+
+        void AllHaveNames()
+        {
+            var nameless = eyes.Nameless().Select(control => $"{control} at {control.ToSurface(control.Size / 2)}").ToList();
+            Assert.True(nameless.Count == 0, $"A control without words needs a Name to be pressed by: {string.Join(", ", nameless)}");
+        }
     }
 }

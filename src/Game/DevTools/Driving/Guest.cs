@@ -12,9 +12,6 @@ namespace Dornapel.Game.DevTools.Driving;
 /// <summary>A player who knows no screen and still gets on: he wins and loses levels, and finds the way home.</summary>
 internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice dice)
 {
-    /// <summary>A panel that goes by itself is gone by then, and one that can't be hurried has come to its end.</summary>
-    private const double ReadingTime = 1;
-
     /// <summary>When nothing has opened at home for so long, nothing more will.</summary>
     private const double RestTime = 3;
 
@@ -54,7 +51,7 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
             robot.TernminateAIAutoPlayModule();
         }
         watch.Until(() => app.Ui.Panels.Count > 0 || app.Scene.Kind != SceneKind.Play);
-        watch.Pass(Hand.Glance);
+        hand.Read(Hand.Glance);
         return toWin ? play.State.Step == PlayStep.Won : play.State.Step is PlayStep.OutOfMoves or PlayStep.Lost;
 
         // A level without goals is won by using up its moves.
@@ -83,7 +80,7 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
                 continue;
             }
             if (watch.Now >= end) throw new DriveException($"The way home is not found; it ends at {Where()}. {hand.Choice()}");
-            watch.Pass(ReadingTime);
+            hand.Read(Hand.Glance);
             if (app.Ui.Input.Blocks.Any || app.Scene.Kind == SceneKind.Loading && app.Ui.Panels.Count == 0) continue;
             if (app.Ui.Panels.Count > 0 || app.Scene.Kind == SceneKind.Editor) Answer(leaves: true);
             else if (OpenLevel is not { State.Step: PlayStep.Playing } play) continue;
@@ -110,7 +107,7 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
             if (app.Ui.Panels is [.., var front])
             {
                 robot.TernminateAIAutoPlayModule();
-                watch.Pass(ReadingTime);
+                hand.Read(Hand.Glance);
                 if (app.Ui.Panels is [.., var still] && still == front && !IsOver(play) && !app.Ui.Input.Blocks.Any) Answer(leaves: false);
                 continue;
             }

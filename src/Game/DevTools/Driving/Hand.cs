@@ -11,6 +11,9 @@ internal sealed class Hand(InputRouter input, Eyes eyes, Watch watch)
     /// <summary>A player looks at what has come before he acts, and at what he has done before he goes on.</summary>
     public const double Glance = 0.6;
 
+    /// <summary>A panel may be deaf while it makes its entrance.</summary>
+    private const double Entrance = 1.6;
+
     private const double ScrollTime = 0.4;
 
     /// <summary>Presses the front-most control that is called so, once it is there.</summary>
@@ -27,7 +30,7 @@ internal sealed class Hand(InputRouter input, Eyes eyes, Watch watch)
                     LeafTo(words);
                     nextSearch = watch.Now + 2;
                 }
-                if (hasWaited && Find(words) is not null) watch.Pass(Glance);
+                if (Find(words) is not null) Read(hasWaited ? Glance : 0);
                 if (Find(words) is { } control && Press(control)) break;
             }
             if (watch.Now >= end) throw new DriveException(WhyNot(words));
@@ -71,7 +74,7 @@ internal sealed class Hand(InputRouter input, Eyes eyes, Watch watch)
 
     public void Back()
     {
-        if (input.Blocks.Any && watch.Until(() => !input.Blocks.Any)) watch.Pass(Glance);
+        Read(input.Blocks.Any && watch.Until(() => !input.Blocks.Any) ? Glance : 0);
         Strike(Key.Escape);
         watch.Pass(Glance);
     }
@@ -83,6 +86,9 @@ internal sealed class Hand(InputRouter input, Eyes eyes, Watch watch)
         input.Take(new TypedText(text));
         watch.Pass(Glance);
     }
+
+    /// <summary>Waits so long at least, and until the newest panel has made its entrance.</summary>
+    public void Read(double seconds) => watch.Pass(Math.Max(seconds, watch.PanelOpenedAt + Entrance - watch.Now));
 
     /// <summary>What can be pressed, for whoever asked for something else.</summary>
     public string Choice() => eyes.Pressable().Select(offer => $"\"{offer.Title}\"").Distinct().ToList() is { Count: > 0 } titles

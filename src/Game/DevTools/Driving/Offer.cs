@@ -1,3 +1,4 @@
+using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.DevTools.Driving;
@@ -6,16 +7,17 @@ namespace Dornapel.Game.DevTools.Driving;
 public sealed record Offer(Control Control, IReadOnlyList<string> Words)
 {
     /// <summary>What a person would call it. Figures and signs alone are no words: a name goes before them.</summary>
-    public string Title => Control.Name.Length > 0 && (!HasWords || Control is TextField) ? Control.Name
+    public string Title => Control is Popup panel ? panel.ScreenName
+        : Control.Name.Length > 0 && (!HasWords || Control is TextField) ? Control.Name
         : Words.Count > 0 ? string.Join(' ', Words)
         : Control.GetType().Name;
 
     /// <summary>Nothing says what it is.</summary>
-    public bool IsNameless => Words.Count == 0 && Control.Name.Length == 0;
+    public bool IsNameless => Words.Count == 0 && Control is { Name: "" } and not Popup;
 
     private bool HasWords => Words.Any(words => words.Any(char.IsLetter));
 
     /// <summary>By its name, by all its words, or by one of its labels; in any case.</summary>
     public bool IsCalled(string words) =>
-        Words.Append(string.Join(' ', Words)).Append(Control.Name).Contains(words, StringComparer.OrdinalIgnoreCase);
+        Words.Append(string.Join(' ', Words)).Append(Control.Name).Append(Title).Contains(words, StringComparer.OrdinalIgnoreCase);
 }

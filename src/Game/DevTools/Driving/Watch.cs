@@ -23,6 +23,8 @@ internal sealed class Watch
 
     public double Now => session.Game.Clocks.Real.Now;
 
+    public double PanelOpenedAt { get; private set; } = double.NegativeInfinity;
+
     public IEnumerable<string> Blockers => session.Input.Blocks.Current.Select(hold => hold.Owner).Distinct();
 
     private readonly Session session;
@@ -36,6 +38,7 @@ internal sealed class Watch
     {
         (this.session, this.faults) = (session, faults);
         session.Game.MyDB.RewardTypeAmountChange.Listen(_ => CountStocks());
+        session.App.Ui.PanelOpened.Listen(_ => PanelOpenedAt = Now);
     }
 
     public void Pass(double seconds)

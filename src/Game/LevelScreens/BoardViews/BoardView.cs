@@ -24,6 +24,7 @@ public sealed class BoardView : Control
     public BoardView(Level level, Stage stage, BurstLibrary bursts, Vector2 room, BoardAreas? areas = null)
     {
         (this.level, this.stage) = (level, stage);
+        Name = "Board";
         detector = new(level);
         var (columns, rows) = (level.Board.Areas.Max(area => area.Columns), level.Board.Areas.Max(area => area.Rows));
         var window = BoardPlan.Fit(columns, rows, room);

@@ -35,7 +35,7 @@ public abstract class BoosterSlot : Button
     protected BoosterSlot(Stage stage, Match3BoosterType type, Vector2 size, bool isLocked) : base(stage.Gallery["ui/Slot"])
     {
         (Stage, BoosterType) = (stage, type);
-        (Size, Corner) = (size, 44);
+        (Name, Size, Corner) = (type.ToString(), size, 44);
         var icon = Content.Add(new Sprite(stage.Gallery[$"rewards/{type}"]) { Size = new(size.X * 0.74f) });
         Badge = Content.Add(new Panel(stage.Gallery["ui/Badge"]) { Size = new(72), Place = size / 2 - new Vector2(24, 26) });
         count = Badge.Add(new Heading(stage.Lettering, "", 44, Colour.Of("#75051f")) { Anchor = new(0.5f), Place = new(0, -2) });

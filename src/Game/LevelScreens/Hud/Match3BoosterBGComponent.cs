@@ -14,7 +14,7 @@ internal sealed class Match3BoosterBGComponent : Control
     public Match3BoosterBGComponent(MyCandyLevelMaster play)
     {
         this.play = play;
-        (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
+        (Name, Size, Pivot) = ("Backdrop", new(Stage.Width, Stage.Height), default);
     }
 
     protected override void PressBegins(Touch touch) => PutBack();

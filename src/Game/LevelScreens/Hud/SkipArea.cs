@@ -13,7 +13,7 @@ internal sealed class SkipArea : Control
     public SkipArea(Match3GameplayStateManager state)
     {
         this.state = state;
-        (Size, Pivot, Sound) = (new(Stage.Width, Stage.Height), default, "ButtonClick");
+        (Name, Size, Pivot, Sound) = ("Skip", new(Stage.Width, Stage.Height), default, "ButtonClick");
         state.StepChanged += End;
         Life.AtEnd(() => state.StepChanged -= End);
     }

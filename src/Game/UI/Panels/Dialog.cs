@@ -28,7 +28,7 @@ public class Dialog : Popup
         }
         if (hasCross)
         {
-            Cross = Body.Add(new Button(stage.Gallery["ui/ButtonClose"]) { Anchor = new(1, 0), Place = new(-26, 24) });
+            Cross = Body.Add(new Button(stage.Gallery["ui/ButtonClose"]) { Name = "Close", Anchor = new(1, 0), Place = new(-26, 24) });
             Cross.Pressed += Close;
         }
         furniture = Body.Children.Count;

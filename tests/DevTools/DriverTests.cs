@@ -1,0 +1,49 @@
+using Dornapel.Game.App;
+using Dornapel.Game.DevTools.Driving;
+
+namespace Dornapel.Tests.DevTools;
+
+/// <summary>Walks through the real game.</summary>
+public sealed class DriverTests
+{
+    [Fact]
+    public void A_new_player_wins_comes_home_and_has_it_all_after_a_kill()
+    {
+        using var game = new DrivenGame();
+        var coins = game.Look.Coins;
+        game.Drive("win").Expect(look => look.Level == 2 && look.Coins > coins && look.Controls.Contains("Continue"));
+        game.Drive("press Continue; home").Expect(look => look is { Scene: SceneKind.Home, Open: [], Blocked: [], Lives: 5 });
+        coins = game.Look.Coins;
+        game.Kill().Drive("home").Expect(look => look.Level == 2 && look.Coins == coins);
+    }
+
+    [Fact]
+    public void A_lost_level_costs_a_life_and_sleep_brings_it_back()
+    {
+        using var game = new DrivenGame { Level = 7 };
+        game.Drive("home; press Play; press Play; lose").Expect(look => look is { Scene: SceneKind.Play, Open.Count: 1 });
+        game.Drive("home").Expect(look => look is { Level: 7, Lives: 4 });
+        game.Drive("skip 20m").Expect(look => look.Lives == 4).Drive("skip 0.2h").Expect(look => look.Lives == 5);
+    }
+
+    [Fact]
+    public void The_way_home_leads_out_of_a_level_with_a_panel_over_it()
+    {
+        using var game = new DrivenGame { Level = 2 };
+        game.Drive("home; press Play; press Play; wait 5; home").Expect(look => look is { Scene: SceneKind.Home, Level: 2 });
+    }
+
+    [Fact]
+    public void The_monkey_does_the_same_for_the_same_seed_whoever_takes_pictures()
+    {
+        using var folder = new TempFolder();
+        Assert.Equal(Romp(3, "wait 0"), Romp(3, $"shot {folder.PathOf("a.png")}"));
+        Assert.NotEqual(Romp(3, "wait 0"), Romp(4, "wait 0"));
+
+        static string Romp(ulong seed, string between)
+        {
+            using var game = new DrivenGame { Seed = seed };
+            return string.Join('\n', game.Drive($"win; press Continue; monkey 40; {between}; monkey 60; look").Said);
+        }
+    }
+}
