@@ -35,7 +35,7 @@ public sealed class DialogScene : UiScene
         row.Place = new(450, 330);
         foreach (var name in new[] { "TNTAndKnife", "FlyingWhisk", "MagicBowl" })
         {
-            var slot = row.Add(new Button(Stage.Gallery["ui/Slot"]) { Size = new(236), Corner = 44 });
+            var slot = row.Add(new Button(Stage.Gallery["ui/Slot"]) { Name = "Slot", Size = new(236), Corner = 44 });
             slot.Content.Add(new Sprite(Stage.Gallery[$"rewards/{name}"]) { Size = new(172) });
         }
         dialog.Body.Add(new TextButton(Stage, Tint.Green, "Play", 520, 160) { Place = new(450, 570) }).Pressed += dialog.Close;

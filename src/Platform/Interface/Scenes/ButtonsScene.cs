@@ -15,11 +15,11 @@ public sealed class ButtonsScene : SmallScene
         Add(new TextButton(Stage, Tint.Red, "Give up", 380), 760, 520);
         Add(new TextButton(Stage, Tint.Blue, "Not in this season", 380), 300, 700);
         Add(new TextButton(Stage, Tint.Green, "Closed", 380) { IsEnabled = false }, 760, 700);
-        var round = Add(new Button(Stage.Gallery["ui/ButtonRound"]), 200, 880);
+        var round = Add(new Button(Stage.Gallery["ui/ButtonRound"]) { Name = "Round" }, 200, 880);
         round.Content.Add(new Sprite(Stage.Gallery["ui/Settings"]) { Size = new(72) });
-        var slot = Add(new Button(Stage.Gallery["ui/Slot"]) { Size = new(236), Corner = 44 }, 540, 960);
+        var slot = Add(new Button(Stage.Gallery["ui/Slot"]) { Name = "Slot", Size = new(236), Corner = 44 }, 540, 960);
         slot.Content.Add(new Sprite(Stage.Gallery["drops/Propeller"]) { Size = new(172) });
-        var cross = Add(new Button(Stage.Gallery["ui/ButtonClose"]), 880, 880);
+        var cross = Add(new Button(Stage.Gallery["ui/ButtonClose"]) { Name = "Close" }, 880, 880);
         cross.Pressed += cross.Remove;
 
         Step("press Play", () => Click(play));
