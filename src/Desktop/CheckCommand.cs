@@ -9,16 +9,20 @@ internal static class CheckCommand
 {
     public static Command Create()
     {
-        var command = new Command("check", "Look for faults in levels, clips, pictures, sounds and texts.");
-        command.SetAction(_ =>
+        var command = new Command("check", "Look for faults in levels, clips, pictures, sounds and texts; with --level, in that one level.");
+        command.SetAction(call =>
         {
             var faults = 0;
-            foreach (var fault in IAssetCheck.FindAll(new AssetFiles(AssetFolder.Find())))
+            var (options, assets) = (StartOptions.From(call), new AssetFiles(AssetFolder.Find()));
+            var found = options.Level is { } level
+                ? new LevelFilesCheck().FindFaults(assets, level, () => LevelFolder.Read(level, options.Log))
+                : IAssetCheck.FindAll(assets);
+            foreach (var fault in found)
             {
                 Console.WriteLine(fault);
                 faults++;
             }
-            Console.Error.WriteLine(faults == 0 ? "Everything is in order." : $"{faults} faults.");
+            Console.Error.WriteLine(faults == 0 ? "Everything is in order." : faults == 1 ? "1 fault." : $"{faults} faults.");
             return faults == 0 ? 0 : 1;
         });
         return command;

@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using System.Text;
 using Dornapel.Game;
+using Dornapel.Game.App;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Sound;
 using Dornapel.Platform.Storage;
@@ -13,7 +14,40 @@ internal static class PlayCommand
 {
     private const string PlaceFile = "window.txt";
 
-    public static void Run(StartOptions options)
+    public static int Run(StartOptions options)
+    {
+        try
+        {
+            Play(options);
+            return 0;
+        }
+        catch (StorageException refusal)
+        {
+            Console.Error.WriteLine(refusal.Message);
+            Show(refusal.Message, options);
+            return 1;
+        }
+    }
+
+    /// <summary>Whoever starts the game from an icon has no terminal. This window touches none of the player's data.</summary>
+    private static void Show(string message, StartOptions options)
+    {
+        try
+        {
+            using var window = new GameWindow("Dornapel", null, options.Log);
+            using var session = new Session(options.ForGame());
+            var notice = new Notice(session.App.Ui, session.Stage.Texts["Notice/Title"], message);
+            notice.Closed += window.Close;
+            session.App.Ui.Open(notice);
+            RunUntilClosed(window, session);
+        }
+        catch (NoDisplayException)
+        {
+            // Then the terminal is all there is.
+        }
+    }
+
+    private static void Play(StartOptions options)
     {
         using var data = new DataFolder(options.Data, options.Log);
         var place = data.Read(PlaceFile, bytes => WindowPlace.Parse(Encoding.UTF8.GetString(bytes)));
@@ -21,7 +55,6 @@ internal static class PlayCommand
         using var session = new Session(options.ForGame(data));
         options.OpenIn(session);
         session.Input.TextHost = window.TextHost;
-        window.Icon = session.Stage.Gallery["rewards/Coin"];
         if (options.Scene is { } scene) session.Stage.Root.Add(new SceneGuide(session.Stage, scene));
         using var speaker = new Speaker(session.Mixer, options.Log);
         session.Game.Clocks.Real.After(0.5, session.Sounds.ReadAhead);
@@ -33,10 +66,16 @@ internal static class PlayCommand
         };
         window.Resumed += () => session.Mixer.IsPaused = false;
 
+        RunUntilClosed(window, session);
+        data.Replace(PlaceFile, Encoding.UTF8.GetBytes(window.Place.ToString()));
+    }
+
+    private static void RunUntilClosed(GameWindow window, Session session)
+    {
+        window.Icon = session.Stage.Gallery["rewards/Coin"];
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
         using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
         window.Run(session.Stage, session.Input);
-        data.Replace(PlaceFile, Encoding.UTF8.GetBytes(window.Place.ToString()));
 
         void Close(PosixSignalContext signal)
         {

@@ -63,6 +63,17 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
+    public void One_level_is_checked_by_itself()
+    {
+        var file = data.PathOf("mine.json");
+        File.WriteAllText(file, """{ "moves": 3, "goals": { "SimpleBox": 2 }, "board": ["....", "....", "#..."] }""");
+        using var game = Process.Start(new ProcessStartInfo("dotnet", [Program, "check", "--level", file]) { RedirectStandardOutput = true })!;
+        Assert.StartsWith($"{file}: Target1: 1 SimpleBox missing.", game.StandardOutput.ReadToEnd());
+        game.WaitForExit();
+        Assert.Equal(1, game.ExitCode);
+    }
+
+    [Fact]
     public void A_strip_shows_moments_side_by_side()
     {
         var file = data.PathOf("strip.png");

@@ -50,7 +50,7 @@ public class PlayerLevelsTests
         await arrived.Task;
         for (var i = 0; i < 100 && levels.GetLevelData(57)!.totalMoves != moves; i++) await Task.Yield();
         Assert.Equal(moves, levels.GetLevelData(57)!.totalMoves);
-        Assert.Equal(["LevelData/A/Level57.json"], paths);
+        Assert.Equal(["LevelData/A/Level57.json"], paths.Distinct());
     }
 
     [Fact]

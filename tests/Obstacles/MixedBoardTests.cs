@@ -24,7 +24,7 @@ public class MixedBoardTests
     private static readonly string[] Things =
     [
         .. ObstacleKinds.Everything.Where(kind => kind.Type != ObstacleItemType.ItemBlockPlaceholderEnum && !kind.IsStaticObstacle)
-            .Select(kind => kind.HideDrop ? kind.Name : $"{kind.Name} RedColor"),
+            .Select(kind => !kind.HoldsDrop ? kind.Name : $"{kind.Name} RedColor"),
         "PinkJelly2 PinkFruit", "PinkJelly5 Bomb", "CrossRope1 FlyBalloon2", "IceObstacleLayer2 Penguin", "YellowJelly1", "balloonSpawnPoint RedColor",
         .. Enum.GetNames<DropItemType>().Where(name => DropKinds.Exists(Enum.Parse<DropItemType>(name))),
     ];

@@ -90,6 +90,19 @@ public sealed class SavedGameTests : IDisposable
     }
 
     [Fact]
+    public void A_missing_stock_is_nothing_whatever_the_plain_counter_says()
+    {
+        Play(game => game.MyDB.Grant(RewardTypes.Coin, 40));
+        using (var data = new DataFolder(folder.Path, Log.Silent))
+        using (var store = new Preferences(data, "player"))
+        {
+            store.Delete(Cryptor.GetSha1Hash(new StoreKeys().IntSalt + DBKeys.CoinsStorage));
+            store.Set("Balance_Coin", "999999");
+        }
+        Play(game => Assert.Equal(0, game.MyDB.GetRewardData(RewardTypes.Coin)));
+    }
+
+    [Fact]
     public void What_the_disk_refuses_is_stored_with_the_next_write()
     {
         Play(game =>

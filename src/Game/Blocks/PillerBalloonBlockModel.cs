@@ -15,6 +15,9 @@ public sealed class PillerBalloonBlockModel : SquareGroupBlockModel
     /// <summary>How many more blows each balloon takes, from the foot to the top.</summary>
     public IReadOnlyList<int> Balloons => balloons;
 
+    /// <summary>A balloon takes the blow, never the pillar as a whole.</summary>
+    public override TriggeredCandyResultEnum AnswerToHit => TriggeredCandyResultEnum.Deny;
+
     private readonly List<int> balloons;
     private readonly double[] lastTimes;
 

@@ -19,6 +19,9 @@ public sealed class BoardEvents
     /// <summary>A special sweet appeared in play.</summary>
     public event Action<DropItemType>? PowerUpCreated;
 
+    /// <summary>A spawner made it.</summary>
+    public event Action<DropItemType>? PowerUpSpawned;
+
     public event Action<PowerUpUse>? PowerUpUsed;
 
     /// <summary>A rainbow chose its targets: what it was combined with, and how many there are.</summary>
@@ -38,6 +41,9 @@ public sealed class BoardEvents
 
     public event Action? Shuffled;
 
+    /// <summary>Play begins in the active area: at the start, and after the way to each further one.</summary>
+    public event Action? AreaEntered;
+
     public void RaiseClipStarted(BoardItem item, Playing playing) => ClipStarted?.Invoke(item, playing);
 
     public void RaiseBoardItemDestroyed(DropItemType type) => BoardItemDestroyed?.Invoke(type);
@@ -45,6 +51,14 @@ public sealed class BoardEvents
     public void RaiseMatched(DropItemType makes) => Matched?.Invoke(makes);
 
     public void RaisePowerUpCreated(DropItemType type) => PowerUpCreated?.Invoke(type);
+
+    public void RaisePowerUpSpawned(DropItemType type)
+    {
+        RaisePowerUpCreated(type);
+        PowerUpSpawned?.Invoke(type);
+    }
+
+    public void RaiseAreaEntered() => AreaEntered?.Invoke();
 
     public void RaisePowerUpUsed(PowerUpUse use) => PowerUpUsed?.Invoke(use);
 

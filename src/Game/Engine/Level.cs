@@ -137,8 +137,9 @@ public sealed class Level : IDisposable
     public void Start()
     {
         HasStarted = true;
-        Hints.Reset();
+        Hints.Start();
         Clock.Run(ReportStuckHolds(), Life);
+        Events.RaiseAreaEntered();
     }
 
     /// <summary>Ends the play: <see cref="BoardStateEnum.Complete"/> for good, <see cref="BoardStateEnum.Fail"/> until it is continued.</summary>

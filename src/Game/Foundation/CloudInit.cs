@@ -10,6 +10,7 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
     public bool IsInitDone { get; private set; }
 
     private readonly Signal ready = new(log, nameof(AddInitAction));
+    private readonly HashSet<Action> added = [];
     private TaskCompletionSource? attempt;
 
     /// <summary>Done when the services are up, or this attempt has failed. Never an error: look at <see cref="IsInitDone"/>.</summary>
@@ -27,9 +28,11 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
         return mine.Task;
     }
 
-    /// <summary>Runs once, when the services are up; at once if they are.</summary>
+    /// <summary>Runs once, when the services are up; at once if they are. An action that is there already is not added again.</summary>
     public void AddInitAction(Action run, Life? life = null)
     {
+        if (!added.Add(run)) return;
+        life?.AtEnd(() => added.Remove(run));
         if (IsInitDone) run();
         else ready.Listen(run, life);
     }

@@ -78,7 +78,8 @@ public sealed class LevelRun : Control
             number,
             [.. level.targetItems.Select(target => (PictureOf(target.type), target.targetItemAmount))],
             [.. TakenAlong.Select(type => (type, stock.Count(type)))],
-            areBoostersNew: game.MyDB.IsBoosterFree(RewardTypes.MagicBowl));
+            areBoostersNew: game.MyDB.IsBoosterFree(RewardTypes.MagicBowl),
+            isDisabled: type => levels.IsBoosterDisabled(type, number));
         if (isRetry) popup.PlayButton.Text = stage.Texts["Button/TryAgain"];
         foreach (var item in popup.Boosters)
         {

@@ -65,6 +65,7 @@ public sealed class BoardAreas(Level level)
         IsBoardMoving = false;
         level.Hints.ActivateHints(hints);
         level.Matches.CheckAll();
+        level.Events.RaiseAreaEntered();
     }
 
     private int IndexOfActiveArea => board.Areas.TakeWhile(area => area != board.ActiveArea).Count();
@@ -73,7 +74,7 @@ public sealed class BoardAreas(Level level)
     {
         var (from, to) = (board.ActiveArea.Start, area.Start);
         var duration = (to - from).Magnitude / SquaresPerSecond;
-        Slide = new EasedMotion(level.Clock.Now, duration, (from.SquareCol, from.SquareRow), (to.SquareCol, to.SquareRow), AutoEase.QuadInOut);
+        Slide = new EasedMotion(level.Clock.Now, duration, (from.SquareCol, from.SquareRow), (to.SquareCol, to.SquareRow), AutoEase.Linear);
         board.ActiveArea = area;
         return duration;
     }

@@ -12,23 +12,24 @@ public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Tas
     private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(30);
 
     private (int Level, Task<string> Text)? fetch;
+    private (int Level, string Text)? held;
 
-    /// <summary>The downloaded form of a level; null, and a fetch begins, when it is not here or can't be played.</summary>
+    /// <summary>The downloaded form of a level. Null when it can't be played, or is not here: then a fetch begins.</summary>
     public CandyLevelData? GetLevel(int number)
     {
-        if (fetch is not { } held || held.Level != number)
+        if (TextOf(number) is not { } text)
         {
             FatchLevel(number);
             return null;
         }
-        if (!held.Text.IsCompletedSuccessfully || string.IsNullOrWhiteSpace(held.Text.Result)) return null;
         try
         {
-            return LevelReader.Read($"the downloaded level {number}", held.Text.Result);
+            return LevelReader.Read($"the downloaded level {number}", text);
         }
         catch (BrokenLevelException broken)
         {
             log.Error(broken.Message);
+            held = null;
             return null;
         }
     }
@@ -36,8 +37,18 @@ public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Tas
     /// <summary>Begins to fetch a level, unless it is here or another is on its way.</summary>
     public void FatchLevel(int number)
     {
-        if (download is null || fetch is { Text.IsCompleted: false } || (fetch is { Text.IsCompletedSuccessfully: true } held && held.Level == number)) return;
-        fetch = (number, Fetch(download, $"LevelData/A/Level{number}.json"));
+        if (download is not null && TextOf(number) is null && fetch is null) fetch = (number, Fetch(download, $"LevelData/A/Level{number}.json"));
+    }
+
+    // A fetch that brought nothing is forgotten, and what came before it stays.
+    private string? TextOf(int number)
+    {
+        if (fetch is { Text.IsCompleted: true } ended)
+        {
+            fetch = null;
+            if (ended.Text.IsCompletedSuccessfully && !string.IsNullOrWhiteSpace(ended.Text.Result)) held = (ended.Level, ended.Text.Result);
+        }
+        return held?.Level == number ? held.Value.Text : null;
     }
 
     private async Task<string> Fetch(Func<string, CancellationToken, Task<string>> get, string path)

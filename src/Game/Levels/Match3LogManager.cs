@@ -33,7 +33,7 @@ public sealed class Match3LogManager
         this.level = level;
         start = level.Clock.Now;
         level.Events.Shuffled += () => Shuffles++;
-        level.Events.PowerUpCreated += _ => CreatedPowerUps++;
+        level.Events.PowerUpSpawned += _ => CreatedPowerUps++;
         level.Events.BoosterUsed += type => Count(boosters, type);
         level.Events.PowerUpUsed += Save;
     }
@@ -49,6 +49,7 @@ public sealed class Match3LogManager
 
     private void Save(PowerUpUse use)
     {
+        if (use.IsCreatedByCombo) return;
         Count(powerUps, use.Type);
         if (!use.IsCombo) return;
         Count(powerUps, use.Partner);

@@ -11,8 +11,14 @@ public sealed class ChickenEggFlyObstacleController(Level level) : ObstacleRule(
     public override void AnimateDecrease(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
     {
         base.AnimateDecrease(square, old, next);
-        var nests = Level.Board.Where(square => square.PriorObstacle?.Kind.Family == old.Kind.Family).ToList();
-        if (nests.TrueForAll(nest => nest.PriorObstacle!.Type == next.Type)) nests.ForEach(FlyOff);
+        FlyAllChicken();
+    }
+
+    /// <summary>Lets the chicks go if no egg of the area is whole. A level may place them all cracked.</summary>
+    public void FlyAllChicken()
+    {
+        var nests = Level.Board.Where(square => square.PriorObstacle?.Kind.Family == ObstacleItemType.ChickenFlyBird1).ToList();
+        if (nests.TrueForAll(nest => nest.PriorObstacle!.Type == ObstacleItemType.ChickenFlyBird2)) nests.ForEach(FlyOff);
     }
 
     private void FlyOff(MyBoardItemSquareModel square)

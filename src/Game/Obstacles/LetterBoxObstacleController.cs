@@ -12,11 +12,16 @@ public sealed class LetterBoxObstacleController(Level level) : ObstacleRule(leve
     /// <summary>A box that has just shut stays so until the move after.</summary>
     private const double ShutTime = 2;
 
+    /// <summary>The boxes that were shut when a move was made. One that the move itself empties waits for the next.</summary>
+    private readonly HashSet<BoardCandyObstacleItemModel> due = [];
     private Routine? turn;
 
     public void RegisterMove()
     {
-        if (Level.Goals.IsTarget(Match3TargetItemEnum.LetterBox) || Level.Goals.CanAdd(Match3TargetItemEnum.LetterBox)) TurnAtRest();
+        if (!Level.Goals.IsTarget(Match3TargetItemEnum.LetterBox) && !Level.Goals.CanAdd(Match3TargetItemEnum.LetterBox)) return;
+        foreach (var square in Level.Board)
+            if (square.PriorObstacle is { Type: ObstacleItemType.LetterBoxCandy3 } box) due.Add(box);
+        TurnAtRest();
     }
 
     public override void AnimateDecrease(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
@@ -47,8 +52,9 @@ public sealed class LetterBoxObstacleController(Level level) : ObstacleRule(leve
             if (square.PriorObstacle is not { Kind.Family: ObstacleItemType.LetterBoxCandy1 } box) continue;
             var isShut = box.Type == ObstacleItemType.LetterBoxCandy3;
             if (!areLettersWanted && !isShut) Change(square, box, ObstacleItemType.LetterBoxCandy3, State.Close);
-            if (areLettersWanted && isShut && Level.Clock.Now - box.LastHitTime >= ShutTime)
+            if (areLettersWanted && due.Contains(box) && Level.Clock.Now - box.LastHitTime >= ShutTime)
                 Change(square, box, ObstacleItemType.LetterBoxCandy1, State.Open);
         }
+        due.Clear();
     }
 }

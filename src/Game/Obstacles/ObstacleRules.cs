@@ -25,7 +25,9 @@ public static class ObstacleRules
         level.Obstacles.SetRule(SunFlower1, new SunFlowerObstacleController(level));
         level.Obstacles.SetRule(PinkJelly1, new PinkJellyObstacleController(level));
         level.Obstacles.SetRule(Ribbon1, new RibbonObstacleController(level));
-        level.Obstacles.SetRule(ChickenFlyBird1, new ChickenEggFlyObstacleController(level));
+        var eggs = new ChickenEggFlyObstacleController(level);
+        level.Obstacles.SetRule(ChickenFlyBird1, eggs);
+        level.Events.AreaEntered += eggs.FlyAllChicken;
         level.Obstacles.SetRule(JarRedBug1, new JarRedBugObstacleController(level));
         // A level may place a box from which a letter was just taken: it begins with a new one.
         level.Obstacles.SetPlacer([LetterBoxCandy2], (square, _) => level.Obstacles.CreateObstacleItemModel(square, LetterBoxCandy1));

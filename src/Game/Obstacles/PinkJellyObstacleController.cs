@@ -6,9 +6,18 @@ namespace Dornapel.Game.Obstacles;
 /// <summary>Pink jelly goes with the sweets beside it. The last layer sets the pink fruit free that lies under it.</summary>
 public sealed class PinkJellyObstacleController(Level level) : ObstacleRule(level)
 {
+    /// <summary>The layers that the bee of a sixth layer has moved down to. It flies off when they are hit in their turn.</summary>
+    private readonly HashSet<BoardCandyObstacleItemModel> bees = [];
+
+    public override void AnimateDecrease(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
+    {
+        if (old.Type == ObstacleItemType.PinkJelly6) bees.Add(next);
+        base.AnimateDecrease(square, old, next);
+    }
+
     protected override void Release(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
-        if (obstacle.Type == ObstacleItemType.PinkJelly6)
+        if (bees.Remove(obstacle))
             Level.Add(new Effect(Level.GetNewId(), nameof(ObstacleItemType.HoneyBee1), (square.Pos.SquareCol, square.Pos.SquareRow)), State.Leave);
     }
 

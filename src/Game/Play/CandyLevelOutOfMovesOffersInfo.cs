@@ -25,8 +25,8 @@ public sealed record CandyLevelOutOfMovesOffersInfo
     public IReadOnlyList<DropItemType> ToDropItemList() =>
     [
         .. Enumerable.Repeat(Propeller, PropellerCount),
-        .. Enumerable.Repeat(Bomb, TNTCount),
         .. Enumerable.Repeat(MultiColorBooster, MagicBowlBoosterCount),
         .. Enumerable.Repeat(RocketHorizontal, TwinKnifeCount),
+        .. Enumerable.Repeat(Bomb, TNTCount),
     ];
 }

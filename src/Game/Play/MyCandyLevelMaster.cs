@@ -60,11 +60,12 @@ public sealed class MyCandyLevelMaster : IDisposable
 
         // What acts on the board comes before what lies on it: a line for each room.
         Level.PowerUps = PowerUps = new(Level, terms.Settings);
-        Boosters = new(Level, PowerUps, terms.Stock, terms.Boosters)
+        Boosters = new(Level, PowerUps, terms.Stock, terms.Boosters.Without(data.disabledBoosterTypes))
         {
             GetBoosterActivationMoveNumber = data.activeBoostersAt,
             StreakStep = IsAnyBoosterDisabled ? 0 : terms.StreakStep,
         };
+        Boosters.InLevel.Disabled = data.disabledBoosterTypes;
         Level.Hints.SearchHammerHint = new LastMoveAdvice(Level, Goals, Boosters.InLevel).SearchHammerHint;
         Level.Hints.Cleared += () => Boosters.InLevel.Hint([]);
         ObstacleRules.AddTo(Level);

@@ -38,6 +38,9 @@ public sealed class PlayerLevels(GameRoot game, LoadLevelFromScriptable levels, 
         });
     }
 
+    /// <summary>Whether a level switches a booster off. One that does not exist offers none.</summary>
+    public bool IsBoosterDisabled(Match3BoosterType type, int number) => GetLevelData(number)?.disabledBoosterTypes.Contains(type) ?? true;
+
     public CandyLevelDifficulty GetLevelDifficulty(int number) => levels.GetLevelDifficulty(number);
 
     /// <summary>

@@ -11,11 +11,10 @@ public static class FirstRun
         if (prefs.HasKey(DBKeys.IsFreshGameInstalled)) return;
         prefs.InOneWrite(() =>
         {
-            foreach (var (kind, key, amount) in Stocks(freeBoosters))
+            balance.SetDefaultCurrencyBalanceKeys(freeBoosters);
+            foreach (var (key, amount) in Stocks(freeBoosters))
             {
-                if (prefs.HasKey(key)) continue;
-                prefs.SetInt(key, amount);
-                balance.Note(kind, amount, amount);
+                if (!prefs.HasKey(key)) prefs.SetInt(key, amount);
             }
             foreach (var (key, value) in Numbers)
             {
@@ -25,23 +24,24 @@ public static class FirstRun
             {
                 if (!prefs.HasKey(key)) prefs.SetFloat(key, 1);
             }
+            if (!prefs.HasKey(DBKeys.MusicBallRush)) prefs.SetString(DBKeys.MusicBallRush, "");
             if (!prefs.HasKey(DBKeys.DailyRewardDate)) prefs.SetString(DBKeys.DailyRewardDate, Timers.Text(now));
             if (!prefs.HasKey(DBKeys.LAST_FREE_SPIN_TIME_KEY)) prefs.SetString(DBKeys.LAST_FREE_SPIN_TIME_KEY, Timers.Text(DateTime.MinValue));
         });
     }
 
-    private static (RewardTypes Kind, string Key, int Amount)[] Stocks(int freeBoosters) =>
+    private static (string Key, int Amount)[] Stocks(int freeBoosters) =>
     [
-        (RewardTypes.Coin, DBKeys.CoinsStorage, Globalvariables.StartingGold),
-        (RewardTypes.FlyingWhisk, DBKeys.FlyingWhiskStorageKey, freeBoosters),
-        (RewardTypes.TNTAndKnife, DBKeys.TNTAndKnifeStorageKey, freeBoosters),
-        (RewardTypes.MagicBowl, DBKeys.MagicBowlStorageKey, freeBoosters),
-        (RewardTypes.GasBurst, DBKeys.GasBurstBoosterStorageKey, 0),
-        (RewardTypes.TapBreaker, DBKeys.TapBreakerBoosterStorageKey, 0),
-        (RewardTypes.CrossCutter, DBKeys.CrossCutterBoosterStorageKey, 0),
-        (RewardTypes.PowerGlove, DBKeys.PowerGloveBoosterStorageKey, 0),
-        (RewardTypes.Star, DBKeys.BuildStorage, 0),
-        (RewardTypes.Life, DBKeys.LifeStorage, 5),
+        (DBKeys.CoinsStorage, Globalvariables.StartingGold),
+        (DBKeys.FlyingWhiskStorageKey, freeBoosters),
+        (DBKeys.TNTAndKnifeStorageKey, freeBoosters),
+        (DBKeys.MagicBowlStorageKey, freeBoosters),
+        (DBKeys.GasBurstBoosterStorageKey, 0),
+        (DBKeys.TapBreakerBoosterStorageKey, 0),
+        (DBKeys.CrossCutterBoosterStorageKey, 0),
+        (DBKeys.PowerGloveBoosterStorageKey, 0),
+        (DBKeys.BuildStorage, 0),
+        (DBKeys.LifeStorage, 5),
     ];
 
     private static readonly (string Key, int Value)[] Numbers =

@@ -71,8 +71,7 @@ public sealed partial class MyDB
 
     /// <summary>How many the player has; 0 for what is not counted.</summary>
     public int GetRewardData(RewardTypes kind) =>
-        // A stock that can't be read is as large as it was when it was last counted.
-        StockKeys.TryGetValue(kind, out var key) ? prefs.GetInt(key, (int)balance.GetCurrencyKey(kind, CurrenyBalanceType.Balance)) : 0;
+        StockKeys.TryGetValue(kind, out var key) ? prefs.GetInt(key) : 0;
 
     /// <summary>
     /// Stores a new total or, for an unlimited kind, adds minutes. <see cref="Grant(RewardTypes, int)"/> and <see cref="Spend"/>

@@ -23,10 +23,13 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
     /// <summary>Another one is in the hand now, or none; or the player is reminded of others.</summary>
     public event Action? SelectionChanged;
 
+    /// <summary>Those that the level switches off. The player has none of them here.</summary>
+    public IReadOnlyList<Match3BoosterType> Disabled { get; set; } = [];
+
     private readonly MyBoardManager board = level.Board;
     private Hold? hints;
 
-    public int Count(Match3BoosterType type) => stock.Count(type);
+    public int Count(Match3BoosterType type) => Disabled.Contains(type) ? 0 : stock.Count(type);
 
     /// <summary>Reminds the player of some boosters; of none, to end it.</summary>
     public void Hint(IReadOnlyList<Match3BoosterType> types)
@@ -44,7 +47,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
     /// <summary>Takes a booster into the hand, in place of any other. False when the player has none of it.</summary>
     public bool Select(Match3BoosterType type)
     {
-        if (!All.Contains(type) || stock.Count(type) <= 0) return false;
+        if (!All.Contains(type) || Count(type) <= 0) return false;
         Deselect();
         Selected = type;
         level.Controls.Tool = this;
@@ -69,7 +72,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
     /// <summary>Uses a booster on a square. False, with its sign on the board, when it can't be used there; nothing is spent then.</summary>
     public bool UseOn(Match3BoosterType type, MyBoardItemSquarePosition pos)
     {
-        if (level.State != BoardStateEnum.Unlocked || stock.Count(type) <= 0 || !CanUseOn(type, pos))
+        if (level.State != BoardStateEnum.Unlocked || Count(type) <= 0 || !CanUseOn(type, pos))
         {
             Refuse(type, pos);
             return false;

@@ -22,5 +22,13 @@ public sealed class Match3BoosterItemSelection
         return this;
     }
 
+    /// <summary>What is left of the choice in a level that switches some boosters off.</summary>
+    public Match3BoosterItemSelection Without(IReadOnlyList<Match3BoosterType> types)
+    {
+        var rest = new Match3BoosterItemSelection();
+        rest.boosters.AddRange(boosters.Where(booster => !types.Contains(booster.Type)));
+        return rest;
+    }
+
     public bool Contains(Match3BoosterType type) => boosters.Exists(booster => booster.Type == type);
 }

@@ -53,6 +53,8 @@ public sealed class MyMatch3BoosterManager : IMoveMechanic
         this.selection = selection ?? Match3BoosterItemSelection.Nothing;
         InLevel = new(level, powerUps, stock);
         powerUps.PropellerConsumer.IsDoubled = this.selection.Contains(Match3BoosterType.FlyingWhisk);
+        // The whisk works from the first move on, however late it flies over the board.
+        if (this.selection.Boosters.Contains((Match3BoosterType.FlyingWhisk, false))) Pay(Match3BoosterType.FlyingWhisk);
         level.Mechanics.Add(MoveTurn.Boosters, this);
     }
 
@@ -85,7 +87,7 @@ public sealed class MyMatch3BoosterManager : IMoveMechanic
             level.PowerUpPlaces.GetPowerUpPosWithRules(selection.Boosters.Sum(booster => SweetsOf(booster.Type).Length)));
         foreach (var (type, isFromTimer) in selection.Boosters)
         {
-            var isPlaced = type == Match3BoosterType.FlyingWhisk || places.Count > 0;
+            var isPlaced = type != Match3BoosterType.FlyingWhisk && places.Count > 0;
             if (type == Match3BoosterType.FlyingWhisk) PlayDoublePropellerAnimation();
             foreach (var sweet in SweetsOf(type))
                 if (places.TryDequeue(out var place)) level.PowerUpPlaces.CreatePowerUpAt(place, sweet);

@@ -54,7 +54,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
     {
         var (first, second) = (level.Board[primary].Drop, level.Board[secondary].Drop);
         if (first is not { Kind.IsPowerBoost: true } || second is not { Kind.IsPowerBoost: true }) return;
-        FireCombo(primary, secondary, first.Type, second.Type);
+        FireCombo(primary, secondary, InCombo(first.Type), InCombo(second.Type));
         AnimateBoosterUse(primary, first.Kind);
         AnimateBoosterUse(secondary, second.Kind);
         level.Events.RaisePowerUpUsed(new(secondary, first.Type, second.Type));
@@ -129,6 +129,10 @@ public sealed class MyPowerBoostHandler : IPowerUps
                 return true;
             case MultiColorBooster:
                 return MultiColorBoosterConsumer.ConsumeMultiColorBooster(pos, null, selectedType, atEnd);
+            case FourSideRocket:
+                RocketConsumer.ConsumeRocketPowerUp(pos, RocketVertical);
+                RocketConsumer.ConsumeRocketPowerUp(pos, RocketHorizontal);
+                return true;
             default:
                 RocketConsumer.ConsumeRocketPowerUp(pos, type);
                 return true;
@@ -169,6 +173,9 @@ public sealed class MyPowerBoostHandler : IPowerUps
                 break;
         }
     }
+
+    /// <summary>The four-sided rocket has no combinations of its own.</summary>
+    private static DropItemType InCombo(DropItemType type) => type == FourSideRocket ? RocketHorizontal : type;
 
     // A goal of the level counts at once; a collector on the board gets something to catch.
     private void AnimateBoosterUse(MyBoardItemSquarePosition pos, DropKind kind)

@@ -89,7 +89,7 @@ public sealed class PropellerTargets(Level level)
         {
             var kind = obstacle.Kind;
             var weight = WeightOf(kind.FamilyGoal);
-            if (weight > 0 || !kind.GivesAgain) total += kind.PropellerScore * (weight > 0 ? weight : kind.IsPrize ? TargetMultiplier : 1);
+            if (weight > 0 || !kind.ScoresOnlyForGoal) total += kind.PropellerScore * (weight > 0 ? weight : kind.IsPrize ? TargetMultiplier : 1);
         }
         return total;
     }

@@ -28,8 +28,15 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
     public List<MyBoardItemSquarePosition> GetRocketRocketPositions(MyBoardItemSquarePosition centre) =>
         [.. GetRocketTriggerPositions(centre, DropItemType.RocketHorizontal).Union(GetRocketTriggerPositions(centre, DropItemType.RocketVertical))];
 
-    /// <summary>Three rows and three columns.</summary>
+    /// <summary>The nine squares from which the rockets of a bomb and a rocket start.</summary>
     public List<MyBoardItemSquarePosition> GetBombRocketPositions(MyBoardItemSquarePosition centre) =>
+    [
+        .. new[] { Self, Up, Up + Left, Up + Right, Left, Right, Down + Left, Down + Right, Down }
+            .Select(side => centre + side).Where(pos => board.ValidatePosition(pos) && board[pos].IsBase),
+    ];
+
+    /// <summary>Three rows and three columns.</summary>
+    private List<MyBoardItemSquarePosition> GetBombRocketLines(MyBoardItemSquarePosition centre) =>
     [
         .. LinesThrough([centre, centre + Up, centre + Down], DropItemType.RocketHorizontal)
             .Union(LinesThrough([centre, centre + Left, centre + Right], DropItemType.RocketVertical)),
@@ -87,7 +94,7 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
         void Complete()
         {
             if (--left > 0) return;
-            level.Gravity.FindSquareGravities(GetBombRocketPositions(centre));
+            level.Gravity.FindSquareGravities(GetBombRocketLines(centre));
         }
     }
 

@@ -36,9 +36,10 @@ public sealed class Dice
 
     public T Pick<T>(IReadOnlyList<T> items) => items[Next(items.Count)];
 
-    /// <summary>A place in the list, the likelier the greater its weight; -1 when all weights are 0.</summary>
+    /// <summary>A place in the list, the likelier the greater its weight; -1 when there are several and all are 0.</summary>
     public int PickWeighted(IReadOnlyList<int> weights)
     {
+        if (weights.Count == 1) return 0;
         var total = weights.Sum();
         if (total == 0) return -1;
         var rolled = Next(total);

@@ -13,6 +13,8 @@ internal sealed class PreferenceFile : IDisposable
     private const long MillisecondsBetweenCopies = 60_000;
     private const long LongJournal = 4 << 20;
 
+    private const string Table = "CREATE TABLE entries (key TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID";
+
     private readonly string path;
     private readonly string copy;
     private readonly SqliteConnection database;
@@ -20,6 +22,8 @@ internal sealed class PreferenceFile : IDisposable
     private readonly SqliteCommand delete;
     private readonly Timer securing;
     private readonly Lock oneAtATime = new();
+    private readonly Dictionary<string, string> stored;
+    private Seal seal;
     private int isWaiting;
     private bool isClosed;
     private long copied = long.MinValue / 2;
@@ -32,11 +36,14 @@ internal sealed class PreferenceFile : IDisposable
         database = Connect(path);
         try
         {
+            (stored, seal) = Seal.Read(database, Table);
+            if (IsCopyAhead()) throw new InvalidDataException("It has lost writes that its copy knows.");
             // Securing happens in the background, never inside a write.
             Run(database, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0");
             set = Command("INSERT OR REPLACE INTO entries VALUES ($key, $value)", "$key", "$value");
             delete = Command("DELETE FROM entries WHERE key = $key", "$key");
-            ReadAll();
+            // A damaged header can make a file refuse every write: better to learn that now.
+            Run(database, $"BEGIN; {seal.Sql}; COMMIT");
         }
         catch
         {
@@ -60,7 +67,7 @@ internal sealed class PreferenceFile : IDisposable
             {
                 return new PreferenceFile(path, copy);
             }
-            catch (SqliteException e) when (IsDamage(e))
+            catch (Exception e) when (IsDamage(e, path))
             {
                 folder.Tell($"Your saved game was damaged. The damaged file is kept as {folder.SetAside(path)}.", e);
                 return OpenMissing(folder, path, copy);
@@ -73,18 +80,11 @@ internal sealed class PreferenceFile : IDisposable
         }
     }
 
-    public Dictionary<string, string> ReadAll()
-    {
-        using var command = database.CreateCommand();
-        command.CommandText = "SELECT key, value FROM entries";
-        using var rows = command.ExecuteReader();
-        var entries = new Dictionary<string, string>();
-        while (rows.Read()) entries[rows.GetString(0)] = rows.GetString(1);
-        return entries;
-    }
+    public Dictionary<string, string> ReadAll() => new(stored);
 
     public void Write(IReadOnlyDictionary<string, string?> changes)
     {
+        var next = seal with { Writes = seal.Writes + 1 };
         using (var transaction = database.BeginTransaction())
         {
             foreach (var (key, value) in changes)
@@ -94,8 +94,16 @@ internal sealed class PreferenceFile : IDisposable
                 command.Parameters[0].Value = key;
                 if (value is not null) command.Parameters[1].Value = value;
                 command.ExecuteNonQuery();
+                next = next.Changed(key, stored.GetValueOrDefault(key), value);
             }
+            Run(database, next.Sql);
             transaction.Commit();
+        }
+        seal = next;
+        foreach (var (key, value) in changes)
+        {
+            if (value is null) stored.Remove(key);
+            else stored[key] = value;
         }
         if (Interlocked.Exchange(ref isWaiting, 1) == 0) securing.Change(MillisecondsUntilSecure, Timeout.Infinite);
     }
@@ -122,7 +130,7 @@ internal sealed class PreferenceFile : IDisposable
                 Flush(path + "-wal");
                 if (andCopy || Environment.TickCount64 - copied > MillisecondsBetweenCopies) Copy();
             }
-            catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException)
+            catch (Exception e) when (e is SqliteException or InvalidDataException or IOException or UnauthorizedAccessException)
             {
                 // Nothing is lost: the journal holds it, and the next write secures again.
             }
@@ -136,9 +144,26 @@ internal sealed class PreferenceFile : IDisposable
         if (new FileInfo(path + "-wal").Length > LongJournal) Run(own, "PRAGMA wal_checkpoint(PASSIVE)");
         File.Delete(copy + ".new");
         Run(own, $"VACUUM INTO '{(copy + ".new").Replace("'", "''")}'");
+        // Damage that came while the game ran must not reach the last good copy.
+        using (var made = Connect(copy + ".new")) Seal.Read(made, Table);
         Flush(copy + ".new");
         File.Move(copy + ".new", copy, overwrite: true);
         copied = Environment.TickCount64;
+    }
+
+    // A journal that is cut short or lost leaves a file that is whole, but older.
+    private bool IsCopyAhead()
+    {
+        if (!File.Exists(copy)) return false;
+        try
+        {
+            using var other = Connect(copy);
+            return Seal.WritesOf(other) > seal.Writes && Seal.Read(other, Table).Seal.Writes > seal.Writes;
+        }
+        catch (Exception e) when (e is SqliteException or InvalidDataException)
+        {
+            return false;
+        }
     }
 
     private static void Flush(string path)
@@ -163,7 +188,7 @@ internal sealed class PreferenceFile : IDisposable
                 folder.Tell($"You play on from its copy of {File.GetLastWriteTime(copy):d MMMM yyyy, HH:mm}.");
                 return restored;
             }
-            catch (SqliteException e) when (IsDamage(e))
+            catch (Exception e) when (IsDamage(e, path))
             {
                 File.Delete(path);
                 folder.Tell($"Its copy was damaged too, and is kept as {folder.SetAside(copy)}. A new game begins.", e);
@@ -173,19 +198,27 @@ internal sealed class PreferenceFile : IDisposable
         File.Delete(path + ".new");
         using (var made = Connect(path + ".new"))
         {
-            Run(made, "CREATE TABLE entries (key TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID");
+            Run(made, Table);
         }
         File.Move(path + ".new", path);
         return new PreferenceFile(path, copy);
     }
 
-    private static bool IsDamage(SqliteException e) => e.SqliteErrorCode is Damaged or NoDatabase or NoTable;
+    /// <summary>Damage shows in any number of ways. What is none are the troubles of the machine.</summary>
+    private static bool IsDamage(Exception e, string path) => e switch
+    {
+        SqliteException { SqliteErrorCode: ReadOnly } => !new FileInfo(path).IsReadOnly,
+        SqliteException { SqliteErrorCode: var code } => code is not (Forbidden or Busy or Locked or NoAccess or Full or NotOpened),
+        _ => e is InvalidDataException,
+    };
 
-    private const int NoTable = 1;
+    private const int Forbidden = 3;
+    private const int Busy = 5;
+    private const int Locked = 6;
+    private const int ReadOnly = 8;
     private const int NoAccess = 10;
-    private const int Damaged = 11;
     private const int Full = 13;
-    private const int NoDatabase = 26;
+    private const int NotOpened = 14;
 
     private static SqliteConnection Connect(string path)
     {

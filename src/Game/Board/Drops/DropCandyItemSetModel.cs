@@ -25,11 +25,11 @@ public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double
         return drops.Count == 0 ? DropItemType.None : drops[^1].Type;
     }
 
-    /// <summary>The same set without one drop.</summary>
+    /// <summary>The same set without one drop; a whole copy when it is not among them.</summary>
     public DropCandyItemSetModel GetSubDropSet(DropItemType type)
     {
         var rest = drops.ToList();
-        rest.RemoveAt(rest.FindIndex(drop => drop.Type == type) is var found and >= 0 ? found : throw new ArgumentException($"{type} is not in the set."));
+        if (rest.FindIndex(drop => drop.Type == type) is >= 0 and var found) rest.RemoveAt(found);
         return new(rest);
     }
 

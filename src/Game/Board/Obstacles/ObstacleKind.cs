@@ -56,8 +56,8 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>Propellers go for it as if a goal asked for it.</summary>
     public bool IsPrize { get; init; }
 
-    /// <summary>Hits pay without using it up: several propellers may fly there, and none does once its goal needs no more.</summary>
-    public bool GivesAgain { get; init; }
+    /// <summary>Propellers leave it alone unless a goal needs more of it.</summary>
+    public bool ScoresOnlyForGoal { get; init; }
 
     /// <summary>No hit ever takes it off its square.</summary>
     public bool StaysForGood { get; init; }
@@ -83,6 +83,9 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     public bool ShakesNearBlasts { get; init; }
 
     public bool HideDrop { get; init; }
+
+    /// <summary>It is made to lie over a sweet, not to fill a square alone.</summary>
+    public bool HoldsDrop => AllowSame || HaltDropAnim;
 
     /// <summary>Hides a piece that lies in the ice below.</summary>
     public bool HideChocoKulfi { get; init; }

@@ -46,7 +46,7 @@ public static class ObstacleKinds
             bees[1],
             .. Layers(box with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.LeafAndTeddy }, (LeafAndTeddy1, 500), (LeafAndTeddy2, 500), (LeafAndTeddy3, 500)),
             .. Layers(Still with { Accepts = PowerBoost, TriggerDelay = 0, FamilyGoal = Goal.Akhrot }, (Akhrot1, 500), (Akhrot2, 500))
-                .Select(walnut => walnut with { Priority = 0 }),
+                .Select(walnut => walnut with { Priority = 0, HideDrop = false }),
             .. Layers(Still with { Accepts = PowerBoost | Neighbor, Priority = 51, MovesOnBelts = false, ShakesNearBlasts = true, GoesWithItsArea = true, Link = "obstacles/RibbonLink" }, (Ribbon1, 223), (Ribbon2, 222), (Ribbon3, 221), (Ribbon4, 220)),
             // Its ladybugs count for the goal, the jar does not.
             .. Layers(Still with { Accepts = PowerBoost | Match | Merge | DropDestroy, FamilyGoal = Goal.JarRedBug },
@@ -98,19 +98,19 @@ public static class ObstacleKinds
             made with
             { Type = MoneyBankObstacle, Family = MoneyBankObstacle, Accepts = PowerBoost, IsSwapableObstacle = false, PropellerScore = 1000, IsPrize = true, Pays = CoinGiverTypeEnum.MoneyBank },
             .. Layers(made with { Pays = CoinGiverTypeEnum.Chest, FamilyGoal = Goal.CoinObstacle }, (CoinObstacle, 301)).Select(coin => coin with { FliesToGoal = false }),
-            .. Layers(falling with { Accepts = Any, Priority = 0, FamilyGoal = Goal.PurpleChocolate }, (PurpleChocolate1, 30)),
+            .. Layers(falling with { Accepts = Any, Priority = 0, HideDrop = false, FamilyGoal = Goal.PurpleChocolate }, (PurpleChocolate1, 30)),
         ];
     }
 
     /// <summary>A hit changes them, and for some a move does too. Most stay for good.</summary>
     private static IEnumerable<ObstacleKind> ChangingThings()
     {
-        var flower = Changing(SunFlower1, Goal.SunFlower) with { Accepts = PowerBoost | Neighbor, PropellerScore = 400, GivesAgain = true, GoalSupply = ObstacleKind.Endless, StaysForGood = true };
-        var ring = Changing(DiamondRing1, Goal.DiamondRing) with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.DiamondRing, GivesAgain = true };
+        var flower = Changing(SunFlower1, Goal.SunFlower) with { Accepts = PowerBoost | Neighbor, PropellerScore = 400, ScoresOnlyForGoal = true, GoalSupply = ObstacleKind.Endless, StaysForGood = true };
+        var ring = Changing(DiamondRing1, Goal.DiamondRing) with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.DiamondRing };
         var letterBox = Changing(LetterBoxCandy1, Goal.LetterBox) with
-        { Durability = ObstacleKind.Endless, Priority = 32, AreaGoal = Goal.LetterBox, GivesAgain = true, GoalSupply = ObstacleKind.Endless, StaysForGood = true };
+        { Durability = ObstacleKind.Endless, Priority = 32, AreaGoal = Goal.LetterBox, HideDrop = false, GoalSupply = ObstacleKind.Endless, StaysForGood = true };
         var chest = Changing(ChestObstacle1, Goal.None) with { StaysForGood = true };
-        var egg = Changing(ChickenFlyBird1, Goal.None) with { DecreasedType = ChickenFlyBird2 };
+        var egg = Changing(ChickenFlyBird1, Goal.None) with { DecreasedType = ChickenFlyBird2, HideDrop = false };
         var clock = Changing(Clock1, Goal.Clock) with { Durability = 1, PropellerScore = 121, Hands = "obstacles/ClockHands" };
         return
         [

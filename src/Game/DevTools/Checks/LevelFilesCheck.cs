@@ -12,6 +12,12 @@ namespace Dornapel.Game.DevTools.Checks;
 /// <summary>Every level can be read, gives what its goals ask for, and plays to its end.</summary>
 public sealed class LevelFilesCheck : IAssetCheck
 {
+    /// <summary>What a play has to say by the way is a fault as well: a clip that it looked for, a block that had no room.</summary>
+    private readonly List<string> said = [];
+    private Match3LevelAnalysisManager? robot;
+
+    private Log Listener => new((_, line) => said.Add(line));
+
     public IEnumerable<string> FindFaults(AssetFiles assets)
     {
         var numbers = new SortedSet<int>();
@@ -20,35 +26,34 @@ public sealed class LevelFilesCheck : IAssetCheck
         foreach (var missing in Enumerable.Range(1, numbers.Max).Except(numbers))
             yield return $"levels/{missing}.json: the file is missing, and players would end before it. Write it, or number the later ones anew.";
 
-        // What a play has to say by the way is a fault as well: a clip that it looked for, a block that had no room.
-        var said = new List<string>();
-        var log = new Log((_, line) => said.Add(line));
-        var robot = new Match3LevelAnalysisManager(ClipLibrary.Load(assets, log), log);
         foreach (var number in numbers)
         {
-            // Clips that can't be read are another check's business.
-            said.Clear();
-            foreach (var fault in FindFaults(assets, number, robot)) yield return fault;
-            foreach (var line in said) yield return $"levels/{number}.json: while it is played: {line}";
+            var file = $"levels/{number}.json";
+            foreach (var fault in FindFaults(assets, $"{number}", () => LevelReader.Read(file, assets.Read(file)))) yield return fault;
         }
     }
 
-    private static IReadOnlyList<string> FindFaults(AssetFiles assets, int number, Match3LevelAnalysisManager robot)
+    /// <summary>The faults of one level.</summary>
+    /// <param name="name">What the command line calls it: its number, or its file.</param>
+    public IReadOnlyList<string> FindFaults(AssetFiles assets, string name, Func<CandyLevelData> read)
     {
-        var file = $"levels/{number}.json";
+        robot ??= new(ClipLibrary.Load(assets, Listener), Listener);
+        // Clips that can't be read are another check's business.
+        said.Clear();
         CandyLevelData level;
         try
         {
-            level = LevelReader.Read(file, assets.Read(file));
+            level = read();
         }
         catch (BrokenLevelException broken)
         {
             return broken.Message.Split('\n');
         }
+        var file = int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? $"levels/{number}.json" : name;
         var faults = EditorTargetValidationService.ValidateTargets(level).Message.Split('\n', StringSplitOptions.RemoveEmptyEntries)
             .Select(missing => $"{file}: {missing} Put more on the board, or ask for less.").ToList();
         var play = robot.PlayOnce(new(level, number) { Agent = AIAgentKind.Professional }, seed: 1);
-        if (play.Note is not null) faults.Add($"{file}: ./play simulate --levels {number} --runs 1 ends with: {play.Note}");
-        return faults;
+        if (play.Note is not null) faults.Add($"{file}: ./play simulate --level {name} --runs 1 ends with: {play.Note}");
+        return [.. faults, .. said.Select(line => $"{file}: while it is played: {line}")];
     }
 }

@@ -72,7 +72,7 @@ public sealed class MyMatch3ItemSpawnController(Level level)
         if (item.DropItemType != DropItemType.None) level.Drops.CreateDropCandy(above, item.DropItemType, isStable: false);
         if (above.Container is not { } container) return false;
         container.Stable = false;
-        if (container.Drop is { Kind.IsPowerBoost: true } special) level.Events.RaisePowerUpCreated(special.Type);
+        if (container.Drop is { Kind.IsPowerBoost: true } special) level.Events.RaisePowerUpSpawned(special.Type);
         var isGenerator = square.SpawnPattern is { IsGenerator: true };
         level.Show(container, isGenerator ? State.BornInGenerator : State.Born);
         if (isGenerator) Generated?.Invoke(square, item);

@@ -9,6 +9,8 @@ namespace Dornapel.Game.Engine;
 /// </summary>
 public sealed class GameplayCandyHintsManager(Level level)
 {
+    private const double WatchInterval = 10;
+
     /// <summary>Who keeps hints from coming.</summary>
     public Holds Stops { get; } = new(level.Clock);
 
@@ -26,6 +28,13 @@ public sealed class GameplayCandyHintsManager(Level level)
     private readonly List<MyBoardItemSquarePosition> marked = [];
     private readonly List<BoardItem> animated = [];
     private Routine? timer;
+
+    /// <summary>The first wait. From now on a timer that somebody has stopped and forgotten comes back by itself.</summary>
+    internal void Start()
+    {
+        Reset();
+        level.Clock.Run(Watch(), level.Life);
+    }
 
     /// <summary>Takes shown hints away and begins to wait again.</summary>
     public void Reset()
@@ -67,14 +76,23 @@ public sealed class GameplayCandyHintsManager(Level level)
         {
             if (SearchHammerHint?.Invoke() == true) yield break;
             yield return Wait.Seconds(1.5);
-            ShowHint();
-            yield break;
+            if (ShowHint()) yield break;
         }
+        // The board may change all the while; whatever it comes to, it gets a hint or a reshuffle.
         yield return Wait.Until(() => level.IsAtRest && level.State == BoardStateEnum.Unlocked, every: 0.25);
-        if (!level.Search.IsAnyPosibilityMovesLeft) level.Shuffle.ShuffleItem();
+        if (!ShowHint()) level.Shuffle.ShuffleItem();
     }
 
-    private void ShowHint()
+    private IEnumerable<Wait> Watch()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(WatchInterval);
+            if (timer is null && !Stops.Any) Reset();
+        }
+    }
+
+    private bool ShowHint()
     {
         if (level.Search.CheckComboHint() is { } combo)
         {
@@ -96,6 +114,7 @@ public sealed class GameplayCandyHintsManager(Level level)
                 marked.Add(pos);
             }
         }
+        return animated.Count > 0;
     }
 
     private void Animate(MyBoardItemSquarePosition pos, string state, MyBoardItemSquarePosition? towards = null)

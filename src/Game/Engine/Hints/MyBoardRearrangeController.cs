@@ -18,7 +18,7 @@ public sealed class MyBoardRearrangeController(Level level)
     private const double FlightTime = 0.5;
     private const double DelayFactor = 100;
 
-    /// <summary>Reshuffles since the last swap that was accepted.</summary>
+    /// <summary>Reshuffles since the player last tried a swap.</summary>
     public int ShuffleCount { get; set; }
 
     /// <summary>No reshuffle can give this board a move.</summary>

@@ -44,7 +44,7 @@ public sealed class SquareGroupBlockManager(Level level)
         block.Durability--;
         if (block.Durability == 0) Destroy(block, hit);
         else block.AnimateDecrease(hit);
-        return TriggeredCandyResultEnum.Hit;
+        return block.AnswerToHit;
     }
 
     /// <summary>A square leaves its block, as lines do when they shrink.</summary>
@@ -69,6 +69,7 @@ public sealed class SquareGroupBlockManager(Level level)
         block.AnimateDestroy(hit, () =>
         {
             hold.Dispose();
+            foreach (var pos in squares) level.Matches.CheckLocalMatch(pos);
             level.Gravity.FindSquareGravities(squares);
         });
     }

@@ -56,6 +56,9 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
     /// <summary>Which of its pictures shows: the hits left, or a state by name.</summary>
     public virtual string Look => Math.Min(Durability, Kind.MostLooks).ToString(CultureInfo.InvariantCulture);
 
+    /// <summary>What the one who hit it is told.</summary>
+    public virtual TriggeredCandyResultEnum AnswerToHit => TriggeredCandyResultEnum.Hit;
+
     protected Level Level { get; } = level;
 
     private readonly Holds commits = new(level.Clock);

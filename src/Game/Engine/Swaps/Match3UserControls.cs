@@ -76,8 +76,11 @@ public sealed class Match3UserControls(Level level)
         if (board.IsRopeBetween(from, to)) return Refuse(first, direction);
         if (second.IsEmpty && second.IsBase && level.Gravity.FindTopSquare(to)) return false;
         TerminateSelection();
-        if (!first.IsSwapableItem) return false;
-        if (!second.IsSwapableItem || !board.ValidatePosition(to)) return Refuse(first, direction);
+        if (!first.IsSwapableItem || !second.IsSwapableItem || !board.ValidatePosition(to))
+        {
+            level.Shuffle.ShuffleCount = 0;
+            return first.IsSwapableItem && Refuse(first, direction);
+        }
         if (first.IsEmpty || first.IsLocked || second.IsLocked || !first.IsStable || !second.IsStable) return false;
         if (first.HasFreePowerBoost && second.HasFreePowerBoost) Combine(first, second);
         else Swap(first, second);
@@ -169,7 +172,7 @@ public sealed class Match3UserControls(Level level)
             var other = swap.Other(end);
             var earned = end.IsMultiColor && other.Fit is { Template.PowerBoost: not DropItemType.None } ? other.Fit : null;
             isDone = level.PowerUps.UsePowerBoost(end.Square.Pos, end.CameFrom, earned is null ? null : () => CreateEarned(earned));
-            if (end.IsMultiColor) other.Fit = null;
+            if (end.IsMultiColor && isDone && other.Fit is not null) other.Fit = null;
             else level.Gravity.FindSquareGravity(other.Square);
             break;
         }

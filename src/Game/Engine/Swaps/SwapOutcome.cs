@@ -22,6 +22,7 @@ internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquar
         foreach (var end in (End[])[First, Second])
         {
             end.IsPowerUp = end.Square.HasFreePowerBoost;
+            end.IsMultiColor = end.IsPowerUp && end.Square.Drop!.Type == DropItemType.MultiColorBooster;
             end.MayAct = !end.IsMultiColor || MayBeChosen(Other(end).Square);
             if (end.IsPowerUp || level.Matches.FindFittedTemplate(end.Square.Pos) is not { } fit) continue;
             end.Fit = fit;
@@ -56,7 +57,8 @@ internal sealed class SwapOutcome(MyBoardItemSquareModel first, MyBoardItemSquar
 
         public MyFittedSwapTemplate? Fit { get; set; }
 
-        public bool IsMultiColor => IsPowerUp && Square.Drop?.Type == DropItemType.MultiColorBooster;
+        /// <summary>Noted when the swap begins: a rainbow that has fired is no longer on its square.</summary>
+        public bool IsMultiColor { get; set; }
 
         public bool Fires => IsPowerUp && MayAct;
     }

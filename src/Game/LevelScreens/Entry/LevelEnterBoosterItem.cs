@@ -22,7 +22,8 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
 
     private readonly Sprite check;
 
-    public LevelEnterBoosterItem(Stage stage, Match3BoosterType type, int amount, bool isLocked = false) : base(stage, type, new(236), isLocked)
+    public LevelEnterBoosterItem(Stage stage, Match3BoosterType type, int amount, bool isLocked = false, bool isDisabled = false)
+        : base(stage, type, new(236), isLocked, isDisabled)
     {
         check = Content.Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Place = new(90, 90), Size = new(92), IsVisible = false });
         Amount = amount;

@@ -24,7 +24,8 @@ public sealed class LevelEnterPopup : Dialog
     /// <param name="areBoostersNew">The player meets the boosters here: they call for a press.</param>
     public LevelEnterPopup(
         Ui ui, int level, IReadOnlyList<(Picture Picture, int Amount)> targets,
-        IReadOnlyList<(Match3BoosterType Type, int Amount)> boosters, bool areBoostersNew = false)
+        IReadOnlyList<(Match3BoosterType Type, int Amount)> boosters, bool areBoostersNew = false,
+        Func<Match3BoosterType, bool>? isDisabled = null)
         : base(ui, ui.Texts["Level/Number", level], height: 1018)
     {
         this.areBoostersNew = areBoostersNew;
@@ -32,7 +33,8 @@ public sealed class LevelEnterPopup : Dialog
         Body.Add(new TargetPanel(Stage, targets) { Place = new(450, 263) });
         var heading = Body.Add(new Label(Stage.Lettering, "", 46) { Place = new(450, 424), Colour = Ink.Caramel });
         Boosters = [.. boosters.Select((booster, i) =>
-            Body.Add(new LevelEnterBoosterItem(Stage, booster.Type, booster.Amount, isLocked: level < Booster.Of(booster.Type)!.FreeLevel)
+            Body.Add(new LevelEnterBoosterItem(
+                Stage, booster.Type, booster.Amount, level < Booster.Of(booster.Type)!.FreeLevel, isDisabled?.Invoke(booster.Type) == true)
             {
                 Place = new(450 + (i - (boosters.Count - 1) / 2f) * 260, 584),
             }))];

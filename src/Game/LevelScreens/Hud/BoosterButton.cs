@@ -12,7 +12,7 @@ public sealed class BoosterButton : BoosterSlot
     private NodeMotion? hint;
 
     public BoosterButton(Stage stage, InLevelBoosters boosters, Match3BoosterType type)
-        : base(stage, type, new(220, 224), !boosters.IsUnlocked(type))
+        : base(stage, type, new(220, 224), !boosters.IsUnlocked(type), boosters.Disabled.Contains(type))
     {
         this.boosters = boosters;
         boosters.SelectionChanged += Show;

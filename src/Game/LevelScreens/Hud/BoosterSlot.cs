@@ -25,26 +25,29 @@ public abstract class BoosterSlot : Button
 
     protected Panel Badge { get; }
 
-    /// <summary>Its level is still to come.</summary>
+    /// <summary>Its level is still to come, or this one switches it off.</summary>
     public bool IsLocked => padlock is not null;
 
+    private readonly bool isDisabled;
     private readonly Heading count;
     private readonly Sprite plus;
     private readonly Sprite? padlock;
 
-    protected BoosterSlot(Stage stage, Match3BoosterType type, Vector2 size, bool isLocked) : base(stage.Gallery["ui/Slot"])
+    /// <param name="isDisabled">This level switches it off.</param>
+    protected BoosterSlot(Stage stage, Match3BoosterType type, Vector2 size, bool isLocked, bool isDisabled) : base(stage.Gallery["ui/Slot"])
     {
-        (Stage, BoosterType) = (stage, type);
+        (Stage, BoosterType, this.isDisabled) = (stage, type, isDisabled);
         (Name, Size, Corner) = (type.ToString(), size, 44);
         var icon = Content.Add(new Sprite(stage.Gallery[$"rewards/{type}"]) { Size = new(size.X * 0.74f) });
         Badge = Content.Add(new Panel(stage.Gallery["ui/Badge"]) { Size = new(72), Place = size / 2 - new Vector2(24, 26) });
         count = Badge.Add(new Heading(stage.Lettering, "", 44, Colour.Of("#75051f")) { Anchor = new(0.5f), Place = new(0, -2) });
         plus = Badge.Add(new Sprite(stage.Gallery["ui/Plus"]) { Size = new(58), Anchor = new(0.5f), Place = new(0, -1) });
         Pressed += Answer;
-        if (!isLocked) return;
+        if (!isLocked && !isDisabled) return;
         icon.Opacity = 0.25f;
         padlock = Content.Add(new Sprite(stage.Gallery["ui/Lock"]) { Size = new(104), Y = -22 });
-        Content.Add(new Label(stage.Lettering, stage.Texts["Level/Number", Booster.Of(type)!.FreeLevel], 44)
+        var why = isDisabled ? stage.Texts["Boosters/Disabled"] : stage.Texts["Level/Number", Booster.Of(type)!.FreeLevel];
+        Content.Add(new Label(stage.Lettering, why, 44)
         {
             Y = 62,
             Colour = Ink.Cocoa,
@@ -71,7 +74,7 @@ public abstract class BoosterSlot : Button
         if (padlock is not null)
         {
             padlock.Begin().Shake(8, 0.3);
-            Refused?.Invoke(BoosterType);
+            if (!isDisabled) Refused?.Invoke(BoosterType);
         }
         else if (!Choose()) Missed?.Invoke(BoosterType);
     }

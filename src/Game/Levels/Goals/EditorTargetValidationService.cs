@@ -11,7 +11,8 @@ public static class EditorTargetValidationService
     {
         var message = new StringBuilder();
         for (var i = 0; i < level.targetItems.Count; i++)
-            if (ValidateTarget(level.targetItems[i].type, level.targetItems[i].targetItemAmount, level) is { Result: false } goal) message.Append($"Target{i + 1}: {goal.Message}");
+            if (ValidateTarget(level.targetItems[i].type, AskedUpTo(i, level.targetItems), level) is { Result: false } goal)
+                message.Append($"Target{i + 1}: {goal.Message}");
         for (var i = 0; i < level.candyCollectorBlockData.Count; i++)
             if (ValidateTarget(level.candyCollectorBlockData[i].targetType, level.candyCollectorBlockData[i].amount, level) is { Result: false } goal) message.Append($"Pinboard{i + 1}: {goal.Message}");
         foreach (var portal in level.candyPortalData)
@@ -27,6 +28,12 @@ public static class EditorTargetValidationService
         var missing = amount - EditorTargetCounterSystem.GetTotalTargetCount(type, level);
         return missing > 0 ? new(false, $"{missing} {type} missing.\n") : new(true, "");
     }
+
+    /// <summary>Goals that count the same things share them: what an earlier one takes is gone for this one.</summary>
+    private static int AskedUpTo(int place, List<Match3DropTargetItemData> goals) => goals[place].targetItemAmount + goals.Take(place)
+        .Where(earlier => Match3MyTargetItemManager.TakesAlso(earlier.type, goals[place].type)
+            || Match3MyTargetItemManager.TakesAlso(goals[place].type, earlier.type))
+        .Sum(earlier => earlier.targetItemAmount);
 
     private static (int Width, int Height) SizeOf(MultiBoardBaseData area) => (area.endX - area.startX, area.endY - area.startY);
 }

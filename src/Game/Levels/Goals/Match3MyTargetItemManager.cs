@@ -58,6 +58,11 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
         commits.Count == 0 && !areaGuards.Exists(isSomethingLeft => isSomethingLeft()) && !level.Board.Any(HoldsGoalItem)
         && !level.Blocks.All.Any(block => level.Board.ValidatePosition(block.MainPosition) && block.Goals.Any(CanAddMainTargetItem));
 
+    /// <summary>Letters never run out: the boxes of an area let it go when there are others further on.</summary>
+    public bool IsNextBoardAreaContainsLetterBoxes =>
+        level.Board.Areas.SkipWhile(area => area != level.Board.ActiveArea).ElementAtOrDefault(1) is { } next
+        && level.Board.AllSquares.Any(square => next.Contains(square.Pos) && square.Container?.Obstacles.Any(IsLetterBox) == true);
+
     public bool IsTarget(Match3TargetItemEnum type) => Find(type) is not null;
 
     public bool CanAdd(Match3TargetItemEnum type) => CanAddMainTargetItem(type) || (level.State != BoardStateEnum.Complete && FindCollector(type) is not null);
@@ -108,8 +113,8 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
     /// <summary>Looks whether the area or the level is done.</summary>
     public void CheckTargetCompleteTest()
     {
-        var isAllMet = targets.Count > 0 && AreAllTargetsItemComplete;
-        if (isAllMet && (level.Board.IsLastBoardIndex || IsAreaClean)) DeclareAllMet();
+        // With all goals met the player can't move any more, so nothing that is left in the area may keep the win waiting.
+        if (targets.Count > 0 && AreAllTargetsItemComplete) DeclareAllMet();
         else if (level.Board.IsMultipleBoard && IsAreaClean) AreaDone?.Invoke();
     }
 
@@ -145,7 +150,7 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
         if (container.Drop is { HasLadybug: true } or { AwaitsLadybug: true } && CanAddMainTargetItem(JarRedBug)) return true;
         foreach (var obstacle in container.Obstacles)
         {
-            if (CanAddMainTargetItem(obstacle.Kind.AreaGoal)) return true;
+            if (CanAddMainTargetItem(obstacle.Kind.AreaGoal) && !(IsLetterBox(obstacle) && IsNextBoardAreaContainsLetterBoxes)) return true;
             if (targets.Count == 0 && obstacle.Type == ObstacleItemType.MoneyBankObstacle) return true;
         }
         return false;
@@ -153,14 +158,15 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
 
     private Match3TargetItemBaseModel? Find(Match3TargetItemEnum type)
     {
-        // A goal that takes several kinds comes before the goal of the kind itself.
+        // A goal that takes several kinds comes before the goal of the kind itself, until it is full.
+        Match3TargetItemBaseModel? wide = null;
         Match3TargetItemBaseModel? exact = null;
         foreach (var target in targets)
         {
-            if (TakesAlso(target.Type, type)) return target;
+            if (TakesAlso(target.Type, type)) wide ??= target;
             if (target.Type == type) exact ??= target;
         }
-        return exact;
+        return wide is { IsOpen: true } || exact is null ? wide : exact;
     }
 
     private (Match3TargetItemEnum Type, SquareGroupBlockModel Block)? FindCollector(Match3TargetItemEnum type)
@@ -171,7 +177,9 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
         return null;
     }
 
-    private static bool TakesAlso(Match3TargetItemEnum goal, Match3TargetItemEnum type) => (goal, type) switch
+    private static bool IsLetterBox(BoardCandyObstacleItemModel obstacle) => obstacle.Kind.FamilyGoal == LetterBox;
+
+    internal static bool TakesAlso(Match3TargetItemEnum goal, Match3TargetItemEnum type) => (goal, type) switch
     {
         (BlueCup2, BlueCup) or (IceLayer, IceLayer2) or (IceLayer2, IceLayer) => true,
         (AnyPowerUp, Bomb or Rocket or MultiColorBooster or Propeller) => true,

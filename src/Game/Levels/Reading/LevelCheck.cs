@@ -8,7 +8,9 @@ namespace Dornapel.Game.Levels;
 public static class LevelCheck
 {
     public const int SmallestBoard = 3;
-    public const int LargestBoard = 15;
+
+    /// <summary>Room for five areas in a row. It only keeps a slip of the pen from filling the memory.</summary>
+    public const int LargestBoard = 50;
 
     internal const int MostMoves = 9999;
 
@@ -40,6 +42,9 @@ public static class LevelCheck
             faults.Add($"dropItemLimitsData: there is no drop {(int)limit.dropType}.");
         foreach (var limit in level.limitBoardItemData.obstacleItemLimitsData.Where(limit => !Enum.IsDefined(limit.obstacleItemType)))
             faults.Add($"obstacleItemLimitsData: there is no obstacle {(int)limit.obstacleItemType}.");
+        foreach (var limit in level.limitBoardItemData.obstacleItemLimitsData)
+            if (limit.immediateProbabilityItem > 0 && !CanFall(limit.obstacleItemType))
+                faults.Add($"obstacleItemLimitsData: a {limit.obstacleItemType} can't fall, so it has no immediateProbabilityItem.");
         foreach (var booster in level.disabledBoosterTypes.Where(booster => !Enum.IsDefined(booster)))
             faults.Add($"disabledBoosterTypes: there is no booster {(int)booster}.");
     }
@@ -119,10 +124,18 @@ public static class LevelCheck
         if (square.rotationValue is < -1 or > 3) Report("rotationValue counts quarter turns, from 0 to 3.");
         if (square.spawnPattern is not { } pattern) return;
         if (!Enum.IsDefined(pattern.CandyPatterntype)) Report($"there is no order {(int)pattern.CandyPatterntype} for a spawner.");
-        if (pattern.patternItems.Exists(IsUnknown)) Report("the spawner makes something that does not exist.");
+        if (pattern.patternItems.Exists(IsUnknown)) Report("the spawner makes something that does not exist, or stands on no square.");
+        else if (pattern.patternItems.Find(item => !CanFall(item.obstacleItemType)) is { } still)
+            Report($"the spawner makes a {still.obstacleItemType}, which can't fall.");
 
         void Report(string fault) => faults.Add($"[{square.x},{square.y}]: {fault}");
     }
 
-    internal static bool IsUnknown(SpawnPatternItemData item) => !Enum.IsDefined(item.dropItemType) || !Enum.IsDefined(item.obstacleItemType);
+    internal static bool IsUnknown(SpawnPatternItemData item) =>
+        !(item.dropItemType is DropItemType.None or DropItemType.RandomDropColor || DropKinds.Exists(item.dropItemType))
+        || !(item.obstacleItemType == ObstacleItemType.None || ObstacleKinds.Exists(item.obstacleItemType))
+        || item.obstacleItemType == ObstacleItemType.ItemBlockPlaceholderEnum;
+
+    private static bool CanFall(ObstacleItemType type) =>
+        type == ObstacleItemType.None || (ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).IsMovableObstacle);
 }

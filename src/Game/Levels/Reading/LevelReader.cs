@@ -7,8 +7,8 @@ namespace Dornapel.Game.Levels;
 /// <summary>Reads level files, in the stored form and in the written one.</summary>
 public static class LevelReader
 {
-    /// <summary>Letters in a file. The largest board in the stored form has a quarter of it.</summary>
-    private const int LongestText = 1_000_000;
+    /// <summary>Letters in a file. The largest board in the stored form has half of it.</summary>
+    private const int LongestText = 6_000_000;
 
     /// <param name="file">What the messages call it.</param>
     /// <exception cref="BrokenLevelException">The level can't be played.</exception>

@@ -131,7 +131,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
 
     // Nobody sees what lies in a closed box, so nothing does unless the legend names it.
     private static bool IsCovered(MyBoardItemSquareData square) => square.obstaclesItemData.Exists(obstacle =>
-        ObstacleKinds.Exists(obstacle.obstacleType) && ObstacleKinds.Get(obstacle.obstacleType).HideDrop);
+        ObstacleKinds.Exists(obstacle.obstacleType) && !ObstacleKinds.Get(obstacle.obstacleType).HoldsDrop);
 
     private void Apply(char letter, MyBoardItemSquareData square)
     {

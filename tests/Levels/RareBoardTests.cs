@@ -1,0 +1,222 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.DevTools.Analysis;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Play;
+using Dornapel.Game.PowerUps;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
+using Dornapel.Tests.Board;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Tests.Levels;
+
+/// <summary>Boards that none of the game's levels has, and that a designer may write tomorrow.</summary>
+public sealed class RareBoardTests : IDisposable
+{
+    private const string TwoAreas = """
+        "multiBoardBase": [{ "index": 1, "startX": 0, "startY": 0, "endX": 3, "endY": 2, "isSeparated": true },
+                           { "index": 2, "startX": 5, "startY": 0, "endX": 8, "endY": 2, "isSeparated": true }]
+        """;
+
+    private static readonly ClipLibrary Clips = ClipLibrary.Load(new(TestBoard.Assets), Log.Silent);
+
+    private readonly Clock clock = new();
+    private MyCandyLevelMaster? play;
+
+    private Level Level => play!.Level;
+
+    public void Dispose() => play?.Dispose();
+
+    [Fact]
+    public void A_rainbow_swapped_into_a_line_of_four_leaves_its_rocket()
+    {
+        Start("""{ "moves": 9, "goals": { "RedColor": 99 }, "colours": "gypo", "board": ["gypog", "ypogy", "pobyp", "bb*bo"] }""");
+        var matched = new List<DropItemType>();
+        Level.Events.Matched += matched.Add;
+        Level.Controls.OnSwap(new(2, 1), Down);
+        for (var i = 0; i < 300 && !Level.Board[2, 0].HasFreePowerBoost; i++) clock.Advance(0.02);
+        Assert.Equal(DropItemType.RocketVertical, Level.Board[2, 0].Drop?.Type);
+        Assert.DoesNotContain(DropItemType.RocketVertical, matched);
+    }
+
+    [Fact]
+    public void Whatever_a_spawner_is_told_to_make_is_refused_or_can_be_played()
+    {
+        var robot = new Match3LevelAnalysisManager(Clips, Log.Silent);
+        var items = Enum.GetNames<DropItemType>().Select(name => (name, "dropItemType"))
+            .Concat(Enum.GetNames<ObstacleItemType>().Select(name => (name, "obstacleItemType")));
+        var refused = new List<string>();
+        foreach (var (name, field) in items)
+        {
+            try
+            {
+                var level = LevelReader.Read("x", $$"""
+                    { "moves": 4, "goals": { "RedColor": 99 }, "board": [".s...", ".....", ".I...", "....."],
+                      "spawners": { "s": { "patternItems": [{ "{{field}}": "{{name}}" }, {}, {}] } } }
+                    """);
+                Assert.Equal((name, null), (name, robot.PlayOnce(new(level, 10), 1).Note));
+            }
+            catch (BrokenLevelException)
+            {
+                refused.Add(name);
+            }
+        }
+        Assert.Contains("RopeLeft", refused);
+        Assert.DoesNotContain(refused, name => name is "FourSideRocket" or "WaterMelon2" or "Penguin" or "IceObstacleLayer1");
+    }
+
+    [Fact]
+    public void A_four_sided_rocket_clears_its_row_and_its_column_and_counts_once()
+    {
+        Start("""{ "moves": 9, "goals": { "Rocket": 9, "SimpleBox": 9 }, "legend": { "+": "FourSideRocket" }, "board": ["###", "#+#", "###"] }""");
+        Assert.True(Level.Controls.OnDoubleClick(new(1, 1)));
+        TestBoard.Rest(Level);
+        Assert.Equal([1, 4], play!.Goals.Targets.Select(goal => goal.Current));
+    }
+
+    [Fact]
+    public void A_spare_cup_does_not_keep_a_win_waiting()
+    {
+        Start($$"""
+            { "moves": 9, "goals": { "BlueCup": 1 }, "legend": { "e": "exitPoint Bomb" }, {{TwoAreas}},
+              "board": ["...c ....", "c... ....", "e... ...."] }
+            """);
+        Level.Controls.OnDoubleClick(new(0, 0));
+        clock.Advance(10);
+        Assert.Equal(BoardStateEnum.Complete, Level.State);
+    }
+
+    [Theory]
+    [InlineData("L...", true)]
+    [InlineData("....", false)]
+    public void Letter_boxes_let_an_area_go_when_the_next_has_some(string next, bool goesOn)
+    {
+        Start($$"""
+            { "moves": 9, "goals": { "LetterBox": 9 }, "legend": { "L": "LetterBoxCandy1" }, {{TwoAreas}},
+              "board": [".... ....", ".... ....", "L-.. {{next}}"] }
+            """);
+        Level.Controls.OnDoubleClick(new(1, 0));
+        clock.Advance(15);
+        Assert.Equal(goesOn, Level.Board.IsLastBoardIndex);
+    }
+
+    [Fact]
+    public void Two_areas_of_nine_by_nine_fit()
+    {
+        Start($$"""
+            { "moves": 9, "goals": { "RedColor": 9 }, "board": [{{string.Join(',', Enumerable.Repeat("\"......... .........\"", 9))}}],
+              "multiBoardBase": [{ "index": 1, "endX": 8, "endY": 8 }, { "index": 2, "startX": 10, "endX": 18, "endY": 8 }] }
+            """);
+        Assert.Equal(2, Level.Board.Areas.Count);
+    }
+
+    [Theory]
+    [InlineData("\"IceLayer\": 2, \"IceLayer2\": 1", true)]
+    [InlineData("\"IceLayer2\": 2, \"IceLayer\": 1", true)]
+    [InlineData("\"IceLayer\": 2, \"IceLayer2\": 2", false)]
+    [InlineData("\"AnyPowerUp\": 1, \"Rocket\": 1", true)]
+    public void Goals_that_count_the_same_things_share_them(string goals, bool canBeWon)
+    {
+        Start($$"""{ "moves": 9, "goals": { {{goals}} }, "legend": { "i": "IceLayer1" }, "board": [".....", ".....", "-iiiI"] }""");
+        Level.Controls.OnDoubleClick(new(0, 0));
+        clock.Advance(10);
+        Assert.Equal((canBeWon, canBeWon), (Level.State == BoardStateEnum.Complete, EditorTargetValidationService.ValidateTargets(play!.Data).Result));
+    }
+
+    [Fact]
+    public void A_letter_box_stays_shut_for_the_move_that_emptied_it_however_long_that_takes()
+    {
+        Start("""{ "moves": 9, "goals": { "LetterBox": 9 }, "legend": { "L": "LetterBoxCandy1" }, "board": ["....", "....", "L-.."] }""");
+        var cascade = Level.Running.Take("Cascade");
+        Level.Controls.OnDoubleClick(new(1, 0));
+        clock.Advance(6);
+        cascade.Release();
+        TestBoard.Rest(Level);
+        Assert.Equal(ObstacleItemType.LetterBoxCandy3, Level.Board[0, 0].PriorObstacle!.Type);
+    }
+
+    [Fact]
+    public void Eggs_that_are_all_cracked_from_the_start_fly() =>
+        Assert.Equal(["_g_"], new TestBoard(["2g2"], spawns: false, legend: "2 ChickenFlyBird2").Rest().Rows());
+
+    [Fact]
+    public void Sweets_that_a_block_uncovers_match()
+    {
+        Start("""
+            { "moves": 9, "goals": { "RedColor": 3 }, "board": ["gyp.", "pgy.", "rrr."],
+              "squareGroupBlocks": [{ "SquareGroupBlockType": "MilkBottlesBlock", "x": 0, "y": 1, "itemAmount": 1 }] }
+            """);
+        Level.Hits.TriggerEvent(new(new(0, 0), TriggeredSourceType.PowerBoost));
+        clock.Advance(10);
+        Assert.Equal(BoardStateEnum.Complete, Level.State);
+    }
+
+    [Fact]
+    public void A_move_that_goes_while_its_hint_is_due_brings_a_reshuffle_and_a_forgotten_timer_comes_back()
+    {
+        Start("""{ "moves": 9, "goals": { "RedColor": 99 }, "board": ["bgyp", "ypbg", "bgyB"] }""");
+        clock.Advance(1.5);
+        Level.Drops.CreateDropCandy(Level.Board[3, 0], DropItemType.OrangeColor, isStable: true);
+        clock.Advance(2);
+        Assert.Equal(1, Level.Shuffle.ShuffleCount);
+        clock.Advance(10);
+        Level.Hints.ClearData();
+        clock.Advance(13);
+        Assert.NotEmpty(Level.Hints.MarkedSquares);
+    }
+
+    [Fact]
+    public void Boosters_that_a_level_switches_off_do_nothing_and_a_late_whisk_is_paid_with_the_first_move()
+    {
+        var chosen = new Match3BoosterItemSelection().Add(Match3BoosterType.MagicBowl).Add(Match3BoosterType.FlyingWhisk);
+        Start("""
+            { "moves": 9, "goals": { "RedColor": 99 }, "disabledBoosterTypes": ["MagicBowl", "GasBurst"], "activeBoostersAt": 2,
+              "board": ["....", "....", "-..."] }
+            """, new() { Boosters = chosen });
+        Assert.False(play!.Boosters.InLevel.Select(Match3BoosterType.GasBurst) || play.Boosters.InLevel.UseOn(Match3BoosterType.GasBurst, new(1, 1)));
+        Level.Controls.OnDoubleClick(new(0, 0));
+        Assert.Equal(1, play.Log.GetUsedBooster(Match3BoosterType.FlyingWhisk));
+        Level.Moves.TriggerMove();
+        clock.Advance(15);
+        Assert.Equal(1, play.Log.GetTotalUsedBoosterAmount);
+    }
+
+    [Fact]
+    public void The_log_counts_neither_what_a_combination_makes_as_used_nor_what_matches_make_as_created()
+    {
+        Start("""{ "moves": 9, "goals": { "RedColor": 99 }, "board": [".....", ".....", ".....", "*-..."] }""");
+        var own = 0;
+        Level.Events.PowerUpUsed += use => own += use.IsCreatedByCombo ? 0 : use.IsCombo ? 2 : 1;
+        Level.Controls.OnSwap(new(0, 0), Right);
+        TestBoard.Rest(Level);
+        Assert.Equal((own, 0), (play!.Log.UsedPowerUps.Values.Sum(), play.Log.CreatedPowerUps));
+    }
+
+    [Theory]
+    [InlineData("DiamondRing1", 621)]
+    [InlineData("LetterBoxCandy1", 250)]
+    [InlineData("SunFlower1", 0)]
+    public void Without_a_goal_a_propeller_still_likes(string obstacle, int score)
+    {
+        var board = new TestBoard(["x"], legend: $"x {obstacle}");
+        Assert.Equal(score, new PropellerTargets(board.Level).GetTargetScoreForSquare(board.Level.Board[0, 0], hasBackCarpet: false));
+    }
+
+    [Fact]
+    public void A_download_that_failed_is_tried_again_at_the_next_look()
+    {
+        var answers = new Queue<Task<string>>(
+            [Task.FromException<string>(new IOException()), Task.FromResult("""{ "moves": 7, "board": ["...", "...", "..."] }""")]);
+        var downloads = new LevelLoadFromJsonHandler((_, _) => answers.Dequeue(), Log.Silent);
+        Assert.Equal([null, null, 7, 7], Enumerable.Range(0, 4).Select(_ => downloads.GetLevel(3)?.totalMoves));
+    }
+
+    private void Start(string level, PlayTerms? terms = null)
+    {
+        play = new(LevelReader.Read("x", level), 1, clock, Clips, Log.Silent, terms);
+        play.Start();
+    }
+}

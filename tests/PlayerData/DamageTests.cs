@@ -1,0 +1,106 @@
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+using Microsoft.Data.Sqlite;
+
+namespace Dornapel.Tests.PlayerData;
+
+/// <summary>Whatever happens to the file, the player gets back all that its copy knows.</summary>
+public sealed class DamageTests : IDisposable
+{
+    /// <summary>With DORNAPEL_THOROUGH=1 every length and thousands of flips are tried; that takes minutes.</summary>
+    private static readonly bool IsThorough = Environment.GetEnvironmentVariable("DORNAPEL_THOROUGH") == "1";
+
+    private readonly TempFolder folder = new();
+    private readonly Dictionary<string, string> entries =
+        Enumerable.Range(0, 90).ToDictionary(i => $"key {i} {new string('k', 30)}", i => $"00{i} \0 \u00e4{new string('v', 20)}");
+    private readonly byte[] file;
+    private readonly byte[] copy;
+
+    public DamageTests()
+    {
+        Open(store =>
+        {
+            foreach (var (key, value) in entries) store.Set(key, value);
+        });
+        (file, copy) = (File.ReadAllBytes(folder.PathOf("player.db")), File.ReadAllBytes(folder.PathOf("player.copy.db")));
+    }
+
+    public void Dispose() => folder.Dispose();
+
+    [Fact]
+    public void A_file_is_cut_short()
+    {
+        for (var length = 0; length < file.Length; length += IsThorough ? 1 : 1000) AssertSurvives(file[..length], $"cut at {length}");
+    }
+
+    [Fact]
+    public void Bits_flip()
+    {
+        var dice = new Dice(1);
+        for (var round = 0; round < (IsThorough ? 5000 : 25); round++)
+            AssertSurvives(Flipped([.. Enumerable.Range(0, 1 + round % 3).Select(_ => dice.Next(8 * file.Length))]), $"round {round}");
+        // The header, the version that allows writing in it first.
+        foreach (var bit in IsThorough ? Enumerable.Range(0, 8 * 110) : [8 * 18, 8 * 63, 8 * 71]) AssertSurvives(Flipped([bit]), $"bit {bit}");
+    }
+
+    [Fact]
+    public void A_file_that_has_lost_its_last_writes_gives_way_to_its_copy()
+    {
+        Open(store => store.Set("level", "2"));
+        File.WriteAllBytes(folder.PathOf("player.db"), file);
+        Assert.NotEmpty(Open(store => Assert.Equal("2", store.Get("level"))));
+    }
+
+    [Fact]
+    public void Damage_while_the_game_runs_does_not_reach_the_copy()
+    {
+        Open(_ => Run("player.db", "UPDATE entries SET value = 'jam'"));
+        Assert.NotEmpty(Open(store => Assert.All(entries, entry => Assert.Equal(entry.Value, store.Get(entry.Key)))));
+    }
+
+    [Fact]
+    public void A_file_from_before_the_seals_is_taken_as_it_is()
+    {
+        foreach (var name in (string[])["player.db", "player.copy.db"]) Run(name, "PRAGMA application_id = 0; PRAGMA user_version = 0");
+        Assert.Empty(Open(store => Assert.All(entries, entry => Assert.Equal(entry.Value, store.Get(entry.Key)))));
+    }
+
+    private byte[] Flipped(int[] bits)
+    {
+        var damaged = file.ToArray();
+        foreach (var bit in bits) damaged[bit / 8] ^= (byte)(1 << (bit % 8));
+        return damaged;
+    }
+
+    private void AssertSurvives(byte[] damaged, string what)
+    {
+        foreach (var old in Directory.GetFiles(folder.Path)) File.Delete(old);
+        File.WriteAllBytes(folder.PathOf("player.db"), damaged);
+        File.WriteAllBytes(folder.PathOf("player.copy.db"), copy);
+        Open(store =>
+        {
+            Assert.True(entries.All(entry => store.Get(entry.Key) == entry.Value), what);
+            store.Set("more", "1");
+            Assert.True(store.IsSaved, what);
+        });
+        Assert.True(Open(store => Assert.True(store.Has("more"), what)).Count == 0, what);
+    }
+
+    private void Run(string name, string sql)
+    {
+        using var database = new SqliteConnection($"Data Source={folder.PathOf(name)};Pooling=false");
+        database.Open();
+        using var command = new SqliteCommand(sql, database);
+        command.ExecuteNonQuery();
+    }
+
+    /// <summary>Answers what the player was told.</summary>
+    private IReadOnlyList<string> Open(Action<Preferences> use)
+    {
+        using var data = new DataFolder(folder.Path, Log.Silent);
+        using var store = new Preferences(data, "player");
+        use(store);
+        return data.Messages;
+    }
+}
