@@ -1,4 +1,5 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
 using static Dornapel.Game.Board.Match3TargetItemEnum;
 
 namespace Dornapel.Game.LevelScreens;
@@ -9,6 +10,17 @@ internal static class GoalPictures
     private static readonly Dictionary<Match3TargetItemEnum, ObstacleItemType> Obstacles =
         ObstacleKinds.Everything.Where(kind => kind.FamilyGoal != None).DistinctBy(kind => kind.FamilyGoal).ToDictionary(kind => kind.FamilyGoal, kind => kind.Family);
 
+    /// <summary>The goal as it stands on the board of this level: of an obstacle with layers, the one that is there most often.</summary>
+    public static string Of(Match3TargetItemEnum goal, CandyLevelData? level)
+    {
+        var layers = level?.squaresItem.SelectMany(square => square.obstaclesItemData).Select(obstacle => obstacle.obstacleType)
+            .Where(type => ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).FamilyGoal == goal).CountBy(type => type).ToList();
+        if (goal == None || layers is not { Count: > 0 }) return Of(goal);
+        var layer = layers.MaxBy(counted => (counted.Value, counted.Key)).Key;
+        // On the board, clear jelly has its rim from its neighbours.
+        return layer is ObstacleItemType.PinkJelly1 or ObstacleItemType.PinkJelly2 ? $"goals/{layer}" : $"obstacles/{layer}";
+    }
+
     /// <param name="look">The very drop that is meant, where a goal takes several.</param>
     public static string Of(Match3TargetItemEnum goal, DropItemType look = DropItemType.None) => look is not DropItemType.None
         ? goal == JamCups ? $"blocks/JamCupsBlock.{look}" : $"drops/{look}"
@@ -17,22 +29,21 @@ internal static class GoalPictures
             BlueCup2 => "drops/BlueCup",
             Rocket => "drops/RocketHorizontal",
             AnyPowerUp => "drops/FourSideRocket",
-            Balloon => "drops/FlyBalloon6",
-            Boomerang => "drops/Boomerang1",
+            Balloon or Boomerang or JamCups or HenBlock => $"goals/{goal}",
+            JarRedBug => "effects/Ladybug",
             SimpleBox or WoodenBox => $"obstacles/{goal}2",
             IceLayer or IceLayer2 => "obstacles/IceLayer3",
             IceCubeLayer => "obstacles/IceObstacleLayer2",
-            PinkJelly => "obstacles/PinkJelly3",
+            PinkJelly => "goals/PinkJelly2",
             BackCarpet => "obstacles/BackCarpet",
             Akhrot => "obstacles/Akhrot2",
             CoinObstacle or None => "rewards/Coin",
             MilkBottle => "blocks/MilkBottlesBlock.Bottle",
-            JamCups => "blocks/JamCupsBlock.PurpleColor",
             StraberryPie => "blocks/StraberryPieBlock.Pie4",
             PurpleChocolate => "blocks/PurpleChocolateBlock.Piece",
             FlowerSeed => "blocks/FlowerSeedBlock.Flower",
             ChocoKulfi => "blocks/ChocoKulfiBlock.Kulfi",
-            HenBlock or BlueCartoon or BigPenguin => $"blocks/{goal}",
+            BlueCartoon or BigPenguin => $"blocks/{goal}",
             _ => Obstacles.TryGetValue(goal, out var family) ? $"obstacles/{family}" : $"drops/{goal}",
         };
 }

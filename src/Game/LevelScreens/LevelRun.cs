@@ -2,6 +2,7 @@ using Dornapel.Game.App;
 using Dornapel.Game.Board;
 using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels.Data;
 using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.PowerUps;
@@ -76,7 +77,7 @@ public sealed class LevelRun : Control
         var popup = new LevelEnterPopup(
             ui,
             number,
-            [.. level.targetItems.Select(target => (PictureOf(target.type), target.targetItemAmount))],
+            [.. level.targetItems.Select(target => (PictureOf(target.type, level), target.targetItemAmount))],
             [.. TakenAlong.Select(type => (type, stock.Count(type)))],
             areBoostersNew: game.MyDB.IsBoosterFree(RewardTypes.MagicBowl),
             isDisabled: type => levels.IsBoosterDisabled(type, number));
@@ -168,7 +169,7 @@ public sealed class LevelRun : Control
                 OfferMoves(play);
                 break;
             case PlayStep.GoalsComplete or PlayStep.Bonus:
-                Add(new SkipArea(play.State));
+                Add(new LevelEndingSkipCanvasCompo(stage, play.State));
                 break;
             case PlayStep.Won:
                 ShowReward(play, number);
@@ -261,7 +262,7 @@ public sealed class LevelRun : Control
     }
 
     private List<(Picture Picture, int Amount)> Missing(MyCandyLevelMaster play) =>
-        [.. play.Goals.Targets.Where(target => !target.IsMet).Select(target => (PictureOf(target.Type), target.Left))];
+        [.. play.Goals.Targets.Where(target => !target.IsMet).Select(target => (PictureOf(target.Type, play.Data), target.Left))];
 
-    private Picture PictureOf(Match3TargetItemEnum target) => stage.Gallery[GoalPictures.Of(target)];
+    private Picture PictureOf(Match3TargetItemEnum target, CandyLevelData level) => stage.Gallery[GoalPictures.Of(target, level)];
 }

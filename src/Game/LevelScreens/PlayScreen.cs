@@ -3,6 +3,7 @@ using Dornapel.Game.PowerUps;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
@@ -18,8 +19,6 @@ public sealed class PlayScreen : Control
 
     public Node Moves { get; }
 
-    internal ChefView Chef { get; }
-
     public Button Settings { get; }
 
     public IReadOnlyList<BoosterButton> Boosters { get; }
@@ -31,7 +30,8 @@ public sealed class PlayScreen : Control
         Add(new Sprite(art["backdrops/PlayKitchen"]) { Place = Size / 2, IsStill = true, Order = BehindChef - 1 });
         Add(new Match3BoosterBGComponent(play) { Order = BehindChef });
         Board = new BoardView(play.Level, stage, bursts, new(1069, 1069), play.Areas) { Place = new(540, 960) };
-        Chef = Add(new ChefView(stage, play, Board));
+        Add(new ChefView(stage, play));
+        Add(new Sprite(art["backdrops/PlayShelf"]) { Pivot = new(0.5f, 0), Place = new(Stage.Width / 2, ChefView.ShelfTop - 2) });
         Add(Board);
         var label = Add(new Panel(art["ui/Counter"]) { Size = new(236, 80), Place = new(142, 64) });
         label.Add(new Label(letters, number > 0 ? stage.Texts["Level/Name", number] : stage.Texts["Level/Own"], 42)
@@ -49,16 +49,21 @@ public sealed class PlayScreen : Control
         Boosters = [.. InLevelBoosters.All.Select((type, i) =>
             Add(new BoosterButton(stage, play.Boosters.InLevel, type) { Place = new(159 + i * 254, 1708) }))];
         play.Level.Events.BoosterUsed += _ => ShowBoosters();
-        Add(new GoalFlights(play.Level, Board, goals, art));
+        Add(new GoalFlights(play.Level, Board, goals, art, play.Data));
         Add(new BonusFlights(play.Level, Board, Moves, art));
+        Add(new Fireworks(stage, play.State, bursts));
         LevelGoalsEndPanel? banner = null;
         play.State.StepChanged += step =>
         {
             banner?.Leave();
             banner = step == PlayStep.GoalsComplete ? Add(new LevelGoalsEndPanel(stage, bursts)) : null;
-            if (step == PlayStep.Goals) ui.Open(new LevelGoalsStartPanel(ui, play.Goals.Targets), Life);
+            if (step == PlayStep.Goals) ui.Open(new LevelGoalsStartPanel(ui, play.Goals.Targets, play.Data), Life);
+            // They make way for the button that skips the fireworks.
+            if (step == PlayStep.GoalsComplete)
+                foreach (var booster in Boosters) booster.Shrink(0, 0.25, AutoEase.BackIn);
         };
         Add(new ShowBoosterDesc(stage, play, this));
+        Add(new BoosterRefusals(stage, play.Boosters.InLevel, Board));
         Add(new TutorialView(stage, play.Lesson, this));
     }
 

@@ -14,7 +14,9 @@ public sealed class Match3GameplayStateManager
 
     /// <summary>In the levels that teach the first two boosters, others come so much later.</summary>
     private const double FirstToolTime = 2.5;
-    private const double SkipDelay = 0.75;
+
+    /// <summary>So long after its beginning the bonus can be skipped.</summary>
+    public const double SkipDelay = 0.75;
 
     /// <summary>A level with so many moves left is none to be paid for them.</summary>
     private const int MostBonusMoves = 499;
@@ -82,10 +84,12 @@ public sealed class Match3GameplayStateManager
         Enter(PlayStep.Lost);
     }
 
+    public bool CanSkipEnding => terms.Number >= (terms.Settings?.GetIntConfiguration("SkipEnding.MinLevel", 1) ?? 1);
+
     /// <summary>Goes on to the fireworks, or ends them and pays what they would still have brought.</summary>
     public void SkipEnding()
     {
-        if (terms.Number < (terms.Settings?.GetIntConfiguration("SkipEnding.MinLevel", 1) ?? 1)) return;
+        if (!CanSkipEnding) return;
         if (Step == PlayStep.GoalsComplete) Run(Finish());
         if (Step != PlayStep.Bonus || level.Clock.Now < stepBegan + SkipDelay) return;
         PayRest();

@@ -26,6 +26,8 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
     /// <summary>Those that the level switches off. The player has none of them here.</summary>
     public IReadOnlyList<Match3BoosterType> Disabled { get; set; } = [];
 
+    public event Action<MyBoardItemSquarePosition, BoosterRefusal>? Refused;
+
     private readonly MyBoardManager board = level.Board;
     private Hold? hints;
 
@@ -99,13 +101,21 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         return true;
     }
 
-    public bool CanUseOn(Match3BoosterType type, MyBoardItemSquarePosition pos)
+    public bool CanUseOn(Match3BoosterType type, MyBoardItemSquarePosition pos) => FindRefusal(type, pos) == BoosterRefusal.None;
+
+    private BoosterRefusal FindRefusal(Match3BoosterType type, MyBoardItemSquarePosition pos)
     {
-        if (!board.ValidatePosition(pos) || board[pos] is not { IsBase: true, IsLocked: false } square) return false;
-        if (square is { HasObstacleItem: false, Drop: { Kind: var drop } }) return !drop.LeavesAtExit && (type == TapBreaker || !drop.IsPowerBoost);
-        if (type != TapBreaker) return false;
-        if (level.Blocks.GetSquareGroupBlock(pos) is { } block) return !block.Kind.RefusesMallet;
-        return square.PriorObstacle is { } obstacle ? !obstacle.Kind.RefusesMallet : HasIce(pos);
+        if (!board.ValidatePosition(pos) || board[pos] is not { IsBase: true } square) return BoosterRefusal.Empty;
+        if (square.IsLocked) return BoosterRefusal.Busy;
+        if (square is { HasObstacleItem: false, Drop: { Kind: var drop } })
+        {
+            if (drop.LeavesAtExit) return BoosterRefusal.Guest;
+            return type != TapBreaker && drop.IsPowerBoost ? BoosterRefusal.NoPlainSweet : BoosterRefusal.None;
+        }
+        if (type != TapBreaker) return BoosterRefusal.NoPlainSweet;
+        if ((level.Blocks.GetSquareGroupBlock(pos)?.Kind.RefusesMallet ?? square.PriorObstacle?.Kind.RefusesMallet) is { } isTooHard)
+            return isTooHard ? BoosterRefusal.TooHard : BoosterRefusal.None;
+        return HasIce(pos) ? BoosterRefusal.None : BoosterRefusal.Empty;
     }
 
     // A chain may have reached the square meanwhile. Then the booster is not spent.
@@ -167,7 +177,11 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
 
     private bool HasIce(MyBoardItemSquarePosition pos) => level.HiddenPieces?.GetIceObstacle(pos) is not null;
 
-    private void Refuse(Match3BoosterType type, MyBoardItemSquarePosition pos) => level.Add(EffectAt(type, pos), PowerUpClip.Refuse);
+    private void Refuse(Match3BoosterType type, MyBoardItemSquarePosition pos)
+    {
+        level.Add(EffectAt(type, pos), PowerUpClip.Refuse);
+        Refused?.Invoke(pos, FindRefusal(type, pos) is not BoosterRefusal.None and var reason ? reason : BoosterRefusal.Busy);
+    }
 
     private Effect EffectAt(Match3BoosterType type, MyBoardItemSquarePosition pos) =>
         new(level.GetNewId(), type.ToString(), (pos.SquareCol, pos.SquareRow));

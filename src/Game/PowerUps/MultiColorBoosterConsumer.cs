@@ -14,12 +14,16 @@ namespace Dornapel.Game.PowerUps;
 /// </summary>
 public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler powerUps, GameConfigManager? settings)
 {
+    /// <summary>The effect that travels from the rainbow to one sweet.</summary>
+    public const string Thread = "MultiColorBoosterTrail";
+
+    /// <summary>From the arrival of the last thread until everything goes.</summary>
+    public const double Suspense = 0.25;
+
     private const string Picture = "MultiColorBooster";
     private const double ThreadInterval = 0.02;
     private const double ThreadSpeed = 14;
     private const double WandThreadTime = 0.15;
-    /// <summary>From the arrival of the last thread until everything goes.</summary>
-    private const double Suspense = 0.25;
     /// <summary>Special sweets that the rainbow made go off one after another.</summary>
     private const double ChainInterval = 0.1;
     private const double Aftermath = 0.5;
@@ -209,7 +213,7 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
         level.Clock.After(delay, () =>
         {
             var motion = new EasedMotion(level.Clock.Now, time, (from.SquareCol, from.SquareRow), (to.SquareCol, to.SquareRow), AutoEase.Linear);
-            var thread = new Effect(level.GetNewId(), "MultiColorBoosterTrail", (from.SquareCol, from.SquareRow))
+            var thread = new Effect(level.GetNewId(), Thread, (from.SquareCol, from.SquareRow))
             { Direction = (to - from).Angle, Motion = motion };
             level.Add(thread, PowerUpClip.Fly);
             level.Clock.After(time, atArrival, level.Life);

@@ -20,7 +20,7 @@ internal sealed class BlockBrush(Level level, BoardPlan plan, BoardPictures pict
     private const double BitesPerSecond = 5;
 
     /// <summary>The room for a collector's picture on its plate.</summary>
-    private const float PlatePicture = 76;
+    private const float PlatePicture = 96;
 
     private static readonly string[] CollectorPieces =
     [
@@ -202,7 +202,7 @@ internal sealed class BlockBrush(Level level, BoardPlan plan, BoardPictures pict
         DrawPart(painter, pictures.Find("CandyCollectorBlock.Plate"), whole, Pose.Rest);
         var goal = pictures[GoalPictures.Of(collector.TargetType)];
         var scale = PlatePicture / Math.Max(goal.Width, goal.Height);
-        DrawPart(painter, goal, whole, Pose.Rest with { Y = 14 / Unit, ScaleX = scale, ScaleY = scale });
+        DrawPart(painter, goal, whole, Pose.Rest with { Y = 16 / Unit, ScaleX = scale, ScaleY = scale });
 
         // Pieces meet in the middles of squares; those at an edge are half as wide.
         static int PartOf(int line, int lines) => line == 0 ? 0 : line == lines ? 2 : 1;

@@ -10,8 +10,8 @@ namespace Dornapel.Game.LevelScreens;
 internal sealed class BoardBlocks : Node
 {
     /// <summary>From the middle of a plate to its number, in squares.</summary>
-    private const double NumberPlace = -0.3;
-    private const float NumberSize = 0.36f;
+    private const double NumberPlace = -0.46;
+    private const float NumberSize = 0.6f;
 
     private readonly Level level;
     private readonly BoardBrush brush;
@@ -24,7 +24,12 @@ internal sealed class BoardBlocks : Node
         {
             var (x, y) = collector.Middle;
             numbers.Add((collector, Add(new Label(lettering, "", NumberSize * brush.Plan.Square)
-            { Place = brush.Plan.PointOf(x, y + NumberPlace), Colour = Ink.Cocoa })));
+            {
+                Place = brush.Plan.PointOf(x, y + NumberPlace),
+                Outline = Ink.Cocoa,
+                OutlineWidth = 6,
+                Shadow = 3,
+            })));
         }
     }
 

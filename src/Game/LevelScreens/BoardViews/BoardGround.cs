@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>What lies still under everything on the board: the tiles, the exits, the mouths of portals.</summary>
+/// <summary>What lies still under everything on the board: the tiles, coloured at exits and portals.</summary>
 internal sealed class BoardGround(Level level, BoardBrush brush) : Node
 {
     protected override void Paint(Painter painter)
@@ -19,11 +19,8 @@ internal sealed class BoardGround(Level level, BoardBrush brush) : Node
                 Draw("board/BorderInside", square.Pos.SquareCol + 0.5, square.Pos.SquareRow + 0.5);
         foreach (var square in level.Board.AllSquares)
             if (square.IsExitZone) Draw("board/ExitMarker", square.Pos.SquareCol, square.Pos.SquareRow);
-        foreach (var portal in level.Portals.All)
-        {
-            Draw("board/PortalIn", portal.InPosition.SquareCol, portal.InPosition.SquareRow);
-            Draw("board/PortalOut", portal.OutPosition.SquareCol, portal.OutPosition.SquareRow);
-        }
+        foreach (var end in PortalEnd.Find(level))
+            brush.Draw(painter, brush.Pictures[$"board/PortalTile{end.Colour}"], end.At(0).Turned(end.IsWayIn ? 0 : 180));
 
         void Draw(string picture, double x, double y) => brush.Draw(painter, picture, x, y);
     }

@@ -18,6 +18,9 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
     private const double PressTime = 0.06;
     private const float PressedScale = 1.08f;
 
+    /// <summary>So large is a sweet in ice or jelly.</summary>
+    private const float Enclosed = 0.8f;
+
     private const double GlowBeat = 1.6;
 
     private readonly List<DropCandyItemContainerModel> lifted = [];
@@ -57,15 +60,21 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
         var stance = StanceOf(container);
         if (container.Home == level.Controls.SelectedPos) stance = stance.Grown(Press());
         var top = container.PriorObstacle;
+        // Ice and jelly lie behind their sweet but for a gleam: a colour that is seen through another one turns grey.
+        var front = top is null || container.Drop is null ? null : brush.Pictures.FrontOf(top.Type);
+        if (front is not null) brush.Draw(painter, top!, Idling(top!, stance));
         if (container.Drop is { } drop && top is not { Kind.HideDrop: true })
         {
             var place = container.HaltsDrop ? stance : Idling(drop, stance);
+            if (front is not null) place = place.Grown(Enclosed);
+            if (IsAboutToGoOff(drop)) place = Straining(drop, place);
             brush.Draw(painter, drop, place);
             if (drop.HasLadybug) brush.Draw(painter, brush.Pictures["effects/Ladybug"], LadybugOn(place.With(drop)));
         }
         for (var i = 0; i < container.Obstacles.Count; i++)
             if (container.Obstacles[i] != top) brush.Draw(painter, container.Obstacles[i], stance);
-        if (top is not null) brush.Draw(painter, top, Idling(top, stance));
+        if (front is not null) brush.Draw(painter, front, Idling(top!, stance).With(top!));
+        else if (top is not null) brush.Draw(painter, top, Idling(top, stance));
         if (entrance is not null) painter.EndClip();
     }
 
@@ -90,6 +99,16 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
         if (item.Playing is { IsRunning: true }) return stance;
         var idle = level.Clips.Get(item.Name, State.Idle);
         return idle.Length == 0 ? stance : stance.With(idle.PoseOf("", level.Clock.Now + item.Guid % 7 * idle.Length / 7));
+    }
+
+    /// <summary>After a win, every special sweet only waits for its turn.</summary>
+    private bool IsAboutToGoOff(DropCandyItemModel drop) => level.State == BoardStateEnum.Complete && drop.Kind.IsPowerBoost;
+
+    private Stance Straining(DropCandyItemModel drop, Stance stance)
+    {
+        var time = level.Clock.Now + drop.Guid * 0.37;
+        var beat = (float)Math.Abs(Math.Sin(time * 7));
+        return (stance with { Light = 0.35f * beat * beat }).Grown(1 + 0.16f * beat).Turned(7 * (float)Math.Sin(time * 38));
     }
 
     private static Stance LadybugOn(Stance sweet) =>

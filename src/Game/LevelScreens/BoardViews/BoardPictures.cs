@@ -13,6 +13,7 @@ public sealed class BoardPictures(Gallery gallery)
 
     private readonly Dictionary<DropItemType, Picture> drops = [];
     private readonly Dictionary<ObstacleItemType, Picture> obstacles = [];
+    private readonly Dictionary<ObstacleItemType, Picture?> fronts = [];
     private readonly Dictionary<string, Picture?> others = [];
     private readonly Dictionary<(string Set, string Piece), Picture> pieces = [];
 
@@ -44,6 +45,13 @@ public sealed class BoardPictures(Gallery gallery)
     {
         if (obstacles.TryGetValue(type, out var picture)) return picture;
         return obstacles[type] = gallery[$"obstacles/{type}"];
+    }
+
+    /// <summary>The gleam before a sweet, for an obstacle that encloses one; null for all others.</summary>
+    public Picture? FrontOf(ObstacleItemType type)
+    {
+        if (fronts.TryGetValue(type, out var picture)) return picture;
+        return fronts[type] = Find($"{type}.Front");
     }
 
     /// <summary>Null for what is felt but not seen, such as a pause. A name with a folder is taken as it stands.</summary>

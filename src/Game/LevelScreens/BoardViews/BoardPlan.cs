@@ -8,7 +8,7 @@ namespace Dornapel.Game.LevelScreens;
 /// </summary>
 public readonly record struct BoardPlan(int Columns, int Rows, float Square)
 {
-    private const float LargestSquare = 117;
+    private const float LargestSquare = 156;
 
     /// <summary>How far the frame reaches out over the squares, in squares.</summary>
     internal const float Frame = 0.27f;

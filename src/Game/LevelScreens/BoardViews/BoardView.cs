@@ -47,7 +47,9 @@ public sealed class BoardView : Control
         sheet.Add(new BoardItems(level, brush));
         sheet.Add(new BoardRopes(level.Board, brush));
         sheet.Add(new BoardFrame(level.Board, brush));
+        sheet.Add(new BoardSigns(level, brush));
         sheet.Add(new GameSpawnGeneratView(level, brush));
+        sheet.Add(new RainbowThreads(level, brush));
         sheet.Add(new BoardMarks(level, brush));
         sheet.Add(new BoardSparks(level, this, stage, bursts));
         stage.Resized += FitPixels;

@@ -27,6 +27,7 @@ public sealed class CandyInfoPopup : Dialog
 
     private static string PictureOf(CandyInfoData news) => news switch
     {
+        { picture: { } picture } => picture,
         { IsObstacle: true, ObstacleItemType: RopeLeft or RopeRight or RopeUp or RopeDown } => "obstacles/Rope",
         { IsObstacle: true, ObstacleItemType: BreakableRopeLeft or BreakableRopeRight or BreakableRopeUp or BreakableRopeDown } => "obstacles/BreakableRope",
         { IsObstacle: true, ObstacleItemType: TransporterObstacleLeft or TransporterObstacleRight or TransporterObstacleUp or TransporterObstacleDown } => "obstacles/TransporterSide",

@@ -1,4 +1,5 @@
 using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -12,14 +13,14 @@ public sealed class LevelGoalsStartPanel : Dialog
     private const double StayTime = 0.9;
     private const float Above = -300;
 
-    public LevelGoalsStartPanel(Ui ui, IReadOnlyList<Match3TargetItemBaseModel> goals)
+    public LevelGoalsStartPanel(Ui ui, IReadOnlyList<Match3TargetItemBaseModel> goals, CandyLevelData? level = null)
         : base(ui, ui.Texts["Level/Goals"], height: 360, middle: 900, hasCross: false)
     {
         IsSilent = true;
         // Without any goal it is all about coins.
         Body.Add(new TargetPanel(Stage, goals.Count == 0
             ? [(Stage.Gallery["rewards/Coin"], 0)]
-            : [.. goals.Select(goal => (Stage.Gallery[GoalPictures.Of(goal.Type)], goal.Amount))])
+            : [.. goals.Select(goal => (Stage.Gallery[GoalPictures.Of(goal.Type, level)], goal.Amount))])
         { Place = new(450, 196) });
     }
 

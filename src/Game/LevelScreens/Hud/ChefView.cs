@@ -8,22 +8,26 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The baker behind the board: breathes, claps at great moves, worries at the last moves, cheers at the end.</summary>
+/// <summary>The baker behind her shelf: breathes, claps at great moves, worries at the last moves, cheers at the end.</summary>
 internal sealed class ChefView : Sprite
 {
-    private const float Side = 404;
-    private const float HalfWaist = 110;
+    private const float Side = 420;
 
-    /// <summary>She does not sink into a notch that is deeper than this, in squares.</summary>
-    private const int LowestStep = 3;
+    /// <summary>The upper edge of her shelf. The highest board reaches just so far.</summary>
+    public const float ShelfTop = 422;
+
+    /// <summary>Where she is cut off stays behind the shelf, also when she jumps.</summary>
+    private const float Hop = 22;
     private const double ClapTime = 1.6;
     private const double BlinkTime = 0.12;
 
     /// <summary>So many matches out of one move are worth applause.</summary>
     private const int Cascade = 4;
 
+    /// <summary>Where she can be seen, between the goals and the moves.</summary>
+    public static Hole Sight => new(338, 0, Stage.Width - 2 * 338, ShelfTop);
+
     private readonly MyCandyLevelMaster play;
-    private readonly BoardView board;
     private readonly Picture idle;
     private readonly Picture blink;
     private readonly Picture clap;
@@ -33,14 +37,14 @@ internal sealed class ChefView : Sprite
     private bool isBlinking;
     private int matches;
 
-    public ChefView(Stage stage, MyCandyLevelMaster play, BoardView board) : base(stage.Gallery["characters/ChefIdle"])
+    public ChefView(Stage stage, MyCandyLevelMaster play) : base(stage.Gallery["characters/ChefIdle"])
     {
-        (this.play, this.board) = (play, board);
+        this.play = play;
         (idle, blink, clap, worried, cheer) = (Face("Idle"), Face("Blink"), Face("Clap"), Face("Worried"), Face("Cheer"));
         Clock = stage.Clocks.Real;
         Size = new(Side);
         Pivot = new(0.5f, 1);
-        Place = new(Stage.Width / 2, FootOf(play.Level.Board, board));
+        Place = new(Stage.Width / 2, ShelfTop + Hop + 4);
         Begin().StretchTo(0.99f, 1.02f, 1.4, AutoEase.SineInOut).Then().StretchTo(1, 1, 1.6, AutoEase.SineInOut).Loop();
         play.Moves.Changed += Follow;
         play.State.StepChanged += Show;
@@ -59,44 +63,6 @@ internal sealed class ChefView : Sprite
         Show();
 
         Picture Face(string mood) => stage.Gallery[$"characters/Chef{mood}"];
-    }
-
-    /// <summary>Where she can be seen: upright strips from the top of the screen down to the board's frame.</summary>
-    public IEnumerable<Hole> FindSight()
-    {
-        var (square, frame) = (board.Plan.Square, board.Plan.Square * BoardPlan.Frame);
-        var (left, right, boardLeft) = (X - Width / 2, X + Width / 2, board.X - board.Width / 2);
-        var edges = Enumerable.Range(0, board.Plan.Columns + 1).SelectMany(column => new[] { column * square - frame, column * square + frame })
-            .Select(edge => Math.Clamp(boardLeft + edge, left, right)).Prepend(left).Append(right).ToList();
-        foreach (var (from, to) in edges.Zip(edges.Skip(1)).Where(strip => strip.First < strip.Second))
-        {
-            var middle = (from + to) / 2 - boardLeft;
-            var top = Math.Max(TopAt(middle - frame), TopAt(middle + frame));
-            yield return new(from, 0, to - from, Math.Min(Y, board.Y + board.Height / 2 - top * square - frame));
-        }
-
-        int TopAt(float x) => TopOf(play.Level.Board, (int)MathF.Floor(x / square));
-    }
-
-    /// <summary>She stands behind the board, so low that its edge covers where she is cut off.</summary>
-    private static float FootOf(MyBoardManager squares, BoardView board)
-    {
-        if (squares.IsMultipleBoard) return board.Y - board.Height / 2 - 18;
-        var reach = (int)MathF.Ceiling(HalfWaist / board.Plan.Square);
-        var first = Math.Max(0, squares.Width / 2 - reach);
-        var last = Math.Min(squares.Width - 1, (squares.Width - 1) / 2 + reach);
-        var tops = Enumerable.Range(first, last - first + 1).Select(column => TopOf(squares, column)).Where(top => top > squares.Height - LowestStep).ToList();
-        // A single column that stands out may hide her scarf, not her face.
-        var foot = tops.Count == 0 ? squares.Height : Math.Max(tops.Min(), tops.Max() - 1);
-        return board.Y - board.Height / 2 + (squares.Height - foot) * board.Plan.Square - 18;
-    }
-
-    /// <summary>How many rows high a column reaches.</summary>
-    private static int TopOf(MyBoardManager squares, int column)
-    {
-        var top = column >= 0 && column < squares.Width ? squares.Height : 0;
-        while (top > 0 && !squares[column, top - 1].IsBase) top--;
-        return top;
     }
 
     private IEnumerable<Wait> Blink()
@@ -134,7 +100,7 @@ internal sealed class ChefView : Sprite
     private void Clap()
     {
         // She jumps for joy, unless she is still at it.
-        if (clapEnds is not { IsWaiting: true }) Begin().JumpTo(X, Y, 22, 0.5, hops: 2);
+        if (clapEnds is not { IsWaiting: true }) Begin().JumpTo(X, Y, Hop, 0.5, hops: 2);
         clapEnds?.Cancel();
         clapEnds = Clock.After(ClapTime, Show, Life);
         Show();

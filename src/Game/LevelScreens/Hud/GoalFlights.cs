@@ -1,18 +1,26 @@
 using System.Numerics;
+using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>What was collected on its way to its goal, over everything else: a bow that starts slowly and dives into the icon.</summary>
-internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItemsView goals, Gallery art) : Node
+/// <summary>What was collected on its way to its goal, over everything else: a bow with a tail of light that dives into the icon.</summary>
+internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItemsView goals, Gallery art, CandyLevelData data) : Node
 {
     private const string Way = "way";
 
-    /// <summary>How much of the way it takes to come out of something.</summary>
-    private const float Emerged = 0.6f;
+    /// <summary>A sweet bursts first. What flies is a small one, which comes out of the crumbs in so much of its way.</summary>
+    private const float Emerged = 0.14f;
+    private const float Small = 0.68f;
+
+    private const int Tail = 6;
+    private const float BetweenTails = 0.022f;
+
+    private readonly Dictionary<(Match3TargetItemEnum Goal, DropItemType Look), Picture> pictures = [];
 
     protected override void Paint(Painter painter)
     {
@@ -27,13 +35,30 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         var stance = Stance.At(0, 0).With(flight);
         var share = flight.Playing is { } playing ? (float)playing.Clip.PoseOf(Way, playing.Elapsed).X : 0;
         var place = Bow(start, end, share);
-        // What has merged into a special sweet grows out of it, and never hides it.
-        if (level.Board[(int)flight.Place.X, (int)flight.Place.Y].HasFreePowerBoost) stance = stance.Grown(Math.Min(1, share / Emerged));
-        var picture = art[GoalPictures.Of(flight.Goal, flight.Look)];
-        var width = float.Lerp(board.Plan.Square, size, share) * picture.Width / Math.Max(picture.Width, picture.Height);
+        var hasBurst = flight.Look != DropItemType.None && DropKinds.Get(flight.Look).IsCandyMatchable;
+        if (hasBurst) stance = stance.Grown(Math.Min(1, share / Emerged));
+        var picture = PictureOf(flight);
+        var side = float.Lerp(board.Plan.Square * (hasBurst ? Small : 1), size, share);
+        for (var i = 1; i <= Tail && share > i * BetweenTails; i++)
+        {
+            var (behind, left) = (Bow(start, end, share - i * BetweenTails), 1 - i / (Tail + 1f));
+            painter.Draw(art["effects/Sparkle"], behind.X, behind.Y, 56, 56, left, left, i * 25, left, isMoving: true);
+        }
+        // One size for the whole way: it is drawn once, not anew for each frame.
+        var width = board.Plan.Square * picture.Width / Math.Max(picture.Width, picture.Height);
+        stance = stance.Grown(side / board.Plan.Square);
         painter.Draw(
             picture, place.X, place.Y, width, width * picture.Height / picture.Width,
             stance.ScaleX, stance.ScaleY, stance.Turn, stance.Opacity, isMoving: true);
+    }
+
+    private Picture PictureOf(GoalFlight flight)
+    {
+        var (goal, look) = (flight.Goal, flight.Look);
+        if (pictures.TryGetValue((goal, look), out var picture)) return picture;
+        // A ladybug leaves its jar behind.
+        var isLikeIcon = look == DropItemType.None && goal != Match3TargetItemEnum.JarRedBug;
+        return pictures[(goal, look)] = art[isLikeIcon ? GoalPictures.Of(goal, data) : GoalPictures.Of(goal, look)];
     }
 
     private (Vector2 Place, float Size) LandingOf(GoalFlight flight)
@@ -44,12 +69,12 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         return (board.SurfaceOf(x / block.TemplatePositions.Count, y / block.TemplatePositions.Count), board.Plan.Square);
     }
 
-    // It sinks a little aside, away from its goal, before it rises.
+    // It leaps up and a little aside, off the squares that are filling up.
     private static Vector2 Bow(Vector2 start, Vector2 end, float t)
     {
         var aside = start.X < end.X ? -1 : 1;
-        var leave = start + new Vector2(aside * 130, 50);
-        var arrive = end + new Vector2((start.X - end.X) * 0.35f + aside * 60, 260);
+        var leave = start + new Vector2(aside * 150, -190);
+        var arrive = end + new Vector2((start.X - end.X) * 0.35f + aside * 60, 160);
         var s = 1 - t;
         return s * s * s * start + 3 * s * s * t * leave + 3 * s * t * t * arrive + t * t * t * end;
     }

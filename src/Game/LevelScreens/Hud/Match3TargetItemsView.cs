@@ -16,9 +16,9 @@ public sealed class Match3TargetItemsView : HudPanel
     [
         (0, []),
         (150, [new(155, 172)]),
-        (112, [new(80, 168), new(208, 168)]),
-        (96, [new(82, 118), new(222, 118), new(152, 218)]),
-        (96, [new(82, 118), new(222, 118), new(82, 218), new(222, 218)]),
+        (112, [new(78, 168), new(212, 168)]),
+        (104, [new(76, 118), new(212, 118), new(144, 222)]),
+        (100, [new(76, 118), new(212, 118), new(76, 222), new(212, 222)]),
         (80, [new(62, 118), new(155, 118), new(248, 118), new(108, 218), new(202, 218)]),
         (80, [new(62, 118), new(155, 118), new(248, 118), new(62, 218), new(155, 218), new(248, 218)]),
     ];
@@ -38,7 +38,7 @@ public sealed class Match3TargetItemsView : HudPanel
         makeCoins = counter => new(stage, counter) { Place = new(155, 156), Scale = 0 };
         var (size, places) = Layouts[Math.Min(goals.Targets.Count, Layouts.Length - 1)];
         for (var i = 0; i < places.Length; i++)
-            icons.Add(Add(new Match3TargetObjectView(stage, goals.Targets[i], size) { Place = places[i] }));
+            icons.Add(Add(new Match3TargetObjectView(stage, goals.Targets[i], size, play.Data) { Place = places[i] }));
         var sparks = Add(new Particles(stage.Gallery, new Dice(1)) { Order = 1 });
         goals.Changed += Show;
         Life.AtEnd(() => goals.Changed -= Show);

@@ -1,6 +1,7 @@
 using Dornapel.Platform.Interface;
 using System.Globalization;
 using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
@@ -9,23 +10,26 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>One goal: its picture, and how many are left or a tick.</summary>
 public sealed class Match3TargetObjectView : Node
 {
+    private const float LargestFigures = 76;
+
     public Match3TargetItemBaseModel Target { get; }
 
     private readonly Node picture;
     private readonly Label left;
     private readonly Sprite tick;
 
-    public Match3TargetObjectView(Stage stage, Match3TargetItemBaseModel target, float size)
+    public Match3TargetObjectView(Stage stage, Match3TargetItemBaseModel target, float size, CandyLevelData level)
     {
         Target = target;
         Size = new(size);
-        picture = Add(GoalSprite(stage, size));
-        left = Add(new Label(stage.Lettering, "", size * 0.44f)
+        picture = Add(GoalSprite(stage, size, level));
+        var figures = Math.Min(size * 0.6f, LargestFigures);
+        left = Add(new Label(stage.Lettering, "", figures)
         {
             Outline = Ink.Cocoa,
-            OutlineWidth = size * 0.047f,
+            OutlineWidth = figures * 0.11f,
             Shadow = 3,
-            Place = new(size * 0.9f, size * 0.82f),
+            Place = new(size * 0.86f, size * 0.84f),
         });
         tick = Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(size * 0.62f), Place = new(size * 0.86f, size * 0.8f), Scale = 0 });
         Write();
@@ -47,9 +51,9 @@ public sealed class Match3TargetObjectView : Node
         else tick.Scale = 0;
     }
 
-    private Sprite GoalSprite(Stage stage, float size)
+    private Sprite GoalSprite(Stage stage, float size, CandyLevelData level)
     {
-        var art = stage.Gallery[GoalPictures.Of(Target.Type)];
+        var art = stage.Gallery[GoalPictures.Of(Target.Type, level)];
         var scale = size / Math.Max(art.Width, art.Height);
         return new(art) { Size = new(art.Width * scale, art.Height * scale), Place = Size / 2 };
     }

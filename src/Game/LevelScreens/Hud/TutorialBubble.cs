@@ -1,5 +1,6 @@
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
@@ -8,14 +9,16 @@ internal sealed class TutorialBubble : Control
 {
     public event Action? Pressed;
 
-    /// <param name="isLeft">It stands to the left of her.</param>
     /// <param name="waits">Nothing goes on before it is pressed.</param>
-    public TutorialBubble(Stage stage, string text, bool isLeft, bool waits)
+    public TutorialBubble(Stage stage, string text, bool waits)
     {
-        (Size, Sound) = (new(360, 316), "ButtonClick");
-        Add(new Panel(stage.Gallery["ui/Bubble"]) { Size = Size, Anchor = new(0.5f), Stretch = new(isLeft ? -1 : 1, 1) });
-        Add(new Label(stage.Lettering, text, 50) { Room = new(300, 226), Place = new(180, 134), Colour = Ink.Cocoa });
-        if (waits) Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(72), Place = new(304, 236) });
+        var speech = Add(new SpeechBubble(stage, text));
+        (Size, Pivot, Sound) = (speech.Size, new(0.5f, 0), "ButtonClick");
+        speech.HangFrom(new(Stage.Width / 2, 0));
+        speech.X = Width / 2;
+        if (!waits) return;
+        var tick = speech.Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(84), Place = new(Width - 20, Height - 16) });
+        tick.Begin().Grow(1.15f, 0.4, AutoEase.SineInOut).Then().Shrink(1, 0.4, AutoEase.SineInOut).Loop();
     }
 
     protected override void PressBegins(Touch touch) => Pressed?.Invoke();

@@ -14,6 +14,9 @@ public sealed class TutorialView : Node
     private const double FadeTime = 0.15;
     private const float Bob = 25;
 
+    /// <summary>How far the hand reaches down from the tip of its finger.</summary>
+    private const float HandLength = 190;
+
     /// <summary>The frame of the board stays dark beside a bright square.</summary>
     private const float HoleGap = 8;
 
@@ -25,7 +28,6 @@ public sealed class TutorialView : Node
     private readonly Match3TutorialController lesson;
     private readonly PlayScreen screen;
     private readonly List<Node> shown = [];
-    private Node? covered;
 
     public TutorialView(Stage stage, Match3TutorialController lesson, PlayScreen screen)
     {
@@ -39,25 +41,25 @@ public sealed class TutorialView : Node
     {
         foreach (var old in shown) old.FadeOut(FadeTime).Then(old.Remove);
         shown.Clear();
-        covered?.FadeIn(FadeTime);
-        covered = null;
         if (lesson.Shown is not { } step) return;
         if (!step.IsFree) Darken(step);
         var hand = step.Swap is var (from, to) ? Swipe(from, to, step.Carried)
             : step.Arrow is { } pos ? Tap(pos)
             : null;
         if (hand is not null) hand.Turn = step.Angle;
-        else if (step.Booster != Match3BoosterType.None) Point(ButtonOf(step.Booster), down: true);
+        else if (step.Booster != Match3BoosterType.None) Offer(step.Booster);
         else if (step.ShowsMoves) Point(screen.Moves, down: false);
         else if (step.ShowsTargets) Point(screen.Targets, down: false);
         if (step.Text != "") Say(step);
-        if (step is { CanSkip: true, IsFree: false }) Add(new TextButton(stage, Tint.Blue, stage.Texts["Button/Skip"], 180, 76), 966, 1538).Pressed += lesson.SkipTutorial;
+        // Over the settings, which are shut during a lesson: nothing is ever taught there.
+        if (step is { CanSkip: true, IsFree: false })
+            Add(new TextButton(stage, Tint.Blue, stage.Texts["Button/Skip"], 240, 104), 944, 60).Pressed += lesson.SkipTutorial;
     }
 
     private void Darken(TutorialModel step)
     {
         // The baker stays bright: the dark leaves her out in front, and is laid behind her. It has no size of its own there, only the rest.
-        var chef = screen.Chef.FindSight().ToList();
+        List<Hole> chef = [ChefView.Sight];
         FadeIn(screen.Add(new Dim { Colour = Night, Holes = chef, Size = default, Order = PlayScreen.BehindChef }));
         var holes = step.Lit.Select(HoleOf).Concat(chef).ToList();
         if (step is { Booster: not Match3BoosterType.None, Target: null }) holes.Add(HoleOf(ButtonOf(step.Booster)));
@@ -85,7 +87,7 @@ public sealed class TutorialView : Node
         return hand;
     }
 
-    private Sprite NewHand() => new(stage.Gallery["ui/Hand"]) { Size = new(190), Pivot = FingerTip };
+    private Sprite NewHand() => new(stage.Gallery["ui/Hand"]) { Size = new(HandLength), Pivot = FingerTip };
 
     /// <summary>An arrow from above or from below.</summary>
     private void Point(Node thing, bool down)
@@ -96,15 +98,36 @@ public sealed class TutorialView : Node
         arrow.Begin().MoveBy(0, side * Bob, 0.5, AutoEase.SineInOut).Then().MoveBy(0, -side * Bob, 0.5, AutoEase.SineInOut).Loop();
     }
 
+    /// <summary>The arrow at a booster, and over it what to do. The baker speaks only once it is in the hand.</summary>
+    private void Offer(Match3BoosterType type)
+    {
+        var button = ButtonOf(type);
+        Point(button, down: true);
+        var words = new Heading(stage.Lettering, stage.Texts[$"Tutorial/take{type}"], 72, Ink.Berry) { Wraps = false };
+        var reach = words.Width / 2 + 40;
+        Add(words, Math.Clamp(button.X, reach, Stage.Width - reach), button.Y - 350);
+    }
+
     private void Say(TutorialModel step)
     {
-        // Beside her mouth, in place of the panel that she does not speak of.
-        covered = step.ShowsMoves ? screen.Targets : screen.Moves;
-        covered.FadeOut(FadeTime);
-        var bubble = Add(new TutorialBubble(stage, stage.Texts[step.Text], step.ShowsMoves, step.IsRead && !step.IsFree), covered.X, 0);
-        bubble.Y = Math.Max(bubble.Height / 2 + 16, screen.Chef.Y - 150 - bubble.Height / 2);
-        bubble.Pressed += lesson.PressBubble;
+        var bubble = new TutorialBubble(stage, stage.Texts[step.Text], step.IsRead && !step.IsFree);
+        Add(bubble, Stage.Width / 2, FindRoom(step, bubble.Size)).Pressed += lesson.PressBubble;
         stage.Sound("OpeningPopUp");
+    }
+
+    /// <summary>Below the baker, and further down only where it would hide a bright square or the hand.</summary>
+    private float FindRoom(TutorialModel step, Vector2 bubble)
+    {
+        var (top, half) = (ChefView.ShelfTop - 30, screen.Board.Plan.Square / 2);
+        var touched = new[] { step.Swap?.From, step.Swap?.To, step.Arrow }.OfType<MyBoardItemSquarePosition>();
+        var taken = step.Lit.Select(pos => (Place: PlaceOf(pos), Reach: half))
+            .Concat(touched.Select(pos => (Place: PlaceOf(pos), Reach: HandLength)));
+        foreach (var (place, reach) in taken.OrderBy(thing => thing.Place.Y))
+        {
+            var isBeside = place.X + reach < (Stage.Width - bubble.X) / 2 || place.X - half > (Stage.Width + bubble.X) / 2;
+            if (!isBeside && place.Y - half < top + bubble.Y) top = Math.Max(top, place.Y + reach);
+        }
+        return Math.Min(top, Stage.Height - bubble.Y - Bob);
     }
 
     private BoosterButton ButtonOf(Match3BoosterType type) => screen.Boosters.First(button => button.BoosterType == type);

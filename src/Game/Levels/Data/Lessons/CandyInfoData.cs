@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Dornapel.Game.Board;
 
 namespace Dornapel.Game.Levels.Data;
@@ -11,6 +12,11 @@ public sealed class CandyInfoData
     public ObstacleItemType ObstacleItemType { get; set; }
     public bool IsSquareGroup { get; set; }
     public SquareGroupBlockType SquareGroupBlockType { get; set; }
+
+    /// <summary>For what is neither drop nor obstacle nor block: its picture, as "board/CardPortal".</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public string? picture { get; set; }
+
     public string headerText { get; set; } = "";
     public string descText { get; set; } = "";
 }

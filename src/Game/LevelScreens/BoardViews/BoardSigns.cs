@@ -1,0 +1,47 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Says where things go: exits, the mouths of portals, the arrows of belts. All lie on edges, where no sweet hides them.</summary>
+internal sealed class BoardSigns(Level level, BoardBrush brush) : Node
+{
+    private const double Beat = 1.2;
+    private const double Nod = 0.04;
+
+    /// <summary>From the middle of a square, in squares.</summary>
+    private const double ToMouth = 0.6;
+    private const double ToExit = 0.66;
+    private const float ExitSize = 0.54f;
+
+    private readonly List<(PortalEnd End, Picture Mouth)> portals =
+        PortalEnd.Find(level).ConvertAll(end => (end, brush.Pictures[$"board/Portal{end.Colour}"]));
+
+    protected override void Paint(Painter painter)
+    {
+        var nod = Nod * Math.Sin(level.Clock.Now * 2 * Math.PI / Beat);
+        foreach (var (end, mouth) in portals)
+        {
+            var edge = end.IsWayIn ? ToMouth : -ToMouth;
+            brush.Draw(painter, mouth, end.At(edge));
+            brush.Draw(painter, brush.Pictures["board/PortalArrow"], end.At(edge + nod));
+        }
+        foreach (var square in level.Board.AllSquares)
+        {
+            if (square.Belt is { IsTransporterEnter: false } belt) DrawArrow(painter, belt, 0.5 + nod);
+            if (!square.IsExitZone) continue;
+            var point = brush.Plan.PointOf(square.Pos.SquareCol, square.Pos.SquareRow - ToExit - nod);
+            var side = ExitSize * brush.Plan.Square;
+            painter.Draw(brush.Pictures["board/ExitSign"], point.X, point.Y, side, side, isMoving: true);
+        }
+    }
+
+    private void DrawArrow(Painter painter, TransporterObstacleModel belt, double share)
+    {
+        var (from, step) = (belt.Position, belt.Next.Position - belt.Position);
+        var place = Stance.At(from.SquareCol + step.SquareCol * share, from.SquareRow + step.SquareRow * share);
+        brush.Draw(painter, brush.Pictures["obstacles/TransporterArrow"], place.Turned((float)belt.ArrowTurn));
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.PowerUps;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>The threads of a rainbow or of the glove. Each holds on to its sweet, ever brighter, and all snap when the sweets go.</summary>
+internal sealed class RainbowThreads : Node
+{
+    private const double SnapTime = 0.14;
+
+    /// <summary>In squares.</summary>
+    private const float Thickness = 0.26f;
+    private const float Halo = 1.7f;
+    private const double SparkSpeed = 9;
+
+    private static readonly Colour[] Colours =
+        [.. ((string[])["#ff4a5c", "#ff9a2f", "#ffe03a", "#5fe03a", "#3fb0ff", "#c85cff"]).Select(colour => Colour.Of(colour))];
+
+    private readonly Level level;
+    private readonly BoardBrush brush;
+    private readonly List<Sheaf> sheaves = [];
+
+    public RainbowThreads(Level level, BoardBrush brush)
+    {
+        (this.level, this.brush) = (level, brush);
+        level.Events.ClipStarted += Add;
+        Life.AtEnd(() => level.Events.ClipStarted -= Add);
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        var (now, square) = (level.Clock.Now, brush.Plan.Square);
+        painter.Keep(brush.Pictures["effects/Beam"], square, square);
+        painter.Keep(brush.Pictures["effects/Sparkle"], square, square);
+        painter.Keep(brush.Pictures["effects/Ring"], square, square);
+        sheaves.RemoveAll(sheaf => now > sheaf.SnapsAt + SnapTime);
+        foreach (var sheaf in sheaves)
+        {
+            var tension = (float)Math.Clamp(1 - (sheaf.SnapsAt - now) / MultiColorBoosterConsumer.Suspense, 0, 1);
+            var snapped = Math.Max(0, now - sheaf.SnapsAt) / SnapTime;
+            for (var i = 0; i < sheaf.Threads.Count; i++) Draw(painter, sheaf.Threads[i], i, tension, (float)snapped);
+        }
+    }
+
+    private void Draw(Painter painter, Motion thread, int number, float tension, float snapped)
+    {
+        var (now, square) = (level.Clock.Now, brush.Plan.Square);
+        var (x, y) = thread.At(now);
+        var head = brush.Plan.PointOf(x, y);
+        var tail = Vector2.Lerp(brush.Plan.PointOf(thread.From.X, thread.From.Y), head, snapped);
+        var (way, middle) = (head - tail, (head + tail) / 2);
+        var (length, turn) = (way.Length() / square, MathF.Atan2(-way.Y, way.X) * 180 / MathF.PI);
+        var width = Thickness * (0.75f + 0.2f * (float)Math.Sin(now * 30 + number * 2) + 0.5f * tension) * (1 - snapped);
+        var colour = Colours[number % Colours.Length];
+        Put("effects/Beam", middle, length, width, turn, colour);
+        Put("effects/Beam", middle, length, width * 0.3f, turn);
+        if (snapped > 0) return;
+        var held = now - thread.EndsAt;
+        var spark = held <= 0 ? 1 : (float)(held * SparkSpeed / Math.Max(1, length) % 1);
+        Put("effects/Sparkle", tail + way * spark, 0.6f, 0.6f, (float)now * 300);
+        // A ring closes round the sweet that is caught.
+        var ring = float.Lerp(Halo, 1.25f, (float)Math.Min(1, held / SnapTime));
+        if (held > 0) Put("effects/Ring", head, ring, ring, 0, colour);
+
+        void Put(string picture, Vector2 place, float across, float high, float angle, Colour tint = default) =>
+            painter.Draw(brush.Pictures[picture], place.X, place.Y, square, square, across, high, angle, tint: tint, isMoving: true);
+    }
+
+    private void Add(BoardItem item, Playing playing)
+    {
+        if (item is not Effect { Name: MultiColorBoosterConsumer.Thread, Motion: { } thread }) return;
+        var sheaf = sheaves.Find(sheaf => sheaf.Threads[0].From == thread.From && sheaf.SnapsAt > level.Clock.Now);
+        if (sheaf is null) sheaves.Add(sheaf = new());
+        sheaf.Threads.Add(thread);
+        sheaf.SnapsAt = Math.Max(sheaf.SnapsAt, thread.EndsAt + MultiColorBoosterConsumer.Suspense);
+    }
+
+    /// <summary>The threads that come out of one square.</summary>
+    private sealed class Sheaf
+    {
+        public List<Motion> Threads { get; } = [];
+
+        public double SnapsAt { get; set; }
+    }
+}

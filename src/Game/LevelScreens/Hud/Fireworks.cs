@@ -1,0 +1,37 @@
+using Dornapel.Game.Play;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Sprinkles that burst over the kitchen from the moment of a win until its reward, so that no pause in between stands still.</summary>
+internal sealed class Fireworks : Node
+{
+    private const double Pause = 0.28;
+
+    public Fireworks(Stage stage, Match3GameplayStateManager state, BurstLibrary bursts)
+    {
+        var dice = new Dice(3);
+        var particles = Add(new Particles(stage.Gallery, dice));
+        state.StepChanged += Begin;
+        Life.AtEnd(() => state.StepChanged -= Begin);
+
+        void Begin(PlayStep step)
+        {
+            if (step == PlayStep.GoalsMet) Clock.Run(Shoot(), Life);
+        }
+
+        IEnumerable<Wait> Shoot()
+        {
+            for (var side = 1; state.Step is PlayStep.GoalsMet or PlayStep.GoalsComplete or PlayStep.Bonus; side = -side)
+            {
+                // Once the board has fireworks of its own, these keep above it.
+                var isAbove = state.Step == PlayStep.Bonus;
+                var (x, y) = (Stage.Width / 2 + side * dice.Between(120, 420), isAbove ? dice.Between(80, 400) : dice.Between(250, 1400));
+                particles.Play(bursts["Firework"], (float)x, (float)y);
+                yield return Wait.Seconds(isAbove ? 2 * Pause : Pause);
+            }
+        }
+    }
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>A few words over the play screen, with a tail that points up at who says them or what they are about.</summary>
+internal sealed class SpeechBubble : Node
+{
+    private const float TailLength = 48;
+    private const float Widest = 480;
+    private const float Margin = 16;
+
+    private readonly Sprite tail;
+
+    /// <summary>Its size includes the tail.</summary>
+    public SpeechBubble(Stage stage, string text)
+    {
+        var words = new Label(stage.Lettering, text.Replace('\n', ' '), 54) { Colour = Ink.Cocoa, Anchor = new(0.5f), Y = -3 };
+        if (words.Width > Widest) words.Room = new(Widest, 0);
+        var body = Add(new Panel(stage.Gallery["ui/BubbleBody"]) { Size = words.Size + new Vector2(88, 64), Pivot = default, Y = TailLength });
+        body.Add(words);
+        (Size, Pivot, Clock) = (body.Size + new Vector2(0, TailLength), new(0.5f, 0), stage.Clocks.Real);
+        tail = Add(new Sprite(stage.Gallery["ui/BubbleTail"]) { Pivot = new(0.5f, 0), X = Width / 2 });
+    }
+
+    /// <summary>Pops up with the tip of its tail at a place, and all of it on the screen.</summary>
+    public void HangFrom(Vector2 tip)
+    {
+        Place = new(Math.Clamp(tip.X, Width / 2 + Margin, Stage.Width - Width / 2 - Margin), tip.Y);
+        tail.X = Math.Clamp(tip.X - X + Width / 2, 80, Width - 80);
+        Stretch = new(0.5f, 0.4f);
+        Begin().StretchTo(1.02f, 1.05f, 0.25, AutoEase.QuadOut).Then().StretchTo(0.99f, 0.98f, 0.1).Then().StretchTo(1, 1, 0.1);
+    }
+}
