@@ -166,9 +166,9 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
         yield return Wait.Seconds(charge.Clip.TimeOf(Mark.NearEnd));
 
         var last = 0.0;
-        for (var i = 0; i < targets.Count; i++)
+        // The longest threads leave first, so that nobody waits for one straggler.
+        foreach (var (i, target) in targets.OrderByDescending(position.EuclideanDistanceTo).Index())
         {
-            var target = targets[i];
             var (delay, time) = (i * ThreadInterval, position.EuclideanDistanceTo(target) / ThreadSpeed);
             SendThread(position, target, delay, time, () =>
             {

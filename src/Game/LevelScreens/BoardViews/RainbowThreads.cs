@@ -4,16 +4,19 @@ using Dornapel.Game.Engine;
 using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>The threads of a rainbow or of the glove. Each holds on to its sweet, ever brighter, and all snap when the sweets go.</summary>
 internal sealed class RainbowThreads : Node
 {
+    private const double OpenTime = 0.3;
     private const double SnapTime = 0.14;
 
     /// <summary>In squares.</summary>
-    private const float Thickness = 0.26f;
+    private const float Thickness = 0.32f;
+    private const float Rays = 4.5f;
     private const float Halo = 1.7f;
     private const double SparkSpeed = 9;
 
@@ -37,6 +40,10 @@ internal sealed class RainbowThreads : Node
         painter.Keep(brush.Pictures["effects/Beam"], square, square);
         painter.Keep(brush.Pictures["effects/Sparkle"], square, square);
         painter.Keep(brush.Pictures["effects/Ring"], square, square);
+        painter.Keep(brush.Pictures["effects/RainbowRays"], Rays * square, Rays * square);
+        foreach (var effect in level.Effects)
+            if (effect is { Name: nameof(DropItemType.MultiColorBooster), Playing: { IsRunning: true, Clip.Loops: true } charge })
+                DrawRays(painter, effect, now - charge.StartedAt);
         sheaves.RemoveAll(sheaf => now > sheaf.SnapsAt + SnapTime);
         foreach (var sheaf in sheaves)
         {
@@ -44,6 +51,13 @@ internal sealed class RainbowThreads : Node
             var snapped = Math.Max(0, now - sheaf.SnapsAt) / SnapTime;
             for (var i = 0; i < sheaf.Threads.Count; i++) Draw(painter, sheaf.Threads[i], i, tension, (float)snapped);
         }
+    }
+
+    private void DrawRays(Painter painter, Effect rainbow, double age)
+    {
+        var (place, side) = (brush.Plan.PointOf(rainbow.Place.X, rainbow.Place.Y), Rays * brush.Plan.Square);
+        var scale = (float)AutoEase.BackOut(Math.Min(1, age / OpenTime));
+        painter.Draw(brush.Pictures["effects/RainbowRays"], place.X, place.Y, side, side, scale, scale, (float)age * 220, isMoving: true);
     }
 
     private void Draw(Painter painter, Motion thread, int number, float tension, float snapped)

@@ -15,7 +15,7 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
 
     /// <summary>A sweet bursts first. What flies is a small one, which comes out of the crumbs in so much of its way.</summary>
     private const float Emerged = 0.14f;
-    private const float Small = 0.68f;
+    private const float Small = 0.5f;
 
     private const int Tail = 6;
     private const float BetweenTails = 0.022f;
