@@ -1,3 +1,4 @@
+using Dornapel.Game.Board;
 using Dornapel.Game.Levels;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Play;
@@ -71,6 +72,23 @@ public sealed class PlayScreenTests : IDisposable
             putBack();
             Assert.Null(play.Level.Controls.Tool);
         }
+    }
+
+    [Theory]
+    [InlineData(0, DropItemType.BlueCup, "This one must go down to an exit!")]
+    [InlineData(3, DropItemType.Bomb, "Pick a plain sweet that lies free!")]
+    public void A_booster_that_refuses_a_square_says_why_and_stays_in_the_hand(int booster, DropItemType drop, string words)
+    {
+        play.Level.Drops.CreateDropCandy(play.Level.Board[2, 2], drop, isStable: true);
+        Click(screen.Boosters[booster]);
+        Press(2, 2);
+        stage.Clocks.Advance(0.5);
+        Assert.Contains(words, Everything(screen).OfType<Label>().Select(label => label.Text));
+
+        // The words lie over this square, and let the press through.
+        Press(2, 1);
+        Assert.Null(play.Level.Controls.Tool);
+        Assert.DoesNotContain(words, Everything(screen).OfType<Label>().Select(label => label.Text));
     }
 
     public void Dispose()

@@ -5,6 +5,7 @@ using Dornapel.Game.PowerUps;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
+using Motion = Dornapel.Game.Board.Motion;
 
 namespace Dornapel.Game.LevelScreens;
 

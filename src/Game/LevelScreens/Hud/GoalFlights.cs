@@ -73,7 +73,7 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
     private static Vector2 Bow(Vector2 start, Vector2 end, float t)
     {
         var aside = start.X < end.X ? -1 : 1;
-        var leave = start + new Vector2(aside * 150, -190);
+        var leave = new Vector2(Math.Clamp(start.X + aside * 150, 60, Stage.Width - 60), start.Y - 190);
         var arrive = end + new Vector2((start.X - end.X) * 0.35f + aside * 60, 160);
         var s = 1 - t;
         return s * s * s * start + 3 * s * s * t * leave + 3 * s * t * t * arrive + t * t * t * end;
