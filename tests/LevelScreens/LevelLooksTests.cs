@@ -52,8 +52,8 @@ public sealed class LevelLooksTests : IDisposable
     [Fact]
     public void The_bonus_shows_a_button_that_ends_it()
     {
-        using var game = new DrivenGame { Level = 6 };
-        game.Drive("home; press Play; press Play; wait 3; press Got it; wait 1");
+        using var game = new DrivenGame { Level = 12 };
+        game.Drive("home; press Play; press Play; wait 3");
         var play = game.App.Scene.Play!;
         foreach (var goal in play.Goals.Targets) play.Goals.AddToTargetItem(goal.Type, goal.Amount);
         game.WaitUntil(() => play.State.Step == PlayStep.Bonus).Drive("wait 0.8");
