@@ -15,7 +15,7 @@ internal sealed class LevelEndingSkipCanvasCompo : Control
 
     public LevelEndingSkipCanvasCompo(Stage stage, Match3GameplayStateManager state)
     {
-        this.state = state;
+        (this.state, Clock) = (state, stage.Clocks.Game);
         (Name, Size, Pivot, Sound) = ("Skip", new(Stage.Width, Stage.Height), default, "ButtonClick");
         state.StepChanged += End;
         Life.AtEnd(() => state.StepChanged -= End);
