@@ -5,6 +5,7 @@ using Dornapel.Game.App;
 using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Logging;
+using Dornapel.Platform.Online;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Tests;
@@ -37,6 +38,9 @@ internal sealed class DrivenGame : IDisposable
 
     /// <summary>Texts in the place of the files of assets/data, by their names; null where the file is to be missing.</summary>
     public Dictionary<string, string?> Data { get; } = [];
+
+    /// <summary>It outlasts the starts. Games that are given the same one play together.</summary>
+    public ICloudHost CloudHost { get => field ??= new Keeper { Now = () => Now }; init; }
 
     /// <summary>Changes whatever else the game is told, at every start.</summary>
     public Func<GameOptions, GameOptions> Options { get; init; } = options => options;
@@ -129,6 +133,7 @@ internal sealed class DrivenGame : IDisposable
         {
             Data = data,
             Log = log,
+            CloudHost = CloudHost,
             Seed = Seed + (starts << 32),
             IsTester = IsTester,
             MachineTime = () => now,

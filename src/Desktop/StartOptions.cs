@@ -19,6 +19,8 @@ namespace Dornapel.Desktop;
 /// <param name="Log">Written to the terminal when asked for.</param>
 internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Scene, string? Level, ulong? GivenSeed, DateTime? Now, Log Log)
 {
+    public required CloudOptions Cloud { get; init; }
+
     /// <summary>For what has to be repeatable without being asked.</summary>
     public ulong Seed => GivenSeed ?? 1;
 
@@ -88,6 +90,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
         program.Add(seed);
         program.Add(now);
         program.Add(log);
+        CloudOptions.AddTo(program);
     }
 
     public static StartOptions From(ParseResult call) => new(
@@ -97,7 +100,10 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
         call.GetValue(level),
         call.GetValue(seed),
         call.GetValue(now),
-        call.GetValue(log) ? new Log((level, line) => Console.Error.WriteLine($"{level}: {line}")) : Log.Silent);
+        call.GetValue(log) ? new Log((level, line) => Console.Error.WriteLine($"{level}: {line}")) : Log.Silent)
+    {
+        Cloud = CloudOptions.From(call),
+    };
 
     /// <summary>For a game that plays for real: the player's data is stored, and the day is the machine's.</summary>
     public GameOptions ForGame(DataFolder? playerData)
@@ -105,7 +111,8 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
         var time = new MachineTime();
         var start = time.Now;
         var shift = (Now ?? start) - start;
-        return ForGame() with { Data = playerData, MachineTime = () => time.Now + shift, Seed = GivenSeed ?? (ulong)start.Ticks };
+        var game = ForGame() with { Data = playerData, MachineTime = () => time.Now + shift, Seed = GivenSeed ?? (ulong)start.Ticks };
+        return Cloud.ApplyTo(game);
     }
 
     /// <summary>For a game that leaves nothing behind.</summary>

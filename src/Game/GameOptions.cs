@@ -1,5 +1,6 @@
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Logging;
+using Dornapel.Platform.Online;
 using Dornapel.Platform.Storage;
 using Dornapel.Platform.Time;
 
@@ -24,6 +25,15 @@ public sealed record GameOptions
 
     /// <summary>Knows the time better than the machine; null when nobody does.</summary>
     public Func<Task<DateTime>>? TimeServer { get; init; }
+
+    /// <summary>Where the documents are that players share; null: in memory, for this run alone.</summary>
+    public ICloudHost? CloudHost { get; init; }
+
+    /// <summary>The key of the local account; null: the installation's own.</summary>
+    public string? AccountKey { get; init; }
+
+    /// <summary>What a server knows its staff by.</summary>
+    public string? StaffKey { get; init; }
 
     /// <summary>Makes the online services ready. Those on this machine are ready at once.</summary>
     public Func<Task> StartCloud { get; init; } = () => Task.CompletedTask;

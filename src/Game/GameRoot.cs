@@ -2,6 +2,7 @@ using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Logging;
+using Dornapel.Platform.Online;
 using Dornapel.Platform.Storage;
 using Dornapel.Platform.Time;
 
@@ -21,7 +22,8 @@ public sealed class GameRoot : IDisposable
     public RemoteConfiguration RemoteConfiguration { get; }
     public Vexo_GameDelegates Vexo_GameDelegates { get; }
     public GameDelegates GameDelegates { get; }
-    public InternetConnection InternetConnection { get; } = new();
+    public Cloud Cloud { get; }
+    public InternetConnection InternetConnection { get; }
     public CloudInit CloudInit { get; }
     public SPrefs SPrefs { get; }
     public Timers Timers { get; }
@@ -50,6 +52,9 @@ public sealed class GameRoot : IDisposable
         Globalvariables.DiscountValue = RemoteConfiguration.DiscountValue;
         Vexo_GameDelegates = new(Log);
         GameDelegates = new(Log);
+        var host = options.CloudHost ?? new Keeper(log: Log) { Now = () => Calendar.Now };
+        Cloud = new(host, Clocks, Log, new(options.Data, options.AccountKey), options.StaffKey);
+        InternetConnection = new(Cloud);
         CloudInit = new(options.StartCloud, InternetConnection, Vexo_GameDelegates, Clocks.Real, Log);
         preferences = options.Data is { } folder ? new(folder, "player") : new();
         SPrefs = new(preferences, options.StoreKeys, Log);
@@ -81,6 +86,7 @@ public sealed class GameRoot : IDisposable
     public void Dispose()
     {
         Timers.NoteTheTime();
+        Cloud.Dispose();
         preferences.Dispose();
         SPrefs.Dispose();
     }

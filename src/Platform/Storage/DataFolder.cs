@@ -38,10 +38,13 @@ public sealed class DataFolder : IDisposable
     /// <summary>
     /// Puts a file in place of the one with this name, whole or not at all, and keeps the one before it.
     /// </summary>
-    public void Replace(string name, ReadOnlySpan<byte> content)
+    /// <param name="isSecret">Other users of the machine can't read it.</param>
+    public void Replace(string name, ReadOnlySpan<byte> content, bool isSecret = false)
     {
         var path = PathOf(name);
-        using (var file = new FileStream(path + ".new", FileMode.Create, FileAccess.Write))
+        var making = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (isSecret && !OperatingSystem.IsWindows()) making.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var file = new FileStream(path + ".new", making))
         {
             file.Write(content);
             file.Flush(flushToDisk: true);

@@ -1,0 +1,28 @@
+namespace Dornapel.Platform.Online;
+
+/// <summary>Who has signed in.</summary>
+/// <param name="PlayerId">A decimal number, drawn where the documents are kept.</param>
+public sealed record Account(string PlayerId)
+{
+    /// <summary>The platform of an account that is only a key which this installation keeps.</summary>
+    public const string Local = "LOCAL";
+
+    /// <summary>The platform of an id that belongs to this installation until an account joins it.</summary>
+    public const string Device = "Device";
+
+    /// <summary>The id was drawn for this sign-in.</summary>
+    public bool IsNew { get; init; }
+
+    /// <summary>Another account, of another id, was the last to play on this installation: the progress here is not this player's.</summary>
+    public bool HasMoved { get; init; }
+
+    /// <summary>The same whenever this account signs in, even at a host that has lost its documents and drawn another id.</summary>
+    public string Fingerprint { get; init; } = "";
+
+    /// <summary>What the provider says of the person; empty for a local account.</summary>
+    public string Email { get; init; } = "";
+
+    public string Name { get; init; } = "";
+
+    public string Picture { get; init; } = "";
+}

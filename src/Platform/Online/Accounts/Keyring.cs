@@ -1,0 +1,64 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json.Nodes;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Platform.Online;
+
+/// <summary>
+/// The secrets of one installation, in files that only its user may read: "account.key" is the local account, and whoever has a
+/// copy of it is that player; "sessions.json" holds the device's own secret and who is signed in where.
+/// </summary>
+/// <param name="folder">Null: in memory.</param>
+/// <param name="accountKey">In the place of the file: two games with the same one have one local account.</param>
+public sealed class Keyring(DataFolder? folder = null, string? accountKey = null)
+{
+    private const string KeyFile = "account.key";
+    private const string SessionsFile = "sessions.json";
+
+    private string? key = accountKey;
+
+    private JsonObject Held => field ??= folder?.Read(SessionsFile, bytes => JsonNode.Parse(bytes)!.AsObject()) ?? [];
+
+    /// <summary>Each host gets a key of its own, so none can play the player at another.</summary>
+    internal string KeyFor(string host)
+    {
+        key ??= folder?.Read(KeyFile, bytes => Encoding.UTF8.GetString(bytes).Trim());
+        if (string.IsNullOrEmpty(key))
+        {
+            var made = Secrets.New();
+            folder?.Replace(KeyFile, Encoding.UTF8.GetBytes(made), isSecret: true);
+            key = made;
+        }
+        return Derive(key, host);
+    }
+
+    internal string DeviceFor(string host)
+    {
+        if (Get("device") is null) Set(("device", Secrets.New()));
+        return Derive(Get("device")!, host);
+    }
+
+    internal string? SessionAt(string host) => Get($"session {host}");
+
+    /// <summary>Also after signing out.</summary>
+    internal string? LastPlayerAt(string host) => Get($"player {host}");
+
+    internal string? LastAccountAt(string host) => Get($"account {host}");
+
+    internal void Keep(string host, Account? account, string? session) =>
+        Set(($"player {host}", account?.PlayerId), ($"account {host}", account?.Fingerprint), ($"session {host}", session));
+
+    internal void DropSession(string host) => Set(($"session {host}", null));
+
+    private string? Get(string name) => Held[name] is JsonValue value && value.TryGetValue(out string? text) ? text : null;
+
+    private void Set(params (string Name, string? Value)[] entries)
+    {
+        foreach (var (name, value) in entries) Held[name] = value;
+        folder?.Replace(SessionsFile, Encoding.UTF8.GetBytes(Held.ToJsonString()), isSecret: true);
+    }
+
+    private static string Derive(string secret, string host) =>
+        Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(secret), Encoding.UTF8.GetBytes(host)));
+}

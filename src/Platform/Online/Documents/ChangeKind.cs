@@ -1,0 +1,8 @@
+namespace Dornapel.Platform.Online;
+
+public enum ChangeKind
+{
+    Added,
+    Modified,
+    Removed,
+}

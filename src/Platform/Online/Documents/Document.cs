@@ -1,0 +1,63 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Dornapel.Platform.Online;
+
+/// <summary>
+/// A document as it was at one moment. Anybody may have written it, so no reader throws: a field that is missing or of another
+/// kind gives the fallback.
+/// </summary>
+/// <param name="Version">Grows with every write.</param>
+public sealed record Document(string Path, long Version, JsonElement Body)
+{
+    [JsonIgnore]
+    public string Id => DocumentPath.IdOf(Path);
+
+    /// <summary>The names of the fields, in the order in which they were first written.</summary>
+    [JsonIgnore]
+    public IEnumerable<string> Keys => Body.ValueKind == JsonValueKind.Object ? Body.EnumerateObject().Select(each => each.Name) : [];
+
+    /// <summary>Of the kind <see cref="JsonValueKind.Undefined"/> when there is no such field.</summary>
+    public JsonElement this[string key] => Body.ValueKind == JsonValueKind.Object && Body.TryGetProperty(key, out var value) ? value : default;
+
+    public bool Has(string key) => this[key].ValueKind != JsonValueKind.Undefined;
+
+    /// <summary>A number reads as its digits.</summary>
+    public string Text(string key, string fallback = "") => this[key] switch
+    {
+        { ValueKind: JsonValueKind.String } text => text.GetString()!,
+        { ValueKind: JsonValueKind.Number or JsonValueKind.True or JsonValueKind.False } other => other.ToString(),
+        _ => fallback,
+    };
+
+    /// <summary>A text of digits reads as that number.</summary>
+    public long Long(string key, long fallback = 0) => long.TryParse(Text(key), CultureInfo.InvariantCulture, out var number) ? number : fallback;
+
+    public int Int(string key, int fallback = 0) => int.TryParse(Text(key), CultureInfo.InvariantCulture, out var number) ? number : fallback;
+
+    public bool Flag(string key, bool fallback = false) => bool.TryParse(Text(key), out var flag) ? flag : fallback;
+
+    /// <summary>The texts in an array.</summary>
+    public IReadOnlyList<string> Texts(string key) =>
+        [.. Items(key).Where(item => item.ValueKind == JsonValueKind.String).Select(item => item.GetString()!)];
+
+    /// <summary>The maps in an array, each to be read like a document.</summary>
+    public IReadOnlyList<Document> Maps(string key) =>
+        [.. Items(key).Where(item => item.ValueKind == JsonValueKind.Object).Select(item => this with { Body = item })];
+
+    /// <summary>A copy to edit.</summary>
+    public Fields ToFields()
+    {
+        var fields = new Fields();
+        if (Body.ValueKind != JsonValueKind.Object) return fields;
+        foreach (var each in Body.EnumerateObject()) fields[each.Name] = each.Value;
+        return fields;
+    }
+
+    public Document With(Fields fields) => this with { Body = fields.ToJson() };
+
+    public override string ToString() => $"{Path} {Body}";
+
+    internal IEnumerable<JsonElement> Items(string key) => this[key] is { ValueKind: JsonValueKind.Array } array ? array.EnumerateArray() : [];
+}

@@ -1,0 +1,10 @@
+namespace Dornapel.Platform.Online;
+
+public enum EditKind
+{
+    Set,
+    Delete,
+    Increment,
+    Union,
+    ServerTime,
+}

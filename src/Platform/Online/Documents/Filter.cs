@@ -1,0 +1,23 @@
+using System.Text.Json;
+
+namespace Dornapel.Platform.Online;
+
+/// <summary>One condition of a <see cref="Query"/>: on a text if it has one, else on a whole number.</summary>
+public sealed record Filter(string Field, FilterKind Kind, long Number = 0, string? Text = null)
+{
+    public const int LongestText = 200;
+
+    internal bool IsSound => DocumentPath.IsName(Field) && (Text is null
+        ? Kind is FilterKind.Equal or FilterKind.Greater or FilterKind.Less
+        : Kind is FilterKind.Equal or FilterKind.Contains && Text.Length <= LongestText && !Text.Contains('\0'));
+
+    internal bool Holds(Document document) => Kind switch
+    {
+        FilterKind.Contains => document.Items(Field).Any(IsTheText),
+        FilterKind.Greater => Query.NumberIn(document, Field) > Number,
+        FilterKind.Less => Query.NumberIn(document, Field) < Number,
+        _ => Text is null ? Query.NumberIn(document, Field) == Number : IsTheText(document[Field]),
+    };
+
+    private bool IsTheText(JsonElement value) => value.ValueKind == JsonValueKind.String && value.ValueEquals(Text);
+}

@@ -1,0 +1,9 @@
+namespace Dornapel.Platform.Online;
+
+public enum FilterKind
+{
+    Equal,
+    Greater,
+    Less,
+    Contains,
+}

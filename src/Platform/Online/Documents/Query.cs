@@ -1,0 +1,79 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Dornapel.Platform.Online;
+
+/// <summary>
+/// Which documents of a collection, in what order, and how many. What ties, or has no order, comes by id. A document without a
+/// whole number in a field of the order is left out.
+/// </summary>
+public sealed record Query(string Collection) : IComparer<Document>
+{
+    /// <summary>No query gives more.</summary>
+    public const int Most = 500;
+
+    /// <summary>Stands for the time of the last write where the name of a field is asked for.</summary>
+    public const string Written = "_written";
+
+    /// <summary>Only the document of this id.</summary>
+    public string? Id { get; init; }
+
+    public IReadOnlyList<Filter> Filters { get; init; } = [];
+
+    public IReadOnlyList<Ordering> Order { get; init; } = [];
+
+    public int Limit { get; init; } = Most;
+
+    /// <summary>The fields that an index must begin with to serve this query.</summary>
+    [JsonIgnore]
+    public IEnumerable<string> IndexedFields =>
+        Filters.OrderBy(filter => filter.Kind != FilterKind.Equal).Select(filter => filter.Field).Union(Order.Select(by => by.Field));
+
+    public static Query One(string path) => new(DocumentPath.CollectionOf(path)) { Id = DocumentPath.IdOf(path) };
+
+    public Query WhereEqual(string field, string text) => Where(new(field, FilterKind.Equal, Text: text));
+
+    public Query WhereEqual(string field, long number) => Where(new(field, FilterKind.Equal, number));
+
+    public Query WhereGreater(string field, long number) => Where(new(field, FilterKind.Greater, number));
+
+    public Query WhereLess(string field, long number) => Where(new(field, FilterKind.Less, number));
+
+    /// <summary>The field is an array that holds the text.</summary>
+    public Query WhereContains(string field, string text) => Where(new(field, FilterKind.Contains, Text: text));
+
+    public Query OrderBy(string field) => this with { Order = [.. Order, new(field, IsDescending: false)] };
+
+    public Query OrderByDescending(string field) => this with { Order = [.. Order, new(field, IsDescending: true)] };
+
+    /// <summary>Those that were written last come first.</summary>
+    public Query NewestFirst() => OrderByDescending(Written);
+
+    public Query Take(int count) => this with { Limit = Math.Clamp(count, 1, Most) };
+
+    public int Compare(Document? x, Document? y)
+    {
+        foreach (var (field, isDescending) in Order)
+            if (Nullable.Compare(NumberIn(x!, field), NumberIn(y!, field)) is not 0 and var order) return isDescending ? -order : order;
+        return string.CompareOrdinal(x!.Path, y!.Path);
+    }
+
+    /// <summary>Equal queries read the same.</summary>
+    public override string ToString() => Path ?? $"{Collection} {Fields.ToJson(Filters.Select(AsList))} {string.Join(' ', Order)} {Limit}";
+
+    internal string? Path => Id is null ? null : $"{Collection}/{Id}";
+
+    internal bool IsSound => DocumentPath.IsCollection(Collection) && Limit is > 0 and <= Most
+        && Filters.Count + Order.Count <= (Id is null ? 6 : 0) && (Id is null || DocumentPath.IsName(Id))
+        && Filters.All(filter => filter is { IsSound: true, Field: not Written }) && Order.All(by => DocumentPath.IsName(by?.Field));
+
+    internal bool Matches(Document document) =>
+        Filters.All(filter => filter.Holds(document)) && Order.All(by => NumberIn(document, by.Field) is not null);
+
+    internal static long? NumberIn(Document document, string field) => field == Written ? document.Version
+        : document[field] is { ValueKind: JsonValueKind.Number } value && value.TryGetInt64(out var number) ? number : null;
+
+    private Query Where(Filter filter) => this with { Filters = [.. Filters, filter] };
+
+    private static object?[] AsList(Filter filter) => [filter.Field, (int)filter.Kind, filter.Number, filter.Text];
+}

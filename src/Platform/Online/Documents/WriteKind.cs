@@ -1,0 +1,9 @@
+namespace Dornapel.Platform.Online;
+
+public enum WriteKind
+{
+    Set,
+    Merge,
+    Update,
+    Delete,
+}

@@ -1,0 +1,182 @@
+using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
+using System.Text.Json;
+
+namespace Dornapel.Platform.Online;
+
+/// <summary>Serves one caller of a <see cref="Keeper"/>, one call after the other. Nothing that the caller says is trusted.</summary>
+/// <param name="tell">Takes the news for the caller's listeners, on any thread, and must not wait.</param>
+public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
+{
+    public const int MostListeners = 256;
+    public const int MostWrites = 200;
+    public const int LargestDocument = 256 << 10;
+
+    public Caller Caller { get; private set; }
+
+    /// <summary>Far longer than a game goes on repeating a write.</summary>
+    private static readonly TimeSpan ReceiptLife = TimeSpan.FromMinutes(5);
+
+    private readonly ConcurrentDictionary<int, Attention> listeners = [];
+    private Call.Hello? hello;
+
+    /// <summary>Never throws.</summary>
+    public async Task<Reply> Answer(Call call)
+    {
+        try
+        {
+            return await Serve(call) with { Number = call.Number };
+        }
+        catch (Exception e)
+        {
+            keeper.Log.Error($"A call to {call.GetType().Name} has failed", e);
+            return new(CloudStatus.Failed) { Number = call.Number };
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var listener in listeners.Keys) Forget(listener);
+    }
+
+    private async Task<Reply> Serve(Call call) => call switch
+    {
+        Call.Hello first when hello is null => await Greet(first),
+        _ when hello is null => Refuse("A link begins with a greeting."),
+        Call.Find { Query.IsSound: true } find => await Find(find.Query),
+        Call.Commit commit when IsSound(commit) => await keeper.Settle(Caller, inquiry => Decide(commit, inquiry)),
+        Call.Listen { Query.IsSound: true } listen => await Listen(listen),
+        Call.Unlisten unlisten => Forget(unlisten.Listener),
+        Call.SignIn signIn => await keeper.Registry.SignIn(signIn, Caller),
+        Call.SignOut => await keeper.Registry.SignOut(hello.Session),
+        Call.About => new(CloudStatus.Done) { Time = keeper.Now(), Providers = keeper.Tokens?.Providers ?? [] },
+        _ => Refuse("The call is not well formed."),
+    };
+
+    private async Task<Reply> Greet(Call.Hello first)
+    {
+        Caller = new(await keeper.Registry.Resume(first.Session), Secrets.AreSame(first.StaffKey, keeper.StaffKey));
+        hello = first;
+        return new(CloudStatus.Done) { Account = Caller.Player is { } player ? new(player) : null };
+    }
+
+    private async Task<Reply> Find(Query query)
+    {
+        var inquiry = new Inquiry(keeper.Store, Caller, keeper.Now());
+        if (!await inquiry.Decide(() => MayRead(query, inquiry))) return Refuse($"{query.Collection} may not be read in this way.");
+        var found = await (query.Path is { } path ? keeper.Store.Read([path]) : keeper.Store.Find(query));
+        Document[] shown = [.. found.Select(Show).OfType<Document>()];
+        if (query.Id is null || shown.Length > 0) return new(CloudStatus.Done) { Documents = shown };
+        return found.Count == 0 ? new(CloudStatus.Missing) : Refuse($"{query.Path} may not be read.");
+    }
+
+    private static bool IsSound(Call.Commit commit) => commit.Writes.Count <= MostWrites && commit.Read?.Count is null or <= MostWrites
+        && commit.Writes.All(write => write is { IsSound: true }) && commit.Read?.Keys.All(DocumentPath.IsDocument) is not false;
+
+    private Reply Decide(Call.Commit commit, Inquiry inquiry)
+    {
+        if (commit.Receipt is { } id)
+        {
+            var receipt = $"_receipts/{id:N}";
+            if (inquiry.Before(receipt) is not null) return new(CloudStatus.Done);
+            inquiry.Put(receipt, new Fields(), inquiry.Now + ReceiptLife);
+        }
+        var paths = commit.Writes.Select(write => write.Path).Distinct().ToList();
+        var read = commit.Read ?? new Dictionary<string, long>();
+        // All are named before any is judged, so that one trip to the store fetches them.
+        foreach (var path in paths.Concat(read.Keys)) inquiry.Before(path);
+        if (paths.Concat(read.Keys).Where(path => !MayRead(Query.One(path), inquiry)).ToList() is [var closed, ..])
+        {
+            return Refuse($"{closed} is closed to the caller.");
+        }
+        if (read.Any(each => (inquiry.Before(each.Key)?.Version ?? 0) != each.Value)) return new(CloudStatus.Conflict);
+        foreach (var write in commit.Writes)
+        {
+            var whole = inquiry.After(write.Path);
+            if (whole is null && write.Kind == WriteKind.Update) return new(CloudStatus.Missing);
+            var after = write.ApplyTo(Show(whole), inquiry.Now);
+            if (keeper.Rules is { } rules) after = rules.Complete(whole, after, Caller);
+            if (after is not null && JsonMarshal.GetRawUtf8Value(after.Body).Length > LargestDocument) return Refuse($"{write.Path} is too large.");
+            inquiry.Put(write.Path, after);
+        }
+        return paths.Where(path => keeper.Rules?.MayWrite(path, inquiry) == false).ToList() is [var refused, ..]
+            ? Refuse($"No rule allows this write to {refused}.")
+            : new(CloudStatus.Done);
+    }
+
+    private async Task<Reply> Listen(Call.Listen call)
+    {
+        Forget(call.Listener);
+        if (listeners.Count >= MostListeners) return Refuse("There are too many listeners.");
+        var inquiry = new Inquiry(keeper.Store, Caller, keeper.Now());
+        if (!await inquiry.Decide(() => MayRead(call.Query, inquiry))) return Refuse($"{call.Query.Collection} may not be listened to in this way.");
+
+        var attention = listeners[call.Listener] = new();
+        // The right to listen may hang on other documents, and ends with them: who leaves a team hears no more of its chat.
+        var subscriptions = inquiry.LookedAt.Select(path => keeper.Feeds.Subscribe(Query.One(path), (changed, removed) =>
+        {
+            if (removed is not null || changed.FirstOrDefault()?.Version != inquiry.Before(path)?.Version) _ = Recheck(call, attention);
+        })).Append(keeper.Feeds.Subscribe(call.Query, (changed, removed) => Tell(call, attention, changed, removed))).ToList();
+        attention.Subscriptions = subscriptions;
+        if ((await Task.WhenAll(subscriptions.Select(each => each.Begun.Task))).All(hasBegun => hasBegun) && !attention.HasEnded)
+        {
+            return new(CloudStatus.Done);
+        }
+        var status = attention.HasEnded ? CloudStatus.Refused : CloudStatus.Failed;
+        Forget(call.Listener);
+        attention.End();
+        return new(status);
+    }
+
+    private void Tell(Call.Listen call, Attention attention, IReadOnlyList<Document> changed, IReadOnlyList<string>? removed)
+    {
+        if (attention.HasEnded) return;
+        Document[] shown = [.. changed.Select(Show).OfType<Document>()];
+        if (removed is not null && shown.Length < changed.Count) removed = [.. removed, .. PathsOf(changed).Except(PathsOf(shown))];
+        tell(new(CloudStatus.Done) { Listener = call.Listener, Documents = shown, Removed = removed });
+
+        static IEnumerable<string> PathsOf(IEnumerable<Document> documents) => documents.Select(document => document.Path);
+    }
+
+    private async Task Recheck(Call.Listen call, Attention attention)
+    {
+        var status = CloudStatus.Refused;
+        try
+        {
+            var inquiry = new Inquiry(keeper.Store, Caller, keeper.Now());
+            if (await inquiry.Decide(() => MayRead(call.Query, inquiry))) return;
+        }
+        catch (Exception e)
+        {
+            keeper.Log.Error("A listener's right can't be checked", e);
+            status = CloudStatus.Failed;
+        }
+        attention.End();
+        if (listeners.TryRemove(new(call.Listener, attention))) tell(new(status) { Listener = call.Listener });
+    }
+
+    private Reply Forget(int listener)
+    {
+        if (listeners.TryRemove(listener, out var attention)) attention.End();
+        return new(CloudStatus.Done);
+    }
+
+    private bool MayRead(Query query, Inquiry inquiry) => keeper.Rules?.MayRead(query, inquiry) ?? true;
+
+    private Document? Show(Document? document) => document is not null && keeper.Rules is { } rules ? rules.Show(document, Caller) : document;
+
+    private static Reply Refuse(string reason) => new(CloudStatus.Refused) { Reason = reason };
+
+    private sealed class Attention
+    {
+        public IReadOnlyList<Feeds.Subscription> Subscriptions { get; set; } = [];
+
+        public bool HasEnded { get; private set; }
+
+        public void End()
+        {
+            HasEnded = true;
+            foreach (var subscription in Subscriptions) subscription.Dispose();
+        }
+    }
+}

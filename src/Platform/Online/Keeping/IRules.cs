@@ -1,0 +1,16 @@
+namespace Dornapel.Platform.Online;
+
+/// <summary>Who may do what. A keeper without rules trusts everybody, as it may on a player's own machine.</summary>
+public interface IRules
+{
+    /// <summary>Whoever may not read a document may not write it either.</summary>
+    bool MayRead(Query query, Inquiry inquiry);
+
+    /// <summary>As much of the document as the caller may see; null for none of it.</summary>
+    Document? Show(Document document, Caller caller);
+
+    /// <summary>A caller writes on what was shown. This puts back what was not.</summary>
+    Document? Complete(Document? before, Document? written, Caller caller);
+
+    bool MayWrite(string path, Inquiry inquiry);
+}

@@ -1,0 +1,67 @@
+namespace Dornapel.Platform.Online;
+
+/// <summary>
+/// One decision over documents: what they are, and what they would be after it. It is stored only if nothing that was looked at
+/// has changed meanwhile.
+/// </summary>
+public sealed class Inquiry
+{
+    public Caller Caller { get; }
+
+    public DateTime Now { get; }
+
+    internal IEnumerable<string> LookedAt => known.Keys;
+
+    private readonly IDocumentStore store;
+    private readonly Dictionary<string, Document?> known = [];
+    private readonly Dictionary<string, Entry> written = [];
+    private readonly HashSet<string> wanted = [];
+
+    internal Inquiry(IDocumentStore store, Caller caller, DateTime now)
+    {
+        this.store = store;
+        Caller = caller;
+        Now = now;
+    }
+
+    public Document? Before(string path)
+    {
+        if (!known.TryGetValue(path, out var document)) wanted.Add(path);
+        return document;
+    }
+
+    public Document? After(string path) => written.TryGetValue(path, out var entry) ? entry.Document : Before(path);
+
+    /// <summary>
+    /// Lets a decision be written without any waiting: one that has looked at a document that was not read yet is thrown away,
+    /// and made again when it has been.
+    /// </summary>
+    internal async Task<T> Decide<T>(Func<T> decide)
+    {
+        while (true)
+        {
+            written.Clear();
+            var decision = decide();
+            if (wanted.Count == 0) return decision;
+            foreach (var path in wanted) known[path] = null;
+            foreach (var document in await store.Read(wanted)) known[document.Path] = document;
+            wanted.Clear();
+        }
+    }
+
+    internal void Put(string path, Document? document, DateTime? expires = null)
+    {
+        // By the machine's clock, so that a document that is deleted and made again never has a version that it had before.
+        var version = Math.Max((Before(path)?.Version ?? 0) + 1, TimeProvider.System.GetUtcNow().UtcTicks);
+        written[path] = new(path, document is null ? null : document with { Version = version }, expires);
+    }
+
+    internal void Put(string path, Fields fields, DateTime? expires = null) => Put(path, new Document(path, 0, fields.ToJson()), expires);
+
+    /// <summary>A write that changes nothing wakes no listener and spoils nobody's transaction.</summary>
+    internal Task<bool> Commit() => store.Commit(
+        known.ToDictionary(each => each.Key, each => each.Value?.Version ?? 0),
+        [.. written.Values.Where(entry => entry.Expires is not null || Text(entry.Document) != Text(known[entry.Path]))]);
+
+    private static string? Text(Document? document) => document?.Body.GetRawText();
+}

@@ -1,0 +1,204 @@
+using System.Text.Json;
+using Dornapel.Platform.Logging;
+using Microsoft.Data.Sqlite;
+
+namespace Dornapel.Platform.Online;
+
+/// <summary>
+/// Documents in one file, which several programs may have open: each hears of the others' writes through a short journal of
+/// paths. The file is opened by the first call, and never on the caller's thread.
+/// </summary>
+public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentIndex>? indexes = null) : IDocumentStore
+{
+    public event Action<IReadOnlyList<string>?>? Changed;
+
+    private const int MillisecondsBetweenLooks = 50;
+    private const int JournalLength = 5000;
+    private const int Damaged = 11;
+    private const int NoDatabase = 26;
+
+    private const string Tables = """
+        PRAGMA journal_mode = WAL;
+        PRAGMA synchronous = FULL;
+        CREATE TABLE IF NOT EXISTS documents (
+            path TEXT PRIMARY KEY, collection TEXT NOT NULL, version INTEGER NOT NULL, body TEXT NOT NULL, expires INTEGER);
+        CREATE INDEX IF NOT EXISTS by_collection ON documents (collection, path);
+        CREATE INDEX IF NOT EXISTS by_expiry ON documents (expires) WHERE expires IS NOT NULL;
+        CREATE TABLE IF NOT EXISTS journal (number INTEGER PRIMARY KEY, path TEXT NOT NULL);
+        """;
+
+    private readonly SemaphoreSlim turn = new(1);
+    private SqliteConnection? database;
+    private Timer? looking;
+    private long heard;
+    private bool isClosed;
+
+    public Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths) => InTurn(() => At(paths));
+
+    public Task<IReadOnlyList<Document>> Find(Query query) => InTurn(() =>
+    {
+        List<object> values = [query.Collection];
+        var where = query.Filters.Select(filter =>
+        {
+            values.Add(filter.Text ?? (object)filter.Number);
+            var value = $"${values.Count}";
+            return filter.Kind switch
+            {
+                FilterKind.Contains => $"{Is(filter.Field, "array")} AND EXISTS "
+                    + $"(SELECT 1 FROM json_each(body, '$.{filter.Field}') WHERE type = 'text' AND value = {value})",
+                FilterKind.Greater => $"{Is(filter.Field, "integer")} AND {Column(filter.Field)} > {value}",
+                FilterKind.Less => $"{Is(filter.Field, "integer")} AND {Column(filter.Field)} < {value}",
+                _ => $"{Is(filter.Field, filter.Text is null ? "integer" : "text")} AND {Column(filter.Field)} = {value}",
+            };
+        }).Concat(query.Order.Where(by => by.Field != Query.Written).Select(by => Is(by.Field, "integer"))).Prepend("collection = $1");
+        var order = query.Order.Select(by => Column(by.Field) + (by.IsDescending ? " DESC" : "")).Append("path");
+        var conditions = string.Join(" AND ", where);
+        return Select($"{conditions} ORDER BY {string.Join(", ", order)} LIMIT {query.Limit}", [.. values]);
+    });
+
+    public async Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries)
+    {
+        var news = await InTurn(() => Store(expected, entries) ? (IsStored: true, Paths: ReadJournal()) : default);
+        if (news.IsStored) Changed?.Invoke(news.Paths);
+        return news.IsStored;
+    }
+
+    public Task Sweep(DateTime now) => InTurn(() => Run("DELETE FROM documents WHERE expires < $1", now.Ticks));
+
+    public void Dispose()
+    {
+        turn.Wait();
+        isClosed = true;
+        looking?.Dispose();
+        database?.Dispose();
+        turn.Release();
+    }
+
+    // A field's name has been checked to be only letters and digits, so it may stand in the statement.
+    private static string Column(string field) => field == Query.Written ? "version" : $"json_extract(body, '$.{field}')";
+
+    private static string Is(string field, string type) => $"json_type(body, '$.{field}') = '{type}'";
+
+    private bool Store(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries)
+    {
+        using var transaction = database!.BeginTransaction();
+        var versions = At([.. expected.Keys]).ToDictionary(document => document.Path, document => document.Version);
+        if (expected.Any(each => versions.GetValueOrDefault(each.Key) != each.Value)) return false;
+        foreach (var (path, document, expires) in entries)
+        {
+            if (document is null) Run("DELETE FROM documents WHERE path = $1", path);
+            else
+            {
+                Run("INSERT OR REPLACE INTO documents VALUES ($1, $2, $3, $4, $5)",
+                    path, DocumentPath.CollectionOf(path), document.Version, document.Body.GetRawText(), expires?.Ticks);
+            }
+            Run("INSERT INTO journal (path) VALUES ($1)", path);
+        }
+        Run("DELETE FROM journal WHERE number <= (SELECT max(number) FROM journal) - $1", JournalLength);
+        transaction.Commit();
+        return true;
+    }
+
+    private List<string>? ReadJournal()
+    {
+        using var command = Command("SELECT number, path FROM journal WHERE number > $1 ORDER BY number", heard);
+        using var rows = command.ExecuteReader();
+        List<string>? paths = [];
+        while (rows.Read())
+        {
+            if (rows.GetInt64(0) != heard + 1) paths = null;
+            paths?.Add(rows.GetString(1));
+            heard = rows.GetInt64(0);
+        }
+        return paths;
+    }
+
+    private async Task Look()
+    {
+        try
+        {
+            if (await InTurn(ReadJournal) is not [] and var paths) Changed?.Invoke(paths);
+        }
+        catch (Exception e) when (e is SqliteException or ObjectDisposedException)
+        {
+            // The journal keeps it for the next look.
+        }
+        looking!.Change(MillisecondsBetweenLooks, Timeout.Infinite);
+    }
+
+    private async Task<T> InTurn<T>(Func<T> work)
+    {
+        await turn.WaitAsync().ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
+        try
+        {
+            ObjectDisposedException.ThrowIf(isClosed, this);
+            if (looking is null) Open();
+            return work();
+        }
+        finally
+        {
+            turn.Release();
+        }
+    }
+
+    private void Open()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        try
+        {
+            Connect();
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode is Damaged or NoDatabase)
+        {
+            database!.Dispose();
+            var aside = $"{file}.damaged-{Guid.NewGuid():N}";
+            foreach (var ending in (string[])["", "-wal", "-shm"])
+                if (File.Exists(file + ending)) File.Move(file + ending, aside + ending);
+            log.Error($"The shared documents were damaged and begin anew. The old file is kept as {aside}", e);
+            Connect();
+        }
+        looking = new(_ => _ = Look());
+        looking.Change(MillisecondsBetweenLooks, Timeout.Infinite);
+    }
+
+    private void Connect()
+    {
+        database?.Dispose();
+        database = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 5 }.ToString());
+        database.Open();
+        Run(Tables);
+        foreach (var index in indexes ?? [])
+        {
+            var columns = string.Join(", ", index.Fields.Select(field => $"{Column(field)} DESC"));
+            Run($"CREATE INDEX IF NOT EXISTS {index.Name} ON documents (collection, {columns}, path)");
+        }
+        using var newest = Command("SELECT coalesce(max(number), 0) FROM journal");
+        heard = (long)newest.ExecuteScalar()!;
+    }
+
+    private IReadOnlyList<Document> At(IReadOnlyCollection<string> paths) =>
+        Select("path IN (SELECT value FROM json_each($1))", Fields.ToJson(paths).GetRawText());
+
+    private IReadOnlyList<Document> Select(string where, params object?[] values)
+    {
+        using var command = Command($"SELECT path, version, body FROM documents WHERE {where}", values);
+        using var rows = command.ExecuteReader();
+        var found = new List<Document>();
+        while (rows.Read()) found.Add(new(rows.GetString(0), rows.GetInt64(1), JsonElement.Parse(rows.GetString(2))));
+        return found;
+    }
+
+    private int Run(string sql, params object?[] values)
+    {
+        using var command = Command(sql, values);
+        return command.ExecuteNonQuery();
+    }
+
+    private SqliteCommand Command(string sql, params object?[] values)
+    {
+        var command = database!.CreateCommand();
+        command.CommandText = sql;
+        for (var i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"${i + 1}", values[i] ?? DBNull.Value);
+        return command;
+    }
+}

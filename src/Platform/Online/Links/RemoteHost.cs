@@ -1,0 +1,66 @@
+using System.Net;
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Platform.Online;
+
+/// <summary>A server, or several over the same documents: a game goes on at whichever answers.</summary>
+public sealed class RemoteHost(IReadOnlyList<Uri> addresses, Log log) : ICloudHost
+{
+    public string Name => addresses[0].IsLoopback ? $"localhost:{addresses[0].Port}" : addresses[0].IdnHost;
+
+    public bool IsRemote => true;
+
+    /// <summary>A call that has no answer by then ends without one.</summary>
+    public TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(10);
+
+    internal IReadOnlyList<Uri> Addresses => addresses;
+
+    internal Log Log => log;
+
+    private const int LargestFile = 128 << 20;
+
+    private readonly Lazy<HttpClient> web = new(() => new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(5) })
+    {
+        MaxResponseContentBufferSize = LargestFile,
+        Timeout = TimeSpan.FromMinutes(2),
+    });
+
+    /// <summary>Reads addresses with commas between them. One without a scheme is https, except on this machine.</summary>
+    /// <param name="mayBePlain">The player has said that http will do, though anybody on the way can read along.</param>
+    /// <exception cref="FormatException">Says what is wrong, in words for the player.</exception>
+    public static IReadOnlyList<Uri> Parse(string text, bool mayBePlain) => [.. text.Split(',', StringSplitOptions.TrimEntries).Select(each =>
+    {
+        var hasScheme = each.Contains("://");
+        if (!Uri.TryCreate($"{(hasScheme ? "" : "http://")}{each.TrimEnd('/')}/", UriKind.Absolute, out var address)
+            || address is not { Scheme: "http" or "https", UserInfo: "", Query: "" })
+        {
+            throw new FormatException($"\"{each}\" is not the address of a server.");
+        }
+        if (address.Scheme == "https" || address.IsLoopback || mayBePlain) return address;
+        return hasScheme
+            ? throw new FormatException($"Anybody on the way can read what goes to {each}. Use https, or say --allow-http.")
+            : new Uri($"https://{each.TrimEnd('/')}/");
+    })];
+
+    public ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher) => new RemoteLink(this, hello, watcher);
+
+    public Task<Answer<byte[]>> Fetch(string name) => Task.Run<Answer<byte[]>>(async () =>
+    {
+        foreach (var address in addresses)
+        {
+            try
+            {
+                return new(CloudStatus.Done, await web.Value.GetByteArrayAsync(new Uri(address, $"files/{name}")));
+            }
+            catch (HttpRequestException e) when (e.StatusCode is { } status)
+            {
+                return new(status == HttpStatusCode.NotFound ? CloudStatus.Missing : CloudStatus.Failed);
+            }
+            catch (Exception e) when (e is HttpRequestException or OperationCanceledException or IOException)
+            {
+                log.Debug($"{name} can't be had from {address}: {e.Message}");
+            }
+        }
+        return new(CloudStatus.Offline);
+    });
+}

@@ -1,0 +1,47 @@
+namespace Dornapel.Platform.Online;
+
+/// <summary>Follows a query until it is disposed of. After a lost connection it tells what has changed meanwhile.</summary>
+public sealed class Listener : IDisposable
+{
+    /// <summary>The first news has come.</summary>
+    public bool IsLoaded { get; private set; }
+
+    /// <summary>All that matches, in the query's order.</summary>
+    public IReadOnlyList<Document> Documents => [.. held.Values.Order(Query)];
+
+    internal Query Query { get; }
+
+    internal Action<CloudStatus>? Failed { get; }
+
+    private readonly Action<IReadOnlyList<DocumentChange>> changed;
+    private readonly Action end;
+    private readonly Dictionary<string, Document> held = [];
+
+    internal Listener(Query query, Action<IReadOnlyList<DocumentChange>> changed, Action<CloudStatus>? failed, Action end)
+    {
+        Query = query;
+        Failed = failed;
+        this.changed = changed;
+        this.end = end;
+    }
+
+    public void Dispose() => end();
+
+    internal void Hear(Reply news)
+    {
+        var documents = news.Documents ?? [];
+        var changes = new List<DocumentChange>();
+        foreach (var path in news.Removed ?? [.. held.Keys.Except(documents.Select(document => document.Path))])
+            if (held.Remove(path, out var gone)) changes.Add(new(ChangeKind.Removed, gone));
+        foreach (var document in documents)
+        {
+            var before = held.GetValueOrDefault(document.Path);
+            held[document.Path] = document;
+            if (before is null) changes.Add(new(ChangeKind.Added, document));
+            else if (before.Version != document.Version) changes.Add(new(ChangeKind.Modified, document, before));
+        }
+        if (IsLoaded && changes.Count == 0) return;
+        IsLoaded = true;
+        changed(changes);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Dornapel.Platform.Online;
+
+/// <summary>One try of <see cref="Cloud.Change"/>: reads fresh documents, and gathers the writes that follow from them.</summary>
+public sealed class Transaction
+{
+    internal Dictionary<string, long> Versions { get; } = [];
+
+    internal List<Write> Writes { get; } = [];
+
+    private readonly Cloud cloud;
+
+    internal Transaction(Cloud cloud) => this.cloud = cloud;
+
+    /// <summary>Null is a certain "missing". A read that fails never comes back: it ends the whole change.</summary>
+    public async Task<Document?> Read(string path)
+    {
+        var answer = await cloud.Read(path);
+        if (answer.HasFailed) throw new Broken(answer.Status);
+        Versions.TryAdd(path, answer.Value?.Version ?? 0);
+        return answer.Value;
+    }
+
+    public void Set(string path, Fields fields) => Writes.Add(Write.Set(path, fields));
+
+    public void Merge(string path, Fields fields) => Writes.Add(Write.Merge(path, fields));
+
+    public void Update(string path, Fields fields) => Writes.Add(Write.Update(path, fields));
+
+    public void Delete(string path) => Writes.Add(Write.Delete(path));
+
+    internal sealed class Broken(CloudStatus status) : Exception
+    {
+        public CloudStatus Status => status;
+    }
+}
