@@ -47,6 +47,14 @@ public sealed class Ui
     /// <summary>Has none to show until an ad network is plugged in.</summary>
     public IRewardedAds Ads { get; set; } = new NoRewardedAds();
 
+    /// <summary>The one speech bubble.</summary>
+    public Bubble Bubble => field ??= FlightLayer.Add(new Bubble(this));
+
+    public LoaderController Loader => field ??= new(this);
+
+    /// <summary>Opens the popups of teams, chats and profiles by their kind.</summary>
+    public PopupManager PopupManager => field ??= new(this);
+
     private readonly OpenPopupDetailHandler panels;
 
     public Ui(GameRoot game, Stage stage, InputRouter input)
@@ -84,10 +92,12 @@ public sealed class Ui
 
     /// <summary>Says one short line for a moment.</summary>
     /// <param name="text">The key of a text, or finished words.</param>
-    public void Toast(string text) => ToastMessage.Show(this, Translate(text));
+    public void Toast(string text) => Toast(Translate(text));
+
+    public void Toast(Words text) => ToastMessage.Show(this, text);
 
     /// <summary>The text of a key; what is no key stays as it is.</summary>
-    public string Translate(string text) => Texts.Has(text) ? Texts[text] : text;
+    public Words Translate(string text) => Texts.Has(text) ? Texts[text] : Words.Plain(text);
 
     internal void Forget(Popup panel) => panels.OnPopupClose(panel);
 

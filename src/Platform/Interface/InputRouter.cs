@@ -131,6 +131,9 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         Break();
     }
 
+    /// <summary>The press that is going on comes to nothing.</summary>
+    public void InvalidateTouch() => Break();
+
     private void Begin(Vector2 place)
     {
         var control = At(place);

@@ -201,7 +201,8 @@ public class Node
     public NodeMotion FadeOut(double seconds, Easer? ease = null) => FadeTo(0, seconds, ease);
 
     /// <summary>Starts a sentence of motions; the shorter forms (<see cref="MoveTo"/>, <see cref="Grow"/> …) do it by themselves.</summary>
-    public NodeMotion Begin() => new(this);
+    /// <param name="clock">Another than the node's own.</param>
+    public NodeMotion Begin(Clock? clock = null) => new(this, clock ?? Clock);
 
     public override string ToString() => Name.Length > 0 ? $"{GetType().Name} \"{Name}\"" : GetType().Name;
 
@@ -295,8 +296,10 @@ public class Node
 
     internal void DrawContents(Painter painter)
     {
+        var layers = painter.Layers;
         Paint(painter);
         foreach (var child in children) child.Draw(painter);
+        painter.Layers = layers;
     }
 
     private void End()

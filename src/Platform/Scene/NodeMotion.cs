@@ -13,7 +13,7 @@ public sealed class NodeMotion : Motion
 
     private readonly Node node;
 
-    internal NodeMotion(Node node) : base(node.Clock, node.Life)
+    internal NodeMotion(Node node, Clock clock) : base(clock, node.Life)
     {
         this.node = node;
         Number = node.NextMotion++;
@@ -58,6 +58,13 @@ public sealed class NodeMotion : Motion
     public NodeMotion Grow(float scale, double seconds, Easer? ease = null) => StretchTo(scale, scale, seconds, ease);
 
     public NodeMotion Shrink(float scale, double seconds, Easer? ease = null) => StretchTo(scale, scale, seconds, ease);
+
+    /// <summary>Takes on several sizes, one after the other.</summary>
+    public NodeMotion GrowThrough(IEnumerable<(float Scale, double Seconds)> steps, Easer? ease = null)
+    {
+        foreach (var (scale, seconds) in steps) Grow(scale, seconds, ease).Then();
+        return this;
+    }
 
     public NodeMotion StretchTo(float width, float height, double seconds, Easer? ease = null)
     {

@@ -22,6 +22,17 @@ public sealed class Painter : IDisposable
     /// <summary>Not even the pictures are asked for.</summary>
     internal bool IsBlind { get; set; }
 
+    /// <summary>How many layers are open. A node that opens one counts it here; it ends after the node's children.</summary>
+    internal int Layers
+    {
+        get;
+        set
+        {
+            if (value < field) canvas.Restore();
+            field = value;
+        }
+    }
+
     private readonly SKPaint image = new();
     private readonly SKPaint ink = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
     private readonly Dictionary<Colour, SKColorFilter> tints = [];

@@ -26,6 +26,10 @@ public sealed class Route
         return s * s * s * from + 3 * s * s * t * leaveTowards + 3 * s * t * t * arriveFrom + t * t * t * to;
     }));
 
+    /// <summary>The point at <paramref name="t"/>, from 0 to 1, of a simple bow that is drawn towards <paramref name="bend"/>.</summary>
+    public static Vector2 GetBezierPosition(Vector2 from, Vector2 bend, Vector2 to, float t) =>
+        Vector2.Lerp(Vector2.Lerp(from, bend, t), Vector2.Lerp(bend, to, t), t);
+
     /// <summary>A smooth way through all the points.</summary>
     public static Route Through(params IReadOnlyList<Vector2> stops)
     {

@@ -3,23 +3,29 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>One short line that rises over everything and is gone a moment later. A later one takes its place.</summary>
-public sealed class ToastMessage : Panel
+/// <summary>One short line that rises over everything and is gone a moment later. A later one takes its place, and keeps its time.</summary>
+public sealed class ToastMessage : Column
 {
+    public const string NO_TEAM_TOAST_MESSAGE = "You are not the part any of Team!";
+    public const string Offline = "Please Check Your Internet Connection!";
+    public const string PleaseWait = "Please wait for sometime...";
+
     private const double AnimationDuration = 0.3;
     private const double TimeOut = 0.5;
     private const float Rise = 200;
 
+    public string Text => message.Text;
+
     private readonly Heading message;
 
-    private ToastMessage(Stage stage) : base(stage.Gallery["ui/Ribbon"])
+    private ToastMessage(Stage stage) : base(Gap.None)
     {
-        (Order, Opacity) = (int.MaxValue, 0);
-        (X, Y) = (Stage.Width / 2, Stage.Height / 2);
-        message = Add(new Heading(stage.Lettering, "", 56, Ink.Berry) { Anchor = new(0.5f), Room = new(760, 0), Wraps = false });
+        (Order, Opacity, Place, Widest, Corner) = (int.MaxValue, 0, stage.Root.Size / 2, 980, 56);
+        (Fill, Border, Padding) = (Colour.Of("#4a1548f4"), Colour.Of("#ffd9a0"), new(Gap.Large, Gap.Medium));
+        message = Add(new Heading(stage.Lettering, "", TypeSize.Large, Colour.Of("#2a0a30")));
     }
 
-    internal static void Show(Ui ui, string text)
+    internal static void Show(Ui ui, Words text)
     {
         var toast = ui.CoverLayer.Children.OfType<ToastMessage>().FirstOrDefault();
         if (toast is null)
@@ -27,8 +33,7 @@ public sealed class ToastMessage : Panel
             toast = ui.CoverLayer.Add(new ToastMessage(ui.Stage));
             toast.Appear();
         }
-        toast.message.Text = text;
-        toast.Width = toast.message.Width + 270;
+        toast.message.Words = text;
     }
 
     private void Appear()

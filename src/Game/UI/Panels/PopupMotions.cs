@@ -55,7 +55,7 @@ internal static class PopupMotions
     public static Motion Pulse(Node body)
     {
         body.Scale = 1;
-        return body.Grow(1.03f, 0.1).Then().Shrink(1, 0.1).Then().Grow(1.01f, 0.1).Then().Shrink(1, 0.1);
+        return body.Begin().GrowThrough([(1.03f, 0.1), (1, 0.1), (1.01f, 0.1), (1, 0.1)]);
     }
 
     private static Vector2? Way(SelectPopupAnimation animation) => animation switch

@@ -11,8 +11,15 @@ public class Button : Control
     /// <summary>The lower edge that shows how thick a button is. What stands on the button is centred above it.</summary>
     private const float Lip = 8;
     private const float Depth = 4;
+    private const double SinkTime = 0.05;
 
     public event Action? Pressed;
+
+    /// <summary>A finger has come down on it; it may yet slide off.</summary>
+    public event Action? Touched;
+
+    /// <summary>Who hears a press, by class and method.</summary>
+    public IEnumerable<string> Listeners => Pressed?.GetInvocationList().Select(ear => $"{ear.Method.DeclaringType?.Name}.{ear.Method.Name}") ?? [];
 
     /// <summary>So many seconds long it does nothing after it has acted: for what must not happen twice by a double click.</summary>
     public double Rest { get; init; }
@@ -52,12 +59,13 @@ public class Button : Control
     protected internal override void PressBegins(Touch touch)
     {
         isPressed = true;
-        SinkTo(Depth);
+        ShowPress(true);
+        Touched?.Invoke();
     }
 
     protected internal override void PressMoves(Touch touch)
     {
-        if (isPressed) SinkTo(Covers(touch.Place) ? Depth : 0);
+        if (isPressed) ShowPress(Covers(touch.Place));
     }
 
     protected internal override void PressEnds(Touch touch)
@@ -70,15 +78,15 @@ public class Button : Control
     protected internal override void PressBreaks()
     {
         isPressed = false;
-        SinkTo(0);
+        ShowPress(false);
     }
 
     protected internal override bool Take(KeyPress key)
     {
         if (key.Key is not (Key.Enter or Key.Space) || !(HasFocus || IsMain)) return false;
         if (key.IsRepeat) return true;
-        SinkTo(Depth);
-        motion?.Then(PressBreaks);
+        ShowPress(true);
+        Clock.After(SinkTime, PressBreaks, Life);
         Press();
         return true;
     }
@@ -86,8 +94,12 @@ public class Button : Control
     protected override void Paint(Painter painter)
     {
         base.Paint(painter);
-        Panel.Draw(painter, Face, Size, sink);
+        PaintFace(painter);
     }
+
+    private protected virtual void PaintFace(Painter painter) => Panel.Draw(painter, Face, Size, sink);
+
+    private protected virtual void ShowPress(bool isDown) => SinkTo(isDown ? Depth : 0);
 
     private void SinkTo(float depth)
     {
@@ -96,7 +108,7 @@ public class Button : Control
         motion?.Stop();
         var from = sink;
         if (!IsOnStage) Show(depth);
-        else if (depth > 0) motion = Clock.Change(0.05, t => Show(float.Lerp(from, depth, (float)t)), life: Life);
+        else if (depth > 0) motion = Clock.Change(SinkTime, t => Show(float.Lerp(from, depth, (float)t)), life: Life);
         else motion = Clock.Change(0.2, t => Show(float.Lerp(from, depth, (float)t)), AutoEase.BackOut, Life);
     }
 

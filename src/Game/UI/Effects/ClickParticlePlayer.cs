@@ -1,0 +1,44 @@
+using System.Numerics;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A few sparks where something has arrived. When many things arrive at once, only the first few spark.</summary>
+public sealed class ClickParticlePlayer : Node
+{
+    private static readonly Burst Sparks = new()
+    {
+        Pictures = ["effects/Sparkle", "effects/Star"],
+        Count = 7,
+        Life = new(0.3f, 0.5f),
+        Distance = new(10, 30),
+        Speed = new(250, 520),
+        Drag = 4,
+        Size = new(26, 48),
+        Spin = new(-200, 200),
+    };
+
+    public Burst Burst { get; init; } = Sparks;
+
+    public int MostAtOnce { get; init; } = 3;
+
+    /// <summary>How many bursts are in the air.</summary>
+    public int Playing { get; private set; }
+
+    private readonly Particles particles;
+
+    public ClickParticlePlayer(Ui ui)
+    {
+        (Floats, Clock) = (true, ui.Stage.Clocks.Real);
+        particles = Add(new Particles(ui.Art, new Dice(1)));
+    }
+
+    public void PlayclickParticleSystem(Vector2 place = default)
+    {
+        if (!IsVisible || Playing == MostAtOnce) return;
+        Playing++;
+        particles.Play(Burst, place.X, place.Y);
+        Clock.After(Burst.Life.To, () => Playing--, Life);
+    }
+}

@@ -1,0 +1,27 @@
+using System.Numerics;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>Two streaks of light that sweep over a button or a card, again and again. Add it to that, with its size and corners.</summary>
+public sealed class ImageShineController : Node
+{
+    private const double Pause = 2;
+
+    public ImageShineController(Ui ui, Vector2 size, float corner, double duration = 0.55, double duration2 = 0.7)
+    {
+        (Size, Corner, Anchor, Clips, Floats, Clock) = (size, corner, new(0.5f), true, true, ui.Stage.Clocks.Real);
+        var (start, end) = (-size.Y, size.X + size.Y);
+        var round = Math.Max(duration, duration2) + Pause;
+        Sweep(width: 0.3f, duration);
+        Sweep(width: 0.12f, duration2);
+
+        void Sweep(float width, double seconds)
+        {
+            var streak = Add(new Column(Gap.None) { Size = new(size.Y * width, size.Y * 1.5f), Fill = Colour.White.Fade(0.45f), Turn = -24 });
+            streak.Begin().MoveTo(start, size.Y / 2, 0).Then().MoveTo(end, size.Y / 2, seconds, AutoEase.SineInOut).Wait(round - seconds).Loop();
+        }
+    }
+}

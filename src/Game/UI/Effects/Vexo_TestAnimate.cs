@@ -1,0 +1,37 @@
+using System.Globalization;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A word whose letters pop up one after the other.</summary>
+public sealed class Vexo_TestAnimate : Row
+{
+    private const float ScaleValue = 2;
+    private const double Overshoot = 3;
+
+    public double Duration { get; init; } = 0.5;
+
+    /// <summary>From one letter to the next.</summary>
+    public double LetterGap { get; init; } = 0.5;
+
+    private readonly List<Node> letters = [];
+
+    /// <param name="fontSize">How large the letters are at the end.</param>
+    public Vexo_TestAnimate(Ui ui, string text, float fontSize, Colour rim) : base(Gap.None)
+    {
+        for (var each = StringInfo.GetTextElementEnumerator(text); each.MoveNext();)
+        {
+            var letter = new Heading(ui.Stage.Lettering, each.GetTextElement(), fontSize / ScaleValue, rim) { Anchor = new(0.5f), Scale = 0 };
+            Add(new Node { Size = letter.Size * ScaleValue }).Add(letter);
+            if (!string.IsNullOrWhiteSpace(letter.Text)) letters.Add(letter);
+        }
+    }
+
+    public void AnimateText()
+    {
+        for (var i = 0; i < letters.Count; i++)
+            letters[i].Shrink(0, 0).Wait(i * LetterGap).Grow(ScaleValue, Duration, t => 1 + (t - 1) * (t - 1) * ((Overshoot + 1) * (t - 1) + Overshoot));
+    }
+}

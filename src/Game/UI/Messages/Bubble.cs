@@ -1,0 +1,126 @@
+using System.Numerics;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>
+/// The one speech bubble, <see cref="Ui.Bubble"/>. It stands beside an element and points at it, keeps inside the surface, and goes
+/// with the next press, with Escape, with its element, and when a panel opens or closes.
+/// </summary>
+public sealed class Bubble : Control
+{
+    private const float Widest = 860;
+    private const float SafeEdge = 24;
+    private const float TailLength = 34;
+    private const float TailOverlap = 12;
+
+    /// <summary>The tail keeps clear of the round corners.</summary>
+    private const float TailFromCorner = 70;
+
+    /// <summary>From a show until it is told to hide.</summary>
+    public bool IsIn => showing is { HasEnded: false };
+
+    private readonly Ui ui;
+    private readonly Column box;
+    private readonly Sprite tail;
+    private Life? showing;
+    private Motion? motion;
+    private double closesFrom;
+
+    internal Bubble(Ui ui)
+    {
+        this.ui = ui;
+        (IsVisible, Order) = (false, 1);
+        box = Add(new Column(Gap.Small)
+        {
+            Ground = ui.Art["ui/BubbleBox"],
+            Padding = new(Gap.Large, Gap.Medium),
+            Least = new(2 * TailFromCorner),
+            Widest = Widest,
+            Pivot = default,
+        });
+        tail = Add(new Sprite(ui.Art["ui/BubbleBoxTail"]));
+        tail.Pivot = new(0.5f, TailOverlap / tail.Height);
+        ui.Input.Touched += _ =>
+        {
+            if (IsIn && Clock.Now >= closesFrom) HidePopUp();
+        };
+        ui.PanelOpened.Listen(_ => HidePopUp(), Life);
+        ui.PanelClosed.Listen(_ => HidePopUp(), Life);
+    }
+
+    /// <summary>Shows anything beside an element, in place of what it has shown before.</summary>
+    /// <param name="armedAfter">So many seconds long no press closes it; infinity leaves that to <see cref="HidePopUp"/>.</param>
+    public void Show(
+        Node content, Node target, InfoPopUpLayoutType layout = InfoPopUpLayoutType.HORIZONTAL, double armedAfter = 0,
+        BubbleEntrance entrance = BubbleEntrance.Pop)
+    {
+        showing?.End();
+        box.Refill(content);
+        (showing, closesFrom, IsVisible, IsSolid) = (new(Life), Clock.Now + armedAfter, true, true);
+        Stretch = entrance switch { BubbleEntrance.Note => new(0.6f), BubbleEntrance.Unfold => new(1, 0.2f), _ => default };
+        motion?.Stop();
+        motion = entrance switch
+        {
+            BubbleEntrance.Note => Grow(1, 0.15, AutoEase.BackOut),
+            BubbleEntrance.Unfold => Grow(1, 0.4, AutoEase.BackOut),
+            _ => Grow(1.1f, 0.2).Then().Shrink(1, 0.2),
+        };
+        if (entrance == BubbleEntrance.Pop) ui.Stage.Sound("xmassPassRewardButtonTap");
+        Clock.Run(Follow(target, layout), showing);
+    }
+
+    /// <summary>Says a few words about an element: why it is locked, what it is.</summary>
+    public void ShowMessageAt(Words message, Node target) =>
+        Show(new Label(ui.Stage.Lettering, message, TypeSize.Body) { Colour = Ink.Cocoa }, target, entrance: BubbleEntrance.Note);
+
+    public void HidePopUp()
+    {
+        if (!IsIn) return;
+        showing!.End();
+        IsSolid = false;
+        motion?.Stop();
+        motion = Shrink(0, 0.2).Then(() =>
+        {
+            IsVisible = false;
+            box.Refill();
+        });
+    }
+
+    protected override bool Take(KeyPress key)
+    {
+        if (key.Key != Key.Escape) return false;
+        HidePopUp();
+        return true;
+    }
+
+    private IEnumerable<Wait> Follow(Node target, InfoPopUpLayoutType layout)
+    {
+        while (target is { IsOnStage: true, IsVisible: true, Life.HasEnded: false })
+        {
+            StandBeside(target, layout == InfoPopUpLayoutType.HORIZONTAL ? Vector2.UnitY : Vector2.UnitX);
+            yield return Wait.Frames(1);
+        }
+        HidePopUp();
+    }
+
+    private void StandBeside(Node target, Vector2 axis)
+    {
+        var (surface, across) = (ui.Stage.Root.Size, Vector2.One - axis);
+        var middle = target.ToSurface(target.Size / 2);
+        var reach = Vector2.Abs(target.ToSurface(target.Size) - middle);
+        var away = Vector2.Dot(middle, axis) <= Vector2.Dot(surface / 2, axis) ? axis : -axis;
+        Size = box.Size;
+
+        var wanted = middle + away * (reach + new Vector2(TailLength) + Size / 2) - Size / 2;
+        var corner = Vector2.Max(new(SafeEdge), Vector2.Min(wanted, surface - Size - new Vector2(SafeEdge)));
+        var along = Vector2.Clamp(middle - corner, new(TailFromCorner), Size - new Vector2(TailFromCorner));
+        tail.Place = across * along + axis * (Size - away * Size) / 2;
+        tail.Turn = away switch { { Y: > 0 } => 180, { X: > 0 } => 270, { X: < 0 } => 90, _ => 0 };
+        var tip = tail.Place - away * TailLength;
+        (Pivot, Place) = (tip / Size, corner + tip);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Dornapel.Game.UI;
+
+/// <summary>How a <see cref="Bubble"/> comes.</summary>
+public enum BubbleEntrance
+{
+    /// <summary>It grows out of its tip, a little too far.</summary>
+    Pop,
+
+    /// <summary>A quick remark.</summary>
+    Note,
+
+    /// <summary>It folds open: the contents of a pack.</summary>
+    Unfold,
+}

@@ -1,0 +1,31 @@
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>Three sweets that hop one after the other, over the words for what is under way.</summary>
+public sealed class BusySign : Column
+{
+    private const float Sweet = 120;
+    private static readonly string[] Sweets = ["RedColor", "YellowColor", "BlueColor"];
+
+    public Label Caption { get; }
+
+    public BusySign(Ui ui, Colour rim) : base(Gap.Medium)
+    {
+        (Anchor, Widest, Clock) = (new(0.5f), 900, ui.Stage.Clocks.Real);
+        var row = Add(new Row(Gap.Medium));
+        var dice = new Dice((ulong)(Clock.Now * 1000));
+        for (var i = 0; i < Sweets.Length; i++)
+        {
+            var seat = row.Add(new Node { Size = new(Sweet) });
+            var sweet = seat.Add(new Sprite(ui.Art[$"drops/{Sweets[i]}"]) { Size = seat.Size, Anchor = new(0.5f, 1), Pivot = new(0.5f, 1) });
+            seat.MirrorAtRandom(dice);
+            sweet.Begin().Wait(0.14 * i).JumpTo(0, 0, 70, 0.42)
+                .Then().StretchTo(1.12f, 0.86f, 0.07).Then().Grow(1, 0.15, AutoEase.BackOut).Wait(0.4 - 0.14 * i).Loop();
+        }
+        Caption = Add(new Heading(ui.Stage.Lettering, ui.Texts["Loading..."], TypeSize.Large, rim));
+    }
+}

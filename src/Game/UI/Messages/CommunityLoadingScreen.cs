@@ -1,0 +1,29 @@
+using System.Numerics;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>Covers a part of a page while its people are fetched; all round it still answers. It goes by itself after a while.</summary>
+public sealed class CommunityLoadingScreen : Control
+{
+    private const double Timer = 10;
+
+    private bool isHiding;
+
+    public CommunityLoadingScreen(Ui ui, Vector2 size)
+    {
+        (Size, Clock, Opacity) = (size, ui.Stage.Clocks.Real, 0.8f);
+        Add(new Dim { Size = size, Colour = Colour.Of("#fff4e2") });
+        Add(new BusySign(ui, Ink.Cocoa));
+        FadeIn(0.1);
+        Clock.After(Timer, Hide, Life);
+    }
+
+    public void Hide()
+    {
+        if (isHiding) return;
+        (isHiding, IsSolid) = (true, false);
+        FadeOut(0.8).Then(Remove);
+    }
+}

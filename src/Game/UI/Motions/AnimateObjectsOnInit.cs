@@ -1,0 +1,24 @@
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>The parts of a panel swell into sight in quick succession, and wobble out.</summary>
+public static class AnimateObjectsOnInit
+{
+    private const double NextWaitTime = 0.075;
+    private static readonly (float, double)[] ScaleSequence = [(1.15f, 0.3), (0.98f, 0.29), (1.02f, 0.28), (1, 0.2)];
+
+    /// <returns>The seconds until the last one stands still.</returns>
+    public static double AnimatePanelObjects(IEnumerable<Node> objects, Easer? ease = null)
+    {
+        var (start, end) = (0.0, 0.0);
+        foreach (var node in objects)
+        {
+            node.Scale = 0;
+            end = node.Begin().Wait(start).GrowThrough(ScaleSequence, ease).Length;
+            start += NextWaitTime;
+        }
+        return end;
+    }
+}

@@ -1,0 +1,22 @@
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A picture lights up five times to draw the eye, and then looks as before.</summary>
+public static class BlocksGlowHintShine
+{
+    private const float Strongest = 0.3f;
+    private const double Swing = Strongest / 1.2;
+
+    /// <returns>Finish it to end the shine early.</returns>
+    public static Motion StartShine(this Sprite sprite)
+    {
+        var before = sprite.Tint;
+        return sprite.Begin()
+            .Change(Swing, t => Shine(t), AutoEase.Linear).Then()
+            .Change(Swing, t => Shine(1 - t), AutoEase.Linear).Loop(5);
+
+        void Shine(double share) => sprite.Tint = share > 0 ? Colour.White.Fade(Strongest * (float)share) : before;
+    }
+}

@@ -1,0 +1,39 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>The bump of a counter or a button when something arrives at it.</summary>
+public static class ClickAnimation
+{
+    /// <summary>From a slight dip to a heavy thump.</summary>
+    public enum Sizes
+    {
+        Default,
+        Size2,
+        Size3,
+        Size4,
+        Size5,
+    }
+
+    private static readonly (float Scale, double Seconds)[][] Steps =
+    [
+        [(0.9f, 0.05), (1, 0.05)],
+        [(0.95f, 0.1), (1.12f, 0.05), (1, 0.2)],
+        [(1.1f, 0.1), (0.95f, 0.1), (1, 0.1)],
+        [(1.15f, 0.1), (0.95f, 0.1), (1, 0.1)],
+        [(1.4f, 0.1), (0.85f, 0.1), (1, 0.1)],
+    ];
+
+    public static NodeMotion DoClickAnimation(this Node node, Sizes size = Sizes.Default) => node.Begin().GrowThrough(Steps[(int)size]);
+
+    public static NodeMotion DoClickWithParticle(this Node node, ClickParticlePlayer particles, Sizes size = Sizes.Default)
+    {
+        particles.PlayclickParticleSystem();
+        return node.DoClickAnimation(size);
+    }
+
+    /// <summary>Lets a node bump whenever a button is pressed: the button itself, or another.</summary>
+    public static void BumpWith(this Node node, Button button, Sizes size = Sizes.Default) =>
+        button.Pressed += () => node.DoClickAnimation(size);
+}

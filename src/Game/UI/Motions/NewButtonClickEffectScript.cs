@@ -1,0 +1,62 @@
+using System.Numerics;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A button that bounces like jelly.</summary>
+public static class NewButtonClickEffectScript
+{
+    public enum ClickEffectType
+    {
+        /// <summary>Small, then large.</summary>
+        ClickEffect2,
+
+        /// <summary>Wide, then tall.</summary>
+        ClickEffect1,
+
+        /// <summary>Very wide, then a little tall.</summary>
+        ClickEffect3,
+
+        /// <summary>Tall, then wide.</summary>
+        ClickEffect4,
+    }
+
+    public enum ClickDetectType
+    {
+        None,
+        OnClick,
+        OnPointerDown,
+    }
+
+    private static readonly (Vector2 First, Vector2 Second, double Step, double Return)[] Shapes =
+    [
+        (new(0.8f, 0.8f), new(1.1f, 1.1f), 0.15, 0.15),
+        (new(1.1f, 0.85f), new(0.85f, 1.2f), 0.16, 0.15),
+        (new(1.25f, 0.85f), new(0.85f, 1.05f), 0.17, 0.2),
+        (new(0.85f, 1.1f), new(1.2f, 0.85f), 0.16, 0.15),
+    ];
+
+    /// <summary>Lets a button bounce whenever it is used, and notes in the log who listens to it.</summary>
+    /// <param name="bouncing">What bounces in place of the button.</param>
+    public static T WithClickEffect<T>(
+        this T button, Ui ui, ClickEffectType shape = ClickEffectType.ClickEffect2, ClickDetectType when = ClickDetectType.OnClick,
+        Node? bouncing = null) where T : Button
+    {
+        if (when == ClickDetectType.OnPointerDown) button.Touched += Bounce;
+        if (when == ClickDetectType.OnClick) button.Pressed += Bounce;
+        button.Pressed += () => ui.Stage.Log.Debug($"{button} is heard by {string.Join(", ", button.Listeners)}");
+        return button;
+
+        void Bounce() => (bouncing ?? button).DirectPlayClickEffect(ui, shape);
+    }
+
+    /// <summary>Bounces now, also while the play stands still.</summary>
+    public static Motion DirectPlayClickEffect(this Node node, Ui ui, ClickEffectType shape)
+    {
+        var (first, second, step, back) = Shapes[(int)shape];
+        return node.Begin(ui.Stage.Clocks.Real)
+            .StretchTo(first.X, first.Y, step).Then().StretchTo(second.X, second.Y, step).Then().Grow(1, back);
+    }
+}

@@ -1,0 +1,61 @@
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>Lets a part of a screen grow in and shrink away by curves of its own, with its children and the dark behind it.</summary>
+public sealed class PopUpInOutAnimation(Node node)
+{
+    public float StartScale { get; init; }
+
+    public float EndScale { get; init; } = 1;
+
+    public (double Seconds, Easer Curve) In { get; init; } = (0.3, AutoEase.BackOut);
+
+    public (double Seconds, Easer Curve) Out { get; init; } = (0.16, AutoEase.QuadIn);
+
+    /// <summary>Fades in and out with it.</summary>
+    public Node? Background { get; init; }
+
+    /// <summary>They come one after the other, and leave last first.</summary>
+    public IReadOnlyList<PopUpInOutAnimation> SubChilds { get; init; } = [];
+
+    public double ChildOnDelay { get; init; } = 0.06;
+
+    public bool IsAnimating => motion is { IsRunning: true };
+
+    private Motion? motion;
+
+    public void AnimateIn(Action? callback = null) => AnimateIn(0, callback);
+
+    /// <summary>Nothing happens to one that is hidden.</summary>
+    public void AnimateOut(bool hides, Action? callback = null) => AnimateOut(0, hides, callback);
+
+    /// <summary>The children leave, a frame apart, and then the whole.</summary>
+    public void ClosePanel()
+    {
+        for (var i = 0; i < SubChilds.Count; i++) SubChilds[^(i + 1)].AnimateOut(i * Clock.Frame, hides: false, null);
+        AnimateOut(SubChilds.Count * Clock.Frame, hides: true, null);
+    }
+
+    private void AnimateIn(double wait, Action? callback)
+    {
+        motion?.Stop();
+        (node.IsVisible, node.Scale) = (true, wait > 0 ? 0 : StartScale);
+        Background?.OnPlayImageFadeAnimation(0, 1, In.Seconds);
+        motion = node.Begin().Wait(wait).Grow(StartScale, 0).Then().Grow(EndScale, In.Seconds, In.Curve).Then(() => callback?.Invoke());
+        for (var i = 0; i < SubChilds.Count; i++) SubChilds[i].AnimateIn(wait + Clock.Frame + (i + 1) * ChildOnDelay, null);
+    }
+
+    private void AnimateOut(double wait, bool hides, Action? callback)
+    {
+        if (!node.IsVisible) return;
+        motion?.Stop();
+        Background?.Begin().Wait(wait).FadeOut(Out.Seconds);
+        motion = node.Begin().Wait(wait).Shrink(StartScale, Out.Seconds, Out.Curve).Then(() =>
+        {
+            node.IsVisible = !hides;
+            callback?.Invoke();
+        });
+    }
+}

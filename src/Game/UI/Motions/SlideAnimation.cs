@@ -1,0 +1,34 @@
+using System.Numerics;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>
+/// Takes a bar or a side panel out of the way and back, with a little recoil. The place where it stands at first is its home,
+/// however often a slide is interrupted.
+/// </summary>
+public sealed class SlideAnimation(Node node, SlideDirection direction, float slideDistance)
+{
+    private const float RepelDistance = 10;
+
+    private readonly Vector2 home = node.Place;
+
+    public void PlaySlideAnimation(bool moveOut)
+    {
+        if (!node.IsOnStage) return;
+        var (outward, recoil) = direction switch
+        {
+            SlideDirection.up => (-Vector2.UnitY, -RepelDistance),
+            SlideDirection.down => (Vector2.UnitY, -RepelDistance),
+            SlideDirection.left => (-Vector2.UnitX, RepelDistance),
+            _ => (Vector2.UnitX, -RepelDistance),
+        };
+        (float Out, double Seconds)[] steps =
+            !moveOut ? [(recoil, 0.2), (0, 0.1)]
+            : direction == SlideDirection.up ? [(slideDistance + recoil, 0.3)]
+            : [(-RepelDistance, 0.1), (slideDistance + recoil, 0.2)];
+        var motion = node.Begin();
+        foreach (var (distance, seconds) in steps)
+            motion.MoveTo(home.X + outward.X * distance, home.Y + outward.Y * distance, seconds).Then();
+    }
+}

@@ -1,0 +1,16 @@
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A slow fade that tells when it is over.</summary>
+public static class Vexo_ImageFadeInAnimation
+{
+    private const double FadeInTime = 0.8;
+
+    /// <param name="fadeTime">Below 0: the usual time.</param>
+    public static NodeMotion OnPlayImageFadeAnimation(this Node image, float from, float to, double fadeTime = -1, Action? callback = null)
+    {
+        image.Opacity = from;
+        return image.FadeTo(to, fadeTime < 0 ? FadeInTime : fadeTime).Then(() => callback?.Invoke());
+    }
+}

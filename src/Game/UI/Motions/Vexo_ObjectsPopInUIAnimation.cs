@@ -1,0 +1,37 @@
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>Things pop into sight one by one, slowly enough to look at each.</summary>
+public static class Vexo_ObjectsPopInUIAnimation
+{
+    private const double ObjectAnimationInTime = 0.4;
+    private const double DelayBetweenTwoObjects = 0.3;
+    private const float MaxScale = 1.1f;
+
+    /// <param name="owner">The callback comes as long as this lives, whatever happens to the objects; without any, at once.</param>
+    public static Motion OnPlayObjectsPopInAnimation(this Node owner, IReadOnlyList<Node> objects, Action? callback = null)
+    {
+        OnResetOnlyPopInAnimation(objects);
+        return owner.OnPlayOnlyPopInAnimation(objects, callback);
+    }
+
+    /// <summary>The same, from the sizes that they have now.</summary>
+    public static Motion OnPlayOnlyPopInAnimation(this Node owner, IReadOnlyList<Node> objects, Action? callback = null)
+    {
+        var end = 0.0;
+        for (var i = 0; i < objects.Count; i++)
+        {
+            var start = objects[i].Begin().Wait(i * DelayBetweenTwoObjects);
+            end = start.GrowThrough([(MaxScale, ObjectAnimationInTime), (1, ObjectAnimationInTime)]).Length;
+        }
+        return owner.Begin().Wait(end).Then(() => callback?.Invoke());
+    }
+
+    public static void OnResetOnlyPopInAnimation(IEnumerable<Node> objects)
+    {
+        // As a motion, so that it takes over from whatever still changes their size.
+        foreach (var node in objects) node.Shrink(0, 0);
+    }
+}

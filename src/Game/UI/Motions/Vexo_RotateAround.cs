@@ -1,0 +1,40 @@
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>Things that turn.</summary>
+public static class Vexo_RotateAround
+{
+    public enum RotationAxis
+    {
+        /// <summary>It tumbles forward.</summary>
+        X,
+
+        /// <summary>It spins like a coin on a table.</summary>
+        Y,
+
+        /// <summary>It turns like a wheel.</summary>
+        Z,
+    }
+
+    /// <summary>Turns a node on and on, counter-clockwise, from where it stands.</summary>
+    public static Motion Rotate(this Node node, float degreesASecond = 100, RotationAxis axis = RotationAxis.Z)
+    {
+        if (degreesASecond == 0) return node.Begin();
+        var (turn, stretch) = (node.Turn, node.Stretch);
+        return node.Begin().Change(360 / Math.Abs(degreesASecond), t =>
+        {
+            var seen = (float)Math.Cos(t * Math.Tau);
+            if (axis == RotationAxis.Z) node.Turn = turn + 360 * (float)t * Math.Sign(degreesASecond);
+            else node.Stretch = axis == RotationAxis.X ? stretch with { Y = stretch.Y * seen } : stretch with { X = stretch.X * seen };
+        }, AutoEase.Linear).Loop();
+    }
+
+    /// <summary>One whole turn: the arrows of a button that fetches something anew.</summary>
+    public static Motion TurnOnce(this Node icon)
+    {
+        icon.Turn = 0;
+        return icon.TurnTo(360, 0.6, AutoEase.Linear);
+    }
+}

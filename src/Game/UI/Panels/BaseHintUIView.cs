@@ -1,0 +1,54 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>
+/// A page that explains something. The dark comes first, then what its body holds; only when all of that stands does a press
+/// anywhere, or a key, send it away.
+/// </summary>
+public abstract class BaseHintUIView : Popup
+{
+    private const float Darkness = 0.85f;
+    private const double Pause = 0.2;
+
+    /// <summary>The whole surface. It answers once the entrance is over.</summary>
+    public TouchAreaDetector ContinueButton { get; }
+
+    private readonly Heading invitation;
+
+    protected BaseHintUIView(Ui ui) : base(ui)
+    {
+        Animation = SelectPopupAnimation.None;
+        (Dark.Colour, Body.IsVisible) = (Colour.Of("#1c0620"), false);
+        ContinueButton = Add(new TouchAreaDetector { Name = "Continue", Size = Size, Pivot = default, IsEnabled = false, IsMain = true });
+        ContinueButton.Pressed += Close;
+        invitation = ContinueButton.Add(new Heading(Stage.Lettering, ui.Texts["Hint/Continue"], TypeSize.Large, Colour.Of("#4a1a8a"))
+        {
+            Anchor = new(0.5f, 1),
+            Y = -90,
+            IsVisible = false,
+        });
+    }
+
+    /// <summary>Brings in what the body holds, and says how many seconds that takes.</summary>
+    protected virtual double PlayEntrance() => AnimateObjectsOnInit.AnimatePanelObjects(Body.Children);
+
+    protected sealed override void ComeIn()
+    {
+        Stage.Prepare(Body);
+        Dark.OnPlayImageFadeAnimation(0, Darkness).Wait(Pause).Then(() =>
+        {
+            Body.IsVisible = true;
+            Clock.After(PlayEntrance(), Invite, Life);
+        });
+    }
+
+    protected override void Back() => ContinueButton.Press();
+
+    private void Invite()
+    {
+        (ContinueButton.IsEnabled, invitation.IsVisible) = (true, true);
+        invitation.Begin().Grow(1.06f, 0.7).Then().Shrink(1, 0.7).Loop();
+    }
+}

@@ -1,0 +1,118 @@
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>
+/// Opens the popups of teams, chats and profiles by their kind, beside the others or alone, once what is closing has gone and what
+/// is being fetched is there. It knows none of them: their rooms say how each is made.
+/// </summary>
+public sealed class PopupManager(Ui ui)
+{
+    private const double FirstWait = 0.1;
+    private const double Patience = 10;
+
+    /// <summary>The kind that was asked for last.</summary>
+    public SelectPopup CurrentPopupOpen { get; private set; } = SelectPopup.None;
+
+    /// <summary>Whether people or teams are being fetched. Set by the room that fetches them.</summary>
+    public Func<bool> IsFetching { get; set; } = () => false;
+
+    public Func<bool> IsLoadedUsersAndTeams { get; set; } = () => true;
+
+    public bool CheckAnyPopupOpen => Open.Count > 0;
+
+    /// <summary>Those that are still leaving count, too.</summary>
+    public int CheckActivatePopupCount => popups.Values.Count(popup => popup.IsOpen || popup.IsClosing);
+
+    private List<Popup> Open => [.. popups.Values.Where(popup => popup.IsOpen)];
+
+    private Clock Clock => ui.Stage.Clocks.Real;
+
+    private readonly Dictionary<SelectPopup, Func<Popup>> makers = [];
+    private readonly SortedDictionary<SelectPopup, Popup> popups = [];
+    private readonly Dictionary<SelectPopup, Routine> switches = [];
+
+    public void Register(SelectPopup kind, Func<Popup> make) => makers[kind] = make;
+
+    /// <param name="isOffOtherPopup">It opens alone: all others close first, and so does one of its own kind.</param>
+    public void WhichPopupOn(SelectPopup kind, bool isOffOtherPopup) => WhichPopupOn<Popup>(kind, isOffOtherPopup, _ => { });
+
+    /// <param name="fill">Hands the popup what it is to show, before it is seen.</param>
+    public void WhichPopupOn<T>(SelectPopup kind, bool isOffOtherPopup, Action<T> fill) where T : class
+    {
+        CurrentPopupOpen = kind;
+        switches.GetValueOrDefault(kind)?.Stop();
+        switches[kind] = Clock.Run(Switch(kind, isOffOtherPopup, fill), ui.PanelLayer.Life);
+    }
+
+    /// <summary>Closes the popup of a kind; one that is only on its way stays away.</summary>
+    public void WhichPopupOff(SelectPopup kind)
+    {
+        switches.GetValueOrDefault(kind)?.Stop();
+        GetPopup(kind)?.Close();
+    }
+
+    /// <summary>For the window that they belong to, when it closes.</summary>
+    public void AllPopupsOff()
+    {
+        foreach (var kind in makers.Keys) WhichPopupOff(kind);
+    }
+
+    /// <summary>The open popup of a kind.</summary>
+    public Popup? GetPopup(SelectPopup kind) => popups.GetValueOrDefault(kind) is { IsOpen: true } popup ? popup : null;
+
+    public bool CheckIsPopupOn(SelectPopup kind) => GetPopup(kind) is not null;
+
+    public void UpdatePopups()
+    {
+        if (!IsLoadedUsersAndTeams() || IsFetching()) return;
+        foreach (var popup in Open.OfType<IPopupView>()) popup.UpdatePopup();
+    }
+
+    public void SavePopupsData()
+    {
+        foreach (var popup in Open.OfType<IPopupView>()) popup.SaveData();
+    }
+
+    public void MailBoxPanelOn() => OpenWhenLoaded(SelectPopup.InboxPopup);
+
+    public void EditProfileOn() => OpenWhenLoaded(SelectPopup.EditProfilePopup);
+
+    private void OpenWhenLoaded(SelectPopup kind)
+    {
+        if (ui.Game.InternetConnection.IsInternetOff) ui.Toast(ToastMessage.Offline);
+        else if (!IsLoadedUsersAndTeams()) ui.Toast(ToastMessage.PleaseWait);
+        else WhichPopupOn(kind, isOffOtherPopup: true);
+    }
+
+    private IEnumerable<Wait> Switch<T>(SelectPopup kind, bool isAlone, Action<T> fill) where T : class
+    {
+        yield return Wait.Seconds(FirstWait);
+        var latest = Clock.Now + Patience;
+        yield return Wait.Until(() => !IsFetching() || Clock.Now >= latest);
+        if (IsFetching())
+        {
+            ui.Toast(ToastMessage.Offline);
+            yield break;
+        }
+        yield return Wait.Until(NoneIsClosing);
+        // Another switch may open something while this one waits.
+        while (isAlone && CheckAnyPopupOpen)
+        {
+            foreach (var other in Open) other.Close();
+            yield return Wait.Until(NoneIsClosing);
+        }
+        if ((GetPopup(kind) ?? makers.GetValueOrDefault(kind)?.Invoke()) is not { } popup) yield break;
+        if (popups.GetValueOrDefault(kind) != popup) popup.Life.AtEnd(() => Forget(kind, popup));
+        popups[kind] = popup;
+        fill((T)(object)popup);
+        ui.Open(popup);
+    }
+
+    private bool NoneIsClosing() => !popups.Values.Any(popup => popup.IsClosing);
+
+    private void Forget(SelectPopup kind, Popup popup)
+    {
+        if (popups.GetValueOrDefault(kind) == popup) popups.Remove(kind);
+    }
+}

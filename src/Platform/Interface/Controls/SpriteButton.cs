@@ -1,0 +1,44 @@
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Platform.Interface;
+
+/// <summary>Any picture as a button: a chest, a thing in a room. It shrinks under the finger instead of sinking.</summary>
+public class SpriteButton : Button
+{
+    private static readonly Colour Shade = Colour.Of("#00000080");
+
+    /// <summary>Its size under the finger, as a share of that at rest.</summary>
+    public float PressedScale { get; init; } = 0.9f;
+
+    private bool isDown;
+    private bool isShaded;
+
+    public SpriteButton(Picture picture, bool isCloseButton = false) : base(picture) =>
+        (Sound, Corner, Content.Y) = (isCloseButton ? "UiClose" : "ButtonTap", 32, 0);
+
+    public void EnableButton()
+    {
+        IsEnabled = true;
+        Set(ref isShaded, false);
+    }
+
+    public void DisableButton(bool changesColour = true)
+    {
+        IsEnabled = false;
+        Set(ref isShaded, changesColour);
+    }
+
+    // Only the picture shrinks: a finger at the edge stays on the button.
+    private protected override void ShowPress(bool isDown)
+    {
+        Set(ref this.isDown, isDown);
+        Content.Scale = isDown ? PressedScale : 1;
+    }
+
+    private protected override void PaintFace(Painter painter)
+    {
+        var scale = isDown ? PressedScale : 1;
+        painter.Draw(Face, Width / 2, Height / 2, Width, Height, scale, scale, tint: isShaded ? Shade : default);
+    }
+}

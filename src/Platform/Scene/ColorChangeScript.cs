@@ -1,0 +1,42 @@
+using SkiaSharp;
+
+namespace Dornapel.Platform.Scene;
+
+/// <summary>
+/// Shows all that it holds as one picture in other colours: another hue, paler, darker, or grey. It needs a size, and is drawn
+/// anew only when something in it changes.
+/// </summary>
+public sealed class ColorChangeScript : Node
+{
+    /// <summary>Degrees round the colour wheel.</summary>
+    public float HueShift { get; set => Set(ref field, value); } = 360;
+
+    /// <summary>0 is grey.</summary>
+    public float Saturation { get; set => Set(ref field, value); } = 1;
+
+    public float ValueBrightness { get; set => Set(ref field, value); } = 1;
+
+    public ColorChangeScript() => IsStill = true;
+
+    public void DoGrayScale() => Saturation = 0;
+
+    protected override void Paint(Painter painter)
+    {
+        // A turn about the axis of the greys, whose distance from it is scaled by the saturation.
+        var (sin, cos) = MathF.SinCos(HueShift * MathF.PI / 180);
+        ReadOnlySpan<float> light = [0.213f, 0.715f, 0.072f];
+        ReadOnlySpan<float> turn = [-0.213f, -0.715f, 0.928f, 0.143f, 0.140f, -0.283f, -0.787f, 0.715f, 0.072f];
+        var matrix = new float[20];
+        for (var row = 0; row < 3; row++)
+            for (var column = 0; column < 3; column++)
+            {
+                var colour = cos * ((row == column ? 1 : 0) - light[column]) + sin * turn[3 * row + column];
+                matrix[5 * row + column] = ValueBrightness * (light[column] + Saturation * colour);
+            }
+        matrix[18] = 1;
+        using var filter = SKColorFilter.CreateColorMatrix(matrix);
+        using var paint = new SKPaint { ColorFilter = filter };
+        painter.Aim().SaveLayer(paint);
+        painter.Layers++;
+    }
+}
