@@ -7,7 +7,7 @@ namespace Dornapel.Tests.Platform.Interface;
 /// <summary>Goes through every small scene as a person would.</summary>
 public class SmallSceneTests
 {
-    private static readonly SortedDictionary<string, Func<SmallScene>> Scenes =
+    internal static readonly SortedDictionary<string, Func<SmallScene>> Scenes =
         SmallScene.In(typeof(SmallScene).Assembly, typeof(GameRoot).Assembly);
 
     public static TheoryData<string> Names => [.. Scenes.Keys];

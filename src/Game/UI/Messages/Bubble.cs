@@ -33,7 +33,7 @@ public sealed class Bubble : Control
     internal Bubble(Ui ui)
     {
         this.ui = ui;
-        (IsVisible, Order) = (false, 1);
+        (Name, IsVisible, Order) = ("Bubble", false, 1);
         box = Add(new Column(Gap.Small)
         {
             Ground = ui.Art["ui/BubbleBox"],

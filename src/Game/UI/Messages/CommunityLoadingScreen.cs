@@ -13,7 +13,7 @@ public sealed class CommunityLoadingScreen : Control
 
     public CommunityLoadingScreen(Ui ui, Vector2 size)
     {
-        (Size, Clock, Opacity) = (size, ui.Stage.Clocks.Real, 0.8f);
+        (Name, Size, Clock, Opacity) = ("Loading", size, ui.Stage.Clocks.Real, 0.8f);
         Add(new Dim { Size = size, Colour = Colour.Of("#fff4e2") });
         Add(new BusySign(ui, Ink.Cocoa));
         FadeIn(0.1);

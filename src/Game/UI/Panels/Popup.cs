@@ -150,7 +150,7 @@ public abstract class Popup : Control
     private void HasLeft()
     {
         (IsClosing, Body.IsVisible) = (false, false);
-        if (TriesInterstitial) Ui.InterstitialWanted.Raise();
+        if (TriesInterstitial && Animation != SelectPopupAnimation.JustInside) Ui.InterstitialWanted.Raise();
     }
 
     private IEnumerable<Node> Around() => Children.Where(child => child != Body && child != Dark);

@@ -1,0 +1,55 @@
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI.Scenes;
+
+public sealed class ButtonEffectsScene : UiScene
+{
+    protected override void Build()
+    {
+        var bouncing = Enum.GetValues<NewButtonClickEffectScript.ClickEffectType>()
+            .Select(shape => new TextButton(Stage, Tint.Blue, $"{shape}", 440).WithClickEffect(Ui, shape)).ToList<Button>();
+        foreach (var size in Enum.GetValues<ClickAnimation.Sizes>())
+        {
+            bouncing.Add(new TextButton(Stage, Tint.Green, $"{size}", 280));
+            bouncing[^1].BumpWith(bouncing[^1], size);
+        }
+        var (presses, chosen) = (0, 0);
+        var trophy = new SpriteButton(Ui.Art["ui/Trophy"]) { Name = "Trophy", Size = new(220) };
+        trophy.Pressed += () => presses++;
+        var looks = new[] { "Home", "Shop", "Team" }.Select(name => (
+            Off: (Button)new SpriteButton(Ui.Art[$"ui/{name}"]) { Name = name, Size = new(120) },
+            On: (Node)new Sprite(Ui.Art[$"ui/{name}"]) { Size = new(190) })).ToList();
+        new Vexo_ButtonTab(looks).OnSelectButton += number => chosen = number;
+        var tabs = new Row(Gap.Large, looks.SelectMany(look => new[] { look.Off, look.On }));
+        Add(new Column(Gap.Huge, new Row(Gap.Medium, bouncing) { Width = 960, Wraps = true }, trophy, tabs), 540, 960);
+
+        Step("press all that bounce while the play stands still", () =>
+        {
+            Stage.Clocks.Game.Speed = 0;
+            bouncing.ForEach(Click);
+        });
+        Expect("they are as before", () => bouncing.TrueForAll(button => button.Stretch == new System.Numerics.Vector2(1)));
+        Step("choose the shop", () => Click(looks[1].Off));
+        Expect("it alone has the chosen look", () => chosen == 1 && looks.TrueForAll(look => look.On.IsVisible == (look == looks[1])));
+        Step("slide off the trophy and back", () =>
+        {
+            Point(PointerPhase.Down, MiddleOf(trophy));
+            Point(PointerPhase.Move, default);
+            Point(PointerPhase.Up, MiddleOf(trophy));
+        });
+        Step("call a press off", () =>
+        {
+            Point(PointerPhase.Down, MiddleOf(trophy));
+            Input.InvalidateTouch();
+            Point(PointerPhase.Up, MiddleOf(trophy));
+        });
+        Step("switch it off and press it", () =>
+        {
+            trophy.DisableButton();
+            Click(trophy);
+        });
+        Expect("only the first press counted", () => presses == 1);
+    }
+}

@@ -1,0 +1,32 @@
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI.Scenes;
+
+public sealed class HintScene : UiScene
+{
+    protected override void Build()
+    {
+        var hint = Ui.Open(new ThreeThings(Ui));
+
+        Step("press and Escape during its entrance", () =>
+        {
+            Click(hint);
+            Type(Key.Escape);
+        });
+        Expect("it stays", () => hint.IsOpen);
+        Step("wait", () => { });
+        Step("press anywhere", () => Click(hint));
+        Expect("it is gone", () => hint.Parent is null);
+    }
+
+    private sealed class ThreeThings : BaseHintUIView
+    {
+        public ThreeThings(Ui ui) : base(ui)
+        {
+            Body.Add(new Sprite(ui.Art["drops/Bomb"]) { Place = new(320, 500), Size = new(300) });
+            Body.Add(new Sprite(ui.Art["rewards/Star"]) { Place = new(760, 920), Size = new(300) });
+            Body.Add(new Sprite(ui.Art["ui/Trophy"]) { Place = new(320, 1340), Size = new(300) });
+        }
+    }
+}

@@ -1,0 +1,20 @@
+namespace Dornapel.Game.UI.Scenes;
+
+public sealed class LoaderScene : UiScene
+{
+    protected override void Build()
+    {
+        Ui.Loader.On();
+
+        Expect("nothing can be pressed", () => Input.Blocks.Any);
+        Step("say what is under way", () => Ui.Loader.SetDynamicText("Signing in..."));
+        Step("ask for it again, and wait", () =>
+        {
+            Ui.Loader.On();
+            PassTime(8.5);
+        });
+        Expect("its time began anew", () => Ui.Loader.IsActive);
+        Step("no answer comes", () => { });
+        Expect("it has gone by itself", () => !Input.Blocks.Any && Ui.CoverLayer.Children.Count == 0);
+    }
+}

@@ -1,0 +1,44 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI.Scenes;
+
+public sealed class PanelAnimationsScene : UiScene
+{
+    protected override void Build()
+    {
+        List<Node> sweets = [.. new[] { "Red", "Green", "Blue", "Yellow" }.Select(name => new Sprite(Ui.Art[$"drops/{name}Color"]) { Size = new(170) })];
+        var card = Add(new Row(Gap.Medium, sweets) { Ground = Ui.Art["ui/PanelFrame"], Padding = Gap.Huge }, 540, 960);
+        var popUp = new PopUpInOutAnimation(card) { SubChilds = [.. sweets.Select(sweet => new PopUpInOutAnimation(sweet))] };
+        var bars = new[] { (SlideDirection.up, 540, 120), (SlideDirection.down, 540, 1800), (SlideDirection.left, 120, 500), (SlideDirection.right, 960, 500) }
+            .Select(bar => (Way: bar.Item1, Node: Add(new Sprite(Ui.Art["ui/Map"]) { Size = new(170) }, bar.Item2, bar.Item3)))
+            .Select(bar => (bar.Node, Home: bar.Node.Place, Slide: new SlideAnimation(bar.Node, bar.Way, 240))).ToList();
+        var calledBack = new List<double>();
+
+        Step("let the sweets swell in", () => AnimateObjectsOnInit.AnimatePanelObjects(sweets));
+        Step("pop them in one by one", () =>
+        {
+            var start = Stage.Clocks.Real.Now;
+            card.OnPlayObjectsPopInAnimation(sweets, () => calledBack.Add(Math.Round(Stage.Clocks.Real.Now - start, 3)));
+        });
+        Step("fade the card in", () => card.OnPlayImageFadeAnimation(0, 1, callback: () => calledBack.Add(0)));
+        Expect("both have called back, in their time", () => calledBack is [1.7, 0]);
+        Step("close the card", popUp.ClosePanel);
+        Expect("it is hidden", () => !card.IsVisible && !popUp.IsAnimating);
+        Step("open it", () => popUp.AnimateIn());
+        Expect("all is back", () => sweets.Append(card).All(node => node is { IsVisible: true, Scale: 1 }));
+        Step("slide the bars out", () => Slide(moveOut: true));
+        Expect("they have left the surface", () => bars.TrueForAll(bar => !Stage.Root.Covers(bar.Node.Place)));
+        Step("in, out and in, in a hurry", () =>
+        {
+            foreach (var moveOut in new[] { false, true, false })
+            {
+                Slide(moveOut);
+                PassTime(0.12);
+            }
+        });
+        Expect("each is at home", () => bars.TrueForAll(bar => bar.Node.Place == bar.Home));
+
+        void Slide(bool moveOut) => bars.ForEach(bar => bar.Slide.PlaySlideAnimation(moveOut));
+    }
+}

@@ -1,0 +1,43 @@
+namespace Dornapel.Game.UI.Scenes;
+
+public sealed class PopupManagerScene : UiScene
+{
+    protected override void Build()
+    {
+        var (popups, isFetching, filled) = (Ui.PopupManager, false, 0);
+        popups.IsFetching = () => isFetching;
+        foreach (var kind in new[] { SelectPopup.ChatPopup, SelectPopup.InfoPopup, SelectPopup.InboxPopup })
+            popups.Register(kind, () => new Dialog(Ui, $"{kind}"[..^5], height: 1400 - 50 * (int)kind) { Name = $"{kind}" });
+
+        Step("open the chat alone", () => popups.WhichPopupOn(SelectPopup.ChatPopup, true));
+        Step("open the info beside it, by a double click", () =>
+        {
+            for (var i = 0; i < 2; i++) popups.WhichPopupOn<Dialog>(SelectPopup.InfoPopup, false, _ => filled++);
+        });
+        Expect("both are open, and the info was filled once", () => Open() == "ChatPopup InfoPopup" && filled == 1);
+        Step("ask for the inbox during a fetch", () =>
+        {
+            isFetching = true;
+            popups.MailBoxPanelOn();
+        });
+        Expect("it waits", () => Open() == "ChatPopup InfoPopup");
+        Step("the fetch ends", () => isFetching = false);
+        Expect("the inbox is alone", () => Open() == "InboxPopup");
+        Step("ask for the chat during a fetch that takes too long", () =>
+        {
+            isFetching = true;
+            popups.WhichPopupOn(SelectPopup.ChatPopup, true);
+            PassTime(10.2);
+            isFetching = false;
+        });
+        Expect("a toast says so, and the chat no longer comes", () => Open() == "InboxPopup" && Ui.CoverLayer.Children is [ToastMessage]);
+        Step("close all, with one on its way", () =>
+        {
+            popups.WhichPopupOn(SelectPopup.InfoPopup, false);
+            popups.AllPopupsOff();
+        });
+        Expect("nothing is open", () => Open() == "" && popups.CheckActivatePopupCount == 0);
+    }
+
+    private string Open() => string.Join(' ', Ui.Panels.Select(panel => panel.ScreenName));
+}

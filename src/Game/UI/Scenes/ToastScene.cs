@@ -1,0 +1,16 @@
+namespace Dornapel.Game.UI.Scenes;
+
+public sealed class ToastScene : UiScene
+{
+    protected override void Build()
+    {
+        Step("say something", () => Ui.Toast("Team is full!"));
+        Expect("it stands as it was given", () => Said() == "Team is full!");
+        Step("say more while it stands", () => Ui.Toast(ToastMessage.PleaseWait));
+        Expect("that had the rest of its time only", () => Said() is null);
+        Step("let a room without a screen speak", () => Game.Vexo_GameDelegates.ShowToastMessage.Raise(ToastMessage.Offline));
+        Expect("it is the text of that key", () => Said() == Ui.Texts[ToastMessage.Offline]);
+    }
+
+    private string? Said() => Ui.CoverLayer.Children.OfType<ToastMessage>().SingleOrDefault()?.Text;
+}

@@ -1,0 +1,85 @@
+using Dornapel.Game.DevTools.Driving;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Tests.Platform.Interface;
+
+/// <summary>Goes through every small scene with a trembling finger.</summary>
+public class DoublePressTests
+{
+    /// <summary>A control may sleep through the first step at which it is seen.</summary>
+    private const int StepsTried = 2;
+
+    [Theory]
+    [MemberData(nameof(SmallSceneTests.Names), MemberType = typeof(SmallSceneTests))]
+    public void Every_control_bears_being_pressed_twice(string name)
+    {
+        using var walk = new Visit(name, steps: 0);
+        var tried = new Dictionary<string, int>();
+        for (var step = 0; step <= walk.Scene.Steps.Count; step++)
+        {
+            if (step > 0) walk.Do(step - 1);
+            var due = walk.Controls().Keys.Where(key => (tried[key] = tried.GetValueOrDefault(key) + 1) <= StepsTried).ToList();
+            foreach (var pause in new[] { 0, 0.2 }) PressAll(name, step, [.. due], pause);
+        }
+    }
+
+    // A press may take others out of reach: those get a fresh scene.
+    private static void PressAll(string name, int step, List<string> keys, double pause)
+    {
+        while (keys.Count > 0)
+        {
+            using var visit = new Visit(name, step);
+            var left = keys.FindAll(key => !visit.PressTwice(key, pause));
+            if (left.Count == keys.Count) return;
+            keys = left;
+        }
+    }
+
+    private sealed class Visit : IDisposable
+    {
+        public SmallScene Scene { get; }
+
+        private readonly TestStage stage = new();
+        private readonly InputRouter input;
+        private readonly Eyes eyes;
+
+        public Visit(string name, int steps)
+        {
+            input = new(stage.Stage);
+            eyes = new(stage.Stage, input);
+            Scene = SmallSceneTests.Scenes[name]();
+            Scene.Open(stage.Stage, input);
+            Scene.PassTime(SmallScene.StepTime);
+            for (var i = 0; i < steps; i++) Do(i);
+        }
+
+        public void Do(int step)
+        {
+            Scene.Steps[step].Run();
+            Scene.PassTime(SmallScene.StepTime);
+        }
+
+        /// <summary>What a finger reaches. Of those that differ only in their figures, such as rows, the first stands for all.</summary>
+        public Dictionary<string, Control> Controls() => eyes.Pressable().Where(offer => eyes.SpotOn(offer.Control) is not null)
+            .DistinctBy(KeyOf).ToDictionary(KeyOf, offer => offer.Control);
+
+        public bool PressTwice(string key, double pause)
+        {
+            if (input.Blocks.Any || !Controls().TryGetValue(key, out var control)) return false;
+            var place = eyes.SpotOn(control)!.Value;
+            foreach (var wait in new[] { pause, 3 })
+            {
+                input.Take(new Pointer(PointerPhase.Down, place));
+                input.Take(new Pointer(PointerPhase.Up, place));
+                Scene.PassTime(wait);
+            }
+            Assert.True(stage.Log.Count == 0, $"{key}, twice within {pause} s: {string.Join("; ", stage.Log)}");
+            return true;
+        }
+
+        public void Dispose() => stage.Dispose();
+
+        private static string KeyOf(Offer offer) => string.Concat($"{offer.Control} {string.Join(' ', offer.Words)}".Where(letter => !char.IsDigit(letter)));
+    }
+}

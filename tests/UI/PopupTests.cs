@@ -1,0 +1,191 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+using Dornapel.Tests.Platform;
+
+namespace Dornapel.Tests.UI;
+
+public sealed class PopupTests : IDisposable
+{
+    private readonly TestStage stage = new();
+    private readonly Ui ui;
+    private readonly List<string> heard = [];
+
+    public PopupTests()
+    {
+        ui = stage.NewUi();
+        ui.BackWithNothingOpen = () => heard.Add("home");
+    }
+
+    public void Dispose()
+    {
+        Assert.Empty(stage.Log);
+        stage.Dispose();
+    }
+
+    [Fact]
+    public void Escape_closes_the_front_panel_then_the_next_and_then_asks_the_home()
+    {
+        var (first, second) = (ui.Open(new Plain(ui)), ui.Open(new Plain(ui)));
+
+        Escape(after: 0.3);
+        Escape(after: 0.3);
+        Assert.Equal([first, second], ui.Panels);
+        Escape(after: 0.1);
+        Assert.Equal([first], ui.Panels);
+        Escape(after: 0.4);
+        Assert.Equal((0, 0), (ui.Panels.Count, heard.Count));
+        Escape(after: 0.4);
+        Assert.Equal(["home"], heard);
+    }
+
+    [Fact]
+    public void Escape_does_nothing_during_a_lesson_or_a_block()
+    {
+        var panel = ui.Open(new Plain(ui));
+
+        using (ui.Block("a flight", panel.Life)) Escape(after: 1);
+        Escape(after: 0.1);
+        using (ui.Input.BackBlocks.Take("a lesson")) Escape(after: 1);
+        Assert.True(panel.IsOpen);
+        Escape(after: 0.1);
+        Assert.False(panel.IsOpen);
+    }
+
+    [Theory]
+    [InlineData("closed at once")]
+    [InlineData("removed")]
+    [InlineData("its owner ends")]
+    public void A_panel_is_told_of_once_and_gives_everything_back_however_it_goes(string way)
+    {
+        ui.Game.Vexo_GameDelegates.OnPopupOpen.Listen(number => heard.Add($"open {number}"));
+        ui.Game.Vexo_GameDelegates.OnPopupClose.Listen(number => heard.Add($"close {number}"));
+        stage.Clocks.Game.Speed = 2;
+        using var owner = new Life();
+        var panel = ui.Open(ui.Open(new Plain(ui) { PausesPlay = true }, owner));
+        ui.Block("its show", panel.Life);
+        Assert.Equal(0, stage.Clocks.Game.Speed);
+
+        if (way == "removed") panel.Remove();
+        if (way == "its owner ends") owner.End();
+        panel.Close();
+        panel.Close();
+        Escape(after: 1);
+
+        Assert.Equal(["open 1", "close 1", "home"], heard);
+        Assert.Equal(2, stage.Clocks.Game.Speed);
+        Assert.Empty(ui.PanelLayer.Children);
+    }
+
+    [Fact]
+    public void The_play_stands_still_until_the_last_panel_that_stops_it_has_closed()
+    {
+        var (first, second) = (ui.Open(new Plain(ui) { PausesPlay = true }), ui.Open(new Plain(ui) { PausesPlay = true }));
+
+        first.Close();
+        Assert.Equal(0, stage.Clocks.Game.Speed);
+        second.Close();
+        Assert.Equal(1, stage.Clocks.Game.Speed);
+    }
+
+    [Theory]
+    [InlineData(SelectPopupAnimation.Pop, true, 1)]
+    [InlineData(SelectPopupAnimation.Pop, false, 0)]
+    [InlineData(SelectPopupAnimation.None, true, 0)]
+    [InlineData(SelectPopupAnimation.JustInside, true, 0)]
+    public void An_advertisement_may_follow_only_a_marked_panel_that_has_popped_away(SelectPopupAnimation animation, bool isMarked, int times)
+    {
+        ui.InterstitialWanted.Listen(() => heard.Add("ad"));
+
+        ui.Open(new Plain(ui) { Animation = animation, TriesInterstitial = isMarked }).Close();
+        Assert.Empty(heard);
+        stage.Clocks.Advance(1);
+        Assert.Equal(times, heard.Count);
+    }
+
+    [Fact]
+    public void A_finger_that_is_down_presses_nothing_once_the_panel_leaves_or_is_covered()
+    {
+        foreach (var happen in new Action<Popup>[] { panel => panel.Close(), _ => ui.Open(new Plain(ui)) })
+        {
+            var panel = ui.Open(new Plain(ui));
+            MainButton(panel.Body, "buy");
+            stage.Clocks.Advance(1);
+
+            ui.Input.Take(new Pointer(PointerPhase.Down, new(540, 960)));
+            happen(panel);
+            ui.Input.Take(new Pointer(PointerPhase.Up, new(540, 960)));
+        }
+        Assert.Empty(heard);
+    }
+
+    [Fact]
+    public void What_a_screen_covers_hears_no_key_even_if_it_had_the_focus()
+    {
+        ui.Input.Focus = MainButton(ui.SceneLayer, "play");
+        var screen = ui.SceneLayer.Add(new Control { Size = stage.Root.Size, Pivot = default });
+
+        foreach (var key in new[] { Key.Enter, Key.Tab, Key.Space }) ui.Input.Take(new KeyPress(key));
+        Assert.Empty(heard);
+        screen.Remove();
+        ui.Input.Take(new KeyPress(Key.Enter));
+        Assert.Equal(["play"], heard);
+    }
+
+    [Fact]
+    public void A_bubble_waits_for_its_time_stays_when_shown_again_and_goes_with_its_element()
+    {
+        var target = ui.SceneLayer.Add(new Node { Size = new(100), Place = new(540, 1400) });
+
+        ui.Bubble.Show(new Node(), target, armedAfter: 0.3);
+        Assert.Equal((true, false), (IsInAfterPress(0.2), IsInAfterPress(0.2)));
+        stage.Clocks.Advance(0.1);
+        ui.Bubble.ShowMessageAt("Again", target);
+        stage.Clocks.Advance(1);
+        Assert.True(ui.Bubble is { IsVisible: true, Scale: 1 });
+        target.Remove();
+        stage.Clocks.Advance(1);
+        Assert.False(ui.Bubble.IsVisible);
+
+        bool IsInAfterPress(double wait)
+        {
+            stage.Clocks.Advance(wait);
+            ui.Input.Take(new Pointer(PointerPhase.Down, default));
+            return ui.Bubble.IsIn;
+        }
+    }
+
+    [Fact]
+    public void Enter_during_a_level_does_not_start_it_again()
+    {
+        using var game = new DrivenGame { Level = 3 };
+        game.Drive("press Play; press Play; wait 4");
+        var play = game.App.Scene.Play;
+
+        for (var i = 0; i < 3; i++)
+        {
+            game.App.Ui.Input.Take(new KeyPress(Key.Enter));
+            game.Drive("wait 1");
+        }
+        Assert.NotNull(play);
+        Assert.Same(play, game.App.Scene.Play);
+        Assert.Empty(game.App.Ui.Panels);
+    }
+
+    private TextButton MainButton(Node parent, string name)
+    {
+        var button = parent.Add(new TextButton(stage.Stage, Tint.Green, name, 400) { Place = new(540, 960), IsMain = true });
+        button.Pressed += () => heard.Add(name);
+        return button;
+    }
+
+    private void Escape(double after)
+    {
+        stage.Clocks.Advance(after);
+        ui.Input.Take(new KeyPress(Key.Escape));
+    }
+
+    private sealed class Plain(Ui ui) : Popup(ui);
+}
