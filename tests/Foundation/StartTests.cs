@@ -9,6 +9,19 @@ public sealed class StartTests
     private readonly List<string> log = [];
 
     [Fact]
+    public void An_action_that_is_added_twice_runs_once()
+    {
+        using var game = new GameRoot();
+        var runs = 0;
+        game.CloudInit.AddInitAction(Run);
+        game.Clocks.Advance(1);
+        game.CloudInit.AddInitAction(Run);
+        Assert.Equal(1, runs);
+
+        void Run() => runs++;
+    }
+
+    [Fact]
     public void Nothing_waits_when_there_is_nothing_to_ask()
     {
         using var game = new GameRoot();

@@ -214,6 +214,26 @@ public sealed class RareBoardTests : IDisposable
         Assert.Equal([null, null, 7, 7], Enumerable.Range(0, 4).Select(_ => downloads.GetLevel(3)?.totalMoves));
     }
 
+    [Fact]
+    public void The_bee_of_the_sixth_jelly_leaves_with_the_hit_after()
+    {
+        var board = new TestBoard(["65"], spawns: false, legend: "6 PinkJelly6, 5 PinkJelly5");
+        var bees = 0;
+        board.Level.Events.ClipStarted += (item, _) => bees += item.Name == nameof(ObstacleItemType.HoneyBee1) ? 1 : 0;
+        board.Hit(0, 0).Hit(1, 0).Level.Clock.Advance(2);
+        Assert.Equal(0, bees);
+        board.Hit(0, 0).Hit(1, 0).Rest();
+        Assert.Equal(1, bees);
+    }
+
+    [Fact]
+    public void A_refused_nudge_shows_that_somebody_still_plays()
+    {
+        var board = new TestBoard(["b#"], spawns: false);
+        board.Level.Shuffle.ShuffleCount = 2;
+        Assert.Equal(0, board.Swap(0, 0, Right).Level.Shuffle.ShuffleCount);
+    }
+
     private void Start(string level, PlayTerms? terms = null)
     {
         play = new(LevelReader.Read("x", level), 1, clock, Clips, Log.Silent, terms);

@@ -53,7 +53,7 @@ public sealed class LevelFilesCheck : IAssetCheck
         var faults = EditorTargetValidationService.ValidateTargets(level).Message.Split('\n', StringSplitOptions.RemoveEmptyEntries)
             .Select(missing => $"{file}: {missing} Put more on the board, or ask for less.").ToList();
         var play = robot.PlayOnce(new(level, number) { Agent = AIAgentKind.Professional }, seed: 1);
-        if (play.Note is not null) faults.Add($"{file}: ./play simulate --level {name} --runs 1 ends with: {play.Note}");
+        if (play.Note is not null) faults.Add($"{file}: the robot's play with seed 1 ends with: {play.Note}");
         return [.. faults, .. said.Select(line => $"{file}: while it is played: {line}")];
     }
 }
