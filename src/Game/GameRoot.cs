@@ -25,6 +25,10 @@ public sealed class GameRoot : IDisposable
     public Cloud Cloud { get; }
     public InternetConnection InternetConnection { get; }
     public CloudInit CloudInit { get; }
+
+    /// <summary>The store without its cipher, for what is no secret and worth nothing.</summary>
+    public Preferences Preferences { get; }
+
     public SPrefs SPrefs { get; }
     public Timers Timers { get; }
     public Days Days { get; }
@@ -35,7 +39,6 @@ public sealed class GameRoot : IDisposable
     public TutorialManager TutorialManager { get; }
     public GameUtilities GameUtilities { get; }
 
-    private readonly Preferences preferences;
     private readonly Dictionary<string, Dice> dice = [];
 
     public GameRoot(GameOptions? options = null)
@@ -56,11 +59,11 @@ public sealed class GameRoot : IDisposable
         Cloud = new(host, Clocks, Log, new(options.Data, options.AccountKey), options.StaffKey);
         InternetConnection = new(Cloud);
         CloudInit = new(options.StartCloud, InternetConnection, Vexo_GameDelegates, Clocks.Real, Log);
-        preferences = options.Data is { } folder ? new(folder, "player") : new();
-        SPrefs = new(preferences, options.StoreKeys, Log);
+        Preferences = options.Data is { } folder ? new(folder, "player") : new();
+        SPrefs = new(Preferences, options.StoreKeys, Log);
         Timers = new(SPrefs, Calendar, Clocks.Real, Log);
         Days = new(SPrefs, Calendar, Clocks.Real, Log);
-        CurrencyBalance = new(preferences);
+        CurrencyBalance = new(Preferences);
         MyDB = new(SPrefs, Timers, Calendar, CurrencyBalance, Globalvariables, Vexo_GameDelegates, Log);
         Rewards = new(MyDB, SPrefs, Vexo_GameDelegates);
         HeartRefillTimer = new(MyDB, SPrefs, Timers, Calendar, GameConfigManager, Globalvariables);
@@ -87,7 +90,7 @@ public sealed class GameRoot : IDisposable
     {
         Timers.NoteTheTime();
         Cloud.Dispose();
-        preferences.Dispose();
+        Preferences.Dispose();
         SPrefs.Dispose();
     }
 }

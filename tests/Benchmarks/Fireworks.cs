@@ -89,8 +89,8 @@ internal static class Fireworks
         foreach (var square in level.Board)
         {
             var (column, row) = (square.Pos.SquareCol, square.Pos.SquareRow);
-            if (column == 8) level.Obstacles.Place(square, row % 2 == 0 ? ObstacleItemType.YellowJelly1 : ObstacleItemType.None);
-            else if (row < 8) level.Obstacles.Place(square, circle[column % 2 + 2 * (row % 2)]);
+            if (column == 8) level.Obstacles.CreateObstacleItem(square, row % 2 == 0 ? ObstacleItemType.YellowJelly1 : ObstacleItemType.None);
+            else if (row < 8) level.Obstacles.CreateObstacleItem(square, circle[column % 2 + 2 * (row % 2)]);
             if (!square.HasObstacleItem) level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
         }
         TransporterObstacleManager.AddTo(level, []);

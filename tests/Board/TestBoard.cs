@@ -93,11 +93,11 @@ public sealed class TestBoard
             if (Drops.TryGetValue(letter, out var drop) && letter != '?') Level.Drops.CreateDropCandy(square, drop, isStable: true);
             if (letter == '#') Level.Obstacles.CreateObstacleItemModel(square, ObstacleItemType.SimpleBox1);
             var below = Below(square.Pos.SquareCol, square.Pos.SquareRow);
-            if (Belts.TryGetValue(below, out var belt)) Level.Obstacles.Place(square, belt);
-            foreach (var obstacle in things.Find(thing => thing.Letter == below)?.Obstacles ?? []) Level.Obstacles.Place(square, obstacle);
+            if (Belts.TryGetValue(below, out var belt)) Level.Obstacles.CreateObstacleItem(square, belt);
+            foreach (var obstacle in things.Find(thing => thing.Letter == below)?.Obstacles ?? []) Level.Obstacles.CreateObstacleItem(square, obstacle);
             if (things.Find(thing => thing.Letter == letter) is not { } found) continue;
             if (found.Drop != DropItemType.None) Level.Drops.CreateDropCandy(square, found.Drop, isStable: true);
-            foreach (var obstacle in found.Obstacles) Level.Obstacles.Place(square, obstacle);
+            foreach (var obstacle in found.Obstacles) Level.Obstacles.CreateObstacleItem(square, obstacle);
         }
         foreach (var square in board.AllSquares.Where(square => At(square.Pos.SquareCol, square.Pos.SquareRow) == '?'))
             Level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);

@@ -23,7 +23,7 @@ public class PlayerLevelsTests
         Tracker(game).OnMatch3LevelEnd(new(LevelResultType.Win, 3, 20, level - 1));
         game.SPrefs.SetInt(DBKeys.Level, level);
         game.Calendar.Jump(TimeSpan.FromHours(hoursSinceWin));
-        for (var i = 0; i < tries; i++) Tracker(game).IncreaseTryCount();
+        for (var i = 0; i < tries; i++) Tracker(game).Increase_TryCount();
         Assert.Equal(isEasy, Tracker(game).IsEasyModeAvailable);
         Tracker(game).OnMatch3LevelEnd(new(LevelResultType.Win, 3, 20, level));
         Assert.False(Tracker(game).IsEasyModeAvailable);

@@ -63,9 +63,9 @@ public sealed class MyChocoKulfiManager : IHiddenPieces
 
     public void CreateIceObstacleModel(MyBoardItemSquareModel square, ObstacleItemType type)
     {
-        if (ice.TryGetValue(square.Pos, out var old)) level.Limits.Obstacles.Remove(old.Kind.Family);
+        if (ice.TryGetValue(square.Pos, out var old)) level.Limits.Obstacles.DeleteFromCounter(old.Kind.Family);
         ice[square.Pos] = Create(type);
-        level.Limits.Obstacles.Add(ice[square.Pos].Kind.Family);
+        level.Limits.Obstacles.AddToCounter(ice[square.Pos].Kind.Family);
     }
 
     public bool IsHidden(ChocoKulfiItem piece) => piece.TemplatePositions.All(pos =>
@@ -87,7 +87,7 @@ public sealed class MyChocoKulfiManager : IHiddenPieces
         else
         {
             ice.Remove(hit.Pos);
-            level.Limits.Obstacles.Remove(layer.Kind.Family);
+            level.Limits.Obstacles.DeleteFromCounter(layer.Kind.Family);
             level.Play(layer, State.Break).At(Mark.NearEnd, () =>
             {
                 CheckChocoKulfis();

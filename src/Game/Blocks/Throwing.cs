@@ -30,7 +30,7 @@ internal static class Throwing
     public static void Throw(
         this Level level, SquareGroupBlockModel from, MyBoardItemSquareModel to, string picture, double time, double height, double settleTime, Action place)
     {
-        var running = level.Running.Take(picture);
+        var running = level.AsignAnimation(picture);
         var hold = to.Locks.Take(picture);
         var end = ((double)to.Pos.SquareCol, (double)to.Pos.SquareRow);
         var flight = new CurvedMotion(level.Clock.Now, time, from.Middle, end, (0, height), AutoEase.SineInOut);

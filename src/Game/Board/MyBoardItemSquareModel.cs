@@ -67,6 +67,8 @@ public sealed class MyBoardItemSquareModel(MyBoardItemSquarePosition pos, Clock 
 
     public BoardCandyObstacleItemModel? PriorObstacle => Container?.PriorObstacle;
 
+    public bool HasDropItem => Drop is not null;
+
     public bool HasObstacleItem => Container is { Obstacles.Count: > 0 };
 
     /// <summary>Nothing here is on its way: a hole, an empty square, or content at rest.</summary>

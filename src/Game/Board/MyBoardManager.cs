@@ -71,6 +71,14 @@ public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     public static MyBoardItemSquarePosition RealPositionToSquarePosition(double x, double y) =>
         new((int)Math.Ceiling(x - 0.5), (int)Math.Ceiling(y - 0.5));
 
+    /// <summary>Adds a square of the area in play that the list lacks. False for a hole.</summary>
+    public bool TryAdd(List<MyBoardItemSquarePosition> list, MyBoardItemSquarePosition pos)
+    {
+        if (list.Contains(pos) || !ValidatePosition(pos) || !this[pos].IsBase) return false;
+        list.Add(pos);
+        return true;
+    }
+
     public Hold LockSquare(MyBoardItemSquarePosition pos, string owner) => this[pos].Locks.Take(owner);
 
     /// <summary>Locks several squares at once; one release frees them all.</summary>
@@ -84,13 +92,13 @@ public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     /// around: a lone rope leaves the other way open.
     /// </summary>
     public bool IsRopeBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) =>
-        IsWallBetween(a, b) || IsBreakableRopeBetween(a, b);
+        IsRopeBlockingBetween(a, b) || IsBreakableRopeBlockingBetween(a, b);
 
     /// <summary>The same for the ropes that nothing breaks.</summary>
-    public bool IsWallBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) => IsBetween(a, b, square => square.Ropes);
+    public bool IsRopeBlockingBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) => IsBetween(a, b, square => square.Ropes);
 
     /// <summary>The same for the ropes that special sweets break.</summary>
-    public bool IsBreakableRopeBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) =>
+    public bool IsBreakableRopeBlockingBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) =>
         IsBetween(a, b, square => square.BreakableRopes);
 
     /// <summary>Every lock that is held now, a line each.</summary>

@@ -66,9 +66,9 @@ public sealed class BoardEvents
 
     public void RaiseBoosterUsed(Match3BoosterType type) => BoosterUsed?.Invoke(type);
 
-    public void RaiseSwapped(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) => Swapped?.Invoke(from, to);
+    public void RaiseBoardSwapAction(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) => Swapped?.Invoke(from, to);
 
-    public void RaiseTapped(MyBoardItemSquarePosition pos) => Tapped?.Invoke(pos);
+    public void RaiseBoardDoubleClickAction(MyBoardItemSquarePosition pos) => Tapped?.Invoke(pos);
 
     public void RaiseSquareLit(MyBoardItemSquarePosition pos) => SquareLit?.Invoke(pos);
 

@@ -1,4 +1,5 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Logging;
@@ -50,6 +51,11 @@ public sealed class Level : IDisposable
     public bool HasStarted { get; private set; }
 
     public BoardStateEnum State => end ?? (InputLocks.Any ? BoardStateEnum.Lock : BoardStateEnum.Unlocked);
+
+    public bool IsUserInterActionLocked => State != BoardStateEnum.Unlocked;
+
+    /// <summary>How much easier or harder than drawn this play is.</summary>
+    public LevelDifficultyAdjustment Difficulty { get; init; }
 
     public IReadOnlyList<LeavingItem> Leaving => leaving;
 
@@ -133,6 +139,17 @@ public sealed class Level : IDisposable
 
     public int GetNewId() => ++lastGuid;
 
+    /// <summary>Keeps the board from counting as at rest until the hold is released.</summary>
+    public Hold AsignAnimation(string owner) => Running.Take(owner);
+
+    public int GetAssignedAnimaitonCount() => Running.Count;
+
+    /// <summary>All that keeps the board from resting, a line each.</summary>
+    public string PrintAnims() => string.Join('\n', Running.Current.Select(hold => hold.Owner));
+
+    /// <summary>The player can make no move until the hold is released.</summary>
+    public Hold LockUserInterActionActions(string owner) => InputLocks.Take(owner);
+
     /// <summary>Begins the play, once everything is in its place.</summary>
     public void Start()
     {
@@ -149,7 +166,7 @@ public sealed class Level : IDisposable
     }
 
     /// <summary>Lets a lost play go on, after more moves came.</summary>
-    public void Continue()
+    public void ContinueLevel()
     {
         if (end == BoardStateEnum.Fail) end = null;
     }

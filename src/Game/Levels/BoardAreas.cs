@@ -25,7 +25,7 @@ public sealed class BoardAreas(Level level)
     private readonly MyBoardManager board = level.Board;
 
     /// <summary>Shows all areas, from the last one to the first.</summary>
-    public IEnumerable<Wait> Tour()
+    public IEnumerable<Wait> StartMultipleBoardAnimation()
     {
         if (!board.IsMultipleBoard) yield break;
         board.ActiveArea = board.Areas[^1];
@@ -43,7 +43,7 @@ public sealed class BoardAreas(Level level)
 
     private IEnumerable<Wait> Advance()
     {
-        using var input = level.InputLocks.Take("NextBoardArea");
+        using var input = level.LockUserInterActionActions("NextBoardArea");
         var hints = level.Hints.DeActivateHints("NextBoardArea");
         level.Controls.TerminateSelection();
         yield return Wait.Seconds(LookAround);

@@ -1,5 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Clips;
@@ -15,15 +16,17 @@ public static class CandyLevelModelFactory
     private const int Draws = 50;
 
     /// <summary>The squares, the colours, the limits and the portals. Nothing lies on the squares yet.</summary>
-    /// <param name="isEasy">One colour that no goal needs falls less often.</param>
-    public static Level CreateCandyModel(CandyLevelData data, ulong seed, bool isEasy, Clock clock, ClipLibrary clips, Log log)
+    public static Level CreateCandyModel(
+        CandyLevelData data, ulong seed, LevelDifficultyAdjustment difficulty, Clock clock, ClipLibrary clips, Log log)
     {
         var dice = new Dice(seed);
         var colours = new DropCandyItemSetModel(data.numberOfDrop.dropItemTypes.Zip(data.numberOfDrop.dropPosibility, (type, weight) => (type, (double)weight)));
-        if (isEasy) colours.EasyModeAdjust(FindNeededColours(data));
+        if (difficulty.IsEasyMode) colours.EasyModeAdjust(FindNeededColours(data));
+        else if (difficulty.IsHardMode)
+            difficulty = difficulty with { IsHardMode = colours.HardModeAdjust(FindNeededColours(data), difficulty.HardnessFactor) };
         var areas = data.multiBoardBase.Select((part, place) => new BoardArea(place + 1, new(part.startX, part.startY), new(part.endX, part.endY), part.isSeparated));
         var board = new MyBoardManager(data.boardWidth, data.boardHeight, data.squaresItem.Select(square => CreateSquare(square, dice, clock)), [.. areas], clock);
-        var level = new Level(board, colours, clock, dice, clips, log);
+        var level = new Level(board, colours, clock, dice, clips, log) { Difficulty = difficulty };
         foreach (var limit in data.limitBoardItemData.dropItemLimitsData)
             level.Limits.Drops.SetLimit(limit.dropType, new(limit.boardLimit, limit.levelLimit, limit.immediateProbability));
         foreach (var limit in data.limitBoardItemData.obstacleItemLimitsData)
@@ -47,7 +50,7 @@ public static class CandyLevelModelFactory
     {
         foreach (var square in data.squaresItem)
             if (square.squareType == SquareEnum.Base)
-                foreach (var obstacle in square.obstaclesItemData) level.Obstacles.Place(SquareOf(level, square), obstacle.obstacleType);
+                foreach (var obstacle in square.obstaclesItemData) level.Obstacles.CreateObstacleItem(SquareOf(level, square), obstacle.obstacleType);
     }
 
     /// <summary>Draws the random sweets anew until the player has a move and nothing matches by itself.</summary>

@@ -58,11 +58,7 @@ public sealed class CandyTestLevelGenerator(Dice dice)
         {
             boardWidth = width,
             boardHeight = height,
-            numberOfDrop = new()
-            {
-                dropItemTypes = [DropItemType.BlueColor, DropItemType.GreenColor, DropItemType.YellowColor, DropItemType.PurpleColor, DropItemType.OrangeColor],
-                dropPosibility = [10, 10, 10, 10, 10],
-            },
+            numberOfDrop = DropCandyItemSet.RandomSet(),
         };
         for (var y = 0; y < height; y++)
             for (var x = 0; x < width; x++)
@@ -81,9 +77,8 @@ public sealed class CandyTestLevelGenerator(Dice dice)
     private void AddGoals(CandyLevelData level)
     {
         var count = dice.Next(1, 3);
-        var colours = level.numberOfDrop.dropItemTypes.ConvertAll(colour => (Match3TargetItemEnum)colour);
-        dice.Shuffle(colours);
-        List<Match3TargetItemEnum> goals = [.. colours.Take(count), dice.Pick([Bomb, Rocket, MultiColorBooster, AnyPowerUp, SimpleBox, IceLayer])];
+        var colours = level.numberOfDrop.GetRandomDropTypes(count, dice).Select(colour => (Match3TargetItemEnum)colour);
+        List<Match3TargetItemEnum> goals = [.. colours, dice.Pick([Bomb, Rocket, MultiColorBooster, AnyPowerUp, SimpleBox, IceLayer])];
         dice.Shuffle(goals);
         foreach (var goal in goals)
         {

@@ -10,11 +10,34 @@ public sealed class LoadLevelFromScriptable(Func<string, string?> readFile, Log 
 {
     private const string LevelInfoFileName = "LevelInfoCollection.json";
 
+    /// <summary>Null: no level is downloaded.</summary>
+    public LevelLoadFromJsonHandler? Downloads { get; set; }
+
     private readonly Lazy<CandyLevelsAllInfo> index = new(() => ReadIndex(readFile(LevelInfoFileName), log));
 
     /// <summary>A fresh record of a level; null when there is no level of that number.</summary>
     /// <exception cref="BrokenLevelException">The file can't be played.</exception>
-    public CandyLevelData? GetLevel(int number) => readFile($"{number}.json") is { } text ? LevelReader.Read($"levels/{number}.json", text) : null;
+    public CandyLevelData? DirectGetLevelFromResource(int number) =>
+        readFile($"{number}.json") is { } text ? LevelReader.Read($"levels/{number}.json", text) : null;
+
+    /// <summary>The same, but a newer form that has been downloaded comes first.</summary>
+    public CandyLevelData? GetLevel(int number) => Downloads?.GetLevel(number) ?? DirectGetLevelFromResource(number);
+
+    public CandyLevelsAllInfo GetLevelInfoCollection() => index.Value;
+
+    public int GetLevelCollectionVersion() => index.Value.versionCode;
+
+    public long GetLevelCollectionUpdateTime() => index.Value.updateTime;
+
+    /// <summary>The index's entries for somebody, by number.</summary>
+    public List<CandyLevelInfo> GetLevelsInfo(CandyLevelTypeEnum type) =>
+        [.. index.Value.candyLevelInfos.Where(info => info.canyLeveltype == type).OrderBy(info => info.levelNo)];
+
+    public bool IsHardLevel(int number, CandyLevelTypeEnum type = CandyLevelTypeEnum.MainUser) =>
+        GetLevelDifficulty(number, type) == CandyLevelDifficulty.HardLevel;
+
+    public bool IsSuperHardLevel(int number, CandyLevelTypeEnum type = CandyLevelTypeEnum.MainUser) =>
+        GetLevelDifficulty(number, type) == CandyLevelDifficulty.SuperHardLevel;
 
     /// <summary>Levels that the index does not name are easy.</summary>
     public CandyLevelDifficulty GetLevelDifficulty(int number, CandyLevelTypeEnum type = CandyLevelTypeEnum.MainUser) =>
@@ -22,7 +45,7 @@ public sealed class LoadLevelFromScriptable(Func<string, string?> readFile, Log 
             ?? CandyLevelDifficulty.EasyLevel;
 
     /// <summary>How many levels the index names for somebody.</summary>
-    public int GetDebugLevelCount(CandyLevelTypeEnum type) => index.Value.candyLevelInfos.Count(info => info.canyLeveltype == type);
+    public int GetDebugLevelCount(CandyLevelTypeEnum type) => GetLevelsInfo(type).Count;
 
     private static CandyLevelsAllInfo ReadIndex(string? text, Log log)
     {

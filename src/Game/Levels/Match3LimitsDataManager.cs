@@ -56,7 +56,7 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
         Added += count;
         verdict?.Stop();
         Changed?.Invoke();
-        level.Continue();
+        level.ContinueLevel();
         level.Hints.Reset();
     }
 

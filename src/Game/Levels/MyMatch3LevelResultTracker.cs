@@ -21,6 +21,18 @@ public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfig
     /// <summary>Plays that counted since the last win.</summary>
     public int TotalTryCount => prefs.GetInt(TryCountKey);
 
+    /// <summary>In seconds since the start of 1970; 0 before the first win.</summary>
+    public int Get_LastWinTime => prefs.GetInt(LastWinKey);
+
+    /// <summary>The player plays levels that are drawn by chance.</summary>
+    public bool IsRandomModeOn { get; private set; }
+
+    /// <summary>No board is made harder behind the player's back.</summary>
+    public bool IsHardModeAvailable => false;
+
+    /// <summary>For the next play.</summary>
+    public LevelDifficultyAdjustment Adjustment => new(IsEasyModeAvailable, IsHardModeAvailable, IsHardModeAvailable ? GetHardnessFactor() : 0);
+
     private readonly List<Match3LevelResultData> results = [];
 
     /// <summary>
@@ -28,21 +40,55 @@ public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfig
     /// </summary>
     public bool IsEasyModeAvailable =>
         db.CurrentLevel >= settings.GetIntConfiguration("EasyMode.minLevel", 30)
-        && (TotalTryCount > PatienceInTries || Now >= prefs.GetInt(LastWinKey) + settings.GetIntConfiguration("EasyMode.lastWinMargin", 259200));
+        && (TotalTryCount > PatienceInTries || Now >= Get_LastWinTime + settings.GetIntConfiguration("EasyMode.lastWinMargin", 259200));
 
     private int Now => (int)(calendar.Now - DateTime.UnixEpoch).TotalSeconds;
 
-    public void IncreaseTryCount() => prefs.SetInt(TryCountKey, TotalTryCount + 1);
+    public void Increase_TryCount() => prefs.SetInt(TryCountKey, TotalTryCount + 1);
+
+    public void Reset_TryCount() => prefs.SetInt(TryCountKey, 0);
+
+    public void RegisterLevelWinTime() => SetEasy_Mode(Now);
+
+    public void Register_RandomMode() => IsRandomModeOn = true;
+
+    /// <summary>Tries on random levels don't count once there are real ones again.</summary>
+    public void CheckMaxLevelRandomModeUpdate(bool isLevelRandom)
+    {
+        if (!IsRandomModeOn || isLevelRandom) return;
+        IsRandomModeOn = false;
+        Reset_TryCount();
+    }
+
+    /// <summary>For testers: a last win long ago makes the next boards kinder.</summary>
+    public void SetEasy_Mode(int lastWinTime = 0) => prefs.SetInt(LastWinKey, lastWinTime);
+
+    /// <summary>For testers: as if the last plays had all been won with ease.</summary>
+    public void SetHard_Mode()
+    {
+        for (var i = 0; i < settings.GetIntConfiguration("HardMode.lastNWin", 5); i++) Note(new(LevelResultType.Win, 5, 10, db.CurrentLevel));
+    }
+
+    /// <summary>How well the last plays went, the newest weighing most. The oldest never counts.</summary>
+    public int GetHardnessFactor()
+    {
+        var weighed = settings.GetIntConfiguration("HardMode.lastN", 5);
+        return results.Skip(1).Reverse().Take(weighed).Select((result, age) => (weighed - age) * result.LevelResult switch
+        {
+            LevelResultType.Win => 1,
+            LevelResultType.Lose or LevelResultType.Quit => -1,
+            _ => 0,
+        }).Sum();
+    }
 
     public void OnMatch3LevelEnd(Match3LevelResultData result)
     {
-        results.Add(result);
-        if (results.Count > MaximumResultCount) results.RemoveAt(0);
+        Note(result);
         if (result.LevelResult != LevelResultType.Win) return;
         prefs.InOneWrite(() =>
         {
-            prefs.SetInt(LastWinKey, Now);
-            prefs.SetInt(TryCountKey, 0);
+            RegisterLevelWinTime();
+            Reset_TryCount();
         });
     }
 
@@ -67,4 +113,10 @@ public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfig
     public int GetLevelFailCount(int level) =>
         Enumerable.Reverse(results).TakeWhile(result => result.ResultLevel >= level)
             .Count(result => result.ResultLevel == level && result.LevelResult == LevelResultType.Lose);
+
+    private void Note(Match3LevelResultData result)
+    {
+        results.Add(result);
+        if (results.Count > MaximumResultCount) results.RemoveAt(0);
+    }
 }

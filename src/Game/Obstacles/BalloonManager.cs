@@ -26,7 +26,7 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
 
     private IEnumerable<Wait> RiseAndSpawn()
     {
-        using var running = level.Running.Take("Balloons");
+        using var running = level.AsignAnimation("Balloons");
         if (!AreBalloonsWanted) yield break;
         foreach (var square in board.Where(IsBalloon).ToList())
             if (!Rise(square)) EscapeAtTop(square);
@@ -41,7 +41,7 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
     private bool Rise(MyBoardItemSquareModel square)
     {
         var above = board[square.Pos + Up];
-        if (board.IsBreakableRopeBetween(square.Pos, above.Pos) || above.IsEmpty || IsBalloon(above) || !CanSwap(square) || !CanSwap(above)) return false;
+        if (board.IsBreakableRopeBlockingBetween(square.Pos, above.Pos) || above.IsEmpty || IsBalloon(above) || !CanSwap(square) || !CanSwap(above)) return false;
         var hold = board.LockSquares([square.Pos, above.Pos], "BalloonSwap");
         level.Hints.Reset();
         level.Controls.Exchange(square, above, () => level.Clock.After(RestAfterRise, () =>

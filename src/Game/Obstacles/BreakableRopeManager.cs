@@ -11,7 +11,7 @@ public sealed class BreakableRopeManager(Level level) : IBreakableRopes
 
     public void DecreaseBreakableRopeBetween(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b)
     {
-        if (!a.IsBeside(b) || !board.IsBreakableRopeBetween(a, b)) return;
+        if (!a.IsBeside(b) || !board.IsBreakableRopeBlockingBetween(a, b)) return;
         board[a].BreakableRopes &= ~(b - a).Side;
         board[b].BreakableRopes &= ~(a - b).Side;
         var middle = ((a.SquareCol + b.SquareCol) / 2.0, (a.SquareRow + b.SquareRow) / 2.0);

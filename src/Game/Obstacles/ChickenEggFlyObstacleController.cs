@@ -24,7 +24,7 @@ public sealed class ChickenEggFlyObstacleController(Level level) : ObstacleRule(
     private void FlyOff(MyBoardItemSquareModel square)
     {
         var hold = square.Locks.Take("EggObstacle_ChickenEggFly");
-        var running = Level.Running.Take("EggObstacle_ChickenEggFly");
+        var running = Level.AsignAnimation("EggObstacle_ChickenEggFly");
         Level.Clock.After(Level.Dice.Between(0, LongestWait), () =>
         {
             hold.Release();

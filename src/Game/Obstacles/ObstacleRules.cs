@@ -53,11 +53,11 @@ public static class ObstacleRules
             // Both squares may name the rope that runs between them.
             level.Obstacles.SetPlacer([rope], (square, _) =>
             {
-                if (!level.Board.IsWallBetween(square.Pos, square.Pos + step)) square.Ropes |= step.Side;
+                if (!level.Board.IsRopeBlockingBetween(square.Pos, square.Pos + step)) square.Ropes |= step.Side;
             });
             level.Obstacles.SetPlacer([breakableRope], (square, _) =>
             {
-                if (!level.Board.IsBreakableRopeBetween(square.Pos, square.Pos + step)) square.BreakableRopes |= step.Side;
+                if (!level.Board.IsBreakableRopeBlockingBetween(square.Pos, square.Pos + step)) square.BreakableRopes |= step.Side;
             });
             level.Obstacles.SetPlacer([belt], (square, _) => square.Belt ??= new(square.Pos, step));
         }

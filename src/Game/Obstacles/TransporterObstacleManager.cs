@@ -38,7 +38,7 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
     private IEnumerable<Wait> Step()
     {
         using var waiting = level.Waiting.Take(Owner);
-        using var input = level.InputLocks.Take(Owner);
+        using var input = level.LockUserInterActionActions(Owner);
         yield return Wait.Seconds(Beat);
         yield return Wait.Until(() => level.IsAtRest && level.Waiting.Count == 1, every: Beat);
         yield return Wait.Seconds(Beat);
@@ -46,7 +46,7 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
         var moving = belts.FindAll(belt => belt.TrueForAll(CanMove));
         if (moving.Count == 0) yield break;
 
-        using var running = level.Running.Take(Owner);
+        using var running = level.AsignAnimation(Owner);
         using var spawners = level.Spawner.Stops.Take(Owner);
         using var gravity = level.Gravity.Stops.Take(Owner);
         using var hints = level.Hints.DeActivateHints(Owner);

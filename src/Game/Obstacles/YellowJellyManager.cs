@@ -14,7 +14,7 @@ public sealed class YellowJellyManager(Level level) : ObstacleRule(level), IMove
 
     private Routine? growth;
 
-    private bool CanGrow => Level.Limits.Obstacles.OnBoard(Jelly) > 0 && Level.State is not (BoardStateEnum.Complete or BoardStateEnum.Fail);
+    private bool CanGrow => Level.Limits.Obstacles.GetBoardCount(Jelly) > 0 && Level.State is not (BoardStateEnum.Complete or BoardStateEnum.Fail);
 
     public void RegisterMove()
     {

@@ -14,6 +14,9 @@ public sealed class CandyLevelOutOfMovesOfferMaster(MyCandyLevelMaster play, Pla
     /// <summary>What is offered now; null when nothing is.</summary>
     public CandyLevelOutOfMovesOffersInfo? Current => offers.Count == 0 ? null : offers[Math.Min(rung, offers.Count - 1)];
 
+    /// <summary>The offer of a rung, if the player has come far enough for it.</summary>
+    public CandyLevelOutOfMovesOffersInfo? Get_SpecialOfferInfo(int orderIndex) => offers.Find(offer => offer.m_order_Index == orderIndex);
+
     /// <summary>
     /// Buys the present offer, and the play goes on. False, and nothing is taken, when there are too few coins or the play waits for
     /// no moves: a second press finds it going on already.

@@ -6,6 +6,9 @@ namespace Dornapel.Game.Play;
 /// <summary>Moves and special sweets for coins, when the moves have run out.</summary>
 public sealed record CandyLevelOutOfMovesOffersInfo
 {
+    /// <summary>Its rung on the ladder.</summary>
+    public int m_order_Index { get; init; }
+
     /// <summary>The level from which on it is offered.</summary>
     public int minLevel { get; init; }
 
@@ -28,5 +31,14 @@ public sealed record CandyLevelOutOfMovesOffersInfo
         .. Enumerable.Repeat(MultiColorBooster, MagicBowlBoosterCount),
         .. Enumerable.Repeat(RocketHorizontal, TwinKnifeCount),
         .. Enumerable.Repeat(Bomb, TNTCount),
+    ];
+
+    /// <summary>The same as goals, for their icons.</summary>
+    public IReadOnlyList<Match3TargetItemEnum> ToTargetItemList() =>
+    [
+        .. Enumerable.Repeat(Match3TargetItemEnum.MultiColorBooster, MagicBowlBoosterCount),
+        .. Enumerable.Repeat(Match3TargetItemEnum.Propeller, PropellerCount),
+        .. Enumerable.Repeat(Match3TargetItemEnum.Rocket, TwinKnifeCount),
+        .. Enumerable.Repeat(Match3TargetItemEnum.Bomb, TNTCount),
     ];
 }

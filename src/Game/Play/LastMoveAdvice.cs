@@ -19,7 +19,7 @@ public sealed class LastMoveAdvice(Level level, Match3MyTargetItemManager goals,
     public bool SearchHammerHint()
     {
         if (level.Moves.Left != 1) return false;
-        var open = goals.Targets.Where(goal => !goal.IsMet).ToList();
+        var open = goals.GetUnfinishedTargets();
         // The glove takes a whole colour, however many are missing; the others take one thing at a time.
         var colours = open.Count(goal => goal.Type is >= Match3TargetItemEnum.BlueColor and <= Match3TargetItemEnum.RedColor
             or Match3TargetItemEnum.JamCups or Match3TargetItemEnum.BackCarpet);

@@ -31,6 +31,9 @@ public sealed class Match3GameplayStateManager
     /// <summary>What the win has paid already. What flies in afterwards is counted by <see cref="Match3MyTargetItemManager.Coins"/>.</summary>
     public LevelReward? Reward { get; private set; }
 
+    /// <summary>The level has something new to show before it begins.</summary>
+    public bool IsShowCandyInfoPanel => play.Data.candyInfoData.IsShowCandyInfo;
+
     private readonly MyCandyLevelMaster play;
     private readonly PlayTerms terms;
     private readonly Level level;
@@ -59,7 +62,7 @@ public sealed class Match3GameplayStateManager
             terms.Stakes?.Count();
             play.Boosters.UseBoosters();
         };
-        if (play.Goals.Targets.Count == 0) ShowCoins();
+        if (!play.Goals.isTargetItemExist) ShowCoins();
     }
 
     /// <summary>Begins the play for somebody who looks on. Robots start the level itself.</summary>
@@ -114,7 +117,7 @@ public sealed class Match3GameplayStateManager
 
     private IEnumerable<Wait> Begin()
     {
-        using var input = level.InputLocks.Take("Start");
+        using var input = level.LockUserInterActionActions("Start");
         play.Start();
         var hints = level.Hints.DeActivateHints("Start");
         Enter(PlayStep.Goals);
@@ -123,11 +126,11 @@ public sealed class Match3GameplayStateManager
         if (level.Board.IsMultipleBoard)
         {
             Enter(PlayStep.Tour);
-            foreach (var wait in play.Areas.Tour()) yield return wait;
+            foreach (var wait in play.Areas.StartMultipleBoardAnimation()) yield return wait;
         }
         Enter(PlayStep.Offers);
         yield return NoWaits();
-        if (play.Data.candyInfoData.IsShowCandyInfo)
+        if (IsShowCandyInfoPanel)
         {
             Enter(PlayStep.News);
             yield return NoWaits();
@@ -161,7 +164,7 @@ public sealed class Match3GameplayStateManager
         level.End(BoardStateEnum.Complete);
         level.Hints.ClearData();
         level.Spawner.OtherAdditionalCandyDropMode = true;
-        var hasGoals = play.Goals.Targets.Count > 0;
+        var hasGoals = play.Goals.isTargetItemExist;
         var coins = hasGoals || play.Goals.IsBonusLevel ? WinCoins : 0;
         var reward = new LevelReward(hasGoals ? play.Data.rewardStar : 0, coins + (play.Goals.Coins?.Extra ?? 0));
         Reward = reward;
@@ -175,7 +178,7 @@ public sealed class Match3GameplayStateManager
         yield return Wait.Seconds(1);
         yield return Rest();
         Enter(PlayStep.GoalsComplete);
-        if (play.Goals.Targets.Count > 0)
+        if (play.Goals.isTargetItemExist)
         {
             if (play.Goals.Coins is null) ShowCoins();
             yield return Wait.Seconds(2.5);

@@ -41,6 +41,10 @@ public sealed class MyCandyLevelMaster : IDisposable
     public bool IsAnyBoosterDisabled => Data.disabledBoosterTypes.Exists(type =>
         type is Match3BoosterType.MagicBowl or Match3BoosterType.TNTAndKnife or Match3BoosterType.FlyingWhisk);
 
+    public bool IsLevelEasy => Level.Difficulty.IsEasyMode;
+
+    public bool IsLevelHard => Level.Difficulty.IsHardMode;
+
     public Match3LogManager Log { get; }
 
     /// <summary>How far the play is, and what it has paid.</summary>
@@ -51,7 +55,7 @@ public sealed class MyCandyLevelMaster : IDisposable
     {
         terms ??= new();
         Data = data;
-        Level = CandyLevelModelFactory.CreateCandyModel(data, seed, terms.IsEasy, clock, clips, log);
+        Level = CandyLevelModelFactory.CreateCandyModel(data, seed, terms.Difficulty, clock, clips, log);
         Level.Goals = Goals = new(Level);
         Level.Moves = Moves = new(Level, Goals, data.totalMoves);
         foreach (var goal in data.targetItems) Goals.CreateTargetItemModel(goal.type, goal.targetItemAmount);
@@ -96,6 +100,7 @@ public sealed class MyCandyLevelMaster : IDisposable
 
     public void Dispose()
     {
+        if (Level.Life.HasEnded) return;
         State.Close();
         Level.Dispose();
     }

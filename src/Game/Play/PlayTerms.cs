@@ -10,8 +10,8 @@ public sealed record PlayTerms
     /// <summary>The level's number. Early levels end with simpler fireworks.</summary>
     public int Number { get; init; } = 10;
 
-    /// <summary>One colour that no goal needs falls less often.</summary>
-    public bool IsEasy { get; init; }
+    /// <summary>Easy: one colour that no goal needs falls less often. Hard: rare colours come more often.</summary>
+    public LevelDifficultyAdjustment Difficulty { get; init; }
 
     /// <summary>The designers' figures; without them the usual ones hold.</summary>
     public GameConfigManager? Settings { get; init; }

@@ -12,6 +12,7 @@ public sealed class PlayerStakes : IPlayStakes
 
     private readonly GameRoot game;
     private readonly MyMatch3LevelResultTracker results;
+    private readonly MyMockScoreManager score;
     private readonly int level;
     private readonly int moves;
     private bool isOver;
@@ -20,18 +21,19 @@ public sealed class PlayerStakes : IPlayStakes
     /// Takes the life that the play costs; none while lives are unlimited. In the first level the last life stays: nobody waits before
     /// the first win.
     /// </summary>
-    public PlayerStakes(GameRoot game, MyMatch3LevelResultTracker results, int level, int moves)
+    public PlayerStakes(GameRoot game, MyMatch3LevelResultTracker results, MyMockScoreManager score, int moves)
     {
         this.game = game;
         this.results = results;
-        this.level = level;
+        this.score = score;
+        level = score.GetLevel();
         this.moves = moves;
         HasUnlimitedLife = game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life);
         var isLastKept = level == 1 && game.HeartRefillTimer.Lives == 1;
         if (!HasUnlimitedLife && !isLastKept && !game.HeartRefillTimer.TakeLife()) throw new InvalidOperationException("The player has no life left: offer one first.");
     }
 
-    public void Count() => results.IncreaseTryCount();
+    public void Count() => results.Increase_TryCount();
 
     public void Win(LevelReward reward, int movesLeft)
     {
@@ -40,7 +42,7 @@ public sealed class PlayerStakes : IPlayStakes
         game.SPrefs.InOneWrite(() =>
         {
             if (!HasUnlimitedLife) game.MyDB.Grant(RewardTypes.Life, 1);
-            game.SPrefs.SetInt(DBKeys.Level, level + 1);
+            score.IncreaseAndCommitLevel();
             game.MyDB.Grant(RewardTypes.Star, reward.Stars);
             game.MyDB.Grant(RewardTypes.Coin, reward.Coins);
             Record(LevelResultType.Win, movesLeft);

@@ -74,14 +74,14 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
     /// <summary>Uses a booster on a square. False, with its sign on the board, when it can't be used there; nothing is spent then.</summary>
     public bool UseOn(Match3BoosterType type, MyBoardItemSquarePosition pos)
     {
-        if (level.State != BoardStateEnum.Unlocked || Count(type) <= 0 || !CanUseOn(type, pos))
+        if (level.IsUserInterActionLocked || Count(type) <= 0 || !CanUseOn(type, pos))
         {
             Refuse(type, pos);
             return false;
         }
         level.Moves.MakeFirstMoveActions();
         Deselect();
-        var input = level.InputLocks.Take("Booster");
+        var input = level.LockUserInterActionActions("Booster");
         var stop = level.Hints.DeActivateHints("Booster");
         // Whatever the square holds stays there until the tool comes down.
         var hold = board.LockSquare(pos, "Booster");

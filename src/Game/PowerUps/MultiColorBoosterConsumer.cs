@@ -140,7 +140,7 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
         var last = 0.0;
         foreach (var square in board.Where(square => square.IsBase))
         {
-            var delay = WaveTimePerSquare * square.Pos.EuclideanDistanceTo(centre);
+            var delay = WaveTimePerSquare * square.Pos.EuclideanDistanceBetween(centre);
             last = Math.Max(last, delay);
             level.Clock.After(delay, () =>
             {
@@ -167,9 +167,9 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
 
         var last = 0.0;
         // The longest threads leave first, so that nobody waits for one straggler.
-        foreach (var (i, target) in targets.OrderByDescending(position.EuclideanDistanceTo).Index())
+        foreach (var (i, target) in targets.OrderByDescending(position.EuclideanDistanceBetween).Index())
         {
-            var (delay, time) = (i * ThreadInterval, position.EuclideanDistanceTo(target) / ThreadSpeed);
+            var (delay, time) = (i * ThreadInterval, position.EuclideanDistanceBetween(target) / ThreadSpeed);
             SendThread(position, target, delay, time, () =>
             {
                 foreach (var side in MyBoardItemSquarePosition.FourNeighbours)

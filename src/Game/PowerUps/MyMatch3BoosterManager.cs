@@ -12,7 +12,7 @@ namespace Dornapel.Game.PowerUps;
 /// <summary>
 /// The boosters of one play: those chosen before it, those that a winning streak brings, and special sweets that were bought.
 /// </summary>
-public sealed class MyMatch3BoosterManager : IMoveMechanic
+public sealed partial class MyMatch3BoosterManager : IMoveMechanic
 {
     /// <summary>What each step of a winning streak adds.</summary>
     private static readonly DropItemType[] StreakSweets = [RocketHorizontal, Bomb, MultiColorBooster];
@@ -165,7 +165,7 @@ public sealed class MyMatch3BoosterManager : IMoveMechanic
 
     private IEnumerable<Wait> WaitAndActivateBoosters(double delay)
     {
-        var input = level.InputLocks.Take("Boosters");
+        var input = level.LockUserInterActionActions("Boosters");
         yield return Wait.Until(() => level.IsAtRest, every: 0.25);
         yield return Wait.Seconds(0.5 + delay);
         if (level.State == BoardStateEnum.Complete) input.Release();
@@ -174,7 +174,7 @@ public sealed class MyMatch3BoosterManager : IMoveMechanic
 
     private void After(double seconds, Action run)
     {
-        var running = level.Running.Take("Boosters");
+        var running = level.AsignAnimation("Boosters");
         level.Clock.After(seconds, () =>
         {
             run();

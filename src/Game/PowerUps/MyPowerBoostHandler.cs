@@ -37,7 +37,9 @@ public sealed class MyPowerBoostHandler : IPowerUps
 
     public IDisposable SetMergeLock(MyBoardItemSquarePosition pos) => new MergeLock(mergeLocks, pos);
 
-    public bool UsePowerBoost(MyBoardItemSquarePosition pos) => !mergeLocks.Contains(pos) && UsePowerBoost(pos, None, null);
+    public bool HasMergeLock(MyBoardItemSquarePosition pos) => mergeLocks.Contains(pos);
+
+    public bool UsePowerBoost(MyBoardItemSquarePosition pos) => !HasMergeLock(pos) && UsePowerBoost(pos, None, null);
 
     public bool UsePowerBoost(MyBoardItemSquarePosition pos, DropItemType selectedType, Action? atEnd)
     {

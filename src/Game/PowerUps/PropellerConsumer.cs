@@ -23,10 +23,10 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
     private readonly MyBoardManager board = level.Board;
 
     /// <summary>The square itself and its four neighbours.</summary>
-    public List<MyBoardItemSquarePosition> GetPropellerTriggerPositions(MyBoardItemSquarePosition centre) => OnBoard(centre, [Self, .. FourNeighbours]);
+    public List<MyBoardItemSquarePosition> GetPropellerTriggerPositions(MyBoardItemSquarePosition centre) => GetBoardCount(centre, [Self, .. FourNeighbours]);
 
     /// <summary>The eight squares around one.</summary>
-    public List<MyBoardItemSquarePosition> GetPropellerPropellerTriggerPositions(MyBoardItemSquarePosition centre) => OnBoard(centre, EightNeighbours);
+    public List<MyBoardItemSquarePosition> GetPropellerPropellerTriggerPositions(MyBoardItemSquarePosition centre) => GetBoardCount(centre, EightNeighbours);
 
     public void ConsumePropeller(MyBoardItemSquarePosition start)
     {
@@ -34,7 +34,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         var hold = board.LockSquares(blast, PropellerTargets.LaunchLock);
         Burst(SinglePropeller(start, PowerUpClip.Fly), start, blast, hold);
         if (!IsDoubled) return;
-        var running = level.Running.Take("Double propeller");
+        var running = level.AsignAnimation("Double propeller");
         level.Clock.After(DoubleDelay, () =>
         {
             SinglePropeller(start, PowerUpClip.FlyFast);
@@ -78,7 +78,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         {
             for (var i = 0; i < count; i++)
             {
-                var running = level.Running.Take("PropellerPropeller");
+                var running = level.AsignAnimation("PropellerPropeller");
                 level.Clock.After(i * delay, () =>
                 {
                     FlyAlone(Picture, PowerUpClip.FlyFast, start, speed: 0.8, slowdown: 0.15);
@@ -123,14 +123,14 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
     {
         var isOnCarpet = level.BackCarpet?.HasBackCarpet(from) == true;
         var commit = level.Blocks.GetSquareGroupBlock(to) is { } block && block.Kind.CountsFlyers ? block.CommitDecrease(picture) : null;
-        var time = Math.Clamp(ShortestFlight + FlightTimePerSquare * (from.EuclideanDistanceTo(to) - 2), ShortestFlight, LongestFlight) / speed;
+        var time = Math.Clamp(ShortestFlight + FlightTimePerSquare * (from.EuclideanDistanceBetween(to) - 2), ShortestFlight, LongestFlight) / speed;
         var start = level.Clock.Now + level.Clips.Get(picture, state).TimeOf(PowerUpClip.TakeOff);
         var flyer = new Effect(level.GetNewId(), picture, (from.SquareCol, from.SquareRow))
         {
             Look = carried,
             Motion = new CurvedMotion(start, time, (from.SquareCol, from.SquareRow), (to.SquareCol, to.SquareRow), BendOf(to - from), AutoEase.SineInOut),
         };
-        var running = level.Running.Take($"{picture} {from} {to}");
+        var running = level.AsignAnimation($"{picture} {from} {to}");
         level.Clock.At(start + time, () =>
         {
             level.Add(new Effect(level.GetNewId(), "FlyerHit", (to.SquareCol, to.SquareRow)) { Direction = (to - from).Angle }, State.Idle);
@@ -166,7 +166,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
             });
     }
 
-    private List<MyBoardItemSquarePosition> OnBoard(MyBoardItemSquarePosition centre, IEnumerable<MyBoardItemSquarePosition> steps) =>
+    private List<MyBoardItemSquarePosition> GetBoardCount(MyBoardItemSquarePosition centre, IEnumerable<MyBoardItemSquarePosition> steps) =>
         [.. steps.Select(step => centre + step).Where(pos => board.ValidatePosition(pos) && board[pos].IsBase)];
 
     // Every flight swings upwards; one straight up or down swings to a side.

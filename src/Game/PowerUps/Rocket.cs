@@ -46,7 +46,7 @@ internal sealed class Rocket
 
     public void Launch()
     {
-        running = level.Running.Take($"{type} {origin}");
+        running = level.AsignAnimation($"{type} {origin}");
         foreach (var pos in line) holds.Add(pos, level.Board.LockSquare(pos, "Rocket"));
         var clip = level.Clips.Get(picture, PowerUpClip.Fly);
         var (start, pace) = Rhythm(PowerUpClip.Destroy);

@@ -9,8 +9,8 @@ namespace Dornapel.Game.PowerUps;
 /// </summary>
 internal sealed class Standstill(Level level, string owner) : IDisposable
 {
-    private readonly Hold running = level.Running.Take(owner);
-    private readonly Hold input = level.InputLocks.Take(owner);
+    private readonly Hold running = level.AsignAnimation(owner);
+    private readonly Hold input = level.LockUserInterActionActions(owner);
     private readonly Hold gravity = level.Gravity.Stops.Take(owner);
     private readonly Hold spawners = level.Spawner.Stops.Take(owner);
 

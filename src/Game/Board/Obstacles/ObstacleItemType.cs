@@ -74,6 +74,9 @@ public enum ObstacleItemType
     JarRedBug2 = 1552,
     JarRedBug3 = 1553,
     JarRedBug4 = 1554,
+
+    /// <summary>Old files may name it, but there is no such jar: its square begins without it.</summary>
+    JarRedBug5 = 1555,
     WoodenBox1 = 1601,
     WoodenBox2 = 1602,
     WoodenBox3 = 1603,

@@ -36,7 +36,7 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
         {
             var value = play.PowerUps.PropellerConsumer.Targets.GetTargetScoreForSquare(source, hasBackCarpet: false);
             if (value == 0) continue;
-            foreach (var square in board) values[IndexOf(square.Pos)] += (Reach - source.Pos.EuclideanDistanceTo(square.Pos)) * value;
+            foreach (var square in board) values[IndexOf(square.Pos)] += (Reach - source.Pos.EuclideanDistanceBetween(square.Pos)) * value;
         }
     }
 
@@ -110,7 +110,7 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
         if (specials.Count == 0 || (!ignoreLevel && !IsLastMovesAI)) return false;
         var wanted = board.Where(IsWanted).Select(square => square.Pos).ToList();
         if (wanted.Count == 0) return false;
-        if (level.Controls.OnDoubleClick(specials.MinBy(special => wanted.Min(special.EuclideanDistanceTo)))) return true;
+        if (level.Controls.OnDoubleClick(specials.MinBy(special => wanted.Min(special.EuclideanDistanceBetween)))) return true;
 
         // It found nothing to do where it lies.
         List<CandySwapInfo> swaps = [.. level.Search.CheckAllSwapHints().Where(hint => hint.Template.PowerBoost == None)

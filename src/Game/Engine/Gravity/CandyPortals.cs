@@ -54,7 +54,7 @@ public sealed class CandyPortals(Level level)
     // The picture sinks into the entrance while its copy already falls out of the exit.
     private void ShowSinking(DropCandyItemContainerModel container, MyBoardItemSquareModel from)
     {
-        var running = level.Running.Take("Portal");
+        var running = level.AsignAnimation("Portal");
         var duration = level.Gravity.StartMotion(container, from.Pos, from.Pos + Down);
         var picture = (BoardItem?)container.PriorObstacle ?? container.Drop!;
         level.Add(new Effect(container.Guid, picture.Name, (from.Pos.SquareCol, from.Pos.SquareRow))
@@ -73,12 +73,12 @@ public sealed class CandyPortals(Level level)
         {
             level.Drops.CreateDropCandy(above, drop.Type, isStable: false, drop.IsCreatedByCombo);
             above.Drop!.HasLadybug = drop.HasLadybug;
-            level.Limits.Drops.RemoveFromLevel(drop.Type);
+            level.Limits.Drops.DeleteFromLevelCounter(drop.Type);
         }
         foreach (var obstacle in content.Obstacles)
         {
             level.Obstacles.CreateObstacleItemModel(obstacle.Kind.IsStaticObstacle ? from : above, obstacle.Type);
-            level.Limits.Obstacles.RemoveFromLevel(obstacle.Kind.Family);
+            level.Limits.Obstacles.DeleteFromLevelCounter(obstacle.Kind.Family);
         }
         above.Container!.Stable = false;
         level.Show(above.Container, State.PortalOut);

@@ -17,34 +17,36 @@ public sealed class ItemCounter<TKind>(Dice dice) where TKind : struct, Enum
         if (!TryGetLimit(kind, out _)) limits.Add((kind, limit));
     }
 
-    public void Add(TKind kind)
+    public void AddToCounter(TKind kind)
     {
         Change(onBoard, kind, 1);
         Change(inLevel, kind, 1);
     }
 
-    public void Remove(TKind kind) => Change(onBoard, kind, -1);
+    public void DeleteFromCounter(TKind kind) => Change(onBoard, kind, -1);
 
     /// <summary>Something counted twice is one thing still: it only changed its place.</summary>
-    public void RemoveFromLevel(TKind kind) => Change(inLevel, kind, -1);
+    public void DeleteFromLevelCounter(TKind kind) => Change(inLevel, kind, -1);
 
-    public int OnBoard(TKind kind) => onBoard.GetValueOrDefault(kind);
+    public int GetBoardCount(TKind kind) => onBoard.GetValueOrDefault(kind);
 
-    public int InLevel(TKind kind) => inLevel.GetValueOrDefault(kind);
+    public int GetLevelCount(TKind kind) => inLevel.GetValueOrDefault(kind);
 
     /// <summary>Whether one more is allowed.</summary>
-    public bool AllowsMore(TKind kind) => !TryGetLimit(kind, out var limit) || AllowsMore(kind, limit);
+    public bool AllowsMore(TKind kind) => CheckBoardLimit(kind) && CheckLevelLimit(kind);
+
+    public bool CheckBoardLimit(TKind kind) => !TryGetLimit(kind, out var limit) || GetBoardCount(kind) < limit.BoardLimit;
+
+    public bool CheckLevelLimit(TKind kind) =>
+        !TryGetLimit(kind, out var limit) || limit.LevelLimit < 0 || GetLevelCount(kind) < limit.LevelLimit;
 
     /// <summary>A kind of which one should come at once, if the dice say so; the default when there is none.</summary>
     public TKind GetImmediate()
     {
         foreach (var (kind, limit) in limits)
-            if (dice.Next(1, 100) < limit.ImmediateProbability && AllowsMore(kind, limit)) return kind;
+            if (dice.Next(1, 100) < limit.ImmediateProbability && AllowsMore(kind)) return kind;
         return default;
     }
-
-    private bool AllowsMore(TKind kind, ItemLimit limit) =>
-        OnBoard(kind) < limit.BoardLimit && (limit.LevelLimit < 0 || InLevel(kind) < limit.LevelLimit);
 
     private bool TryGetLimit(TKind kind, out ItemLimit limit)
     {

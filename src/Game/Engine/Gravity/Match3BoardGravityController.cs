@@ -36,6 +36,8 @@ public sealed class Match3BoardGravityController(Level level)
         landed.Clear();
     }
 
+    public bool CheckIsStable(MyBoardItemSquarePosition pos) => level.Board[pos].IsStable;
+
     /// <summary>Something straight above would drop into this square.</summary>
     public bool FindTopSquare(MyBoardItemSquarePosition pos) => paths.FindBasicMovable(pos);
 
@@ -153,7 +155,7 @@ public sealed class Match3BoardGravityController(Level level)
         var container = start.Container!;
         if (container.IsMoving) return;
         var hold = end.Locks.Take("Fall");
-        var running = level.Running.Take("Fall");
+        var running = level.AsignAnimation("Fall");
         container.Stable = false;
         container.IsMoving = true;
         start.Container = null;

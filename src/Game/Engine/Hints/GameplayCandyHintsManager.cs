@@ -100,9 +100,9 @@ public sealed class GameplayCandyHintsManager(Level level)
             Animate(combo.Secondary, State.TipSecondary);
             marked.AddRange([combo.Primary, combo.Secondary]);
         }
-        else if (level.Search.CheckAllPowerUpHints() is { Count: > 0 } taps)
+        else if (level.Search.SearchPowerUpAvailableHint(dice) is { } tap)
         {
-            Animate(dice.Pick(taps), State.TipTap);
+            Animate(tap, State.TipTap);
         }
         else if (level.Search.CheckSwapHint(dice) is { } swap)
         {

@@ -25,6 +25,10 @@ public sealed class MoveSearch(Level level)
     public List<MyBoardItemSquarePosition> CheckAllPowerUpHints() =>
         [.. board.Where(square => square.HasFreePowerBoost).Select(square => square.Pos)];
 
+    /// <summary>One of them; null when there is none.</summary>
+    public MyBoardItemSquarePosition? SearchPowerUpAvailableHint(Dice dice) =>
+        CheckAllPowerUpHints() is { Count: > 0 } taps ? dice.Pick(taps) : null;
+
     /// <summary>Every pair that goes off together, once from each side.</summary>
     public List<ComboHint> SearchAllComboHints()
     {

@@ -29,11 +29,11 @@ public sealed class MyBoardRearrangeController(Level level)
     /// <summary>Begins a reshuffle. Unless forced, it waits for a board on which the player could move.</summary>
     public bool ShuffleItem(bool force = false)
     {
-        if (!force && level.State != BoardStateEnum.Unlocked) return false;
+        if (!force && level.IsUserInterActionLocked) return false;
         ShuffleCount++;
         level.Events.RaiseShuffled();
         level.Controls.TerminateSelection();
-        var input = level.InputLocks.Take("Shuffle");
+        var input = level.LockUserInterActionActions("Shuffle");
         var hints = level.Hints.DeActivateHints("Shuffle");
         var squares = new List<MyBoardItemSquareModel>();
         var middle = ((board.ActiveArea.Start.SquareCol + board.ActiveArea.End.SquareCol) / 2.0,

@@ -19,7 +19,7 @@ public sealed class BoardCandyObstacleItemHandler(Level level)
     }
 
     /// <summary>Puts down an obstacle of any kind, as a level asks for it.</summary>
-    public void Place(MyBoardItemSquareModel square, ObstacleItemType type)
+    public void CreateObstacleItem(MyBoardItemSquareModel square, ObstacleItemType type)
     {
         if (placers.TryGetValue(type, out var place)) place(square, type);
         else if (type == ObstacleItemType.None || ObstacleKinds.Exists(type)) CreateObstacleItemModel(square, type);
@@ -33,8 +33,11 @@ public sealed class BoardCandyObstacleItemHandler(Level level)
         var container = square.Container ??= new(level.GetNewId());
         container.Stable = true;
         container.AddObstacle(obstacle);
-        level.Limits.Obstacles.Add(obstacle.Kind.Family);
+        level.Limits.Obstacles.AddToCounter(obstacle.Kind.Family);
     }
+
+    /// <summary>The top one of a square.</summary>
+    public BoardCandyObstacleItemModel? GetPriorObstacleItem(MyBoardItemSquarePosition pos) => level.Board[pos].PriorObstacle;
 
     /// <summary>Takes the hit with the top obstacle of the square.</summary>
     public TriggeredCandyResultEnum DecreaseObstacleDurability(Hit hit)
@@ -57,7 +60,7 @@ public sealed class BoardCandyObstacleItemHandler(Level level)
     {
         if (square.Container is not { PriorObstacle: { } obstacle } container) return;
         container.RemoveObstacle(obstacle);
-        level.Limits.Obstacles.Remove(obstacle.Kind.Family);
+        level.Limits.Obstacles.DeleteFromCounter(obstacle.Kind.Family);
         if (container is { Drop: null, Obstacles.Count: 0 }) square.Container = null;
         RuleOf(obstacle.Kind).AnimateDestroy(square, obstacle);
     }

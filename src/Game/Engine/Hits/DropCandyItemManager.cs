@@ -21,20 +21,20 @@ public sealed class DropCandyItemManager(Level level)
         var container = square.Container ??= new(level.GetNewId());
         container.Stable = isStable;
         var old = container.Drop;
-        if (old is not null) level.Limits.Drops.Remove(old.Type);
+        if (old is not null) level.Limits.Drops.DeleteFromCounter(old.Type);
         var drop = container.Drop = new(level.GetNewId(), DropKinds.Get(type)) { IsCreatedByCombo = isCreatedByCombo };
         // Ladybugs stay where there is a sweet to sit on.
         if (old is { HasLadybug: true } && drop.Kind.IsCandyMatchable) drop.HasLadybug = true;
         else if (old is { HasLadybug: true }) Removed?.Invoke(square, old, false);
-        level.Limits.Drops.Add(type);
+        level.Limits.Drops.AddToCounter(type);
     }
 
     /// <summary>Takes a drop back before the play begins, as if it had never been.</summary>
     public void Take(MyBoardItemSquareModel square)
     {
         if (square.Container is not { Drop: { } drop } container) return;
-        level.Limits.Drops.Remove(drop.Type);
-        level.Limits.Drops.RemoveFromLevel(drop.Type);
+        level.Limits.Drops.DeleteFromCounter(drop.Type);
+        level.Limits.Drops.DeleteFromLevelCounter(drop.Type);
         container.Drop = null;
     }
 
@@ -109,8 +109,8 @@ public sealed class DropCandyItemManager(Level level)
     public void RemoveContainerAt(MyBoardItemSquareModel square)
     {
         if (square.Container is not { } container) return;
-        if (container.Drop is { } drop) level.Limits.Drops.Remove(drop.Type);
-        foreach (var obstacle in container.Obstacles) level.Limits.Obstacles.Remove(obstacle.Kind.Family);
+        if (container.Drop is { } drop) level.Limits.Drops.DeleteFromCounter(drop.Type);
+        foreach (var obstacle in container.Obstacles) level.Limits.Obstacles.DeleteFromCounter(obstacle.Kind.Family);
         square.Container = null;
     }
 

@@ -78,7 +78,7 @@ public sealed class SquareGroupBlockManager(Level level)
     {
         if (square.Container is not { PriorObstacle: { Type: ObstacleItemType.ItemBlockPlaceholderEnum } placeholder } container) return;
         container.RemoveObstacle(placeholder);
-        level.Limits.Obstacles.Remove(placeholder.Kind.Family);
+        level.Limits.Obstacles.DeleteFromCounter(placeholder.Kind.Family);
         if (container is { Drop: null, Obstacles.Count: 0 }) square.Container = null;
     }
 }

@@ -57,7 +57,7 @@ public sealed class Match3UserControls(Level level)
         TerminateSelection();
         level.Moves.TriggerMove();
         level.Hints.Reset();
-        level.Events.RaiseTapped(pos);
+        level.Events.RaiseBoardDoubleClickAction(pos);
         return true;
     }
 
@@ -109,7 +109,7 @@ public sealed class Match3UserControls(Level level)
             return;
         }
         var hold = board.LockSquares([first.Pos, second.Pos], "Swap");
-        var input = level.InputLocks.Take("Swap");
+        var input = level.LockUserInterActionActions("Swap");
         level.Play(first.Container!, State.SwapOnto, (second.Pos - first.Pos).Angle).AtEnd(() =>
         {
             hold.Dispose();
@@ -194,7 +194,7 @@ public sealed class Match3UserControls(Level level)
         foreach (var square in (MyBoardItemSquareModel[])[first, second])
             if (!level.Gravity.FindExitPoint(square)) level.Gravity.FindSquareGravity(square);
         level.Moves.TriggerMove();
-        level.Events.RaiseSwapped(first.Pos, second.Pos);
+        level.Events.RaiseBoardSwapAction(first.Pos, second.Pos);
     }
 
     private void SwapBack(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
@@ -212,7 +212,7 @@ public sealed class Match3UserControls(Level level)
     {
         var square = board[fit.Square];
         var hold = square.Locks.Take("MultiColorBoosterCaseSwapCreate");
-        var running = level.Running.Take("MultiColorBoosterCaseSwapCreate");
+        var running = level.AsignAnimation("MultiColorBoosterCaseSwapCreate");
         level.Clock.After(EarnedSweetDelay, () =>
         {
             hold.Release();

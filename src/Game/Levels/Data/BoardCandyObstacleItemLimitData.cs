@@ -12,4 +12,7 @@ public sealed class BoardCandyObstacleItemLimitData
     public int levelMaxLimit { get; set; }
 
     public int immediateProbabilityItem { get; set; }
+
+    /// <summary>Nothing was filled in.</summary>
+    public bool IsDefault() => (boardMaxLimit, levelMaxLimit, immediateProbabilityItem) == (0, 0, 0);
 }

@@ -6,7 +6,7 @@ namespace Dornapel.Game.Levels.Data;
 /// One level as it is stored. The names of its members are the keys of level files, spelling included: they never change.
 /// A play builds its own board from it and changes nothing here.
 /// </summary>
-public class CandyLevelData
+public partial class CandyLevelData
 {
     public int boardWidth { get; set; }
 

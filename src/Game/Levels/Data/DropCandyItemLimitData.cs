@@ -12,4 +12,7 @@ public sealed class DropCandyItemLimitData
     public int levelLimit { get; set; }
 
     public int immediateProbability { get; set; }
+
+    /// <summary>Nothing was filled in.</summary>
+    public bool IsDefault() => (boardLimit, levelLimit, immediateProbability) == (0, 0, 0);
 }

@@ -9,4 +9,8 @@ public sealed class MultiBoardBaseData
     public int endX { get; set; }
     public int endY { get; set; }
     public bool isSeparated { get; set; }
+
+    public void SetStartPosition(int x, int y) => (startX, startY) = (x, y);
+
+    public void SetEndPosition(int x, int y) => (endX, endY) = (x, y);
 }

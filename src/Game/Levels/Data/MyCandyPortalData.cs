@@ -7,4 +7,8 @@ public sealed class MyCandyPortalData
     public int inY { get; set; }
     public int outX { get; set; }
     public int outY { get; set; }
+
+    public void SetInPosition(int x, int y) => (inX, inY) = (x, y);
+
+    public void SetOutPosition(int x, int y) => (outX, outY) = (x, y);
 }

@@ -63,6 +63,16 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
         level.Board.Areas.SkipWhile(area => area != level.Board.ActiveArea).ElementAtOrDefault(1) is { } next
         && level.Board.AllSquares.Any(square => next.Contains(square.Pos) && square.Container?.Obstacles.Any(IsLetterBox) == true);
 
+    public bool isTargetItemExist => targets.Count > 0;
+
+    public List<Match3TargetItemBaseModel> GetUnfinishedTargets() => targets.FindAll(target => !target.IsMet);
+
+    /// <summary>Whether such a drop counts for a goal.</summary>
+    public bool IsTargetItem(DropItemType type) => DropKinds.Exists(type) && IsTarget(DropKinds.Get(type).Goal);
+
+    /// <summary>Whether such an obstacle counts for a goal, now or with its last layer.</summary>
+    public bool IsAvailableInTarget(ObstacleItemType type) => IsTarget(type.GetTargetTypeForObstacle());
+
     public bool IsTarget(Match3TargetItemEnum type) => Find(type) is not null;
 
     public bool CanAdd(Match3TargetItemEnum type) => CanAddMainTargetItem(type) || (level.State != BoardStateEnum.Complete && FindCollector(type) is not null);
@@ -91,7 +101,7 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
         var collector = target is null ? FindCollector(type) : null;
         var commit = new TargetCommit(target, commits);
         var place = collector?.Block.CommitDecrease("DropTween");
-        var running = level.Running.Take("DropTween");
+        var running = level.AsignAnimation("DropTween");
         Fly(new(level.GetNewId(), type.ToString(), (from.SquareCol, from.SquareRow)) { Goal = target?.Type ?? type, Collector = collector?.Block, Look = look }, delay, () =>
         {
             Credit(commit.Push(), 1);

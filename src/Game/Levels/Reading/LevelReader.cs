@@ -15,6 +15,7 @@ public static class LevelReader
     public static CandyLevelData Read(string file, string text)
     {
         var level = Parse(file, text);
+        level.Name(file);
         var faults = new List<string>();
         if (level.board.Count > 0)
         {

@@ -11,4 +11,7 @@ public sealed class CandyCollectorBlockData
     public int secondaryY { get; set; }
     public Match3TargetItemEnum targetType { get; set; }
     public int amount { get; set; }
+
+    /// <summary>In squares, whichever corner comes first.</summary>
+    public (int Width, int Height) GetSize() => (Math.Abs(secondaryX - primaryX) + 1, Math.Abs(primaryY - secondaryY) + 1);
 }

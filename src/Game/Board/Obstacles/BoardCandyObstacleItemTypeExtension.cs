@@ -1,0 +1,33 @@
+using static Dornapel.Game.Board.ObstacleItemType;
+
+namespace Dornapel.Game.Board;
+
+/// <summary>Questions about a kind of obstacle, those on edges and on the ground too: any number gets an answer.</summary>
+public static class BoardCandyObstacleItemTypeExtension
+{
+    /// <summary>The first of its group of ten numbers. The rules go by <see cref="ObstacleKind.Family"/>, which also knows the odd ones.</summary>
+    public static ObstacleItemType GetBaseItemObstacleType(this ObstacleItemType type) =>
+        type == None ? None : (ObstacleItemType)((int)type / 10 * 10 + 1);
+
+    public static bool CheckIsBreakableRope(this ObstacleItemType type) => type is >= BreakableRopeLeft and <= BreakableRopeDown;
+
+    public static bool CheckIsRope(this ObstacleItemType type) => type is >= RopeLeft and <= RopeDown;
+
+    public static bool CheckIsTransporterObstacle(this ObstacleItemType type) => type is >= TransporterObstacleUp and <= TransporterObstacleLeft;
+
+    public static bool CheckIsIceLayer(this ObstacleItemType type) => type is (>= IceLayer1 and <= IceLayer3) or IceLayer4;
+
+    public static bool CheckIsJelly(this ObstacleItemType type) => type is >= PinkJelly1 and <= PinkJelly6;
+
+    public static bool IsJarRedBug(this ObstacleItemType type) => type is >= JarRedBug1 and <= JarRedBug5;
+
+    public static bool IsLeafAndTeddy(this ObstacleItemType type) => type is >= LeafAndTeddy1 and <= LeafAndTeddy3;
+
+    /// <summary>The goal of its whole family.</summary>
+    public static Match3TargetItemEnum GetTargetTypeForObstacle(this ObstacleItemType type) => type switch
+    {
+        BackCarpet => Match3TargetItemEnum.BackCarpet,
+        JarRedBug5 => Match3TargetItemEnum.JarRedBug,
+        _ => ObstacleKinds.Exists(type) ? ObstacleKinds.Get(type).FamilyGoal : Match3TargetItemEnum.None,
+    };
+}

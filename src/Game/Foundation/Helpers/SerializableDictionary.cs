@@ -1,0 +1,39 @@
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Game.Foundation;
+
+/// <summary>A table that goes to and from two lists, its keys and its values, for files whose keys can't be texts.</summary>
+public sealed class SerializableDictionary<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
+{
+    public TKey?[]? m_keys { get; set; }
+
+    public TValue[]? m_values { get; set; }
+
+    /// <summary>Somebody is writing the lists by hand: table and lists leave each other alone.</summary>
+    public bool IsEditMode { get; set; }
+
+    public void CopyFrom(IEnumerable<KeyValuePair<TKey, TValue>> source)
+    {
+        var pairs = source.ToList();
+        Clear();
+        foreach (var (key, value) in pairs) this[key] = value;
+    }
+
+    public void OnBeforeSerialize()
+    {
+        if (!IsEditMode) (m_keys, m_values) = ([.. Keys], [.. Values]);
+    }
+
+    /// <summary>Lists that don't go together change nothing.</summary>
+    public void OnAfterDeserialize(Log log)
+    {
+        if (IsEditMode || m_keys is null || m_values?.Length != m_keys.Length) return;
+        Clear();
+        foreach (var (key, value) in m_keys.Zip(m_values))
+        {
+            if (key is null) log.Error("Serializable Dictionary missing item!");
+            else this[key] = value;
+        }
+        (m_keys, m_values) = (null, null);
+    }
+}

@@ -1,0 +1,90 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.RegularExpressions;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>
+/// Numbers of moves that come from the network: [{ "LevelNo": 12, "Moves": 25 }]. The last list that could be read is kept for days
+/// without a connection.
+/// </summary>
+public sealed class MovesDownloader(Preferences store, InternetConnection connection, Mailbox mailbox, Log log)
+{
+    private const string Key = "MovesDataKey";
+
+    private static readonly JsonSerializerOptions Form = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString };
+
+    /// <summary>Gets the text of a file by its path; null where nothing can be downloaded.</summary>
+    public Func<string, Task<string>>? Download { get; set; }
+
+    public bool IsDataParsed { get; private set; }
+
+    public bool IsDownloading { get; private set; }
+
+    private readonly Dictionary<int, int> moves = [];
+
+    public int? GetLevelMoveData(int level) => moves.TryGetValue(level, out var count) && count > 0 ? count : null;
+
+    /// <summary>Gets the list unless it is here or on its way.</summary>
+    public void LoadData()
+    {
+        if (IsDataParsed || IsDownloading) return;
+        if (connection.IsInternetOff) Parse(GetJson());
+        else if (Download is { } download)
+        {
+            IsDownloading = true;
+            mailbox.When(Fetch(download), answer =>
+            {
+                IsDownloading = false;
+                Parse(answer.IsCompletedSuccessfully ? answer.Result : GetJson());
+            });
+        }
+    }
+
+    public void ClearAllData()
+    {
+        moves.Clear();
+        IsDataParsed = false;
+    }
+
+    public bool HasJson() => store.Has(Key);
+
+    public string? GetJson() => store.Get(Key);
+
+    public void SaveJson(string json) => store.Set(Key, json);
+
+    public void DeleteJson() => store.Delete(Key);
+
+    /// <summary>A designer's sheet as a list of objects. Its first line names the columns.</summary>
+    public static string CSVToJson(string csv)
+    {
+        var lines = csv.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(line => line.Split(',')).ToList();
+        return JsonSerializer.Serialize(lines.Skip(1).Select(cells => lines[0].Zip(cells).ToDictionary()));
+    }
+
+    // A download that throws at once is a failed task like any other.
+    private static async Task<string> Fetch(Func<string, Task<string>> download) => await download("A/Moves.json").ConfigureAwait(false);
+
+    private void Parse(string? text)
+    {
+        if (string.IsNullOrEmpty(text)) return;
+        try
+        {
+            var list = JsonSerializer.Deserialize<List<MovesInJsonRoot>>(Regex.Unescape(text).Replace("\t", ""), Form) ?? [];
+            foreach (var entry in list) moves[entry.LevelNo] = entry.Moves;
+            SaveJson(text);
+            IsDataParsed = true;
+        }
+        catch (Exception error) when (error is JsonException or ArgumentException)
+        {
+            DeleteJson();
+            log.Error($"The downloaded list of moves can't be read: {error.Message}");
+        }
+    }
+
+    private readonly record struct MovesInJsonRoot(int LevelNo, int Moves);
+}

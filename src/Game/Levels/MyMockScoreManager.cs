@@ -1,0 +1,25 @@
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>Which level the player plays next. Whenever that changes, its newest form is fetched ahead.</summary>
+public sealed class MyMockScoreManager(MyDB db, SPrefs prefs, LoadLevelFromScriptable levels)
+{
+    /// <summary>A player who has none yet is at the first from now on.</summary>
+    public int GetLevel()
+    {
+        if (db.GetIntData(DBKeys.Level) < 1) db.SETDATA(DBKeys.Level, 1);
+        return db.CurrentLevel;
+    }
+
+    public void IncreaseAndCommitLevel() => SetLevelCheat(db.CurrentLevel + 1);
+
+    /// <summary>For testers.</summary>
+    public void SetLevelCheat(int number)
+    {
+        db.SETDATA(DBKeys.Level, number);
+        prefs.AfterWrite(() => levels.Downloads?.FatchLevel(number));
+    }
+
+    public void ClearPlayerPrefData() => prefs.DeleteKey(DBKeys.Level);
+}

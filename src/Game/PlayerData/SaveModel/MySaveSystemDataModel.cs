@@ -1,0 +1,36 @@
+namespace Dornapel.Game.PlayerData;
+
+/// <summary>Parts of a save by their names.</summary>
+public sealed class MySaveSystemDataModel
+{
+    public static IReadOnlyList<string> dataSyncKeywords { get; } = [nameof(Match3Results), nameof(Tutorial)];
+
+    public LumoMatch3ResultsData? Match3Results { get; set; } = new();
+
+    public LumoTutorialData? Tutorial { get; set; } = new([]);
+
+    public SerializableData? GetData(string keyword) => keyword switch
+    {
+        nameof(Match3Results) => Match3Results,
+        nameof(Tutorial) => Tutorial,
+        _ => throw NoSuchPart(keyword),
+    };
+
+    /// <summary>A part of the wrong kind leaves the place empty.</summary>
+    public void SetData(string keyword, SerializableData data)
+    {
+        ArgumentNullException.ThrowIfNull(data);
+        if (keyword == nameof(Match3Results)) Match3Results = data as LumoMatch3ResultsData;
+        else if (keyword == nameof(Tutorial)) Tutorial = data as LumoTutorialData;
+        else throw NoSuchPart(keyword);
+    }
+
+    /// <summary>Puts a new part into each empty place.</summary>
+    public void CheckAndFixNullData()
+    {
+        Match3Results ??= new();
+        Tutorial ??= new([]);
+    }
+
+    private static ArgumentOutOfRangeException NoSuchPart(string keyword) => new(nameof(keyword), keyword, "The save has no such part.");
+}

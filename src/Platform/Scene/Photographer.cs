@@ -1,0 +1,42 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Dornapel.Platform.Scene;
+
+/// <summary>
+/// Flattens its children into one picture for good. Where they may change again, <see cref="Node.IsStill"/> is the better choice.
+/// </summary>
+public sealed class Photographer(Stage stage) : Node
+{
+    private SKImage? photo;
+
+    /// <summary>Takes the picture at the window's present size, shows it, and removes the children.</summary>
+    public void CaptureScreenShot()
+    {
+        if (Children.Count == 0) return;
+        var pixels = Vector2.Max(Vector2.Round(Size * stage.PixelsPerUnit), Vector2.One);
+        using var surface = SKSurface.Create(new SKImageInfo((int)pixels.X, (int)pixels.Y));
+        using var painter = new Painter();
+        // The first drawing finds out at which size things stand.
+        Expose();
+        while (!Expose()) stage.Gallery.WaitForPictures();
+        var taken = photo = surface.Snapshot();
+        Life.Own(taken);
+        foreach (var child in Children.ToList()) child.Remove();
+
+        bool Expose()
+        {
+            surface.Canvas.Clear();
+            painter.Begin(surface.Canvas, Matrix3x2.CreateScale(pixels / Size));
+            Paint(painter);
+            foreach (var child in Children) child.Draw(painter);
+            painter.End();
+            return painter.Missing == 0;
+        }
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        if (photo is { Handle: not 0 }) painter.DrawPhoto(photo, Size);
+    }
+}
