@@ -1,9 +1,12 @@
+using System.Text.Json;
 using Dornapel.Game;
 using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
 using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Logging;
+using Dornapel.Tests.Board;
 
 namespace Dornapel.Tests.Levels;
 
@@ -54,6 +57,75 @@ public class PlayerLevelsTests
     }
 
     [Fact]
+    public void Plays_of_designers_cost_nothing_and_each_ends_the_one_before()
+    {
+        using var game = new GameRoot();
+        var levels = Levels(game);
+        Assert.Null(levels.ReloadCurrentLevel());
+        var first = levels.LoadLevel(57);
+        first.Moves.SetMoveLimit(1);
+        Assert.Equal(9, levels.ReloadCurrentLevel()!.Moves.Left);
+        Assert.True(first.Level.Life.HasEnded);
+        Assert.Equal((9999, 57), (levels.LoadLevel(58).Moves.Left, levels.currentLevelNo));
+        levels.editorLevel = LevelReader.Read("mine", Newer);
+        Assert.Equal(20, levels.Enter()!.Moves.Left);
+        Assert.Equal(5, game.HeartRefillTimer.Lives);
+    }
+
+    [Fact]
+    public void A_downloaded_list_of_moves_serves_again_without_a_connection()
+    {
+        using var game = new GameRoot();
+        var online = Levels(game);
+        online.MovesDownloader.Download = _ => Task.FromResult(MovesDownloader.CSVToJson("LevelNo,Moves\r\n57,14\n58,0\n"));
+        game.Vexo_GameDelegates.RaiseOnLevelStart();
+        game.Clocks.Mailbox.Settle();
+        Assert.Equal(14, online.GetLevelData(57)!.totalMoves);
+
+        game.InternetConnection.IsInternetOff = true;
+        var offline = Levels(game).MovesDownloader;
+        offline.LoadData();
+        Assert.Equal((14, null), (offline.GetLevelMoveData(57), offline.GetLevelMoveData(58)));
+    }
+
+    [Fact]
+    public void The_newest_results_weigh_most_and_the_oldest_not_at_all()
+    {
+        using var game = new GameRoot();
+        var tracker = Tracker(game);
+        foreach (var result in (int[])[0, 1, 1, 2, 1, 1]) tracker.OnMatch3LevelEnd(new((LevelResultType)result, 0, 20, 3));
+        Assert.Equal(9, tracker.GetHardnessFactor());
+    }
+
+    [Fact]
+    public void The_record_of_a_play_counts_a_cracked_box_as_progress()
+    {
+        const string boxes = """
+            { "moves": 9, "goals": { "SimpleBox": 2 }, "legend": { "X": "SimpleBox2", "Y": "SimpleBox5", "Z": "JarRedBug5" },
+              "board": ["....", "....", "...Z", "X..Y"] }
+            """;
+        using var game = new GameRoot();
+        var levels = Levels(game);
+        levels.editorLevel = LevelReader.Read("boxes", boxes);
+        var play = levels.LoadLevelFromEditor()!;
+        play.Start();
+        Assert.True(play.Boosters.UseHammerOn(new(0, 0)));
+        game.Clocks.Game.Advance(5);
+        var extras = play.Log.GenerateLogExtras(play.Goals, play.Moves, tryNumber: 1);
+        Assert.Equal(("0.14", true), (extras["target1"], extras["anyBoostersUsed"]));
+        Assert.DoesNotContain("powerupRatio", extras.Keys);
+    }
+
+    [Fact]
+    public void A_cleaned_level_keeps_only_its_stars()
+    {
+        var level = LevelReader.Read("46", File.ReadAllText(Path.Combine(TestBoard.Assets, "levels", "46.json")));
+        level.rewardStar = 3;
+        level.Clean();
+        Assert.Equal(JsonSerializer.Serialize(new CandyLevelData { rewardStar = 3 }), JsonSerializer.Serialize(level));
+    }
+
+    [Fact]
     public void Moves_can_be_tuned_beside_the_levels()
     {
         var options = new GameOptions { ReadData = name => name == "moves.json" ? """{ "data": [{ "level": 57, "moves": 30 }] }""" : null };
@@ -61,8 +133,12 @@ public class PlayerLevelsTests
         var levels = new PlayerLevels(game, new(name => name is "57.json" or "58.json" ? Plain : null, Log.Silent), new ClipLibrary([], Log.Silent));
         Assert.Equal((30, 9), (levels.GetLevelData(57)!.totalMoves, levels.GetLevelData(58)!.totalMoves));
         Assert.Null(levels.GetLevelData(59));
-        Assert.Null(new LevelMovesHandler("""{ "data": [{ "level": 57, "moves": 30 }, { "level": 57, "moves": 31 }] }""", Log.Silent).GetLevelMoveData(57));
+        levels.MovesTable.ReadDataFromString("""{ "data": [{ "level": 57, "moves": 11 }, { "level": 57, "moves": 31 }] }""");
+        Assert.Equal(30, levels.MovesTable.GetLevelMoveData(57));
     }
 
     private static MyMatch3LevelResultTracker Tracker(GameRoot game) => new(game.SPrefs, game.MyDB, game.GameConfigManager, game.Calendar);
+
+    private static PlayerLevels Levels(GameRoot game) =>
+        new(game, new(name => name == "57.json" ? Plain : null, Log.Silent), ClipLibrary.Load(new(TestBoard.Assets), Log.Silent));
 }

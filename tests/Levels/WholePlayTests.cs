@@ -190,7 +190,9 @@ public sealed class WholePlayTests : IDisposable
     {
         var data = LevelReader.Read("test", level);
         var results = new MyMatch3LevelResultTracker(game.SPrefs, game.MyDB, game.GameConfigManager, game.Calendar);
-        var terms = new PlayTerms { Number = number, CoinsPerSweet = coinsPerSweet, Stakes = new PlayerStakes(game, results, number, data.totalMoves), Offers = Offers };
+        var score = new MyMockScoreManager(game.MyDB, game.SPrefs, new(_ => null, Log.Silent));
+        score.SetLevelCheat(number);
+        var terms = new PlayTerms { Number = number, CoinsPerSweet = coinsPerSweet, Stakes = new PlayerStakes(game, results, score, data.totalMoves), Offers = Offers };
         play = new(data, seed, Clock, Clips, Log.Silent, terms);
         play.State.StepChanged += steps.Add;
         play.State.PlayLevel();

@@ -27,6 +27,20 @@ public class StageTests
     }
 
     [Fact]
+    public void A_photo_looks_like_what_it_replaces()
+    {
+        using var stage = new TestStage();
+        var photographer = stage.Root.Add(new Photographer(stage.Stage) { Place = new(540, 960), Size = new(600, 600) });
+        photographer.Add(new Sprite(stage.Stage.Gallery["drops/BlueColor"]) { Place = new(300, 300), Size = new(400, 400) });
+        using var before = stage.Draw();
+        photographer.CaptureScreenShot();
+        using var after = stage.Draw();
+        Assert.Empty(photographer.Children);
+        Assert.NotEqual(Ground, after.GetPixel(135, 250));
+        Assert.Equal(before.GetPixel(135, 250), after.GetPixel(135, 250));
+    }
+
+    [Fact]
     public void Missing_and_broken_pictures_show_a_stand_in_and_say_so_once()
     {
         var folder = Directory.CreateTempSubdirectory();

@@ -5,7 +5,7 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Levels;
 
 /// <summary>What happened in a play, in numbers.</summary>
-public sealed class Match3LogManager
+public sealed partial class Match3LogManager
 {
     public int Shuffles { get; private set; }
 

@@ -26,6 +26,7 @@ public sealed class CandyLevelOutOfMovesOfferMaster(MyCandyLevelMaster play, Pla
         if (play.State.Step != PlayStep.OutOfMoves || Current is not { } offer) return false;
         if (terms.Stakes is { } stakes && !stakes.Spend(offer.coinAmount)) return false;
         rung++;
+        play.Log.SpecialOfferIndex = offer.m_order_Index;
         play.State.AddMoves(offer.moveCount);
         var dice = play.Level.Dice;
         play.Boosters.CreatePowerUps(

@@ -10,11 +10,6 @@ namespace Dornapel.Game.Play;
 /// <summary>Before the last move, finds the boosters in the player's stock that can do all that is left to do.</summary>
 public sealed class LastMoveAdvice(Level level, Match3MyTargetItemManager goals, InLevelBoosters boosters)
 {
-    /// <summary>An item that has yet to come onto the board is about as much work as so many steps.</summary>
-    private const int WorkOfMissingGuest = 25;
-    private const int MostSteps = 51;
-    private const int WorkOfCartoon = 500;
-
     /// <summary>Points at boosters instead of a move. False, and nothing is shown, when none of them would be enough.</summary>
     public bool SearchHammerHint()
     {
@@ -23,59 +18,11 @@ public sealed class LastMoveAdvice(Level level, Match3MyTargetItemManager goals,
         // The glove takes a whole colour, however many are missing; the others take one thing at a time.
         var colours = open.Count(goal => goal.Type is >= Match3TargetItemEnum.BlueColor and <= Match3TargetItemEnum.RedColor
             or Match3TargetItemEnum.JamCups or Match3TargetItemEnum.BackCarpet);
-        var work = open.Sum(WorkOn);
+        var work = open.Sum(new GoalWork(level).GetDurabilityScore);
         IEnumerable<Match3BoosterType> enough = colours > 0 && boosters.Count(PowerGlove) >= colours
             ? [PowerGlove]
             : new[] { TapBreaker, CrossCutter, GasBurst }.Where(type => work > 0 && boosters.Count(type) >= work);
         boosters.Hint([.. enough]);
         return boosters.Hinted.Count > 0;
-    }
-
-    private int WorkOn(Match3TargetItemBaseModel goal) => goal.Type switch
-    {
-        >= Match3TargetItemEnum.BlueColor and <= Match3TargetItemEnum.RedColor => goal.Left,
-        Match3TargetItemEnum.JamCups or Match3TargetItemEnum.SunFlower or Match3TargetItemEnum.MilkBottle => goal.Left,
-        Match3TargetItemEnum.BlueCup or Match3TargetItemEnum.Penguin or Match3TargetItemEnum.LeafAndTeddy => WorkOnGuests(goal),
-        Match3TargetItemEnum.ChocoKulfi => level.Board.AllSquares.Sum(WorkOnHiddenPiece),
-        Match3TargetItemEnum.PinkFruit => WorkOnObstacles(square => square.Drop?.Type == DropItemType.PinkFruit, Match3TargetItemEnum.PinkJelly),
-        Match3TargetItemEnum.StraberryPie =>
-            level.Blocks.All.Where(block => block.Type == SquareGroupBlockType.StraberryPieBlock).Sum(block => block.Durability),
-        Match3TargetItemEnum.BlueCartoon => WorkOfCartoon,
-        var type => WorkOnObstacles(_ => true, type),
-    };
-
-    private int WorkOnObstacles(Func<MyBoardItemSquareModel, bool> counts, Match3TargetItemEnum goal) =>
-        level.Board.AllSquares.Where(counts).SelectMany(square => square.Container?.Obstacles ?? [])
-            .Where(obstacle => obstacle.Kind.FamilyGoal == goal && obstacle.Kind.Durability < ObstacleKind.Endless)
-            .Sum(obstacle => obstacle.Kind.Durability);
-
-    private int WorkOnHiddenPiece(MyBoardItemSquareModel square) =>
-        level.HiddenPieces is { } pieces && pieces.ContainsChocoKulfi(square.Pos) ? pieces.GetIceObstacle(square.Pos)?.Kind.Durability ?? 0 : 0;
-
-    private int WorkOnGuests(Match3TargetItemBaseModel goal)
-    {
-        var guests = level.Board.AllSquares.Where(square => square.Drop?.Kind.Goal == goal.Type).ToList();
-        var missing = Math.Max(0, goal.Left - guests.Count);
-        return WorkOfMissingGuest * missing + guests.Sum(guest => StepsToExit(guest.Pos));
-    }
-
-    private int StepsToExit(MyBoardItemSquarePosition pos)
-    {
-        for (var steps = 0; steps < MostSteps; steps++)
-        {
-            if (level.Board[pos].IsExitZone) return steps;
-            if (level.Portals.IsMatch3PortalInPoint(pos)) pos = level.Portals.GetPortalOutPointOf(pos);
-            else if (Below(pos) is { } below) pos = below;
-            else return steps;
-        }
-        return MostSteps;
-    }
-
-    private MyBoardItemSquarePosition? Below(MyBoardItemSquarePosition pos)
-    {
-        foreach (var step in (MyBoardItemSquarePosition[])
-            [MyBoardItemSquarePosition.Down, MyBoardItemSquarePosition.BottomLeft, MyBoardItemSquarePosition.BottomRight])
-            if (level.Board[pos + step].IsBase) return pos + step;
-        return null;
     }
 }

@@ -86,6 +86,7 @@ public sealed class MyCandyLevelMaster : IDisposable
 
         CandyLevelModelFactory.EnsureGoodStart(Level, data);
         Log = new(Level);
+        Log.PrepareInitialTargetAmountList(Goals);
         Lesson = new(Level, Boosters.InLevel, data, terms.Number, terms.Tutorials);
         State = new(this, terms);
         Offers = new(this, terms);

@@ -9,19 +9,55 @@ using Dornapel.Platform.Logging;
 namespace Dornapel.Game.Play;
 
 /// <summary>The player's way through the levels.</summary>
-public sealed class PlayerLevels(GameRoot game, LoadLevelFromScriptable levels, ClipLibrary clips, LevelLoadFromJsonHandler? downloads = null)
+public sealed partial class PlayerLevels
 {
-    public MyMatch3LevelResultTracker Results { get; } = new(game.SPrefs, game.MyDB, game.GameConfigManager, game.Calendar);
+    /// <summary>The levels that there are, and their index.</summary>
+    public LoadLevelFromScriptable Files { get; }
 
-    private readonly LevelMovesHandler moves = new(game.Options.ReadData("moves.json"), game.Log);
-    private readonly IReadOnlyList<CandyLevelOutOfMovesOffersInfo> offers =
-        CandyLevelOutOfMovesOfferMaster.Read(game.Options.ReadData("out-of-moves-offers.json"), game.Log);
+    public MyMockScoreManager Score { get; }
 
-    /// <summary>A fresh record of a level, the newest form that can be played. Null when there is none of that number.</summary>
+    public MyMatch3LevelResultTracker Results { get; }
+
+    /// <summary>The designers' table of other moves. It comes before the downloaded list.</summary>
+    public LevelMovesHandler MovesTable { get; }
+
+    public MovesDownloader MovesDownloader { get; }
+
+    /// <summary>The play that was made last, until it is cleared.</summary>
+    public MyCandyLevelMaster? Current { get; private set; }
+
+    /// <summary>What was played last.</summary>
+    public CandyLevelData? currentLevelNoData { get; private set; }
+
+    /// <summary>The number of the level that was last loaded by its number.</summary>
+    public int currentLevelNo { get; private set; }
+
+    private readonly GameRoot game;
+    private readonly ClipLibrary clips;
+    private readonly IReadOnlyList<CandyLevelOutOfMovesOffersInfo> offers;
+
+    public PlayerLevels(GameRoot game, LoadLevelFromScriptable levels, ClipLibrary clips, LevelLoadFromJsonHandler? downloads = null)
+    {
+        (this.game, this.clips, Files) = (game, clips, levels);
+        Files.Downloads ??= downloads;
+        Score = new(game.MyDB, game.SPrefs, Files);
+        Results = new(game.SPrefs, game.MyDB, game.GameConfigManager, game.Calendar);
+        MovesTable = new(game.Log);
+        MovesTable.ReadDataFromString(game.Options.ReadData("moves.json"));
+        MovesDownloader = new(game.Preferences, game.InternetConnection, game.Clocks.Mailbox, game.Log);
+        game.Vexo_GameDelegates.onLevelStart.Listen(MovesDownloader.LoadData);
+        offers = CandyLevelOutOfMovesOfferMaster.Read(game.Options.ReadData("out-of-moves-offers.json"), game.Log);
+    }
+
+    /// <summary>
+    /// A fresh record of a level, the newest form that can be played. Null when there is none of that number. While the editor holds
+    /// a level, every number means that one.
+    /// </summary>
     public CandyLevelData? GetLevelData(int number)
     {
-        var level = downloads?.GetLevel(number) ?? levels.GetLevel(number);
-        if (level is not null && moves.GetLevelMoveData(number) is { } other) level.totalMoves = other;
+        if (editorLevel is not null) return editorLevel;
+        var level = Files.GetLevel(number);
+        level?.totalMoves = MovesTable.GetLevelMoveData(number) ?? MovesDownloader.GetLevelMoveData(number) ?? level.totalMoves;
         return level;
     }
 
@@ -34,14 +70,32 @@ public sealed class PlayerLevels(GameRoot game, LoadLevelFromScriptable levels, 
         var number = game.MyDB.CurrentLevel;
         Task.Run(() =>
         {
-            if (levels.GetLevel(number) is { } data) new MyCandyLevelMaster(data, 1, new(), clips, Log.Silent).Dispose();
+            if (Files.DirectGetLevelFromResource(number) is { } data) new MyCandyLevelMaster(data, 1, new(), clips, Log.Silent).Dispose();
         });
     }
 
     /// <summary>Whether a level switches a booster off. One that does not exist offers none.</summary>
     public bool IsBoosterDisabled(Match3BoosterType type, int number) => GetLevelData(number)?.disabledBoosterTypes.Contains(type) ?? true;
 
-    public CandyLevelDifficulty GetLevelDifficulty(int number) => levels.GetLevelDifficulty(number);
+    /// <summary>Whether one of the boosters for the start is switched off.</summary>
+    public bool IsAnyBoosterDisabled(int number) =>
+        new[] { Match3BoosterType.MagicBowl, Match3BoosterType.TNTAndKnife, Match3BoosterType.FlyingWhisk }
+            .Any(booster => IsBoosterDisabled(booster, number));
+
+    public int GetLevelNumberToLoad() => Score.GetLevel();
+
+    public List<Match3DropTargetItemData> GetTargetsFor(int number) => [.. GetLevelData(number)?.targetItems ?? []];
+
+    /// <summary>How many levels somebody can play. All testers share one list.</summary>
+    public int GetMaxLevelCount(CandyLevelTypeEnum type = CandyLevelTypeEnum.MainUser) => type switch
+    {
+        CandyLevelTypeEnum.MainUser => game.GameConfigManager.GetIntConfiguration("MaxLevel", 100),
+        CandyLevelTypeEnum.TestingUser or CandyLevelTypeEnum.QATeam or CandyLevelTypeEnum.Tip =>
+            Files.GetLevelsInfo(CandyLevelTypeEnum.QATeam).DistinctBy(info => info.levelNo).Count(),
+        _ => 0,
+    };
+
+    public CandyLevelDifficulty GetLevelDifficulty(int number) => Files.GetLevelDifficulty(number);
 
     /// <summary>
     /// Enters the player's level, for a life. Null when there is no such level yet: more will come. Ask <see cref="HeartRefillTimer.CanPlay"/> first.
@@ -50,22 +104,44 @@ public sealed class PlayerLevels(GameRoot game, LoadLevelFromScriptable levels, 
     /// <param name="streakStep">How far the winning streak is, from 0 to 3.</param>
     public MyCandyLevelMaster? Enter(Match3BoosterItemSelection? boosters = null, int streakStep = 0)
     {
-        var number = game.MyDB.CurrentLevel;
+        var number = GetLevelNumberToLoad();
         if (GetLevelData(number) is not { } data) return null;
-        var isHard = GetLevelDifficulty(number) == CandyLevelDifficulty.HardLevel;
-        var terms = new PlayTerms
+        // The editor's level is tried for nothing, and winning it leads nowhere.
+        if (IsEditorMode) return Build(data, FreeTerms(boosters));
+        currentLevelNo = number;
+        return Build(data, FreeTerms(boosters) with
         {
-            Number = number,
-            IsEasy = Results.IsEasyModeAvailable,
-            Settings = game.GameConfigManager,
-            CoinsPerSweet = isHard ? game.GameConfigManager.GetIntConfiguration("CoinReward.HardLevelMultiplier", 2) : 1,
-            Stakes = new PlayerStakes(game, Results, number, data.totalMoves),
+            Difficulty = Results.Adjustment,
+            CoinsPerSweet = Files.IsHardLevel(number) ? game.GameConfigManager.GetIntConfiguration("CoinReward.HardLevelMultiplier", 2) : 1,
+            Stakes = new PlayerStakes(game, Results, Score, data.totalMoves),
             Stock = new PlayerBoosters(game.MyDB, game.GameDelegates),
-            Boosters = boosters ?? Match3BoosterItemSelection.Nothing,
             StreakStep = streakStep,
             Tutorials = game.TutorialManager,
-            Offers = offers,
-        };
-        return new(data, game.DiceFor("Levels").NextSeed(), game.Clocks.Game, clips, game.Log, terms);
+        });
+    }
+
+    /// <summary>Ends the present play and forgets it.</summary>
+    public void ClearAll()
+    {
+        Current?.Dispose();
+        Current = null;
+    }
+
+    private PlayTerms FreeTerms(Match3BoosterItemSelection? boosters) => new()
+    {
+        Number = currentLevelNo > 0 ? currentLevelNo : game.MyDB.CurrentLevel,
+        Settings = game.GameConfigManager,
+        Boosters = boosters ?? Match3BoosterItemSelection.Nothing,
+        Offers = offers,
+    };
+
+    private MyCandyLevelMaster Build(CandyLevelData data, PlayTerms terms)
+    {
+        ClearAll();
+        currentLevelNoData = data;
+        var play = Current = new(data, game.DiceFor("Levels").NextSeed(), game.Clocks.Game, clips, game.Log, terms);
+        play.Level.Events.BoardItemDestroyed += type => game.GameDelegates.Raise_OnBoardItemDestroy((int)type);
+        play.Level.Events.PowerUpUsed += use => game.GameDelegates.Raise_OnUseBooster((int)use.Type);
+        return play;
     }
 }

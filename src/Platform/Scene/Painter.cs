@@ -154,6 +154,9 @@ public sealed class Painter : IDisposable
         else canvas.ClipRect(new SKRect(0, 0, size.X, size.Y), antialias: true);
     }
 
+    internal void DrawPhoto(SKImage photo, Vector2 size) =>
+        DrawImage(photo, Matrix3x2.CreateScale(size.X / photo.Width, size.Y / photo.Height) * state.Matrix, Image(), !state.IsStill);
+
     /// <summary>Shows what a node has drawn once, after drawing it anew where something in it has changed.</summary>
     internal void DrawStill(Still still, Node node)
     {

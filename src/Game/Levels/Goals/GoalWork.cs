@@ -1,0 +1,61 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>How much is left to do for a goal, in hits and steps.</summary>
+public sealed class GoalWork(Level level)
+{
+    /// <summary>An item that has yet to come onto the board is about as much work as so many steps.</summary>
+    private const int WorkOfMissingGuest = 25;
+    private const int MostSteps = 51;
+    private const int WorkOfCartoon = 500;
+
+    public int GetDurabilityScore(Match3TargetItemBaseModel goal) => goal.Type switch
+    {
+        >= Match3TargetItemEnum.BlueColor and <= Match3TargetItemEnum.RedColor => goal.Left,
+        Match3TargetItemEnum.JamCups or Match3TargetItemEnum.SunFlower or Match3TargetItemEnum.MilkBottle => goal.Left,
+        Match3TargetItemEnum.BlueCup or Match3TargetItemEnum.Penguin or Match3TargetItemEnum.LeafAndTeddy => WorkOnGuests(goal),
+        Match3TargetItemEnum.ChocoKulfi => level.Board.AllSquares.Sum(WorkOnHiddenPiece),
+        Match3TargetItemEnum.PinkFruit => WorkOnObstacles(square => square.Drop?.Type == DropItemType.PinkFruit, Match3TargetItemEnum.PinkJelly),
+        Match3TargetItemEnum.StraberryPie =>
+            level.Blocks.All.Where(block => block.Type == SquareGroupBlockType.StraberryPieBlock).Sum(block => block.Durability),
+        Match3TargetItemEnum.BlueCartoon => WorkOfCartoon,
+        var type => WorkOnObstacles(_ => true, type),
+    };
+
+    private int WorkOnObstacles(Func<MyBoardItemSquareModel, bool> counts, Match3TargetItemEnum goal) =>
+        level.Board.AllSquares.Where(counts).SelectMany(square => square.Container?.Obstacles ?? [])
+            .Where(obstacle => obstacle.Kind.FamilyGoal == goal && obstacle.Kind.Durability < ObstacleKind.Endless)
+            .Sum(obstacle => obstacle.Kind.Durability);
+
+    private int WorkOnHiddenPiece(MyBoardItemSquareModel square) =>
+        level.HiddenPieces is { } pieces && pieces.ContainsChocoKulfi(square.Pos) ? pieces.GetIceObstacle(square.Pos)?.Kind.Durability ?? 0 : 0;
+
+    private int WorkOnGuests(Match3TargetItemBaseModel goal)
+    {
+        var guests = level.Board.AllSquares.Where(square => square.Drop?.Kind.Goal == goal.Type).ToList();
+        var missing = Math.Max(0, goal.Left - guests.Count);
+        return WorkOfMissingGuest * missing + guests.Sum(guest => StepsToExit(guest.Pos));
+    }
+
+    private int StepsToExit(MyBoardItemSquarePosition pos)
+    {
+        for (var steps = 0; steps < MostSteps; steps++)
+        {
+            if (level.Board[pos].IsExitZone) return steps;
+            if (level.Portals.IsMatch3PortalInPoint(pos)) pos = level.Portals.GetPortalOutPointOf(pos);
+            else if (Below(pos) is { } below) pos = below;
+            else return steps;
+        }
+        return MostSteps;
+    }
+
+    private MyBoardItemSquarePosition? Below(MyBoardItemSquarePosition pos)
+    {
+        foreach (var step in (MyBoardItemSquarePosition[])
+            [MyBoardItemSquarePosition.Down, MyBoardItemSquarePosition.BottomLeft, MyBoardItemSquarePosition.BottomRight])
+            if (level.Board[pos + step].IsBase) return pos + step;
+        return null;
+    }
+}

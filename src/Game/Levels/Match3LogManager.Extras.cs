@@ -1,0 +1,93 @@
+using System.Globalization;
+using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
+using static Dornapel.Game.Board.DropItemType;
+using static Dornapel.Game.Foundation.Match3BoosterType;
+using Goal = Dornapel.Game.Board.Match3TargetItemEnum;
+
+namespace Dornapel.Game.Levels;
+
+// The play as one record for statistics.
+public sealed partial class Match3LogManager
+{
+    /// <summary>Stands for moves that an advertisement paid for.</summary>
+    public const int AdvertisementOffer = 100;
+
+    /// <summary>For these, a hit that collects nothing yet is progress too.</summary>
+    private static readonly Goal[] MeasuredByWork =
+    [
+        Goal.SimpleBox, Goal.HoneyBee, Goal.PinkJelly, Goal.ChocoKulfi, Goal.PinkFruit, Goal.BlueCup, Goal.Penguin, Goal.LeafAndTeddy,
+        Goal.StraberryPie,
+    ];
+
+    /// <summary>The rung of the last offer that was taken.</summary>
+    public int SpecialOfferIndex { get; set; }
+
+    public bool IsUseBoosterInThisLevel => GetTotalUsedBoosterAmount > 0;
+
+    public int GetUsedPowerUpAmount => powerUps.Values.Sum();
+
+    /// <summary>Rainbows that went off with a bomb, a rocket, a propeller or another rainbow.</summary>
+    public int GetUsedMultiColorBoosterComboAmount => RainbowsWith(Bomb, RocketHorizontal, RocketVertical, Propeller, MultiColorBooster);
+
+    private readonly Dictionary<Match3TargetItemBaseModel, int> workAtStart = [];
+
+    /// <summary>Notes how much there is to do, once the board is built.</summary>
+    public void PrepareInitialTargetAmountList(Match3MyTargetItemManager goals)
+    {
+        foreach (var goal in goals.Targets.Where(goal => MeasuredByWork.Contains(goal.Type))) workAtStart[goal] = WorkOn(goal);
+    }
+
+    /// <summary>How much of a goal is done, from 0 to 1.</summary>
+    public double GetTargetDoneRatio(Match3TargetItemBaseModel goal)
+    {
+        if (workAtStart.GetValueOrDefault(goal) is > 0 and var work) return (work - WorkOn(goal)) / (double)work;
+        return goal.Amount == 0 ? 1 : goal.Current / (double)goal.Amount;
+    }
+
+    /// <param name="tryNumber">How many plays have counted since the last win.</param>
+    public OrderedDictionary<string, object> GenerateLogExtras(Match3MyTargetItemManager goals, Match3LimitsDataManager moves, int tryNumber)
+    {
+        Match3BoosterType[] all = [CrossCutter, GasBurst, TNTAndKnife, FlyingWhisk, MagicBowl, TapBreaker, PowerGlove];
+        var extras = new OrderedDictionary<string, object>
+        {
+            ["anyBoostersUsed"] = IsUseBoosterInThisLevel,
+            ["boosterStats"] = all.ToDictionary(booster => booster, GetUsedBooster),
+            ["extraMovesUsed"] = ExtraMoves > 0,
+            ["extraMovesTotal"] = ExtraMoves,
+            ["movesLeft"] = moves.Left,
+            ["movesMade"] = moves.Made,
+            ["movesBegin"] = moves.Initial,
+            ["powerupUsed"] = GetUsedPowerUpAmount,
+            ["powerupCombo"] = UsedCombos,
+            ["MultiColorBoosterComboTotal"] = GetUsedMultiColorBoosterComboAmount,
+            ["MultiColorBoosterComboBomb"] = RainbowsWith(Bomb),
+            ["MultiColorBoosterComboPropeller"] = RainbowsWith(Propeller),
+            ["MultiColorBoosterComboMultiColorBooster"] = RainbowsWith(MultiColorBooster),
+            ["MultiColorBoosterComboRocket"] = RainbowsWith(RocketHorizontal, RocketVertical),
+            // Readers of the record expect these keys, and that they count nothing.
+            ["bomb"] = 0,
+            ["Propeller"] = 0,
+            ["Rocket"] = 0,
+            ["crossbooster"] = RainbowsWith(FourSideRocket),
+        };
+        if (moves.Made > 0) extras["MultiColorBoosterComboRatio"] = GetUsedMultiColorBoosterComboAmount / (float)moves.Made;
+        extras["randomLevel"] = false;
+        if (moves.Made > 0) extras["powerupRatio"] = Text(CreatedPowerUps / (double)moves.Made);
+        extras["shuffle"] = Shuffles;
+        foreach (var (place, goal) in goals.Targets.Index()) extras[$"target{place + 1}"] = Text(GetTargetDoneRatio(goal));
+        extras["tryNumber"] = tryNumber;
+        extras["easyMode"] = level.Difficulty.IsEasyMode;
+        extras["hardMode"] = level.Difficulty.IsHardMode;
+        extras["streakNumber"] = 0;
+        return extras;
+    }
+
+    public OrderedDictionary<string, object> GenerateTipDebugExtras() => new() { ["shuffle"] = Shuffles };
+
+    private int RainbowsWith(params DropItemType[] partners) => partners.Sum(GetUsedMultiColorBoosterCombos);
+
+    private int WorkOn(Match3TargetItemBaseModel goal) => new GoalWork(level).GetDurabilityScore(goal);
+
+    private static string Text(double ratio) => ratio.ToString("0.00", CultureInfo.InvariantCulture);
+}

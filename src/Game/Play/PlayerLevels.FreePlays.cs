@@ -1,0 +1,45 @@
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.PowerUps;
+
+namespace Dornapel.Game.Play;
+
+// Plays for designers and testers: they cost nothing and pay nothing. Each ends the play before it.
+public sealed partial class PlayerLevels
+{
+    /// <summary>The level that the editor holds; null without an editor.</summary>
+    public CandyLevelData? editorLevel { get; set; }
+
+    public bool IsEditorMode => editorLevel is not null;
+
+    private CandyTestLevelGenerator Generator => new(game.DiceFor("TestLevels"));
+
+    /// <summary>A number without a level gives the test level.</summary>
+    public MyCandyLevelMaster LoadLevel(int number, Match3BoosterItemSelection? boosters = null)
+    {
+        if (GetLevelData(number) is not { } data) return LoadTestLevel();
+        currentLevelNo = number;
+        return Build(data, FreeTerms(boosters));
+    }
+
+    /// <summary>Null while the editor holds no level.</summary>
+    public MyCandyLevelMaster? LoadLevelFromEditor() => editorLevel is { } data ? Build(data, FreeTerms(null)) : null;
+
+    public MyCandyLevelMaster LoadTestLevel() => Build(Generator.GenerateTestLevelData(), FreeTerms(null));
+
+    public MyCandyLevelMaster GenerateRandomLevel() => Build(Generator.GenerateRandomLevelData(), FreeTerms(null));
+
+    /// <summary>What was played last, from its start. Null before the first play.</summary>
+    public MyCandyLevelMaster? ReloadCurrentLevel() => ResetCurrentLevelData(null);
+
+    /// <summary>The same with boosters to take along.</summary>
+    public MyCandyLevelMaster? ResetCurrentLevelData(Match3BoosterItemSelection? boosters) =>
+        currentLevelNoData is { } data ? Build(data, FreeTerms(boosters)) : null;
+
+    /// <summary>The board has left the screen: there is nothing to play again.</summary>
+    public void DisposeMatch3LevelData()
+    {
+        ClearAll();
+        currentLevelNoData = null;
+    }
+}

@@ -1,0 +1,127 @@
+using Dornapel.Game;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Tests.Foundation;
+
+public class HelperTests
+{
+    [Theory]
+    [InlineData("Zoë 12", "Zoë 12")]
+    [InlineData("a  😀  b", "a b")]
+    [InlineData(@"(1+2)*3,-./\#<>", @"(1+2)*3,-./\")]
+    public void A_typed_name_keeps_only_what_is_allowed(string typed, string kept) => Assert.Equal(kept, RegexLib.GetAvailableCharacters(typed));
+
+    [Fact]
+    public void Texts_that_make_no_sense_give_the_default()
+    {
+        Assert.Equal((true, false, true), (" YES ".ParseBoolean(), "no".ParseBoolean(true), "perhaps".ParseBoolean(true)));
+        Assert.Equal((RewardTypes.Coin, RewardTypes.None), ("cOIN".ToEnum(RewardTypes.None), "77".ToEnum(RewardTypes.None)));
+        var settings = new GameConfigManager("""{ "good": [1, 2], "bad": "x" }""", Log.Silent);
+        Assert.Equal([1, 2], settings.GetListConfiguration("good", [9]));
+        Assert.Equal([9], settings.GetListConfiguration("bad", [9]));
+        using var game = new GameRoot();
+        Assert.Equal(new DateTime(2024, 2, 3, 22, 5, 0), Utils.GetDateTimeParse("03/02/2024 22:05:00", game.Timestamp));
+        Assert.Equal(game.Calendar.Now, Utils.GetDateTimeParse("2024-02-03", game.Timestamp));
+    }
+
+    [Fact]
+    public void A_sample_has_its_size_and_the_order_of_its_list()
+    {
+        var dice = new Dice(1);
+        int[] list = [.. Enumerable.Range(0, 9)];
+        for (var count = 0; count <= 10; count++)
+        {
+            var sample = list.SelectSample(count, dice);
+            Assert.Equal(Math.Min(count, 9), sample.Count);
+            Assert.Equal(sample.Distinct().Order(), sample);
+        }
+        int[][] totals = [[0], [0, 0], [0, 5, 5]];
+        Assert.Equal([0, -1, 1], totals.Select(total => total.GetRandomWeightedIndex(dice)));
+    }
+
+    [Theory]
+    [InlineData("00000000-0000-0000-0000-000000000000")]
+    [InlineData("fbbefffb-bfef-0000-0000-000000000001")]
+    public void A_short_identifier_goes_there_and_back(string guid)
+    {
+        var text = Convert.ToBase64String(Guid.Parse(guid).ToByteArray()).Replace('/', '_').Replace('+', '-')[..22];
+        Assert.Equal(text, SortMyGrid.Encode(guid));
+        Assert.Equal(Guid.Parse(guid), new SortMyGrid(text).Guid);
+    }
+
+    [Fact]
+    public void A_table_goes_through_its_lists_and_the_later_of_two_keys_holds()
+    {
+        var table = new SerializableDictionary<string, int> { ["old"] = 1, m_keys = ["a", null, "a"], m_values = [1, 2] };
+        table.OnAfterDeserialize(Log.Silent);
+        Assert.Equal(["old"], table.Keys);
+        table.m_values = [1, 2, 3];
+        table.OnAfterDeserialize(Log.Silent);
+        table.OnBeforeSerialize();
+        Assert.Equal(("a", 3), (table.m_keys!.Single(), table.m_values!.Single()));
+    }
+
+    [Fact]
+    public void A_stopwatch_adds_up_its_parts()
+    {
+        var clock = new Clock();
+        var watches = new TimerHelper(clock);
+        foreach (var part in (string[])["art", "sound"])
+        {
+            watches.StartTimer("load", part);
+            clock.Advance(2);
+            watches.EndTimer("load", part);
+        }
+        watches.EndTimer("never");
+        var times = watches.GetTimesAsExtra("load");
+        Assert.Equal(["load", "load_Details"], times.Keys);
+        Assert.Equal(4.0, times["load"]);
+        Assert.Equal([2, 2, 4, 2], ((Dictionary<string, double>)times["load_Details"]).Values);
+    }
+
+    [Fact]
+    public void A_task_pauses_and_says_how_it_ended_unless_its_scene_is_gone()
+    {
+        var (clock, scene, steps, ends) = (new Clock(), new Life(), 0, new List<bool>());
+        var tasks = new TaskController(clock, () => scene);
+        TaskController.TaskState[] all = [tasks.CreateZombieTask(Steps()), tasks.CreateTask(Steps()), tasks.CreateTask(null)];
+        foreach (var task in all)
+        {
+            task.Finished += ends.Add;
+            task.Start();
+        }
+        scene.End();
+        all[0].Pause();
+        clock.Advance(5);
+        Assert.Equal(2, steps);
+        all[0].Unpause();
+        clock.Advance(0.5);
+        all[0].Stop();
+        clock.Advance(5);
+        Assert.Equal(3, steps);
+        Assert.Equal([false, true], ends);
+
+        IEnumerable<Wait> Steps()
+        {
+            for (; ; )
+            {
+                steps++;
+                yield return Wait.Seconds(1);
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(100, 4000, true)]
+    [InlineData(101, 4000, false)]
+    [InlineData(0, 0, false)]
+    public void Memory_is_short_only_when_the_machine_says_so(long free, long total, bool isShort)
+    {
+        using var game = new GameRoot(new() { ReadMachine = () => new Machine("oven", "brick", free << 20, total << 20) });
+        Assert.Equal(isShort, game.GameUtilities.CheckIsNotEnoughtMemory());
+    }
+}

@@ -1,0 +1,72 @@
+using Dornapel.Game;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Tests.PlayerData;
+
+public sealed class EntryTests : IDisposable
+{
+    private readonly GameRoot game = new();
+
+    private MyDB Db => game.MyDB;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Every_change_of_a_stock_is_told_once_and_in_order()
+    {
+        var heard = new List<string>();
+        game.Vexo_GameDelegates.onCoinSpend.Listen(coins => heard.Add($"spent {coins}"));
+        Db.OnGameBalanceChanceEvent.Listen(change => heard.Add($"{change}"));
+        Db.RewardTypeAmountChange.Listen(change => heard.Add($"reward {change.NewAmount}"));
+        Db.BoosterTypeAmountChange.Listen(change => heard.Add($"{change.ItemType} {change.PreviousAmount} {change.NewAmount}"));
+        Db.SETDATA(DBKeys.CoinsStorage, 450);
+        Db.SaveRewardData(Match3BoosterType.GasBurst, 2);
+        Assert.Equal(["spent 50", "(False, 50, CoinsStorage)", "(True, 2, GasBurstBoosterStorage)", "reward 2", "GasBurst 0 2"], heard);
+    }
+
+    [Fact]
+    public void A_default_serves_only_for_a_name_that_is_not_there_at_all()
+    {
+        Db.SETDATA("text", "x");
+        Assert.Equal((0, 9), (Db.GetIntData("text", 9), Db.GetIntData("nothing", 9)));
+    }
+
+    [Fact]
+    public void A_timer_that_was_never_set_has_not_expired()
+    {
+        (bool, bool, bool) Look() => (Db.IsTimerNull("t"), Db.IsTimerExpired("t"), Db.IsUnlimitedTimeActive("t"));
+        Assert.Equal((true, false, false), Look());
+        Db.AddInTimer("t", 5);
+        Assert.Equal((false, false, true), Look());
+        game.Calendar.Jump(TimeSpan.FromMinutes(5));
+        Assert.Equal((false, true, false), Look());
+    }
+
+    [Fact]
+    public void After_a_reset_the_player_is_new_and_the_counters_know()
+    {
+        var fresh = PlayerSheet.Of(Db, game.Timers).ToString();
+        Db.Grant(RewardTypes.Coin, 70);
+        Db.Grant(RewardTypes.Unlimited_Life, 70);
+        Db.SETDATA(DBKeys.Level, 12);
+        var coins = 0;
+        Db.RewardTypeAmountChange.Listen(change => coins = change.ItemType == RewardTypes.Coin ? change.NewAmount : coins);
+        Db.ResetDatabase();
+        Assert.Equal(fresh, PlayerSheet.Of(Db, game.Timers).ToString());
+        Assert.Equal((500, 500), (coins, game.CurrencyBalance.GetCurrencyKey(RewardTypes.Coin, CurrenyBalanceType.Earn)));
+    }
+
+    [Fact]
+    public void A_changed_part_of_a_save_model_is_written_out_and_can_be_read_back()
+    {
+        var storage = new LumoLocalDataStorage(game.SPrefs);
+        storage.InitEmpty();
+        storage.SetData("Match3Results", new LumoMatch3ResultsData { results = [new(1, 7, 3, 20)] });
+        storage.SyncData();
+        Assert.DoesNotContain(true, storage.ChangedDict.Values);
+        var read = new LumoMatch3ResultsData { resultsWithString = storage.GetData<LumoMatch3ResultsData>("Match3Results")!.resultsWithString };
+        read.parse();
+        Assert.Equal([new(1, 7, 3, 20)], read.results);
+    }
+}
