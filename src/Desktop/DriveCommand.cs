@@ -20,7 +20,8 @@ internal static class DriveCommand
             var options = StartOptions.From(call);
             using var data = options.Data is null ? null : new DataFolder(options.Data, options.Log);
             var start = options.Now ?? new MachineTime().Now;
-            using var driver = new Driver(options.ForGame(data) with { Seed = options.Seed, MachineTime = () => start }, options.OpenIn);
+            var game = options.ForGame(data) with { Seed = options.Seed, MachineTime = () => start };
+            using var driver = new Driver(game, session => options.OpenIn(session));
             driver.Said += Console.WriteLine;
             driver.Drive(call.GetRequiredValue(steps));
         });

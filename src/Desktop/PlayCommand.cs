@@ -53,9 +53,9 @@ internal static class PlayCommand
         var place = data.Read(PlaceFile, bytes => WindowPlace.Parse(Encoding.UTF8.GetString(bytes)));
         using var window = new GameWindow("Dornapel", place, options.Log);
         using var session = new Session(options.ForGame(data));
-        options.OpenIn(session);
+        var scene = options.OpenIn(session);
         session.Input.TextHost = window.TextHost;
-        if (options.Scene is { } scene) session.Stage.Root.Add(new SceneGuide(session.Stage, scene));
+        if (scene is not null) session.Stage.Root.Add(new SceneGuide(session.Stage, scene));
         using var speaker = new Speaker(session.Mixer, options.Log);
         session.Game.Clocks.Real.After(0.5, session.Sounds.ReadAhead);
         Rehearsal.Begin();

@@ -13,8 +13,8 @@ internal static class PlayerCommand
     public static Command Create()
     {
         var json = new Option<bool>("--json") { Description = "Write it for programs." };
-        var grant = Rewards("--grant", "Give the player something, as in coins=7 (testers only).");
-        var spend = Rewards("--spend", "Take something from the player, after what is given (testers only).");
+        var grant = Gifts("--grant", "Give the player something, as in coins=7, or put him at a level, as in level=50 (testers only).");
+        var spend = Gifts("--spend", "Take something from the player, after what is given (testers only).");
         var command = new Command("player", "Show what the player has.") { json, grant, spend };
         command.SetAction(call =>
         {
@@ -26,9 +26,14 @@ internal static class PlayerCommand
             using var data = new DataFolder(options.Data, options.Log);
             using var game = new GameRoot(options.ForGame(data));
             foreach (var message in data.Messages) Console.Error.WriteLine(message);
-            foreach (var reward in grants) game.MyDB.Grant(reward);
-            foreach (var (kind, amount) in spends)
+            foreach (var (kind, amount) in grants)
             {
+                if (kind is null) game.SPrefs.SetInt(DBKeys.Level, amount);
+                else game.MyDB.Grant(kind.Value, amount);
+            }
+            foreach (var (taken, amount) in spends)
+            {
+                if (taken is not { } kind) return Refuse("A level can't be spent: set it with --grant level=50.");
                 if (MyDB.IsTimer(kind)) return Refuse($"{kind} runs out by itself and can't be spent.");
                 if (!game.MyDB.Spend(kind, amount)) return Refuse($"The player has {game.MyDB.GetRewardData(kind)} of {kind}, not {amount}.");
             }
@@ -40,7 +45,7 @@ internal static class PlayerCommand
         return command;
     }
 
-    private static Option<RewardDataType[]> Rewards(string name, string description) => new(name)
+    private static Option<Gift[]> Gifts(string name, string description) => new(name)
     {
         Description = description,
         HelpName = "KIND=AMOUNT",
@@ -48,13 +53,15 @@ internal static class PlayerCommand
         Arity = ArgumentArity.OneOrMore,
     };
 
-    private static RewardDataType[] Read(ArgumentResult given)
+    private static Gift[] Read(ArgumentResult given)
     {
-        var rewards = new List<RewardDataType>();
+        var rewards = new List<Gift>();
         foreach (var token in given.Tokens)
         {
-            if (PlayerSheet.TryParse(token.Value, out var reward)) rewards.Add(reward);
-            else given.AddError($"{token.Value} is no KIND=AMOUNT: try coins=7, with one of {Kinds()}.");
+            if (PlayerSheet.TryParse(token.Value, out var reward)) rewards.Add(new(reward.SelectRewardType, reward.Amount));
+            else if (token.Value.Split('=') is [var word, var number] && word.Equals("level", StringComparison.OrdinalIgnoreCase)
+                && int.TryParse(number, out var level) && level > 0) rewards.Add(new(null, level));
+            else given.AddError($"{token.Value} is no KIND=AMOUNT: try level=50, or coins=7 with one of {Kinds()}.");
         }
         return [.. rewards];
     }
@@ -66,4 +73,7 @@ internal static class PlayerCommand
         Console.Error.WriteLine(sentence);
         return 1;
     }
+
+    /// <param name="Kind">Null for the level.</param>
+    private readonly record struct Gift(RewardTypes? Kind, int Amount);
 }

@@ -13,7 +13,7 @@ internal static class ShotCommand
 {
     public static Command Create()
     {
-        var file = new Argument<string>("OUT.png") { Description = "The picture to write." };
+        var file = new Argument<string>("OUT.png") { Description = "The picture to write; a folder with --scene all." };
         var size = new Option<(int Width, int Height)?>("--size")
         {
             Description = "Pixels; 540x960 if you name none.",
@@ -48,10 +48,16 @@ internal static class ShotCommand
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
-            using var session = new Session(options.ForGame());
-            options.OpenIn(session);
+            var (width, height) = call.GetValue(size) ?? (540, 960);
+            if (options.SceneName == StartOptions.AllScenes)
+            {
+                var seconds = call.GetResult(after) is { Implicit: false } ? call.GetValue(after) : Album.SettlingTime;
+                return Album.Draw(options, call.GetRequiredValue(file), width, height, seconds);
+            }
+            using var session = new Session(options.ForGame() with { IsUnattended = true });
+            var scene = options.OpenIn(session);
             var clocks = session.Stage.Clocks;
-            foreach (var step in options.Scene?.Steps.Take(call.GetValue(steps)) ?? [])
+            foreach (var step in scene?.Steps.Take(call.GetValue(steps)) ?? [])
             {
                 clocks.Advance(SmallScene.StepTime);
                 step.Run();
@@ -63,8 +69,8 @@ internal static class ShotCommand
                 Follow(play, clocks.Game, call.GetValue(lesson) ?? 0);
             }
             clocks.Advance(call.GetValue(after));
-            var (width, height) = call.GetValue(size) ?? (540, 960);
             Snapshot.Save(session.Stage, call.GetRequiredValue(file), width, height, call.GetValue(strip), call.GetValue(every), clocks.Advance);
+            return 0;
         });
         return command;
     }

@@ -12,14 +12,19 @@ namespace Dornapel.Desktop;
 /// <summary>What every command can be told.</summary>
 /// <param name="Data">The folder for the player's data; null is the system's usual place.</param>
 /// <param name="IsTester">Shows what only testers see.</param>
-/// <param name="Scene">Shows this small scene in the place of the game.</param>
+/// <param name="SceneName">Shows this small scene in the place of the game.</param>
 /// <param name="Level">Opens this level in the place of the game: a number, or a file.</param>
 /// <param name="GivenSeed">The same seed gives the same sweets and the same luck.</param>
 /// <param name="Now">The game believes that it starts at this moment.</param>
 /// <param name="Log">Written to the terminal when asked for.</param>
-internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Scene, string? Level, ulong? GivenSeed, DateTime? Now, Log Log)
+internal sealed record StartOptions(string? Data, bool IsTester, string? SceneName, string? Level, ulong? GivenSeed, DateTime? Now, Log Log)
 {
     public required CloudOptions Cloud { get; init; }
+
+    /// <summary>In the place of a scene's name, for ./play shot.</summary>
+    public const string AllScenes = "all";
+
+    public static SortedDictionary<string, Func<SmallScene>> Scenes => SmallScene.In(typeof(SmallScene).Assembly, typeof(GameRoot).Assembly);
 
     /// <summary>For what has to be repeatable without being asked.</summary>
     public ulong Seed => GivenSeed ?? 1;
@@ -37,16 +42,16 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
         Recursive = true,
     };
 
-    private static readonly Option<SmallScene?> scene = new("--scene")
+    private static readonly Option<string?> scene = new("--scene")
     {
-        Description = "Show one element or dialog by itself; F1 leads through it.",
+        Description = "Show one element or dialog by itself; F1 leads through it. ./play shot DIR --scene all draws them all.",
         HelpName = "NAME",
         Recursive = true,
         CustomParser = given =>
         {
-            var scenes = SmallScene.In(typeof(SmallScene).Assembly, typeof(GameRoot).Assembly);
-            if (scenes.TryGetValue(given.Tokens[0].Value, out var make)) return make();
-            given.AddError($"There is no scene {given.Tokens[0].Value}; there are {string.Join(", ", scenes.Keys)}.");
+            var name = given.Tokens[0].Value;
+            if (name == AllScenes || Scenes.ContainsKey(name)) return name;
+            given.AddError($"There is no scene {name}; there are {string.Join(", ", Scenes.Keys)}.");
             return null;
         },
     };
@@ -91,6 +96,13 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
         program.Add(now);
         program.Add(log);
         CloudOptions.AddTo(program);
+        foreach (var command in program.Subcommands.Append(program).Where(command => command.Name != "shot"))
+        {
+            command.Validators.Add(given =>
+            {
+                if (given.GetResult(scene)?.Tokens is [{ Value: AllScenes }]) given.AddError("Only ./play shot DIR takes --scene all.");
+            });
+        }
     }
 
     public static StartOptions From(ParseResult call) => new(
@@ -130,9 +142,11 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
     }
 
     /// <summary>Puts on the stage what was asked for: a small scene, one level, or else the game.</summary>
-    public void OpenIn(Session session)
+    /// <returns>The small scene, if it is one.</returns>
+    public SmallScene? OpenIn(Session session)
     {
-        if (Scene is not null) Scene.Open(session.Stage, session.Input);
+        var small = SceneName is null ? null : Scenes[SceneName]();
+        if (small is not null) small.Open(session.Stage, session.Input);
         else if (Level is null) session.Start(Features.All());
         else
         {
@@ -140,5 +154,6 @@ internal sealed record StartOptions(string? Data, bool IsTester, SmallScene? Sce
             var play = new MyCandyLevelMaster(LevelFolder.Read(Level, log), Seed, session.Game.Clocks.Game, LevelFolder.ReadClips(log), log);
             session.Open(play, int.TryParse(Level, out var number) ? number : 0);
         }
+        return small;
     }
 }

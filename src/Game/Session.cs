@@ -31,7 +31,7 @@ public sealed class Session : IDisposable
         var assets = AssetFolder.Find();
         Game = new GameRoot(options);
         var gallery = new Gallery(Path.Combine(assets, "art"), options.Data?.PathOf("pictures"), options.Log);
-        Stage = new Stage(Game.Clocks, gallery, new Lettering(Path.Combine(assets, "font/Sugar-Bold.ttf")))
+        Stage = new Stage(Game.Clocks, gallery, ReadLettering())
         {
             Log = options.Log,
             Texts = new(File.ReadAllText(Path.Combine(assets, "texts/English.json")), options.Log),
@@ -40,6 +40,8 @@ public sealed class Session : IDisposable
         Input = new InputRouter(Stage);
         App = new GameApp(new Ui(Game, Stage, Input), new(assets));
     }
+
+    public static Lettering ReadLettering() => new(Path.Combine(AssetFolder.Find(), "font/Sugar-Bold.ttf"));
 
     /// <summary>The game as a player gets it, with these features.</summary>
     public void Start(IEnumerable<IFeature> features)

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Dornapel.Game;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Logging;
@@ -48,6 +49,9 @@ public sealed class ProgramTests : IDisposable
     [InlineData(1, "--strip takes a number from 1", "shot", "a.png", "--strip", "0")]
     [InlineData(1, "Unrecognized command or argument 'bake'", "bake")]
     [InlineData(1, "level 4711: there is no level of that number.", "shot", "a.png", "--level", "4711")]
+    [InlineData(1, "Step 2, \"press Oven\": There is no \"Oven\" to press. These can be pressed:", "drive", "wait 1; press Oven")]
+    [InlineData(1, "--now takes a day and a time", "drive", "look", "--now", "noon")]
+    [InlineData(1, "Only ./play shot DIR takes --scene all", "--scene", "all")]
     [InlineData(1, "/dev/null", "shot", "/dev/null/a.png")]
     public void What_cannot_be_done_is_said_in_one_line(int code, string sentence, params string[] words)
     {
@@ -81,6 +85,25 @@ public sealed class ProgramTests : IDisposable
         game.WaitForExit();
         using var picture = SKBitmap.Decode(file);
         Assert.Equal((3 * 90 + 2 * 8, 160), (picture.Width, picture.Height));
+    }
+
+    [Fact]
+    public void A_tester_is_put_at_a_level_and_a_drive_goes_on_from_his_data_at_the_moment_that_he_names()
+    {
+        Run("player", "--tester", "--grant", "level=50", "--spend", "lives=3", "--now", "2027-03-01T11:00Z");
+        var looks = Run("drive", "home; look; skip 1d; look", "--now", "2027-03-01T11:05Z").Select(line => JsonNode.Parse(line)!.AsObject()).ToList();
+
+        Assert.Equal("scene open texts controls blocked level coins stars lives", string.Join(' ', looks[0].Select(field => field.Key)));
+        Assert.Equal(["Home 50 2", "Home 50 5"], looks.Select(look => $"{look["scene"]} {look["level"]} {look["lives"]}"));
+
+        string[] Run(params string[] words)
+        {
+            using var game = Process.Start(new ProcessStartInfo("dotnet", [Program, .. words, "--data", data.Path]) { RedirectStandardOutput = true })!;
+            var said = game.StandardOutput.ReadToEnd();
+            game.WaitForExit();
+            Assert.Equal(0, game.ExitCode);
+            return said.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        }
     }
 
     [Fact]

@@ -41,6 +41,32 @@ public class StageTests
     }
 
     [Fact]
+    public void Pictures_of_closed_screens_give_way_the_oldest_first_and_come_back_when_wanted()
+    {
+        const long one = 100 * 100 * 4;
+        using var stage = new TestStage();
+        var gallery = stage.Stage.Gallery;
+        gallery.Room = 2 * one;
+        var always = Show("drops/BlueColor");
+        var screens = new[] { "Red", "Green", "Yellow", "Purple", "Orange" }.Select(colour => Show($"drops/{colour}Color")).Select(screen =>
+        {
+            stage.Draw().Dispose();
+            screen.Detach();
+            return screen;
+        }).ToList();
+        stage.Draw().Dispose();
+
+        Assert.Equal(3 * one, gallery.Bytes);
+        Assert.True(stage.Stage.Prepare(always) && stage.Stage.Prepare(screens[^1]) && stage.Stage.Prepare(screens[^2]));
+        Assert.False(stage.Stage.Prepare(screens[0]));
+        stage.Root.Add(screens[0]);
+        using var again = stage.Draw();
+        Assert.True(again.GetPixel(135, 240) is { Red: > 150, Blue: < 120 });
+
+        Sprite Show(string picture) => stage.Root.Add(new Sprite(gallery[picture]) { X = 540, Y = 960, Size = new(400) });
+    }
+
+    [Fact]
     public void Missing_and_broken_pictures_show_a_stand_in_and_say_so_once()
     {
         var folder = Directory.CreateTempSubdirectory();

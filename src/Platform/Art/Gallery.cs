@@ -8,20 +8,24 @@ namespace Dornapel.Platform.Art;
 /// </summary>
 public sealed class Gallery : IDisposable
 {
-    /// <summary>When all pixels together take more bytes than this, pictures that nobody has drawn for a while are dropped.</summary>
-    private const long Room = 96 << 20;
+    /// <summary>
+    /// So many bytes of pixels are kept beside those that are being shown. Beyond that, what was shown longest ago gives way, and
+    /// is made again when it is wanted.
+    /// </summary>
+    public long Room { get; set; } = 64 << 20;
 
-    private const double DropsAfter = 20;
+    /// <summary>What all pixels in memory take.</summary>
+    public long Bytes { get; private set; }
 
-    internal double Now { get; private set; }
+    internal long Frame { get; private set; }
 
     private readonly string folder;
     private readonly Log log;
     private readonly RasterCache cache;
     private readonly Dictionary<string, Picture> pictures = [];
+    private readonly List<(Picture Picture, Raster Raster)> kept = [];
     private readonly List<Task> making = [];
     private readonly SemaphoreSlim desks = new(Math.Clamp(Environment.ProcessorCount - 1, 1, 6));
-    private double droppedAt;
 
     /// <param name="folder">Where the SVG files lie.</param>
     /// <param name="cacheFolder">Where finished pictures are kept between runs; null keeps none.</param>
@@ -59,33 +63,54 @@ public sealed class Gallery : IDisposable
     public void Dispose()
     {
         WaitForPictures();
-        foreach (var picture in pictures.Values) picture.DropUnused(double.PositiveInfinity);
+        foreach (var (picture, raster) in kept) Drop(picture, raster);
+        kept.Clear();
         pictures.Clear();
         desks.Dispose();
     }
 
-    /// <summary>Once a frame: lets go of what has not been drawn for long.</summary>
-    internal void Tidy(double now)
+    /// <summary>Before each frame.</summary>
+    internal void Tidy()
     {
-        Now = now;
-        if (now < droppedAt + DropsAfter / 4) return;
-        droppedAt = now;
-        if (pictures.Values.Sum(picture => picture.Bytes) < Room) return;
-        foreach (var picture in pictures.Values) picture.DropUnused(now - DropsAfter);
+        var shown = Frame++;
+        making.RemoveAll(task => task.IsCompletedSuccessfully);
+        if (Bytes <= Room) return;
+        var tooMuch = kept.Sum(entry => IsSpare(entry.Raster) ? entry.Raster.Bytes : 0) - Room;
+        if (tooMuch <= 0) return;
+        foreach (var (picture, raster) in kept.Where(entry => IsSpare(entry.Raster)).OrderBy(entry => entry.Raster.LastDrawn).ToList())
+        {
+            kept.Remove((picture, raster));
+            Drop(picture, raster);
+            if ((tooMuch -= raster.Bytes) <= 0) return;
+        }
+
+        bool IsSpare(Raster raster) => raster.LastDrawn < shown && raster.Image is not null;
     }
 
-    internal void Make(Picture picture, Raster raster) => making.Add(Task.Run(async () =>
+    internal void Make(Picture picture, Raster raster)
     {
-        await desks.WaitAsync();
-        try
+        kept.Add((picture, raster));
+        Bytes += raster.Bytes;
+        making.Add(Task.Run(async () =>
         {
-            raster.Finish(cache.Fetch(picture, raster.Width, raster.Height));
-        }
-        finally
-        {
-            desks.Release();
-        }
-    }));
+            await desks.WaitAsync();
+            try
+            {
+                raster.Finish(cache.Fetch(picture, raster.Width, raster.Height));
+            }
+            finally
+            {
+                desks.Release();
+            }
+        }));
+    }
+
+    private void Drop(Picture picture, Raster raster)
+    {
+        Bytes -= raster.Bytes;
+        picture.Forget(raster);
+        raster.Dispose();
+    }
 
     private Picture Read(string name)
     {

@@ -26,8 +26,6 @@ public sealed partial class Picture
     /// <summary>The drawing itself; null for a stand-in.</summary>
     internal string? Svg { get; }
 
-    internal long Bytes => rasters.Sum(raster => raster.Width * raster.Height * 4L);
-
     private readonly Gallery gallery;
     private readonly List<Raster> rasters = [];
 
@@ -61,7 +59,7 @@ public sealed partial class Picture
         {
             if (raster.Width == width && raster.Height == height)
             {
-                raster.LastDrawn = gallery.Now;
+                raster.LastDrawn = gallery.Frame;
                 if (raster.Image is { } image)
                 {
                     isExact = true;
@@ -74,7 +72,7 @@ public sealed partial class Picture
         isExact = false;
         if (best is null)
         {
-            best = new Raster(width, height) { LastDrawn = gallery.Now };
+            best = new Raster(width, height) { LastDrawn = gallery.Frame };
             rasters.Add(best);
             gallery.Make(this, best);
         }
@@ -84,15 +82,7 @@ public sealed partial class Picture
         return other;
     }
 
-    internal void DropUnused(double since)
-    {
-        for (var i = rasters.Count - 1; i >= 0; i--)
-        {
-            if (rasters[i].Image is null || rasters[i].LastDrawn >= since) continue;
-            rasters[i].Dispose();
-            rasters.RemoveAt(i);
-        }
-    }
+    internal void Forget(Raster raster) => rasters.Remove(raster);
 
     private static float Number(Match match, int group) => float.Parse(match.Groups[group].ValueSpan, CultureInfo.InvariantCulture);
 

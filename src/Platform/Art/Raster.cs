@@ -11,7 +11,10 @@ internal sealed class Raster(int width, int height) : IDisposable
 
     public SKImage? Image => image;
 
-    public double LastDrawn { get; set; }
+    public long Bytes => width * height * 4L;
+
+    /// <summary>The frame in which it was last asked for.</summary>
+    public long LastDrawn { get; set; }
 
     private volatile SKImage? image;
 

@@ -22,11 +22,7 @@ public static class Snapshot
             using var picture = Take(stage, width, height);
             surface.Canvas.DrawImage(picture, i * (width + Gap), 0, SKSamplingOptions.Default);
         }
-        using var strip = surface.Snapshot();
-        using var png = strip.Encode(SKEncodedImageFormat.Png, 100);
-        if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
-        using var stream = File.Create(file);
-        png.SaveTo(stream);
+        Write(surface, file);
     }
 
     /// <summary>The stage as it stands now, complete.</summary>
@@ -37,5 +33,14 @@ public static class Snapshot
         stage.Draw(surface.Canvas, width, height);
         while (!stage.Draw(surface.Canvas, width, height)) stage.Gallery.WaitForPictures();
         return surface.Snapshot();
+    }
+
+    internal static void Write(SKSurface surface, string file)
+    {
+        using var picture = surface.Snapshot();
+        using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
+        if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
+        using var stream = File.Create(file);
+        png.SaveTo(stream);
     }
 }

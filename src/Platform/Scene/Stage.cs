@@ -74,7 +74,7 @@ public sealed class Stage : IDisposable
     {
         Clocks.Game.ShowMotions();
         Clocks.Real.ShowMotions();
-        Gallery.Tidy(Clocks.Real.Now);
+        Gallery.Tidy();
         if (pixels != (width, height))
         {
             pixels = (width, height);

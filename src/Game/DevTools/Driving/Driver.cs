@@ -21,7 +21,7 @@ public sealed class Driver : IDisposable
     public event Action<string>? Said;
 
     /// <summary>The time on the machine that the game believes it runs on.</summary>
-    public DateTime MachineTime => start + skipped + TimeSpan.FromSeconds(clocks.Real.Now);
+    public DateTime MachineTime => start + (watch?.Skipped ?? default) + TimeSpan.FromSeconds(clocks.Real.Now);
 
     private readonly Clocks clocks = new();
     private readonly DateTime start;
@@ -30,7 +30,6 @@ public sealed class Driver : IDisposable
     private readonly Hand hand;
     private readonly Guest guest;
     private readonly Monkey monkey;
-    private TimeSpan skipped;
 
     /// <param name="options">Its time is read once: from there on, time is the driver's.</param>
     /// <param name="open">Puts on the stage what is to be driven; without it, the whole game starts.</param>
@@ -110,7 +109,7 @@ public sealed class Driver : IDisposable
     private Action? Read(string step) => step.Split(' ', 2, StringSplitOptions.TrimEntries) switch
     {
         ["wait", var text] when Number(text) is { } seconds => () => watch.Pass(seconds),
-        ["skip", var text] when Span(text) is { } span => () => Skip(span),
+        ["skip", var text] when Span(text) is { } span => () => watch.Skip(span),
         ["press", var words] => () => hand.Press(words is ['"', .. var quoted, '"'] ? quoted : words),
         ["back"] => hand.Back,
         ["type", var text] => () => hand.Type(text),
@@ -122,13 +121,6 @@ public sealed class Driver : IDisposable
         ["look"] => () => Said?.Invoke(Look().ToString()),
         _ => null,
     };
-
-    private void Skip(TimeSpan span)
-    {
-        skipped += span;
-        // What asks the calendar once a second has noticed by then.
-        watch.Pass(1 + Watch.Tick);
-    }
 
     private void Play(bool toWin)
     {

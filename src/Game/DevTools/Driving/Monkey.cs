@@ -56,6 +56,7 @@ internal sealed class Monkey(GameApp app, Eyes eyes, Hand hand, Watch watch, Gue
             (12, () => hand.Strike(dice.Pick(Keys))),
             (app.Ui.Input.Focus is TextField ? 60 : 0, () => app.Ui.Input.Take(new TypedText(dice.Pick(Scribbles)))),
             (5, () => watch.Pass(dice.Next(10) == 0 ? 12 : 2)),
+            (app.Game.HeartRefillTimer.CanPlay ? 0 : 3, () => watch.Skip(TimeSpan.FromHours(1))),
             (level is null ? 0 : 8, () => guest.Play(toWin: true)),
             (level is null ? 0 : 2, () => guest.Play(toWin: false)),
         ];

@@ -23,6 +23,9 @@ internal sealed class Watch
 
     public double Now => session.Game.Clocks.Real.Now;
 
+    /// <summary>How long the machine has slept.</summary>
+    public TimeSpan Skipped { get; private set; }
+
     public double PanelOpenedAt { get; private set; } = double.NegativeInfinity;
 
     public IEnumerable<string> Blockers => session.Input.Blocks.Current.Select(hold => hold.Owner).Distinct();
@@ -59,6 +62,14 @@ internal sealed class Watch
             }
             Complain();
         }
+    }
+
+    /// <summary>The calendar jumps and the clocks don't, as when the machine has slept.</summary>
+    public void Skip(TimeSpan span)
+    {
+        Skipped += span;
+        // What asks the calendar once a second has noticed by then.
+        Pass(1 + Tick);
     }
 
     /// <summary>False when it has not come about in time.</summary>

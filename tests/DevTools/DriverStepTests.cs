@@ -1,0 +1,153 @@
+using Dornapel.Game.App;
+using Dornapel.Game.DevTools.Driving;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Tests.DevTools;
+
+/// <summary>The driver on screens that it has never heard of.</summary>
+public sealed class DriverStepTests : IDisposable
+{
+    private readonly DrivenGame game = new() { Features = () => [] };
+    private readonly List<string> pressed = [];
+
+    private Ui Ui => game.App.Ui;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_press_goes_to_the_front_most_and_waits_for_what_is_to_come()
+    {
+        Ui.SceneLayer.Add(Button("Buy", 300, "behind"));
+        Ui.SceneLayer.Add(Button("Buy", 600, "in front"));
+        Ui.SceneLayer.Add(Button("Covered", 900));
+        Ui.SceneLayer.Add(Button("Lid", 900));
+        game.Game.Clocks.Real.After(8, () => Ui.SceneLayer.Add(Button("Late", 1200)));
+        game.Drive("press buy; press Late");
+
+        Assert.Equal(["in front", "Late"], pressed);
+        Assert.Equal(
+            """Step 2, "press Covered": There is no "Covered" to press. These can be pressed: "Late", "Lid", "Buy".""",
+            Failure("wait 1; press Covered"));
+    }
+
+    [Fact]
+    public void What_is_far_down_a_list_is_scrolled_into_view()
+    {
+        var rows = new LongList<TextButton, int>(600, 500, 10, () => Button("", 0), (row, number) => row.Text = $"Row {number}");
+        (rows.Place, rows.Items) = (new(540, 300), [.. Enumerable.Range(1, 300)]);
+        var tall = new Node { Size = new(1080, 4000) };
+        tall.Add(Button("Far", 3500));
+        Ui.SceneLayer.Add(rows);
+        Ui.SceneLayer.Add(new ScrollView(tall) { Size = new(1080, 600), Place = new(540, 1200) });
+
+        game.Expect(look => look.Controls.Contains("Far") && !look.Texts.Contains("Far"));
+        game.Drive("press Row 250; press Far; press Row 2").Expect(look => look.Texts.Contains("Far"));
+        Assert.Equal(["Row 250", "Far", "Row 2"], pressed);
+    }
+
+    [Fact]
+    public void Typing_goes_into_the_field_with_the_focus()
+    {
+        var field = Ui.SceneLayer.Add(new TextField(Ui.Stage, 600) { Name = "Name", Place = new(540, 300) });
+        Assert.Contains("No field has the focus", Failure("type Anna"));
+        game.Drive("press Name; type Anna Lena");
+        Assert.Equal("Anna Lena", field.Text);
+    }
+
+    [Fact]
+    public void On_the_way_home_gifts_are_collected_and_offers_are_left_alone()
+    {
+        Open("Buy", "Close").Closed += () => game.Game.Clocks.Real.After(2, () => Open("Close", "Buy", "Claim"));
+        game.Drive("home").Expect(look => look.Open.Count == 0);
+        Assert.Equal(["Close", "Claim"], pressed);
+
+        Popup Open(params string[] words)
+        {
+            var panel = Ui.Open(new Plain(Ui));
+            for (var i = 0; i < words.Length; i++) panel.Body.Add(Button(words[i], 300 + 200 * i)).Pressed += panel.Close;
+            return panel;
+        }
+    }
+
+    [Fact]
+    public void Work_on_another_thread_takes_no_simulated_time()
+    {
+        var clocks = game.Game.Clocks;
+        var (asked, answered) = (clocks.Real.Now, double.NaN);
+        clocks.Mailbox.When(Task.Run(() => SpinWait.SpinUntil(() => false, 100)), _ => answered = clocks.Real.Now);
+        game.Drive("wait 0.1");
+        Assert.Equal(asked, answered);
+    }
+
+    [Theory]
+    [InlineData("exception", "InvalidOperationException: burnt")]
+    [InlineData("painting", "InvalidOperationException: smudged")]
+    [InlineData("error", "The oven is cold")]
+    [InlineData("text", "No/Such")]
+    [InlineData("picture", "ui/NoSuch")]
+    [InlineData("stock", "The player has -1 of Coin")]
+    [InlineData("block", "blocked for 30 s by a reward")]
+    public void Whatever_is_wrong_ends_the_drive_with_the_step_and_the_reason(string fault, string reason)
+    {
+        game.Game.Clocks.Real.After(2, fault switch
+        {
+            "exception" => () => throw new InvalidOperationException("burnt"),
+            "painting" => () => Ui.SceneLayer.Add(new Smudge()),
+            "error" => () => game.Game.Log.Error("The oven is cold"),
+            "text" => () => Ui.SceneLayer.Add(new Label(Ui.Stage.Lettering, Ui.Texts["No/Such"], 40)),
+            "picture" => () => _ = Ui.Art["ui/NoSuch"],
+            "stock" => () => game.Game.SPrefs.SetInt(DBKeys.CoinsStorage, -1),
+            _ => () => Ui.Block("a reward", game.App.Life),
+        });
+        var failure = Failure("wait 1; wait 32; look");
+        Assert.StartsWith("Step 2, \"wait 32\": ", failure);
+        Assert.Contains(reason, failure);
+        Assert.Empty(game.Said);
+    }
+
+    [Theory]
+    [InlineData("dance")]
+    [InlineData("wait")]
+    [InlineData("wait -1")]
+    [InlineData("skip 3")]
+    [InlineData("monkey many")]
+    [InlineData("win twice")]
+    public void Nothing_is_done_unless_every_step_is_understood(string step)
+    {
+        Assert.StartsWith($"Step 2, \"{step}\": This is no step.", Failure($"look; {step}"));
+        Assert.Empty(game.Said);
+    }
+
+    [Fact]
+    public void A_kill_leaves_out_what_a_clean_end_would_still_write()
+    {
+        using var twice = new DrivenGame { Features = () => [new Farewell()] };
+        var stars = twice.Look.Stars;
+        twice.Kill().Expect(look => look.Stars == stars).Quit().Expect(look => look.Stars == stars + 1);
+    }
+
+    private string Failure(string steps) => Assert.Throws<DriveException>(() => game.Drive(steps)).Message;
+
+    private TextButton Button(string words, float y, string? heard = null)
+    {
+        var button = new TextButton(Ui.Stage, Tint.Green, words, 500) { Place = new(540, y), IsMain = words == "Buy" };
+        button.Pressed += () => pressed.Add(heard ?? button.Text);
+        return button;
+    }
+
+    private sealed class Plain(Ui ui) : Popup(ui);
+
+    private sealed class Smudge : Node
+    {
+        protected override void Paint(Painter painter) => throw new InvalidOperationException("smudged");
+    }
+
+    private sealed class Farewell : IFeature
+    {
+        public void PlugInto(GameApp app) => app.Life.AtEnd(() => app.Game.MyDB.Grant(RewardTypes.Star, 1));
+    }
+}
