@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Dornapel.Game;
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Desktop;
@@ -12,34 +13,46 @@ internal static class Album
 
     private const string SheetFile = "contact-sheet.png";
 
-    /// <returns>1 when a scene has failed. The others are drawn all the same.</returns>
+    /// <returns>1 when something is wrong with a scene. The others are drawn all the same.</returns>
     public static int Draw(StartOptions options, string folder, int width, int height, double after)
     {
         Directory.CreateDirectory(folder);
-        var names = StartOptions.Scenes.Keys;
-        var failed = new ConcurrentBag<string>();
+        var drawn = new ConcurrentBag<string>();
+        var faults = 0;
         // Each scene has its pictures made on several threads already.
-        Parallel.ForEach(names, new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) }, name =>
+        var sideBySide = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
+        Parallel.ForEach(StartOptions.Scenes.Keys, sideBySide, name =>
         {
             try
             {
-                using var session = new Session(options.ForGame() with { IsUnattended = true });
+                var log = new Log((level, line) =>
+                {
+                    if (level == LogLevel.Error) Complain(name, line);
+                    else options.Log.Write(level, line);
+                });
+                using var session = new Session(options.ForGame() with { Log = log, IsUnattended = true });
                 (options with { SceneName = name }).OpenIn(session);
                 session.Stage.Clocks.Advance(after);
                 Snapshot.Save(session.Stage, FileOf(name), width, height, moments: 1, every: 0, session.Stage.Clocks.Advance);
+                drawn.Add(name);
             }
             catch (Exception fault)
             {
-                failed.Add(name);
-                Console.Error.WriteLine($"The scene {name} can't be drawn: {fault}");
+                Complain(name, fault.ToString());
             }
         });
         using var lettering = Session.ReadLettering();
         var sheet = Path.Combine(folder, SheetFile);
-        ContactSheet.Save([.. names.Except(failed).Select(name => (name, FileOf(name)))], lettering, sheet);
-        Console.WriteLine($"{names.Count - failed.Count} scenes are in {folder}, and all together in {sheet}.");
-        return failed.IsEmpty ? 0 : 1;
+        ContactSheet.Save([.. drawn.Order(StringComparer.Ordinal).Select(name => (name, FileOf(name)))], lettering, sheet);
+        Console.WriteLine($"{drawn.Count} scenes are in {folder}, and all together in {sheet}.");
+        return faults == 0 ? 0 : 1;
 
         string FileOf(string name) => Path.Combine(folder, $"{name}.png");
+
+        void Complain(string scene, string fault)
+        {
+            Interlocked.Increment(ref faults);
+            Console.Error.WriteLine($"{scene}: {fault}");
+        }
     }
 }

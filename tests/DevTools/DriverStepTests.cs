@@ -88,6 +88,7 @@ public sealed class DriverStepTests : IDisposable
     [InlineData("painting", "InvalidOperationException: smudged")]
     [InlineData("error", "The oven is cold")]
     [InlineData("text", "No/Such")]
+    [InlineData("toast", "Toast/NoSuch")]
     [InlineData("picture", "ui/NoSuch")]
     [InlineData("stock", "The player has -1 of Coin")]
     [InlineData("block", "blocked for 30 s by a reward")]
@@ -99,6 +100,7 @@ public sealed class DriverStepTests : IDisposable
             "painting" => () => Ui.SceneLayer.Add(new Smudge()),
             "error" => () => game.Game.Log.Error("The oven is cold"),
             "text" => () => Ui.SceneLayer.Add(new Label(Ui.Stage.Lettering, Ui.Texts["No/Such"], 40)),
+            "toast" => () => Ui.Toast("Toast/NoSuch"),
             "picture" => () => _ = Ui.Art["ui/NoSuch"],
             "stock" => () => game.Game.SPrefs.SetInt(DBKeys.CoinsStorage, -1),
             _ => () => Ui.Block("a reward", game.App.Life),

@@ -50,7 +50,7 @@ public sealed class Driver : IDisposable
             }),
         });
         eyes = new(Session.Stage, Session.Input);
-        watch = new(Session, faults);
+        watch = new(Session, eyes, faults);
         hand = new(Session.Input, eyes, watch);
         guest = new(Session.App, eyes, hand, watch, Session.Game.DiceFor("Robots"));
         monkey = new(Session.App, eyes, hand, watch, guest, Session.Game.DiceFor("Monkey"));

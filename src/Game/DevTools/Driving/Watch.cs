@@ -1,11 +1,12 @@
 using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.DevTools.Driving;
 
 /// <summary>Lets simulated time pass, and ends the drive as soon as something is wrong with the game.</summary>
-internal sealed class Watch
+internal sealed partial class Watch
 {
     /// <summary>So often the driver looks up, in seconds.</summary>
     public const double Tick = 0.05;
@@ -31,15 +32,16 @@ internal sealed class Watch
     public IEnumerable<string> Blockers => session.Input.Blocks.Current.Select(hold => hold.Owner).Distinct();
 
     private readonly Session session;
+    private readonly Eyes eyes;
     private readonly ConcurrentQueue<string> faults;
     private double freeAt;
     private double rehearsedAt;
     private int lateAnswers;
 
     /// <param name="faults">The errors of the log, from any thread.</param>
-    public Watch(Session session, ConcurrentQueue<string> faults)
+    public Watch(Session session, Eyes eyes, ConcurrentQueue<string> faults)
     {
-        (this.session, this.faults) = (session, faults);
+        (this.session, this.eyes, this.faults) = (session, eyes, faults);
         session.Game.MyDB.RewardTypeAmountChange.Listen(_ => CountStocks());
         session.App.Ui.PanelOpened.Listen(_ => PanelOpenedAt = Now);
     }
@@ -100,6 +102,9 @@ internal sealed class Watch
     {
         rehearsedAt = Now;
         session.Stage.Rehearse();
+        // Where a key or finished words may be given, a mistyped key passes for words.
+        foreach (var key in eyes.Texts().Where(text => KeyOfAText().IsMatch(text)))
+            faults.Enqueue($"The text {key} is missing: its key is shown.");
     }
 
     private void CountStocks()
@@ -114,4 +119,7 @@ internal sealed class Watch
         faults.Clear();
         throw new DriveException(first);
     }
+
+    [GeneratedRegex(@"^[A-Z][A-Za-z]{3,}/[A-Za-z][\w./]{3,}$")]
+    private static partial Regex KeyOfAText();
 }
