@@ -30,7 +30,8 @@ internal static class HearCommand
             var options = StartOptions.From(call);
             using var session = new Session(options.ForGame());
             var clocks = session.Stage.Clocks;
-            session.App.Audio.Played += name => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{clocks.Real.Now,6:0.00} {name}"));
+            session.App.Audio.Played += name =>
+                Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{clocks.Real.Now,6:0.00} {name}"));
             options.OpenIn(session);
             using var recorder = new Recorder(session.Mixer, call.GetRequiredValue(file));
             if (options.Level is not null && session.App.Scene.Play is { } play)

@@ -24,7 +24,8 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
     /// <summary>In the place of a scene's name, for ./play shot.</summary>
     public const string AllScenes = "all";
 
-    public static SortedDictionary<string, Func<SmallScene>> Scenes => SmallScene.In(typeof(SmallScene).Assembly, typeof(GameRoot).Assembly);
+    public static SortedDictionary<string, Func<SmallScene>> Scenes =>
+        SmallScene.In(typeof(SmallScene).Assembly, typeof(GameRoot).Assembly);
 
     /// <summary>For what has to be repeatable without being asked.</summary>
     public ulong Seed => GivenSeed ?? 1;
@@ -150,8 +151,8 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
         else if (Level is null) session.Start(Features.All());
         else
         {
-            var log = session.Game.Log;
-            var play = new MyCandyLevelMaster(LevelFolder.Read(Level, log), Seed, session.Game.Clocks.Game, LevelFolder.ReadClips(log), log);
+            var (log, clock) = (session.Game.Log, session.Game.Clocks.Game);
+            var play = new MyCandyLevelMaster(LevelFolder.Read(Level, log), Seed, clock, LevelFolder.ReadClips(log), log);
             session.Open(play, int.TryParse(Level, out var number) ? number : 0);
         }
         return small;

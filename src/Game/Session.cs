@@ -10,7 +10,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game;
 
-/// <summary>One run of the game, put together with what shows it and lets it be heard. It goes the same way with a window and without.</summary>
+/// <summary>One run of the game with what shows it and lets it be heard. It goes the same way with a window and without.</summary>
 public sealed class Session : IDisposable
 {
     public GameRoot Game { get; }

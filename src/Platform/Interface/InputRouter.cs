@@ -118,7 +118,8 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     }
 
     /// <summary>Who of those <see cref="FrontToBack"/> gets a press at a place of the surface.</summary>
-    public static Control? At(Vector2 place, List<Control> controls) => controls.Find(control => control.IsModal || IsSeenAt(control, place));
+    public static Control? At(Vector2 place, List<Control> controls) =>
+        controls.Find(control => control.IsModal || IsSeenAt(control, place));
 
     public void Take(TypedText text)
     {

@@ -13,7 +13,8 @@ namespace Dornapel.Game.DevTools.Driving;
 /// </summary>
 public sealed class Driver : IDisposable
 {
-    public const string Steps = "wait SECONDS, skip 30m|3h|2d, press WORDS, back, type TEXT, win, lose, home, monkey COUNT, shot FILE, look";
+    public const string Steps =
+        "wait SECONDS, skip 30m|3h|2d, press WORDS, back, type TEXT, win, lose, home, monkey COUNT, shot FILE, look";
 
     public Session Session { get; }
 
@@ -71,7 +72,8 @@ public sealed class Driver : IDisposable
     {
         var steps = script.Split([';', '\n'], StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
             .Select((step, i) => (Name: $"Step {i + 1}, \"{step}\"", Run: Read(step))).ToList();
-        if (steps.Find(step => step.Run is null).Name is { } unknown) throw new DriveException($"{unknown}: This is no step. There are: {Steps}.");
+        if (steps.Find(step => step.Run is null).Name is { } unknown)
+            throw new DriveException($"{unknown}: This is no step. There are: {Steps}.");
         foreach (var (name, run) in steps) Do(name, run!);
     }
 
@@ -85,9 +87,9 @@ public sealed class Driver : IDisposable
     {
         var (app, player) = (Session.App, Session.Game.MyDB);
         return new(
-            app.Scene.Kind, [.. app.Ui.Panels.Select(panel => panel.ScreenName)], eyes.Texts(), [.. eyes.Pressable().Select(offer => offer.Title)],
-            [.. watch.Blockers], player.CurrentLevel, player.GetRewardData(RewardTypes.Coin), player.GetRewardData(RewardTypes.Star),
-            Session.Game.HeartRefillTimer.Lives);
+            app.Scene.Kind, [.. app.Ui.Panels.Select(panel => panel.ScreenName)], eyes.Texts(),
+            [.. eyes.Pressable().Select(offer => offer.Title)], [.. watch.Blockers], player.CurrentLevel,
+            player.GetRewardData(RewardTypes.Coin), player.GetRewardData(RewardTypes.Star), Session.Game.HeartRefillTimer.Lives);
     }
 
     public void Dispose() => Session.Dispose();
@@ -102,7 +104,7 @@ public sealed class Driver : IDisposable
         catch (Exception fault)
         {
             var isPlain = fault is DriveException or IOException or UnauthorizedAccessException;
-            throw new DriveException($"{name}: {(isPlain ? fault.Message : fault)}", fault is DriveException ? fault.InnerException : fault);
+            throw new DriveException($"{name}: {(isPlain ? fault.Message : fault)}");
         }
     }
 

@@ -30,7 +30,8 @@ public sealed class Eyes(Stage stage, InputRouter input)
     public List<Offer> Pressable()
     {
         var controls = input.FrontToBack();
-        return Offers().FindAll(offer => offer.Control.IsEnabled && (SpotOn(offer.Control, controls) is not null || IsScrolledAway(offer.Control)));
+        return Offers().FindAll(offer =>
+            offer.Control.IsEnabled && (SpotOn(offer.Control, controls) is not null || IsScrolledAway(offer.Control)));
     }
 
     /// <summary>The lists that a finger can move, from front to back.</summary>
@@ -91,7 +92,8 @@ public sealed class Eyes(Stage stage, InputRouter input)
         }
     }
 
-    private static bool IsDrawn(Node node) => node is { IsVisible: true, Opacity: > 0, Stretch: { X: not 0, Y: not 0 } } and not Popup { IsOpen: false };
+    private static bool IsDrawn(Node node) =>
+        node is { IsVisible: true, Opacity: > 0, Stretch: { X: not 0, Y: not 0 } } and not Popup { IsOpen: false };
 
     private static bool IsShown(Node node) => IsDrawn(node) && Holders(node).All(IsDrawn);
 

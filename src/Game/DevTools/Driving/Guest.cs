@@ -28,6 +28,9 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
     /// <summary>The level that is on the stage and not yet over.</summary>
     public MyCandyLevelMaster? OpenLevel => app.Scene is { Kind: SceneKind.Play, Play: { } play } && !IsOver(play) ? play : null;
 
+    /// <summary>The name of what is in front.</summary>
+    public string Screen => app.Ui.Panels is [.., var front] ? front.ScreenName : app.Scene.Kind.ToString();
+
     private readonly Dictionary<string, int> tried = [];
 
     /// <summary>Plays the open level up to its result panel. False when it has ended otherwise than he meant it to.</summary>
@@ -79,7 +82,7 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
                 hand.Press(tab.Control);
                 continue;
             }
-            if (watch.Now >= end) throw new DriveException($"The way home is not found; it ends at {Where()}. {hand.Choice()}");
+            if (watch.Now >= end) throw new DriveException($"The way home is not found; it ends at {Screen}. {hand.Choice()}");
             hand.Read(Hand.Glance);
             if (app.Ui.Input.Blocks.Any || app.Scene.Kind == SceneKind.Loading && app.Ui.Panels.Count == 0) continue;
             if (app.Ui.Panels.Count > 0 || app.Scene.Kind == SceneKind.Editor) Answer(leaves: true);
@@ -103,7 +106,7 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
         {
             if (progress != (play.State.Step, play.Moves.Made)) (progress, movedAt) = ((play.State.Step, play.Moves.Made), watch.Now);
             if (watch.Now > movedAt + LongestStandstill)
-                throw new DriveException($"The level does not go on at {play.State.Step}, in {Where()}. {hand.Choice()}");
+                throw new DriveException($"The level does not go on at {play.State.Step}, in {Screen}. {hand.Choice()}");
             if (app.Ui.Panels is [.., var front])
             {
                 robot.TernminateAIAutoPlayModule();
@@ -143,7 +146,7 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
             .. offers.Except(exits).Select(Pressing),
         ];
         var front = app.Ui.Panels is [.., var panel] ? panel : null;
-        var screen = Where() + string.Concat(string.Concat(eyes.Texts(front)).Where(char.IsLetter));
+        var screen = Screen + string.Concat(string.Concat(eyes.Texts(front)).Where(char.IsLetter));
         var (name, answer) = answers.MinBy(answer => tried.GetValueOrDefault(screen + answer.Name) / Tries);
         tried[screen + name] = tried.GetValueOrDefault(screen + name) + 1;
         answer();
@@ -153,6 +156,4 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
 
     private static bool Says(Offer offer, string[] verbs) =>
         offer.Words.Append(offer.Control.Name).Any(words => verbs.Any(verb => words.StartsWith(verb, StringComparison.OrdinalIgnoreCase)));
-
-    private string Where() => app.Ui.Panels is [.., var front] ? front.ScreenName : app.Scene.Kind.ToString();
 }

@@ -13,9 +13,12 @@ namespace Dornapel.Game.DevTools.Driving;
 internal sealed class Monkey(GameApp app, Eyes eyes, Hand hand, Watch watch, Guest guest, Dice dice)
 {
     private static readonly Key[] Keys =
-        [Key.Escape, Key.Escape, Key.Escape, Key.Enter, Key.Enter, Key.Space, Key.Tab, Key.Tab, Key.Up, Key.Down, Key.Left, Key.Right, Key.End, Key.Backspace];
+    [
+        Key.Escape, Key.Escape, Key.Escape, Key.Enter, Key.Enter, Key.Space, Key.Tab, Key.Tab,
+        Key.Up, Key.Down, Key.Left, Key.Right, Key.End, Key.Backspace,
+    ];
 
-    private static readonly string[] Scribbles = ["Anna", "a", " ", "12", "Crème brûlée", "<b>{0}</b>", "'; --", "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWW"];
+    private static readonly string[] Scribbles = ["Anna", "a", " ", "12", "Crème brûlée", "<b>{0}</b>", "'; --", new('W', 60)];
 
     /// <summary>Seconds between two deeds: mostly enough for a panel to open, now and then none at all.</summary>
     private static readonly double[] Pauses = [0, 0.05, 0.2, 0.4, 0.4, 0.6, 0.6, 1];
@@ -37,8 +40,7 @@ internal sealed class Monkey(GameApp app, Eyes eyes, Hand hand, Watch watch, Gue
             }
             catch (Exception fault)
             {
-                var where = app.Ui.Panels is [.., var front] ? front.ScreenName : app.Scene.Kind.ToString();
-                throw new DriveException($"At deed {deed}, in {where}: {(fault is DriveException ? fault.Message : fault)}", fault);
+                throw new DriveException($"At deed {deed}, in {guest.Screen}: {(fault is DriveException ? fault.Message : fault)}");
             }
         }
         return [.. seen.Distinct()];
@@ -67,9 +69,8 @@ internal sealed class Monkey(GameApp app, Eyes eyes, Hand hand, Watch watch, Gue
     {
         var offers = eyes.Pressable();
         if (offers.Count == 0) return;
-        var screen = app.Ui.Panels is [.., var front] ? front.ScreenName : app.Scene.Kind.ToString();
         // Prices and countdowns change, the button is the same.
-        var names = offers.ConvertAll(offer => $"{screen}/{string.Concat(offer.Title.Where(char.IsLetter))}");
+        var names = offers.ConvertAll(offer => $"{guest.Screen}/{string.Concat(offer.Title.Where(char.IsLetter))}");
         var chosen = dice.PickWeighted([.. offers.Select((offer, i) => Curiosity(names[i], offer))]);
         pressed[names[chosen]] = pressed.GetValueOrDefault(names[chosen]) + 1;
         var control = offers[chosen].Control;
@@ -81,7 +82,7 @@ internal sealed class Monkey(GameApp app, Eyes eyes, Hand hand, Watch watch, Gue
 
     // What leads on stays likelier than the rest, or the later levels would never be seen.
     private int Curiosity(string name, Offer offer) =>
-        pressed.GetValueOrDefault(name) is var times && times == 0 ? 2000 : (offer.Control is Button { IsMain: true } ? 30 : 10) + 200 / times;
+        pressed.TryGetValue(name, out var times) ? (offer.Control is Button { IsMain: true } ? 30 : 10) + 200 / times : 2000;
 
     private void Drag()
     {
