@@ -11,6 +11,9 @@ public static class Ink
     /// <summary>On paper: the words beside it that say what it is.</summary>
     public static readonly Colour Caramel = Colour.Of("#a4602a");
 
+    /// <summary>What is precious or stressed, on a dark ground or within a rim.</summary>
+    public static readonly Colour Gold = Colour.Of("#ffe168");
+
     /// <summary>The rim of white letters on a pink ribbon.</summary>
     public static readonly Colour Berry = Colour.Of("#98205a");
 }

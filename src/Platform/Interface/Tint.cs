@@ -14,5 +14,8 @@ public sealed record Tint(string Button, Colour Rim)
     /// <summary>Leaving, or losing something.</summary>
     public static readonly Tint Red = new("ui/ButtonRed", Colour.Of("#75051f"));
 
+    /// <summary>Something precious, or a game of chance.</summary>
+    public static readonly Tint Gold = new("ui/ButtonGold", Colour.Of("#8f4a00"));
+
     public static readonly Tint Grey = new("ui/ButtonGrey", Colour.Of("#5f5450"));
 }

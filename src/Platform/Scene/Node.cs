@@ -113,6 +113,9 @@ public class Node
     /// <summary>What belongs to this ends when the node is removed.</summary>
     public Life Life { get; private set; } = new();
 
+    /// <summary>What holds this node is as large as this node's children.</summary>
+    internal bool TellsOfChildren { get; set; }
+
     /// <summary>Moved aside for a moment by a shake; <see cref="Place"/> keeps the true value.</summary>
     internal Vector2 Jolt { get; set => Move(ref field, value); }
 
@@ -220,6 +223,7 @@ public class Node
     /// <summary>A child has come, gone, or needs other room.</summary>
     protected virtual void ChildResized()
     {
+        if (TellsOfChildren) Resized();
     }
 
     /// <summary>Says that this node needs other room than before.</summary>

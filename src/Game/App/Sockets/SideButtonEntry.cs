@@ -1,3 +1,5 @@
+using Dornapel.Game.UI;
+
 namespace Dornapel.Game.App;
 
 /// <summary>A button beside the room on the home screen.</summary>

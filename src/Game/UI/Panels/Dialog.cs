@@ -4,48 +4,107 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A popup whose body is a panel with a ribbon. What it shows is put into the body, counted from its upper left corner.</summary>
+/// <summary>
+/// A popup whose body is a panel with a ribbon. It is as high as what is put into its <see cref="Content"/>, stands in the middle,
+/// and gets smaller as a whole rather than leave the surface.
+/// </summary>
 public class Dialog : Popup
 {
+    /// <summary>So far the ribbon and the cross reach over the panel's upper edge.</summary>
+    private const float Overhang = 70;
+
+    /// <summary>What stands on the panel. A list in it needs a height: its own, or one given to this column.</summary>
+    public Column Content { get; }
+
+    /// <summary>What stands under the panel: a strip, an offer, a line of white letters.</summary>
+    public Column Below { get; }
+
+    /// <summary>Null without a title.</summary>
+    public Ribbon? Ribbon { get; }
+
     /// <summary>The cross in the corner; null where the player has to choose.</summary>
     public Button? Cross { get; }
 
-    private readonly int furniture;
+    public Theme Theme { get; }
+
+    private readonly Node top;
+    private Node? figure;
 
     /// <param name="title">Stands on the ribbon; without one there is no ribbon.</param>
-    /// <param name="middle">How high on the surface the panel's middle lies.</param>
-    public Dialog(Ui ui, string title, float height, float width = 900, float middle = 990, bool hasCross = true)
-        : base(ui, new Panel(ui.Art["ui/PanelFrame"]) { Size = new(width, height), Place = new(Stage.Width / 2, middle) })
+    public Dialog(Ui ui, Words title, Theme? theme = null, bool hasCross = true, float width = 900)
+        : this(ui, new Column(0), title, theme ?? Theme.Pink, hasCross, width)
     {
-        var stage = ui.Stage;
-        if (title.Length > 0)
-        {
-            var text = new Heading(stage.Lettering, title, 84, Ink.Berry) { Wraps = false };
-            var ribbon = Body.Add(new Panel(stage.Gallery["ui/Ribbon"]) { Anchor = new(0.5f, 0), Y = -8 });
-            ribbon.Width = Math.Clamp(text.Width + 270, 580, width - 240);
-            ribbon.Add(text).Anchor = new(0.5f);
-            text.Room = new(ribbon.Width - 60, 0);
-        }
-        if (hasCross)
-        {
-            Cross = Body.Add(new Button(stage.Gallery["ui/ButtonClose"]) { Name = "Close", Anchor = new(1, 0), Place = new(-26, 24) });
-            Cross.Pressed += Close;
-        }
-        furniture = Body.Children.Count;
     }
 
-    protected override void Back() => (Cross ?? Body.Children.OfType<Button>().FirstOrDefault(button => button.IsMain))?.Press();
+    /// <summary>A panel of a given height, on which things have places of their own.</summary>
+    public Dialog(Ui ui, Words title, float height, float width = 900, float middle = 990, bool hasCross = true)
+        : this(ui, title, null, hasCross, width) => (Content.Height, top.Height, Body.Y) = (height, 0, middle);
+
+    private Dialog(Ui ui, Column whole, Words title, Theme theme, bool hasCross, float width)
+        : base(ui, new Fitted(whole, Stage.Width, Stage.Height - 2 * Gap.Medium) { Place = new(Stage.Width / 2, Stage.Height / 2) })
+    {
+        Theme = theme;
+        var hasTitle = title.ToString().Length > 0;
+        top = whole.Add(new Node { Height = Overhang });
+        Content = whole.Add(new Column(Gap.Medium)
+        {
+            Ground = ui.Art[theme.Frame],
+            Width = width,
+            Padding = new(60, hasTitle ? 100 : Gap.Huge, 60, Gap.Huge),
+        });
+        Below = whole.Add(new Column(Gap.Medium) { Widest = Stage.Width - 2 * Gap.Medium, Padding = new(0, Gap.Medium, 0, 0) });
+        if (hasTitle) Ribbon = Pin(new Ribbon(ui, title, theme) { Widest = width - 260 }, 0.5f, 0, -8);
+        if (hasCross) Cross = Pin(ui.CloseButton(Close), 1, -26, 24);
+    }
+
+    /// <summary>Puts a picture behind the panel's upper edge, from where it rises as the dialog comes.</summary>
+    /// <param name="size">Of its longer side; 0: as it was drawn.</param>
+    /// <param name="hidden">How much of it stays behind the panel. Below 0 it hovers: -60 clears the ribbon.</param>
+    public Sprite SetFigure(string picture, float size = 0, float hidden = 20) => SetFigure(Ui.Picture(picture, size), hidden);
+
+    /// <inheritdoc cref="SetFigure(string, float, float)"/>
+    public T SetFigure<T>(T node, float hidden = 20) where T : Node
+    {
+        figure?.Remove();
+        figure = top.Add(node);
+        (node.Anchor, node.Place) = (new(0.5f, 1), new(0, hidden - node.Height * (1 - node.Pivot.Y)));
+        top.Height = Math.Max(Overhang, node.Height - hidden);
+        return node;
+    }
+
+    /// <summary>A question mark in the corner across from the cross.</summary>
+    public Button AddHelp(Action open) => Pin(Ui.RoundButton("Help", "ui/Help", open), 0, 26, 24);
+
+    protected override void Back() => (Cross ?? MainButtonIn(Body))?.Press();
 
     protected override void ComeIn()
     {
         base.ComeIn();
+        if (figure is not null) Rise(figure);
         var wait = 0.06;
-        foreach (var part in Body.Children.Skip(furniture))
+        foreach (var part in Content.Children.Concat(Below.Children).Where(part => !part.Floats))
         {
             var (size, opacity) = (part.Stretch, part.Opacity);
             (part.Stretch, part.Opacity) = (size * 0.6f, 0);
             part.Begin().Wait(wait).Then().StretchTo(size.X, size.Y, 0.24, AutoEase.BackOut).FadeTo(opacity, 0.1);
             wait += 0.03;
         }
+    }
+
+    private static Button? MainButtonIn(Node node) => !node.IsVisible ? null
+        : node is Button { IsMain: true } main ? main
+        : node.Children.Select(MainButtonIn).FirstOrDefault(button => button is not null);
+
+    private void Rise(Node node)
+    {
+        var rest = node.Place;
+        (node.Y, node.Opacity) = (rest.Y + Math.Min(top.Height, Content.Height) * 0.7f, 0);
+        node.Begin().Wait(0.12).Then().MoveTo(rest.X, rest.Y, 0.45, AutoEase.BackOut).FadeIn(0.08);
+    }
+
+    private T Pin<T>(T node, float share, float x, float y) where T : Node
+    {
+        (node.Floats, node.Order, node.Anchor, node.Place) = (true, 1, new(share, 0), new(x, y));
+        return Content.Add(node);
     }
 }

@@ -45,6 +45,8 @@ public abstract class Popup : Control
 
     protected Stage Stage => Ui.Stage;
 
+    protected Texts Texts => Ui.Texts;
+
     /// <summary>The dark behind it. It can get another colour, or be made invisible.</summary>
     protected Dim Dark { get; }
 

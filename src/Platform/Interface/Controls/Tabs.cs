@@ -5,10 +5,25 @@ namespace Dornapel.Platform.Interface;
 /// <summary>Tabs side by side, one of them chosen. They stand on the upper edge of a panel.</summary>
 public class Tabs : Node
 {
+    private const float Lower = 10;
     private static readonly Colour Off = Colour.Of("#ffe2ae");
 
     /// <summary>The player has chosen another tab.</summary>
     public event Action<int>? Opened;
+
+    /// <summary>So far the chosen tab reaches down over the edge on which the others stand.</summary>
+    public float Overlap
+    {
+        get;
+        init
+        {
+            field = value;
+            Chosen = 0;
+        }
+    }
+
+    /// <summary>A tab, to put a badge on.</summary>
+    public Button this[int number] => tabs[number].Button;
 
     public int Chosen
     {
@@ -19,6 +34,8 @@ public class Tabs : Node
             for (var i = 0; i < tabs.Count; i++)
             {
                 tabs[i].Button.Face = stage.Gallery[i == value ? "ui/TabOn" : "ui/TabOff"];
+                tabs[i].Button.Height = Height + (i == value ? Overlap : -Lower);
+                tabs[i].Button.Y = i == value ? 0 : Lower;
                 tabs[i].Label.Colour = i == value ? Ink.Cocoa : Off;
             }
         }
@@ -34,7 +51,7 @@ public class Tabs : Node
         for (var i = 0; i < names.Count; i++)
         {
             var button = Add(new Button(stage.Gallery["ui/TabOff"]) { Pivot = default, X = i * step, Width = step, Corner = 44 });
-            var label = button.Content.Add(new Label(stage.Lettering, names[i], 46) { Room = new(step - 40, 0), Wraps = false });
+            var label = button.Content.Add(new Label(stage.Lettering, names[i], TypeSize.Body) { Width = step - 56, Wraps = false, Y = 8 });
             tabs.Add((button, label));
             var number = i;
             button.Pressed += () => Open(number);

@@ -5,70 +5,201 @@ namespace Dornapel.Platform.Interface;
 
 /// <summary>
 /// A list of any length that has no more rows than can be seen: a row that leaves at one end comes back at the other with
-/// another item.
+/// another item. A row is as high as it turns out when it is filled; rows that nobody has seen yet are guessed at.
 /// </summary>
 public class LongList<TRow, TItem> : ScrollView where TRow : Node
 {
+    /// <summary>The rows have been put in their places anew.</summary>
+    public event Action? Laid;
+
     /// <summary>Set it again, even the same list, when anything in it has changed.</summary>
     public IReadOnlyList<TItem> Items
+    {
+        get => items;
+        set
+        {
+            var (isAtEnd, seen) = (Offset >= End - 1, rows.Where(row => row.Index >= 0).MinBy(row => row.Index));
+            items = [.. value];
+            foreach (var row in rows) row.Index = -1;
+            lines.Count = (items.Length + PerLine - 1) / PerLine;
+            var now = StaysAtEnd && !isAtEnd && seen is not null ? Array.IndexOf(items, seen.Item) : -1;
+            if (now >= 0) Shift(TopOf(now) - seen!.Node.Y);
+            Empty?.IsVisible = items.Length == 0;
+            seeks = StaysAtEnd && isAtEnd ? (items.Length - 1, 1) : seeks;
+            Lay();
+        }
+    }
+
+    /// <summary>More than 1 makes a grid.</summary>
+    public int PerLine { get; init; } = 1;
+
+    /// <summary>As a chat: it begins at its end and follows it; whoever has scrolled back keeps their place when items come.</summary>
+    public bool StaysAtEnd { get; init; }
+
+    public Edges Padding { get; set; }
+
+    /// <summary>Stands above the first row and scrolls with it.</summary>
+    public Node? Header { get; init => field = value is null ? null : Content.Add(value); }
+
+    /// <summary>Stands in the middle while there are no items.</summary>
+    public Node? Empty
     {
         get;
         set
         {
+            field?.Remove();
             field = value;
-            Content.Size = new(Width, Math.Max(0, value.Count * pitch - gap));
-            foreach (var row in rows) row.Index = -1;
-            Moved();
+            if (value is null) return;
+            (Add(value).Anchor, value.IsVisible) = (new(0.5f), items.Length == 0);
         }
-    } = [];
-
-    private readonly float pitch;
-    private readonly float gap;
-    private readonly Func<TRow> make;
-    private readonly Action<TRow, TItem> fill;
-    private readonly List<Row> rows = [];
-
-    /// <param name="make">Makes one more row.</param>
-    /// <param name="fill">Lets a row show an item, whatever it showed before.</param>
-    public LongList(float width, float height, float gap, Func<TRow> make, Action<TRow, TItem> fill) : base(new Node())
-    {
-        (this.gap, this.make, this.fill) = (gap, make, fill);
-        Size = new(width, height);
-        pitch = AddRow().Node.Height + gap;
     }
 
-    protected override void Moved()
+    /// <summary>The rows that are in use, from the top, with the numbers of their items.</summary>
+    public IEnumerable<(int Index, TRow Row)> Shown
     {
-        var first = Math.Max(0, (int)MathF.Floor(Offset / pitch));
-        var last = Math.Min(Items.Count - 1, (int)MathF.Floor((Offset + Height) / pitch));
-        foreach (var row in rows)
-            if (row.Index < first || row.Index > last) row.Index = -1;
-        for (var index = first; index <= last; index++)
-            if (!rows.Exists(row => row.Index == index)) Show(index);
+        get
+        {
+            _ = Content.Size;
+            return rows.Where(row => row.Index >= 0).OrderBy(row => row.Index).Select(row => (row.Index, row.Node));
+        }
+    }
+
+    public override Vector2 Size
+    {
+        get => base.Size;
+        set
+        {
+            if (value == base.Size) return;
+            if (StaysAtEnd && Offset >= End - 1) seeks = (items.Length - 1, 1);
+            base.Size = value;
+            Sheet.IsStale = true;
+        }
+    }
+
+    private ListSheet Sheet => (ListSheet)Content;
+
+    private float Start => Padding.Top + (Header is { IsVisible: true } ? Header.Height + lines.Gap : 0);
+
+    private readonly Func<TRow> make;
+    private readonly Action<TRow, TItem> fill;
+    private readonly List<Slot> rows = [];
+    private readonly LineTops lines;
+    private TItem[] items = [];
+    private (int Index, float Share)? seeks;
+    private bool isLaying;
+
+    /// <summary>A list that fills the room which its column leaves.</summary>
+    /// <param name="make">Makes one more row.</param>
+    /// <param name="fill">Lets a row show an item, whatever it showed before.</param>
+    public LongList(float gap, Func<TRow> make, Action<TRow, TItem> fill) : base(new ListSheet())
+    {
+        (lines, this.make, this.fill) = (new(gap), make, fill);
+        FillsWidth = FillsHeight = true;
+        Sheet.Lay = Lay;
+    }
+
+    public LongList(float width, float height, float gap, Func<TRow> make, Action<TRow, TItem> fill) : this(gap, make, fill) =>
+        (Size, FillsWidth, FillsHeight) = (new(width, height), false, false);
+
+    /// <summary>Where an item begins in the content.</summary>
+    public float TopOf(int index) => Start + lines[index / PerLine];
+
+    /// <summary>Brings an item into the window at once, or as soon as the list has a size.</summary>
+    /// <param name="share">0: to its top, 1: to its bottom.</param>
+    public void JumpTo(int index, float share = 0.5f)
+    {
+        seeks = (index, share);
+        Lay();
+    }
+
+    protected override void Moved() => Lay();
+
+    private void Lay()
+    {
+        if (isLaying || Width <= 0 || Height <= 0) return;
+        isLaying = true;
+        var inner = Width - Padding.Sum.X;
+        Empty?.Offer(default, inner);
+        Header?.Offer(new(Header.FillsWidth ? inner : 0, 0), inner);
+        Header?.Place = new Vector2((Width - Header.Width) / 2, Padding.Top) + Header.Pivot * Header.Size;
+        Measure();
+        // Every line that is measured on the way moves the goal a little.
+        for (var tries = seeks is null ? 1 : 6; tries > 0; tries--)
+        {
+            if (seeks is var (index, share) && items.Length > 0) Offset = Goal(Math.Clamp(index, 0, items.Length - 1), share);
+            Cover();
+        }
+        seeks = null;
         foreach (var row in rows)
         {
             if (row.Index < 0 && row.Node.IsVisible) LetGo(row.Node);
             row.Node.IsVisible = row.Index >= 0;
+            if (row.Index >= 0) row.Node.Place = new(Padding.Left + row.Index % PerLine * (inner + lines.Gap) / PerLine, TopOf(row.Index));
         }
+        (isLaying, Sheet.IsStale) = (false, false);
+        Laid?.Invoke();
     }
 
-    private void Show(int index)
+    private float Goal(int index, float share) =>
+        float.Lerp(TopOf(index) - Padding.Top, TopOf(index) + lines.HeightOf(index / PerLine) + Padding.Bottom - Height, share);
+
+    /// <summary>Fills the window, outward from a line that was seen before: that one stays where it is.</summary>
+    private void Cover()
     {
-        var item = Items[index];
-        // A row that shows this item already is best: whatever the player does with it goes on.
-        var row = rows.Find(row => row.Index < 0 && row.Node.IsVisible && EqualityComparer<TItem>.Default.Equals(row.Item, item))
-            ?? rows.Find(row => row.Index < 0) ?? AddRow();
-        if (!EqualityComparer<TItem>.Default.Equals(row.Item, item)) LetGo(row.Node);
-        (row.Index, row.Item) = (index, item);
-        row.Node.Y = index * pitch;
-        fill(row.Node, item);
+        if (items.Length == 0) return;
+        var (first, last) = (lines.At(Offset - Start), lines.At(Offset + Height - Start));
+        var firm = int.MaxValue;
+        foreach (var row in rows)
+        {
+            if (row.Index / PerLine < first || row.Index / PerLine > last) row.Index = -1;
+            if (row.Index >= 0) firm = Math.Min(firm, row.Index / PerLine);
+        }
+        if (firm == int.MaxValue || Offset <= 0) firm = first;
+        for (first = firm; first > 0 && Start + lines[first] > Offset; first--) Shift(Show(first - 1));
+        for (last = firm; last < lines.Count && Start + lines[last] <= Offset + Height; last++) Show(last);
+        foreach (var row in rows)
+            if (row.Index / PerLine < first || row.Index / PerLine >= last) row.Index = -1;
     }
 
-    private Row AddRow()
+    /// <returns>How much higher the line is than was thought.</returns>
+    private float Show(int line)
+    {
+        var (width, height) = ((Width - Padding.Sum.X + lines.Gap) / PerLine - lines.Gap, 1f);
+        for (var index = line * PerLine; index < Math.Min(items.Length, (line + 1) * PerLine); index++)
+        {
+            var node = RowFor(index).Node;
+            node.Offer(new(node is Flow or Tile || node.FillsWidth ? width : 0, 0), width);
+            height = Math.Max(height, node.Height);
+        }
+        var growth = lines.Set(line, height);
+        Measure();
+        return growth;
+    }
+
+    private void Measure() => Content.Size = new(Width, Start + lines.Total + Padding.Bottom);
+
+    private Slot RowFor(int index)
+    {
+        var item = items[index];
+        Slot? free = null;
+        foreach (var other in rows)
+        {
+            if (other.Index == index) return other;
+            // A row that shows this item already is best: whatever the player does with it goes on.
+            if (other.Index < 0 && (free is null || (other.Node.IsVisible && other.Holds(item)))) free = other;
+        }
+        var row = free ?? AddRow();
+        if (!row.Holds(item)) LetGo(row.Node);
+        (row.Index, row.Item) = (index, item);
+        fill(row.Node, item);
+        return row;
+    }
+
+    private Slot AddRow()
     {
         var node = make();
-        (node.Pivot, node.Place, node.IsVisible) = (Vector2.Zero, Vector2.Zero, false);
-        rows.Add(new Row(Content.Add(node)));
+        (node.Pivot, node.IsVisible) = (Vector2.Zero, false);
+        rows.Add(new Slot(Content.Add(node)));
         return rows[^1];
     }
 
@@ -79,10 +210,12 @@ public class LongList<TRow, TItem> : ScrollView where TRow : Node
         foreach (var child in node.Children) LetGo(child);
     }
 
-    private sealed class Row(TRow node)
+    private sealed class Slot(TRow node)
     {
         public TRow Node => node;
         public int Index { get; set; } = -1;
         public TItem? Item { get; set; }
+
+        public bool Holds(TItem item) => EqualityComparer<TItem>.Default.Equals(Item, item);
     }
 }

@@ -33,11 +33,25 @@ public class ScrollView : Control
 
     public float End => Math.Max(0, Along(Content.Size) - Along(Size));
 
+    /// <summary>It shows another part of the content.</summary>
+    public event Action? Scrolled;
+
+    public override Vector2 Size
+    {
+        get => base.Size;
+        set
+        {
+            base.Size = value;
+            if (!IsHorizontal) (Content as Flow)?.Offer(new(value.X, 0), value.X);
+        }
+    }
+
     private readonly List<(double Time, float Place)> trail = [];
     private Motion? motion;
     private float offset;
     private float goal;
     private float grip;
+    private float drift;
     private bool isHeld;
 
     public ScrollView(Node content)
@@ -52,8 +66,9 @@ public class ScrollView : Control
     public void ScrollTo(float to, double seconds = 0.3)
     {
         goal = Math.Clamp(to, 0, End);
-        var from = Offset;
-        Run(seconds, t => float.Lerp(from, goal, (float)t), AutoEase.QuadOut);
+        var (from, isEnd, isStart) = (Offset, to >= End, to <= 0);
+        // The ends of a long list are found out on the way.
+        Run(seconds, t => float.Lerp(from, isStart ? -drift : (isEnd ? End : goal) - drift, (float)t), AutoEase.QuadOut);
     }
 
     protected internal override bool Drags(Touch touch) =>
@@ -130,6 +145,13 @@ public class ScrollView : Control
     {
     }
 
+    /// <summary>What lies before the window has grown by so much: all that is seen stays where it is, and moves on as it did.</summary>
+    private protected void Shift(float by)
+    {
+        (offset, grip, goal, drift) = (offset + by, grip + by, goal + by, drift + by);
+        Content.Place = IsHorizontal ? new(-offset, 0) : new(0, -offset);
+    }
+
     protected override void Paint(Painter painter)
     {
         // The content may have become shorter.
@@ -143,6 +165,7 @@ public class ScrollView : Control
         offset = at;
         Content.Place = IsHorizontal ? new(-at, 0) : new(0, -at);
         Moved();
+        Scrolled?.Invoke();
     }
 
     private float Along(Vector2 vector) => IsHorizontal ? vector.X : vector.Y;
@@ -171,7 +194,7 @@ public class ScrollView : Control
         Run(seconds, t => from + speed * Glide * (1 - MathF.Exp(-(float)t * seconds / Glide)));
         motion?.Then(() =>
         {
-            if (MathF.Abs(offset - end) < 1) Spring(end, speed * MathF.Exp(-seconds / Glide));
+            if (offset < 1 || offset > End - 1) Spring(offset < 1 ? 0 : End, speed * MathF.Exp(-seconds / Glide));
         });
     }
 
@@ -185,6 +208,7 @@ public class ScrollView : Control
     private void Run(double seconds, Func<double, float> place, Easer? ease = null)
     {
         motion?.Stop();
-        motion = Clock.Change(seconds, t => Show(place(t)), ease ?? AutoEase.Linear, Life);
+        drift = 0;
+        motion = Clock.Change(seconds, t => Show(place(t) + drift), ease ?? AutoEase.Linear, Life);
     }
 }

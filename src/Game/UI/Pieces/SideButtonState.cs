@@ -1,4 +1,4 @@
-namespace Dornapel.Game.App;
+namespace Dornapel.Game.UI;
 
 /// <summary>What a side button shows at this moment.</summary>
 public readonly record struct SideButtonState
@@ -14,4 +14,10 @@ public readonly record struct SideButtonState
 
     /// <summary>What stands under it while it counts down to nothing.</summary>
     public string? Caption { get; init; }
+
+    /// <summary>How far its bar is filled, from 0 to 1; null: it has none.</summary>
+    public float? Progress { get; init; }
+
+    /// <summary>It lies in the shade, under a lock. Its caption says when it opens.</summary>
+    public bool IsLocked { get; init; }
 }

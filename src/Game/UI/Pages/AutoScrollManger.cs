@@ -1,0 +1,101 @@
+using System.Numerics;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>Banners side by side that turn by themselves and can be dragged, with a dot for each below them.</summary>
+public sealed class AutoScrollManger : Control
+{
+    private const double AutoSnap = 0.35;
+    private const double DragSnap = 0.5;
+    private const double Settle = 0.2;
+    private const float DotsHeight = 44;
+
+    /// <summary>So many seconds a banner rests.</summary>
+    public double timeAfterAutoChange { get; init; } = 4;
+
+    /// <summary>The banner whose dot is lit.</summary>
+    public int Current { get; private set; }
+
+    /// <summary>Where the strip stands, in banners.</summary>
+    public float Position
+    {
+        get;
+        private set
+        {
+            field = Math.Clamp(value, 0, Math.Max(0, pages.Count - 1));
+            for (var i = 0; i < pages.Count; i++)
+                (pages[i].Place, pages[i].IsVisible) = (Along * pageSize * (i - field), MathF.Abs(i - field) < 1);
+        }
+    }
+
+    private Vector2 Along => isVertical ? Vector2.UnitY : Vector2.UnitX;
+
+    private readonly IReadOnlyList<Node> pages;
+    private readonly Vector2 pageSize;
+    private readonly bool isVertical;
+    private readonly Row dots;
+    private Motion? snap;
+    private Moment? turn;
+    private int currentIndex;
+    private float? grip;
+
+    /// <param name="height">Of the window; the dots stand below it.</param>
+    public AutoScrollManger(Ui ui, float width, float height, IReadOnlyList<Node> pages, bool isVertical = false)
+    {
+        (this.pages, this.isVertical, pageSize) = (pages, isVertical, new(width, height));
+        (Name, Size, Clock) = ("Banners", new(width, height + DotsHeight), ui.Stage.Clocks.Real);
+        var window = Add(new Node { Size = pageSize, Pivot = default, Clips = true });
+        foreach (var page in pages) window.Add(page).Anchor = new(0.5f);
+        dots = Add(new Row(Gap.Small, pages.Select(_ => new Row(0) { Size = new(20), Corner = 10 })) { IsVisible = pages.Count > 1 });
+        (dots.Anchor, dots.Y, Position) = (new(0.5f, 1), -DotsHeight / 2, 0);
+        UpdateDot(0);
+        // Its time may still be set.
+        if (pages.Count > 1) turn = Clock.After(0, Rest, Life);
+    }
+
+    protected override bool Drags(Touch touch) => pages.Count > 1 && touch.HasMovedAlong(isVertical);
+
+    protected override void PressMoves(Touch touch)
+    {
+        if (grip is null && !Drags(touch)) return;
+        snap?.Stop();
+        turn?.Cancel();
+        grip ??= Position;
+        Position = grip.Value - Vector2.Dot(touch.Way / pageSize, Along);
+    }
+
+    protected override void PressEnds(Touch touch) => PressBreaks();
+
+    protected override void PressBreaks()
+    {
+        if (grip is null) return;
+        grip = null;
+        SnapTo((int)MathF.Round(Position, MidpointRounding.ToEven), DragSnap).Then(Rest);
+    }
+
+    private void Rest() => turn = Clock.After(timeAfterAutoChange, () =>
+    {
+        SnapTo(currentIndex, AutoSnap);
+        Rest();
+    }, Life);
+
+    private Motion SnapTo(int page, double seconds)
+    {
+        var from = Position;
+        snap?.Stop();
+        return snap = Begin().Change(seconds, t => Position = float.Lerp(from, page, (float)t), AutoEase.QuadOut).Then().Wait(Settle).Then(() =>
+        {
+            UpdateDot(page);
+            currentIndex = (page + 1) % pages.Count;
+        });
+    }
+
+    private void UpdateDot(int page)
+    {
+        Current = page;
+        foreach (var (number, dot) in dots.Children.Cast<Row>().Index()) dot.Fill = Colour.White.Fade(number == page ? 1 : 0.4f);
+    }
+}

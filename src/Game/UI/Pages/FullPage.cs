@@ -1,0 +1,70 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A <see cref="UI.Page"/> that opens over everything, with a cross in its corner.</summary>
+public class FullPage : Popup
+{
+    private const float Inward = 78;
+
+    public Page Page { get; }
+
+    /// <inheritdoc cref="Page.Content"/>
+    public Column Content => Page.Content;
+
+    public Button Cross { get; }
+
+    private bool covers;
+
+    /// <inheritdoc cref="Page(Ui, Words, Theme?, string?)"/>
+    public FullPage(Ui ui, Words title, Theme? theme = null, string? head = null) : base(ui)
+    {
+        (Animation, AnimationDuration) = (SelectPopupAnimation.Fade, 0.18);
+        Dark.IsVisible = false;
+        Page = Body.Add(new Page(ui, title, theme, head));
+        Cross = Body.Add(ui.CloseButton(Close));
+        (Cross.Place, Cross.Order) = (new(Stage.Width - Inward, Inward), 1);
+        Closed += Uncover;
+        Life.AtEnd(Uncover);
+    }
+
+    /// <summary>A question mark in the corner across from the cross.</summary>
+    public Button AddHelp(Action open)
+    {
+        var help = Body.Add(Ui.RoundButton("Help", "ui/Help", open));
+        help.Place = new(Inward);
+        return help;
+    }
+
+    protected override void Back() => Cross.Press();
+
+    protected override void ComeIn()
+    {
+        base.ComeIn();
+        if (Page.Ribbon is { } ribbon)
+        {
+            ribbon.Scale = 0.6f;
+            ribbon.Grow(1, 0.35, AutoEase.BackOut);
+        }
+        Clock.After(AnimationDuration, Cover, Life);
+    }
+
+    // What lies under full pages need not be drawn from when the first is opaque until the last begins to leave.
+    private void Cover()
+    {
+        if (!IsOpen) return;
+        covers = true;
+        if (!AnotherCovers()) Ui.Game.Vexo_GameDelegates.OnFullScreenUIOpen.Raise();
+    }
+
+    private void Uncover()
+    {
+        if (!covers) return;
+        covers = false;
+        if (!AnotherCovers()) Ui.Game.Vexo_GameDelegates.OnFullScreenUIClose.Raise();
+    }
+
+    private bool AnotherCovers() => Ui.Panels.Any(panel => panel != this && panel is FullPage { covers: true });
+}

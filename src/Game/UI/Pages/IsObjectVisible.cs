@@ -1,0 +1,79 @@
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>Hides a page of a sliding strip while it is out of view or a full page covers it, so that it costs no drawing.</summary>
+public sealed class IsObjectVisible
+{
+    /// <summary>Where the page's middle may lie, in widths of the surface from its left edge.</summary>
+    private const float minValueForLeft = -0.499f;
+    private const float minValueForRight = 1.499f;
+
+    public event Action? onVisible;
+
+    public event Action? onInvisible;
+
+    /// <summary>What the last check found, whatever covers the page.</summary>
+    public bool IsCurrentViewVisible { get; private set; }
+
+    private readonly Ui ui;
+    private readonly Node page;
+    private Node? related;
+    private Routine? check;
+    private bool isCovered;
+
+    public IsObjectVisible(Ui ui, Node page)
+    {
+        (this.ui, this.page, IsCurrentViewVisible) = (ui, page, page.IsVisible);
+        ui.Game.Vexo_GameDelegates.OnFullScreenUIOpen.Listen(() => Cover(true), page.Life);
+        ui.Game.Vexo_GameDelegates.OnFullScreenUIClose.Listen(() => Cover(false), page.Life);
+    }
+
+    /// <summary>Looks in every frame from now on: for the time in which the strip slides.</summary>
+    public void StartCheck()
+    {
+        StopCheck();
+        check = ui.Stage.Clocks.Real.Run(Again(), page.Life);
+
+        IEnumerable<Wait> Again()
+        {
+            while (true)
+            {
+                Check();
+                yield return Wait.Seconds(0.01);
+            }
+        }
+    }
+
+    public void StopCheck() => check?.Stop();
+
+    /// <summary>Looks once.</summary>
+    public void Check()
+    {
+        IsCurrentViewVisible = IsVisible();
+        OnTabStatusChange();
+    }
+
+    public bool IsVisible() => page.ToSurface(page.Size / 2).X / Stage.Width is >= minValueForLeft and <= minValueForRight;
+
+    /// <summary>Something elsewhere that comes and goes with the page.</summary>
+    public void SetRelatedObject(Node node) => related = node;
+
+    public void RemoveRelatedObject() => related = null;
+
+    private void Cover(bool covered)
+    {
+        isCovered = covered;
+        OnTabStatusChange();
+    }
+
+    private void OnTabStatusChange()
+    {
+        var isSeen = IsCurrentViewVisible && !isCovered;
+        if (isSeen == page.IsVisible) return;
+        page.IsVisible = isSeen;
+        (isSeen ? onVisible : onInvisible)?.Invoke();
+        related?.IsVisible = isSeen;
+    }
+}

@@ -1,0 +1,100 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A ranking in a well. The player's own row sticks to the edge behind which it would be; a press on it leads there.</summary>
+public sealed class RankedList<T> : Column
+{
+    /// <summary>What a press on a row does; null: nothing.</summary>
+    public Action<T>? Chosen { get; init; }
+
+    /// <summary>The place of the first row: 4 where three stand on a podium.</summary>
+    public int FirstRank { get; init; } = 1;
+
+    /// <summary>Stands in the well while there are no rows: a <see cref="StateView"/>.</summary>
+    public Node? Empty { get => List.Empty; set => List.Empty = value; }
+
+    /// <summary>Its items are the numbers of the rows.</summary>
+    public LongList<Column, int> List { get; }
+
+    /// <summary>The own row at the edge; not seen while the true one is.</summary>
+    public RankRow Pinned { get; }
+
+    private readonly Ui ui;
+    private readonly Action<RankRow, T> fill;
+    private IReadOnlyList<T> items = [];
+    private (int Before, Words Words)? cut;
+    private bool hasOwn;
+    private int own = -1;
+
+    /// <param name="fill">Lets a row show an item, by <see cref="RankRow.Show"/>.</param>
+    public RankedList(Ui ui, Theme theme, Action<RankRow, T> fill) : base(Gap.Small)
+    {
+        (this.ui, this.fill) = (ui, fill);
+        (Ground, Padding, FillsWidth, FillsHeight) = (ui.Art[theme.Well], new(Gap.Small, Gap.Small, Gap.Small, Gap.Tiny), true, true);
+        List = Add(new LongList<Column, int>(Gap.Tiny, () => new(Gap.Tiny), Fill) { Padding = new(Gap.Tiny / 2, Gap.Tiny) });
+        Pinned = List.Add(new RankRow(ui) { IsVisible = false });
+        List.Laid += Pin;
+        Pinned.Pressed += () => List.ScrollTo(own < 0 ? List.End : List.TopOf(own) - (List.Height - RankRow.RowHeight) / 2);
+    }
+
+    /// <summary>Shows a ranking, the best first. The list stays where it is scrolled to.</summary>
+    /// <param name="cut">A red line before the row with this number, from 0, and what it says.</param>
+    public void Show(IReadOnlyList<T> ranking, Func<T, bool>? isOwn = null, (int Before, Words Words)? cut = null)
+    {
+        (items, this.cut) = ([.. ranking], cut);
+        own = isOwn is null ? -1 : items.Index().Where(row => isOwn(row.Item)).Select(row => row.Index).DefaultIfEmpty(-1).First();
+        hasOwn = own >= 0;
+        if (hasOwn) Fill(Pinned, items[own], FirstRank + own, isOwn: true);
+        List.Padding = List.Padding with { Bottom = Gap.Tiny };
+        List.Items = [.. Enumerable.Range(0, items.Count)];
+    }
+
+    /// <summary>After <see cref="Show"/>, for a player who is not among the rows: their row stands at the lower edge.</summary>
+    /// <param name="rank">0 where it is not known.</param>
+    public void ShowOwnBelow(T item, int rank)
+    {
+        (hasOwn, own) = (true, -1);
+        Fill(Pinned, item, rank, isOwn: true);
+        List.Padding = List.Padding with { Bottom = RankRow.RowHeight + Gap.Medium };
+        List.Items = List.Items;
+    }
+
+    /// <summary>Brings the own row into the middle at once.</summary>
+    public void JumpToOwn()
+    {
+        if (own >= 0) List.JumpTo(own);
+    }
+
+    private void Fill(Column holder, int number)
+    {
+        if (holder.Children.Count == 0)
+        {
+            var words = ui.Heading("", TypeSize.Tiny + 2, Theme.Red);
+            words.Wraps = false;
+            holder.Add(new Row(0, words) { Ground = ui.Art["ui/CutLine"], Height = 64, Padding = new(90, 0), FillsWidth = true });
+            var made = holder.Add(new RankRow(ui) { IsEnabled = Chosen is not null });
+            made.Pressed += () => Chosen?.Invoke(items[List.Shown.First(shown => shown.Row == holder).Index]);
+        }
+        var line = holder.Children[0];
+        line.IsVisible = cut?.Before == number;
+        if (line.IsVisible) ((Label)line.Children[0]).Words = cut!.Value.Words;
+        Fill((RankRow)holder.Children[1], items[number], FirstRank + number, number == own);
+    }
+
+    private void Fill(RankRow row, T item, int rank, bool isOwn)
+    {
+        (row.Rank, row.IsOwn, row.IsPremium) = (rank, isOwn, false);
+        fill(row, item);
+    }
+
+    private void Pin()
+    {
+        var lowest = List.Height - RankRow.RowHeight - Gap.Tiny;
+        var y = own < 0 ? float.MaxValue : List.TopOf(own + 1) - Gap.Tiny - RankRow.RowHeight - List.Offset;
+        Pinned.IsVisible = hasOwn && (y < 0 || y > lowest + 1);
+        (Pinned.Width, Pinned.Pivot) = (List.Width - List.Padding.Sum.X, default);
+        Pinned.Place = new(List.Padding.Left, y < 0 ? 0 : lowest);
+    }
+}

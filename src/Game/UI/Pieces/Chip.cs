@@ -1,0 +1,37 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A few words on a small plate, with a picture over its left end.</summary>
+public class Chip : Row
+{
+    private const float Plate = 68;
+    private const float IconSize = 88;
+
+    public Words Words { get => Label.Words; set => Label.Words = value; }
+
+    public Label Label { get; }
+
+    public Sprite Icon { get; }
+
+    /// <param name="width">The least; chips of one width stand well below each other.</param>
+    public Chip(Ui ui, string icon, Words words, ChipLook look = ChipLook.Light, float width = 190) : base(0)
+    {
+        Padding = new(IconSize * 0.3f, (IconSize - Plate) / 2, 0, (IconSize - Plate) / 2);
+        Label = look == ChipLook.Dark ? ui.Heading(words, TypeSize.Small, Theme.Purple) : ui.Text(words, TypeSize.Small + 2);
+        Label.Wraps = false;
+        Add(new Row(0, Label)
+        {
+            Ground = look switch { ChipLook.Light => ui.Art["ui/Counter"], ChipLook.Dark => ui.Art["ui/TimerChip"], _ => null },
+            Fill = look == ChipLook.Sunken ? Colour.Of("#fbe6c8") : Colour.None,
+            Border = look == ChipLook.Sunken ? Colour.Of("#e6bd86") : Colour.None,
+            Corner = Plate,
+            Height = Plate,
+            Least = new(width - Padding.Left, 0),
+            Padding = new(IconSize * 0.75f, 0, Gap.Medium, 2),
+        });
+        Icon = Add(ui.Picture(icon, IconSize));
+        (Icon.Floats, Icon.Anchor, Icon.X) = (true, new(0, 0.5f), IconSize / 2);
+    }
+}

@@ -1,0 +1,49 @@
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>Counts down to a moment of the game's calendar. It keeps no time itself, so sleep and restarts can't put it wrong.</summary>
+public sealed class CountdownChip : Chip
+{
+    /// <summary>The moment has come, or was past from the start. Raised once for each moment, never inside the constructor.</summary>
+    public event Action? Ended;
+
+    /// <summary>What it says from then on.</summary>
+    public Words EndWords
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    }
+
+    private readonly Ui ui;
+    private readonly Func<DateTime?> endsAt;
+    private DateTime? told;
+
+    public CountdownChip(Ui ui, DateTime endsAt, ChipLook look = ChipLook.Light) : this(ui, () => endsAt, look)
+    {
+    }
+
+    /// <param name="endsAt">Asked again and again, so the moment may change. Null: it is over.</param>
+    public CountdownChip(Ui ui, Func<DateTime?> endsAt, ChipLook look = ChipLook.Light)
+        : base(ui, look == ChipLook.Dark ? "ui/Stopwatch" : "ui/Timer", "", look, 250)
+    {
+        (this.ui, this.endsAt) = (ui, endsAt);
+        EndWords = ui.Texts["Time/Finished"];
+        ui.Stage.Clocks.Real.After(Countdown.Tick, () => ui.Follow(this, Tick), Life);
+    }
+
+    private void Show() => Words = endsAt() - ui.Game.Calendar.Now is { Ticks: > 0 } left ? ui.TimeLeft(left) : EndWords;
+
+    private void Tick()
+    {
+        Show();
+        var end = endsAt() ?? told ?? DateTime.MinValue;
+        if (end > ui.Game.Calendar.Now || end == told) return;
+        told = end;
+        Ended?.Invoke();
+    }
+}

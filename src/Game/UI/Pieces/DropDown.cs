@@ -1,0 +1,51 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A field that shows what is chosen. A press unfolds all that could be.</summary>
+public sealed class DropDown : Tile
+{
+    /// <summary>The player has chosen something else.</summary>
+    public event Action<int>? Picked;
+
+    public IReadOnlyList<Choice> Choices { get; }
+
+    public int Chosen
+    {
+        get;
+        set
+        {
+            field = Math.Clamp(value, 0, Choices.Count - 1);
+            var arrow = ui.Picture("ui/ButtonRound", 80);
+            arrow.Add(ui.Picture("ui/Down", 48)).Anchor = new(0.5f, 0.44f);
+            Inside.Refill([.. Cells(ui, Choices[field]), arrow]);
+        }
+    }
+
+    private readonly Ui ui;
+
+    /// <param name="name">What is chosen here, for whoever can't see it.</param>
+    public DropDown(Ui ui, string name, IReadOnlyList<Choice> choices, int chosen = 0, float width = 420)
+        : base(ui.Art["ui/Field"], new Row(Gap.Small) { Padding = new(Gap.Medium, 12, Gap.Tiny, 0), Size = new(width, 100) })
+    {
+        ArgumentOutOfRangeException.ThrowIfZero(choices.Count);
+        (this.ui, Name, Choices) = (ui, name, choices);
+        Chosen = chosen;
+        Pressed += () => ui.Open(new DropDownList(ui, this), Life);
+    }
+
+    internal static IEnumerable<Node?> Cells(Ui ui, Choice choice)
+    {
+        var label = ui.Text(choice.Words, align: Align.Left);
+        (label.Wraps, label.FillsWidth) = (false, true);
+        return [choice.Icon is null ? null : ui.Picture(choice.Icon, 64), label];
+    }
+
+    internal void Pick(int number)
+    {
+        if (number == Chosen) return;
+        Chosen = number;
+        Picked?.Invoke(number);
+    }
+}

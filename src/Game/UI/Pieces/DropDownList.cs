@@ -1,0 +1,47 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>What a <see cref="DropDown"/> unfolds: below it, or above where there is more room.</summary>
+internal sealed class DropDownList : Popup
+{
+    private const float RowHeight = 104;
+    private const float MostRows = 6.5f;
+
+    public DropDownList(Ui ui, DropDown field) : base(ui, new Column(0) { Ground = ui.Art["ui/PanelSmall"], Padding = Gap.Medium })
+    {
+        (Animation, AnimationDuration, ClosesOnPressBeside, IsSilent) = (SelectPopupAnimation.Fade, 0.1, true, true);
+        Dark.IsVisible = false;
+        var (from, to) = (field.ToSurface(default), field.ToSurface(field.Size));
+        var isBelow = Stage.Height - to.Y >= Math.Min(from.Y, 700);
+        var room = (isBelow ? Stage.Height - to.Y : from.Y) - 3 * Gap.Medium;
+        var width = Math.Max(to.X - from.X, 420);
+        var height = Math.Min(room, Math.Min(field.Choices.Count, MostRows) * (RowHeight + Gap.Tiny) - Gap.Tiny);
+        var list = Body.Add(new LongList<Column, int>(width - 2 * Gap.Medium, height, Gap.Tiny, () => new(0), Fill));
+        list.Items = [.. Enumerable.Range(0, field.Choices.Count)];
+        list.JumpTo(field.Chosen);
+        Body.Pivot = new(0.5f, isBelow ? 0 : 1);
+        Body.Place = new(Math.Clamp((from.X + to.X) / 2, width / 2, Stage.Width - width / 2), isBelow ? to.Y + Gap.Tiny : from.Y - Gap.Tiny);
+
+        void Fill(Column holder, int number)
+        {
+            var cells = new Row(Gap.Small, DropDown.Cells(ui, field.Choices[number])) { Padding = new(Gap.Medium, 0), Height = RowHeight };
+            var tile = new Tile(ui.Art[number == field.Chosen ? "ui/RowOwn" : "ui/PanelInset"], cells) { FillsWidth = true };
+            tile.Pressed += () =>
+            {
+                Close();
+                field.Pick(number);
+            };
+            holder.Refill(tile);
+        }
+    }
+
+    protected override void ComeIn()
+    {
+        base.ComeIn();
+        Body.Stretch = new(1, 0.6f);
+        Body.Grow(1, 0.2, AutoEase.BackOut);
+    }
+}

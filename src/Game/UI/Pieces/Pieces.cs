@@ -1,0 +1,102 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>The short way to what every screen is made of: <c>ui.Text(words)</c>, <c>ui.MainButton(words, Close)</c>.</summary>
+public static class Pieces
+{
+    extension(Ui ui)
+    {
+        /// <summary>What the player reads, on paper.</summary>
+        public Label Text(Words words, float size = TypeSize.Body, Align align = Align.Middle) =>
+            new(ui.Stage.Lettering, words, size) { Colour = Ink.Cocoa, Align = align };
+
+        /// <summary>The paler words that say what a thing is.</summary>
+        public Label Caption(Words words, float size = TypeSize.Body, Align align = Align.Middle) =>
+            new(ui.Stage.Lettering, words, size) { Colour = Ink.Caramel, Align = align };
+
+        /// <summary>White letters with a rim, for coloured grounds and pictures.</summary>
+        public Heading Heading(Words words, float size = TypeSize.Large, Theme? on = null) =>
+            new(ui.Stage.Lettering, words, size, on?.Rim ?? Ink.Cocoa) { Stress = Ink.Gold };
+
+        /// <param name="size">Of its longer side; 0: as it was drawn.</param>
+        public Sprite Picture(string name, float size = 0)
+        {
+            var sprite = new Sprite(ui.Art[name]);
+            if (size > 0) sprite.Size *= size / Math.Max(sprite.Width, sprite.Height);
+            return sprite;
+        }
+
+        /// <summary>The large green button, which Enter presses too.</summary>
+        public TextButton MainButton(Words words, Action? press = null, float width = 520, string? icon = null) =>
+            Pressing(new TextButton(ui.Stage, Tint.Green, words, width, 160, icon is null ? null : ui.Art[icon]) { IsMain = true }, press);
+
+        /// <summary>Any other button; blue unless it is told otherwise.</summary>
+        public TextButton Button(Words words, Action? press = null, Tint? tint = null, float width = 380, string? icon = null) =>
+            Pressing(new TextButton(ui.Stage, tint ?? Tint.Blue, words, width, 132, icon is null ? null : ui.Art[icon]), press);
+
+        /// <summary>The button in a row or on a card; green unless it is told otherwise.</summary>
+        public TextButton SmallButton(Words words, Action? press = null, Tint? tint = null, float width = 220, string? icon = null) =>
+            Pressing(new TextButton(ui.Stage, tint ?? Tint.Green, words, width, 96, icon is null ? null : ui.Art[icon]), press);
+
+        /// <summary>A white sign on a blue, green or red disc.</summary>
+        /// <param name="name">What it is called by whoever can't see the sign.</param>
+        public Button RoundButton(string name, string sign, Action? press = null, Tint? tint = null, float size = 112)
+        {
+            var face = tint == Tint.Green ? "ui/ButtonRoundGreen" : tint == Tint.Red ? "ui/ButtonRoundRed" : "ui/ButtonRound";
+            var button = new Button(ui.Art[face]) { Name = name, Size = new(size) };
+            button.Content.Add(ui.Picture(sign, size * 0.64f));
+            return Pressing(button, press);
+        }
+
+        public Button CloseButton(Action press) => Pressing(new Button(ui.Art["ui/ButtonClose"]) { Name = "Close" }, press);
+
+        /// <summary>A sunken strip across a panel, with things side by side in it.</summary>
+        public Row Inset(params IEnumerable<Node?> children) => Strip(ui, "ui/PanelInset", children);
+
+        /// <summary>A raised strip, as in a list. Other grounds for it: ui/RowGold, ui/RowOwn, ui/CardReady, ui/CardDone, ui/CardIce.</summary>
+        public Row Card(params IEnumerable<Node?> children) => Strip(ui, "ui/Row", children);
+
+        /// <summary>A card that can be pressed.</summary>
+        public Tile CardButton(Action press, params IEnumerable<Node?> children) =>
+            Pressing(new Tile(ui.Art["ui/Row"], Strip(ui, null, children)) { FillsWidth = true }, press);
+
+        /// <summary>The coloured ground of a list; it takes the room that its column leaves.</summary>
+        public Column Well(Theme theme, params IEnumerable<Node?> children) => new(Gap.Small, children)
+        {
+            Ground = ui.Art[theme.Well],
+            Padding = new(Gap.Small, Gap.Small, Gap.Small, Gap.Tiny),
+            Gravity = Gravity.Top,
+            FillsWidth = true,
+            FillsHeight = true,
+        };
+
+        /// <summary>A list of any length, whose rows are made as they come into view and may differ in kind and height.</summary>
+        public LongList<Column, T> List<T>(Func<T, Node> row, int perLine = 1, bool staysAtEnd = false) =>
+            new(Gap.Small, () => new Column(0), (holder, item) => holder.Refill(row(item)))
+            {
+                Padding = new(Gap.Tiny / 2, Gap.Tiny),
+                PerLine = perLine,
+                StaysAtEnd = staysAtEnd,
+            };
+
+        /// <summary>A few things one below the other, which scroll where the room is too low for them.</summary>
+        public ScrollView Scroll(params IEnumerable<Node?> children) =>
+            new(new Column(Gap.Small, children) { Padding = Gap.Tiny }) { FillsWidth = true, FillsHeight = true };
+    }
+
+    private static Row Strip(Ui ui, string? ground, IEnumerable<Node?> children) => new(Gap.Medium, children)
+    {
+        Ground = ground is null ? null : ui.Art[ground],
+        Padding = new(Gap.Medium, Gap.Small, Gap.Medium, Gap.Small + 6),
+        Least = new(0, 130),
+        FillsWidth = true,
+    };
+
+    private static T Pressing<T>(T button, Action? press) where T : Button
+    {
+        button.Pressed += press;
+        return button;
+    }
+}

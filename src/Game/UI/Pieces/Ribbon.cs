@@ -1,0 +1,25 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A title on a ribbon that is as long as it has to be.</summary>
+public sealed class Ribbon : Row
+{
+    private const float FullHeight = 124;
+
+    public Words Title { get => label.Words; set => label.Words = value; }
+
+    private readonly Heading label;
+
+    /// <param name="height">Its letters and its least length go with this.</param>
+    public Ribbon(Ui ui, Words title, Theme? theme = null, float height = FullHeight) : base(0)
+    {
+        theme ??= Theme.Pink;
+        var scale = height / FullHeight;
+        (Ground, Height, Least, Widest) = (ui.Art[theme.Ribbon], height, new(540 * scale, 0), 680);
+        Padding = new(Gap.Large * scale, 0);
+        label = Add(ui.Heading(title, TypeSize.Title * scale, theme));
+        label.Wraps = false;
+    }
+}

@@ -1,0 +1,69 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A round button beside the room, with a badge, a bar, and a plate for its time.</summary>
+public sealed class SideButton : Button
+{
+    /// <summary>From one button of a column to the next.</summary>
+    public const float Pitch = 216;
+
+    private const float Bar = 116;
+
+    /// <summary>What it shows; null while it is not there.</summary>
+    public SideButtonState? State { get; private set; }
+
+    private readonly Ui ui;
+    private readonly Func<SideButtonState?> state;
+    private readonly Badge badge;
+    private readonly Label words;
+    private readonly Row plate;
+    private readonly Row bar;
+    private readonly Row filling;
+    private readonly Node locked;
+    private Motion? wiggle;
+
+    /// <param name="state">Asked four times a second. Null hides the button.</param>
+    public SideButton(Ui ui, string name, string picture, Func<SideButtonState?> state) : base(ui.Art[picture])
+    {
+        (this.ui, this.state, Name, Size) = (ui, state, name, new(160));
+        locked = Content.Add(new Sprite(Face) { Size = Size, Y = 4, Tint = Colour.Of("#2a0a3090") });
+        locked.Add(ui.Picture("ui/Lock", 84)).Anchor = new(0.5f);
+        filling = new Row(0) { Fill = Colour.Of("#8be04a"), Corner = 12, Height = 18 };
+        bar = Content.Add(new Row(0, filling)
+        {
+            Size = new(Bar + 10, 28),
+            Y = 56,
+            Padding = 5,
+            Corner = 14,
+            Align = Align.Left,
+            Fill = Ink.Cocoa,
+            Border = Colour.Of("#efb377"),
+        });
+        words = ui.Text("", TypeSize.Tiny);
+        words.Wraps = false;
+        plate = Content.Add(new Row(0, words) { Ground = ui.Art["ui/Counter"], Size = new(168, 56), Padding = new(Gap.Small, 0) });
+        badge = Add(new Badge(ui, 52) { Place = new(-22, 24) });
+        ui.Follow(this, Refresh);
+    }
+
+    /// <summary>Asks for its state now.</summary>
+    public void Refresh()
+    {
+        State = state();
+        IsVisible = State is not null;
+        if (State is not { } now) return;
+        (badge.Count, badge.Calls, locked.IsVisible) = (now.Count, now.CanCollect, now.IsLocked);
+        bar.IsVisible = now.Progress is not null;
+        (filling.Width, filling.IsVisible) = (Math.Clamp(Bar * now.Progress ?? 0, 18, Bar), now.Progress > 0);
+        var left = now.EndsAt - ui.Game.Calendar.Now;
+        words.Words = left is { Ticks: > 0 } ? ui.TimeLeft(left.Value)
+            : now.Caption is { } caption ? caption
+            : left is null ? Words.Plain("") : ui.Texts["Time/Finished"];
+        (plate.IsVisible, plate.Y) = (words.Text.Length > 0, bar.IsVisible ? 102 : 88);
+        if (now.CanCollect && IsOnStage && wiggle is not { IsRunning: true })
+            wiggle = TurnTo(9, 0.09).Then().TurnTo(-8, 0.14).Then().TurnTo(5, 0.12).Then().TurnTo(0, 0.1).Then().Wait(2.6);
+    }
+}

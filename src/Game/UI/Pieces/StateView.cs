@@ -1,0 +1,53 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>Stands where something can't be shown, and says what is the matter.</summary>
+public sealed class StateView : Column
+{
+    /// <summary>What helps; null where nothing does.</summary>
+    public TextButton? Button { get; }
+
+    public StateView(Ui ui, Node picture, Words title, Words? text = null, TextButton? button = null) : base(Gap.Small)
+    {
+        (Ground, Padding, Least, Widest) = (ui.Art["ui/CardCream"], new(Gap.Large, Gap.Large, Gap.Large, Gap.Large + 10), new(640, 0), 860);
+        Put(picture, ui.Text(title, TypeSize.Large), text is null ? null : ui.Caption(text));
+        if (button is not null) Put(new Spacer(0, 0), Button = button);
+    }
+
+    /// <summary>There is nothing yet.</summary>
+    public static StateView Empty(Ui ui, Words title, Words? text = null, string picture = "characters/DogHappy") =>
+        new(ui, Figure(ui, picture), title, text);
+
+    /// <summary>It opens at a later level.</summary>
+    /// <param name="text">What there is to look forward to.</param>
+    public static StateView Locked(Ui ui, int level, Words? text = null, string? picture = null)
+    {
+        var figure = Figure(ui, picture ?? "ui/Lock");
+        if (picture is not null) figure.Add(ui.Picture("ui/Lock", 140)).Anchor = new(0.5f, 0.8f);
+        return new(ui, figure, ui.Texts["State/Locked", ("level", level)], text);
+    }
+
+    /// <summary>The other players can't be reached.</summary>
+    public static StateView Offline(Ui ui, Action? retry = null) => new(
+        ui, Figure(ui, "ui/NoConnection"), ui.Texts["State/Offline"], ui.Texts["State/OfflineText"],
+        retry is null ? null : ui.Button(ui.Texts["Button/TryAgain"], retry));
+
+    /// <summary>It has been asked for, and is on its way.</summary>
+    public static StateView Waiting(Ui ui)
+    {
+        var sweets = new Row(Gap.Small) { Padding = new(0, Gap.Large, 0, 0) };
+        foreach (var (number, name) in ((string[])["Red", "Yellow", "Blue"]).Index())
+        {
+            var sweet = sweets.Add(new Node { Size = new(96) }).Add(ui.Picture($"drops/{name}Color", 96));
+            (sweet.Anchor, sweet.Clock) = (new(0.5f), ui.Stage.Clocks.Real);
+            sweet.Begin().Wait(0.12 * number).Then(() => sweet.Begin().JumpTo(0, 0, 40, 0.4, ease: AutoEase.Linear).Then().Wait(0.4).Loop());
+        }
+        return new(ui, sweets, ui.Texts["State/Waiting"]);
+    }
+
+    // A group of figures is drawn wide, a single one square.
+    private static Sprite Figure(Ui ui, string picture) => ui.Picture(picture, ui.Art[picture] is var art && art.Width > 1.8f * art.Height ? 700 : 280);
+}

@@ -1,0 +1,25 @@
+using System.Numerics;
+using Dornapel.Platform.Art;
+
+namespace Dornapel.Platform.Interface;
+
+/// <summary>A button that is as large as the column or row on it: a card, a line of a menu.</summary>
+public class Tile : Button
+{
+    public Flow Inside { get; }
+
+    public override float Width { set => Inside.Width = value; }
+
+    public override float Height { set => Inside.Height = value; }
+
+    public override Vector2 Size { get => Inside?.Size ?? default; set => Inside?.Size = value; }
+
+    public Tile(Picture face, Flow inside) : base(face)
+    {
+        Corner = 32;
+        TellsOfChildren = Content.TellsOfChildren = true;
+        Inside = Content.Add(inside);
+    }
+
+    protected internal override void Offer(Vector2 size, float widest) => Inside.Offer(size, widest);
+}

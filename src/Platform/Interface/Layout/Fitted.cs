@@ -1,0 +1,32 @@
+using System.Numerics;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Platform.Interface;
+
+/// <summary>As large as its child, which it scales down as one piece where that is larger than the room.</summary>
+public sealed class Fitted : Node
+{
+    public override Vector2 Size
+    {
+        get
+        {
+            var size = child.Size;
+            child.Scale = Math.Min(1, Math.Min(room.X / size.X, room.Y / size.Y));
+            return size * child.Scale;
+        }
+        set => throw new InvalidOperationException($"{this} is as large as its child.");
+    }
+
+    private readonly Node child;
+    private readonly Vector2 room;
+
+    public Fitted(Node child, float width, float height)
+    {
+        (this.child, room, TellsOfChildren) = (child, new(width, height), true);
+        Add(child).Anchor = new(0.5f);
+    }
+
+    protected internal override void Offer(Vector2 size, float widest)
+    {
+    }
+}
