@@ -7,14 +7,6 @@ namespace Dornapel.Game.App;
 /// <summary>Tells the player something that has happened, and waits until it is read.</summary>
 public sealed class Notice : Dialog
 {
-    public Notice(Ui ui, string title, string text) : base(ui, title, height: 700, hasCross: false)
-    {
-        Body.Add(new Label(Stage.Lettering, text, 54)
-        {
-            Colour = Ink.Cocoa,
-            Place = new(450, 305),
-            Room = new(740, 350),
-        });
-        Body.Add(new TextButton(Stage, Tint.Green, Stage.Texts["Button/AllRight"], 460, 150) { Place = new(450, 570), IsMain = true }).Pressed += Close;
-    }
+    public Notice(Ui ui, Words title, Words text) : base(ui, title, hasCross: false) =>
+        Content.Put(new Column(0, ui.Text(text, TypeSize.Large)) { Least = new(0, 220) }, ui.MainButton(Texts["Button/AllRight"], Close));
 }

@@ -12,19 +12,15 @@ public sealed class MainHeartPanel : Dialog
 {
     public TextButton FillButton { get; }
 
-    public MainHeartPanel(Ui ui, HeartRefillTimer lives, int coins) : base(ui, ui.Texts["Lives/Title"], height: 850)
+    public MainHeartPanel(Ui ui, HeartRefillTimer lives, int coins) : base(ui, ui.Texts["Lives/Title"])
     {
         var art = Stage.Gallery;
         Add(new ScoreText(Stage, art["rewards/Coin"], coins) { Place = new(300, 74) });
-        var heart = Body.Add(new Sprite(art["rewards/Life"]) { Place = new(450, 270), Size = new(300) });
-        heart.Add(new Heading(Stage.Lettering, "0", 140, Colour.Of("#75051f")) { Anchor = new(0.5f), Y = -14 });
-        Body.Add(new Label(Stage.Lettering, Stage.Texts["Lives/Next"], 46) { Place = new(450, 458), Colour = Ink.Caramel });
-        var time = Body.Add(new Label(Stage.Lettering, "", 84) { Place = new(450, 530), Colour = Ink.Cocoa });
-        FillButton = Body.Add(new TextButton(Stage, Tint.Green, Stage.Texts["Lives/FillUp", lives.CoinAmoutForLife], 620, 160, art["rewards/Coin"])
-        {
-            Place = new(450, 694),
-            Rest = 1,
-        });
+        var heart = ui.Picture("rewards/Life", 300);
+        heart.Add(ui.Heading("0", TypeSize.Huge, Theme.Red)).Anchor = new(0.5f, 0.45f);
+        var time = ui.Text("", TypeSize.Title);
+        FillButton = new(Stage, Tint.Green, Texts["Lives/FillUp", lives.CoinAmoutForLife], 620, 160, art["rewards/Coin"]) { Rest = 1 };
+        Content.Put(heart, new Column(0, ui.Caption(Texts["Lives/Next"]), time), FillButton);
         FillButton.Pressed += () =>
         {
             if (lives.AddLifes()) Close();

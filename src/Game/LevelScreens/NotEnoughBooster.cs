@@ -16,14 +16,14 @@ public sealed class NotEnoughBooster : Dialog
     public TextButton BuyButton { get; }
 
     public NotEnoughBooster(Ui ui, GameRoot game, Match3BoosterType type)
-        : base(ui, ui.Texts[$"BoosterType.title.{type}"], height: 850)
+        : base(ui, ui.Texts[$"BoosterType.title.{type}"])
     {
         var art = Stage.Gallery;
         Add(new ScoreText(Stage, art["rewards/Coin"], game.MyDB.GetRewardData(RewardTypes.Coin)) { Place = new(300, 74) });
-        var picture = Body.Add(new Sprite(art[$"rewards/{type}"]) { Place = new(450, 270), Size = new(300) });
-        picture.Add(new Heading(Stage.Lettering, $"{BoosterPacks.Size}", 100, Ink.Cocoa) { Anchor = new(0.92f, 0.86f) });
-        Body.Add(new Label(Stage.Lettering, Stage.Texts[$"BoosterType.info.{type}"], 52) { Place = new(450, 500), Room = new(740, 150), Colour = Ink.Caramel });
-        BuyButton = Body.Add(new TextButton(Stage, Tint.Green, $"{Booster.Of(type)!.Price}", 520, 160, art["rewards/Coin"]) { Place = new(450, 694), Rest = 1 });
+        var picture = ui.Picture($"rewards/{type}", 300);
+        picture.Add(ui.Heading($"{BoosterPacks.Size}", TypeSize.Huge)).Anchor = new(0.92f, 0.86f);
+        BuyButton = new(Stage, Tint.Green, $"{Booster.Of(type)!.Price}", 520, 160, art["rewards/Coin"]) { Rest = 1 };
+        Content.Put(picture, ui.Caption(Texts[$"BoosterType.info.{type}"], TypeSize.Large), BuyButton);
         BuyButton.Pressed += () =>
         {
             if (!new BoosterPacks(game.MyDB, game.SPrefs).Buy(type))

@@ -14,7 +14,7 @@ public class Node
     public Node? Parent { get; private set; }
 
     /// <summary>In the order in which they are drawn.</summary>
-    public IReadOnlyList<Node> Children => children;
+    public virtual IReadOnlyList<Node> Children => children;
 
     /// <summary>Among brothers and sisters the higher order lies in front; of equals, the one that was added later.</summary>
     public int Order
@@ -310,7 +310,8 @@ public class Node
     {
         Life.End();
         still?.Dispose();
-        foreach (var child in children) child.End();
+        // The end of one child may take another away.
+        foreach (var child in children.ToArray()) child.End();
     }
 
     private Matrix3x2 Matrix()

@@ -48,7 +48,7 @@ public sealed class InputRouterTests : IDisposable
     [Fact]
     public void A_drag_over_buttons_scrolls_what_holds_them()
     {
-        var list = new Grid { Gap = new(0, 10) };
+        var list = new Column(10);
         for (var i = 0; i < 20; i++) list.Add(new TextButton(stage.Stage, Tint.Blue, $"{i}", 400)).Pressed += () => presses++;
         var view = stage.Root.Add(new ScrollView(list) { Size = new(400, 600), Place = new(500, 1200) });
 
@@ -94,7 +94,7 @@ public sealed class InputRouterTests : IDisposable
     public void Keys_stay_in_the_dialog_in_front()
     {
         var ui = stage.NewUi(input);
-        var dialog = new Dialog(ui, "Quit?", 500, hasCross: false);
+        var dialog = new Dialog(ui, "Quit?", hasCross: false);
         var stay = dialog.Body.Add(new TextButton(stage.Stage, Tint.Green, "Stay", 300) { Place = new(250, 300) });
         var quit = dialog.Body.Add(new TextButton(stage.Stage, Tint.Red, "Quit", 300) { Place = new(650, 300) });
         ui.Open(dialog);
@@ -120,7 +120,7 @@ public sealed class InputRouterTests : IDisposable
     {
         var heard = new List<string>();
         var ui = stage.NewUi(input);
-        var dialog = new Dialog(ui, "Well done!", 500, hasCross: false);
+        var dialog = new Dialog(ui, "Well done!", hasCross: false);
         dialog.Body.Add(new TextButton(stage.Stage, Tint.Blue, "More", 300) { Place = new(250, 300) }).Pressed += () => heard.Add("More");
         dialog.Body.Add(new TextButton(stage.Stage, Tint.Green, "Go on", 300) { Place = new(650, 300), IsMain = true }).Pressed += () => heard.Add("Go on");
         ui.Open(dialog);

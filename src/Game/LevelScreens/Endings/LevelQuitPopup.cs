@@ -15,16 +15,14 @@ public sealed class LevelQuitPopup : Dialog
     public TextButton QuitButton { get; }
 
     /// <param name="missing">What the goals still take.</param>
-    public LevelQuitPopup(Ui ui, IReadOnlyList<(Picture Picture, int Amount)> missing) : base(ui, ui.Texts["Quit/Title"], height: 800)
+    public LevelQuitPopup(Ui ui, IReadOnlyList<(Picture Picture, int Amount)> missing) : base(ui, ui.Texts["Quit/Title"])
     {
-        Body.Add(new Label(Stage.Lettering, Stage.Texts["Level/Missing"], 46) { Place = new(450, 130), Colour = Ink.Caramel });
-        Body.Add(new TargetPanel(Stage, missing) { Place = new(450, 271) });
-        var price = Body.Add(Grid.Row(20));
-        price.Place = new(450, 455);
-        price.Add(new Label(Stage.Lettering, Stage.Texts["Quit/Price"], 50) { Colour = Ink.Caramel });
-        price.Add(new Sprite(Stage.Gallery["rewards/Life"]) { Size = new(100) });
-        QuitButton = Body.Add(new TextButton(Stage, Tint.Red, Stage.Texts["Button/Leave"], 350) { Place = new(252, 640) });
-        ContinueButton = Body.Add(new TextButton(Stage, Tint.Green, Stage.Texts["Button/PlayOn"], 400) { Place = new(642, 640), IsMain = true });
+        QuitButton = ui.Button(Texts["Button/Leave"], tint: Tint.Red, width: 350);
+        ContinueButton = new(Stage, Tint.Green, Texts["Button/PlayOn"], 400) { IsMain = true };
+        Content.Put(
+            new Column(Gap.Small, ui.Caption(Texts["Level/Missing"]), new TargetPanel(Stage, missing)),
+            new Row(Gap.Small, ui.Caption(Texts["Quit/Price"]), ui.Picture("rewards/Life", 100)),
+            new Row(Gap.Medium, QuitButton, ContinueButton));
         ContinueButton.Pressed += Close;
         QuitButton.Pressed += () =>
         {

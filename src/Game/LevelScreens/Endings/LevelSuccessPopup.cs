@@ -40,7 +40,6 @@ public sealed class LevelSuccessPopup : Dialog
 
     private readonly ScoreText coinText;
     private readonly ScoreText starText;
-    private readonly Sprite chef;
     private readonly Sprite sunburst;
     private readonly Particles sprinkles;
     private readonly List<Sprite> wonStars = [];
@@ -53,25 +52,22 @@ public sealed class LevelSuccessPopup : Dialog
     /// <param name="coins">What the level has brought.</param>
     /// <param name="coinsBefore">What the player had before.</param>
     public LevelSuccessPopup(Ui ui, int level, int coins, int stars, int coinsBefore, int starsBefore)
-        : base(ui, ui.Texts["Success/Title"], height: 880, middle: 1250, hasCross: false)
+        : base(ui, ui.Texts["Success/Title"], hasCross: false)
     {
         (this.coins, this.stars) = (coins, stars);
         var art = Stage.Gallery;
         sunburst = Add(new Sprite(art["effects/Sunburst"]) { Place = Middle, Size = new(2000), Order = -3 });
         sprinkles = Add(new Particles(art, new Dice((ulong)level)) { Order = -2 });
-        chef = Add(new Sprite(art["characters/ChefCheer"]) { Place = Middle, Size = new(640), Order = -1 });
+        SetFigure("characters/ChefCheer", 640, hidden: 0);
         coinText = Add(new ScoreText(Stage, art["rewards/Coin"], coinsBefore) { Place = new(300, 74) });
         starText = Add(new ScoreText(Stage, art["rewards/Star"], starsBefore) { Place = new(780, 74) });
 
-        for (var i = 0; i < Math.Min(stars, 3); i++) wonStars.Add(Body.Add(StarAt(i, Math.Min(stars, 3))));
-        Body.Add(new Label(Stage.Lettering, Stage.Texts["Success/Level", level], 50) { Place = new(450, 360), Colour = Ink.Caramel });
-        var reward = Body.Add(new Panel(art["ui/PanelInset"]) { Place = new(450, 505), Size = new(780, 190) });
-        var row = reward.Add(Grid.Row(30));
-        (row.Anchor, row.Y) = (new(0.5f), -3);
-        coinBunch = row.Add(new Sprite(art["rewards/CoinBunch"]) { Size = new(158) });
-        row.Add(new Heading(Stage.Lettering, $"+{coins}", 100, Colour.Of("#8f4a00")) { Colour = Colour.Of("#ffe168") });
-        ContinueButton = Body.Add(new TextButton(Stage, Tint.Green, Stage.Texts["Button/Continue"], 560, 160) { Place = new(450, 732), IsMain = true });
-        ContinueButton.Pressed += Collect;
+        var sky = new Node { Height = 220 };
+        for (var i = 0; i < Math.Min(stars, 3); i++) wonStars.Add(sky.Add(StarAt(i, Math.Min(stars, 3))));
+        coinBunch = ui.Picture("rewards/CoinBunch", 158);
+        ContinueButton = ui.MainButton(Texts["Button/Continue"], Collect, width: 560);
+        var amount = ui.Heading(Words.Plain($"+{coins}").Stressed(), TypeSize.Huge, Theme.Gold);
+        Content.Put(sky, ui.Caption(Texts["Success/Level", level]), ui.Inset(coinBunch, amount), ContinueButton);
     }
 
     protected override void Opened()
@@ -79,9 +75,6 @@ public sealed class LevelSuccessPopup : Dialog
         startTime = Clock.Now + DelayTime;
         Stage.Sound("WellDoneSpk");
         sunburst.Begin().TurnTo(-360, 60, AutoEase.Linear).Loop();
-        // The chef jumps up from behind the panel, once that is there to hide behind.
-        (chef.Place, chef.IsVisible) = (Middle + new Vector2(0, 420), false);
-        chef.Begin().Wait(0.15).Then(() => chef.IsVisible = true).MoveTo(Middle.X, Middle.Y, 0.45, AutoEase.BackOut);
         Clock.After(0.3, () => sprinkles.Play(Sprinkles, Middle.X, Middle.Y), Life);
         for (var i = 0; i < wonStars.Count; i++) Pop(wonStars[i], 0.35 + 0.18 * i);
     }
@@ -116,7 +109,7 @@ public sealed class LevelSuccessPopup : Dialog
         var isMiddle = side == 0;
         return new Sprite(Stage.Gallery["rewards/Star"])
         {
-            Place = new(450 + side * (of == 2 ? 260 : 218), isMiddle ? 186 : 212),
+            Place = new(side * (of == 2 ? 260 : 218), isMiddle ? 100 : 126),
             Size = new(isMiddle ? 258 : 200),
             Turn = -12 * side,
             IsVisible = false,
@@ -130,7 +123,7 @@ public sealed class LevelSuccessPopup : Dialog
         ContinueButton.IsSolid = false;
         foreach (var gone in wonStars.Append<Node>(coinBunch).Append(ContinueButton)) gone.Shrink(0, 0.15);
         var art = Stage.Gallery;
-        IconFlight.Fly(Stage, art["rewards/Star"], stars, Body.ToSurface(new(450, 200)), starText, "StarAdd", () => starText.AddValue(stars, CountTime));
+        IconFlight.Fly(Stage, art["rewards/Star"], stars, Content.ToSurface(new(450, 200)), starText, "StarAdd", () => starText.AddValue(stars, CountTime));
         IconFlight.Fly(Stage, art["rewards/Coin"], coins, coinBunch.ToSurface(coinBunch.Size / 2), coinText, "CoinAdd", () =>
         {
             coinText.AddValue(coins, CountTime);

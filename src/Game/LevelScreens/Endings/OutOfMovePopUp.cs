@@ -17,8 +17,6 @@ public sealed class OutOfMovePopUp : Dialog
 
     public TextButton PlayOnButton { get; }
 
-    private readonly Sprite chef;
-
     /// <param name="missing">What the goals still take.</param>
     /// <param name="moves">How many more moves are offered,</param>
     /// <param name="extras">with what else on the board,</param>
@@ -26,33 +24,26 @@ public sealed class OutOfMovePopUp : Dialog
     /// <param name="coins">What the player has.</param>
     public OutOfMovePopUp(
         Ui ui, IReadOnlyList<(Picture Picture, int Amount)> missing, int moves, IReadOnlyList<(Picture Picture, int Amount)> extras, int price, int coins)
-        : base(ui, ui.Texts["OutOfMoves/Title"], height: 940, middle: 1180)
+        : base(ui, ui.Texts["OutOfMoves/Title"])
     {
         var art = Stage.Gallery;
-        chef = Add(new Sprite(art["characters/ChefWorried"]) { Place = new(540, 480), Size = new(600), Order = -1 });
+        SetFigure("characters/ChefWorried", 600, hidden: 70);
         Add(new ScoreText(Stage, art["rewards/Coin"], coins) { Place = new(300, 74) });
-        Body.Add(new Label(Stage.Lettering, Stage.Texts["Level/Missing"], 46) { Place = new(450, 122), Colour = Ink.Caramel });
-        Body.Add(new TargetPanel(Stage, missing) { Place = new(450, 263) });
-
-        var offer = Body.Add(Grid.Column(6));
-        offer.Place = new(450, 516);
-        offer.Add(new Heading(Stage.Lettering, Stage.Texts["OutOfMoves/Offer", moves], 100, Colour.Of("#175c10")) { Colour = Colour.Of("#c3f77e") });
-        var row = offer.Add(Grid.Row(34));
+        var offer = ui.Heading(Texts["OutOfMoves/Offer", moves].In(Colour.Of("#c3f77e")), TypeSize.Huge, Theme.Green);
+        var row = new Row(Gap.Medium) { IsVisible = extras.Count > 0 };
         foreach (var (picture, amount) in extras)
         {
             var extra = row.Add(new Sprite(picture) { Size = new(136) });
-            if (amount > 1) extra.Add(new Heading(Stage.Lettering, $"{amount}", 56, Ink.Cocoa) { Anchor = new(0.88f) });
+            if (amount > 1) extra.Add(ui.Heading($"{amount}")).Anchor = new(0.88f);
         }
-        PlayOnButton = Body.Add(new TextButton(Stage, Tint.Green, $"{price}", 520, 160, art["rewards/Coin"]) { Place = new(450, 776), Rest = 1 });
+        PlayOnButton = new(Stage, Tint.Green, $"{price}", 520, 160, art["rewards/Coin"]) { Rest = 1 };
+        Content.Put(
+            new Column(Gap.Small, ui.Caption(Texts["Level/Missing"]), new TargetPanel(Stage, missing)),
+            new Column(0, offer, row),
+            PlayOnButton);
         PlayOnButton.Pressed += () => PlayedOn?.Invoke();
         Cross!.Pressed += () => GivenUp?.Invoke();
     }
 
-    protected override void Opened()
-    {
-        Stage.Sound("OutOfMoveSpk");
-        var (x, y) = (chef.X, chef.Y);
-        (chef.Y, chef.IsVisible) = (y + 400, false);
-        chef.Begin().Wait(0.15).Then(() => chef.IsVisible = true).MoveTo(x, y, 0.45, AutoEase.BackOut);
-    }
+    protected override void Opened() => Stage.Sound("OutOfMoveSpk");
 }

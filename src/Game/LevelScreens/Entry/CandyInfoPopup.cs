@@ -10,19 +10,12 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Presents something new before the first level that has it.</summary>
 public sealed class CandyInfoPopup : Dialog
 {
-    private const float PictureSize = 320;
-
     public TextButton OkButton { get; }
 
-    public CandyInfoPopup(Ui ui, CandyInfoData news) : base(ui, news.headerText, height: 900)
+    public CandyInfoPopup(Ui ui, CandyInfoData news) : base(ui, news.headerText)
     {
-        var art = Stage.Gallery;
-        var picture = art[PictureOf(news)];
-        var scale = PictureSize / Math.Max(picture.Width, picture.Height);
-        Body.Add(new Sprite(picture) { Size = new(scale * picture.Width, scale * picture.Height), Place = new(450, 310) });
-        Body.Add(new Label(Stage.Lettering, news.descText, 54) { Colour = Ink.Cocoa, Room = new(720, 150), Place = new(450, 590) });
-        OkButton = Body.Add(new TextButton(Stage, Tint.Green, Stage.Texts["Button/GotIt"], 460, 150) { Place = new(450, 770), IsMain = true });
-        OkButton.Pressed += Close;
+        OkButton = ui.MainButton(Texts["Button/GotIt"], Close);
+        Content.Put(ui.Picture(PictureOf(news), 320), ui.Text(news.descText, TypeSize.Large), OkButton);
     }
 
     private static string PictureOf(CandyInfoData news) => news switch

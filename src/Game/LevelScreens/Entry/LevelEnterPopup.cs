@@ -18,7 +18,6 @@ public sealed class LevelEnterPopup : Dialog
 
     public IReadOnlyList<LevelEnterBoosterItem> Boosters { get; }
 
-    private readonly Label info;
     private readonly bool areBoostersNew;
 
     /// <param name="areBoostersNew">The player meets the boosters here: they call for a press.</param>
@@ -26,22 +25,20 @@ public sealed class LevelEnterPopup : Dialog
         Ui ui, int level, IReadOnlyList<(Picture Picture, int Amount)> targets,
         IReadOnlyList<(Match3BoosterType Type, int Amount)> boosters, bool areBoostersNew = false,
         Func<Match3BoosterType, bool>? isDisabled = null)
-        : base(ui, ui.Texts["Level/Number", level], height: 1018)
+        : base(ui, ui.Texts["Level/Number", level])
     {
         this.areBoostersNew = areBoostersNew;
-        Body.Add(new Label(Stage.Lettering, Stage.Texts["Level/Goals"], 46) { Place = new(450, 122), Colour = Ink.Caramel });
-        Body.Add(new TargetPanel(Stage, targets) { Place = new(450, 263) });
-        var heading = Body.Add(new Label(Stage.Lettering, "", 46) { Place = new(450, 424), Colour = Ink.Caramel });
-        Boosters = [.. boosters.Select((booster, i) =>
-            Body.Add(new LevelEnterBoosterItem(
-                Stage, booster.Type, booster.Amount, level < Booster.Of(booster.Type)!.FreeLevel, isDisabled?.Invoke(booster.Type) == true)
-            {
-                Place = new(450 + (i - (boosters.Count - 1) / 2f) * 260, 584),
-            }))];
-        heading.Text = Stage.Texts[Boosters.All(item => item.IsLocked) ? "Boosters/Later" : areBoostersNew ? "Boosters/New" : "Boosters/Choose"];
-        info = Body.Add(new Label(Stage.Lettering, "", 42) { Place = new(450, 738), Colour = Ink.Caramel, Room = new(780, 0), Wraps = false });
-        foreach (var item in Boosters) item.Pressed += () => info.Text = item.IsSelected ? Stage.Texts[$"BoosterType.info.{item.BoosterType}"] : "";
-        PlayButton = Body.Add(new TextButton(Stage, Tint.Green, Stage.Texts["Button/Play"], 520, 160) { Place = new(450, 868), Rest = 1, IsMain = true });
+        Boosters = [.. boosters.Select(booster => new LevelEnterBoosterItem(
+            Stage, booster.Type, booster.Amount, level < Booster.Of(booster.Type)!.FreeLevel, isDisabled?.Invoke(booster.Type) == true))];
+        var heading = Boosters.All(item => item.IsLocked) ? "Boosters/Later" : areBoostersNew ? "Boosters/New" : "Boosters/Choose";
+        var info = ui.Caption("", TypeSize.Small);
+        info.Wraps = false;
+        foreach (var item in Boosters) item.Pressed += () => info.Text = item.IsSelected ? Texts[$"BoosterType.info.{item.BoosterType}"] : "";
+        PlayButton = ui.MainButton(Texts["Button/Play"]);
+        Content.Spacing = Gap.Small;
+        Content.Put(
+            ui.Caption(Texts["Level/Goals"]), new TargetPanel(Stage, targets),
+            ui.Caption(Texts[heading]), new Row(Gap.Medium, Boosters), info, PlayButton);
         PlayButton.Pressed += () =>
         {
             Close();

@@ -14,14 +14,13 @@ public sealed class LevelGoalsStartPanel : Dialog
     private const float Above = -300;
 
     public LevelGoalsStartPanel(Ui ui, IReadOnlyList<Match3TargetItemBaseModel> goals, CandyLevelData? level = null)
-        : base(ui, ui.Texts["Level/Goals"], height: 360, middle: 900, hasCross: false)
+        : base(ui, ui.Texts["Level/Goals"], hasCross: false)
     {
         IsSilent = true;
         // Without any goal it is all about coins.
-        Body.Add(new TargetPanel(Stage, goals.Count == 0
+        Content.Add(new TargetPanel(Stage, goals.Count == 0
             ? [(Stage.Gallery["rewards/Coin"], 0)]
-            : [.. goals.Select(goal => (Stage.Gallery[GoalPictures.Of(goal.Type, level)], goal.Amount))])
-        { Place = new(450, 196) });
+            : [.. goals.Select(goal => (Stage.Gallery[GoalPictures.Of(goal.Type, level)], goal.Amount))]));
     }
 
     protected override void Opened()

@@ -61,7 +61,7 @@ public class Page : Node
         whole = Add(new Column(0) { Size = Size, Pivot = default, Fill = Colour.Of("#fff4e2"), Gravity = Gravity.Top });
         Head = whole.Add(new Node { Size = new(Width, head is null ? 200 : ui.Art[head].Height), Clips = true });
         // The middle of a well, without its round corners.
-        Head.Add(head is null
+        Head.Add<Node>(head is null
             ? new Panel(ui.Art[Theme.Well]) { Size = new(Width + 120, 900), Place = new(-60), Pivot = default }
             : new Sprite(ui.Art[head]) { Pivot = default });
         seam = whole.Add(new Node { Size = new(Width, SeamHeight) });

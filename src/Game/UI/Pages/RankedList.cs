@@ -33,7 +33,7 @@ public sealed class RankedList<T> : Column
     {
         (this.ui, this.fill) = (ui, fill);
         (Ground, Padding, FillsWidth, FillsHeight) = (ui.Art[theme.Well], new(Gap.Small, Gap.Small, Gap.Small, Gap.Tiny), true, true);
-        List = Add(new LongList<Column, int>(Gap.Tiny, () => new(Gap.Tiny), Fill) { Padding = new(Gap.Tiny / 2, Gap.Tiny) });
+        List = Add(new LongList<Column, int>(Gap.Tiny, () => new(Gap.Tiny), Dress) { Padding = new(Gap.Tiny / 2, Gap.Tiny) });
         Pinned = List.Add(new RankRow(ui) { IsVisible = false });
         List.Laid += Pin;
         Pinned.Pressed += () => List.ScrollTo(own < 0 ? List.End : List.TopOf(own) - (List.Height - RankRow.RowHeight) / 2);
@@ -46,7 +46,7 @@ public sealed class RankedList<T> : Column
         (items, this.cut) = ([.. ranking], cut);
         own = isOwn is null ? -1 : items.Index().Where(row => isOwn(row.Item)).Select(row => row.Index).DefaultIfEmpty(-1).First();
         hasOwn = own >= 0;
-        if (hasOwn) Fill(Pinned, items[own], FirstRank + own, isOwn: true);
+        if (hasOwn) Dress(Pinned, items[own], FirstRank + own, isOwn: true);
         List.Padding = List.Padding with { Bottom = Gap.Tiny };
         List.Items = [.. Enumerable.Range(0, items.Count)];
     }
@@ -56,7 +56,7 @@ public sealed class RankedList<T> : Column
     public void ShowOwnBelow(T item, int rank)
     {
         (hasOwn, own) = (true, -1);
-        Fill(Pinned, item, rank, isOwn: true);
+        Dress(Pinned, item, rank, isOwn: true);
         List.Padding = List.Padding with { Bottom = RankRow.RowHeight + Gap.Medium };
         List.Items = List.Items;
     }
@@ -67,7 +67,7 @@ public sealed class RankedList<T> : Column
         if (own >= 0) List.JumpTo(own);
     }
 
-    private void Fill(Column holder, int number)
+    private void Dress(Column holder, int number)
     {
         if (holder.Children.Count == 0)
         {
@@ -80,10 +80,10 @@ public sealed class RankedList<T> : Column
         var line = holder.Children[0];
         line.IsVisible = cut?.Before == number;
         if (line.IsVisible) ((Label)line.Children[0]).Words = cut!.Value.Words;
-        Fill((RankRow)holder.Children[1], items[number], FirstRank + number, number == own);
+        Dress((RankRow)holder.Children[1], items[number], FirstRank + number, number == own);
     }
 
-    private void Fill(RankRow row, T item, int rank, bool isOwn)
+    private void Dress(RankRow row, T item, int rank, bool isOwn)
     {
         (row.Rank, row.IsOwn, row.IsPremium) = (rank, isOwn, false);
         fill(row, item);

@@ -36,10 +36,6 @@ public class Dialog : Popup
     {
     }
 
-    /// <summary>A panel of a given height, on which things have places of their own.</summary>
-    public Dialog(Ui ui, Words title, float height, float width = 900, float middle = 990, bool hasCross = true)
-        : this(ui, title, null, hasCross, width) => (Content.Height, top.Height, Body.Y) = (height, 0, middle);
-
     private Dialog(Ui ui, Column whole, Words title, Theme theme, bool hasCross, float width)
         : base(ui, new Fitted(whole, Stage.Width, Stage.Height - 2 * Gap.Medium) { Place = new(Stage.Width / 2, Stage.Height / 2) })
     {

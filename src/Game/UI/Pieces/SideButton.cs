@@ -8,7 +8,7 @@ namespace Dornapel.Game.UI;
 public sealed class SideButton : Button
 {
     /// <summary>From one button of a column to the next.</summary>
-    public const float Pitch = 216;
+    public const float Pitch = 224;
 
     private const float Bar = 116;
 

@@ -29,17 +29,11 @@ public sealed class DialogScene : UiScene
 
     private Dialog Open(string title)
     {
-        var dialog = new Dialog(Ui, title, height: 700);
-        dialog.Body.Add(new Label(Stage.Lettering, "Choose your boosters", 46) { Colour = Ink.Caramel, Place = new(450, 170) });
-        var row = dialog.Body.Add(Grid.Row(24));
-        row.Place = new(450, 330);
-        foreach (var name in new[] { "TNTAndKnife", "FlyingWhisk", "MagicBowl" })
-        {
-            var slot = row.Add(new Button(Stage.Gallery["ui/Slot"]) { Name = "Slot", Size = new(236), Corner = 44 });
-            slot.Content.Add(new Sprite(Stage.Gallery[$"rewards/{name}"]) { Size = new(172) });
-        }
-        dialog.Body.Add(new TextButton(Stage, Tint.Green, "Play", 520, 160) { Place = new(450, 570) }).Pressed += dialog.Close;
-        Ui.Open(dialog);
-        return dialog;
+        var dialog = new Dialog(Ui, title);
+        dialog.Content.Put(
+            Ui.Caption("Choose your boosters"),
+            Ui.Inset(Ui.Picture("rewards/FlyingWhisk", 172), Ui.Picture("rewards/MagicBowl", 172)),
+            Ui.MainButton("Play", dialog.Close));
+        return Ui.Open(dialog);
     }
 }

@@ -122,7 +122,7 @@ public abstract class Flow : Node
 
     private void Settle()
     {
-        if (isSettled || isSettling) return;
+        if (isSettling) return;
         // What holds this one has a say in its width.
         (Parent as Flow)?.Settle();
         if (isSettled) return;

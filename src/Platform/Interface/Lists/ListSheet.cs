@@ -10,14 +10,30 @@ internal sealed class ListSheet : Node
 
     public Action? Lay { get; set; }
 
+    public override IReadOnlyList<Node> Children
+    {
+        get
+        {
+            Settle();
+            return base.Children;
+        }
+    }
+
     public override Vector2 Size
     {
         get
         {
-            if (IsStale) Lay?.Invoke();
+            Settle();
             return base.Size;
         }
     }
 
     protected override void ChildResized() => IsStale = true;
+
+    private void Settle()
+    {
+        // The list has its own size from the column in which it stands.
+        _ = Parent?.Parent?.Size;
+        if (IsStale) Lay?.Invoke();
+    }
 }

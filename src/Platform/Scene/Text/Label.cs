@@ -10,8 +10,6 @@ namespace Dornapel.Platform.Scene;
 /// </summary>
 public class Label : Node
 {
-    private const float SmallestShare = 0.4f;
-
     /// <summary>What it says. Words from the table of texts follow a change of language.</summary>
     public Words Words
     {
@@ -33,6 +31,9 @@ public class Label : Node
 
     /// <summary>Off: a long line shrinks rather than breaks, and at last ends in dots.</summary>
     public bool Wraps { get; set => Reset(ref field, value); } = true;
+
+    /// <summary>How far the letters may shrink, as a share of their size.</summary>
+    public float SmallestShare { get; set => Reset(ref field, value); } = 0.4f;
 
     public Align Align { get; set => Reset(ref field, value); }
 

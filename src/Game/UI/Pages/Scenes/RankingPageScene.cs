@@ -1,0 +1,42 @@
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI.Scenes;
+
+public sealed class RankingPageScene : UiScene
+{
+    private static readonly string[] Names = ["Rosalind", "Fennel", "Amara", "Nonno Gino", "<b>[[name]]</b>", new('W', 60), "Whiskers"];
+
+    protected override void Build()
+    {
+        var chosen = -1;
+        var list = new RankedList<int>(Ui, Theme.Red, (row, number) => row.Show(
+            Ui.Picture("characters/DogHappy", 104), Names[number % Names.Length], number == 40 ? Words.Plain("Cupcake Club") : null,
+            number < 3 ? Ui.Picture("rewards/ChestGold", 110) : null, new Chip(Ui, "rewards/Star", $"{10_000 - number}", ChipLook.Sunken)))
+        {
+            Chosen = number => chosen = number,
+        };
+        list.Show([.. Enumerable.Range(0, 10_000)], number => number == 40, (6, "At least 5 stars are needed for a reward"));
+        var page = new FullPage(Ui, "Chef League", Theme.Purple, "backdrops/Wallpaper");
+        page.Page.Head.Height = 560;
+        page.Page.OnSeam(new CountdownChip(Ui, Game.Calendar.Now.AddHours(62.5)));
+        page.AddHelp(() => { });
+        page.Content.Put(Ui.Inset(Ui.Picture("ui/Trophy", 110), Ui.Caption("Your place"), Ui.Heading("41", TypeSize.Title, Theme.Red)), list);
+        Ui.Open(page);
+
+        Expect("the own row sticks to the lower edge", () => list.Pinned is { IsVisible: true, Y: > 500 });
+        Step("press it", () => Click(list.Pinned));
+        Expect("the list has gone to the true one", () => !list.Pinned.IsVisible);
+        Step("press that", () => Click(list.List.Shown.First(shown => shown.Index == 40).Row));
+        Expect("it has answered", () => chosen == 40);
+        Step("go to the end", () => Type(Key.End));
+        Expect("it sticks to the upper edge", () => list.Pinned is { IsVisible: true, Y: 0 } && list.List.Shown.Last().Index == 9_999);
+        Step("fall out of the ranking", () =>
+        {
+            list.Show([0, 1, 2]);
+            list.ShowOwnBelow(40, rank: 0);
+        });
+        Expect("it stands at the bottom", () => list.Pinned is { IsVisible: true, Y: > 500 });
+    }
+}

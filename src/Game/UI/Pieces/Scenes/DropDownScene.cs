@@ -1,0 +1,25 @@
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI.Scenes;
+
+public sealed class DropDownScene : UiScene
+{
+    protected override void Build()
+    {
+        var picked = new List<int>();
+        var sweet = new DropDown(Ui, "Sweet", [new("Strawberry", "drops/RedColor"), new("Blueberry", "drops/BlueColor")], width: 440);
+        var level = new DropDown(Ui, "Level", [.. Enumerable.Range(1, 40).Select(number => new Choice($"{number * 10}"))], 20, 300);
+        sweet.Picked += picked.Add;
+        var dialog = Ui.Open(new Dialog(Ui, "Choose"));
+        dialog.Content.Put(new Row(Gap.Medium, sweet, level), Ui.MainButton("Save"));
+
+        Step("unfold the long one", () => Click(level));
+        Step("Escape", () => Type(Key.Escape));
+        Expect("only the list has gone", () => Ui.Panels.Count == 1 && level.Chosen == 20);
+        Step("unfold the short one", () => Click(sweet));
+        Step("take the second", () => Click(Ui.Panels[^1].Body.Children.OfType<LongList<Column, int>>().Single().Shown.Last().Row));
+        Expect("it is chosen", () => picked is [1] && Ui.Panels.Count == 1);
+    }
+}

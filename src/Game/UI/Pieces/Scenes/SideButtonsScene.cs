@@ -1,0 +1,36 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI.Scenes;
+
+public sealed class SideButtonsScene : UiScene
+{
+    protected override void Build()
+    {
+        var now = Game.Calendar.Now;
+        SideButtonState?[] states =
+        [
+            new() { EndsAt = now.AddDays(22.3), CanCollect = true },
+            new() { EndsAt = now.AddMinutes(84), Progress = 0.6f },
+            new() { Caption = "Level 30", IsLocked = true },
+            new() { Count = 120 },
+            null,
+        ];
+        var buttons = states.Select((_, i) => new SideButton(Ui, $"Button {i}", "rewards/Backpack", () => states[i])).ToList();
+        Add(new Column(SideButton.Pitch - 160, buttons), 140, 800);
+        var ended = 0;
+        var chip = new CountdownChip(Ui, now.AddMinutes(90));
+        chip.Ended += () => ended++;
+        Add(new Column(
+            Gap.Large, chip, new CountdownChip(Ui, now.AddDays(5.3), ChipLook.Dark), new Chip(Ui, "rewards/Star", "21", ChipLook.Sunken),
+            Ui.Button("Random", tint: Tint.Gold), Ui.SmallButton("Claim"), Ui.RoundButton("Add", "ui/Plus", tint: Tint.Red)), 640, 800);
+
+        Expect("a button without a state is not there", () => !buttons[4].IsVisible);
+        Step("sleep for an hour", () => Game.Calendar.Jump(TimeSpan.FromHours(1)));
+        Expect("the chip has followed", () => chip.Label.Text is ['2' or '3', _, 'm', ..] && ended == 0);
+        Step("and another", () => Game.Calendar.Jump(TimeSpan.FromHours(1)));
+        Expect("it has ended, once", () => chip.Label.Text == "Finished" && ended == 1);
+        Step("the last button gets something to say", () => states[4] = new() { Count = 2 });
+        Expect("it is there", () => buttons[4].IsVisible && ended == 1);
+    }
+}

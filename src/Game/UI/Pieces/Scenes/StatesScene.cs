@@ -1,0 +1,24 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI.Scenes;
+
+public sealed class StatesScene : UiScene
+{
+    protected override void Build()
+    {
+        var tries = 0;
+        var offline = StateView.Offline(Ui, () => tries++);
+        StateView[] views =
+        [
+            offline,
+            StateView.Empty(Ui, "No letters yet", "Gifts of your team will wait here."),
+            StateView.Locked(Ui, 30, "Bake together with other players!"),
+            StateView.Waiting(Ui),
+        ];
+        Add(new Fitted(new Row(Gap.Large, views) { PerLine = 2 }, 1040, 1800), 540, 960);
+
+        Step("try again", () => Click(offline.Button!));
+        Expect("it is tried", () => tries == 1);
+    }
+}
