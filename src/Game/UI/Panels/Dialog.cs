@@ -42,11 +42,11 @@ public class Dialog : Popup
         Theme = theme;
         var hasTitle = title.ToString().Length > 0;
         top = whole.Add(new Node { Height = Overhang });
-        Content = whole.Add(new Column(Gap.Medium)
+        Content = whole.Add(new Column(Gap.Medium + Gap.Tiny)
         {
             Ground = ui.Art[theme.Frame],
             Width = width,
-            Padding = new(60, hasTitle ? 100 : Gap.Huge, 60, Gap.Huge),
+            Padding = new(60, hasTitle ? 108 : Gap.Huge, 60, Gap.Huge + Gap.Tiny),
         });
         Below = whole.Add(new Column(Gap.Medium) { Widest = Stage.Width - 2 * Gap.Medium, Padding = new(0, Gap.Medium, 0, 0) });
         if (hasTitle) Ribbon = Pin(new Ribbon(ui, title, theme) { Widest = width - 260 }, 0.5f, 0, -8);
