@@ -7,7 +7,7 @@ public sealed class PopupManagerScene : UiScene
         var (popups, isFetching, filled) = (Ui.PopupManager, false, 0);
         popups.IsFetching = () => isFetching;
         foreach (var kind in new[] { SelectPopup.ChatPopup, SelectPopup.InfoPopup, SelectPopup.InboxPopup })
-            popups.Register(kind, () => new Dialog(Ui, $"{kind}"[..^5] - 50 * (int)kind) { Name = $"{kind}" });
+            popups.Register(kind, () => new Dialog(Ui, $"{kind}"[..^5], width: 900 - 20 * (int)kind) { Name = $"{kind}" });
 
         Step("open the chat alone", () => popups.WhichPopupOn(SelectPopup.ChatPopup, true));
         Step("open the info beside it, by a double click", () =>

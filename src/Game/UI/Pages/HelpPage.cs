@@ -1,0 +1,91 @@
+using System.Numerics;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>How something works, in two to four pictures: they zigzag down the dark, with an arrow from each to the next.</summary>
+public class HelpPage : BaseHintUIView
+{
+    private const float PictureSize = 320;
+    private const float Top = 250;
+    private const float Aside = 250;
+    private const double Apart = 0.25;
+
+    private readonly List<Node> arrows = [];
+
+    /// <param name="steps">Pictures of about 320 units, and what stands under each.</param>
+    /// <param name="note">A last word on a card at the bottom.</param>
+    public HelpPage(Ui ui, Words title, Theme? theme, IReadOnlyList<(Node Picture, Words Words)> steps, Node? note = null) : base(ui)
+    {
+        theme ??= Theme.Pink;
+        Body.Add(new Ribbon(ui, title, theme) { Place = new(Stage.Width / 2, 150) });
+        var card = note is null ? null : new Column(0, note) { Ground = ui.Art[theme.Card], Width = 950, Padding = Gap.Medium };
+        var bottom = Stage.Height - 190 - (card is null ? 0 : card.Height + Gap.Medium);
+        var height = PictureSize + 140;
+        var pitch = Math.Min(520, (bottom - Top - height) / Math.Max(1, steps.Count - 1));
+        var first = (Top + bottom - pitch * (steps.Count - 1)) / 2;
+        foreach (var (number, (picture, words)) in steps.Index())
+        {
+            var side = steps.Count == 1 ? 0 : number % 2 == 0 ? -1 : 1;
+            var place = new Vector2(Stage.Width / 2 + side * Aside, first + number * pitch);
+            Body.Add(Step(picture, words, theme)).Place = place;
+            if (number < steps.Count - 1) Body.Add(Arrow(-side)).Place = new(Stage.Width / 2 - side * 10, place.Y + pitch - 440 + Lower(pitch));
+        }
+        if (card is not null) Body.Add(card).Place = new(Stage.Width / 2, bottom + Gap.Medium + card.Height / 2);
+    }
+
+    /// <param name="steps">The names of the pictures, and what stands under each.</param>
+    public HelpPage(Ui ui, Words title, Theme? theme, params IReadOnlyList<(string Picture, Words Words)> steps)
+        : this(ui, title, theme, [.. steps.Select(step => ((Node)ui.Picture(step.Picture, PictureSize), step.Words))], null)
+    {
+    }
+
+    /// <summary>A small board with a match on it: the picture for "beat levels".</summary>
+    public static Node Board(Ui ui)
+    {
+        string[] sweets = ["Blue", "Yellow", "Green", "Red", "Red", "Red", "Purple", "Orange", "Blue"];
+        var lines = sweets.Chunk(3).Select((line, number) => new Row(Gap.Tiny, line.Select(sweet => ui.Picture($"drops/{sweet}Color", 86)))
+        {
+            Fill = number == 1 ? Ink.Gold : Colour.None,
+            Corner = 24,
+            Padding = 4,
+        });
+        var tick = ui.Picture("ui/Checkmark", 140);
+        (tick.Floats, tick.Anchor) = (true, new(0.96f));
+        return new Column(0, [.. lines, tick]) { Ground = ui.Art["ui/CardCream"], Padding = new(Gap.Small, Gap.Small, Gap.Small, Gap.Medium) };
+    }
+
+    protected override double PlayEntrance()
+    {
+        foreach (var (number, part) in Body.Children.Index())
+        {
+            part.Scale = 0;
+            part.Begin().Wait(number * Apart).Then().Grow(1, 0.3, arrows.Contains(part) ? AutoEase.QuadOut : AutoEase.BackOut);
+        }
+        return Body.Children.Count * Apart;
+    }
+
+    // The closer the steps, the less there is above the next one for an arrow to stand in.
+    private static float Lower(float pitch) => Math.Max(0, 420 - pitch) * 0.25f;
+
+    private Column Step(Node picture, Words words, Theme theme)
+    {
+        var holder = new Node { Size = new(PictureSize) };
+        var rays = holder.Add(new Sprite(Ui.Art["effects/Sunburst"]) { Size = new(620), Anchor = new(0.5f), Opacity = 0.55f, Clock = Clock });
+        rays.Begin().TurnTo(-360, 40, AutoEase.Linear).Loop();
+        holder.Add(picture).Anchor = new(0.5f);
+        var label = Ui.Heading(words, TypeSize.Large, theme);
+        label.Room = new(480, 136);
+        return new(-Gap.Small, holder, label);
+    }
+
+    /// <summary>It grows from its tail.</summary>
+    private Node Arrow(int direction)
+    {
+        arrows.Add(new());
+        arrows[^1].Add(new Sprite(Ui.Art["ui/HelpArrow"]) { Size = new(190), Pivot = new(0.05f, 0.25f), Stretch = new(direction, 1) });
+        return arrows[^1];
+    }
+}
