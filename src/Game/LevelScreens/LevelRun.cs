@@ -168,9 +168,6 @@ public sealed class LevelRun : Control
             case PlayStep.OutOfMoves:
                 OfferMoves(play);
                 break;
-            case PlayStep.GoalsComplete or PlayStep.Bonus:
-                Add(new LevelEndingSkipCanvasCompo(stage, play.State));
-                break;
             case PlayStep.Won:
                 ShowReward(play, number);
                 break;

@@ -58,6 +58,7 @@ public sealed class PlayScreen : Control
             banner?.Leave();
             banner = step == PlayStep.GoalsComplete ? Add(new LevelGoalsEndPanel(stage, bursts)) : null;
             if (step == PlayStep.Goals) ui.Open(new LevelGoalsStartPanel(ui, play.Goals.Targets, play.Data), Life);
+            if (step is PlayStep.GoalsComplete or PlayStep.Bonus) Add(new LevelEndingSkipCanvasCompo(stage, play.State));
             // They make way for the button that skips the fireworks.
             if (step == PlayStep.GoalsComplete)
                 foreach (var booster in Boosters) booster.Shrink(0, 0.25, AutoEase.BackIn);

@@ -32,6 +32,7 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
         rims.Clear();
         foreach (var square in level.Board.AllSquares)
             if (square is { IsBase: true, HasFreePowerBoost: true }) DrawGlow(painter, square.Container!);
+        DrawLeaving(painter, isBehind: true);
         foreach (var square in level.Board.AllSquares)
         {
             if (!square.IsBase || square.Container is not { } container) continue;
@@ -40,7 +41,7 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
             if (container.PriorObstacle is { Kind.Rim: { } rim }) rims.Add(rim);
         }
         foreach (var rim in rims) brush.DrawBorder(painter, rim, level.Board, pos => level.Board[pos].PriorObstacle?.Kind.Rim == rim);
-        foreach (var left in level.Leaving) brush.Draw(painter, left.Item, Stance.At(left.Pos.SquareCol, left.Pos.SquareRow));
+        DrawLeaving(painter, isBehind: false);
         foreach (var container in lifted) Draw(painter, container);
         foreach (var effect in level.Effects)
             if (IsSinking(effect)) DrawSinking(painter, effect);
@@ -48,6 +49,14 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
 
     /// <summary>Falls into a portal, and is seen no lower than its mouth.</summary>
     public static bool IsSinking(Effect effect) => effect is { Motion: FallMotion };
+
+    /// <summary>Ice and jelly stay behind their sweet while they break.</summary>
+    private void DrawLeaving(Painter painter, bool isBehind)
+    {
+        foreach (var left in level.Leaving)
+            if (isBehind == (left.Item is BoardCandyObstacleItemModel obstacle && brush.Pictures.FrontOf(obstacle.Type) is not null))
+                brush.Draw(painter, left.Item, Stance.At(left.Pos.SquareCol, left.Pos.SquareRow));
+    }
 
     private bool IsLifted(DropCandyItemContainerModel container) =>
         container.Home == level.Controls.SelectedPos
@@ -108,7 +117,7 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
     {
         var time = level.Clock.Now + drop.Guid * 0.37;
         var beat = (float)Math.Abs(Math.Sin(time * 7));
-        return (stance with { Light = 0.35f * beat * beat }).Grown(1 + 0.16f * beat).Turned(7 * (float)Math.Sin(time * 38));
+        return (stance with { Light = 0.18f * beat * beat }).Grown(1 + 0.16f * beat).Turned(7 * (float)Math.Sin(time * 38));
     }
 
     private static Stance LadybugOn(Stance sweet) =>

@@ -8,8 +8,8 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Shows one area of a board: the first square of each comes to the same place, and all else lies in the dark.</summary>
 internal sealed class BoardWindow : Node
 {
-    /// <summary>How much round an area is bright, in squares: its frame, or only a seam where the board goes on.</summary>
-    private const float Frame = 0.4f;
+    /// <summary>How much round an area is bright, in squares: its frame with the signs on it, or only a seam where the board goes on.</summary>
+    private const float Frame = 0.5f;
     private const float Seam = 0.1f;
 
     /// <summary>How far what is bright reaches over the edge of the window, and the dark once more: soft edges in one place leave a hairline.</summary>

@@ -8,17 +8,20 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Sprinkles that burst over the kitchen from the moment of a win until its reward, so that no pause in between stands still.</summary>
 internal sealed class Fireworks : Node
 {
-    private const double Pause = 0.28;
+    private const double Pause = 0.22;
 
     public Fireworks(Stage stage, Match3GameplayStateManager state, BurstLibrary bursts)
     {
         var dice = new Dice(3);
+        // Sprinkles are lost on a bright board.
+        var night = Add(new Dim { Colour = Colour.Of("#2a0a3080"), Opacity = 0 });
         var particles = Add(new Particles(stage.Gallery, dice));
         state.StepChanged += Begin;
         Life.AtEnd(() => state.StepChanged -= Begin);
 
         void Begin(PlayStep step)
         {
+            night.FadeTo(step == PlayStep.GoalsComplete ? 1 : 0, 0.25);
             if (step == PlayStep.GoalsMet) Clock.Run(Shoot(), Life);
         }
 
