@@ -8,7 +8,7 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Shows one area of a board: the first square of each comes to the same place, and all else lies in the dark.</summary>
 internal sealed class BoardWindow : Node
 {
-    /// <summary>How much round an area is bright, in squares: its frame with the signs on it, or only a seam where the board goes on.</summary>
+    /// <summary>How much round an area is bright, in squares: its frame and signs, or only a seam where the board goes on.</summary>
     private const float Frame = 0.5f;
     private const float Seam = 0.1f;
 

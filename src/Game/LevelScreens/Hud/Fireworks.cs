@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Sprinkles that burst over the kitchen from the moment of a win until its reward, so that no pause in between stands still.</summary>
+/// <summary>Sprinkles that burst over the kitchen from a win until its reward, so that no pause in between stands still.</summary>
 internal sealed class Fireworks : Node
 {
     private const double Pause = 0.22;

@@ -12,6 +12,8 @@ internal sealed class SpeechBubble : Node
     private const float Widest = 480;
     private const float Margin = 16;
 
+    private static readonly Vector2 Padding = new(88, 64);
+
     private readonly Sprite tail;
 
     /// <summary>Its size includes the tail.</summary>
@@ -19,7 +21,7 @@ internal sealed class SpeechBubble : Node
     {
         var words = new Label(stage.Lettering, text.Replace('\n', ' '), 54) { Colour = Ink.Cocoa, Anchor = new(0.5f), Y = -3 };
         if (words.Width > Widest) words.Room = new(Widest, 0);
-        var body = Add(new Panel(stage.Gallery["ui/BubbleBody"]) { Size = words.Size + new Vector2(88, 64), Pivot = default, Y = TailLength });
+        var body = Add(new Panel(stage.Gallery["ui/BubbleBody"]) { Size = words.Size + Padding, Pivot = default, Y = TailLength });
         body.Add(words);
         (Size, Pivot, Clock) = (body.Size + new Vector2(0, TailLength), new(0.5f, 0), stage.Clocks.Real);
         tail = Add(new Sprite(stage.Gallery["ui/BubbleTail"]) { Pivot = new(0.5f, 0), X = Width / 2 });
