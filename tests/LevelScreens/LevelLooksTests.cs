@@ -49,6 +49,18 @@ public sealed class LevelLooksTests : IDisposable
         Assert.True(play.Goals.Targets[0].Current > 0);
     }
 
+    [Theory]
+    [InlineData(29, "board/CardPortal")]
+    [InlineData(58, "board/CardAreas")]
+    public void Portals_and_a_second_area_get_their_card(int number, string picture)
+    {
+        using var game = new DrivenGame { Level = number };
+        game.Drive("home; press Play; press Play").WaitUntil(() => game.App.Scene.Play?.State.Step == PlayStep.News);
+
+        var stage = game.App.Ui.Stage;
+        Assert.Contains(Everything(stage.Root).OfType<Sprite>(), sprite => sprite.Picture == stage.Gallery[picture]);
+    }
+
     [Fact]
     public void The_bonus_shows_a_button_that_ends_it()
     {
