@@ -1,0 +1,42 @@
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A plate at the top of a screen, with a picture over its left end.</summary>
+public abstract class CounterPlate : Node
+{
+    public const float UsualWidth = 300;
+
+    private const float IconRoom = 84;
+
+    /// <summary>Where what is won flies to.</summary>
+    public Sprite Icon { get; }
+
+    protected Label Text { get; }
+
+    private readonly Gallery art;
+
+    protected CounterPlate(Stage stage, Picture icon, float width)
+    {
+        art = stage.Gallery;
+        Size = Add(new Panel(art["ui/Counter"]) { Pivot = default, Width = width }).Size;
+        Text = Add(new Label(stage.Lettering, "", TypeSize.Body) { Anchor = new(0.5f), Colour = Ink.Cocoa, Wraps = false });
+        Icon = Add(new Sprite(icon) { Anchor = new(0, 0.5f), X = 34, Size = new(108) });
+        LeaveFree(Gap.Medium);
+    }
+
+    /// <summary>Puts a plus over the right end, which leads to where there is more.</summary>
+    /// <param name="name">For testers, as in "More coins".</param>
+    public Button AddPlus(string name, Action pressed)
+    {
+        var plus = Add(new Button(art["ui/ButtonRoundGreen"]) { Name = name, Anchor = new(1, 0.5f), X = -28, Size = new(72) });
+        plus.Content.Add(new Sprite(art["ui/Plus"]) { Size = new(44), Y = 2 });
+        plus.Pressed += pressed;
+        LeaveFree(Gap.Huge);
+        return plus;
+    }
+
+    private void LeaveFree(float right) => (Text.X, Text.Room) = ((IconRoom - right) / 2, new(Width - IconRoom - right, 0));
+}

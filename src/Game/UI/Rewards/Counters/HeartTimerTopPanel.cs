@@ -1,0 +1,31 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>The player's lives, and how long the next one takes. Flights of lives land on it.</summary>
+public sealed class HeartTimerTopPanel : CounterPlate
+{
+    private readonly Ui ui;
+    private readonly Heading number;
+
+    public HeartTimerTopPanel(Ui ui, float width = UsualWidth) : base(ui.Stage, ui.Art.GetRewardSprite(RewardTypes.Life), width)
+    {
+        (this.ui, Clock) = (ui, ui.Stage.Clocks.Real);
+        number = Icon.Add(new Heading(ui.Stage.Lettering, "", TypeSize.Large, Tint.Red.Rim) { Anchor = new(0.5f), Y = -6 });
+        ui.ItemMover.Register(ItemToMove.Heart, Icon);
+        ui.ItemMover.Changed.Listen(Show, Life);
+        Begin().Then(Show).Wait(0.25).Loop();
+    }
+
+    private void Show()
+    {
+        var lives = ui.Game.HeartRefillTimer;
+        // Asking for the lives gives back those that are due.
+        var count = Math.Min(lives.Lives, ui.ItemMover.Landed(RewardTypes.Life));
+        number.Text = lives.IsUnlimited ? "" : $"{count}";
+        Icon.Picture = ui.Art.GetRewardSprite(lives.IsUnlimited ? RewardTypes.Unlimited_Life : RewardTypes.Life);
+        Text.Words = lives.Left > TimeSpan.Zero ? TimeUtils.SecondsToString((long)Math.Ceiling(lives.Left.TotalSeconds)) : ui.Texts["Lives/Full"];
+    }
+}

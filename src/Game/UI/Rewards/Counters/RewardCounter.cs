@@ -1,0 +1,33 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>
+/// The player's coins or stars. It keeps itself right, and flights of its kind land on it: what is still in the air is not counted yet.
+/// </summary>
+public sealed class RewardCounter : ScoreText
+{
+    private const double CountTime = 0.35;
+
+    private readonly Ui ui;
+    private readonly RewardTypes kind;
+
+    public RewardCounter(Ui ui, RewardTypes kind, float width = UsualWidth)
+        : base(ui.Stage, ui.Art.GetRewardSprite(kind), ui.ItemMover.Landed(kind), width)
+    {
+        (this.ui, this.kind, Clock) = (ui, kind, ui.Stage.Clocks.Real);
+        ui.ItemMover.Register(ItemMover.RewardTypeToItemMove(kind), Icon);
+        // A moment later: whoever grants starts the show next, and the number must not run ahead of it.
+        ui.Game.MyDB.RewardTypeAmountChange.Listen(_ => Clock.After(0, Count, Life), Life);
+        ui.ItemMover.Changed.Listen(() =>
+        {
+            if (ui.ItemMover.Landed(kind) is var landed && landed < Value) SetValue(landed);
+            else Count();
+        }, Life);
+    }
+
+    private void Count()
+    {
+        if (ui.ItemMover.Landed(kind) - Value is not 0 and var more) AddValue(more, CountTime);
+    }
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>The ways in which rewards move within a <see cref="Flight"/>.</summary>
+internal static class FlightSteps
+{
+    public const float CellSize = 220;
+
+    private const int MostInABurst = 10;
+    private const float Spread = 110;
+
+    /// <summary>Coins or stars appear in a heap, lean back and shoot to their counter, one after another, each with its share.</summary>
+    /// <param name="pace">Above 1 they are quicker than usual.</param>
+    public static IEnumerable<Wait> Burst(this Flight flight, RewardDataType reward, Vector2 from, float scale = 1, double pace = 1)
+    {
+        var (ui, (kind, amount)) = (flight.Ui, reward);
+        var count = Math.Min(amount, MostInABurst);
+        if (count <= 0) yield break;
+        var (target, dice) = (ui.ItemMover.Landings.For(kind, flight.Underway), ui.ItemMover.Dice);
+        ui.Stage.Sound(kind == RewardTypes.Coin ? "CoinAppear" : "HammerSpkMainScreen");
+        for (var i = 0; i < count; i++)
+        {
+            var aside = count == 1 ? Vector2.Zero : new((float)dice.Between(-Spread, Spread), (float)dice.Between(-Spread, Spread));
+            var size = new Vector2(kind == RewardTypes.Coin ? 116 : 140);
+            var piece = flight.Add(new Sprite(ui.Art.GetRewardSprite(kind)) { Place = from + aside, Size = size, Scale = 0, Opacity = 0 });
+            var motion = piece.Grow(scale, 0.3 / pace, AutoEase.BackOut).FadeIn(0.3 / pace).Wait(0.4 / pace);
+            flight.Jump(motion, piece, target, 0, 1 / pace, AutoEase.BackIn).Shrink(0.8f, 1 / pace, AutoEase.CubeIn);
+            if (kind != RewardTypes.Coin) motion.TurnTo(360, 1 / pace, AutoEase.QuadIn);
+            var share = i < count - 1 ? amount / count : amount - amount / count * (count - 1);
+            flight.LandAfter(motion, piece, target, kind == RewardTypes.Coin ? "CoinCollect" : "StarAdd", new(kind, share));
+            yield return Wait.Seconds(0.1 / pace);
+        }
+    }
+
+    /// <summary>A reward springs up at a point, lets itself be seen, and jumps to where it belongs.</summary>
+    public static IEnumerable<Wait> ToCounter(this Flight flight, RewardDataType reward, Vector2 from, float scale = 1)
+    {
+        if (reward.SelectRewardType is RewardTypes.Coin or RewardTypes.Star) return flight.Burst(reward, from, scale);
+        var cell = flight.SpringUp(reward, from, scale, out var motion);
+        flight.Send(motion.Wait(0.15), cell, flight.Ui.ItemMover.Landings.For(reward.SelectRewardType, flight.Underway), 0.8, AutoEase.QuadIn);
+        return [];
+    }
+
+    /// <summary>The backpack comes, and one reward after another springs up and jumps into it.</summary>
+    public static IEnumerable<Wait> IntoBag(this Flight flight, RewardList rewards, Vector2 from, float scale = 1, float endScale = 0.6f)
+    {
+        if (rewards.Count == 0) yield break;
+        var bag = flight.Ui.ItemMover.Landings.Bag(flight.Underway);
+        yield return Wait.Seconds(0.2);
+        foreach (var reward in rewards)
+        {
+            var cell = flight.SpringUp(reward, from, scale, out var motion);
+            if (reward.Amount > 0) cell.Amount.Text = $"+{cell.Amount.Text.TrimStart('x')}";
+            flight.Send(motion.Then(() => flight.Ui.Stage.Sound("BellReach")), cell, bag, 0.8, AutoEase.CubeIn, endScale);
+            yield return Wait.Seconds(0.4);
+        }
+    }
+
+    /// <summary>A cell of the flight jumps onto a target: over the top to one below it, and from underneath to one above.</summary>
+    public static void Send(this Flight flight, NodeMotion after, RewardCell cell, Node target, double seconds, Easer ease, float endScale = 0.5f)
+    {
+        var height = Flight.MiddleOf(target).Y < cell.Y ? -220 : 380;
+        after.Then(() => flight.Ui.ItemMover.AddTrailParticle(cell));
+        flight.Jump(after, cell, target, height, seconds, ease).Shrink(endScale, seconds, AutoEase.CubeIn);
+        var isLife = cell.Reward.SelectRewardType is RewardTypes.Life or RewardTypes.Unlimited_Life;
+        flight.LandAfter(after, cell, target, isLife ? "UiHeartCollect" : "PowerGoInButton", cell.Reward);
+    }
+
+    /// <summary>Rewards rise from a point, one after another, left and right of it in turn, and are gone.</summary>
+    public static IEnumerable<Wait> Rise(this Flight flight, RewardList rewards, Vector2 from)
+    {
+        const float size = 170;
+        var slots = Math.Min(rewards.Count, 3);
+        var left = Math.Clamp(from.X - (slots - 1) * size / 2, size / 2, Stage.Width - (slots - 0.5f) * size);
+        foreach (var (i, reward) in rewards.Index())
+        {
+            if (i > 0) yield return Wait.Seconds(0.5);
+            var cell = flight.Add(new RewardCell(flight.Ui, reward, size) { Place = new(left + size * (2 - Math.Abs(i % 4 - 2)), from.Y), Scale = 0 });
+            flight.Ui.Stage.Sound("PowerTrail");
+            cell.Grow(1.2f, 0.2).Then().Shrink(1, 0.2).Wait(0.5).Shrink(0.4f, 0.2, AutoEase.BackIn).FadeOut(0.2, AutoEase.QuadIn);
+            flight.LandAfter(cell.Begin().MoveBy(0, -200, 1.1), cell, null, "", reward);
+        }
+    }
+
+    private static RewardCell SpringUp(this Flight flight, RewardDataType reward, Vector2 from, float scale, out NodeMotion motion)
+    {
+        var cell = flight.Add(new RewardCell(flight.Ui, reward, CellSize) { Place = from, Scale = 0 });
+        flight.Ui.ItemMover.PlayHitParticle(from);
+        flight.Ui.Stage.Sound("PowerTrail");
+        motion = cell.Grow(scale, 0.4, AutoEase.BackOut);
+        return cell;
+    }
+}

@@ -1,0 +1,173 @@
+using System.Numerics;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>
+/// Lets things fly over the screen to where they belong. It grants nothing. Every flight calls back once, also when a press skips it
+/// or there is nothing to fly. Points are those of the surface.
+/// </summary>
+public sealed class ItemMover
+{
+    /// <summary>Where things start when nobody says where.</summary>
+    public static readonly Vector2 Middle = new(Stage.Width / 2, Stage.Height / 2);
+
+    /// <summary>Something has taken off, or landed.</summary>
+    public Signal Changed { get; }
+
+    public bool IsGoldAnimationPlaying => withheld.Any(some => some[RewardTypes.Coin] > 0);
+
+    internal Landings Landings { get; }
+
+    internal Dice Dice { get; } = new(1);
+
+    private Particles Sparks => field is { Life.HasEnded: false } ? field : field = ui.FlightLayer.Add(new Particles(ui.Art, Dice.Split()) { Order = 1 });
+
+    private readonly Ui ui;
+    private readonly List<Withheld> withheld = [];
+
+    public ItemMover(Ui ui) => (this.ui, Landings, Changed) = (ui, new(ui), new(ui.Game.Log, nameof(ItemMover)));
+
+    public static ItemToMove RewardTypeToItemMove(RewardTypes kind) => kind switch
+    {
+        RewardTypes.Coin or RewardTypes.CoinBunch => ItemToMove.Coin,
+        RewardTypes.Star => ItemToMove.Build,
+        RewardTypes.Life or RewardTypes.Unlimited_Life => ItemToMove.Heart,
+        RewardTypes.TapBreaker => ItemToMove.BoosterThunder,
+        RewardTypes.CrossCutter => ItemToMove.BoosterMagicGun,
+        RewardTypes.PowerGlove => ItemToMove.BoosterMagicWand,
+        RewardTypes.FlyingWhisk => ItemToMove.Bombs,
+        RewardTypes.TNTAndKnife => ItemToMove.Rockets,
+        RewardTypes.MagicBowl => ItemToMove.DancingCandy,
+        _ => ItemToMove.BoosterHammer,
+    };
+
+    /// <summary>Flights land on this node while it is shown. The counters do this by themselves.</summary>
+    public void Register(ItemToMove kind, Node target) => Landings.Register(kind, target);
+
+    /// <summary>Null when no screen shows one.</summary>
+    public Node? GetItemMoveTarget(ItemToMove kind) => Landings.Find(kind);
+
+    public Vector2? GetItemMovePosition(ItemToMove kind) => GetItemMoveTarget(kind) is { } target ? Flight.MiddleOf(target) : null;
+
+    /// <summary>How many of a kind the player has, without those that are still on their way: what a counter shows.</summary>
+    public int Landed(RewardTypes kind) => (int)Math.Max(0, ui.Game.MyDB.GetRewardData(kind) - withheld.Sum(some => some[kind]));
+
+    /// <summary>Keeps granted rewards off the counters until the answer is disposed of: for a show of your own, or one that comes later.</summary>
+    public IDisposable KeepOffCounters(RewardList rewards, Life life) => Withhold(rewards, life);
+
+    /// <param name="pace">Above 1 they are quicker than usual.</param>
+    public void MultipleCoinCollectAnimation(int amount, Action? then = null, Vector2? from = null, float scale = 1, double pace = 1) =>
+        Burst(new(RewardTypes.Coin, amount), then, from, scale, pace);
+
+    /// <summary>A heap of coins or stars flies to its counter.</summary>
+    /// <param name="pace">Above 1 they are quicker than usual.</param>
+    public void Burst(RewardDataType reward, Action? then = null, Vector2? from = null, float scale = 1, double pace = 1) =>
+        Fly([reward], then, flight => flight.Burst(reward, from ?? Middle, scale, pace));
+
+    /// <summary>One reward flies to its counter, or into the backpack.</summary>
+    public void SpawnAndMoveItemReward(RewardDataType reward, Action? then = null, Vector2? from = null) =>
+        Fly([reward], then, flight => flight.ToCounter(reward, from ?? Middle, 0.9f));
+
+    /// <summary>Any picture flies to a target on a curve.</summary>
+    public void MoveItem(Picture picture, Vector2 from, Node target, Action? then = null, double seconds = 0.8, string sound = "PowerGoInButton") =>
+        Fly([], then, flight =>
+        {
+            var (thing, to) = (Spawn(flight, picture, from), Flight.MiddleOf(target));
+            var curve = Route.Through(from, (from + to) / 2 + new Vector2(-200, -150), to);
+            flight.LandAfter(thing.Begin().Follow(curve, seconds, AutoEase.QuadIn).Shrink(0.7f, seconds, AutoEase.QuadIn), thing, target, sound);
+            return [];
+        });
+
+    /// <summary>Any picture appears in a splash and swings up to a target from underneath.</summary>
+    public void SpawnAndMoveItem(
+        Picture picture, Vector2 from, Node target, Action? then = null, double seconds = 0.8, string sound = "PowerGoInButton") =>
+        Fly([], then, flight =>
+        {
+            var thing = Spawn(flight, picture, from);
+            PlayHitParticle(from);
+            ui.Stage.Sound("HammerSpkMainScreen");
+            var motion = flight.Jump(thing.Begin(), thing, target, -400, seconds, AutoEase.QuadIn).Shrink(0.7f, seconds, AutoEase.QuadIn);
+            flight.LandAfter(motion, thing, target, sound);
+            return [];
+        });
+
+    /// <summary>A star pops up, backs off a little and spins to a target.</summary>
+    public void SpawnAndMoveStar(Node target, Action? then = null, Vector2? from = null, string sound = "") => Fly([], then, flight =>
+    {
+        var star = Spawn(flight, ui.Art.GetRewardSprite(RewardTypes.Star), from ?? Middle);
+        star.Scale = 0;
+        var motion = star.Grow(1.3f, 0.4, AutoEase.BackOut).Then().MoveBy(-100, 100, 0.1, AutoEase.SineIn);
+        flight.Jump(motion, star, target, -180, 0.4, AutoEase.QuadIn).TurnTo(360, 0.4, AutoEase.Linear).Shrink(0.6f, 0.4, AutoEase.Linear);
+        flight.LandAfter(motion, star, target, sound);
+        return [];
+    });
+
+    /// <summary>Points of an event grow in the middle of the screen and jump into its button. Meanwhile a press can only skip it.</summary>
+    /// <param name="picture">A trophy, when there is none.</param>
+    public void PlayTrophiesCollectAnimation(int amount, Node button, Action? then = null, Picture? picture = null)
+    {
+        Fly([], then, Steps);
+
+        IEnumerable<Wait> Steps(Flight flight)
+        {
+            flight.Add(new Control { Name = "Skip", IsModal = true, Size = ui.Stage.Root.Size, Pivot = default });
+            var trophy = Spawn(flight, picture ?? ui.Art["ui/Trophy"], Middle);
+            trophy.Add(new Heading(ui.Stage.Lettering, $"+{amount}", TypeSize.Large, Ink.Cocoa) { Anchor = new(0.5f, 1) });
+            trophy.Scale = 0;
+            ui.Stage.Sound("PowerTrail");
+            var motion = trophy.Grow(1.5f, 0.6, AutoEase.BackOut).Wait(0.6);
+            flight.Jump(motion, trophy, button, 380, 0.8, AutoEase.QuadIn).Shrink(0.8f, 0.8, AutoEase.BackIn);
+            flight.LandAfter(motion, trophy, button, "PowerGoInButton");
+            yield return flight.Landed();
+            yield return Wait.Seconds(0.3);
+        }
+    }
+
+    public void PlayHitParticle(Vector2 place) => Sparks.Play(RewardBursts.Splash, place.X, place.Y);
+
+    /// <summary>The node leaves sparkles behind, for as long as it lives.</summary>
+    public void AddTrailParticle(Node flying) => flying.Add(new Wake(Sparks) { Anchor = new(0.5f) });
+
+    internal void Fly(RewardList rewards, Action? then, Func<Flight, IEnumerable<Wait>> steps)
+    {
+        var flight = new Flight(ui, rewards, then);
+        flight.Play(steps(flight));
+    }
+
+    internal Withheld Withhold(RewardList rewards, Life life)
+    {
+        var some = new Withheld(this);
+        withheld.Add(some);
+        some.Hold(rewards);
+        life.Own(some);
+        return some;
+    }
+
+    internal bool Forget(Withheld some) => withheld.Remove(some) && !ui.Stage.Root.Life.HasEnded;
+
+    private Sprite Spawn(Flight flight, Picture picture, Vector2 place)
+    {
+        var thing = flight.Add(new Sprite(picture) { Place = place, Size = new(150, 150 * picture.Height / picture.Width) });
+        AddTrailParticle(thing);
+        return thing;
+    }
+
+    /// <summary>Pours its sparkles wherever it is drawn.</summary>
+    private sealed class Wake(Particles sparks) : Node
+    {
+        private Shower? shower;
+
+        protected override void Paint(Painter painter)
+        {
+            var place = ToSurface(Vector2.Zero);
+            if (shower is null) Life.Own(shower = sparks.Start(RewardBursts.Trail, place.X, place.Y));
+            shower.Place = place;
+        }
+    }
+}

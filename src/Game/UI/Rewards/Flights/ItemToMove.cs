@@ -1,0 +1,29 @@
+namespace Dornapel.Game.UI;
+
+/// <summary>The places on a screen at which flights can land.</summary>
+public enum ItemToMove
+{
+    Coin = 0,
+
+    /// <summary>The counter of the stars that the player builds with.</summary>
+    Build = 1,
+
+    Heart = 2,
+
+    /// <summary>Whatever else collects stars.</summary>
+    Star = 3,
+
+    BoosterHammer = 4,
+    BoosterMagicGun = 5,
+    BoosterThunder = 6,
+    BoosterMagicWand = 7,
+    Bombs = 8,
+    Rockets = 9,
+    DancingCandy = 10,
+    InfiniteRocket = 11,
+    InfiniteBombs = 12,
+    InfiniteDancingCandy = 13,
+    TeammateGift = 14,
+    HomePanel = 15,
+    FrameObject = 17,
+}

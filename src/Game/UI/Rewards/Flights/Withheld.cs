@@ -1,0 +1,30 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>Rewards that the player has, and that the counters leave out until they have landed.</summary>
+internal sealed class Withheld(ItemMover mover) : IDisposable
+{
+    private readonly Dictionary<RewardTypes, long> amounts = [];
+
+    public long this[RewardTypes kind] => amounts.GetValueOrDefault(kind);
+
+    /// <summary>These, in place of what it has held.</summary>
+    public void Hold(RewardList rewards)
+    {
+        amounts.Clear();
+        foreach (var (kind, amount) in rewards) amounts[kind] = this[kind] + amount;
+        mover.Changed.Raise();
+    }
+
+    public void Land(RewardDataType reward)
+    {
+        amounts[reward.SelectRewardType] = Math.Max(0, this[reward.SelectRewardType] - reward.Amount);
+        mover.Changed.Raise();
+    }
+
+    public void Dispose()
+    {
+        if (mover.Forget(this)) Hold([]);
+    }
+}

@@ -1,0 +1,22 @@
+using Dornapel.Platform.Input;
+using static Dornapel.Game.Foundation.RewardTypes;
+
+namespace Dornapel.Game.UI;
+
+public sealed class ChooseRewardScene : RewardsScene
+{
+    protected override void Build()
+    {
+        AddCounters();
+        int? picked = null;
+        Ui.Rewards.OpenChooseRewardPanel(
+            new(Coin, 300), new(Unlimited_MagicBowl, 30), reward => Game.Rewards.ClaimOnce("Choice", [reward]), number => picked = number);
+        PassTime(1.5);
+
+        Step("try to leave", () => Type(Key.Escape));
+        Step("take the bowl", () => Click(Front<ChooseRewardController>().Buttons[1]));
+        Expect("it is the player's before it has landed", () => Game.MyDB.IsUnlimited(Unlimited_MagicBowl) && picked is null);
+        Step("let it land", () => { });
+        Expect("the pick is told", () => picked == 1);
+    }
+}

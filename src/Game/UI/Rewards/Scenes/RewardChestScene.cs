@@ -1,0 +1,30 @@
+using static Dornapel.Game.Foundation.RewardTypes;
+
+namespace Dornapel.Game.UI;
+
+public sealed class RewardChestScene : RewardsScene
+{
+    private Vexo_RewardChestClaimUI Chest => Front<Vexo_RewardChestClaimUI>();
+
+    protected override void Build()
+    {
+        AddCounters();
+        Ui.Ads = new InstantAds();
+        var granted = Grant([new(TapBreaker, 2), new(Coin, 250), new(Unlimited_Life, 30), new(MagicBowl, 1)]);
+        Ui.Rewards.PlayRewardChestAnimation(granted, CallBack, isVisibleWatchAd: true);
+        PassTime(2.5);
+
+        Step("double them", () => Click(Chest.WatchAdButton));
+        Expect("twice the coins wait", () => Chest.Cells[1].Amount.Text == "500" && Coins.Value == Game.MyDB.GetRewardData(Coin) - 500);
+        Step("claim them", () => Click(Chest.TapToClaimButton));
+        Step("let the backpack go", () => { });
+        Expect("it is over, and the coins are counted", () => Calls == 1 && Ui.Panels.Count == 0 && AreCoinsCounted);
+        foreach (var count in new[] { 1, 3, 7, 12 })
+        {
+            Step($"a chest of {count}", () => Ui.Rewards.PlayRewardChestAnimation(Grant([.. Dozen.Take(count)])));
+            Step("wait", () => { });
+            Step("claim them", () => Click(Chest.TapToClaimButton));
+            Step("wait", () => { });
+        }
+    }
+}

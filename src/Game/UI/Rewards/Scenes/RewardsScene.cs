@@ -1,0 +1,33 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A small scene with the counters at its top, as the home has them.</summary>
+public abstract class RewardsScene : UiScene
+{
+    /// <summary>One of everything that the player can keep.</summary>
+    protected static readonly RewardList Dozen =
+        [.. Enumerable.Range(0, 12).Select(i => (RewardTypes)i).Select(kind => new RewardDataType(kind, kind.IsMinutes() ? 90 : 3))];
+
+    protected RewardCounter Coins { get; private set; } = null!;
+
+    /// <summary>How often <see cref="CallBack"/> was called.</summary>
+    protected int Calls { get; private set; }
+
+    protected bool AreCoinsCounted => Coins.Value == Game.MyDB.GetRewardData(RewardTypes.Coin);
+
+    protected void AddCounters()
+    {
+        Add(new HeartTimerTopPanel(Ui, 250), 290, 74);
+        Coins = Add(new RewardCounter(Ui, RewardTypes.Coin), 610, 74);
+        Coins.AddPlus("More coins", () => { });
+        Add(new RewardCounter(Ui, RewardTypes.Star, 190), 900, 74);
+    }
+
+    protected Granted Grant(RewardList rewards) => Game.Rewards.Grant(rewards);
+
+    protected void CallBack() => Calls++;
+
+    protected T Front<T>() where T : Popup => (T)Ui.Panels[^1];
+}

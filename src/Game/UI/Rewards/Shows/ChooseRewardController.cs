@@ -1,0 +1,77 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>Two rewards, of which the player takes one. It is granted at the pick, and then flies to its counter.</summary>
+public sealed class ChooseRewardController : RewardShow
+{
+    /// <summary>Under each of the two.</summary>
+    public IReadOnlyList<Button> Buttons { get; }
+
+    /// <summary>0 or 1; null until the player has chosen.</summary>
+    public int? Picked { get; private set; }
+
+    private readonly Func<RewardDataType, Granted?> claim;
+    private readonly List<RewardCell> cells = [];
+    private readonly List<Node> parts = [];
+
+    internal ChooseRewardController(Ui ui, RewardList offers, Func<RewardDataType, Granted?> claim) : base(ui, [], new(540, 880))
+    {
+        this.claim = claim;
+        parts.Add(AddTitle(ui.Texts["Rewards/ChooseOne"]));
+        Buttons = [.. offers.Select(AddOffer)];
+    }
+
+    protected override IEnumerable<Wait> Come()
+    {
+        Stage.Sound("UiDailyRewardShow");
+        Celebrate();
+        foreach (var part in parts)
+        {
+            Appear(part);
+            yield return Wait.Seconds(0.1);
+        }
+    }
+
+    protected override void Arrived()
+    {
+        foreach (var part in parts) Appear(part);
+    }
+
+    /// <summary>Only a choice leads on: the cards say so.</summary>
+    protected override void GoOn()
+    {
+        foreach (var cell in cells) cell.TurnTo(6, 0.06).Then().TurnTo(-6, 0.1).Then().TurnTo(0, 0.06);
+    }
+
+    private Button AddOffer(RewardDataType reward, int number)
+    {
+        var x = 290 + 500 * number;
+        var card = Scenery.Add(new Panel(Ui.Art["shop/ItemCardGold"]) { Place = new(x, 880), Size = new(420, 460), Scale = 0 });
+        cells.Add(card.Add(new RewardCell(Ui, reward, 310) { Anchor = new(0.5f, 0.48f) }));
+        var button = Scenery.Add(new TextButton(Stage, Tint.Green, Ui.Texts["Rewards/Choose"], 400)
+        {
+            Name = $"Offer {number + 1}",
+            Place = new(x, 1230),
+            IsMain = number == 0,
+            Scale = 0,
+        });
+        button.Pressed += () => ChooseBtnClicked(number);
+        parts.AddRange(card, button);
+        return button;
+    }
+
+    private void ChooseBtnClicked(int number)
+    {
+        if (Picked is not null) return;
+        Picked = number;
+        var cell = cells[number];
+        var rewards = claim(cell.Reward)?.Rewards ?? [];
+        cell.IsVisible = rewards.Count == 0;
+        Leave(rewards, flight => rewards.SelectMany(reward => flight.ToCounter(reward, Flight.MiddleOf(cell), 1.2f)).Append(Wait.Seconds(0.4)));
+    }
+}

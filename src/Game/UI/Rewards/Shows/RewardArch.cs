@@ -1,0 +1,35 @@
+using System.Numerics;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>Where any number of rewards stand over a chest or a cart: in arched rows, as large as there is room for.</summary>
+internal sealed class RewardArch
+{
+    private const float Width = 1040;
+    private const float Height = 440;
+
+    /// <summary>The side of the square that each has.</summary>
+    public float Size { get; }
+
+    public IReadOnlyList<Vector2> Places { get; }
+
+    /// <param name="middle">How high the middle of all rows lies.</param>
+    /// <param name="drop">How much lower than its middle the ends of a single row lie.</param>
+    public RewardArch(int count, float middle, float drop)
+    {
+        var rows = count <= 4 ? 1 : Math.Max(2, (int)Math.Round(Math.Sqrt(count * Height / Width)));
+        var perRow = Math.Max(1, (count + rows - 1) / rows);
+        var step = Math.Min(Width / perRow, count == 1 ? 360 : 290);
+        Size = Math.Min(step * 0.88f, Height / rows * 0.98f);
+        // The short row is the upper one.
+        var lines = Enumerable.Range(0, count).Chunk(perRow).Select(line => line.Length).Reverse().ToList();
+        Places =
+        [
+            .. from line in lines.Index()
+               from i in Enumerable.Range(0, line.Item)
+               let x = (i - (line.Item - 1) / 2f) * (rows == 1 ? step : Math.Min(step, Size * 1.25f))
+               let y = (line.Index - (lines.Count - 1) / 2f) * Size * 1.12f
+               select new Vector2(540 + x, middle + y + drop / rows * (x * x / (390 * 390) - 0.2f)),
+        ];
+    }
+}

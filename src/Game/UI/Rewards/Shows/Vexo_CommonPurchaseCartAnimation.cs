@@ -1,0 +1,121 @@
+using System.Numerics;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A cart rolls in with what was bought. The goods jump onto their cards, the cart leaves, and they fly to their counters.</summary>
+public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
+{
+    private const float CartSize = 716;
+    private const float Wheel = 146;
+    private const double RollTime = 0.7;
+    private static readonly Vector2 Stop = new(565, 1474);
+    private static readonly Vector2 Basket = new(570, 1130);
+
+    public IReadOnlyList<RewardCell> Items { get; }
+
+    private readonly RewardList rewards;
+    private readonly RewardArch arch;
+    private readonly Node cart;
+    private readonly Node body;
+    private readonly Sprite[] wheels;
+    private readonly Panel[] cards;
+    private bool isCelebrated;
+
+    internal Vexo_CommonPurchaseCartAnimation(Ui ui, RewardList rewards) : base(ui, rewards, new(540, 1050))
+    {
+        this.rewards = rewards;
+        arch = new(rewards.Count, middle: 650, drop: 70);
+        cards = [.. arch.Places.Select(AddCard)];
+        Items = [.. rewards.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size * 0.72f) { Place = Basket, Scale = 0 }))];
+        cart = Body.Add(new Node { Place = Stop with { X = -420 } });
+        // It tips over its front wheel.
+        body = cart.Add(new Node { X = 137 });
+        Load("shop/DayGift1", -285, 230, 12);
+        Load("shop/DayGift2", 25, 230, -12);
+        Load(rewards.AmountOf(RewardTypes.Coin) > 0 ? "shop/CoinPack2" : "shop/DayGift3", -130, 290, 0);
+        body.Add(new Sprite(ui.Art["shop/Cart"]) { Size = new(CartSize), Pivot = new Vector2(386, 444) / 512 });
+        wheels = [.. new[] { -137, 137 }.Select(x => cart.Add(new Sprite(ui.Art["shop/CartWheel"]) { X = x, Size = new(Wheel) }))];
+        AddHint(ui.Texts["Rewards/TapToContinue"]);
+
+        void Load(string picture, float x, float size, float turn) =>
+            body.Add(new Sprite(ui.Art[picture]) { Place = new(x, -450), Size = new(size), Turn = turn });
+    }
+
+    protected override IEnumerable<Wait> Come()
+    {
+        Stage.Sound("TabSwipeRight");
+        Roll(Stop.X, RollTime, AutoEase.CubeOut);
+        body.Begin().Wait(0.25).TurnTo(-6, 0.25).Then().TurnTo(0, 0.35, AutoEase.BackOut);
+        yield return Wait.Seconds(RollTime);
+        CelebrateOnce();
+        var (dice, done) = (Ui.ItemMover.Dice, Clock.Now);
+        foreach (var (i, item) in Items.Index())
+        {
+            var seconds = dice.Between(0.5, 0.8);
+            done = Math.Max(done, Clock.Now + seconds);
+            Stage.Sound("PowerTrail");
+            body.Begin().StretchTo(1.03f, 0.95f, 0.05).Then().StretchTo(1, 1, 0.12);
+            OntoCard(i, seconds, (float)dice.Between(120, 220)).Then(() =>
+            {
+                if (HasArrived) return;
+                Ui.ItemMover.PlayHitParticle(item.Place);
+                Stage.Sound("BellReach");
+                cards[i].Grow(1.08f, 0.08).Then().Shrink(1, 0.15);
+            });
+            yield return Wait.Seconds(dice.Between(0.1, 0.2));
+        }
+        yield return Wait.Seconds(done - Clock.Now + Clock.Frame);
+    }
+
+    protected override void Arrived()
+    {
+        CelebrateOnce();
+        Roll(Stop.X, 0.1, AutoEase.QuadOut);
+        for (var i = 0; i < Items.Count; i++) OntoCard(i, 0.15, 0);
+        Clock.After(1.1, GoOn, Life);
+    }
+
+    protected override void GoOn() => Leave(rewards, Deliver);
+
+    private Panel AddCard(Vector2 place) =>
+        Body.Add(new Panel(Ui.Art["shop/ItemCardGold"]) { Place = place, Size = arch.Size * new Vector2(0.96f, 1.04f), Opacity = 0 });
+
+    private void CelebrateOnce()
+    {
+        if (isCelebrated) return;
+        isCelebrated = true;
+        Stage.Sound("ChestOpenClip");
+        Celebrate();
+    }
+
+    private void Roll(float x, double seconds, Easer ease)
+    {
+        cart.MoveTo(x, Stop.Y, seconds, ease);
+        foreach (var wheel in wheels) wheel.TurnTo((Stop.X - x) / (MathF.PI * Wheel) * 360 - 720, seconds, ease);
+    }
+
+    private NodeMotion OntoCard(int i, double seconds, float height)
+    {
+        cards[i].FadeIn(seconds);
+        return Items[i].Begin().JumpTo(cards[i].X, cards[i].Y - arch.Size * 0.04f, height, seconds, ease: AutoEase.SineOut).Grow(1, seconds / 2);
+    }
+
+    private IEnumerable<Wait> Deliver(Flight flight)
+    {
+        Stage.Sound("TabSwipeLeft");
+        Roll(1560, 0.55, AutoEase.BackIn);
+        var (dice, wait) = (Ui.ItemMover.Dice, 0.2);
+        foreach (var (i, item) in Items.Index())
+        {
+            var target = Ui.ItemMover.Landings.For(item.Reward.SelectRewardType, flight.Underway);
+            cards[i].Begin().Wait(wait).FadeOut(0.3).Shrink(0.8f, 0.3);
+            flight.Send(flight.Adopt(item).Begin().Wait(wait), item, target, dice.Between(0.7, 0.9), AutoEase.SineIn, 0.7f);
+            wait += dice.Between(0.08, 0.15);
+        }
+        yield return Wait.Seconds(0.55);
+    }
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A chest falls onto a cake stand and bursts open. Its rewards hover over it until a press sends them into the backpack.</summary>
+public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
+{
+    private static readonly Vector2 Foot = new(540, 1330);
+    private static readonly Vector2 Mouth = new(540, 1030);
+
+    public IReadOnlyList<RewardCell> Cells { get; }
+
+    public Button TapToClaimButton { get; }
+
+    public Button WatchAdButton { get; }
+
+    private readonly Granted granted;
+    private readonly RewardArch arch;
+    private readonly Node title;
+    private readonly Sprite stand;
+    private readonly Sprite chest;
+    private readonly Sprite openChest;
+    private readonly bool offersAd;
+
+    internal Vexo_RewardChestClaimUI(Ui ui, Granted granted, Words header, bool isVisibleWatchAd) : base(ui, granted.Rewards, Mouth)
+    {
+        (this.granted, offersAd) = (granted, isVisibleWatchAd);
+        title = AddTitle(header);
+        stand = Scenery.Add(new Sprite(ui.Art["shop/ClaimStand"]) { Pivot = new(0.5f, 90 / 340f), Place = Foot - new Vector2(0, 36), Scale = 0 });
+        stand.Size *= 1.06f;
+        (chest, openChest) = (AddChest("shop/ClaimChest"), AddChest("shop/ClaimChestOpen"));
+        (chest.Y, openChest.IsVisible) = (-40, false);
+        arch = new(granted.Rewards.Count, middle: 580, drop: 150);
+        Cells = [.. granted.Rewards.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size) { Place = Mouth, Scale = 0 }))];
+        WatchAdButton = Scenery.Add(new TextButton(Stage, Tint.Blue, ui.Texts["Rewards/Double"], 500, 136, ui.Art["shop/WatchAd"])
+        {
+            Place = new(540, 1646),
+            IsVisible = false,
+            Scale = 0,
+            Rest = 1,
+        });
+        WatchAdButton.Pressed += WatchAds;
+        TapToClaimButton = AddHint(ui.Texts["Rewards/TapToClaim"]);
+    }
+
+    public void WatchAds() => Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DailyQuest);
+
+    public void GiveAdWatchReward()
+    {
+        // It pays even when the show is gone by now: the player has watched.
+        if (!Ui.Game.Rewards.Double(granted) || !IsOpen || IsLeaving) return;
+        Withheld.Hold(granted.Rewards);
+        WatchAdButton.IsSolid = false;
+        WatchAdButton.Shrink(0, 0.2, AutoEase.BackIn);
+        Stage.Sound("ChestOpenClip");
+        foreach (var (i, cell) in Cells.Index())
+        {
+            cell.ShowView(granted.Rewards[i]);
+            cell.Grow(1.35f, 0.12).Then().Shrink(1, 0.3, AutoEase.BackOut);
+            Ui.ItemMover.PlayHitParticle(cell.Place);
+        }
+    }
+
+    protected override IEnumerable<Wait> Come()
+    {
+        Stage.Prepare(openChest);
+        Appear(stand);
+        Appear(title, 0.1);
+        Stage.Sound("ChestApperClip");
+        chest.Stretch = new(0.9f, 1.14f);
+        chest.MoveTo(Foot.X, Foot.Y, 0.4, AutoEase.QuadIn);
+        yield return Wait.Seconds(0.4);
+        stand.Begin().StretchTo(1.04f, 0.92f, 0.07).Then().StretchTo(1, 1, 0.25, AutoEase.BackOut);
+        chest.Begin().StretchTo(1.22f, 0.76f, 0.07).Then().StretchTo(1, 1, 0.22, AutoEase.BackOut);
+        yield return Wait.Seconds(0.26);
+        Stage.Sound("ChestIdleClip");
+        chest.TurnTo(5, 0.05).Then().TurnTo(-5, 0.08).Then().TurnTo(0, 0.05).Wait(0.03).Loop(2);
+        yield return Wait.Seconds(0.42);
+        chest.Begin().StretchTo(1.16f, 0.8f, 0.12);
+        yield return Wait.Seconds(0.12);
+    }
+
+    protected override void Arrived()
+    {
+        (chest.IsVisible, openChest.IsVisible, openChest.Stretch) = (false, true, new(0.88f, 1.2f));
+        openChest.Begin().StretchTo(1, 1, 0.6, AutoEase.ElasticOut);
+        Appear(stand);
+        Appear(title);
+        Stage.Sound("ChestOpenClip");
+        Celebrate();
+        OnPlayRewardsEnableAndJumpAnimation();
+        WatchAdButton.IsVisible = offersAd && !granted.IsDoubled && Ui.Ads.IsReady;
+        Appear(WatchAdButton, 0.4);
+        Appear(TapToClaimButton, 0.5);
+    }
+
+    protected override void GoOn() => Leave(granted.Rewards, Claim);
+
+    private Sprite AddChest(string picture) => Scenery.Add(new Sprite(Ui.Art[picture]) { Size = new(620), Pivot = new(0.5f, 0.945f), Place = Foot });
+
+    private void OnPlayRewardsEnableAndJumpAnimation()
+    {
+        foreach (var (i, cell) in Cells.Index())
+        {
+            var (place, wait) = (arch.Places[i], i * 0.02);
+            cell.Add(new Sprite(Ui.Art["effects/GlowYellow"]) { Anchor = cell.Icon.Anchor, Size = cell.Size * 1.5f, Opacity = 0.5f, Order = -1 });
+            cell.Begin().Wait(wait).Then(() => Stage.Sound("PowerTrail")).JumpTo(place.X, place.Y, 200, 0.4, ease: AutoEase.QuadOut);
+            cell.Begin().Wait(wait).Grow(1.1f, 0.25).Then().Shrink(1, 0.05);
+            var beat = 0.8 + i % 3 * 0.13;
+            cell.Icon.MoveTo(0, -10, beat, AutoEase.SineInOut).Then().MoveTo(0, 0, beat, AutoEase.SineInOut).Loop();
+        }
+    }
+
+    private IEnumerable<Wait> Claim(Flight flight)
+    {
+        var bag = Ui.ItemMover.Landings.Bag(flight.Underway);
+        openChest.Begin().Shrink(0.2f, 0.3, AutoEase.BackIn);
+        foreach (var (i, cell) in Cells.Index())
+        {
+            // One that is still on its way out of the chest turns round where it is.
+            var motion = flight.Adopt(cell).Begin().MoveBy(0, 0, 0).Wait(i * 0.05);
+            flight.Send(motion, cell, bag, 0.75, AutoEase.QuadIn, Math.Min(0.8f, 150 / arch.Size));
+        }
+        yield return flight.Landed();
+        yield return Wait.Seconds(0.3);
+    }
+}
