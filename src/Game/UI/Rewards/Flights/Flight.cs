@@ -91,7 +91,7 @@ internal sealed class Flight : Node
             if (Underway.HasEnded) return;
             Ui.ItemMover.PlayHitParticle(thing.Place);
             if (sound != "") Ui.Stage.Sound(sound);
-            if (target is { IsOnStage: true }) target.Bump(BumpSize.Size4);
+            if (target is { IsOnStage: true }) target.DoClickAnimation(ClickAnimation.Sizes.Size4);
             withheld.Land(carried);
         });
     }

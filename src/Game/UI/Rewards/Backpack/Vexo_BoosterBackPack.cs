@@ -1,0 +1,34 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>The player's boosters, a card for each kind: first those that are taken into a level, then those that are used in it.</summary>
+public sealed class Vexo_BoosterBackPack : Dialog
+{
+    private const float Inside = 870;
+
+    private static readonly RewardTypes[][] Rows =
+    [
+        [RewardTypes.TNTAndKnife, RewardTypes.FlyingWhisk, RewardTypes.MagicBowl],
+        [RewardTypes.TapBreaker, RewardTypes.PowerGlove],
+        [RewardTypes.CrossCutter, RewardTypes.GasBurst],
+    ];
+
+    public IReadOnlyList<Vexo_BackPackCard> Cards => cards;
+
+    private readonly List<Vexo_BackPackCard> cards = [];
+
+    public Vexo_BoosterBackPack(Ui ui)
+        : base(ui, ui.Texts["Backpack/Title"], Theme.Orange with { Frame = Theme.Blue.Framed.Frame }, width: Inside + 120)
+    {
+        SetFigure("shop/BackpackHeader", hidden: -20);
+        foreach (var kinds in Rows)
+        {
+            var width = (Inside - (kinds.Length - 1) * Gap.Medium) / kinds.Length;
+            var row = kinds.Select(kind => new Vexo_BackPackCard(ui, kind, width)).ToList();
+            cards.AddRange(row);
+            Content.Add(new Row(Gap.Medium, row));
+        }
+    }
+}

@@ -1,0 +1,132 @@
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>
+/// A bar that fills towards chests, which stand on it evenly, the last at its end. A chest that is reached wiggles until it is
+/// claimed; any other tells what it holds when it is pressed. With a single chest the bar bears the figures: 186/300.
+/// </summary>
+public sealed class ChestBar : Node
+{
+    private const float ChestSize = 140;
+    private const float IconSize = 130;
+
+    /// <summary>The player wants the chest of this number, from 0. Claim it, and <see cref="Show"/> how things stand.</summary>
+    public event Action<int>? ClaimPressed;
+
+    public IReadOnlyList<Button> Chests => [.. marks.Select(mark => mark.Button)];
+
+    private readonly Ui ui;
+    private readonly IReadOnlyList<ChestStop> stops;
+    private readonly ProgressBar bar;
+    private readonly List<Mark> marks = [];
+    private readonly Heading? count;
+    private Motion? filling;
+    private double shown;
+
+    /// <param name="stops">In the order of their goals.</param>
+    /// <param name="icon">What is collected; it stands at the bar's beginning.</param>
+    public ChestBar(Ui ui, IReadOnlyList<ChestStop> stops, float width, Picture? icon = null, ProgressFill fill = ProgressFill.Green)
+    {
+        (this.ui, this.stops, Clock) = (ui, stops, ui.Stage.Clocks.Real);
+        var hasMany = stops.Count > 1;
+        Size = new(width, hasMany ? 200 : ChestSize);
+        var (left, y) = (icon is null ? 0 : IconSize / 2, hasMany ? 118 : ChestSize / 2);
+        bar = Add(new ProgressBar(ui.Stage, width - left - ChestSize / 2, fill) { Pivot = new(0, 0.5f), Place = new(left, y) });
+        if (icon is not null)
+        {
+            var sign = Add(new Sprite(icon) { Place = new(left, y), Size = new(IconSize) });
+            if (hasMany) (count = sign.Add(ui.Heading(""))).Anchor = new(0.5f, -0.1f);
+        }
+        foreach (var (i, stop) in stops.Index())
+        {
+            var mark = new Mark(ui, stop, i, hasMany) { Place = new(left + bar.Width * (i + 1) / stops.Count, ChestSize / 2) };
+            mark.Pressed += () => Press(i);
+            marks.Add(Add(mark));
+        }
+        Show(0);
+    }
+
+    /// <param name="isClaimed">Asked for each chest by its number; without it none is claimed.</param>
+    /// <param name="seconds">How long the bar takes to get there from what it shows.</param>
+    public void Show(int progress, Func<int, bool>? isClaimed = null, double seconds = 0)
+    {
+        filling?.Stop();
+        var (from, claimed) = (shown, stops.Select((_, i) => isClaimed?.Invoke(i) ?? false).ToList());
+        if (seconds > 0 && progress > from) ui.Stage.Sound("event_collection_progressBarLoop");
+        filling = Begin().Change(seconds, t =>
+        {
+            shown = double.Lerp(from, progress, t);
+            bar.Value = ShareOf(shown);
+            count?.Text = $"{(int)shown}";
+            if (stops is [var only]) bar.Text = $"{Math.Min((int)shown, only.Goal)}/{only.Goal}";
+            foreach (var (i, mark) in marks.Index()) mark.Show(isReached: shown >= stops[i].Goal, claimed[i]);
+        });
+    }
+
+    private float ShareOf(double progress) => stops.Count == 0 ? 0 : (float)stops.Select((stop, i) =>
+    {
+        var before = i == 0 ? 0 : stops[i - 1].Goal;
+        return progress >= stop.Goal ? 1 : progress <= before ? 0 : (progress - before) / (stop.Goal - before);
+    }).Average();
+
+    private void Press(int number)
+    {
+        if (marks[number].IsReady) ClaimPressed?.Invoke(number);
+        else ui.Rewards.OnShowPopUpInformation(stops[number].Rewards, marks[number].Button);
+    }
+
+    /// <summary>A chest, and under it its goal, a button or a tick.</summary>
+    private sealed class Mark : Node
+    {
+        public event Action? Pressed;
+
+        public SpriteButton Button { get; }
+
+        public bool IsReady { get; private set; }
+
+        private readonly Ui ui;
+        private readonly ChestStop stop;
+        private readonly Sprite glow;
+        private readonly Row goal;
+        private readonly TextButton claim;
+        private readonly Sprite tick;
+        private readonly bool hasFoot;
+        private Motion? wiggle;
+
+        public Mark(Ui ui, ChestStop stop, int number, bool hasFoot)
+        {
+            (this.ui, this.stop, this.hasFoot) = (ui, stop, hasFoot);
+            glow = Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = new(ChestSize * 1.9f) });
+            Button = Add(new SpriteButton(Face(isOpen: false)) { Name = $"Chest {number + 1}", Size = new(ChestSize) });
+            if (stop is { Chest: null, Rewards: [var reward, ..] })
+                Button.Content.Add(ui.Heading(RewardCell.TextOf(reward), TypeSize.Small)).Y = ChestSize * 0.26f;
+            goal = Add(new Row(0, ui.Text($"{stop.Goal}", TypeSize.Tiny)) { Y = 92, Least = new(88, 48), Padding = new(Gap.Small, 0) });
+            (goal.Fill, goal.Border, goal.Corner) = (Colour.Of("#fffaf0"), Ink.Caramel, 24);
+            claim = Add(new TextButton(ui.Stage, Tint.Green, ui.Texts["Rewards/Claim"], 160, 68) { Y = 92 });
+            tick = Add(new Sprite(ui.Art["ui/Checkmark"]) { Y = hasFoot ? 90 : 44, Size = new(76) });
+            Button.Pressed += () => Pressed?.Invoke();
+            claim.Pressed += () => Pressed?.Invoke();
+        }
+
+        public void Show(bool isReached, bool isClaimed)
+        {
+            var wasReady = IsReady;
+            glow.IsVisible = IsReady = isReached && !isClaimed;
+            (goal.IsVisible, claim.IsVisible, tick.IsVisible) = (hasFoot && !isReached && !isClaimed, hasFoot && IsReady, isClaimed);
+            Button.Face = Face(isOpen: isClaimed);
+            if (IsReady == wasReady) return;
+            wiggle?.Stop();
+            Button.Turn = 0;
+            Button.DoClickAnimation(ClickAnimation.Sizes.Size5);
+            if (IsReady) wiggle = Button.TurnTo(9, 0.1).Then().TurnTo(-9, 0.16).Then().TurnTo(0, 0.3, AutoEase.BackOut).Wait(1).Loop();
+        }
+
+        private Picture Face(bool isOpen) => stop is { Chest: null, Rewards: [var reward, ..] }
+            ? ui.Art.GetRewardSprite(reward.SelectRewardType)
+            : ui.Art.GetChestSprite(stop.Chest.GetValueOrDefault(), isOpen);
+    }
+}

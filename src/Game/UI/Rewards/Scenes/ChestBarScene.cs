@@ -1,0 +1,38 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Interface;
+using static Dornapel.Game.Foundation.RewardChestType;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>The bar with chests, the cells and the tooltip.</summary>
+public sealed class ChestBarScene : RewardsScene
+{
+    protected override void Build()
+    {
+        RewardList five = [.. Dozen.Skip(5).Take(5)];
+        ChestStop[] stops = [new(10, five), new(20, five, SILVER), new(35, five, SILVER), new(50, five, GOLD)];
+        var many = new ChestBar(Ui, stops, 900, Ui.Art.GetRewardSprite(RewardTypes.Star), ProgressFill.Gold);
+        var one = new ChestBar(Ui, [new(300, five, SILVER)], 900, Ui.Art.GetTargetSprite(EventGoalTarget.GreenCandy));
+        var plain = new ChestBar(Ui, [new(5, [new(RewardTypes.Coin, 100)], null), new(1500, [new(RewardTypes.Unlimited_Life, 30)], null)], 900);
+        var pack = new RewardGiver(Ui, five, slots: 3);
+        var cells = new RewardGrid(Ui, [.. Dozen, new(RewardTypes.Coal, 0), new(RewardTypes.CoinBunch, 12500)], 110, 7);
+        Add(new Column(Gap.Large, many, one, plain, cells, pack) { Ground = Ui.Art["ui/PanelFrame"], Padding = Gap.Huge }, 540, 960);
+        many.Show(23, IsClaimed);
+        one.Show(186);
+        plain.Show(3);
+        many.ClaimPressed += number =>
+        {
+            Ui.Rewards.OnPlayClaimAnimation(Game.Rewards.ClaimOnce($"Chest{number}", stops[number].Rewards), many.Chests[number]);
+            many.Show(23, IsClaimed);
+        };
+
+        Step("press a chest that is not reached", () => Click(many.Chests[2]));
+        Expect("it tells what it holds", () => Ui.Bubble.IsIn && !IsClaimed(2));
+        Step("press one that is", () => Click(many.Chests[1]));
+        Expect("it is claimed", () => !Ui.Bubble.IsIn && IsClaimed(1));
+        Step("get further", () => many.Show(60, IsClaimed, seconds: 0.8));
+        Step("rewards and words", () => Ui.Rewards.OnShowPopUpInformation([.. five.Take(2)], one.Chests[0], Ui.Texts["Take Your Reward!"]));
+
+        bool IsClaimed(int number) => number == 0 || Game.SPrefs.HasKey($"Chest{number}");
+    }
+}
