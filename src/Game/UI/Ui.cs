@@ -31,6 +31,12 @@ public sealed class Ui
     /// <summary>Holds what hides everything for a while.</summary>
     public Node CoverLayer { get; }
 
+    /// <summary>The shows of rewards that were granted: chest, cart, flights, tooltip.</summary>
+    public RewardShows Rewards => field ??= new(this);
+
+    /// <summary>Single flights, and the places at which they land.</summary>
+    public ItemMover ItemMover => field ??= new(this);
+
     /// <summary>The open panels, the one in front last.</summary>
     public IReadOnlyList<Popup> Panels => panels.Open;
 

@@ -6,7 +6,9 @@ public sealed class Hold : IDisposable
     public string Owner { get; }
 
     /// <summary>When it was taken, on the clock of its <see cref="Holds"/>.</summary>
-    public double Since { get; }
+    public double Since { get; internal set; }
+
+    internal bool IsReleased => holds is null;
 
     private Holds? holds;
 

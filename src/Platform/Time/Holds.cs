@@ -22,5 +22,17 @@ public sealed class Holds(Clock clock)
         return hold;
     }
 
+    /// <summary>The present holds don't count until <paramref name="life"/> ends; those that still last are then as if newly taken.</summary>
+    public void SetAside(Life life)
+    {
+        var aside = current.ToArray();
+        current.Clear();
+        life.AtEnd(() =>
+        {
+            foreach (var hold in aside) hold.Since = clock.Now;
+            current.AddRange(aside.Where(hold => !hold.IsReleased));
+        });
+    }
+
     internal void Remove(Hold hold) => current.Remove(hold);
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
@@ -77,6 +78,18 @@ public sealed class RewardShows(Ui ui)
     {
         var panel = new ChooseRewardController(ui, [first, second], claim);
         Play(panel, () => then?.Invoke(panel.Picked));
+    }
+
+    /// <summary>A tooltip beside a chest or a prize, with what it holds and perhaps some words below. The next press closes it.</summary>
+    /// <param name="rewards">Without any, it has only the words.</param>
+    /// <param name="armedAfter">So many seconds long no press closes it; infinity leaves that to <see cref="Bubble.HidePopUp"/>.</param>
+    public void OnShowPopUpInformation(
+        RewardList rewards, Node target, Words? text = null, InfoPopUpLayoutType layout = InfoPopUpLayoutType.HORIZONTAL,
+        Vexo_InfoMessageTheme? theme = null, double armedAfter = 0)
+    {
+        var cells = rewards.Count == 0 ? null : new RewardGrid(ui, rewards, 140, perRow: 3, hasPlusSigns: true);
+        var words = text is null ? null : (theme ?? new()).Write(ui.Stage.Lettering, text);
+        if ((cells ?? (Node?)words) is not null) ui.Bubble.Show(new Column(Gap.Small, cells, words), target, layout, armedAfter);
     }
 
     private static bool HasCounter(RewardTypes kind) => kind is RewardTypes.Coin or RewardTypes.Star or RewardTypes.Life or RewardTypes.Unlimited_Life;

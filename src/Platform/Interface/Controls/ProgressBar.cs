@@ -29,13 +29,13 @@ public class ProgressBar : Node
     private readonly Panel fill;
     private readonly Heading label;
 
-    public ProgressBar(Stage stage, float width)
+    public ProgressBar(Stage stage, float width, ProgressFill colour = ProgressFill.Pink)
     {
         var frame = Add(new Panel(stage.Gallery["ui/ProgressFrame"]) { Pivot = Vector2.Zero });
         frame.Width = width;
         Size = frame.Size;
         window = Add(new Node { Place = new(Rim), Pivot = Vector2.Zero, Clips = true });
-        fill = window.Add(new Panel(stage.Gallery["ui/ProgressFill"]) { Pivot = Vector2.Zero });
+        fill = window.Add(new Panel(stage.Gallery[colour == ProgressFill.Pink ? "ui/ProgressFill" : $"ui/ProgressFill{colour}"]) { Pivot = Vector2.Zero });
         window.Height = fill.Height;
         label = Add(new Heading(stage.Lettering, "", 38, Colour.Of("#4a220d")) { Anchor = new(0.5f) });
         Value = 0;

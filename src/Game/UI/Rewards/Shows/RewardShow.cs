@@ -64,7 +64,7 @@ public abstract class RewardShow : Popup
     {
         restsUntil = Clock.Now + PressRests;
         // Whoever waits for this show may be holding the input, and the show waits for a press.
-        Life.Own(Ui.Input.Blocks.SetAside());
+        Ui.Input.Blocks.SetAside(Life);
     }
 
     protected sealed override void ComeIn()
