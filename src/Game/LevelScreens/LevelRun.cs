@@ -87,7 +87,7 @@ public sealed class LevelRun : Control
             item.Refused += SayWhenItOpens;
             item.Missed += type => OfferBooster(type, offer => ui.Open(offer), () => item.Amount = stock.Count(type));
         }
-        popup.Add(new HeartTimerTopPanel(stage, game.HeartRefillTimer) { Place = new(300, 74) });
+        popup.Add(new HeartTimerTopPanel(ui) { Place = new(300, 74) });
         popup.Played += boosters => Enter(boosters);
         title.Sign.FadeOut(0.15);
         popup.Closed += () => title.Sign.FadeIn(0.25);
@@ -147,7 +147,7 @@ public sealed class LevelRun : Control
 
     private void OfferLives()
     {
-        var panel = new MainHeartPanel(ui, game.HeartRefillTimer, game.MyDB.GetRewardData(RewardTypes.Coin));
+        var panel = new MainHeartPanel(ui, game.HeartRefillTimer);
         panel.Closed += () =>
         {
             if (game.HeartRefillTimer.CanPlay) ShowLevel();
@@ -190,7 +190,7 @@ public sealed class LevelRun : Control
             return;
         }
         var extras = offer.ToDropItemList().GroupBy(drop => drop).Select(same => (stage.Gallery[$"drops/{same.Key}"], same.Count()));
-        var popup = new OutOfMovePopUp(ui, Missing(play), offer.moveCount, [.. extras], offer.coinAmount, game.MyDB.GetRewardData(RewardTypes.Coin));
+        var popup = new OutOfMovePopUp(ui, Missing(play), offer.moveCount, [.. extras], offer.coinAmount);
         popup.PlayedOn += () =>
         {
             if (play.Offers.Purchase_SpecialOffer()) popup.Close();
@@ -204,8 +204,7 @@ public sealed class LevelRun : Control
     {
         var stars = play.State.Reward?.Stars ?? 0;
         var coins = Math.Max(play.State.Reward?.Coins ?? 0, play.Goals.Coins?.Amount ?? 0);
-        var popup = new LevelSuccessPopup(
-            ui, number, coins, stars, game.MyDB.GetRewardData(RewardTypes.Coin) - coins, game.MyDB.GetRewardData(RewardTypes.Star) - stars);
+        var popup = new LevelSuccessPopup(ui, number, coins, stars);
         popup.Continued += () =>
         {
             Leave();

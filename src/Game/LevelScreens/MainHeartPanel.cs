@@ -12,10 +12,10 @@ public sealed class MainHeartPanel : Dialog
 {
     public TextButton FillButton { get; }
 
-    public MainHeartPanel(Ui ui, HeartRefillTimer lives, int coins) : base(ui, ui.Texts["Lives/Title"])
+    public MainHeartPanel(Ui ui, HeartRefillTimer lives) : base(ui, ui.Texts["Lives/Title"])
     {
         var art = Stage.Gallery;
-        Add(new ScoreText(Stage, art["rewards/Coin"], coins) { Place = new(300, 74) });
+        Add(new RewardCounter(ui, RewardTypes.Coin) { Place = new(300, 74) });
         var heart = ui.Picture("rewards/Life", 300);
         heart.Add(ui.Heading("0", TypeSize.Huge, Theme.Red)).Anchor = new(0.5f, 0.45f);
         var time = ui.Text("", TypeSize.Title);

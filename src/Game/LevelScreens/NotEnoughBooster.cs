@@ -19,7 +19,7 @@ public sealed class NotEnoughBooster : Dialog
         : base(ui, ui.Texts[$"BoosterType.title.{type}"])
     {
         var art = Stage.Gallery;
-        Add(new ScoreText(Stage, art["rewards/Coin"], game.MyDB.GetRewardData(RewardTypes.Coin)) { Place = new(300, 74) });
+        Add(new RewardCounter(ui, RewardTypes.Coin) { Place = new(300, 74) });
         var picture = ui.Picture($"rewards/{type}", 300);
         picture.Add(ui.Heading($"{BoosterPacks.Size}", TypeSize.Huge)).Anchor = new(0.92f, 0.86f);
         BuyButton = new(Stage, Tint.Green, $"{Booster.Of(type)!.Price}", 520, 160, art["rewards/Coin"]) { Rest = 1 };

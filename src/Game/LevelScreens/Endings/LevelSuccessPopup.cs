@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Input;
@@ -13,33 +14,16 @@ public sealed class LevelSuccessPopup : Dialog
 {
     /// <summary>The player sees the stars before an impatient press can send them away.</summary>
     private const double DelayTime = 1.5;
-    private const double CountTime = 0.5;
-    private const double WaitAfterAnimationFinish = 0.7;
+    private const double Pace = 2;
+    private const double WaitAfterAnimationFinish = 0.3;
     private static readonly Vector2 Middle = new(540, 492);
-
-    private static readonly Burst Sprinkles = new()
-    {
-        Pictures = [.. new[] { "Pink", "Blue", "Yellow", "Green", "Purple", "Orange", "White" }.Select(colour => $"effects/Sprinkle{colour}")],
-        Count = 90,
-        Rate = 14,
-        Life = new(3, 5),
-        Distance = new(20, 90),
-        Speed = new(500, 2600),
-        Drag = 3.2f,
-        Gravity = 60,
-        Size = new(28, 40),
-        Turn = new(0, 360),
-        Spin = new(-160, 160),
-        Fade = 0.2f,
-    };
 
     /// <summary>The player goes on, and everything has landed.</summary>
     public event Action? Continued;
 
     public TextButton ContinueButton { get; }
 
-    private readonly ScoreText coinText;
-    private readonly ScoreText starText;
+    private readonly IDisposable keptOff;
     private readonly Sprite sunburst;
     private readonly Particles sprinkles;
     private readonly List<Sprite> wonStars = [];
@@ -50,8 +34,7 @@ public sealed class LevelSuccessPopup : Dialog
     private bool isStartedCollect;
 
     /// <param name="coins">What the level has brought.</param>
-    /// <param name="coinsBefore">What the player had before.</param>
-    public LevelSuccessPopup(Ui ui, int level, int coins, int stars, int coinsBefore, int starsBefore)
+    public LevelSuccessPopup(Ui ui, int level, int coins, int stars)
         : base(ui, ui.Texts["Success/Title"], hasCross: false)
     {
         (this.coins, this.stars) = (coins, stars);
@@ -59,8 +42,9 @@ public sealed class LevelSuccessPopup : Dialog
         sunburst = Add(new Sprite(art["effects/Sunburst"]) { Place = Middle, Size = new(2000), Order = -3 });
         sprinkles = Add(new Particles(art, new Dice((ulong)level)) { Order = -2 });
         SetFigure("characters/ChefCheer", 640, hidden: 0);
-        coinText = Add(new ScoreText(Stage, art["rewards/Coin"], coinsBefore) { Place = new(300, 74) });
-        starText = Add(new ScoreText(Stage, art["rewards/Star"], starsBefore) { Place = new(780, 74) });
+        keptOff = ui.ItemMover.KeepOffCounters([new(RewardTypes.Coin, coins), new(RewardTypes.Star, stars)], Life);
+        Add(new RewardCounter(ui, RewardTypes.Coin) { Place = new(300, 74) });
+        Add(new RewardCounter(ui, RewardTypes.Star) { Place = new(780, 74) });
 
         var sky = new Node { Height = 220 };
         for (var i = 0; i < Math.Min(stars, 3); i++) wonStars.Add(sky.Add(StarAt(i, Math.Min(stars, 3))));
@@ -75,7 +59,7 @@ public sealed class LevelSuccessPopup : Dialog
         startTime = Clock.Now + DelayTime;
         Stage.Sound("WellDoneSpk");
         sunburst.Begin().TurnTo(-360, 60, AutoEase.Linear).Loop();
-        Clock.After(0.3, () => sprinkles.Play(Sprinkles, Middle.X, Middle.Y), Life);
+        Clock.After(0.3, () => sprinkles.Play(RewardBursts.Sprinkles, Middle.X, Middle.Y), Life);
         for (var i = 0; i < wonStars.Count; i++) Pop(wonStars[i], 0.35 + 0.18 * i);
     }
 
@@ -122,13 +106,11 @@ public sealed class LevelSuccessPopup : Dialog
         isStartedCollect = true;
         ContinueButton.IsSolid = false;
         foreach (var gone in wonStars.Append<Node>(coinBunch).Append(ContinueButton)) gone.Shrink(0, 0.15);
-        var art = Stage.Gallery;
-        IconFlight.Fly(Stage, art["rewards/Star"], stars, Content.ToSurface(new(450, 200)), starText, "StarAdd", () => starText.AddValue(stars, CountTime));
-        IconFlight.Fly(Stage, art["rewards/Coin"], coins, coinBunch.ToSurface(coinBunch.Size / 2), coinText, "CoinAdd", () =>
-        {
-            coinText.AddValue(coins, CountTime);
-            Clock.After(WaitAfterAnimationFinish, Leave, Life);
-        });
+        Ui.ItemMover.Burst(new(RewardTypes.Star, stars), from: Heap(wonStars.ElementAtOrDefault(wonStars.Count / 2) ?? coinBunch), pace: Pace);
+        Ui.ItemMover.MultipleCoinCollectAnimation(coins, () => Clock.After(WaitAfterAnimationFinish, Leave, Life), Heap(coinBunch), pace: Pace);
+        keptOff.Dispose();
+
+        static Vector2 Heap(Node won) => won.ToSurface(won.Size / 2);
     }
 
     private void Leave()

@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Interface;
@@ -21,14 +22,13 @@ public sealed class OutOfMovePopUp : Dialog
     /// <param name="moves">How many more moves are offered,</param>
     /// <param name="extras">with what else on the board,</param>
     /// <param name="price">and for how many coins.</param>
-    /// <param name="coins">What the player has.</param>
     public OutOfMovePopUp(
-        Ui ui, IReadOnlyList<(Picture Picture, int Amount)> missing, int moves, IReadOnlyList<(Picture Picture, int Amount)> extras, int price, int coins)
+        Ui ui, IReadOnlyList<(Picture Picture, int Amount)> missing, int moves, IReadOnlyList<(Picture Picture, int Amount)> extras, int price)
         : base(ui, ui.Texts["OutOfMoves/Title"])
     {
         var art = Stage.Gallery;
         SetFigure("characters/ChefWorried", 600, hidden: 70);
-        Add(new ScoreText(Stage, art["rewards/Coin"], coins) { Place = new(300, 74) });
+        Add(new RewardCounter(ui, RewardTypes.Coin) { Place = new(300, 74) });
         var offer = ui.Heading(Texts["OutOfMoves/Offer", moves].In(Colour.Of("#c3f77e")), TypeSize.Huge, Theme.Green);
         var row = new Row(Gap.Medium) { IsVisible = extras.Count > 0 };
         foreach (var (picture, amount) in extras)

@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 
@@ -8,7 +9,8 @@ public sealed class LevelSuccessScene : UiScene
     protected override void Build()
     {
         var continued = 0;
-        var popup = new LevelSuccessPopup(Ui, level: 27, coins: 45, stars: 3, coinsBefore: 1250, starsBefore: 8);
+        Game.Rewards.Grant([new(RewardTypes.Coin, 45), new(RewardTypes.Star, 11)]);
+        var popup = new LevelSuccessPopup(Ui, level: 27, coins: 45, stars: 3);
         popup.Continued += () => continued++;
         Ui.Open(popup);
 

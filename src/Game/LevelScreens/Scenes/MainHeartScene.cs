@@ -8,7 +8,7 @@ public sealed class MainHeartScene : UiScene
 {
     protected override void Build()
     {
-        var game = new GameRoot();
+        var game = Game;
         while (game.HeartRefillTimer.TakeLife()) { }
         var panel = Open();
 
@@ -30,7 +30,7 @@ public sealed class MainHeartScene : UiScene
 
         MainHeartPanel Open()
         {
-            var opened = new MainHeartPanel(Ui, game.HeartRefillTimer, Coins());
+            var opened = new MainHeartPanel(Ui, game.HeartRefillTimer);
             Ui.Open(opened);
             return opened;
         }

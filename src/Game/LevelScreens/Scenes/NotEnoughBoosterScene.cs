@@ -8,7 +8,7 @@ public sealed class NotEnoughBoosterScene : UiScene
 {
     protected override void Build()
     {
-        var game = new GameRoot();
+        var game = Game;
         game.MyDB.SaveRewardData(RewardTypes.Coin, 399);
         var offer = new NotEnoughBooster(Ui, game, Match3BoosterType.TapBreaker);
         Ui.Open(offer);

@@ -11,7 +11,7 @@ public sealed class OutOfMoveScene : UiScene
         var art = Stage.Gallery;
         var (bought, givenUp) = (0, 0);
         var popup = new OutOfMovePopUp(
-            Ui, [(art["drops/RedColor"], 3)], moves: 5, [(art["drops/Bomb"], 1), (art["drops/RocketHorizontal"], 2)], price: 900, coins: 1250);
+            Ui, [(art["drops/RedColor"], 3)], moves: 5, [(art["drops/Bomb"], 1), (art["drops/RocketHorizontal"], 2)], price: 900);
         popup.PlayedOn += () => bought++;
         popup.GivenUp += () => givenUp++;
         Ui.Open(popup);

@@ -92,6 +92,10 @@ public sealed class RewardShows(Ui ui)
         if ((cells ?? (Node?)words) is not null) ui.Bubble.Show(new Column(Gap.Small, cells, words), target, layout, armedAfter);
     }
 
+    /// <summary>The rest of a pack, for which its card has no room, folds open beside it.</summary>
+    public void ShowPopUpHereWithItem(RewardList rewards, Node target) =>
+        ui.Bubble.Show(new RewardGrid(ui, rewards, 140), target, entrance: BubbleEntrance.Unfold);
+
     private static bool HasCounter(RewardTypes kind) => kind is RewardTypes.Coin or RewardTypes.Star or RewardTypes.Life or RewardTypes.Unlimited_Life;
 
     private static Vector2 PlaceOf(Node? from) => from is null ? ItemMover.Middle : Flight.MiddleOf(from);

@@ -98,13 +98,7 @@ public abstract class RewardShow : Popup
     }
 
     /// <summary>A ribbon that drops in at the top when it is told to <see cref="Appear"/>.</summary>
-    protected Node AddTitle(Words title)
-    {
-        var text = new Heading(Stage.Lettering, title, TypeSize.Title, Ink.Berry) { Wraps = false, Anchor = new(0.5f) };
-        var ribbon = Scenery.Add(new Panel(Ui.Art["ui/Ribbon"]) { Place = new(540, 242), Width = Math.Clamp(text.Width + 150, 580, 860), Scale = 0 });
-        ribbon.Add(text).Room = new(ribbon.Width - 90, 0);
-        return ribbon;
-    }
+    protected Node AddTitle(Words title) => Scenery.Add(new Ribbon(Ui, title) { Place = new(540, 242), Widest = 800, Scale = 0 });
 
     /// <summary>Words at the foot that say what a press does. Enter presses them.</summary>
     protected Button AddHint(Words words)
