@@ -23,16 +23,26 @@ public sealed class HenBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePo
 
     public override void AnimateDecrease(Hit hit)
     {
-        var (left, blankets) = (Durability, Kind.MostLooks - Durability);
+        var blankets = Kind.MostLooks - Durability;
         // Of more than can be seen, the first ones only make her stir.
         if (blankets < 1)
         {
             Level.Show(this, State.Click);
             return;
         }
-        Level.Play(this, $"Hit{blankets}").AtEnd(() =>
+        PlaySpineAnimation($"Hit{blankets}");
+    }
+
+    /// <summary>She starts, looks about, settles, and sulks from then on. The board waits only for the first; another hit cuts it short.</summary>
+    private void PlaySpineAnimation(string hit)
+    {
+        var left = Durability;
+        var steps = new Queue<string>([$"{hit}Idle", $"{hit}_Idle2_Start", $"{hit}_Idle2"]);
+        Level.Play(this, hit).AtEnd(Next);
+
+        void Next()
         {
-            if (Durability == left) Level.Show(this, $"Hit{blankets}Idle");
-        });
+            if (Durability == left && steps.TryDequeue(out var step)) Level.Show(this, step).AtEnd(Next);
+        }
     }
 }

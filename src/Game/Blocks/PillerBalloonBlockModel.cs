@@ -9,6 +9,7 @@ public sealed class PillerBalloonBlockModel : SquareGroupBlockModel
 {
     private const int SquareDurability = 3;
     private const double TimeGap = 0.5;
+    private const string LastBurst = "DestroyLast";
 
     public BlockDirection Direction { get; }
 
@@ -53,7 +54,7 @@ public sealed class PillerBalloonBlockModel : SquareGroupBlockModel
 
     private void Burst(int top)
     {
-        Show(top, State.Destroy);
+        Show(top, top > 0 ? State.Destroy : LastBurst);
         var pos = TemplatePositions[top];
         balloons.RemoveAt(top);
         if (top > 0) TemplatePositions = [.. TemplatePositions.SkipLast(1)];

@@ -27,9 +27,14 @@ public sealed class PlayScreen : Control
     {
         var (stage, art, letters) = (ui.Stage, ui.Art, ui.Stage.Lettering);
         (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
-        Add(new Sprite(art["backdrops/PlayKitchen"]) { Place = Size / 2, IsStill = true, Order = BehindChef - 1 });
+        var backdrop = Add(new Sprite(art["backdrops/PlayKitchen"]) { Place = Size / 2, IsStill = true, Order = BehindChef - 1 });
         Add(new Match3BoosterBGComponent(play) { Order = BehindChef });
         Board = new BoardView(play.Level, stage, bursts, new(1069, 1069), play.Areas) { Place = new(540, 960) };
+        Board.Sets.Changed += () =>
+        {
+            var room = Board.Sets.Backgrounds[Board.Sets.selectedBackground];
+            (backdrop.Picture, backdrop.Tint) = (art[room.Picture], Colour.Of(room.Tint));
+        };
         Add(new ChefView(stage, play));
         Add(new Sprite(art["backdrops/PlayShelf"]) { Pivot = new(0.5f, 0), Place = new(Stage.Width / 2, ChefView.ShelfTop - 2) });
         Add(Board);

@@ -6,6 +6,9 @@ namespace Dornapel.Game.Levels;
 /// <summary>The player's moves, and the verdict when they run out.</summary>
 public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManager goals, int moves) : IMoves
 {
+    /// <summary>How long new moves are on their way to the counter. They can be used at once.</summary>
+    public const double FlightTime = 1.3;
+
     private const int Few = 5;
 
     public int Left { get; private set; } = moves;
@@ -20,6 +23,9 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
     public bool IsFew => Left <= Few && level.State != BoardStateEnum.Complete;
 
     public event Action? Changed;
+
+    /// <summary>Moves are added: how many each of their icons stands for. It comes before <see cref="Changed"/>.</summary>
+    public event Action<IReadOnlyList<int>>? Adding;
 
     /// <summary>The player acts for the first time: from now on the play counts.</summary>
     public event Action? FirstMoveMade;
@@ -49,15 +55,24 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
     }
 
     /// <summary>Gives the player more moves. A lost play goes on with them; a won one stays won.</summary>
-    public void AddMove(int count)
+    /// <param name="canShowDivideAnimation">They fly as a 1, a 2 and the rest.</param>
+    public void AddMove(int count, bool canShowDivideAnimation = false)
     {
         if (count <= 0) return;
         Left += count;
         Added += count;
         verdict?.Stop();
+        Adding?.Invoke(!canShowDivideAnimation || count == 1 ? [count] : count < 4 ? [1, count - 1] : [1, 2, count - 3]);
         Changed?.Invoke();
         level.ContinueLevel();
         level.Hints.Reset();
+    }
+
+    /// <summary>The same, and something to do when they have landed.</summary>
+    public void AddMoveWithAction(int count, Action landed, bool canShowDivideAnimation = false)
+    {
+        AddMove(count, canShowDivideAnimation);
+        level.Clock.After(FlightTime, landed, level.Life);
     }
 
     /// <summary>For testers.</summary>

@@ -69,10 +69,10 @@ public sealed class Match3GameplayStateManager
     public void PlayLevel() => Run(Begin());
 
     /// <summary>Moves that were bought or given. A play that ran out of them goes on.</summary>
-    public void AddMoves(int count)
+    public void AddMoves(int count, bool canShowDivideAnimation = false)
     {
         if (level.State == BoardStateEnum.Complete || IsGone) return;
-        play.Moves.AddMove(count);
+        play.Moves.AddMove(count, canShowDivideAnimation);
         play.Log.SaveExtraMovePurchase();
         if (Step == PlayStep.OutOfMoves) Enter(PlayStep.Playing);
     }

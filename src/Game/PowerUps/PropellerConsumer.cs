@@ -23,10 +23,16 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
     private readonly MyBoardManager board = level.Board;
 
     /// <summary>The square itself and its four neighbours.</summary>
-    public List<MyBoardItemSquarePosition> GetPropellerTriggerPositions(MyBoardItemSquarePosition centre) => GetBoardCount(centre, [Self, .. FourNeighbours]);
+    public List<MyBoardItemSquarePosition> GetPropellerTriggerPositions(MyBoardItemSquarePosition centre) => OnBoard(centre, [Self, .. FourNeighbours]);
 
     /// <summary>The eight squares around one.</summary>
-    public List<MyBoardItemSquarePosition> GetPropellerPropellerTriggerPositions(MyBoardItemSquarePosition centre) => GetBoardCount(centre, EightNeighbours);
+    public List<MyBoardItemSquarePosition> GetPropellerPropellerTriggerPositions(MyBoardItemSquarePosition centre) => OnBoard(centre, EightNeighbours);
+
+    /// <summary>Where a flight to a square ends.</summary>
+    public (double X, double Y) GetPropellerTargetGlobalPosition(MyBoardItemSquarePosition target) =>
+        level.Blocks.GetSquareGroupBlock(target) is { Kind.LandingHeight: { } height, Middle: var (x, y) }
+            ? (x, y + height)
+            : (target.SquareCol, target.SquareRow);
 
     public void ConsumePropeller(MyBoardItemSquarePosition start)
     {
@@ -122,24 +128,37 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
         string picture, string state, MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, double speed, DropItemType carried, Action onTargetReach)
     {
         var isOnCarpet = level.BackCarpet?.HasBackCarpet(from) == true;
-        var commit = level.Blocks.GetSquareGroupBlock(to) is { } block && block.Kind.CountsFlyers ? block.CommitDecrease(picture) : null;
+        var block = level.Blocks.GetSquareGroupBlock(to);
+        var commit = block is { Kind.CountsFlyers: true } ? block.CommitDecrease(picture) : null;
+        var landing = GetPropellerTargetGlobalPosition(to);
+        var glow = block is null ? Glow(landing) : null;
         var time = Math.Clamp(ShortestFlight + FlightTimePerSquare * (from.EuclideanDistanceBetween(to) - 2), ShortestFlight, LongestFlight) / speed;
         var start = level.Clock.Now + level.Clips.Get(picture, state).TimeOf(PowerUpClip.TakeOff);
         var flyer = new Effect(level.GetNewId(), picture, (from.SquareCol, from.SquareRow))
         {
             Look = carried,
-            Motion = new CurvedMotion(start, time, (from.SquareCol, from.SquareRow), (to.SquareCol, to.SquareRow), BendOf(to - from), AutoEase.SineInOut),
+            Motion = new CurvedMotion(start, time, (from.SquareCol, from.SquareRow), landing, BendOf(to - from), AutoEase.SineInOut),
         };
         var running = level.AsignAnimation($"{picture} {from} {to}");
         level.Clock.At(start + time, () =>
         {
-            level.Add(new Effect(level.GetNewId(), "FlyerHit", (to.SquareCol, to.SquareRow)) { Direction = (to - from).Angle }, State.Idle);
+            if (glow is not null) level.Remove(glow);
+            level.Add(new Effect(level.GetNewId(), "FlyerHit", landing) { Direction = (to - from).Angle }, State.Idle);
             if (isOnCarpet) level.BackCarpet!.CreateBackCarpetAt(to);
             onTargetReach();
             commit?.Release();
             running.Release();
         }, level.Life);
         return level.Add(flyer, state).At(PowerUpClip.TakeOff, () => level.Show(flyer, PowerUpClip.InAir));
+    }
+
+    /// <summary>Shows where a flyer will come down, for as long as it is on its way.</summary>
+    private Effect Glow((double X, double Y) place)
+    {
+        var glow = new Effect(level.GetNewId(), "PropellerLanding", place);
+        level.Add(glow);
+        level.Show(glow, State.Idle);
+        return glow;
     }
 
     /// <summary>What takes off strikes the squares around it first.</summary>
@@ -166,7 +185,7 @@ public sealed class PropellerConsumer(Level level, MyPowerBoostHandler powerUps)
             });
     }
 
-    private List<MyBoardItemSquarePosition> GetBoardCount(MyBoardItemSquarePosition centre, IEnumerable<MyBoardItemSquarePosition> steps) =>
+    private List<MyBoardItemSquarePosition> OnBoard(MyBoardItemSquarePosition centre, IEnumerable<MyBoardItemSquarePosition> steps) =>
         [.. steps.Select(step => centre + step).Where(pos => board.ValidatePosition(pos) && board[pos].IsBase)];
 
     // Every flight swings upwards; one straight up or down swings to a side.

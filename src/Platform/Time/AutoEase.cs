@@ -26,6 +26,13 @@ public static class AutoEase
     public static readonly Easer ElasticIn = Out(ElasticOut);
     public static readonly Easer ElasticInOut = InOut(ElasticIn, ElasticOut);
 
+    /// <summary>Falls to its end and hops three times, each time lower. No <see cref="AutoEaseType"/> names it.</summary>
+    public static readonly Easer BounceOut = t =>
+    {
+        var (middle, top) = (t * 2.75) switch { < 1 => (0, 0), < 2 => (1.5, 0.75), < 2.5 => (2.25, 0.9375), _ => (2.625, 0.984375) };
+        return Math.Pow(t * 2.75 - middle, 2) + top;
+    };
+
     private static readonly Easer[] Curves =
     [
         Linear, QuadIn, QuadOut, QuadInOut, CubeIn, CubeOut, CubeInOut, BackIn, BackOut, BackInOut,

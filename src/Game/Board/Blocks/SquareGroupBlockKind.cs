@@ -43,4 +43,7 @@ public sealed record SquareGroupBlockKind(SquareGroupBlockType Type)
 
     private static readonly MyBoardItemSquarePosition[] SquareOfFour =
         [MyBoardItemSquarePosition.Self, MyBoardItemSquarePosition.Right, MyBoardItemSquarePosition.Down, MyBoardItemSquarePosition.BottomRight];
+
+    /// <summary>Flyers come down so far above its middle; null: on the square that they aim at.</summary>
+    public double? LandingHeight { get; init; }
 }

@@ -44,6 +44,7 @@ public static class SquareGroupBlockKinds
         },
         new(StraberryPieBlock)
         {
+            LandingHeight = 0.5,
             MostLooks = 4,
             Accepts = PowerBoost | Mallet,
             CountsEffectsOnce = true,

@@ -25,7 +25,7 @@ public static class DropKinds
         yield return Special(DropItemType.Bomb, Match3TargetItemEnum.Bomb, 20);
         yield return Special(DropItemType.RocketHorizontal, Match3TargetItemEnum.Rocket, 30);
         yield return Special(DropItemType.RocketVertical, Match3TargetItemEnum.Rocket, 30);
-        yield return Special(DropItemType.FourSideRocket, Match3TargetItemEnum.Rocket, 0) with { PropellerScore = 0 };
+        yield return Special(DropItemType.FourSideRocket, Match3TargetItemEnum.Rocket, 0) with { PropellerScore = 0, IsGeneratorType = false };
         yield return Special(DropItemType.MultiColorBooster, Match3TargetItemEnum.MultiColorBooster, 40);
         yield return new(DropItemType.BlueCup) { Goal = Match3TargetItemEnum.BlueCup, IsGeneratorType = true, LeavesAtExit = true, KeepsArea = true, PropellerScore = 700 };
         yield return new(DropItemType.Penguin) { Goal = Match3TargetItemEnum.Penguin, IsGeneratorType = true, LeavesAtExit = true, KeepsArea = true, PropellerScore = 700 };

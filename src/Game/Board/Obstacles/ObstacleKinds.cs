@@ -59,7 +59,7 @@ public static class ObstacleKinds
     {
         var clear = new ObstacleKind(default) { Accepts = PowerBoost | Merge, AllowSame = true, AllowMultiColorBoosterSelection = true };
         var ropes = Layers(clear with { Priority = 300, HaltDropAnim = true, MovesOnBelts = true, ShakesNearBlasts = true, FamilyGoal = Goal.CrossRope }, (CrossRope1, 151), (CrossRope2, 150));
-        var cubes = Layers(clear with { Priority = 61, IsMovableObstacle = true, HaltDropAnim = true, MovesOnBelts = true, FamilyGoal = Goal.IceCubeLayer },
+        var cubes = Layers(clear with { Priority = 61, IsGeneratorType = true, IsMovableObstacle = true, HaltDropAnim = true, MovesOnBelts = true, FamilyGoal = Goal.IceCubeLayer },
             (IceObstacleLayer1, 121), (IceObstacleLayer2, 120));
         var ice = Layers(clear with { Accepts = PowerBoost | Match | Merge, Priority = 11, IsStaticObstacle = true, FamilyGoal = Goal.IceLayer },
             (IceLayer1, 31), (IceLayer2, 30), (IceLayer3, 29));
@@ -94,7 +94,7 @@ public static class ObstacleKinds
             melons[2] with { Durability = 2 },
             .. Layers(made with { FamilyGoal = Goal.WhiteCream }, (WhiteCream1, 301), (WhiteCream2, 300)),
             .. Layers(made with { FamilyGoal = Goal.YellowCream }, (YellowCream1, 302), (YellowCream2, 300)),
-            .. Layers(falling with { Accepts = PowerBoost, FamilyGoal = Goal.Tshirt }, (Tshirt1, 231), (Tshirt2, 230)),
+            .. Layers(made with { Accepts = PowerBoost, FamilyGoal = Goal.Tshirt }, (Tshirt1, 231), (Tshirt2, 230)),
             made with
             { Type = MoneyBankObstacle, Family = MoneyBankObstacle, Accepts = PowerBoost, IsSwapableObstacle = false, PropellerScore = 1000, IsPrize = true, Pays = CoinGiverTypeEnum.MoneyBank },
             .. Layers(made with { Pays = CoinGiverTypeEnum.Chest, FamilyGoal = Goal.CoinObstacle }, (CoinObstacle, 301)).Select(coin => coin with { FliesToGoal = false }),

@@ -1,3 +1,4 @@
+using Dornapel.Game.Board;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
@@ -17,6 +18,9 @@ public sealed class TextsCheck : IAssetCheck
     {
         using var lettering = new Lettering(assets.PathOf("font/Sugar-Bold.ttf"));
         var texts = new Texts(assets.Read(TextsFile), Log.Silent);
+        foreach (var goal in Enum.GetValues<Match3TargetItemEnum>().Where(goal => goal != Match3TargetItemEnum.None))
+            foreach (var key in (string[])[Match3MultiLanguageHelper.GetSingularTargetKey(goal), Match3MultiLanguageHelper.GetPluralTargetKey(goal)])
+                if (!texts.Has(key)) yield return $"{TextsFile}: the goal {goal} has no name. Write it under {key}.";
         foreach (var file in assets.Find("levels", ".json").Where(file => char.IsDigit(Path.GetFileName(file)[0])))
         {
             if (Read(file, assets) is not { } level) continue;

@@ -3,12 +3,18 @@ using Dornapel.Game.Engine;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>Draws single things onto the board, as the clip that each plays has them stand.</summary>
-internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, BlockBrush blocks)
+internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, BlockBrush blocks, Clock clock)
 {
+    private const double HandsWait = 0.5;
+    private const double HandsTime = 0.7;
+
+    private readonly double firstShown = clock.Now;
+
     public BoardPlan Plan => plan;
 
     public BoardPictures Pictures => pictures;
@@ -73,13 +79,17 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, BlockBr
             case BoardCandyObstacleItemModel obstacle:
                 if (obstacle.Type == ObstacleItemType.ItemBlockPlaceholderEnum) break;
                 Draw(painter, obstacle, pictures.Of(obstacle.Type), stance);
-                if (obstacle.Kind.Hands is { } hands) Draw(painter, pictures[hands], stance.With(obstacle).Turned(-90 * obstacle.RotationValue));
+                if (obstacle.Kind.Hands is { } hands) Draw(painter, pictures[hands], stance.With(obstacle).Turned(TurnOfHands(obstacle)));
                 break;
             default:
                 Draw(painter, item, pictures.Find(item.Name), stance);
                 break;
         }
     }
+
+    /// <summary>Soon after the board appears, the fork and the spoon of a clock swing to where its square says.</summary>
+    private float TurnOfHands(BoardCandyObstacleItemModel obstacle) =>
+        -90 * (obstacle.RotationValue % 4) * (float)AutoEase.BounceOut(Math.Clamp((clock.Now - firstShown - HandsWait) / HandsTime, 0, 1));
 
     /// <summary>The standing rocket is the lying one, turned.</summary>
     private static float TurnOf(BoardItem item) => item switch

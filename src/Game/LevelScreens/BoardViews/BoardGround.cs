@@ -6,6 +6,8 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>What lies still under everything on the board: the tiles, coloured at exits and portals.</summary>
 internal sealed class BoardGround(Level level, BoardBrush brush) : Node
 {
+    public void Redraw() => Changed();
+
     protected override void Paint(Painter painter)
     {
         foreach (var square in level.Board.AllSquares)

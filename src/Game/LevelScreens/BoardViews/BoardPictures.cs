@@ -9,15 +9,20 @@ public sealed class BoardPictures(Gallery gallery)
     /// <summary>Each propeller of this play brings a second one, and shows it.</summary>
     public bool HasDoublePropellers { get; init; }
 
+    /// <summary>Null: the usual look.</summary>
+    public BoardViewSets? Sets { get; init; }
+
     private static readonly string[] Folders = ["drops", "obstacles", "blocks", "rewards", "effects"];
 
     private readonly Dictionary<DropItemType, Picture> drops = [];
     private readonly Dictionary<ObstacleItemType, Picture> obstacles = [];
     private readonly Dictionary<ObstacleItemType, Picture?> fronts = [];
+    private readonly Dictionary<string, Picture> named = [];
     private readonly Dictionary<string, Picture?> others = [];
     private readonly Dictionary<(string Set, string Piece), Picture> pieces = [];
 
-    public Picture this[string path] => gallery[path];
+    public Picture this[string path] =>
+        named.TryGetValue(path, out var picture) ? picture : named[path] = Sets?.Find(path) ?? gallery[path];
 
     /// <summary>One of several pictures whose names begin alike.</summary>
     public Picture this[string set, string piece]
@@ -25,7 +30,7 @@ public sealed class BoardPictures(Gallery gallery)
         get
         {
             if (pieces.TryGetValue((set, piece), out var picture)) return picture;
-            return pieces[(set, piece)] = gallery[set + piece];
+            return pieces[(set, piece)] = this[set + piece];
         }
     }
 
@@ -38,7 +43,7 @@ public sealed class BoardPictures(Gallery gallery)
             DropItemType.Propeller when HasDoublePropellers => "PropellerDouble",
             _ => type.ToString(),
         };
-        return drops[type] = gallery[$"drops/{name}"];
+        return drops[type] = this[$"drops/{name}"];
     }
 
     public Picture Of(ObstacleItemType type)
@@ -62,5 +67,14 @@ public sealed class BoardPictures(Gallery gallery)
         if (name.Contains('/')) return others[name] = gallery[name];
         var folder = Array.Find(Folders, folder => gallery.Has($"{folder}/{name}"));
         return others[name] = folder is null ? null : gallery[$"{folder}/{name}"];
+    }
+
+    /// <summary>Another set was chosen.</summary>
+    public void Forget()
+    {
+        named.Clear();
+        pieces.Clear();
+        drops.Clear();
+        others.Clear();
     }
 }

@@ -1,43 +1,58 @@
 using Dornapel.Game.Board;
 using Dornapel.Platform.Scene;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The ropes between squares, knotted at their ends.</summary>
+/// <summary>The ropes between squares. Where several meet, a piece joins them; a lone end has a knot.</summary>
 internal sealed class BoardRopes(MyBoardManager board, BoardBrush brush) : Node
 {
     /// <summary>A rope is a quarter as thick as a square is wide.</summary>
     private const float Thickness = 0.25f;
+    private const float Joint = 0.625f;
 
     private static readonly (Sides Side, double X, double Y)[] Edges =
         [(Sides.Up, 0, 0.5), (Sides.Down, 0, -0.5), (Sides.Left, -0.5, 0), (Sides.Right, 0.5, 0)];
 
     protected override void Paint(Painter painter)
     {
-        foreach (var square in board.AllSquares)
-        {
-            Draw(painter, square.Pos, square.Ropes, "obstacles/Rope", "obstacles/RopeDot");
-            Draw(painter, square.Pos, square.BreakableRopes, "obstacles/BreakableRope", "obstacles/BreakableRopeDot");
-        }
+        Draw(painter, "obstacles/Rope", square => square.Ropes, isBreakable: false);
+        Draw(painter, "obstacles/BreakableRope", square => square.BreakableRopes, isBreakable: true);
     }
 
-    private void Draw(Painter painter, MyBoardItemSquarePosition pos, Sides sides, string rope, string knot)
+    private void Draw(Painter painter, string rope, Func<MyBoardItemSquareModel, Sides> sidesOf, bool isBreakable)
     {
-        if (sides == Sides.None) return;
-        foreach (var (side, x, y) in Edges)
+        var isAny = false;
+        for (var i = 0; i < board.AllSquares.Count; i++)
         {
-            if ((sides & side) == 0) continue;
-            var (column, row) = (pos.SquareCol + x, pos.SquareRow + y);
-            Put(rope, column, row, 1, x == 0 ? 0 : 90);
-            // y and x are swapped: the knots lie along the edge.
-            Put(knot, column - y, row - x, Thickness, 0);
-            Put(knot, column + y, row + x, Thickness, 0);
+            var square = board.AllSquares[i];
+            foreach (var (side, x, y) in Edges)
+            {
+                if ((sidesOf(square) & side) == 0) continue;
+                isAny = true;
+                Put("", square.Pos.SquareCol + x, square.Pos.SquareRow + y, 1, Thickness, x == 0 ? 0 : 90);
+            }
+        }
+        for (var row = -1; isAny && row < board.Height; row++)
+        {
+            for (var column = -1; column < board.Width; column++)
+            {
+                var pos = new MyBoardItemSquarePosition(column, row);
+                var piece = RopeConnectingItemView.Of(
+                    down: Has(pos, pos + Right), right: Has(pos + Right, pos + TopRight), up: Has(pos + TopRight, pos + Up), left: Has(pos + Up, pos));
+                if (piece is not var (name, turn)) continue;
+                if (name != RopeConnectingItemView.End) Put(name, column + 0.5, row + 0.5, Joint, Joint, turn);
+                else Put(name, column + 0.5, row + 0.5, Thickness, Thickness, 0);
+            }
         }
 
-        void Put(string picture, double column, double row, float length, float turn)
+        bool Has(MyBoardItemSquarePosition a, MyBoardItemSquarePosition b) =>
+            isBreakable ? board.IsBreakableRopeBlockingBetween(a, b) : board.IsRopeBlockingBetween(a, b);
+
+        void Put(string piece, double column, double row, float length, float thickness, float turn)
         {
             var point = brush.Plan.PointOf(column, row);
-            painter.Draw(brush.Pictures[picture], point.X, point.Y, length * brush.Plan.Square, Thickness * brush.Plan.Square, turn: turn);
+            painter.Draw(brush.Pictures[rope, piece], point.X, point.Y, length * brush.Plan.Square, thickness * brush.Plan.Square, turn: turn);
         }
     }
 }

@@ -15,6 +15,8 @@ public sealed class BoardView : Control
 {
     public BoardPlan Plan { get; }
 
+    public BoardViewSets Sets { get; }
+
     private readonly Level level;
     private readonly Stage stage;
     private readonly CandyBoardItemSwapDetector detector;
@@ -33,10 +35,12 @@ public sealed class BoardView : Control
         sheet = new Node { Size = Plan.Size, Pivot = new(0, 1), Place = new(0, Height) };
         Add(areas is not null && level.Board.IsMultipleBoard ? new BoardWindow(level, areas, sheet, Plan, Size) : sheet);
 
-        var pictures = new BoardPictures(stage.Gallery) { HasDoublePropellers = level.PowerUps.CheckDoublePropellerActive };
-        var brush = new BoardBrush(Plan, pictures, new(level, Plan, pictures, BlockLayout.Read(stage.Gallery.ReadText("blocks/layout.json"))));
+        Sets = new(stage.Gallery);
+        var pictures = new BoardPictures(stage.Gallery) { Sets = Sets, HasDoublePropellers = level.PowerUps.CheckDoublePropellerActive };
+        var blocks = new BlockBrush(level, Plan, pictures, BlockLayout.Read(stage.Gallery.ReadText("blocks/layout.json")));
+        var brush = new BoardBrush(Plan, pictures, blocks, level.Clock);
         sheet.Add(new BoardSpares(level, brush));
-        sheet.Add(new BoardGround(level, brush) { Size = Plan.Size, Pivot = default, IsStill = true });
+        var ground = sheet.Add(new BoardGround(level, brush) { Size = Plan.Size, Pivot = default, IsStill = true });
         sheet.Add(new BoardCarpet(level.Board, brush));
         if (level.Board.AllSquares.Any(square => square.Belt is not null))
             sheet.Add(new BoardBelts(level.Board, brush) { Size = Plan.Size, Pivot = default, IsStill = true });
@@ -48,10 +52,17 @@ public sealed class BoardView : Control
         sheet.Add(new BoardRopes(level.Board, brush));
         sheet.Add(new BoardFrame(level.Board, brush));
         sheet.Add(new BoardSigns(level, brush));
-        sheet.Add(new GameSpawnGeneratView(level, brush));
+        sheet.Add(new GameSpawnGeneratView(level, brush, stage));
         sheet.Add(new RainbowThreads(level, brush));
         sheet.Add(new BoardMarks(level, brush));
         sheet.Add(new BoardSparks(level, this, stage, bursts));
+        Sets.Changed += () =>
+        {
+            pictures.Forget();
+            ground.Redraw();
+            level.Hints.Reset();
+        };
+
         stage.Resized += FitPixels;
         Life.AtEnd(() => stage.Resized -= FitPixels);
         FitPixels();
@@ -59,6 +70,8 @@ public sealed class BoardView : Control
 
     /// <summary>Where the middle of a square lies on the surface.</summary>
     public Vector2 SurfaceOf(double x, double y) => sheet.ToSurface(Plan.PointOf(x, y));
+
+    public Vector2 SquarePositionToRealGlobalPosition(MyBoardItemSquarePosition pos) => SurfaceOf(pos.SquareCol, pos.SquareRow);
 
     protected override void PressBegins(Touch touch)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Levels;
 using Dornapel.Platform.Scene;
@@ -15,11 +16,16 @@ internal sealed class BoardWindow : Node
     /// <summary>How far what is bright reaches over the edge of the window, and the dark once more: soft edges in one place leave a hairline.</summary>
     private const float Beyond = 4;
 
+    private const double TweenTime = 0.1;
+
     private readonly Level level;
     private readonly BoardAreas areas;
     private readonly Node sheet;
     private readonly BoardPlan plan;
     private readonly Dim shade;
+    private Vector4 from;
+    private Vector4? to;
+    private double changedAt;
 
     /// <param name="sheet">The whole board.</param>
     /// <param name="room">The size of the largest area.</param>
@@ -39,11 +45,32 @@ internal sealed class BoardWindow : Node
         var (x, y) = areas.Slide?.At(level.Clock.Now) ?? (area.Start.SquareCol, area.Start.SquareRow);
         sheet.Place = corner + new Vector2(-(float)x, (float)y) * plan.Square;
 
-        var (left, right) = (Margin(area.Start.SquareCol > 0), Margin(area.End.SquareCol < plan.Columns - 1));
-        var (bottom, top) = (Margin(area.Start.SquareRow > 0), Margin(area.End.SquareRow < plan.Rows - 1));
-        var (width, height) = (area.Columns * plan.Square, area.Rows * plan.Square);
-        shade.Holes = [new(corner.X - left + 2 * Beyond, corner.Y - height - top + 2 * Beyond, left + width + right, top + height + bottom, Corner)];
+        var now = level.Clock.Now;
+        var left = areas.Slide is { } slide && now < slide.EndsAt ? level.Board.Areas.FirstOrDefault(other => IsAt(other, slide.At(0))) : null;
+        // While the board slides, the light keeps the shape of the area that was left.
+        var wanted = left is null ? BrightAround(area, reachesEdges: true) : BrightAround(left, reachesEdges: false);
+        if (wanted != to) (from, to, changedAt) = (to is null ? wanted : Bright(now), wanted, now);
+        var bright = Bright(now);
+        var origin = corner + new Vector2(2 * Beyond);
+        shade.Holes = [new(origin.X - bright.X, origin.Y - bright.Y, bright.X + bright.Z, bright.Y + bright.W, Corner)];
+    }
 
-        float Margin(bool goesOn) => goesOn && !area.IsSeparated ? Seam * plan.Square : Frame * plan.Square + Beyond;
+    private static bool IsAt(BoardArea area, (double X, double Y) place) => (area.Start.SquareCol, area.Start.SquareRow) == place;
+
+    private Vector4 Bright(double now) => Vector4.Lerp(from, to!.Value, (float)Math.Min(1, (now - changedAt) / TweenTime));
+
+    /// <summary>How far the light reaches from the area's first corner: to the left, up, to the right and down.</summary>
+    /// <param name="reachesEdges">Where the board ends, it goes on to the window's edge: machines may stand there.</param>
+    private Vector4 BrightAround(BoardArea area, bool reachesEdges)
+    {
+        var (width, height) = (area.Columns * plan.Square, area.Rows * plan.Square);
+        var (frame, seam) = (Frame * plan.Square + Beyond, Seam * plan.Square);
+        return new(
+            Reach(area.Start.SquareCol > 0, 0, frame),
+            Reach(area.End.SquareRow < plan.Rows - 1, height, Height + 2 * Beyond - frame),
+            Reach(area.End.SquareCol < plan.Columns - 1, width, Width + 2 * Beyond - frame),
+            Reach(area.Start.SquareRow > 0, 0, frame));
+
+        float Reach(bool goesOn, float own, float edge) => !goesOn && reachesEdges ? edge : own + (goesOn && !area.IsSeparated ? seam : frame);
     }
 }

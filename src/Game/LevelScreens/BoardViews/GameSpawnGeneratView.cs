@@ -19,12 +19,13 @@ internal sealed class GameSpawnGeneratView : Node
 
     private readonly Level level;
     private readonly BoardBrush brush;
+    private readonly Stage stage;
     private readonly List<(MyBoardItemSquarePosition Pos, List<Picture> Made)> machines = [];
     private readonly Dictionary<MyBoardItemSquarePosition, (Picture Picture, double Time)> last = [];
 
-    public GameSpawnGeneratView(Level level, BoardBrush brush)
+    public GameSpawnGeneratView(Level level, BoardBrush brush, Stage stage)
     {
-        (this.level, this.brush) = (level, brush);
+        (this.level, this.brush, this.stage) = (level, brush, stage);
         foreach (var square in level.Board.AllSquares)
             if (square is { IsSpawnZone: true, SpawnPattern: { IsGenerator: true } pattern })
                 machines.Add((square.Pos, [.. WhatIsMade(pattern).Distinct().Take(Slots)]));
@@ -57,7 +58,9 @@ internal sealed class GameSpawnGeneratView : Node
         // A machine without a pattern makes what the level is short of.
         var isOpen = pattern is { Items.Count: 0, IsImmediateSpawnAvailable: true };
         var drops = isOpen ? level.Limits.Drops.Limited : pattern.Items.Select(item => item.DropItemType);
-        var obstacles = isOpen ? level.Limits.Obstacles.Limited : pattern.Items.Select(item => item.ObstacleItemType);
+        var obstacles = isOpen
+            ? level.Limits.Obstacles.Limited.Where(type => type != ObstacleItemType.CoinObstacle)
+            : pattern.Items.Select(item => item.ObstacleItemType);
         return drops.Select(PictureOf).Concat(obstacles.Select(PictureOf)).OfType<Picture>();
     }
 
@@ -69,6 +72,11 @@ internal sealed class GameSpawnGeneratView : Node
 
     private void Drop(MyBoardItemSquareModel square, CandySpawnPatternItem item)
     {
-        if ((PictureOf(item.DropItemType) ?? PictureOf(item.ObstacleItemType)) is { } picture) last[square.Pos] = (picture, level.Clock.Now);
+        // What has no place in the window comes out without a show.
+        var shown = machines.Find(machine => machine.Pos == square.Pos).Made ?? [];
+        Picture?[] made = [PictureOf(item.DropItemType), PictureOf(item.ObstacleItemType)];
+        if (made.OfType<Picture>().FirstOrDefault(shown.Contains) is not { } picture) return;
+        last[square.Pos] = (picture, level.Clock.Now);
+        stage.Sound("GeneratorAction");
     }
 }

@@ -20,6 +20,10 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
     private const int Tail = 6;
     private const float BetweenTails = 0.022f;
 
+    private const float ShadowOpacity = 0.35f;
+    private static readonly Vector2 Lag = new(18, 52);
+    private static readonly Colour Shade = Colour.Of("#2a0a30");
+
     private readonly Dictionary<(Match3TargetItemEnum Goal, DropItemType Look), Picture> pictures = [];
 
     protected override void Paint(Painter painter)
@@ -47,6 +51,12 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         // One size for the whole way: it is drawn once, not anew for each frame.
         var width = board.Plan.Square * picture.Width / Math.Max(picture.Width, picture.Height);
         stance = stance.Grown(side / board.Plan.Square);
+        // The higher it flies, the further its shadow lags behind.
+        var height = MathF.Sin(share * MathF.PI);
+        var shadow = place + Lag * height;
+        painter.Draw(
+            picture, shadow.X, shadow.Y, width, width * picture.Height / picture.Width,
+            stance.ScaleX, stance.ScaleY, stance.Turn, stance.Opacity * ShadowOpacity * MathF.Sqrt(Math.Max(0, height)), Shade, isMoving: true);
         painter.Draw(
             picture, place.X, place.Y, width, width * picture.Height / picture.Width,
             stance.ScaleX, stance.ScaleY, stance.Turn, stance.Opacity, isMoving: true);

@@ -10,22 +10,24 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>The moves that are left. The last few beat like a heart.</summary>
 public sealed class MovesView : HudPanel
 {
+    private const float BetweenIcons = 300;
     private static readonly Colour Warm = Colour.Of("#d8283c");
 
     private readonly Match3LimitsDataManager moves;
     private readonly Label number;
     private readonly Stage stage;
-    private int added;
-    private bool isWaiting;
+    private int inTheAir;
 
     public MovesView(Stage stage, MyCandyLevelMaster play) : base(stage, stage.Texts["Level/Moves"])
     {
-        (this.stage, moves, added) = (stage, play.Moves, play.Moves.Added);
+        (this.stage, moves) = (stage, play.Moves);
         number = Add(new Label(stage.Lettering, "", 164) { Place = new(155, 172), Room = new(260, 0), Wraps = false });
+        moves.Adding += Fly;
         moves.Changed += Show;
         play.State.StepChanged += Warn;
         Life.AtEnd(() =>
         {
+            moves.Adding -= Fly;
             moves.Changed -= Show;
             play.State.StepChanged -= Warn;
         });
@@ -37,31 +39,30 @@ public sealed class MovesView : HudPanel
 
     private void Show()
     {
-        var more = moves.Added - added;
-        added = moves.Added;
-        if (more > 0) Fly(more);
-        else if (!isWaiting) Write();
+        if (inTheAir == 0) Write();
     }
 
-    /// <summary>New moves fly in from the middle of the board, and count when they land.</summary>
-    private void Fly(int more)
+    /// <summary>New moves fly in from the middle of the board, side by side, and count when all have landed.</summary>
+    private void Fly(IReadOnlyList<int> icons)
     {
-        isWaiting = true;
-        var middle = ToLocal(new(Stage.Width / 2, Stage.Height / 2));
-        var flying = Add(new Heading(stage.Lettering, string.Create(CultureInfo.InvariantCulture, $"+{more}"), 150, Colour.Of("#1f6a14"))
-        {
-            Colour = Colour.Of("#c9ff8f"),
-            Place = middle,
-            Scale = 0,
-        });
         stage.Sound("BoosterMoveStart");
-        flying.Grow(1.5f, 0.3, AutoEase.BackOut).Wait(0.3).JumpTo(number.X, number.Y, 160, 0.7, ease: AutoEase.QuadIn).Shrink(0.7f, 0.7).Then(() =>
+        foreach (var (place, more) in icons.Index())
         {
-            stage.Sound("BoosterHit");
-            flying.Remove();
-            isWaiting = false;
-            Write();
-        });
+            inTheAir++;
+            var icon = Add(new Heading(stage.Lettering, string.Create(CultureInfo.InvariantCulture, $"+{more}"), 150, Colour.Of("#1f6a14"))
+            {
+                Colour = Colour.Of("#c9ff8f"),
+                Place = ToLocal(new(Stage.Width / 2 + (place - (icons.Count - 1) / 2f) * BetweenIcons, Stage.Height / 2)),
+                Scale = 0,
+            });
+            icon.Grow(1.5f, 0.3, AutoEase.BackOut).Wait(0.3).JumpTo(number.X, number.Y, 160, 0.7, ease: AutoEase.QuadIn).Shrink(0.7f, 0.7).Then(() =>
+            {
+                stage.Sound("BoosterHit");
+                icon.Remove();
+                inTheAir--;
+                Show();
+            });
+        }
     }
 
     private void Write()

@@ -132,7 +132,7 @@ public sealed class TutorialView : Node
 
     private BoosterButton ButtonOf(Match3BoosterType type) => screen.Boosters.First(button => button.BoosterType == type);
 
-    private Vector2 PlaceOf(MyBoardItemSquarePosition pos) => screen.Board.SurfaceOf(pos.SquareCol, pos.SquareRow);
+    private Vector2 PlaceOf(MyBoardItemSquarePosition pos) => screen.Board.SquarePositionToRealGlobalPosition(pos);
 
     private Hole HoleOf(MyBoardItemSquarePosition pos)
     {

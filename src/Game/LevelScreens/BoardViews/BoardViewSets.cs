@@ -1,0 +1,53 @@
+using System.Text.Json;
+using Dornapel.Platform.Art;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>
+/// Other looks for the board, the sweets and the room, for testers to try. A set is a folder of <c>art/sets</c> with the pictures that
+/// it replaces. Every play begins with the first of each.
+/// </summary>
+public sealed class BoardViewSets(Gallery gallery)
+{
+    public IReadOnlyList<string> Boards => all.Boards;
+
+    public IReadOnlyList<string> Drops => all.Drops;
+
+    public IReadOnlyList<Background> Backgrounds => all.Backgrounds;
+
+    public int selectedBoardSet { get; private set; }
+
+    public int selectedDropSet { get; private set; }
+
+    public int selectedBackground { get; private set; }
+
+    public event Action? Changed;
+
+    private readonly Listing all = JsonSerializer.Deserialize<Listing>(gallery.ReadText("sets/sets.json"))!;
+
+    public void ChangeSelectedBoardSet(int index) => Select(index, selectedDropSet, selectedBackground);
+
+    public void ChangeSelectedCandyDropSet(int index) => Select(selectedBoardSet, index, selectedBackground);
+
+    public void ChangeSelectedBackground(int index) => Select(selectedBoardSet, selectedDropSet, index);
+
+    /// <summary>The picture of that name in the chosen sets, or else the usual one.</summary>
+    public Picture Find(string name)
+    {
+        foreach (var set in (ReadOnlySpan<string>)[Boards[selectedBoardSet], Drops[selectedDropSet]])
+            if (gallery.Has($"sets/{set}/{name}")) return gallery[$"sets/{set}/{name}"];
+        return gallery[name];
+    }
+
+    // After the last comes the first again.
+    private void Select(int board, int drops, int background)
+    {
+        (selectedBoardSet, selectedDropSet, selectedBackground) = (board % Boards.Count, drops % Drops.Count, background % Backgrounds.Count);
+        Changed?.Invoke();
+    }
+
+    /// <param name="Tint">Laid over the picture, as #rrggbbaa.</param>
+    public sealed record Background(string Name, string Picture, string Tint);
+
+    private sealed record Listing(string[] Boards, string[] Drops, Background[] Backgrounds);
+}
