@@ -1,6 +1,11 @@
 using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Logging;
+using Dornapel.Tests.Blocks;
 using Dornapel.Tests.Board;
 using Dornapel.Tests.Platform;
+
 using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Tests.LevelScreens;
@@ -39,5 +44,26 @@ public class BoardViewTests
             string.Join(' ', Enumerable.Range(-1, board.Width + 1).Select(column => MyCandySquareBorderView.At(new(column, row), pos => board[pos].IsBase) is { } piece
                 ? piece.Piece.Replace("Corner", "") + piece.Turn : "-")));
         Assert.Equal(frame, string.Join(" / ", pieces));
+    }
+
+    [Theory]
+    [InlineData("""{ "obstacleItemType": "IceObstacleLayer1" }""", true)]
+    [InlineData("""{ "dropItemType": "None", "obstacleItemType": "Tshirt1" }""", true)]
+    [InlineData("""{ "dropItemType": "RedColor" }""", false)]
+    public void A_machine_is_heard_when_it_drops_what_its_window_shows(string item, bool isHeard)
+    {
+        using var stage = new TestStage();
+        var data = LevelReader.Read("machine", $$"""
+            { "moves": 9, "legend": { "M": "spawn" }, "spawners": { "M": { "isGenerator": true, "patternItems": [{{item}}] } },
+              "board": [".M..", "....", "....", "...."] }
+            """);
+        using var play = new MyCandyLevelMaster(data, 1, stage.Clocks.Game, BlockBoard.Clips, Log.Silent);
+        stage.Root.Add(new BoardView(play.Level, stage.Stage, stage.Bursts, new(1000, 1000)));
+        var heard = new List<string>();
+        stage.Stage.Sounded += heard.Add;
+        play.Start();
+        play.Boosters.UseHammerOn(new(1, 3));
+        stage.Clocks.Advance(3);
+        Assert.Equal(isHeard, heard.Contains("GeneratorAction"));
     }
 }

@@ -116,6 +116,21 @@ public class PlayerLevelsTests
         Assert.DoesNotContain("powerupRatio", extras.Keys);
     }
 
+    [Theory]
+    [InlineData(1, "1")]
+    [InlineData(3, "1 2")]
+    [InlineData(6, "1 2 3")]
+    [InlineData(5, "1 2 2")]
+    public void Moves_that_come_in_parts_add_up(int count, string icons)
+    {
+        using var game = new GameRoot();
+        var moves = Levels(game).LoadLevel(57).Moves;
+        var shown = "";
+        moves.Adding += parts => shown = string.Join(' ', parts);
+        moves.AddMove(count, canShowDivideAnimation: true);
+        Assert.Equal((icons, 9 + count), (shown, moves.Left));
+    }
+
     [Fact]
     public void A_cleaned_level_keeps_only_its_stars()
     {

@@ -12,30 +12,54 @@ public static class SquareGroupBlockModelFactory
     public static void AddTo(Level level, CandyLevelData data, Match3MyTargetItemManager goals, MyChocoKulfiManager hiddenPieces)
     {
         foreach (var block in data.squareGroupBlocks)
-            if (block.SquareGroupBlockType != None) Add(BlockSquares.Of(block), squares => Create(level, block, squares));
-        foreach (var box in data.chocolateBlockItem) Add(BlockSquares.Of(box), squares => new ChocolateBoxBlockModel(level, squares));
-        foreach (var bucket in data.ChocoKulfiBuckets)
-            Add(BlockSquares.Of(bucket), squares => new ChocoKulfiBlockModel(level, squares, bucket.durability, bucket.itemAmount, hiddenPieces));
-        foreach (var freezer in data.IceFreezerBlockData) Add(BlockSquares.Of(freezer), squares => new IceFreezerBlockModel(level, squares, freezer.itemAmount));
+            if (block.SquareGroupBlockType != None) Add(Create(level, block));
+        foreach (var box in data.chocolateBlockItem) Add(CreateChocolateBox(level, box));
+        foreach (var bucket in data.ChocoKulfiBuckets) Add(CreateChocoKulfiBucket(level, bucket, hiddenPieces));
+        foreach (var freezer in data.IceFreezerBlockData) Add(CreateIceFreezerBlock(level, freezer));
         foreach (var collector in data.candyCollectorBlockData)
-            if (Add(BlockSquares.Of(collector), squares => new CandyCollectorBlockModel(level, squares, collector.targetType, collector.amount)) is { } block)
-                goals.RegisterCandyCollectorTargetItem(collector.targetType, block);
-        foreach (var line in data.WoodCutterBlocks) Add(BlockSquares.Of(line), squares => new LineBlockModel(level, WoodCutter, squares, line.Direction));
-        foreach (var line in data.BlueCartoonBlocks) Add(BlockSquares.Of(line), squares => new LineBlockModel(level, BlueCartoon, squares, line.Direction));
-        foreach (var line in data.PillerBalloonBlocks) Add(BlockSquares.Of(line), squares => new PillerBalloonBlockModel(level, squares, line.Direction));
-
+            if (Add(CreateCandyCollector(level, collector)) is { } block) goals.RegisterCandyCollectorTargetItem(collector.targetType, block);
+        foreach (var line in data.WoodCutterBlocks) Add(CreateWoodCutterBlock(level, line));
+        foreach (var line in data.BlueCartoonBlocks) Add(CreateBlueCartoonBlock(level, line));
+        foreach (var line in data.PillerBalloonBlocks) Add(CreatePillerBalloonBlock(level, line));
         level.Mechanics.Add(MoveTurn.IceFreezers, new IceFreezerBlockManager(level));
 
         // What a block that has no place would have given, no goal asks for.
-        SquareGroupBlockModel? Add(IReadOnlyList<MyBoardItemSquarePosition> squares, Func<IReadOnlyList<MyBoardItemSquarePosition>, SquareGroupBlockModel> create)
+        SquareGroupBlockModel? Add(SquareGroupBlockModel? block)
         {
-            if (squares.Count == 0) return null;
-            var block = create(squares);
-            if (level.Blocks.Add(block)) return block;
+            if (block is null || level.Blocks.Add(block)) return block;
             foreach (var goal in block.Goals) goals.AddToGoalItem(goal, -block.Supply);
             return null;
         }
     }
+
+    // Each makes a block that is not on the board yet; null for a record that covers no square.
+    public static SquareGroupBlockModel? Create(Level level, SquareGroupBlockData block) =>
+        On(BlockSquares.Of(block), squares => Create(level, block, squares));
+
+    public static SquareGroupBlockModel? CreateChocolateBox(Level level, ChocolateBlockItemData box) =>
+        On(BlockSquares.Of(box), squares => new ChocolateBoxBlockModel(level, squares));
+
+    public static SquareGroupBlockModel? CreateChocoKulfiBucket(Level level, ChocoKulfiBucketData bucket, MyChocoKulfiManager hiddenPieces) =>
+        On(BlockSquares.Of(bucket), squares => new ChocoKulfiBlockModel(level, squares, bucket.durability, bucket.itemAmount, hiddenPieces));
+
+    public static SquareGroupBlockModel? CreateIceFreezerBlock(Level level, IceFreezerBlockData freezer) =>
+        On(BlockSquares.Of(freezer), squares => new IceFreezerBlockModel(level, squares, freezer.itemAmount));
+
+    public static SquareGroupBlockModel? CreateCandyCollector(Level level, CandyCollectorBlockData collector) =>
+        On(BlockSquares.Of(collector), squares => new CandyCollectorBlockModel(level, squares, collector.targetType, collector.amount));
+
+    public static SquareGroupBlockModel? CreateWoodCutterBlock(Level level, WoodCutterBlockData line) =>
+        On(BlockSquares.Of(line), squares => new LineBlockModel(level, WoodCutter, squares, line.Direction));
+
+    public static SquareGroupBlockModel? CreateBlueCartoonBlock(Level level, BlueCartoonBlockData line) =>
+        On(BlockSquares.Of(line), squares => new LineBlockModel(level, BlueCartoon, squares, line.Direction));
+
+    public static SquareGroupBlockModel? CreatePillerBalloonBlock(Level level, PillerBalloonBlockData line) =>
+        On(BlockSquares.Of(line), squares => new PillerBalloonBlockModel(level, squares, line.Direction));
+
+    private static SquareGroupBlockModel? On(
+        IReadOnlyList<MyBoardItemSquarePosition> squares, Func<IReadOnlyList<MyBoardItemSquarePosition>, SquareGroupBlockModel> create) =>
+        squares.Count == 0 ? null : create(squares);
 
     private static SquareGroupBlockModel Create(Level level, SquareGroupBlockData block, IReadOnlyList<MyBoardItemSquarePosition> squares)
     {

@@ -31,6 +31,13 @@ public sealed class TrustedCalendar(Func<DateTime> machine, Clock clock, Func<Ta
         clock.Run(Ask());
     }
 
+    /// <summary>Before something that hangs on the time: asks the server if it has not answered yet, and goes on without waiting.</summary>
+    public void CheckForTimeMismatchAndOpenPopUpIfMismatch(Action? then = null)
+    {
+        FetchServerTime();
+        then?.Invoke();
+    }
+
     private IEnumerable<Wait> Ask()
     {
         var answer = Begin();

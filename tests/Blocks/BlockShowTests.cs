@@ -1,0 +1,38 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+
+namespace Dornapel.Tests.Blocks;
+
+public class BlockShowTests
+{
+    [Theory]
+    [InlineData(5, "Hit1 Hit1Idle Hit1_Idle2_Start Hit1_Idle2 Hit2 Hit2Idle Hit2_Idle2_Start Hit2_Idle2")]
+    [InlineData(0.8, "Hit1 Hit1Idle Hit2 Hit2Idle Hit2_Idle2_Start Hit2_Idle2")]
+    public void A_hen_goes_through_four_steps_unless_she_is_hit_again(double between, string steps)
+    {
+        var board = new BlockBoard("....|.MM.|.MM.|....", """ "M": { "SquareGroupBlockType": "HenBlock", "itemAmount": 3 } """);
+        var clips = new List<object>();
+        board.Level.Events.ClipStarted += (item, playing) => clips.AddRange(item == board.Block ? [playing.Clip] : []);
+        board.Hit(1, 1, TriggeredSourceType.Mallet).Wait(between).Hit(1, 1, TriggeredSourceType.Mallet).Wait(9);
+        Assert.Equal(steps.Split(' ').Select(step => (object)BlockBoard.Clips.Get("HenBlock", step)), clips);
+        Assert.True(board.Level.IsAtRest);
+    }
+
+    [Fact]
+    public void A_flyer_lands_on_the_middle_of_a_pie_and_lights_up_only_a_plain_square()
+    {
+        var pie = new BlockBoard(
+            "...MM|...MM|.....|P....", """ "M": { "SquareGroupBlockType": "StraberryPieBlock", "itemAmount": 4 } """, "StraberryPie 1",
+            """ "P": "Propeller" """);
+        pie.Level.Controls.OnDoubleClick(new(0, 0));
+        Assert.Equal((3.5, 3), pie.Level.Effects.Single(effect => effect.Name == "Propeller").Motion!.At(99));
+        Assert.DoesNotContain(pie.Level.Effects, IsGlow);
+
+        var box = new BlockBoard("....X|.....|.....|P....", "", "SimpleBox 1", """ "P": "Propeller", "X": "SimpleBox2" """);
+        box.Level.Controls.OnDoubleClick(new(0, 0));
+        Assert.Equal((4, 3), box.Level.Effects.Single(IsGlow).Place);
+        Assert.DoesNotContain(box.Rest().Level.Effects, IsGlow);
+
+        static bool IsGlow(Effect effect) => effect.Name == "PropellerLanding";
+    }
+}
