@@ -23,7 +23,8 @@ public class KindQuestionTests
     [InlineData(9200, "1205", "")]
     public void A_goal_knows_what_counts_for_it(int goal, string drops, string obstacles)
     {
-        Assert.Equal(drops == "" ? "0" : drops, string.Join(' ', ((Match3TargetItemEnum)goal).GetDropTargetType().Select(type => (int)type)));
+        Assert.Equal(drops == "" ? "0" : drops,
+            string.Join(' ', ((Match3TargetItemEnum)goal).GetDropTargetType().Select(type => (int)type)));
         Assert.Equal(obstacles, string.Join(' ', ((Match3TargetItemEnum)goal).GetObstacleTargetType().Select(type => (int)type)));
     }
 

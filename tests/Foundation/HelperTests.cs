@@ -13,7 +13,8 @@ public class HelperTests
     [InlineData("Zoë 12", "Zoë 12")]
     [InlineData("a  😀  b", "a b")]
     [InlineData(@"(1+2)*3,-./\#<>", @"(1+2)*3,-./\")]
-    public void A_typed_name_keeps_only_what_is_allowed(string typed, string kept) => Assert.Equal(kept, RegexLib.GetAvailableCharacters(typed));
+    public void A_typed_name_keeps_only_what_is_allowed(string typed, string kept) =>
+        Assert.Equal(kept, RegexLib.GetAvailableCharacters(typed));
 
     [Fact]
     public void Texts_that_make_no_sense_give_the_default()

@@ -65,7 +65,7 @@ public sealed class EntryTests : IDisposable
         storage.SetData("Match3Results", new LumoMatch3ResultsData { results = [new(1, 7, 3, 20)] });
         storage.SyncData();
         Assert.DoesNotContain(true, storage.ChangedDict.Values);
-        var read = new LumoMatch3ResultsData { resultsWithString = storage.GetData<LumoMatch3ResultsData>("Match3Results")!.resultsWithString };
+        var read = storage.GetData<LumoMatch3ResultsData>("Match3Results")! with { results = [] };
         read.parse();
         Assert.Equal([new(1, 7, 3, 20)], read.results);
     }

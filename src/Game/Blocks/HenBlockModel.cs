@@ -33,7 +33,9 @@ public sealed class HenBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePo
         PlaySpineAnimation($"Hit{blankets}");
     }
 
-    /// <summary>She starts, looks about, settles, and sulks from then on. The board waits only for the first; another hit cuts it short.</summary>
+    /// <summary>
+    /// She starts, looks about, settles, and sulks from then on. The board waits only for the first; another hit cuts it short.
+    /// </summary>
     private void PlaySpineAnimation(string hit)
     {
         var left = Durability;

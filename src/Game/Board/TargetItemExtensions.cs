@@ -23,7 +23,8 @@ public static class TargetItemExtensions
         BlueCup or BlueCup2 => [Drop.BlueCup],
         Rocket => [Drop.RocketHorizontal, Drop.RocketVertical],
         AnyPowerUp => [Drop.RocketHorizontal, Drop.RocketVertical, Drop.MultiColorBooster, Drop.FourSideRocket, Drop.Bomb, Drop.Propeller],
-        _ when goal != MultiColorBooster && goal.IsDropType() => [.. DropKinds.Everything.Where(kind => kind.Goal == goal).Select(kind => kind.Type)],
+        _ when goal != MultiColorBooster && goal.IsDropType() =>
+            [.. DropKinds.Everything.Where(kind => kind.Goal == goal).Select(kind => kind.Type)],
         _ => [Drop.None],
     };
 

@@ -46,7 +46,8 @@ public sealed partial class Match3LogManager
     }
 
     /// <param name="tryNumber">How many plays have counted since the last win.</param>
-    public OrderedDictionary<string, object> GenerateLogExtras(Match3MyTargetItemManager goals, Match3LimitsDataManager moves, int tryNumber)
+    public OrderedDictionary<string, object> GenerateLogExtras(
+        Match3MyTargetItemManager goals, Match3LimitsDataManager moves, int tryNumber)
     {
         Match3BoosterType[] all = [CrossCutter, GasBurst, TNTAndKnife, FlyingWhisk, MagicBowl, TapBreaker, PowerGlove];
         var extras = new OrderedDictionary<string, object>

@@ -62,7 +62,8 @@ public sealed class MovesDownloader(Preferences store, InternetConnection connec
     /// <summary>A designer's sheet as a list of objects. Its first line names the columns.</summary>
     public static string CSVToJson(string csv)
     {
-        var lines = csv.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(line => line.Split(',')).ToList();
+        var lines = csv.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+            .Select(line => line.Split(',')).ToList();
         return JsonSerializer.Serialize(lines.Skip(1).Select(cells => lines[0].Zip(cells).ToDictionary()));
     }
 

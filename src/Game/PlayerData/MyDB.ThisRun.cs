@@ -38,7 +38,8 @@ public sealed partial class MyDB
     public void ResetBoosterAnimationKeys() => prefs.InOneWrite(() => Tools.ForEach(tool => SETDATA(tool.UnlockFlag, 0)));
 
     /// <summary>For testers: so many of every booster.</summary>
-    public void _cheat_AddBooster(int amount) => prefs.InOneWrite(() => Booster.All.ForEach(booster => SaveRewardData(booster.Reward, amount)));
+    public void _cheat_AddBooster(int amount) =>
+        prefs.InOneWrite(() => Booster.All.ForEach(booster => SaveRewardData(booster.Reward, amount)));
 
     /// <summary>For testers who play all day: lives are unlimited.</summary>
     public void CheckForGlobalTest(bool isGlobalTestMode)

@@ -26,9 +26,11 @@ public static class CandyDropItemTypeExtensions
     public static DropItemType ColorToBoomerang(this DropItemType type) => type.CheckColorAt() ? Boomerang1 + (type - BlueColor) : type;
     public static DropItemType ColorToBalloon(this DropItemType type) => type.CheckColorAt() ? FlyBalloon1 + (type - BlueColor) : type;
     public static DropItemType BoomerangToColor(this DropItemType type) => type.CheckBoomerangAt() ? BlueColor + (type - Boomerang1) : type;
-    public static DropItemType BoomerangToBallon(this DropItemType type) => type.CheckBoomerangAt() ? FlyBalloon1 + (type - Boomerang1) : type;
+    public static DropItemType BoomerangToBallon(this DropItemType type) =>
+        type.CheckBoomerangAt() ? FlyBalloon1 + (type - Boomerang1) : type;
     public static DropItemType BalloonToColor(this DropItemType type) => type.CheckBalloonAt() ? BlueColor + (type - FlyBalloon1) : type;
-    public static DropItemType BalloonToBoomerang(this DropItemType type) => type.CheckBalloonAt() ? Boomerang1 + (type - FlyBalloon1) : type;
+    public static DropItemType BalloonToBoomerang(this DropItemType type) =>
+        type.CheckBalloonAt() ? Boomerang1 + (type - FlyBalloon1) : type;
 
     public static Match3TargetItemEnum GetTargetItemTypeForDropType(this DropItemType type) => type switch
     {
@@ -46,5 +48,15 @@ public static class CandyDropItemTypeExtensions
         MultiColorBooster => "Magic Ball",
         Propeller => "Flying Whisk",
         _ => "-",
+    };
+
+    /// <summary>What has no leap of its own flies like a propeller.</summary>
+    public static JumpObjType GetJumpType(this DropItemType type) => type switch
+    {
+        Bomb => JumpObjType.Bomb,
+        RocketHorizontal => JumpObjType.RocketHorizontal,
+        RocketVertical => JumpObjType.RocketVertical,
+        MultiColorBooster => JumpObjType.MultiColorBooster,
+        _ => JumpObjType.Propeller,
     };
 }

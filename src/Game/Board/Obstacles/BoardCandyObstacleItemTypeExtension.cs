@@ -5,7 +5,9 @@ namespace Dornapel.Game.Board;
 /// <summary>Questions about a kind of obstacle, those on edges and on the ground too: any number gets an answer.</summary>
 public static class BoardCandyObstacleItemTypeExtension
 {
-    /// <summary>The first of its group of ten numbers. The rules go by <see cref="ObstacleKind.Family"/>, which also knows the odd ones.</summary>
+    /// <summary>
+    /// The first of its group of ten numbers. The rules go by <see cref="ObstacleKind.Family"/>, which also knows the odd ones.
+    /// </summary>
     public static ObstacleItemType GetBaseItemObstacleType(this ObstacleItemType type) =>
         type == None ? None : (ObstacleItemType)((int)type / 10 * 10 + 1);
 
@@ -13,7 +15,8 @@ public static class BoardCandyObstacleItemTypeExtension
 
     public static bool CheckIsRope(this ObstacleItemType type) => type is >= RopeLeft and <= RopeDown;
 
-    public static bool CheckIsTransporterObstacle(this ObstacleItemType type) => type is >= TransporterObstacleUp and <= TransporterObstacleLeft;
+    public static bool CheckIsTransporterObstacle(this ObstacleItemType type) =>
+        type is >= TransporterObstacleUp and <= TransporterObstacleLeft;
 
     public static bool CheckIsIceLayer(this ObstacleItemType type) => type is (>= IceLayer1 and <= IceLayer3) or IceLayer4;
 

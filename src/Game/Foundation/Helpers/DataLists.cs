@@ -5,7 +5,8 @@ namespace Dornapel.Game.Foundation;
 /// <summary>Makes lists of what a designer has pasted from a sheet, an entry a line.</summary>
 public static class DataLists
 {
-    public static List<string> ParseStringData(string text) => [.. text.ReplaceLineEndings("\n").Split('\n', StringSplitOptions.RemoveEmptyEntries)];
+    public static List<string> ParseStringData(string text) =>
+        [.. text.ReplaceLineEndings("\n").Split('\n', StringSplitOptions.RemoveEmptyEntries)];
 
     /// <summary>Only the digits of each line count.</summary>
     /// <exception cref="FormatException">A line has none.</exception>

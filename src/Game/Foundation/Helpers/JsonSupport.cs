@@ -8,7 +8,8 @@ public static class JsonSupport
     private static readonly JsonSerializerOptions Compact = new() { IncludeFields = true, AllowTrailingCommas = true };
     private static readonly JsonSerializerOptions Indented = new(Compact) { WriteIndented = true };
 
-    public static string Serialize<T>(T value, bool prettyPrint = true) => JsonSerializer.Serialize(value, prettyPrint ? Indented : Compact);
+    public static string Serialize<T>(T value, bool prettyPrint = true) =>
+        JsonSerializer.Serialize(value, prettyPrint ? Indented : Compact);
 
     /// <summary>No text, or "null", gives the default, or else a new record.</summary>
     /// <exception cref="JsonException">The text is no such record.</exception>

@@ -13,7 +13,9 @@ internal sealed class BoardWindow : Node
     private const float Frame = 0.5f;
     private const float Seam = 0.1f;
 
-    /// <summary>How far what is bright reaches over the edge of the window, and the dark once more: soft edges in one place leave a hairline.</summary>
+    /// <summary>
+    /// How far what is bright reaches over the edge of the window, and the dark once more: soft edges in one place leave a hairline.
+    /// </summary>
     private const float Beyond = 4;
 
     private const double TweenTime = 0.1;

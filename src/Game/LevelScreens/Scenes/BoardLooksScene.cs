@@ -3,7 +3,9 @@ using Dornapel.Game.Levels;
 
 namespace Dornapel.Game.LevelScreens.Scenes;
 
-/// <summary>What no level shows at once: joined ropes, clocks, machines, moves that come in parts, and the other sets of pictures.</summary>
+/// <summary>
+/// What no level shows at once: joined ropes, clocks, machines, moves that come in parts, and the other sets of pictures.
+/// </summary>
 public sealed class BoardLooksScene : AppScene
 {
     private const string Level = """
@@ -17,7 +19,10 @@ public sealed class BoardLooksScene : AppScene
           },
           "spawners": {
             "I": { "isGenerator": true, "patternItems": [{ "obstacleItemType": "IceObstacleLayer2" }] },
-            "T": { "isGenerator": true, "patternItems": [{ "dropItemType": "None", "obstacleItemType": "Tshirt2" }, { "dropItemType": "Bomb" }] }
+            "T": {
+              "isGenerator": true,
+              "patternItems": [{ "dropItemType": "None", "obstacleItemType": "Tshirt2" }, { "dropItemType": "Bomb" }]
+            }
           },
           "board": ["..I..T..", "........", "........", "........", "........", "........", "........", "1.2..3.4"],
           "over": [["........", "........", "RR..LL..", "XXU.KKA.", "R...L...", "........", "UX..AK..", "........"]]

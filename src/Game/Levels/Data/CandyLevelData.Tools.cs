@@ -40,7 +40,8 @@ public partial class CandyLevelData
     /// <summary>After the size has changed: gives the squares their places anew, row by row.</summary>
     public void ModifyBoardDataAccordingToGridWidthAndGridHeight()
     {
-        foreach (var (index, square) in squaresItem.Take(boardWidth * boardHeight).Index()) (square.y, square.x) = Math.DivRem(index, boardWidth);
+        foreach (var (index, square) in squaresItem.Take(boardWidth * boardHeight).Index())
+            (square.y, square.x) = Math.DivRem(index, boardWidth);
     }
 
     /// <summary>Every square begins with a sweet of any colour.</summary>

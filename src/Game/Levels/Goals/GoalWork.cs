@@ -17,7 +17,8 @@ public sealed class GoalWork(Level level)
         Match3TargetItemEnum.JamCups or Match3TargetItemEnum.SunFlower or Match3TargetItemEnum.MilkBottle => goal.Left,
         Match3TargetItemEnum.BlueCup or Match3TargetItemEnum.Penguin or Match3TargetItemEnum.LeafAndTeddy => WorkOnGuests(goal),
         Match3TargetItemEnum.ChocoKulfi => level.Board.AllSquares.Sum(WorkOnHiddenPiece),
-        Match3TargetItemEnum.PinkFruit => WorkOnObstacles(square => square.Drop?.Type == DropItemType.PinkFruit, Match3TargetItemEnum.PinkJelly),
+        Match3TargetItemEnum.PinkFruit =>
+            WorkOnObstacles(square => square.Drop?.Type == DropItemType.PinkFruit, Match3TargetItemEnum.PinkJelly),
         Match3TargetItemEnum.StraberryPie =>
             level.Blocks.All.Where(block => block.Type == SquareGroupBlockType.StraberryPieBlock).Sum(block => block.Durability),
         Match3TargetItemEnum.BlueCartoon => WorkOfCartoon,

@@ -1,0 +1,12 @@
+namespace Dornapel.Game.Board;
+
+/// <summary>What can leap from an offer into a play.</summary>
+public enum JumpObjType
+{
+    Move = 1,
+    Bomb = 2,
+    Propeller = 3,
+    MultiColorBooster = 4,
+    RocketHorizontal = 5,
+    RocketVertical = 6,
+}
