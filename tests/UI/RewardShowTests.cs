@@ -124,6 +124,24 @@ public sealed class RewardShowTests : IDisposable
         Assert.Equal([0, 50, 100, 150, 200, 250, 300, 350, 400, 450, 505], seen.Distinct());
     }
 
+    [Theory]
+    [MemberData(nameof(EveryShow))]
+    public void The_counter_never_steps_back_and_the_game_may_end_in_mid_flight(string show)
+    {
+        var seen = new List<int> { coins.Value };
+        Start(show, Grant(3));
+
+        for (var tenth = 1; tenth <= 12; tenth++)
+        {
+            Pass(0.1);
+            if (tenth is 5 or 10) Press();
+            seen.Add(coins.Value);
+        }
+
+        Assert.Equal(seen.Order(), seen);
+        stage.Root.Remove();
+    }
+
     [Fact]
     public void Everything_that_can_be_won_or_counted_has_a_picture()
     {

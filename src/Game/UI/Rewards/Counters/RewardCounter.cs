@@ -18,16 +18,15 @@ public sealed class RewardCounter : ScoreText
         (this.ui, this.kind, Clock) = (ui, kind, ui.Stage.Clocks.Real);
         ui.ItemMover.Register(ItemMover.RewardTypeToItemMove(kind), Icon);
         // A moment later: whoever grants starts the show next, and the number must not run ahead of it.
-        ui.Game.MyDB.RewardTypeAmountChange.Listen(_ => Clock.After(0, Count, Life), Life);
-        ui.ItemMover.Changed.Listen(() =>
-        {
-            if (ui.ItemMover.Landed(kind) is var landed && landed < Value) SetValue(landed);
-            else Count();
-        }, Life);
+        ui.Game.MyDB.RewardTypeAmountChange.Listen(_ => Clock.After(0, () => Count(isSpending: true), Life), Life);
+        ui.ItemMover.Changed.Listen(() => Clock.After(0, () => Count(isSpending: false), Life), Life);
     }
 
-    private void Count()
+    // What is spent counts down; what only takes off is left out at once.
+    private void Count(bool isSpending)
     {
-        if (ui.ItemMover.Landed(kind) - Value is not 0 and var more) AddValue(more, CountTime);
+        var more = ui.ItemMover.Landed(kind) - Value;
+        if (more < 0 && !isSpending) SetValue(Value + more);
+        else if (more != 0) AddValue(more, CountTime);
     }
 }

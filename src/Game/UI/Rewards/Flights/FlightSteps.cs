@@ -11,7 +11,7 @@ internal static class FlightSteps
     public const float CellSize = 220;
 
     private const int MostInABurst = 10;
-    private const float Spread = 110;
+    private const float Spread = 130;
 
     /// <summary>Coins or stars appear in a heap, lean back and shoot to their counter, one after another, each with its share.</summary>
     /// <param name="pace">Above 1 they are quicker than usual.</param>
@@ -24,12 +24,10 @@ internal static class FlightSteps
         ui.Stage.Sound(kind == RewardTypes.Coin ? "CoinAppear" : "HammerSpkMainScreen");
         for (var i = 0; i < count; i++)
         {
-            var aside = count == 1 ? Vector2.Zero : new((float)dice.Between(-Spread, Spread), (float)dice.Between(-Spread, Spread));
-            var size = new Vector2(kind == RewardTypes.Coin ? 116 : 140);
-            var piece = flight.Add(new Sprite(ui.Art.GetRewardSprite(kind)) { Place = from + aside, Size = size, Scale = 0, Opacity = 0 });
-            var motion = piece.Grow(scale, 0.3 / pace, AutoEase.BackOut).FadeIn(0.3 / pace).Wait(0.4 / pace);
+            var place = from + new Vector2((float)dice.Between(-Spread, Spread), (float)dice.Between(-Spread, Spread));
+            var piece = flight.Add(new Sprite(ui.Art.GetRewardSprite(kind)) { Place = from, Scale = 0 });
+            var motion = kind == RewardTypes.Coin ? CollectCoin(piece, place, scale, pace) : flight.StartStarAnimation(piece, place, scale, pace);
             flight.Jump(motion, piece, target, 0, 1 / pace, AutoEase.BackIn).Shrink(0.8f, 1 / pace, AutoEase.CubeIn);
-            if (kind != RewardTypes.Coin) motion.TurnTo(360, 1 / pace, AutoEase.QuadIn);
             var share = i < count - 1 ? amount / count : amount - amount / count * (count - 1);
             flight.LandAfter(motion, piece, target, kind == RewardTypes.Coin ? "CoinCollect" : "StarAdd", new(kind, share));
             yield return Wait.Seconds(0.1 / pace);
@@ -51,9 +49,10 @@ internal static class FlightSteps
         if (rewards.Count == 0) yield break;
         var bag = flight.Ui.ItemMover.Landings.Bag(flight.Underway);
         yield return Wait.Seconds(0.2);
-        foreach (var reward in rewards)
+        foreach (var (reward, place) in rewards.Zip(Vexo_RewardsPositionGetter.GetRewardsPositions(from, rewards.Count, CellSize * scale)))
         {
             var cell = flight.SpringUp(reward, from, scale, out var motion);
+            motion.MoveTo(place.X, place.Y - Spread, 0.4);
             if (reward.Amount > 0) cell.Amount.Text = $"+{cell.Amount.Text.TrimStart('x')}";
             flight.Send(motion.Then(() => flight.Ui.Stage.Sound("BellReach")), cell, bag, 0.8, AutoEase.CubeIn, endScale);
             yield return Wait.Seconds(0.4);
@@ -74,16 +73,33 @@ internal static class FlightSteps
     public static IEnumerable<Wait> Rise(this Flight flight, RewardList rewards, Vector2 from)
     {
         const float size = 170;
-        var slots = Math.Min(rewards.Count, 3);
-        var left = Math.Clamp(from.X - (slots - 1) * size / 2, size / 2, Stage.Width - (slots - 0.5f) * size);
+        var places = Vexo_RewardsPositionGetter.GetRewardsPositions(from, rewards.Count, size);
         foreach (var (i, reward) in rewards.Index())
         {
             if (i > 0) yield return Wait.Seconds(0.5);
-            var cell = flight.Add(new RewardCell(flight.Ui, reward, size) { Place = new(left + size * (2 - Math.Abs(i % 4 - 2)), from.Y), Scale = 0 });
+            var cell = flight.Add(new RewardCell(flight.Ui, reward, size) { Place = places[i], Scale = 0 });
             flight.Ui.Stage.Sound("PowerTrail");
             cell.Grow(1.2f, 0.2).Then().Shrink(1, 0.2).Wait(0.5).Shrink(0.4f, 0.2, AutoEase.BackIn).FadeOut(0.2, AutoEase.QuadIn);
             flight.LandAfter(cell.Begin().MoveBy(0, -200, 1.1), cell, null, "", reward);
         }
+    }
+
+    /// <summary>A coin fades in on its way to its place in the heap, and rests.</summary>
+    private static NodeMotion CollectCoin(Sprite coin, Vector2 place, float scale, double pace)
+    {
+        (coin.Size, coin.Opacity) = (new(116), 0);
+        return coin.Grow(scale, 0.3 / pace, AutoEase.BackOut).FadeIn(0.3 / pace).MoveTo(place.X, place.Y, 0.3 / pace).Wait(0.4 / pace);
+    }
+
+    /// <summary>A star hops aside, swells, and from then on spins and sparkles.</summary>
+    private static NodeMotion StartStarAnimation(this Flight flight, Sprite star, Vector2 place, float scale, double pace)
+    {
+        star.Size = new(130);
+        return star.Begin().JumpTo(place.X, place.Y, 130, 0.4 / pace).Grow(1.4f * scale, 0.4 / pace).Then().Shrink(scale, 0.3 / pace).Then(() =>
+        {
+            flight.Ui.ItemMover.AddTrailParticle(star);
+            star.TurnTo(360, 1 / pace, AutoEase.QuadIn);
+        });
     }
 
     private static RewardCell SpringUp(this Flight flight, RewardDataType reward, Vector2 from, float scale, out NodeMotion motion)

@@ -39,7 +39,7 @@ public static class RewardBursts
         Pictures = ["effects/Glow"],
         Count = 1,
         Life = 0.4f,
-        Size = 1000,
+        Size = 820,
         Growth = new(0.5f, 1),
         Fade = 0.9f,
         IsLight = true,

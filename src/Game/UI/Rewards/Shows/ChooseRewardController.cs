@@ -52,6 +52,7 @@ public sealed class ChooseRewardController : RewardShow
     {
         var x = 290 + 500 * number;
         var card = Scenery.Add(new Panel(Ui.Art["shop/ItemCardGold"]) { Place = new(x, 880), Size = new(420, 460), Scale = 0 });
+        card.Add(new ImageShineController(Ui, card.Size, corner: 40));
         cells.Add(card.Add(new RewardCell(Ui, reward, 310) { Anchor = new(0.5f, 0.48f) }));
         var button = Scenery.Add(new TextButton(Stage, Tint.Green, Ui.Texts["Rewards/Choose"], 400)
         {

@@ -5,7 +5,7 @@ namespace Dornapel.Game.UI;
 /// <summary>Where any number of rewards stand over a chest or a cart: in arched rows, as large as there is room for.</summary>
 internal sealed class RewardArch
 {
-    private const float Width = 1040;
+    private const float Width = 1010;
     private const float Height = 440;
 
     /// <summary>The side of the square that each has.</summary>

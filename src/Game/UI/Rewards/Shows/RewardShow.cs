@@ -118,8 +118,11 @@ public abstract class RewardShow : Popup
         foreach (var control in Scenery.Children.OfType<Control>()) control.IsSolid = false;
         Scenery.FadeOut(0.3);
         Dark.FadeOut(0.5);
-        flight = new(Ui, rewards, Close);
-        Life.AtEnd(flight.Finish);
+        var started = flight = new(Ui, rewards, Close);
+        Life.AtEnd(() =>
+        {
+            if (!started.Underway.HasEnded) started.Remove();
+        });
         Withheld.Dispose();
         flight.Play(steps(flight));
     }

@@ -76,6 +76,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
         CelebrateOnce();
         Roll(Stop.X, 0.1, AutoEase.QuadOut);
         for (var i = 0; i < Items.Count; i++) OntoCard(i, 0.15, 0);
+        foreach (var card in cards) card.Add(new ImageShineController(Ui, card.Size, corner: 40));
         Clock.After(1.1, GoOn, Life);
     }
 
