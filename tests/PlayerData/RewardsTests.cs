@@ -72,7 +72,8 @@ public sealed class RewardsTests : IDisposable
     [Fact]
     public void The_designers_table_may_hold_numbers_as_texts()
     {
-        var rows = RewardDataReader.FromJson("""[{ "Target": "12", "Coins": 12, "Thunder": " ", "Hammer": null, "Magic Ball": "1", "$x": [] }]""");
+        var rows =
+            RewardDataReader.FromJson("""[{ "Target": "12", "Coins": 12, "Thunder": " ", "Hammer": null, "Magic Ball": "1", "$x": [] }]""");
 
         Assert.Equal((12, "Coin 12, MagicBowl 1"), (rows[0].Target, rows[0].Rewards.ToString()));
         Assert.EndsWith("value 1.5", Assert.Throws<JsonException>(() => RewardDataReader.FromJson("""[{ "Coins": "1.5" }]""")).Message);

@@ -18,7 +18,8 @@ public sealed class RewardShowTests : IDisposable
     private readonly RewardCounter coins;
     private int calls;
 
-    public static TheoryData<string, int> ShowsAndCounts => [.. from show in Shows from count in new[] { 0, 1, 3, 12 } select (show, count)];
+    public static TheoryData<string, int> ShowsAndCounts =>
+        [.. from show in Shows from count in new[] { 0, 1, 3, 12 } select (show, count)];
 
     public static TheoryData<string> EveryShow => [.. Shows];
 
@@ -62,7 +63,8 @@ public sealed class RewardShowTests : IDisposable
             Pass(seconds);
             if (seconds > 2) Press();
 
-            foreach (var node in ui.PanelLayer.Children.Concat(ui.FlightLayer.Children).Where(node => node is not Bubble).ToList()) node.Remove();
+            foreach (var node in ui.PanelLayer.Children.Concat(ui.FlightLayer.Children).Where(node => node is not Bubble).ToList())
+                node.Remove();
             Pass(5);
 
             AssertOver(Stock);
@@ -147,12 +149,14 @@ public sealed class RewardShowTests : IDisposable
     {
         foreach (var kind in Enum.GetValues<RewardTypes>().Append((RewardTypes)99)) ui.Art.GetRewardSprite(kind);
         foreach (var goal in Enum.GetValues<EventGoalTarget>()) ui.Art.GetTargetSprite(goal);
-        foreach (var chest in Enum.GetValues<RewardChestType>()) Assert.NotSame(ui.Art.GetChestSprite(chest), ui.Art.GetChestSprite(chest, true));
+        foreach (var chest in Enum.GetValues<RewardChestType>())
+            Assert.NotSame(ui.Art.GetChestSprite(chest), ui.Art.GetChestSprite(chest, true));
 
         Assert.Empty(stage.Log);
     }
 
-    private Granted Grant(int count) => ui.Game.Rewards.Grant([.. Enumerable.Range(5, count).Select(i => new RewardDataType((RewardTypes)(i % 14), 20))]);
+    private Granted Grant(int count) =>
+        ui.Game.Rewards.Grant([.. Enumerable.Range(5, count).Select(i => new RewardDataType((RewardTypes)(i % 14), 20))]);
 
     private void Start(string show, Granted granted)
     {
@@ -172,7 +176,8 @@ public sealed class RewardShowTests : IDisposable
     private void AssertOver(int stock)
     {
         Assert.Equal((1, stock, stock), (calls, Stock, coins.Value));
-        Assert.Empty(ui.PanelLayer.Children.Concat(ui.FlightLayer.Children).Where(node => node is not (Particles or Bubble)).Select(node => $"{node}").ToList());
+        Assert.Empty(ui.PanelLayer.Children.Concat(ui.FlightLayer.Children).Where(node => node is not (Particles or Bubble))
+            .Select(node => $"{node}").ToList());
         Assert.Empty(stage.Log);
     }
 

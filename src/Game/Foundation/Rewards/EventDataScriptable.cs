@@ -1,7 +1,8 @@
 namespace Dornapel.Game.Foundation;
 
 /// <summary>Rewards for reaching so much of a goal.</summary>
-public sealed record EventDataScriptable(RewardList giveRewards, EventGoalTarget GoalType, int TargetAmount) : RewardDataScriptable(giveRewards)
+public sealed record EventDataScriptable(RewardList giveRewards, EventGoalTarget GoalType, int TargetAmount)
+    : RewardDataScriptable(giveRewards)
 {
     public override IEnumerable<string> Faults(string place) =>
         TargetAmount > 0 ? base.Faults(place) : base.Faults(place).Append($"{place}: a goal of {TargetAmount} is none. Write 1 or more.");

@@ -24,12 +24,14 @@ public sealed class RewardList : IReadOnlyList<RewardDataType>
 
     public static RewardList Of(params ReadOnlySpan<RewardDataType> rewards) => new([.. rewards], []);
 
-    public int AmountOf(RewardTypes kind) => Capped(rewards.Where(reward => reward.SelectRewardType == kind).Sum(reward => (long)reward.Amount));
+    public int AmountOf(RewardTypes kind) =>
+        Capped(rewards.Where(reward => reward.SelectRewardType == kind).Sum(reward => (long)reward.Amount));
 
     public RewardList Times(int factor) => [.. rewards.Select(reward => reward with { Amount = Capped((long)reward.Amount * factor) })];
 
     /// <summary>Each kind once, with all that the list has of it.</summary>
-    public RewardList Summed() => [.. rewards.Select(reward => reward.SelectRewardType).Distinct().Select(kind => new RewardDataType(kind, AmountOf(kind)))];
+    public RewardList Summed() =>
+        [.. rewards.Select(reward => reward.SelectRewardType).Distinct().Select(kind => new RewardDataType(kind, AmountOf(kind)))];
 
     /// <summary>For <see cref="IFigures.Faults"/>.</summary>
     /// <param name="place">Where the list stands in its file, as in "day 3".</param>
@@ -64,7 +66,8 @@ public sealed class RewardList : IReadOnlyList<RewardDataType>
             {
                 var name = reader.GetString()!;
                 if (!reader.Read() || reader.TokenType != JsonTokenType.Number || !reader.TryGetInt32(out var amount)) throw Unreadable();
-                if (Enum.GetNames<RewardTypes>().Contains(name) && Enum.Parse<RewardTypes>(name) is var kind && IsReward(kind)) rewards.Add(new(kind, amount));
+                if (Enum.GetNames<RewardTypes>().Contains(name) && Enum.Parse<RewardTypes>(name) is var kind && IsReward(kind))
+                    rewards.Add(new(kind, amount));
                 else unknown.Add(name);
             }
             return new([.. rewards], [.. unknown]);
@@ -77,6 +80,7 @@ public sealed class RewardList : IReadOnlyList<RewardDataType>
             writer.WriteEndObject();
         }
 
-        private static JsonException Unreadable() => new("Rewards are names with whole numbers, as in { \"Coin\": 100, \"TapBreaker\": 1 }.");
+        private static JsonException Unreadable() =>
+            new("Rewards are names with whole numbers, as in { \"Coin\": 100, \"TapBreaker\": 1 }.");
     }
 }

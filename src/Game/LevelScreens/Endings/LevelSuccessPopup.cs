@@ -106,8 +106,10 @@ public sealed class LevelSuccessPopup : Dialog
         isStartedCollect = true;
         ContinueButton.IsSolid = false;
         foreach (var gone in wonStars.Append<Node>(coinBunch).Append(ContinueButton)) gone.Shrink(0, 0.15);
-        Ui.ItemMover.Burst(new(RewardTypes.Star, stars), from: Heap(wonStars.ElementAtOrDefault(wonStars.Count / 2) ?? coinBunch), pace: Pace);
-        Ui.ItemMover.MultipleCoinCollectAnimation(coins, () => Clock.After(WaitAfterAnimationFinish, Leave, Life), Heap(coinBunch), pace: Pace);
+        Ui.ItemMover.Burst(
+            new(RewardTypes.Star, stars), from: Heap(wonStars.ElementAtOrDefault(wonStars.Count / 2) ?? coinBunch), pace: Pace);
+        Ui.ItemMover.MultipleCoinCollectAnimation(
+            coins, () => Clock.After(WaitAfterAnimationFinish, Leave, Life), Heap(coinBunch), pace: Pace);
         keptOff.Dispose();
 
         static Vector2 Heap(Node won) => won.ToSurface(won.Size / 2);

@@ -4,7 +4,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>The game's days, for all that comes once a day. They only go forward: a clock that is turned back brings no day again.</summary>
+/// <summary>
+/// The game's days, for all that comes once a day. They only go forward: a clock that is turned back brings no day again.
+/// </summary>
 public sealed class Days(SPrefs prefs, TrustedCalendar calendar, Clock clock, Log log)
 {
     private const string Key = "LatestDay";

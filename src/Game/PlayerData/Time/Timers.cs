@@ -63,7 +63,8 @@ public sealed class Timers
     /// <param name="over">Runs when it has run out; at once when it is not running now.</param>
     /// <param name="tick">Runs every second, with what is left.</param>
     /// <param name="deleteTimerOnComplete">Forgets the stored end after <paramref name="over"/>, unless that has set a new one.</param>
-    public Vexo_BaseTimer RunTimer(string key, Life life, Action? over = null, Action<TimeSpan>? tick = null, bool deleteTimerOnComplete = true)
+    public Vexo_BaseTimer RunTimer(
+        string key, Life life, Action? over = null, Action<TimeSpan>? tick = null, bool deleteTimerOnComplete = true)
     {
         var timer = new Vexo_BaseTimer(calendar, clock, log, life, Complete, tick);
         Changed.Listen(changed =>

@@ -14,7 +14,8 @@ public sealed class RewardGiver : RewardGrid
     /// <summary>All of them, shown or not.</summary>
     public RewardList Rewards { get; }
 
-    public RewardGiver(Ui ui, RewardList rewards, int slots, float size = 120, int perRow = 4) : base(ui, [.. rewards.Take(slots)], size, perRow)
+    public RewardGiver(Ui ui, RewardList rewards, int slots, float size = 120, int perRow = 4)
+        : base(ui, [.. rewards.Take(slots)], size, perRow)
     {
         Rewards = rewards;
         foreach (var cell in Cells) cell.Amount.Text = cell.Reward.AmountString;

@@ -21,7 +21,8 @@ public sealed class RewardShows(Ui ui)
     public void PlayRewardChestAnimation(Granted? granted, Action? then = null, Words? header = null, bool isVisibleWatchAd = false)
     {
         if (granted is not { Rewards.Count: > 0 }) then?.Invoke();
-        else Play(new Vexo_RewardChestClaimUI(ui, granted, header ?? ui.Texts["Take Your Reward!"], isVisibleWatchAd), then, isAdWanted: true);
+        else Play(
+            new Vexo_RewardChestClaimUI(ui, granted, header ?? ui.Texts["Take Your Reward!"], isVisibleWatchAd), then, isAdWanted: true);
     }
 
     /// <summary>A cart brings what was bought.</summary>
@@ -31,7 +32,10 @@ public sealed class RewardShows(Ui ui)
         else Play(new Vexo_CommonPurchaseCartAnimation(ui, granted.Rewards), then);
     }
 
-    /// <summary>From a button or a card: coins, stars and lives fly to their counters, one kind after another, and the rest into the backpack.</summary>
+    /// <summary>
+    /// From a button or a card: coins, stars and lives fly to their counters, one kind after another, and the rest into the
+    /// backpack.
+    /// </summary>
     /// <param name="from">The middle of the screen, when there is none.</param>
     public void FlyToCounters(Granted? granted, Node? from = null, Action? then = null)
     {
@@ -41,7 +45,8 @@ public sealed class RewardShows(Ui ui)
         IEnumerable<Wait> Steps(Flight flight)
         {
             // Those for the backpack go together, when the first of them has its turn.
-            foreach (var kinds in rewards.GroupBy(reward => HasCounter(reward.SelectRewardType) ? reward.SelectRewardType : RewardTypes.None))
+            var turns = rewards.GroupBy(reward => HasCounter(reward.SelectRewardType) ? reward.SelectRewardType : RewardTypes.None);
+            foreach (var kinds in turns)
             {
                 RewardList some = [.. kinds];
                 var steps = kinds.Key == RewardTypes.None ? flight.IntoBag(some, place) : flight.ToCounter(some.Summed()[0], place, 0.9f);
@@ -67,14 +72,17 @@ public sealed class RewardShows(Ui ui)
     public void OnPlayClaimAnimation(Granted? granted, Node from, Action? then = null) =>
         ui.ItemMover.Fly(granted?.Rewards ?? [], then, flight => flight.Rise(granted?.Rewards ?? [], PlaceOf(from)));
 
-    /// <summary>Lists what the player has gathered, and waits for a press. <see cref="RewardList.Summed"/> makes one cell of each kind.</summary>
+    /// <summary>
+    /// Lists what the player has gathered, and waits for a press. <see cref="RewardList.Summed"/> makes one cell of each kind.
+    /// </summary>
     public void OnShowRewardsCollectionSummary(RewardList rewards, Action? then = null, Words? header = null) =>
         Play(new RewardCollectionClaimer(ui, rewards, header ?? ui.Texts["Rewards/Summary"]), then);
 
     /// <summary>Lets the player take one of two.</summary>
     /// <param name="claim">Claims the one that is picked, at the moment of the pick.</param>
     /// <param name="then">Hears 0 or 1; null when the panel was taken off the stage before a pick.</param>
-    public void OpenChooseRewardPanel(RewardDataType first, RewardDataType second, Func<RewardDataType, Granted?> claim, Action<int?>? then = null)
+    public void OpenChooseRewardPanel(
+        RewardDataType first, RewardDataType second, Func<RewardDataType, Granted?> claim, Action<int?>? then = null)
     {
         var panel = new ChooseRewardController(ui, [first, second], claim);
         Play(panel, () => then?.Invoke(panel.Picked));
@@ -96,7 +104,8 @@ public sealed class RewardShows(Ui ui)
     public void ShowPopUpHereWithItem(RewardList rewards, Node target) =>
         ui.Bubble.Show(new RewardGrid(ui, rewards, 140), target, entrance: BubbleEntrance.Unfold);
 
-    private static bool HasCounter(RewardTypes kind) => kind is RewardTypes.Coin or RewardTypes.Star or RewardTypes.Life or RewardTypes.Unlimited_Life;
+    private static bool HasCounter(RewardTypes kind) =>
+        kind is RewardTypes.Coin or RewardTypes.Star or RewardTypes.Life or RewardTypes.Unlimited_Life;
 
     private static Vector2 PlaceOf(Node? from) => from is null ? ItemMover.Middle : Flight.MiddleOf(from);
 

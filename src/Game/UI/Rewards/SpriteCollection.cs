@@ -35,7 +35,8 @@ public static class SpriteCollection
         EventGoalTarget.BlueCandy => "drops/BlueColor",
         EventGoalTarget.GreenCandy => "drops/GreenColor",
         EventGoalTarget.PurpleCandy => "drops/PurpleColor",
-        EventGoalTarget.TapBreaker or EventGoalTarget.CrossCutter or EventGoalTarget.PowerGlove or EventGoalTarget.TNTAndKnife => $"rewards/{goal}",
+        EventGoalTarget.TapBreaker or EventGoalTarget.CrossCutter or EventGoalTarget.PowerGlove or EventGoalTarget.TNTAndKnife =>
+            $"rewards/{goal}",
         EventGoalTarget.GasBurstUsed => "rewards/GasBurst",
         EventGoalTarget.FlyingWhiskBoosterUsed => "rewards/FlyingWhisk",
         EventGoalTarget.MagicBowlBoosterUsed => "rewards/MagicBowl",

@@ -37,14 +37,16 @@ public sealed class Vexo_BackPackCard : Button
 
         var title = ui.Text(name, TypeSize.Body);
         (title.Colour, title.Wraps) = (Theme.Blue.Rim, false);
-        back = Content.Add(new Column(Gap.Tiny, new Sprite(picture) { Size = new(120) }, title, ui.Text(ui.Texts[$"BoosterType.info.{kind}"], TypeSize.Tiny))
+        back = Content.Add(new Column(
+            Gap.Tiny, new Sprite(picture) { Size = new(120) }, title, ui.Text(ui.Texts[$"BoosterType.info.{kind}"], TypeSize.Tiny))
         {
             Width = width - 50,
             IsVisible = false,
         });
         Pressed += ClickedOnCard;
 
-        void Colour() => (badge.Ground, Count.Outline) = Count.Value > 0 ? (ui.Art["ui/Badge"], Theme.Red.Rim) : (ui.Art["ui/BadgeGrey"], Tint.Grey.Rim);
+        void Colour() => (badge.Ground, Count.Outline) =
+            Count.Value > 0 ? (ui.Art["ui/Badge"], Theme.Red.Rim) : (ui.Art["ui/BadgeGrey"], Tint.Grey.Rim);
     }
 
     private void ClickedOnCard()

@@ -26,6 +26,7 @@ public sealed class HeartTimerTopPanel : CounterPlate
         var count = Math.Min(lives.Lives, ui.ItemMover.Landed(RewardTypes.Life));
         number.Text = lives.IsUnlimited ? "" : $"{count}";
         Icon.Picture = ui.Art.GetRewardSprite(lives.IsUnlimited ? RewardTypes.Unlimited_Life : RewardTypes.Life);
-        Text.Words = lives.Left > TimeSpan.Zero ? TimeUtils.SecondsToString((long)Math.Ceiling(lives.Left.TotalSeconds)) : ui.Texts["Lives/Full"];
+        Text.Words = lives.Left > TimeSpan.Zero
+            ? TimeUtils.SecondsToString((long)Math.Ceiling(lives.Left.TotalSeconds)) : ui.Texts["Lives/Full"];
     }
 }

@@ -5,7 +5,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A number on a plate, which counts when more comes in. For the player's coins and stars there is <see cref="RewardCounter"/>.</summary>
+/// <summary>
+/// A number on a plate, which counts when more comes in. For the player's coins and stars there is <see cref="RewardCounter"/>.
+/// </summary>
 public class ScoreText : CounterPlate
 {
     /// <summary>What it shows when it has done counting.</summary>

@@ -6,7 +6,10 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>Things in the air, and who waits for them. However it ends (landed, skipped by a press, taken off the stage), it calls back once.</summary>
+/// <summary>
+/// Things in the air, and who waits for them. However it ends (landed, skipped by a press, taken off the stage), it calls back
+/// once.
+/// </summary>
 internal sealed class Flight : Node
 {
     /// <summary>The second half of a double click skips nothing.</summary>
@@ -80,7 +83,9 @@ internal sealed class Flight : Node
         }, ease);
     }
 
-    /// <summary>At the end of its motion the thing is gone in a splash, the target gives way, and the counters count what it carried.</summary>
+    /// <summary>
+    /// At the end of its motion the thing is gone in a splash, the target gives way, and the counters count what it carried.
+    /// </summary>
     public void LandAfter(NodeMotion motion, Node thing, Node? target, string sound, RewardDataType carried = default)
     {
         inTheAir++;

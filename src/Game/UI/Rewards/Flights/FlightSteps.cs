@@ -26,7 +26,8 @@ internal static class FlightSteps
         {
             var place = from + new Vector2((float)dice.Between(-Spread, Spread), (float)dice.Between(-Spread, Spread));
             var piece = flight.Add(new Sprite(ui.Art.GetRewardSprite(kind)) { Place = from, Scale = 0 });
-            var motion = kind == RewardTypes.Coin ? CollectCoin(piece, place, scale, pace) : flight.StartStarAnimation(piece, place, scale, pace);
+            var motion = kind == RewardTypes.Coin
+                ? CollectCoin(piece, place, scale, pace) : flight.StartStarAnimation(piece, place, scale, pace);
             flight.Jump(motion, piece, target, 0, 1 / pace, AutoEase.BackIn).Shrink(0.8f, 1 / pace, AutoEase.CubeIn);
             var share = i < count - 1 ? amount / count : amount - amount / count * (count - 1);
             flight.LandAfter(motion, piece, target, kind == RewardTypes.Coin ? "CoinCollect" : "StarAdd", new(kind, share));
@@ -39,7 +40,8 @@ internal static class FlightSteps
     {
         if (reward.SelectRewardType is RewardTypes.Coin or RewardTypes.Star) return flight.Burst(reward, from, scale);
         var cell = flight.SpringUp(reward, from, scale, out var motion);
-        flight.Send(motion.Wait(0.15), cell, flight.Ui.ItemMover.Landings.For(reward.SelectRewardType, flight.Underway), 0.8, AutoEase.QuadIn);
+        flight.Send(
+            motion.Wait(0.15), cell, flight.Ui.ItemMover.Landings.For(reward.SelectRewardType, flight.Underway), 0.8, AutoEase.QuadIn);
         return [];
     }
 
@@ -60,7 +62,8 @@ internal static class FlightSteps
     }
 
     /// <summary>A cell of the flight jumps onto a target: over the top to one below it, and from underneath to one above.</summary>
-    public static void Send(this Flight flight, NodeMotion after, RewardCell cell, Node target, double seconds, Easer ease, float endScale = 0.5f)
+    public static void Send(
+        this Flight flight, NodeMotion after, RewardCell cell, Node target, double seconds, Easer ease, float endScale = 0.5f)
     {
         var height = Flight.MiddleOf(target).Y < cell.Y ? -220 : 380;
         after.Then(() => flight.Ui.ItemMover.AddTrailParticle(cell));
@@ -95,7 +98,8 @@ internal static class FlightSteps
     private static NodeMotion StartStarAnimation(this Flight flight, Sprite star, Vector2 place, float scale, double pace)
     {
         star.Size = new(130);
-        return star.Begin().JumpTo(place.X, place.Y, 130, 0.4 / pace).Grow(1.4f * scale, 0.4 / pace).Then().Shrink(scale, 0.3 / pace).Then(() =>
+        var hop = star.Begin().JumpTo(place.X, place.Y, 130, 0.4 / pace).Grow(1.4f * scale, 0.4 / pace);
+        return hop.Then().Shrink(scale, 0.3 / pace).Then(() =>
         {
             flight.Ui.ItemMover.AddTrailParticle(star);
             star.TurnTo(360, 1 / pace, AutoEase.QuadIn);

@@ -26,7 +26,8 @@ public sealed class ItemMover
 
     internal Dice Dice { get; } = new(1);
 
-    private Particles Sparks => field is { Life.HasEnded: false } ? field : field = ui.FlightLayer.Add(new Particles(ui.Art, Dice.Split()) { Order = 1 });
+    private Particles Sparks =>
+        field is { Life.HasEnded: false } ? field : field = ui.FlightLayer.Add(new Particles(ui.Art, Dice.Split()) { Order = 1 });
 
     private readonly Ui ui;
     private readonly List<Withheld> withheld = [];
@@ -58,7 +59,9 @@ public sealed class ItemMover
     /// <summary>How many of a kind the player has, without those that are still on their way: what a counter shows.</summary>
     public int Landed(RewardTypes kind) => (int)Math.Max(0, ui.Game.MyDB.GetRewardData(kind) - withheld.Sum(some => some[kind]));
 
-    /// <summary>Keeps granted rewards off the counters until the answer is disposed of: for a show of your own, or one that comes later.</summary>
+    /// <summary>
+    /// Keeps granted rewards off the counters until the answer is disposed of: for a show of your own, or one that comes later.
+    /// </summary>
     public IDisposable KeepOffCounters(RewardList rewards, Life life) => Withhold(rewards, life);
 
     /// <param name="pace">Above 1 they are quicker than usual.</param>
@@ -75,12 +78,14 @@ public sealed class ItemMover
         Fly([reward], then, flight => flight.ToCounter(reward, from ?? Middle, 0.9f));
 
     /// <summary>Any picture flies to a target on a curve.</summary>
-    public void MoveItem(Picture picture, Vector2 from, Node target, Action? then = null, double seconds = 0.8, string sound = "PowerGoInButton") =>
+    public void MoveItem(
+        Picture picture, Vector2 from, Node target, Action? then = null, double seconds = 0.8, string sound = "PowerGoInButton") =>
         Fly([], then, flight =>
         {
             var (thing, to) = (Spawn(flight, picture, from), Flight.MiddleOf(target));
             var curve = Route.Through(from, (from + to) / 2 + new Vector2(-200, -150), to);
-            flight.LandAfter(thing.Begin().Follow(curve, seconds, AutoEase.QuadIn).Shrink(0.7f, seconds, AutoEase.QuadIn), thing, target, sound);
+            flight.LandAfter(
+                thing.Begin().Follow(curve, seconds, AutoEase.QuadIn).Shrink(0.7f, seconds, AutoEase.QuadIn), thing, target, sound);
             return [];
         });
 

@@ -54,7 +54,8 @@ internal sealed class Landings(Ui ui)
         CounterPlate counter = place == ItemToMove.Heart
             ? new HeartTimerTopPanel(ui, width)
             : new RewardCounter(ui, place == ItemToMove.Coin ? RewardTypes.Coin : RewardTypes.Star, width);
-        counter.Place = covered?.ToSurface(covered.Size / 2) ?? new(place switch { ItemToMove.Heart => 200, ItemToMove.Coin => 550, _ => 900 }, 74);
+        counter.Place = covered?.ToSurface(covered.Size / 2)
+            ?? new(place switch { ItemToMove.Heart => 200, ItemToMove.Coin => 550, _ => 900 }, 74);
         return new(counter, counter.Icon, Away: new(0, covered is null ? -150 : 0), "");
     }
 
@@ -86,7 +87,8 @@ internal sealed class Landings(Ui ui)
     }
 
     private bool IsShown(Node node) =>
-        Upward(node).Last() == ui.Stage.Root && Upward(node).All(above => above.IsVisible && above != ui.FlightLayer && above is not Popup { IsOpen: false });
+        Upward(node).Last() == ui.Stage.Root
+            && Upward(node).All(above => above.IsVisible && above != ui.FlightLayer && above is not Popup { IsOpen: false });
 
     private bool IsInFront(Node node) =>
         Upward(node).OfType<Popup>().FirstOrDefault() == ui.Panels.LastOrDefault(panel => panel is not RewardShow { IsLeaving: true });
@@ -97,6 +99,7 @@ internal sealed class Landings(Ui ui)
 
         private readonly Vector2 rest = Node.Place;
 
-        public void Show(double share) => (Node.Place, Node.Opacity) = (rest + Away * (float)(1 - share), (float)Math.Clamp(share * 2, 0, 1));
+        public void Show(double share) =>
+            (Node.Place, Node.Opacity) = (rest + Away * (float)(1 - share), (float)Math.Clamp(share * 2, 0, 1));
     }
 }

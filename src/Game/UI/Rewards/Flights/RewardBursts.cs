@@ -47,7 +47,8 @@ public static class RewardBursts
 
     public static readonly Burst Sprinkles = new()
     {
-        Pictures = [.. new[] { "Pink", "Blue", "Yellow", "Green", "Purple", "Orange", "White" }.Select(colour => $"effects/Sprinkle{colour}")],
+        Pictures =
+            [.. new[] { "Pink", "Blue", "Yellow", "Green", "Purple", "Orange", "White" }.Select(colour => $"effects/Sprinkle{colour}")],
         Count = 90,
         Life = new(3, 5),
         Distance = new(20, 90),

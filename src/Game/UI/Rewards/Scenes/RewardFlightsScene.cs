@@ -14,8 +14,10 @@ public sealed class RewardFlightsScene : RewardsScene
 
         Fly("coins", () => Ui.Rewards.FlyToCounters(Grant([new(Coin, 500)]), button, CallBack));
         Fly("stars, lives and boosters", () =>
-            Ui.Rewards.FlyToCounters(Grant([new(Star, 3), new(Unlimited_Life, 30), new(GasBurst, 1), new(FlyingWhisk, 2)]), button, CallBack));
-        Fly("into the backpack", () => Ui.Rewards.PlayRewardCollectAnimation(Grant([.. Dozen.Skip(1).Take(3)]), button, CallBack, hasBackdrop: true));
+            Ui.Rewards.FlyToCounters(
+                Grant([new(Star, 3), new(Unlimited_Life, 30), new(GasBurst, 1), new(FlyingWhisk, 2)]), button, CallBack));
+        Fly("into the backpack", () =>
+            Ui.Rewards.PlayRewardCollectAnimation(Grant([.. Dozen.Skip(1).Take(3)]), button, CallBack, hasBackdrop: true));
         Fly("rising", () => Ui.Rewards.OnPlayClaimAnimation(Grant([.. Dozen.Skip(4).Take(4)]), button, CallBack));
         Fly("a star", () => Ui.ItemMover.SpawnAndMoveStar(side, CallBack));
         Fly("trophies", () => Ui.ItemMover.PlayTrophiesCollectAnimation(12, side, CallBack));

@@ -73,6 +73,7 @@ public sealed class ChooseRewardController : RewardShow
         var cell = cells[number];
         var rewards = claim(cell.Reward)?.Rewards ?? [];
         cell.IsVisible = rewards.Count == 0;
-        Leave(rewards, flight => rewards.SelectMany(reward => flight.ToCounter(reward, Flight.MiddleOf(cell), 1.2f)).Append(Wait.Seconds(0.4)));
+        Leave(rewards, flight => rewards.SelectMany(reward => flight.ToCounter(reward, Flight.MiddleOf(cell), 1.2f))
+            .Append(Wait.Seconds(0.4)));
     }
 }

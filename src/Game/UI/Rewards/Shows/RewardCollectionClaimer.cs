@@ -20,7 +20,8 @@ public sealed class RewardCollectionClaimer : RewardShow
         var grid = Scenery.Add(new RewardGrid(ui, rewards, 780f / perRow, perRow) { Place = ItemMover.Middle });
         Cells = grid.Cells;
         foreach (var cell in Cells)
-            cell.Amount.Words = ui.Texts[cell.Reward.SelectRewardType.IsMinutes() ? "Rewards/MoreMinutes" : "Rewards/More", cell.Reward.Amount];
+            cell.Amount.Words =
+                ui.Texts[cell.Reward.SelectRewardType.IsMinutes() ? "Rewards/MoreMinutes" : "Rewards/More", cell.Reward.Amount];
         ContinueButton = AddHint(ui.Texts["Rewards/TapToContinue"]);
         parts = [AddTitle(header), .. Cells, ContinueButton];
         foreach (var part in parts) part.Scale = 0;

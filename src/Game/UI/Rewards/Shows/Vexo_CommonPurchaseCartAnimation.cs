@@ -6,7 +6,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A cart rolls in with what was bought. The goods jump onto their cards, the cart leaves, and they fly to their counters.</summary>
+/// <summary>
+/// A cart rolls in with what was bought. The goods jump onto their cards, the cart leaves, and they fly to their counters.
+/// </summary>
 public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
 {
     private const float CartSize = 716;
@@ -102,7 +104,8 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
     private NodeMotion OntoCard(int i, double seconds, float height)
     {
         cards[i].FadeIn(seconds);
-        return Items[i].Begin().JumpTo(cards[i].X, cards[i].Y - arch.Size * 0.04f, height, seconds, ease: AutoEase.SineOut).Grow(1, seconds / 2);
+        return Items[i].Begin().JumpTo(cards[i].X, cards[i].Y - arch.Size * 0.04f, height, seconds, ease: AutoEase.SineOut)
+            .Grow(1, seconds / 2);
     }
 
     private IEnumerable<Wait> Deliver(Flight flight)

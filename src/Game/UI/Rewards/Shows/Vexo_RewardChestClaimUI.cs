@@ -7,7 +7,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>A chest falls onto a cake stand and bursts open. Its rewards hover over it until a press sends them into the backpack.</summary>
+/// <summary>
+/// A chest falls onto a cake stand and bursts open. Its rewards hover over it until a press sends them into the backpack.
+/// </summary>
 public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
 {
     private static readonly Vector2 Foot = new(540, 1330);
@@ -31,7 +33,8 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
     {
         (this.granted, offersAd) = (granted, isVisibleWatchAd);
         title = AddTitle(header);
-        stand = Scenery.Add(new Sprite(ui.Art["shop/ClaimStand"]) { Pivot = new(0.5f, 90 / 340f), Place = Foot - new Vector2(0, 36), Scale = 0 });
+        stand = Scenery.Add(
+            new Sprite(ui.Art["shop/ClaimStand"]) { Pivot = new(0.5f, 90 / 340f), Place = Foot - new Vector2(0, 36), Scale = 0 });
         stand.Size *= 1.06f;
         (chest, openChest) = (AddChest("shop/ClaimChest"), AddChest("shop/ClaimChestOpen"));
         (chest.Y, openChest.IsVisible) = (-40, false);
@@ -101,14 +104,16 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
 
     protected override void GoOn() => Leave(granted.Rewards, Claim);
 
-    private Sprite AddChest(string picture) => Scenery.Add(new Sprite(Ui.Art[picture]) { Size = new(620), Pivot = new(0.5f, 0.945f), Place = Foot });
+    private Sprite AddChest(string picture) =>
+        Scenery.Add(new Sprite(Ui.Art[picture]) { Size = new(620), Pivot = new(0.5f, 0.945f), Place = Foot });
 
     private void OnPlayRewardsEnableAndJumpAnimation()
     {
         foreach (var (i, cell) in Cells.Index())
         {
             var (place, wait) = (arch.Places[i], i * 0.02);
-            cell.Add(new Sprite(Ui.Art["effects/GlowYellow"]) { Anchor = cell.Icon.Anchor, Size = cell.Size * 1.5f, Opacity = 0.5f, Order = -1 });
+            var glow = Ui.Art["effects/GlowYellow"];
+            cell.Add(new Sprite(glow) { Anchor = cell.Icon.Anchor, Size = cell.Size * 1.5f, Opacity = 0.5f, Order = -1 });
             cell.Begin().Wait(wait).Then(() => Stage.Sound("PowerTrail")).JumpTo(place.X, place.Y, 200, 0.4, ease: AutoEase.QuadOut);
             cell.Begin().Wait(wait).Grow(1.1f, 0.25).Then().Shrink(1, 0.05);
             var beat = 0.8 + i % 3 * 0.13;
