@@ -1,4 +1,3 @@
-using Dornapel.Platform.Chance;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
@@ -17,7 +16,7 @@ public sealed class BusySign : Column
     {
         (Anchor, Widest, Clock) = (new(0.5f), 900, ui.Stage.Clocks.Real);
         var row = Add(new Row(Gap.Medium));
-        var dice = new Dice((ulong)(Clock.Now * 1000));
+        var dice = ui.Game.DiceFor(nameof(BusySign));
         for (var i = 0; i < Sweets.Length; i++)
         {
             var seat = row.Add(new Node { Size = new(Sweet) });

@@ -1,0 +1,17 @@
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>Says that what the player has asked for needs a connection.</summary>
+public sealed class InternetConnectionPopUpUI : Dialog
+{
+    internal InternetConnectionPopUpUI(Ui ui) : base(ui, ui.Texts["NoInternet/Title"], Theme.Blue)
+    {
+        Name = "NoInternet";
+        SetFigure("characters/DogSad", 420, hidden: 60);
+        Content.Put(
+            ui.Text(ui.Texts[ToastMessage.Offline], TypeSize.Large),
+            ui.Caption(ui.Texts["NoInternet/Text"]),
+            ui.MainButton(ui.Texts["Button/AllRight"], Close));
+    }
+}

@@ -1,0 +1,27 @@
+using Dornapel.Platform.Input;
+
+namespace Dornapel.Game.UI.Scenes;
+
+public sealed class ConfirmationScene : UiScene
+{
+    protected override void Build()
+    {
+        var heard = new List<string>();
+        var question = Ask("Leave the team?", "You can join it again later.");
+
+        Step("ask something else before the answer", () => question = Ask("Clear the chat?", "All messages will be gone for good."));
+        Expect("there is one question", () => Ui.Panels.Count == 1);
+        Step("Enter, then yes by a double click", () =>
+        {
+            Type(Key.Enter);
+            Click(question.YesButton);
+            Click(question.YesButton);
+        });
+        Step("ask again", () => question = Ask("Sign out?", "Your game stays on this machine."));
+        Step("Escape", () => Type(Key.Escape));
+        Expect("each that was answered has heard it once", () => heard is ["Clear the chat? yes", "Sign out? no"]);
+
+        ConfimationPopupController Ask(string header, string text) =>
+            Ui.Confirm(header, text, () => heard.Add($"{header} yes"), () => heard.Add($"{header} no"));
+    }
+}

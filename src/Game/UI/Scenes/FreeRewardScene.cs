@@ -1,0 +1,29 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.UI.Scenes;
+
+public sealed class FreeRewardScene : UiScene
+{
+    protected override void Build()
+    {
+        var offer = new Vexo_FreeRewardWatchAdLogic(Ui, [new(RewardTypes.Coin, 10)], [new(RewardTypes.Coin, 500)]);
+        Add(new Column(Gap.None, offer) { Ground = Ui.Art["ui/PanelFrame"], Padding = Gap.Huge }, 540, 960);
+        var before = Game.MyDB.GetRewardData(RewardTypes.Coin);
+
+        Step("press it without an ad network", () => Click(offer.WatchAdButton));
+        Expect("a toast says so, and nothing is paid", () => Ui.CoverLayer.Children is [ToastMessage] && State() == (0, "0/5"));
+        Step("watch four", () => Watch(4));
+        Expect("each has paid a little", () => State() == (40, "4/5") && offer.Bar.Value == 0.8f);
+        Step("watch the fifth", () => Watch(1));
+        Expect("it pays much, and the count begins anew", () => State() == (540, "0/5"));
+
+        (int, string) State() => (Game.MyDB.GetRewardData(RewardTypes.Coin) - before, offer.Bar.Text);
+
+        void Watch(int times)
+        {
+            Ui.Ads = new InstantAds();
+            for (var i = 0; i < times; i++) offer.WatchAds();
+        }
+    }
+}

@@ -1,0 +1,16 @@
+using Dornapel.Platform.Input;
+
+namespace Dornapel.Game.UI.Scenes;
+
+public sealed class NoInternetScene : UiScene
+{
+    protected override void Build()
+    {
+        Ui.ShowNoInternet();
+
+        Step("say it again", () => Ui.PopupManager.WhichPopupOn(SelectPopup.InternetConnetionPopup, false));
+        Expect("it is said once", () => Ui.Panels is [InternetConnectionPopUpUI]);
+        Step("Enter", () => Type(Key.Enter));
+        Expect("it is gone", () => Ui.Panels.Count == 0);
+    }
+}
