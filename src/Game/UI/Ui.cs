@@ -59,7 +59,7 @@ public sealed class Ui
     public LoaderController Loader => field ??= new(this);
 
     /// <summary>Opens the popups of teams, chats and profiles by their kind.</summary>
-    public PopupManager PopupManager => field ??= new(this);
+    public PopupManager PopupManager { get; }
 
     private readonly OpenPopupDetailHandler panels;
 
@@ -69,6 +69,8 @@ public sealed class Ui
         (SceneLayer, PanelLayer, FlightLayer, CoverLayer) = (Layer("Scene"), Layer("Panels"), Layer("Flights"), Layer("Cover"));
         panels = new(game, stage.Clocks.Game);
         InterstitialWanted = new(game.Log, nameof(InterstitialWanted));
+        PopupManager = new(this);
+        PopupManager.Register(SelectPopup.InternetConnetionPopup, NoInternet);
         input.BackUnused += () => BackWithNothingOpen?.Invoke();
         game.Vexo_GameDelegates.ShowToastMessage.Listen(Toast, stage.Root.Life);
 
@@ -83,7 +85,7 @@ public sealed class Ui
         PanelLayer.Add(panel).Show();
         if (owner is not null) panel.Life.Own(owner.AtEnd(panel.Remove));
         panels.OnPopupOpen(panel);
-        if (panel.IsOpen) panel.TellOpened();
+        panel.Start();
         return panel;
     }
 
@@ -102,10 +104,22 @@ public sealed class Ui
 
     public void Toast(Words text) => ToastMessage.Show(this, text);
 
+    /// <summary>Asks yes or no. A question that is still open makes way, and neither of its answers is heard.</summary>
+    public ConfimationPopupController Confirm(Words header, Words text, Action? yes, Action? no = null)
+    {
+        Panels.OfType<ConfimationPopupController>().FirstOrDefault()?.Remove();
+        return Open(new ConfimationPopupController(this, header, text, yes, no));
+    }
+
+    /// <summary>Says that what the player has asked for needs a connection.</summary>
+    public void ShowNoInternet() => Open(NoInternet());
+
     /// <summary>The text of a key; what is no key stays as it is.</summary>
     public Words Translate(string text) => Texts.Has(text) ? Texts[text] : Words.Plain(text);
 
+    public void CopyToClipboard(string text) => Input.TextHost.Clipboard = text;
+
     internal void Forget(Popup panel) => panels.OnPopupClose(panel);
 
-    public void CopyToClipboard(string text) => Input.TextHost.Clipboard = text;
+    private InternetConnectionPopUpUI NoInternet() => Panels.OfType<InternetConnectionPopUpUI>().FirstOrDefault() ?? new(this);
 }

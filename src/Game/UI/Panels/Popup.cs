@@ -131,10 +131,14 @@ public abstract class Popup : Control
             }
             Body.Opacity = 0;
         }
-        appearing = Clock.Run(Appear(), Life);
     }
 
-    internal void TellOpened() => Opened();
+    // Whoever hears of its opening, itself included, may close it on the spot.
+    internal void Start()
+    {
+        if (IsOpen) Opened();
+        if (IsOpen) appearing = Clock.Run(Appear(), Life);
+    }
 
     private void TryToClose()
     {
