@@ -95,7 +95,7 @@ public sealed class PopupTests : IDisposable
     [InlineData(SelectPopupAnimation.Pop, false, 0)]
     [InlineData(SelectPopupAnimation.None, true, 0)]
     [InlineData(SelectPopupAnimation.JustInside, true, 0)]
-    public void An_advertisement_may_follow_only_a_marked_panel_that_has_popped_away(SelectPopupAnimation animation, bool isMarked, int times)
+    public void An_advertisement_follows_only_a_marked_panel_that_popped_away(SelectPopupAnimation animation, bool isMarked, int times)
     {
         ui.InterstitialWanted.Listen(() => heard.Add("ad"));
 
@@ -119,6 +119,21 @@ public sealed class PopupTests : IDisposable
             ui.Input.Take(new Pointer(PointerPhase.Up, new(540, 960)));
         }
         Assert.Empty(heard);
+    }
+
+    [Fact]
+    public void The_second_half_of_a_double_press_does_not_reach_the_panel_that_the_first_has_opened()
+    {
+        MainButton(ui.Open(new Plain(ui) { Animation = SelectPopupAnimation.None }).Body, "buy");
+
+        foreach (var times in new[] { 0, 2 })
+        {
+            stage.Clocks.Advance(0.2);
+            ui.Input.Take(new Pointer(PointerPhase.Down, new(540, 960)));
+            ui.Input.Take(new Pointer(PointerPhase.Up, new(540, 960)));
+            ui.Input.Take(new KeyPress(Key.Enter));
+            Assert.Equal(times, heard.Count);
+        }
     }
 
     [Fact]

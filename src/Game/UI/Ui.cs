@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>What every screen is handed: the stage with its layers, the player's hands, the ground floor, and the shows that all share.</summary>
+/// <summary>What every screen is handed: the stage and its layers, the player's hands, the ground floor, and what all share.</summary>
 public sealed class Ui
 {
     public GameRoot Game { get; }

@@ -245,7 +245,8 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         for (var node = control.Parent; node is not null; node = node.Parent)
             if (node.Clips) seen = node;
         var (first, last) = (seen.ToSurface(seen.Size * 0.01f), seen.ToSurface(seen.Size * 0.99f));
-        return !control.IsModal && inFront.Any(other => IsSeenAt(other, first) && IsSeenAt(other, last) && !IsInside(other, seen));
+        return !control.IsModal
+            && inFront.Any(other => other is not PressShield && IsSeenAt(other, first) && IsSeenAt(other, last) && !IsInside(other, seen));
     }
 
     private static bool IsInside(Node node, Node holder) => node.Parent is { } parent && (parent == holder || IsInside(parent, holder));

@@ -24,7 +24,7 @@ public sealed class WarpTextEffect : Heading
         var left = (Width - lettering.WidthOf(text, font)) / 2;
         var letters = starts.Select(start => (Start: start, Text: StringInfo.GetNextTextElement(text, start)))
             .Where(letter => !string.IsNullOrWhiteSpace(letter.Text))
-            .Select(letter => (letter.Text, Half: lettering.WidthOf(letter.Text, font) / 2, X: lettering.WidthOf(text[..letter.Start], font)))
+            .Select(letter => (letter.Text, Half: WidthOf(letter.Text) / 2, X: WidthOf(text[..letter.Start])))
             .Select(letter => (letter.Text, letter.Half, Middle: left + letter.X + letter.Half)).ToList();
         if (letters.Count < 2)
         {
@@ -42,7 +42,10 @@ public sealed class WarpTextEffect : Heading
                 canvas.Translate(middle, foot + lower - Curve(t) * CurveScale);
                 canvas.RotateRadians(-MathF.Atan2((Curve(t + 0.001f) - Curve(t - 0.001f)) * CurveScale, span * 0.002f));
                 using var blob = lettering.Set(letter, font);
-                if (blob is not null) canvas.DrawText(blob, -half, 0, isRim ? painter.Line(Outline, OutlineWidth * 2) : painter.Fill(Colour));
+                var paint = isRim ? painter.Line(Outline, OutlineWidth * 2) : painter.Fill(Colour);
+                if (blob is not null) canvas.DrawText(blob, -half, 0, paint);
             }
+
+        float WidthOf(string part) => lettering.WidthOf(part, font);
     }
 }

@@ -80,6 +80,7 @@ public class DoublePressTests
 
         public void Dispose() => stage.Dispose();
 
-        private static string KeyOf(Offer offer) => string.Concat($"{offer.Control} {string.Join(' ', offer.Words)}".Where(letter => !char.IsDigit(letter)));
+        private static string KeyOf(Offer offer) =>
+            string.Concat($"{offer.Control} {string.Join(' ', offer.Words)}".Where(letter => !char.IsDigit(letter)));
     }
 }

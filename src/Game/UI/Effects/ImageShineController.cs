@@ -20,8 +20,9 @@ public sealed class ImageShineController : Node
 
         void Sweep(float width, double seconds)
         {
-            var streak = Add(new Column(Gap.None) { Size = new(size.Y * width, size.Y * 1.5f), Fill = Colour.White.Fade(0.45f), Turn = -24 });
-            streak.Begin().MoveTo(start, size.Y / 2, 0).Then().MoveTo(end, size.Y / 2, seconds, AutoEase.SineInOut).Wait(round - seconds).Loop();
+            var streak = new Column(Gap.None) { Size = new(size.Y * width, size.Y * 1.5f), Fill = Colour.White.Fade(0.45f), Turn = -24 };
+            Add(streak).MoveTo(start, size.Y / 2, 0)
+                .Then().MoveTo(end, size.Y / 2, seconds, AutoEase.SineInOut).Wait(round - seconds).Loop();
         }
     }
 }

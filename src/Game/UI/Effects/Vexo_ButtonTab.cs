@@ -20,7 +20,8 @@ public sealed class Vexo_ButtonTab
 
     public void OnSelection(Button? button)
     {
-        foreach (var (unselected, selected) in tabs) (selected.IsVisible, unselected.IsVisible) = (unselected == button, unselected != button);
+        foreach (var (unselected, selected) in tabs)
+            (selected.IsVisible, unselected.IsVisible) = (unselected == button, unselected != button);
         OnSelectButton?.Invoke(tabs.FindIndex(tab => tab.Unselected == button));
     }
 

@@ -23,7 +23,8 @@ public sealed class Vexo_TestAnimate : Row
     {
         for (var each = StringInfo.GetTextElementEnumerator(text); each.MoveNext();)
         {
-            var letter = new Heading(ui.Stage.Lettering, each.GetTextElement(), fontSize / ScaleValue, rim) { Anchor = new(0.5f), Scale = 0 };
+            var letter = new Heading(ui.Stage.Lettering, each.GetTextElement(), fontSize / ScaleValue, rim);
+            (letter.Anchor, letter.Scale) = (new(0.5f), 0);
             Add(new Node { Size = letter.Size * ScaleValue }).Add(letter);
             if (!string.IsNullOrWhiteSpace(letter.Text)) letters.Add(letter);
         }
@@ -31,7 +32,8 @@ public sealed class Vexo_TestAnimate : Row
 
     public void AnimateText()
     {
-        for (var i = 0; i < letters.Count; i++)
-            letters[i].Shrink(0, 0).Wait(i * LetterGap).Grow(ScaleValue, Duration, t => 1 + (t - 1) * (t - 1) * ((Overshoot + 1) * (t - 1) + Overshoot));
+        for (var i = 0; i < letters.Count; i++) letters[i].Shrink(0, 0).Wait(i * LetterGap).Grow(ScaleValue, Duration, Spring);
     }
+
+    private static double Spring(double t) => 1 + (t - 1) * (t - 1) * ((Overshoot + 1) * (t - 1) + Overshoot);
 }

@@ -20,7 +20,8 @@ public sealed class BusySign : Column
         for (var i = 0; i < Sweets.Length; i++)
         {
             var seat = row.Add(new Node { Size = new(Sweet) });
-            var sweet = seat.Add(new Sprite(ui.Art[$"drops/{Sweets[i]}"]) { Size = seat.Size, Anchor = new(0.5f, 1), Pivot = new(0.5f, 1) });
+            var sweet = seat.Add(new Sprite(ui.Art[$"drops/{Sweets[i]}"]) { Size = seat.Size });
+            sweet.Anchor = sweet.Pivot = new(0.5f, 1);
             seat.MirrorAtRandom(dice);
             sweet.Begin().Wait(0.14 * i).JumpTo(0, 0, 70, 0.42)
                 .Then().StretchTo(1.12f, 0.86f, 0.07).Then().Grow(1, 0.15, AutoEase.BackOut).Wait(0.4 - 0.14 * i).Loop();

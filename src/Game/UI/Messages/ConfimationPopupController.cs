@@ -17,7 +17,9 @@ public sealed class ConfimationPopupController : Dialog
         Name = "Confirmation";
         NoButton = ui.Button(ui.Texts["Button/No"], Close, Tint.Red, width: 360);
         YesButton = ui.Button(ui.Texts["Button/Yes"], Agree, Tint.Green, width: 360);
-        Content.Put(new Column(Gap.None, ui.Text(infoText, TypeSize.Large)) { Padding = new(0, Gap.Medium) }, new Row(Gap.Medium, NoButton, YesButton));
+        Content.Put(
+            new Column(Gap.None, ui.Text(infoText, TypeSize.Large)) { Padding = new(0, Gap.Medium) },
+            new Row(Gap.Medium, NoButton, YesButton));
         Closed += () => (isYes ? yes : no)?.Invoke();
     }
 

@@ -3,7 +3,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.UI;
 
-/// <summary>One short line that rises over everything and is gone a moment later. A later one takes its place, and keeps its time.</summary>
+/// <summary>One short line that rises over everything and is gone a moment later. A later one takes its place and its time.</summary>
 public sealed class ToastMessage : Column
 {
     public const string NO_TEAM_TOAST_MESSAGE = "You are not the part any of Team!";

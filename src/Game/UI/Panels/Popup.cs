@@ -11,8 +11,8 @@ namespace Dornapel.Game.UI;
 /// </summary>
 public abstract class Popup : Control
 {
-    /// <summary>Escape does nothing so soon after the opening: it was meant for what stood there before.</summary>
-    private const double BackWaits = 20 * Clock.Frame;
+    /// <summary>No press and no key does anything so soon after the opening: it was meant for what stood there before.</summary>
+    private const double DeafTime = 20 * Clock.Frame;
     private const double DimTime = 0.5;
     private const double AroundTime = 0.2;
 
@@ -131,6 +131,8 @@ public abstract class Popup : Control
             }
             Body.Opacity = 0;
         }
+        var shield = Add(new PressShield { Size = Size, Pivot = default, Order = int.MaxValue });
+        Clock.After(DeafTime, shield.Remove, Life);
     }
 
     // Whoever hears of its opening, itself included, may close it on the spot.
@@ -142,7 +144,7 @@ public abstract class Popup : Control
 
     private void TryToClose()
     {
-        if (Clock.Now >= openedAt + BackWaits) Back();
+        if (Clock.Now >= openedAt + DeafTime) Back();
     }
 
     private IEnumerable<Wait> Appear()

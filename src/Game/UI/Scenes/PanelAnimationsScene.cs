@@ -7,11 +7,12 @@ public sealed class PanelAnimationsScene : UiScene
 {
     protected override void Build()
     {
-        List<Node> sweets = [.. new[] { "Red", "Green", "Blue", "Yellow" }.Select(name => new Sprite(Ui.Art[$"drops/{name}Color"]) { Size = new(170) })];
+        string[] colours = ["Red", "Green", "Blue", "Yellow"];
+        List<Node> sweets = [.. colours.Select(name => new Sprite(Ui.Art[$"drops/{name}Color"]) { Size = new(170) })];
         var card = Add(new Row(Gap.Medium, sweets) { Ground = Ui.Art["ui/PanelFrame"], Padding = Gap.Huge }, 540, 960);
         var popUp = new PopUpInOutAnimation(card) { SubChilds = [.. sweets.Select(sweet => new PopUpInOutAnimation(sweet))] };
-        var bars = new[] { (SlideDirection.up, 540, 120), (SlideDirection.down, 540, 1800), (SlideDirection.left, 120, 500), (SlideDirection.right, 960, 500) }
-            .Select(bar => (Way: bar.Item1, Node: Add(new Sprite(Ui.Art["ui/Map"]) { Size = new(170) }, bar.Item2, bar.Item3)))
+        var bars = new (int X, int Y)[] { (540, 120), (540, 1800), (120, 500), (960, 500) }
+            .Select((place, i) => (Way: (SlideDirection)i, Node: Add(new Sprite(Ui.Art["ui/Map"]) { Size = new(170) }, place.X, place.Y)))
             .Select(bar => (bar.Node, Home: bar.Node.Place, Slide: new SlideAnimation(bar.Node, bar.Way, 240))).ToList();
         var calledBack = new List<double>();
 

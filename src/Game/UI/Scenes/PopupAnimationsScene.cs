@@ -20,7 +20,8 @@ public sealed class PopupAnimationsScene : UiScene
 
     private sealed class Card : Popup
     {
-        public Card(Ui ui, string name) : base(ui, new Column(Gap.None) { Ground = ui.Art["ui/PanelFrame"], Size = new(900, 600), Place = new(540, 960) })
+        public Card(Ui ui, string name)
+            : base(ui, new Column(Gap.None) { Ground = ui.Art["ui/PanelFrame"], Size = new(900, 600), Place = new(540, 960) })
         {
             ClosesOnPressBeside = true;
             Body.Add(new Heading(Stage.Lettering, name, TypeSize.Title, Ink.Berry));

@@ -19,7 +19,8 @@ public class Button : Control
     public event Action? Touched;
 
     /// <summary>Who hears a press, by class and method.</summary>
-    public IEnumerable<string> Listeners => Pressed?.GetInvocationList().Select(ear => $"{ear.Method.DeclaringType?.Name}.{ear.Method.Name}") ?? [];
+    public IEnumerable<string> Listeners =>
+        Pressed?.GetInvocationList().Select(ear => $"{ear.Method.DeclaringType?.Name}.{ear.Method.Name}") ?? [];
 
     /// <summary>So many seconds long it does nothing after it has acted: for what must not happen twice by a double click.</summary>
     public double Rest { get; init; }
