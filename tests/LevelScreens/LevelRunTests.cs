@@ -62,6 +62,10 @@ public sealed class LevelRunTests : IDisposable
         PassTime(2);
         using (stage.Draw()) Assert.Equal(2, game.MyDB.CurrentLevel);
         Press("Continue");
+        // A double click: its second half skips the flights.
+        PassTime(0.2);
+        input.Take(new Pointer(PointerPhase.Down, new(540, 1540)));
+        input.Take(new Pointer(PointerPhase.Up, new(540, 1540)));
         PassTime(4);
 
         Press("Play");
@@ -70,6 +74,7 @@ public sealed class LevelRunTests : IDisposable
         Press("Got it!");
         SwapWhenReady();
         Until(() => Find("300") is not null);
+        PassTime(0.5);
         Press("300");
         Assert.Equal((PlayStep.Playing, 5), (run.Play!.State.Step, run.Play.Moves.Left));
         PassTime(1);
