@@ -4,7 +4,8 @@ using Dornapel.Game.Engine;
 namespace Dornapel.Game.Blocks;
 
 /// <summary>A hen in her nest. Two hits pull her blankets off, and she has a way of her own to sulk after each; then she leaves.</summary>
-public sealed class HenBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares) : SquareGroupBlockModel(level, SquareGroupBlockType.HenBlock, squares)
+public sealed class HenBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares)
+    : SquareGroupBlockModel(level, SquareGroupBlockType.HenBlock, squares)
 {
     /// <summary>One blast that reaches several of her squares counts once.</summary>
     private const double TimeGap = 0.1;

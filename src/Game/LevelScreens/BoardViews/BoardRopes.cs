@@ -39,7 +39,8 @@ internal sealed class BoardRopes(MyBoardManager board, BoardBrush brush) : Node
             {
                 var pos = new MyBoardItemSquarePosition(column, row);
                 var piece = RopeConnectingItemView.Of(
-                    down: Has(pos, pos + Right), right: Has(pos + Right, pos + TopRight), up: Has(pos + TopRight, pos + Up), left: Has(pos + Up, pos));
+                    down: Has(pos, pos + Right), right: Has(pos + Right, pos + TopRight),
+                    up: Has(pos + TopRight, pos + Up), left: Has(pos + Up, pos));
                 if (piece is not var (name, turn)) continue;
                 if (name != RopeConnectingItemView.End) Put(name, column + 0.5, row + 0.5, Joint, Joint, turn);
                 else Put(name, column + 0.5, row + 0.5, Thickness, Thickness, 0);
@@ -52,7 +53,8 @@ internal sealed class BoardRopes(MyBoardManager board, BoardBrush brush) : Node
         void Put(string piece, double column, double row, float length, float thickness, float turn)
         {
             var point = brush.Plan.PointOf(column, row);
-            painter.Draw(brush.Pictures[rope, piece], point.X, point.Y, length * brush.Plan.Square, thickness * brush.Plan.Square, turn: turn);
+            var square = brush.Plan.Square;
+            painter.Draw(brush.Pictures[rope, piece], point.X, point.Y, length * square, thickness * square, turn: turn);
         }
     }
 }

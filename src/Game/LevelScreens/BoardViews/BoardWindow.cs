@@ -48,7 +48,9 @@ internal sealed class BoardWindow : Node
         sheet.Place = corner + new Vector2(-(float)x, (float)y) * plan.Square;
 
         var now = level.Clock.Now;
-        var left = areas.Slide is { } slide && now < slide.EndsAt ? level.Board.Areas.FirstOrDefault(other => IsAt(other, slide.At(0))) : null;
+        var left = areas.Slide is { } slide && now < slide.EndsAt
+            ? level.Board.Areas.FirstOrDefault(other => IsAt(other, slide.At(0)))
+            : null;
         // While the board slides, the light keeps the shape of the area that was left.
         var wanted = left is null ? BrightAround(area, reachesEdges: true) : BrightAround(left, reachesEdges: false);
         if (wanted != to) (from, to, changedAt) = (to is null ? wanted : Bright(now), wanted, now);
@@ -73,6 +75,7 @@ internal sealed class BoardWindow : Node
             Reach(area.End.SquareCol < plan.Columns - 1, width, Width + 2 * Beyond - frame),
             Reach(area.Start.SquareRow > 0, 0, frame));
 
-        float Reach(bool goesOn, float own, float edge) => !goesOn && reachesEdges ? edge : own + (goesOn && !area.IsSeparated ? seam : frame);
+        float Reach(bool goesOn, float own, float edge) =>
+            !goesOn && reachesEdges ? edge : own + (goesOn && !area.IsSeparated ? seam : frame);
     }
 }

@@ -31,7 +31,9 @@ public sealed class GoalWork(Level level)
             .Sum(obstacle => obstacle.Kind.Durability);
 
     private int WorkOnHiddenPiece(MyBoardItemSquareModel square) =>
-        level.HiddenPieces is { } pieces && pieces.ContainsChocoKulfi(square.Pos) ? pieces.GetIceObstacle(square.Pos)?.Kind.Durability ?? 0 : 0;
+        level.HiddenPieces is { } pieces && pieces.ContainsChocoKulfi(square.Pos)
+            ? pieces.GetIceObstacle(square.Pos)?.Kind.Durability ?? 0
+            : 0;
 
     private int WorkOnGuests(Match3TargetItemBaseModel goal)
     {
