@@ -15,6 +15,7 @@ var assets = Path.GetFullPath("assets");
 var clips = ClipLibrary.Load(new(assets), Log.Silent);
 LevelStart.Measure(assets, clips);
 Moves.Measure(clips);
+Lists.Measure(Canvases.OnProcessor(540, 960), assets);
 Fireworks.Measure("processor", Canvases.OnProcessor(540, 960), assets);
 Measure("processor", 540, 960, Canvases.OnProcessor(540, 960));
 Measure("processor", 1080, 1920, Canvases.OnProcessor(1080, 1920));

@@ -9,7 +9,7 @@ namespace Dornapel.Game.UI;
 public class HelpPage : BaseHintUIView
 {
     private const float PictureSize = 320;
-    private const float Top = 250;
+    private const float Top = 265;
     private const float Aside = 250;
     private const double Apart = 0.25;
 
@@ -20,7 +20,7 @@ public class HelpPage : BaseHintUIView
     public HelpPage(Ui ui, Words title, Theme? theme, IReadOnlyList<(Node Picture, Words Words)> steps, Node? note = null) : base(ui)
     {
         theme ??= Theme.Pink;
-        Body.Add(new Ribbon(ui, title, theme) { Place = new(Stage.Width / 2, 150) });
+        Body.Add(new Ribbon(ui, title, theme) { Place = new(Stage.Width / 2, 150), Order = 1 });
         var card = note is null ? null : new Column(0, note) { Ground = ui.Art[theme.Card], Width = 950, Padding = Gap.Medium };
         var bottom = Stage.Height - 190 - (card is null ? 0 : card.Height + Gap.Medium);
         var height = PictureSize + 140;
@@ -31,7 +31,7 @@ public class HelpPage : BaseHintUIView
             var side = steps.Count == 1 ? 0 : number % 2 == 0 ? -1 : 1;
             var place = new Vector2(Stage.Width / 2 + side * Aside, first + number * pitch);
             Body.Add(Step(picture, words, theme)).Place = place;
-            if (number < steps.Count - 1) Body.Add(Arrow(-side)).Place = new(Stage.Width / 2 - side * 10, place.Y + pitch - 440 + Lower(pitch));
+            if (number < steps.Count - 1) Body.Add(Arrow(-side)).Place = new(Stage.Width / 2 - side * 10, place.Y + Math.Max(-80, pitch - 450));
         }
         if (card is not null) Body.Add(card).Place = new(Stage.Width / 2, bottom + Gap.Medium + card.Height / 2);
     }
@@ -53,22 +53,19 @@ public class HelpPage : BaseHintUIView
             Padding = 4,
         });
         var tick = ui.Picture("ui/Checkmark", 140);
-        (tick.Floats, tick.Anchor) = (true, new(0.96f));
+        (tick.Floats, tick.Anchor) = (true, new(0.98f, 0.9f));
         return new Column(0, [.. lines, tick]) { Ground = ui.Art["ui/CardCream"], Padding = new(Gap.Small, Gap.Small, Gap.Small, Gap.Medium) };
     }
 
     protected override double PlayEntrance()
     {
-        foreach (var (number, part) in Body.Children.Index())
+        foreach (var (number, part) in Body.Children.OrderByDescending(part => part.Order).Index())
         {
             part.Scale = 0;
             part.Begin().Wait(number * Apart).Then().Grow(1, 0.3, arrows.Contains(part) ? AutoEase.QuadOut : AutoEase.BackOut);
         }
         return Body.Children.Count * Apart;
     }
-
-    // The closer the steps, the less there is above the next one for an arrow to stand in.
-    private static float Lower(float pitch) => Math.Max(0, 420 - pitch) * 0.25f;
 
     private Column Step(Node picture, Words words, Theme theme)
     {
@@ -78,7 +75,7 @@ public class HelpPage : BaseHintUIView
         holder.Add(picture).Anchor = new(0.5f);
         var label = Ui.Heading(words, TypeSize.Large, theme);
         label.Room = new(480, 136);
-        return new(-Gap.Small, holder, label);
+        return new(0, holder, label);
     }
 
     /// <summary>It grows from its tail.</summary>

@@ -18,8 +18,8 @@ public sealed class Ribbon : Row
         theme ??= Theme.Pink;
         var scale = height / FullHeight;
         (Ground, Height, Least, Widest) = (ui.Art[theme.Ribbon], height, new(540 * scale, 0), 680);
-        Padding = new(Gap.Large * scale, 0);
-        label = Add(ui.Heading(title, TypeSize.Title * scale, theme));
+        Padding = new(56 * scale, 0);
+        label = Add(ui.Heading(title, TypeSize.Title * 0.93f * scale, theme));
         label.Wraps = false;
     }
 }

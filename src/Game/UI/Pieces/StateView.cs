@@ -38,13 +38,8 @@ public sealed class StateView : Column
     /// <summary>It has been asked for, and is on its way.</summary>
     public static StateView Waiting(Ui ui)
     {
-        var sweets = new Row(Gap.Small) { Padding = new(0, Gap.Large, 0, 0) };
-        foreach (var (number, name) in ((string[])["Red", "Yellow", "Blue"]).Index())
-        {
-            var sweet = sweets.Add(new Node { Size = new(96) }).Add(ui.Picture($"drops/{name}Color", 96));
-            (sweet.Anchor, sweet.Clock) = (new(0.5f), ui.Stage.Clocks.Real);
-            sweet.Begin().Wait(0.12 * number).Then(() => sweet.Begin().JumpTo(0, 0, 40, 0.4, ease: AutoEase.Linear).Then().Wait(0.4).Loop());
-        }
+        var sweets = new BusySign(ui, Ink.Cocoa) { Padding = new(0, Gap.Large, 0, 0) };
+        sweets.Caption.IsVisible = false;
         return new(ui, sweets, ui.Texts["State/Waiting"]);
     }
 

@@ -123,9 +123,11 @@ public class LongList<TRow, TItem> : ScrollView where TRow : Node
         Header?.Offer(new(Header.FillsWidth ? inner : 0, 0), inner);
         Header?.Place = new Vector2((Width - Header.Width) / 2, Padding.Top) + Header.Pivot * Header.Size;
         Measure();
-        // Every line that is measured on the way moves the goal a little.
-        for (var tries = seeks is null ? 1 : 6; tries > 0; tries--)
+        // Every line that is measured on the way moves the goal, and the end, a little.
+        for (var (tries, end) = (0, -1f); tries < 6 && end != End; tries++)
         {
+            end = End;
+            KeepInside();
             if (seeks is var (index, share) && items.Length > 0) Offset = Goal(Math.Clamp(index, 0, items.Length - 1), share);
             Cover();
         }

@@ -23,7 +23,12 @@ public class ScrollView : Control
     /// <summary>How far the content is pushed on, from 0 to <see cref="End"/>; a little more or less while it gives way.</summary>
     public float Offset
     {
-        get => isHeld || motion is { IsRunning: true } ? offset : Math.Clamp(offset, 0, End);
+        get
+        {
+            // Asked for its size, the content may find that it has to move.
+            var end = End;
+            return isHeld || motion is { IsRunning: true } ? offset : Math.Clamp(offset, 0, end);
+        }
         set
         {
             motion?.Stop();
@@ -33,7 +38,7 @@ public class ScrollView : Control
 
     public float End => Math.Max(0, Along(Content.Size) - Along(Size));
 
-    /// <summary>It shows another part of the content.</summary>
+    /// <summary>It shows another part of the content: the moment to fetch more, or to show a way back.</summary>
     public event Action? Scrolled;
 
     public override Vector2 Size
@@ -152,10 +157,15 @@ public class ScrollView : Control
         Content.Place = IsHorizontal ? new(-offset, 0) : new(0, -offset);
     }
 
+    /// <summary>The content may have become shorter.</summary>
+    private protected void KeepInside()
+    {
+        if (offset != Offset) Show(Offset);
+    }
+
     protected override void Paint(Painter painter)
     {
-        // The content may have become shorter.
-        if (offset != Offset) Show(Offset);
+        KeepInside();
         base.Paint(painter);
         if (End > 0) SoftEdges.Begin(painter);
     }

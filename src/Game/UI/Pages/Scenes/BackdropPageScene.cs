@@ -1,0 +1,31 @@
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI.Scenes;
+
+public sealed class BackdropPageScene : UiScene
+{
+    protected override void Build()
+    {
+        var home = Ui.SceneLayer.Add(new Page(Ui, "Home"));
+        _ = new IsObjectVisible(Ui, home);
+        var page = new FullPage(Ui, "Daily Quests", Theme.Teal);
+        var cards = Enumerable.Range(1, 12).Select(number => Ui.CardButton(
+            Open, Ui.Picture("drops/RedColor", 120), Ui.Text($"Collect {number * 50} sweets"), new Spacer(), Ui.SmallButton("Claim"))).ToList();
+        page.Page.Head.Height = 420;
+        page.Page.SetBackdrop("backdrops/Wallpaper");
+        page.Page.HangRibbon();
+        page.Content.Put(new CountdownChip(Ui, Game.Calendar.Now.AddHours(11), ChipLook.Dark), Ui.Scroll(cards), Ui.MainButton("Play"));
+        Ui.Open(page);
+
+        Expect("what lies under it is not drawn", () => !home.IsVisible);
+        Step("press a card", () => Click(cards[1]));
+        Step("Escape", () => Type(Key.Escape));
+        Expect("one page is left, and covers the home", () => Ui.Panels.Count == 1 && !home.IsVisible);
+        Step("Escape again", () => Type(Key.Escape));
+        Expect("the home is back", () => home.IsVisible);
+    }
+
+    private void Open() => Ui.Open(new FullPage(Ui, "One quest", Theme.Orange)).Content.Put(StateView.Locked(Ui, 30, picture: "rewards/ChestGold"));
+}

@@ -1,0 +1,54 @@
+using System.Diagnostics;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Benchmarks;
+
+/// <summary>A frame of a list whose rows differ in height, scrolled quickly up and down: it must not matter how long the list is.</summary>
+internal static class Lists
+{
+    private const int Frames = 900;
+    private const float Speed = 60;
+
+    public static void Measure(Canvases canvases, string assets)
+    {
+        using var gallery = new Gallery(Path.Combine(assets, "art"), null, Log.Silent);
+        using var lettering = new Lettering(Path.Combine(assets, "font", "Sugar-Bold.ttf"));
+        using var stage = new Stage(new Clocks(), gallery, lettering);
+        // The first round reads the pictures and warms the code up.
+        Scroll(20);
+        foreach (var count in (int[])[20, 10_000]) Console.WriteLine($"A list of {count,6} rows: {Scroll(count)}");
+
+        string Scroll(int count)
+        {
+            var list = stage.Root.Add(new LongList<Row, int>(1000, 1500, Gap.Small, Make, Fill) { Place = new(540, 960) });
+            list.Items = [.. Enumerable.Range(0, count)];
+            var (laying, whole, speed) = (new double[Frames], new double[Frames], Speed);
+            for (var frame = 0; frame < Frames; frame++)
+            {
+                var start = Stopwatch.GetTimestamp();
+                speed = list.Offset >= list.End ? -Speed : list.Offset <= 0 ? Speed : speed;
+                list.Offset += speed;
+                laying[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                if (!stage.Draw(canvases.Canvas, 540, 960)) gallery.WaitForPictures();
+                canvases.Finish();
+                whole[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            }
+            list.Remove();
+            Array.Sort(whole);
+            return $"half of the frames take {whole[Frames / 2]:0.0} ms or less, of which {laying.Average():0.00} ms fill and place the rows";
+        }
+
+        Row Make() => new(Gap.Medium, new Label(lettering, "", TypeSize.Body), new Sprite(gallery["rewards/Star"]))
+        {
+            Ground = gallery["ui/Row"],
+            Padding = Gap.Medium,
+        };
+
+        static void Fill(Row row, int number) =>
+            ((Label)row.Children[0]).Text = $"{number} {string.Join(' ', Enumerable.Repeat("Save a rocket!", 1 + number * 7 % 10))}";
+    }
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Tests.Platform.Interface;
+
+public sealed class LayoutTests : IDisposable
+{
+    private const string Long = "Every level that your team wins brings the treasure a good deal closer";
+
+    private readonly TestStage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_column_follows_its_children_as_they_grow_hide_and_leave()
+    {
+        Node first = Box(100, 40), inner = Box(60, 20), last = Box(20, 10);
+        var column = new Column(10, first, null, new Row(0, inner), last, new Node { Size = new(900), Floats = true }) { Padding = 5 };
+        Assert.Equal(new(110, 100), column.Size);
+
+        inner.Height = 50;
+        Assert.Equal(new(45, 115), CornerOf(last, column));
+        first.IsVisible = false;
+        Assert.Equal(new(70, 80), column.Size);
+        inner.Remove();
+        Assert.Equal(new(30, 30), column.Size);
+    }
+
+    [Fact]
+    public void What_fills_takes_what_the_others_leave_and_gives_it_back()
+    {
+        Node right = Box(50, 30), list = new() { FillsWidth = true, FillsHeight = true }, foot = Box(10, 100);
+        var page = new Column(10, new Row(10, Box(50, 30), new Spacer(), right), list, foot) { Size = new(400, 600) };
+        Assert.Equal((new Vector2(350, 0), new Vector2(400, 450)), (CornerOf(right, page), list.Size));
+
+        (page.Width, foot.IsVisible) = (200, false);
+        Assert.Equal((new Vector2(150, 0), new Vector2(200, 560)), (CornerOf(right, page), list.Size));
+    }
+
+    [Theory]
+    [InlineData(true, 0, 210, 100)]
+    [InlineData(false, 2, 160, 100)]
+    [InlineData(false, 4, 160, 50)]
+    public void A_row_goes_on_in_further_lines_with_the_last_one_in_the_middle(bool wraps, int perLine, float x, float y)
+    {
+        var boxes = Enumerable.Range(0, wraps ? 10 : 5).Select(_ => Box(90, 40)).ToList();
+        var row = new Row(10, boxes) { Width = 410, Wraps = wraps, PerLine = perLine };
+        Assert.Equal(new(x, y), CornerOf(boxes[^1], row));
+    }
+
+    [Theory]
+    [InlineData(Long)]
+    [InlineData("https://example.org/a/very/long/address/that/has/no/space/in/it/at/all")]
+    public void A_long_text_gives_way_to_its_neighbours_and_takes_its_room_again_when_it_is_short(string text)
+    {
+        Label label = Text(text), score = Text("12");
+        var row = new Row(10, Box(100, 100), new Column(0, label), score);
+        var dialog = new Column(0, row) { Width = 600 };
+        Assert.InRange(row.Width, 400, dialog.Width);
+        Assert.Equal((true, 1, Text("12").Size), (label.LineCount > 2, score.LineCount, score.Size));
+
+        label.Text = "Hi";
+        Assert.Equal((100, Text("Hi").Width), (row.Height, label.Width));
+    }
+
+    [Theory]
+    [InlineData("[[name]] sends [[count]] <b>lives</b>", "[[count]]<b> sends 3 lives")]
+    [InlineData("[[count]] and [[count]][[nobody]]", "3 and 3")]
+    public void Values_fill_their_places_and_are_never_read_for_marks(string text, string expected)
+    {
+        stage.Stage.Texts.Use(new Dictionary<string, string> { ["Gift"] = text });
+        Assert.Equal(expected, stage.Stage.Texts["Gift", ("name", "[[count]]<b>"), ("count", 3)].ToString());
+    }
+
+    [Fact]
+    public void Labels_follow_another_table_on_the_stage_and_off_it_and_move_their_neighbours()
+    {
+        var texts = stage.Stage.Texts;
+        texts.Use(new Dictionary<string, string> { ["Win"] = "Win [[prize]]", ["Coins"] = "coins" });
+        var words = texts["Win", ("prize", texts["Coins"].Stressed())];
+        Label shown = Text(words), spare = Text(Words.Join("1. ", words));
+        var row = stage.Root.Add(new Row(0, shown));
+        var width = row.Width;
+
+        texts.Use(new Dictionary<string, string> { ["Win"] = "[[prize]] gewinnen", ["Coins"] = "Taler" });
+        Assert.True(row.Width > width);
+        Assert.Equal(("Taler gewinnen", "1. Taler gewinnen"), (shown.Text, spare.Text));
+    }
+
+    private static Node Box(float width, float height) => new() { Size = new(width, height) };
+
+    private static Vector2 CornerOf(Node node, Node holder) => holder.ToLocal(node.ToSurface(default));
+
+    private Label Text(Words words) => new(stage.Stage.Lettering, words, 46);
+}

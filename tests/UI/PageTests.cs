@@ -1,0 +1,50 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+using Dornapel.Tests.Platform;
+
+namespace Dornapel.Tests.UI;
+
+public sealed class PageTests : IDisposable
+{
+    private readonly TestStage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_page_is_drawn_only_while_some_of_it_is_in_view_and_nothing_covers_it()
+    {
+        var ui = stage.NewUi();
+        var page = ui.SceneLayer.Add(new Page(ui, "Team"));
+        var (check, related, heard) = (new IsObjectVisible(ui, page), new Node(), "");
+        check.onVisible += () => heard += "+";
+        check.onInvisible += () => heard += "-";
+        check.SetRelatedObject(related);
+        check.StartCheck();
+        Assert.Equal([true, false, true, false, true], new float[] { 1078, 1080, -1078, -1080, 0 }.Select(IsSeenAt).ToList());
+        Assert.Equal("-+-+", heard);
+
+        var cover = ui.Open(new FullPage(ui, "Shop"));
+        Assert.False(IsSeenAt(0));
+        IsSeenAt(1080);
+        cover.Close();
+        Assert.False(page.IsVisible || related.IsVisible);
+        Assert.True(IsSeenAt(0));
+
+        bool IsSeenAt(float x)
+        {
+            page.X = x;
+            stage.Clocks.Advance(1);
+            return page.IsVisible;
+        }
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Too_few_banners_to_turn_stay_where_they_are(int count)
+    {
+        var banners = stage.Root.Add(new AutoScrollManger(stage.NewUi(), 900, 300, [.. Enumerable.Range(0, count).Select(_ => new Node())]));
+        stage.Clocks.Advance(20);
+        Assert.Equal((0, 0), (banners.Position, banners.Current));
+    }
+}
