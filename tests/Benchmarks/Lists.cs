@@ -39,7 +39,7 @@ internal static class Lists
             }
             list.Remove();
             Array.Sort(whole);
-            return $"half of the frames take {whole[Frames / 2]:0.0} ms or less, of which {laying.Average():0.00} ms fill and place the rows";
+            return $"half the frames take {whole[Frames / 2]:0.0} ms or less, of which {laying.Average():0.00} ms lay the rows";
         }
 
         Row Make() => new(Gap.Medium, new Label(lettering, "", TypeSize.Body), new Sprite(gallery["rewards/Star"]))

@@ -43,7 +43,8 @@ public sealed class PageTests : IDisposable
     [InlineData(1)]
     public void Too_few_banners_to_turn_stay_where_they_are(int count)
     {
-        var banners = stage.Root.Add(new AutoScrollManger(stage.NewUi(), 900, 300, [.. Enumerable.Range(0, count).Select(_ => new Node())]));
+        var banners = stage.Root.Add(
+            new AutoScrollManger(stage.NewUi(), 900, 300, [.. Enumerable.Range(0, count).Select(_ => new Node())]));
         stage.Clocks.Advance(20);
         Assert.Equal((0, 0), (banners.Position, banners.Current));
     }

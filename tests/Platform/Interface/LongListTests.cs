@@ -106,7 +106,11 @@ public sealed class LongListTests : IDisposable
 
     private LongList<Node, int> NewList(int count, int perLine = 1, bool staysAtEnd = false)
     {
-        var list = new LongList<Node, int>(Between, () => new() { Name = $"{made++}" }, Fill) { PerLine = perLine, StaysAtEnd = staysAtEnd };
+        var list = new LongList<Node, int>(Between, () => new()
+        {
+            Name = $"{made++}" }, Fill) { PerLine = perLine,
+            StaysAtEnd = staysAtEnd,
+        };
         list.Items = [.. Enumerable.Range(0, count)];
         stage.Root.Add(new Column(0, list) { Size = new(400, 600) });
         return list;

@@ -35,7 +35,7 @@ public sealed class LevelEnterPopup : Dialog
         info.Wraps = false;
         foreach (var item in Boosters) item.Pressed += () => info.Text = item.IsSelected ? Texts[$"BoosterType.info.{item.BoosterType}"] : "";
         PlayButton = ui.MainButton(Texts["Button/Play"]);
-        Content.Spacing = Gap.Small;
+        Content.Spacing = Gap.Small + 4;
         Content.Put(
             ui.Caption(Texts["Level/Goals"]), new TargetPanel(Stage, targets),
             ui.Caption(Texts[heading]), new Row(Gap.Medium, Boosters), info, PlayButton);

@@ -86,7 +86,8 @@ public sealed class AutoScrollManger : Control
     {
         var from = Position;
         snap?.Stop();
-        return snap = Begin().Change(seconds, t => Position = float.Lerp(from, page, (float)t), AutoEase.QuadOut).Then().Wait(Settle).Then(() =>
+        snap = Begin().Change(seconds, t => Position = float.Lerp(from, page, (float)t), AutoEase.QuadOut);
+        return snap.Then().Wait(Settle).Then(() =>
         {
             UpdateDot(page);
             currentIndex = (page + 1) % pages.Count;

@@ -31,7 +31,8 @@ public class HelpPage : BaseHintUIView
             var side = steps.Count == 1 ? 0 : number % 2 == 0 ? -1 : 1;
             var place = new Vector2(Stage.Width / 2 + side * Aside, first + number * pitch);
             Body.Add(Step(picture, words, theme)).Place = place;
-            if (number < steps.Count - 1) Body.Add(Arrow(-side)).Place = new(Stage.Width / 2 - side * 10, place.Y + Math.Max(-80, pitch - 450));
+            if (number < steps.Count - 1)
+                Body.Add(Arrow(-side)).Place = new(Stage.Width / 2 - side * 10, place.Y + Math.Max(-80, pitch - 450));
         }
         if (card is not null) Body.Add(card).Place = new(Stage.Width / 2, bottom + Gap.Medium + card.Height / 2);
     }
@@ -54,7 +55,11 @@ public class HelpPage : BaseHintUIView
         });
         var tick = ui.Picture("ui/Checkmark", 140);
         (tick.Floats, tick.Anchor) = (true, new(0.98f, 0.9f));
-        return new Column(0, [.. lines, tick]) { Ground = ui.Art["ui/CardCream"], Padding = new(Gap.Small, Gap.Small, Gap.Small, Gap.Medium) };
+        return new Column(0, [.. lines, tick])
+        {
+            Ground = ui.Art["ui/CardCream"],
+            Padding = new(Gap.Small, Gap.Small, Gap.Small, Gap.Medium),
+        };
     }
 
     protected override double PlayEntrance()
@@ -70,7 +75,13 @@ public class HelpPage : BaseHintUIView
     private Column Step(Node picture, Words words, Theme theme)
     {
         var holder = new Node { Size = new(PictureSize) };
-        var rays = holder.Add(new Sprite(Ui.Art["effects/Sunburst"]) { Size = new(620), Anchor = new(0.5f), Opacity = 0.55f, Clock = Clock });
+        var rays = holder.Add(new Sprite(Ui.Art["effects/Sunburst"])
+        {
+            Size = new(620),
+            Anchor = new(0.5f),
+            Opacity = 0.55f,
+            Clock = Clock,
+        });
         rays.Begin().TurnTo(-360, 40, AutoEase.Linear).Loop();
         holder.Add(picture).Anchor = new(0.5f);
         var label = Ui.Heading(words, TypeSize.Large, theme);

@@ -65,8 +65,20 @@ public class Page : Node
             ? new Panel(ui.Art[Theme.Well]) { Size = new(Width + 120, 900), Place = new(-60), Pivot = default }
             : new Sprite(ui.Art[head]) { Pivot = default });
         seam = whole.Add(new Node { Size = new(Width, SeamHeight) });
-        band = seam.Add(new Row(0) { Size = new(Width + 8, SeamHeight - 4), Anchor = new(0.5f), Fill = Colour.Of("#e09c5c"), Border = Ink.Cocoa });
-        Content = whole.Add(new Column(Gap.Small) { FillsWidth = true, FillsHeight = true, Gravity = Gravity.Top, Padding = new(Gap.Small, 20) });
+        band = seam.Add(new Row(0)
+        {
+            Size = new(Width + 8, SeamHeight - 4),
+            Anchor = new(0.5f),
+            Fill = Colour.Of("#e09c5c"),
+            Border = Ink.Cocoa,
+        });
+        Content = whole.Add(new Column(Gap.Small)
+        {
+            FillsWidth = true,
+            FillsHeight = true,
+            Gravity = Gravity.Top,
+            Padding = new(Gap.Small, 20),
+        });
         if (title.ToString().Length > 0) Ribbon = Add(new Ribbon(ui, title, Theme) { Place = new(Width / 2, 88) });
     }
 
@@ -91,7 +103,7 @@ public class Page : Node
         return node;
     }
 
-    /// <summary>Stands tabs on the head's lower edge. What a tab shows is made when it is first opened, and comes last in the content.</summary>
+    /// <summary>Stands tabs on the head's lower edge. A tab's node is made when first opened, and comes last in the content.</summary>
     public void SetTabs(params IReadOnlyList<(Words Name, Func<Node> Make)> all) => SetTabs(0, all);
 
     /// <inheritdoc cref="SetTabs(IReadOnlyList{ValueTuple{Words, Func{Node}}})"/>

@@ -29,7 +29,7 @@ public sealed class RankRow : Tile
     /// <param name="right">What stands at the right end: a prize, a <see cref="Chip"/> with the score, a button.</param>
     public void Show(Node? picture, Words name, Words? below, params IEnumerable<Node?> right)
     {
-        var lines = new Column(0, ui.Text(name, align: Align.Left), below is null ? null : ui.Caption(below, TypeSize.Tiny + 2, Align.Left));
+        var lines = new Column(0, ui.Text(name), below is null ? null : ui.Caption(below, TypeSize.Tiny + 2));
         foreach (var line in lines.Children.Cast<Label>()) (line.Wraps, line.SmallestShare) = (false, 0.75f);
         (lines.FillsWidth, lines.Align) = (true, Align.Left);
         ShowCells([picture, lines, .. right]);

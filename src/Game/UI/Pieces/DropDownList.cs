@@ -23,7 +23,8 @@ internal sealed class DropDownList : Popup
         list.Items = [.. Enumerable.Range(0, field.Choices.Count)];
         list.JumpTo(field.Chosen);
         Body.Pivot = new(0.5f, isBelow ? 0 : 1);
-        Body.Place = new(Math.Clamp((from.X + to.X) / 2, width / 2, Stage.Width - width / 2), isBelow ? to.Y + Gap.Tiny : from.Y - Gap.Tiny);
+        Body.Place = new(
+            Math.Clamp((from.X + to.X) / 2, width / 2, Stage.Width - width / 2), isBelow ? to.Y + Gap.Tiny : from.Y - Gap.Tiny);
 
         void Fill(Column holder, int number)
         {

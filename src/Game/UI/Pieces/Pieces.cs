@@ -55,7 +55,7 @@ public static class Pieces
         /// <summary>A sunken strip across a panel, with things side by side in it.</summary>
         public Row Inset(params IEnumerable<Node?> children) => Strip(ui, "ui/PanelInset", children);
 
-        /// <summary>A raised strip, as in a list. Other grounds for it: ui/RowGold, ui/RowOwn, ui/CardReady, ui/CardDone, ui/CardIce.</summary>
+        /// <summary>A raised strip, as in a list. Other grounds: ui/RowGold, ui/RowOwn, ui/CardReady, ui/CardDone, ui/CardIce.</summary>
         public Row Card(params IEnumerable<Node?> children) => Strip(ui, "ui/Row", children);
 
         /// <summary>A card that can be pressed.</summary>

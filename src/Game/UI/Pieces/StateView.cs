@@ -44,5 +44,6 @@ public sealed class StateView : Column
     }
 
     // A group of figures is drawn wide, a single one square.
-    private static Sprite Figure(Ui ui, string picture) => ui.Picture(picture, ui.Art[picture] is var art && art.Width > 1.8f * art.Height ? 700 : 280);
+    private static Sprite Figure(Ui ui, string picture) =>
+        ui.Picture(picture, ui.Art[picture] is var art && art.Width > 1.8f * art.Height ? 700 : 280);
 }

@@ -18,7 +18,8 @@ public class Column(float spacing, params IEnumerable<Node?> children) : Flow(sp
         foreach (var child in children.Except(growing)) child.Offer(new(child.FillsWidth ? width : 0, 0), widest);
         var left = room.Y - Gaps(children.Count) - children.Except(growing).Sum(child => child.Height);
         foreach (var child in growing) child.Offer(new(child.FillsWidth ? width : 0, Math.Max(1, left / growing.Count)), widest);
-        return new(children.Select(child => child.Width).DefaultIfEmpty().Max(), children.Sum(child => child.Height) + Gaps(children.Count));
+        return new(
+            children.Select(child => child.Width).DefaultIfEmpty().Max(), children.Sum(child => child.Height) + Gaps(children.Count));
     }
 
     private protected override void Arrange(List<Node> children, Vector2 room, Vector2 needed)

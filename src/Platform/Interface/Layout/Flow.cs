@@ -128,7 +128,8 @@ public abstract class Flow : Node
         if (isSettled) return;
         isSettling = true;
         var outer = new Vector2(offer.Size.X > 0 ? offer.Size.X : given.X, offer.Size.Y > 0 ? offer.Size.Y : given.Y);
-        var widest = outer.X > 0 ? outer.X : Widest > 0 && offer.Widest > 0 ? Math.Min(Widest, offer.Widest) : Math.Max(Widest, offer.Widest);
+        var widest = outer.X > 0 ? outer.X
+            : Widest > 0 && offer.Widest > 0 ? Math.Min(Widest, offer.Widest) : Math.Max(Widest, offer.Widest);
         var children = Children.Where(child => child is { IsVisible: true, Floats: false }).ToList();
         var needed = Measure(children, new(Inside(outer.X, Padding.Sum.X), Inside(outer.Y, Padding.Sum.Y)), Inside(widest, Padding.Sum.X));
         var own = Vector2.Max(needed + Padding.Sum, Least);

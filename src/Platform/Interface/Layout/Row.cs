@@ -59,7 +59,8 @@ public class Row(float spacing, params IEnumerable<Node?> children) : Flow(spaci
         var narrowed = widest > 0 && left < 0 ? Narrow(others, ref left) : [];
         var share = Math.Max(1, left / Math.Max(1, growing.Count));
         foreach (var child in growing) child.Offer(new(share, 0), widest);
-        if (height == 0) height = line.Where(child => !child.FillsHeight || child is Flow).Select(child => child.Height).DefaultIfEmpty().Max();
+        if (height == 0)
+            height = line.Where(child => !child.FillsHeight || child is Flow).Select(child => child.Height).DefaultIfEmpty().Max();
         foreach (var child in line.Where(child => child.FillsHeight))
             child.Offer(new(growing.Contains(child) ? share : 0, height), narrowed.GetValueOrDefault(child, widest));
     }

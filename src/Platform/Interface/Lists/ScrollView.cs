@@ -212,7 +212,8 @@ public class ScrollView : Control
     {
         var away = offset - end;
         const float seconds = 0.7f;
-        Run(seconds, t => t >= 1 ? end : end + (away + (speed + Stiffness * away) * (float)t * seconds) * MathF.Exp(-Stiffness * (float)t * seconds));
+        Run(seconds, t => t >= 1 ? end
+            : end + (away + (speed + Stiffness * away) * (float)t * seconds) * MathF.Exp(-Stiffness * (float)t * seconds));
     }
 
     private void Run(double seconds, Func<double, float> place, Easer? ease = null)

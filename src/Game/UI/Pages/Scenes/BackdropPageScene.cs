@@ -12,7 +12,8 @@ public sealed class BackdropPageScene : UiScene
         _ = new IsObjectVisible(Ui, home);
         var page = new FullPage(Ui, "Daily Quests", Theme.Teal);
         var cards = Enumerable.Range(1, 12).Select(number => Ui.CardButton(
-            Open, Ui.Picture("drops/RedColor", 120), Ui.Text($"Collect {number * 50} sweets"), new Spacer(), Ui.SmallButton("Claim"))).ToList();
+            Open, Ui.Picture("drops/RedColor", 120), Ui.Text($"Collect {number * 50} sweets"), new Spacer(),
+            Ui.SmallButton("Claim"))).ToList();
         page.Page.Head.Height = 420;
         page.Page.SetBackdrop("backdrops/Wallpaper");
         page.Page.HangRibbon();
@@ -27,5 +28,6 @@ public sealed class BackdropPageScene : UiScene
         Expect("the home is back", () => home.IsVisible);
     }
 
-    private void Open() => Ui.Open(new FullPage(Ui, "One quest", Theme.Orange)).Content.Put(StateView.Locked(Ui, 30, picture: "rewards/ChestGold"));
+    private void Open() =>
+        Ui.Open(new FullPage(Ui, "One quest", Theme.Orange)).Content.Put(StateView.Locked(Ui, 30, picture: "rewards/ChestGold"));
 }

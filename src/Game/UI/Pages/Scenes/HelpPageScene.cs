@@ -7,7 +7,7 @@ public sealed class HelpPageScene : UiScene
 {
     protected override void Build()
     {
-        var note = new Row(Gap.Medium, Ui.Picture("rewards/GiftBox", 150), Ui.Heading("Gold gives special rewards and bonuses!", TypeSize.Body));
+        var note = new Row(Gap.Medium, Ui.Picture("rewards/GiftBox", 150), Ui.Heading("Gold gives special rewards!", TypeSize.Body));
         (Node, Words)[] steps =
         [
             (HelpPage.Board(Ui), "Beat levels"),

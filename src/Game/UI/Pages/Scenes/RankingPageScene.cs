@@ -22,7 +22,8 @@ public sealed class RankingPageScene : UiScene
         page.Page.Head.Height = 560;
         page.Page.OnSeam(new CountdownChip(Ui, Game.Calendar.Now.AddHours(62.5)));
         page.AddHelp(() => { });
-        page.Content.Put(Ui.Inset(Ui.Picture("ui/Trophy", 110), Ui.Caption("Your place"), Ui.Heading("41", TypeSize.Title, Theme.Red)), list);
+        page.Content.Put(
+            Ui.Inset(Ui.Picture("ui/Trophy", 110), Ui.Caption("Your place"), Ui.Heading("41", TypeSize.Title, Theme.Red)), list);
         Ui.Open(page);
 
         Expect("the own row sticks to the lower edge", () => list.Pinned is { IsVisible: true, Y: > 500 });
