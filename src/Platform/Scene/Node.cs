@@ -326,5 +326,6 @@ public class Node
         return matrix;
     }
 
-    internal Matrix3x2 MatrixToSurface() => Parent is { } parent ? Matrix() * parent.MatrixToSurface() : Matrix();
+    // From the outside in, as columns and rows settle.
+    internal Matrix3x2 MatrixToSurface() => Parent?.MatrixToSurface() is { } outer ? Matrix() * outer : Matrix();
 }

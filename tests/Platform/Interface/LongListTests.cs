@@ -106,9 +106,9 @@ public sealed class LongListTests : IDisposable
 
     private LongList<Node, int> NewList(int count, int perLine = 1, bool staysAtEnd = false)
     {
-        var list = new LongList<Node, int>(Between, () => new()
+        var list = new LongList<Node, int>(Between, () => new() { Name = $"{made++}" }, Fill)
         {
-            Name = $"{made++}" }, Fill) { PerLine = perLine,
+            PerLine = perLine,
             StaysAtEnd = staysAtEnd,
         };
         list.Items = [.. Enumerable.Range(0, count)];

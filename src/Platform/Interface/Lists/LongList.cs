@@ -72,7 +72,7 @@ public class LongList<TRow, TItem> : ScrollView where TRow : Node
             if (value == base.Size) return;
             if (StaysAtEnd && Offset >= End - 1) seeks = (items.Length - 1, 1);
             base.Size = value;
-            Sheet.IsStale = true;
+            Lay();
         }
     }
 
