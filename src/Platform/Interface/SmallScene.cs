@@ -93,7 +93,7 @@ public abstract class SmallScene
         foreach (var key in keys) Input.Take(new KeyPress(key));
     }
 
-    protected static Vector2 MiddleOf(Node node) => node.ToSurface(node.Size / 2);
+    protected static Vector2 MiddleOf(Node node) => (node.ToSurface(default) + node.ToSurface(node.Size)) / 2;
 
     private static string NameOf(Type scene) => scene.Name.EndsWith("Scene", StringComparison.Ordinal) ? scene.Name[..^5] : scene.Name;
 }
