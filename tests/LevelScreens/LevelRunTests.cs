@@ -61,11 +61,14 @@ public sealed class LevelRunTests : IDisposable
         Until(() => Find("Continue") is not null);
         PassTime(2);
         using (stage.Draw()) Assert.Equal(2, game.MyDB.CurrentLevel);
-        Press("Continue");
-        // A double click: its second half skips the flights.
-        PassTime(0.2);
-        input.Take(new Pointer(PointerPhase.Down, new(540, 1540)));
-        input.Take(new Pointer(PointerPhase.Up, new(540, 1540)));
+        // A double click on Continue: its second half skips the flights.
+        var place = Find("Continue")!.ToSurface(new(100, 50));
+        for (var i = 0; i < 2; i++)
+        {
+            input.Take(new Pointer(PointerPhase.Down, place));
+            input.Take(new Pointer(PointerPhase.Up, place));
+            PassTime(0.2);
+        }
         PassTime(4);
 
         Press("Play");

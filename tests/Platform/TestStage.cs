@@ -25,12 +25,14 @@ internal sealed class TestStage : IDisposable
 
     public BurstLibrary Bursts => new(File.ReadAllText(Path.Combine(Assets, "bursts.json")), new Log((_, line) => Log.Add(line)));
 
-    public TestStage(string? art = null, string? cache = null, Clocks? clocks = null)
+    /// <param name="isUnattended">No picture is made ahead: much quicker, for a test that draws nothing.</param>
+    public TestStage(string? art = null, string? cache = null, Clocks? clocks = null, bool isUnattended = false)
     {
         Clocks = clocks ?? new();
         var gallery = new Gallery(art ?? Path.Combine(Assets, "art"), cache, new Log((_, line) => Log.Add(line)));
         Stage = new Stage(Clocks, gallery, new Lettering(Path.Combine(Assets, "font", "Sugar-Bold.ttf")))
         {
+            IsUnattended = isUnattended,
             Log = new((level, line) =>
             {
                 if (level >= LogLevel.Warning) Log.Add(line);

@@ -40,7 +40,7 @@ public class DoublePressTests
     {
         public SmallScene Scene { get; }
 
-        private readonly TestStage stage = new();
+        private readonly TestStage stage = new(isUnattended: true);
         private readonly InputRouter input;
         private readonly Eyes eyes;
 
@@ -50,14 +50,14 @@ public class DoublePressTests
             eyes = new(stage.Stage, input);
             Scene = SmallSceneTests.Scenes[name]();
             Scene.Open(stage.Stage, input);
-            Scene.PassTime(SmallScene.StepTime);
+            Pass(SmallScene.StepTime);
             for (var i = 0; i < steps; i++) Do(i);
         }
 
         public void Do(int step)
         {
             Scene.Steps[step].Run();
-            Scene.PassTime(SmallScene.StepTime);
+            Pass(SmallScene.StepTime);
         }
 
         /// <summary>What a finger reaches. Of those that differ only in their figures, such as rows, the first stands for all.</summary>
@@ -72,13 +72,19 @@ public class DoublePressTests
             {
                 input.Take(new Pointer(PointerPhase.Down, place));
                 input.Take(new Pointer(PointerPhase.Up, place));
-                Scene.PassTime(wait);
+                Pass(wait);
             }
             Assert.True(stage.Log.Count == 0, $"{key}, twice within {pause} s: {string.Join("; ", stage.Log)}");
             return true;
         }
 
         public void Dispose() => stage.Dispose();
+
+        private void Pass(double seconds)
+        {
+            Scene.PassTime(seconds);
+            stage.Stage.Rehearse();
+        }
 
         private static string KeyOf(Offer offer) =>
             string.Concat($"{offer.Control} {string.Join(' ', offer.Words)}".Where(letter => !char.IsDigit(letter)));
