@@ -167,7 +167,7 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         database = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 5 }.ToString());
         database.Open();
         Run(Tables);
-        foreach (var index in indexes ?? [])
+        foreach (var index in indexes?.Where(index => !index.IsOfArray) ?? [])
         {
             var columns = string.Join(", ", index.Fields.Select(field => $"{Column(field)} DESC"));
             Run($"CREATE INDEX IF NOT EXISTS {index.Name} ON documents (collection, {columns}, path)");

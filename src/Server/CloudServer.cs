@@ -1,0 +1,155 @@
+using System.Net;
+using Dornapel.Platform.Logging;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.HttpOverrides;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.FileProviders;
+using Microsoft.Extensions.Hosting;
+
+namespace Dornapel.Server;
+
+/// <summary>A <see cref="Keeper"/> with the <see cref="RuleTable"/> behind a web server, which also hands out the files of a folder.</summary>
+public sealed class CloudServer : IAsyncDisposable
+{
+    public Uri Address => new(web.Urls.First());
+
+    /// <summary>The games that are connected now.</summary>
+    public int Connections => doorman.Inside;
+
+    private static readonly TimeSpan TimeBetweenSweeps = TimeSpan.FromMinutes(1);
+
+    private readonly WebApplication web;
+    private readonly Keeper keeper;
+    private readonly Doorman doorman;
+    private readonly Limits limits;
+    private readonly Log log;
+
+    private CloudServer(ServerSettings settings, string files, IDocumentStore store, Log log)
+    {
+        this.log = log;
+        limits = settings.Limits;
+        doorman = new(limits);
+        keeper = new(store, log) { Rules = new RuleTable(), Tokens = new TokenCheck(settings.Providers), StaffKey = settings.StaffKey };
+
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.Listen(EndPointOf(settings.Listen));
+            kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxConcurrentConnections = limits.Connections;
+            kestrel.Limits.MaxRequestBodySize = 0;
+            kestrel.Limits.RequestHeadersTimeout = TimeSpan.FromSeconds(limits.SecondsToAnswer);
+        });
+        builder.WebHost.UseSockets(sockets => sockets.MaxReadBufferSize = 64 << 10);
+        builder.Services.AddRoutingCore().Configure<HostOptions>(host => host.ShutdownTimeout = TimeSpan.FromSeconds(5));
+        web = builder.Build();
+        if (settings.Proxies.Count > 0) web.UseForwardedHeaders(Believing(settings.Proxies));
+        web.UseWebSockets();
+        web.UseStaticFiles(new StaticFileOptions
+        {
+            FileProvider = new PhysicalFileProvider(files),
+            RequestPath = "/files",
+            ServeUnknownFileTypes = true,
+        });
+        web.MapGet("/health", Health);
+        web.Map($"/{Wire.Door}", Link);
+    }
+
+    /// <param name="folder">Holds "files", and the documents unless they are in PostgreSQL.</param>
+    /// <param name="store">In the place of the one that the settings name.</param>
+    public static async Task<CloudServer> Start(ServerSettings settings, string folder, Log log, IDocumentStore? store = null)
+    {
+        var files = Directory.CreateDirectory(Path.Combine(folder, "files")).FullName;
+        store ??= settings.Database is { } connection
+            ? await PostgresStore.Open(connection, RuleTable.Indexes, log)
+            : new SqliteStore(Path.Combine(folder, "documents.db"), log, RuleTable.Indexes);
+        try
+        {
+            var server = new CloudServer(settings, files, store, log);
+            await store.Sweep(server.keeper.Now());
+            await server.web.StartAsync();
+            _ = server.KeepSweeping();
+            return server;
+        }
+        catch
+        {
+            store.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Until the system asks the program to end.</summary>
+    public Task WaitForEnd() => web.WaitForShutdownAsync();
+
+    public async ValueTask DisposeAsync()
+    {
+        await web.StopAsync();
+        await web.DisposeAsync();
+        keeper.Dispose();
+    }
+
+    private static IPEndPoint EndPointOf(string address)
+    {
+        var text = address.Replace("http://", "").Replace("localhost", "127.0.0.1").TrimEnd('/');
+        if (!IPEndPoint.TryParse(text, out var endPoint) || !text.Contains($":{endPoint.Port}"))
+        {
+            throw new FormatException($"\"{address}\" is not an address and a port, such as 0.0.0.0:7373.");
+        }
+        return endPoint;
+    }
+
+    private static ForwardedHeadersOptions Believing(IEnumerable<string> proxies)
+    {
+        var options = new ForwardedHeadersOptions { ForwardedHeaders = ForwardedHeaders.XForwardedFor };
+        foreach (var proxy in proxies) options.KnownProxies.Add(IPAddress.Parse(proxy));
+        return options;
+    }
+
+    private async Task Health(HttpContext http)
+    {
+        Task reading = keeper.Store.Read(["_health/any"]).WaitAsync(TimeSpan.FromSeconds(3));
+        await reading.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        http.Response.StatusCode = reading.IsCompletedSuccessfully ? StatusCodes.Status200OK : StatusCodes.Status503ServiceUnavailable;
+        await http.Response.WriteAsync(reading.IsCompletedSuccessfully ? "ok\n" : "The documents are out of reach.\n");
+    }
+
+    private async Task Link(HttpContext http)
+    {
+        // A game sends no origin. A page in somebody's browser does, and has no business at a server on his machine.
+        if (!http.WebSockets.IsWebSocketRequest || http.Request.Headers.Origin.Count > 0)
+        {
+            http.Response.StatusCode = StatusCodes.Status400BadRequest;
+            return;
+        }
+        using var pass = doorman.Admit(http.Connection.RemoteIpAddress!);
+        if (pass is null)
+        {
+            http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+            return;
+        }
+        var patience = TimeSpan.FromSeconds(limits.SecondsToAnswer);
+        using var socket = await http.WebSockets.AcceptWebSocketAsync(
+            new WebSocketAcceptContext { KeepAliveInterval = patience, KeepAliveTimeout = patience });
+        await new Connection(socket, keeper, limits, pass).Serve(http.RequestAborted, web.Lifetime.ApplicationStopping);
+        http.Abort();
+    }
+
+    private async Task KeepSweeping()
+    {
+        using var timer = new PeriodicTimer(TimeBetweenSweeps);
+        using var stopping = web.Lifetime.ApplicationStopping.Register(timer.Dispose);
+        while (await timer.WaitForNextTickAsync())
+        {
+            try
+            {
+                await keeper.Store.Sweep(keeper.Now());
+            }
+            catch (Exception e)
+            {
+                log.Warn($"Old receipts and sessions wait for the next sweep: {e.Message}");
+            }
+        }
+    }
+}

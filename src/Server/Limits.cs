@@ -1,0 +1,24 @@
+namespace Dornapel.Server;
+
+/// <summary>How much a server takes from anybody. Who calls too fast is not refused, but served more slowly.</summary>
+public sealed record Limits
+{
+    public int Connections { get; init; } = 50_000;
+
+    /// <summary>A school or a phone company may hide many players behind one address.</summary>
+    public int ConnectionsOfOneAddress { get; init; } = 200;
+
+    /// <summary>Of one connection. A call counts once more for every 4 KB that it sends or fetches.</summary>
+    public int CallsPerSecond { get; init; } = 50;
+
+    /// <summary>After a quiet time: a game that starts loads much at once.</summary>
+    public int CallsAtOnce { get; init; } = 1000;
+
+    public int SignInsOfOneAddressPerMinute { get; init; } = 60;
+
+    /// <summary>Who lets more than this wait unread loses the connection.</summary>
+    public int UnsentBytes { get; init; } = 16 << 20;
+
+    /// <summary>To say who calls; and to answer the heartbeat, which comes as often.</summary>
+    public int SecondsToAnswer { get; init; } = 15;
+}

@@ -1,0 +1,189 @@
+using System.Text.Json;
+using Dornapel.Platform.Logging;
+using Npgsql;
+
+namespace Dornapel.Server;
+
+/// <summary>Documents in one table that several servers share. Each tells the others of its writes in the writing transaction.</summary>
+public sealed class PostgresStore : IDocumentStore
+{
+    public event Action<IReadOnlyList<string>?>? Changed;
+
+    internal const string Channel = "documents";
+
+    // The body is plain text, which keeps the order of its fields; "fields" repeats those that queries may ask for.
+    private const string Tables = """
+        CREATE TABLE IF NOT EXISTS documents (
+            path text COLLATE "C" PRIMARY KEY, collection text COLLATE "C" NOT NULL, version bigint NOT NULL, body text NOT NULL,
+            fields jsonb NOT NULL, expires timestamptz);
+        CREATE INDEX by_collection ON documents (collection, path) WHERE expires IS NULL;
+        CREATE INDEX by_expiry ON documents (expires) WHERE expires IS NOT NULL;
+        """;
+
+    private readonly NpgsqlDataSource source;
+    private readonly IReadOnlyList<DocumentIndex> indexes;
+    private readonly PostgresWriter writer;
+    private readonly Log log;
+    private readonly CancellationTokenSource closed = new();
+    private Task hearing = Task.CompletedTask;
+
+    private PostgresStore(NpgsqlDataSource source, IReadOnlyList<DocumentIndex> indexes, Log log)
+    {
+        this.source = source;
+        this.indexes = indexes;
+        this.log = log;
+        writer = new(source, indexes);
+    }
+
+    /// <summary>Makes the table and the indexes that are missing.</summary>
+    public static async Task<PostgresStore> Open(string connection, IReadOnlyList<DocumentIndex> indexes, Log log)
+    {
+        var place = new NpgsqlConnectionStringBuilder(connection);
+        // Several servers must fit into the 100 connections that a PostgreSQL allows as it comes.
+        if (!place.ShouldSerialize("Maximum Pool Size")) place.MaxPoolSize = 20;
+        if (!place.ShouldSerialize("GSS Encryption Mode")) place.GssEncryptionMode = GssEncryptionMode.Disable;
+        place.KeepAlive = 10;
+        var store = new PostgresStore(NpgsqlDataSource.Create(place), indexes, log);
+        try
+        {
+            await store.MakeTables();
+            store.hearing = store.KeepHearing(await store.BeginToHear());
+            return store;
+        }
+        catch
+        {
+            store.Dispose();
+            throw;
+        }
+    }
+
+    public async Task<IReadOnlyList<Document>> Read(IReadOnlyCollection<string> paths) =>
+        await Select("path = ANY($1)", [paths.ToArray()], isFrequent: true);
+
+    public async Task<IReadOnlyList<Document>> Find(Query query)
+    {
+        List<object> values = [query.Collection];
+        // In jsonb all texts come before all numbers, so a range of numbers says "is a number" in a way that an index serves.
+        var where = query.Filters.Select(filter =>
+        {
+            values.Add(filter.Text is null ? $"{filter.Number}" : JsonSerializer.Serialize(filter.Text));
+            var (field, value) = (Column(filter.Field), $"${values.Count}::jsonb");
+            return filter.Kind switch
+            {
+                FilterKind.Contains => $"{field} @> jsonb_build_array({value})",
+                FilterKind.Greater => $"{field} > {value} AND {field} < '1e19'",
+                FilterKind.Less => $"{field} < {value} AND {field} > '-1e19'",
+                _ => $"{field} = {value}",
+            };
+        }).Concat(query.Order.Where(by => by.Field != Query.Written).Select(by => $"{Column(by.Field)} BETWEEN '-1e19' AND '1e19'"));
+        var conditions = string.Join(" AND ", where.Prepend("collection = $1 AND expires IS NULL"));
+        var order = query.Order.Select(by => Column(by.Field) + (by.IsDescending ? " DESC" : "")).Append("path");
+        return await Select($"{conditions} ORDER BY {string.Join(", ", order)} LIMIT {query.Limit}", values, isFrequent: false);
+    }
+
+    public Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries) => writer.Commit(expected, entries);
+
+    public async Task Sweep(DateTime now)
+    {
+        // Passing over what is locked, it can't get into a deadlock with a write or another server's sweep.
+        await using var command = source.CreateCommand(
+            "DELETE FROM documents WHERE path IN (SELECT path FROM documents WHERE expires < $1 FOR UPDATE SKIP LOCKED)");
+        command.Parameters.Add(new() { Value = now });
+        await command.ExecuteNonQueryAsync();
+    }
+
+    public void Dispose()
+    {
+        closed.Cancel();
+        writer.Dispose();
+        hearing.ContinueWith(_ => source.Dispose());
+    }
+
+    // A field's name has been checked to be only letters and digits, so it may stand in the statement.
+    private static string Column(string field) => field == Query.Written ? "version" : $"(fields -> '{field}')";
+
+    private async Task MakeTables()
+    {
+        await using var database = await source.OpenConnectionAsync();
+        await using var transaction = await database.BeginTransactionAsync();
+        await Run("SELECT pg_advisory_xact_lock(-1)");
+        // Even "IF NOT EXISTS" would hold up the writes of the servers that are running.
+        if (await IsMissing("documents")) await Run(Tables);
+        // A collection with a "*" is one of many small ones, and needs no index of its own.
+        foreach (var index in indexes.Where(index => !index.IsOfArray && !index.Collection.Contains('*')))
+        {
+            if (!await IsMissing(index.Name)) continue;
+            var columns = string.Join(", ", index.Fields.Select(field => $"{Column(field)} DESC"));
+            await Run($"CREATE INDEX {index.Name} ON documents ({columns}, path) WHERE collection = '{index.Collection}'");
+            // The planner takes no figures from an index that covers only part of the table.
+            foreach (var field in index.Fields.Where(field => field != Query.Written))
+                await Run($"CREATE STATISTICS IF NOT EXISTS \"of_{field}\" ON {Column(field)} FROM documents");
+        }
+        await transaction.CommitAsync();
+
+        async Task<bool> IsMissing(string name) => await Run($"SELECT to_regclass('{name}') IS NULL") is true;
+
+        async Task<object?> Run(string sql)
+        {
+            await using var command = new NpgsqlCommand(sql, database) { CommandTimeout = 0 };
+            return await command.ExecuteScalarAsync();
+        }
+    }
+
+    private async Task<List<Document>> Select(string where, List<object> values, bool isFrequent)
+    {
+        await using var database = await source.OpenConnectionAsync();
+        await using var command = new NpgsqlCommand($"SELECT path, version, body FROM documents WHERE {where}", database);
+        foreach (var value in values) command.Parameters.Add(new() { Value = value });
+        if (isFrequent) await command.PrepareAsync();
+        await using var rows = await command.ExecuteReaderAsync();
+        var found = new List<Document>();
+        while (await rows.ReadAsync()) found.Add(new(rows.GetString(0), rows.GetInt64(1), JsonElement.Parse(rows.GetString(2))));
+        return found;
+    }
+
+    private async Task<NpgsqlConnection> BeginToHear()
+    {
+        var database = await source.OpenConnectionAsync(closed.Token);
+        try
+        {
+            database.Notification += (_, notice) => Changed?.Invoke([notice.Payload]);
+            await using var command = new NpgsqlCommand($"LISTEN {Channel}", database);
+            await command.ExecuteNonQueryAsync();
+            return database;
+        }
+        catch
+        {
+            await database.DisposeAsync();
+            throw;
+        }
+    }
+
+    private async Task KeepHearing(NpgsqlConnection? database)
+    {
+        while (!closed.IsCancellationRequested)
+        {
+            try
+            {
+                if (database is null)
+                {
+                    await Task.Delay(TimeSpan.FromMilliseconds(250), closed.Token);
+                    database = await BeginToHear();
+                    log.Info("The database is back.");
+                    Changed?.Invoke(null);
+                }
+                await database.WaitAsync(closed.Token);
+            }
+            catch (Exception e)
+            {
+                if (database is null) continue;
+                if (!closed.IsCancellationRequested) log.Warn($"The database is out of reach: {e.Message}");
+                await database.DisposeAsync();
+                database = null;
+                // The connections that wait in the pool have most likely broken with this one.
+                source.Clear();
+            }
+        }
+        if (database is not null) await database.DisposeAsync();
+    }
+}

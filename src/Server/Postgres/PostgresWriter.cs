@@ -1,0 +1,125 @@
+using System.Text.Json;
+using System.Threading.Channels;
+using Npgsql;
+using NpgsqlTypes;
+
+namespace Dornapel.Server;
+
+/// <summary>
+/// Sends all commits that are waiting as one transaction. PostgreSQL lets transactions that notify finish only one at a time,
+/// each waiting for the disk, so one by one they would be a few hundred a second.
+/// </summary>
+internal sealed class PostgresWriter : IDisposable
+{
+    private const int MostInOneGo = 200;
+
+    // Also a document that is missing must be held, and that has no row to lock. Always in the same order: no deadlock.
+    private const string Hold = """
+        SELECT pg_advisory_xact_lock(key) FROM (SELECT DISTINCT hashtext(path) & 2047 AS key FROM unnest($1) path ORDER BY 1) keys
+        """;
+
+    private const string Store = $"""
+        WITH verdict AS (
+            SELECT NOT EXISTS (
+                SELECT FROM unnest($1, $2) expected (path, version)
+                WHERE expected.version <> coalesce((SELECT version FROM documents WHERE path = expected.path), 0)) AS holds),
+        entries AS (
+            SELECT entry.* FROM unnest($3, $4, $5, $6, $7, $8) entry (path, collection, version, body, fields, expires), verdict WHERE holds),
+        deleted AS (
+            DELETE FROM documents WHERE path = ANY(ARRAY(SELECT path FROM entries WHERE body IS NULL))),
+        written AS (
+            INSERT INTO documents SELECT path, collection, version, body, fields::jsonb, expires FROM entries WHERE body IS NOT NULL
+            ON CONFLICT (path) DO UPDATE
+            SET version = excluded.version, body = excluded.body, fields = excluded.fields, expires = excluded.expires)
+        SELECT holds, (SELECT count(pg_notify('{PostgresStore.Channel}', path)) FROM entries WHERE left(path, 1) <> '_') FROM verdict
+        """;
+
+    private readonly NpgsqlDataSource source;
+    private readonly IReadOnlyList<DocumentIndex> indexes;
+    private readonly Channel<Waiting> waiting = Channel.CreateUnbounded<Waiting>(new() { SingleReader = true });
+
+    public PostgresWriter(NpgsqlDataSource source, IReadOnlyList<DocumentIndex> indexes)
+    {
+        this.source = source;
+        this.indexes = indexes;
+        _ = KeepWriting();
+    }
+
+    public Task<bool> Commit(IReadOnlyDictionary<string, long> expected, IReadOnlyList<Entry> entries)
+    {
+        var command = new NpgsqlBatchCommand(Store);
+        Add(command, NpgsqlDbType.Text, expected.Keys);
+        Add(command, NpgsqlDbType.Bigint, expected.Values);
+        Add(command, NpgsqlDbType.Text, entries.Select(entry => entry.Path));
+        Add(command, NpgsqlDbType.Text, entries.Select(entry => DocumentPath.CollectionOf(entry.Path)));
+        Add(command, NpgsqlDbType.Bigint, entries.Select(entry => entry.Document?.Version ?? 0));
+        Add(command, NpgsqlDbType.Text, entries.Select(entry => entry.Document?.Body.GetRawText()));
+        Add(command, NpgsqlDbType.Text, entries.Select(entry => entry.Document is { } document ? IndexedFieldsOf(document) : null));
+        Add(command, NpgsqlDbType.TimestampTz, entries.Select(entry => entry.Expires));
+        var mine = new Waiting(command, [.. expected.Keys, .. entries.Select(entry => entry.Path)]);
+        ObjectDisposedException.ThrowIf(!waiting.Writer.TryWrite(mine), this);
+        return mine.Answer.Task;
+    }
+
+    public void Dispose() => waiting.Writer.TryComplete();
+
+    private static void Add<T>(NpgsqlBatchCommand command, NpgsqlDbType type, IEnumerable<T> values) =>
+        command.Parameters.Add(new() { Value = values.ToArray(), NpgsqlDbType = NpgsqlDbType.Array | type });
+
+    /// <summary>Only what a query could match, and so nothing that the database would refuse, and with it the writes of others.</summary>
+    private string IndexedFieldsOf(Document document)
+    {
+        var collection = DocumentPath.CollectionOf(document.Path);
+        var fields = new Fields();
+        foreach (var index in indexes.Where(index => Collections.Fits(index.Collection, collection)))
+        {
+            foreach (var name in index.Fields)
+            {
+                var value = document[name];
+                if (index.IsOfArray) fields[name] = document.Texts(name).Where(CanMatch);
+                else if (value.ValueKind == JsonValueKind.Number && value.TryGetInt64(out var number)) fields[name] = number;
+                else if (value.ValueKind == JsonValueKind.String && CanMatch(document.Text(name))) fields[name] = value;
+            }
+        }
+        return fields.ToJson().GetRawText();
+
+        static bool CanMatch(string text) => text.Length <= Filter.LongestText && !text.Contains('\0');
+    }
+
+    private async Task KeepWriting()
+    {
+        while (await waiting.Reader.WaitToReadAsync())
+        {
+            var group = new List<Waiting>();
+            while (group.Count < MostInOneGo && waiting.Reader.TryRead(out var next)) group.Add(next);
+            try
+            {
+                foreach (var (each, holds) in group.Zip(await Send(group))) each.Answer.SetResult(holds);
+            }
+            catch (Exception e)
+            {
+                foreach (var each in group) each.Answer.TrySetException(e);
+            }
+        }
+    }
+
+    private async Task<List<bool>> Send(List<Waiting> group)
+    {
+        await using var database = await source.OpenConnectionAsync();
+        await using var batch = new NpgsqlBatch(database) { BatchCommands = { new NpgsqlBatchCommand(Hold) } };
+        Add(batch.BatchCommands[0], NpgsqlDbType.Text, group.SelectMany(each => each.Paths));
+        foreach (var each in group) batch.BatchCommands.Add(each.Command);
+        await batch.PrepareAsync();
+        var verdicts = new List<bool>();
+        // Only when the reader has been read to its end has the transaction been committed.
+        await using var results = await batch.ExecuteReaderAsync();
+        while (await results.NextResultAsync() && await results.ReadAsync()) verdicts.Add(results.GetBoolean(0));
+        await results.CloseAsync();
+        return verdicts;
+    }
+
+    private sealed record Waiting(NpgsqlBatchCommand Command, string[] Paths)
+    {
+        public TaskCompletionSource<bool> Answer { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    }
+}

@@ -1,0 +1,45 @@
+using System.CommandLine;
+using System.Data.Common;
+using System.Net.Sockets;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+using Dornapel.Server;
+
+var listen = new Option<string?>("--listen")
+{
+    Description = $"Where games reach it: {new ServerSettings().Listen} unless told otherwise; 0.0.0.0:7373 lets other machines in.",
+    HelpName = "ADDRESS",
+};
+var database = new Option<string?>("--database")
+{
+    Description = "Keep the documents in this PostgreSQL, which several servers can share. DORNAPEL_DATABASE does the same.",
+    HelpName = "CONNECTION",
+};
+var data = new Option<string?>("--data") { Description = "The folder for server.json, files/ and the documents.", HelpName = "DIR" };
+var program = new RootCommand("Dornapel's server: saves, teams and chats for players on several machines.") { listen, database, data };
+program.HelpName = "./play serve";
+program.SetAction(async (call, _) =>
+{
+    try
+    {
+        var folder = call.GetValue(data) ?? Path.Combine(DataFolder.UsualPath(), "server");
+        var settings = ServerSettings.Read(folder);
+        settings = settings with { Listen = call.GetValue(listen) ?? settings.Listen, Database = call.GetValue(database) ?? settings.Database };
+        var log = new Log((level, line) =>
+        {
+            if (level >= LogLevel.Info) Console.Error.WriteLine($"{TimeProvider.System.GetUtcNow():u} {level}: {line}");
+        });
+        await using var server = await CloudServer.Start(settings, folder, log);
+        Console.WriteLine($"Listening on {server.Address} until Ctrl+C.");
+        await server.WaitForEnd();
+        return 0;
+    }
+    catch (Exception e) when (e is FormatException or ArgumentException or IOException or SocketException or DbException
+        or StorageException or UnauthorizedAccessException)
+    {
+        Console.Error.WriteLine($"The server can't start: {e.Message}");
+        return 1;
+    }
+});
+// The web server hears the signals itself.
+return await program.Parse(args).InvokeAsync(new() { ProcessTerminationTimeout = null });

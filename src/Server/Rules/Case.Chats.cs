@@ -1,0 +1,55 @@
+using System.Text.Json;
+
+namespace Dornapel.Server;
+
+public sealed partial class Case
+{
+    /// <summary>A chat has one document for each sender, and in it one field for each message, named by its second.</summary>
+    public bool EachMessage(Func<Message, bool> isAllowed) => Changed.Count == 0
+        ? IsMine || Before is not null || After is null
+        : Changed.All(key => (After?.Has(key) != true || IsMessage(key)) && isAllowed(new(this, key)));
+
+    private bool IsMessage(string key) => IsTime(key) && After![key].ValueKind == JsonValueKind.String && IsShort(ChatLine.Longest, key);
+
+    /// <summary>One message that a write adds, alters or takes away.</summary>
+    public sealed class Message(Case it, string key)
+    {
+        private static readonly TimeSpan GlobalChatLife = TimeSpan.FromDays(1);
+
+        /// <summary>Also in the write that joins or leaves. Anybody may take back his own words.</summary>
+        public bool IsOwnWord => it.IsMine && (New is null || it.IsInTeam || Members(Team(it.ChatsTeam, Inquiry.After)).Contains(it.Me));
+
+        public bool AsksToJoin => it.IsMine && IsRequestToJoin(New) && Team(it.ChatsTeam, Inquiry.Before) is not null
+            && it.After!.Keys.Count(each => IsRequestToJoin(it.After.Text(each))) <= MostRequestsToJoin;
+
+        /// <summary>A member counts a help or a claim, clears a request for lives, or takes the help that is meant for him.</summary>
+        public bool IsHelp => it.IsInTeam && (New is null
+            ? Kind(Old) == "RequestingHeartType" || Old == $"HelpType:{it.Me}"
+            : Kind(Old) is "RequestingHeartType" or "RiveZuraType" && Kind(New) == Kind(Old));
+
+        /// <summary>Clears anything, and posts the notices about a member in that member's document.</summary>
+        public bool IsLeadersDoing => it.Leads(Team(it.ChatsTeam, Inquiry.Before))
+            && (New is null || (Old is null && Kind(New) is "JoinedTeamType" or "LeaveType" or "PromoteType" or "DemoteType"));
+
+        public bool IsOwnGlobalWord => it.IsMine && (New is null || ChatLine.In(New)?.ChatUserID == it.Me);
+
+        public bool IsGlobalHelp => ChatLine.In(Old) is { IsRequestForLife: true } asked && ChatLine.In(New)?.IsSameMessage(asked) == true;
+
+        public bool ClearsOldMessage =>
+            New is null && long.TryParse(key, out var second) && second < (Inquiry.Now - GlobalChatLife - DateTime.UnixEpoch).TotalSeconds;
+
+        private const int MostRequestsToJoin = 3;
+
+        private Inquiry Inquiry => it.Inquiry;
+
+        private string? Old => it.Before?.Has(key) == true ? it.Before.Text(key) : null;
+
+        private string? New => it.After?.Has(key) == true ? it.After.Text(key) : null;
+
+        internal static bool IsRequestToJoin(string? message) => Kind(message) == "RequestToJoinTeamType";
+
+        private static string? Kind(string? message) => message?.Split(':', 2) is [var kind, _] ? kind : null;
+    }
+
+    private Inquiry Inquiry => inquiry;
+}

@@ -1,0 +1,62 @@
+namespace Dornapel.Server;
+
+// The list of ids in a team's document says who belongs to it. The team in a player's own record is only that player's word.
+public sealed partial class Case
+{
+    private const int TeamSize = 30;
+    private const string MemberIds = "TeamUserIDs";
+
+    private static readonly string[] Counters = [MemberIds, "Member", "TeamScore", "Help", "TeamRequest", "TrmScore", Stamp];
+
+    public bool IsSoundTeam => After is null || (HasShortNames && Members(After).Length <= TeamSize
+        && Members(After).All(DocumentPath.IsName) && After.Text("TeamID", id!) == id);
+
+    public bool Founds => Before is null && After?.Text("Leader") == Me && Members(After).SequenceEqual([Me]) && After!.Text("CoLeader") == "";
+
+    /// <summary>Nobody is taken in who has not asked for it, and a co-leader can't unseat the leader.</summary>
+    public bool Governs => After is not null && Leads(Before)
+        && Joining.All(player => HasAskedToJoin(id!, player) || inquiry.Before($"{Collections.Players}/{player}")?.Text("TeamID") == id)
+        && Before!.Text("Leader") is var leader && (leader == Me || (After.Text("Leader") == leader && !Leaving.Contains(leader)));
+
+    public bool Joins => OnlyCounts && Before!.Text("TeamType") != "Private" && Joining.SequenceEqual([Me]) && !Leaving.Any();
+
+    public bool Leaves => OnlyCounts && Leaving.SequenceEqual([Me]) && !Joining.Any();
+
+    /// <summary>Members count help and score. Anybody may put the number of members right.</summary>
+    public bool CountsForTeam => OnlyCounts && !Joining.Any() && !Leaving.Any()
+        && (Members(Before).Contains(Me) || (Changed.Contains("Member") && ChangesOnly("Member", Stamp)));
+
+    public bool Disbands => After is null && (Before?.Text("Leader") == Me || Members(Before).All(member => member == Me));
+
+    /// <summary>A leader takes in a player who has no team and has asked to join.</summary>
+    public bool IsAdmission => OnlyMovesPlayer && Before!.Text("TeamID") == "" && After!.Text("TeamID") is var team
+        && Leads(Team(team, inquiry.Before)) && HasAskedToJoin(team, id!) && Members(Team(team, inquiry.After)).Contains(id);
+
+    /// <summary>A leader puts a player out of the team.</summary>
+    public bool IsDismissal => OnlyMovesPlayer && After!.Text("TeamID") == "" && Before!.Text("TeamID") is var team
+        && Leads(Team(team, inquiry.Before)) && !Members(Team(team, inquiry.After)).Contains(id);
+
+    /// <summary>Of the team whose chat this is.</summary>
+    public bool IsInTeam => Members(Team(ChatsTeam, inquiry.Before)).Contains(Me);
+
+    private string ChatsTeam => DocumentPath.IdOf(DocumentPath.CollectionOf(collection));
+
+    private IEnumerable<string> Joining => Members(After).Except(Members(Before));
+
+    private IEnumerable<string> Leaving => Members(Before).Except(Members(After));
+
+    private bool OnlyCounts => ChangesOnly(Counters) && Members(After).Length == Members(After).Distinct().Count()
+        && (!Changed.Contains("Member") || After!.Long("Member") == Members(After).Length);
+
+    private bool OnlyMovesPlayer => ChangesOnly("TeamID", "Request", "TrmScrore", "TeamTrmScore", Stamp)
+        && Changed.Except(["TeamID", Stamp]).All(score => After!.Text(score) == "0");
+
+    private bool Leads(Document? team) => team is not null && (team.Text("Leader") == Me || team.Text("CoLeader") == Me);
+
+    private bool HasAskedToJoin(string team, string player) =>
+        inquiry.Before($"{Collections.ChatOf(team)}/{player}") is { } said && said.Keys.Any(key => Message.IsRequestToJoin(said.Text(key)));
+
+    private static Document? Team(string team, Func<string, Document?> at) => DocumentPath.IsName(team) ? at($"{Collections.Teams}/{team}") : null;
+
+    private static string[] Members(Document? team) => Ids(team, MemberIds);
+}

@@ -1,0 +1,82 @@
+using System.Text.Json;
+
+namespace Dornapel.Server;
+
+/// <summary>What a rule judges: who asks for which documents, or turns which into what. Its questions are the words of the table.</summary>
+/// <param name="id">Null when the whole collection is asked for.</param>
+public sealed partial class Case(string collection, string? id, Inquiry inquiry)
+{
+    private const string Stamp = "LastUpdateTime";
+    private const int LongestName = 100;
+    private const int LongestSlogan = 500;
+    private const int LongestListOfVisitors = 8000;
+    private const int MostGiftsOfOneGiver = 20;
+
+    public string Collection => collection;
+
+    public string? Id => id;
+
+    public string? Me => inquiry.Caller.Player;
+
+    public Document? Before => inquiry.Before($"{collection}/{id}");
+
+    public Document? After => inquiry.After($"{collection}/{id}");
+
+    public bool IsOne => id is not null;
+
+    public bool IsMine => IsOne && id == Me;
+
+    public bool HasShortNames => IsShort(LongestName, "DisplayName", "Country", "TeamName") && IsShort(LongestSlogan, "UserBio", "TeamDESC");
+
+    /// <summary>The caller joins the end of those who have looked at a profile.</summary>
+    public bool IsVisit => ChangesOnly("ViewedUsers", Stamp) && IsShort(LongestListOfVisitors, "ViewedUsers")
+        && Ids(Before, "ViewedUsers") is var seen && !seen.Contains(Me) && Ids(After, "ViewedUsers").SequenceEqual([.. seen, Me]);
+
+    /// <summary>One more life has been received.</summary>
+    public bool IsGiftCounted => ChangesOnly("Request", Stamp) && After!.Long("Request") == Before!.Long("Request") + 1;
+
+    /// <summary>Adds gifts in the caller's own name, and takes nothing away.</summary>
+    public bool GivesLife => After is { } after && Changed.Count > 0 && after.Keys.Count(IsMyGift) <= MostGiftsOfOneGiver
+        && Changed.All(key => Before?.Has(key) != true && IsTime(key) && IsMyGift(key) && IsShort(2 * LongestName, key));
+
+    /// <summary>A receiver joins those who have claimed a message.</summary>
+    public bool Claims => ChangesOnly("claimedBy") && OnlyReceivers.IsFor(Before!, Me)
+        && After!.Texts("claimedBy").SequenceEqual(Before!.Texts("claimedBy").Union([Me]));
+
+    /// <summary>In another's list of friends, the caller has one entry and one request at most, and has not made up the other's.</summary>
+    public bool SpeaksForSelf => After is not null && Changed.All(key => key == FriendList.Field)
+        && FriendList.In(After) is { } after && (FriendList.In(Before) ?? new()) is var before
+        && after.Without(Me).ToString() == before.Without(Me).ToString()
+        && after.About(Me) is { Friends.Count: <= 1, Requests.Count: <= 2 } mine && mine.ToString().Length < 6 * LongestName
+        && mine.Requests.Except(before.Requests).All(request => request.SentFromUser == Me && request.SentToUser == id);
+
+    /// <summary>One of the two writes, and puts no words into the other's mouth.</summary>
+    public bool IsAmongFriends => (Friendship.In(Before), Friendship.In(After)) switch
+    {
+        ({ } before, null) => After is null && before.Joins(Me),
+        (null, { } after) => Before is null && after.Joins(Me) && after.AddsOnlyWordsOf(Me, []),
+        ({ } before, { } after) => before.Joins(Me) && after.FriendIds.SequenceEqual(before.FriendIds)
+            && after.AddsOnlyWordsOf(Me, before.GameFriendChatDatas),
+        _ => Before is null && After is null,
+    };
+
+    /// <summary>The fields that the write adds, alters or takes away.</summary>
+    private List<string> Changed => field ??= Differences();
+
+    private List<string> Differences()
+    {
+        var (before, after) = (Before?.ToFields() ?? [], After?.ToFields() ?? []);
+        return [.. before.Keys.Union(after.Keys).Where(key => !before.TryGetValue(key, out var old) || !after.TryGetValue(key, out var now)
+            || !JsonElement.DeepEquals((JsonElement)old!, (JsonElement)now!))];
+    }
+
+    private bool ChangesOnly(params string[] keys) => Before is not null && After is not null && Changed.All(keys.Contains);
+
+    private bool IsShort(int longest, params string[] keys) => After is null || keys.All(key => After[key].ToString().Length <= longest);
+
+    private bool IsMyGift(string key) => OwnGifts.IsFrom(Me, After!, key);
+
+    private static bool IsTime(string key) => key.Length <= 12 && key.All(char.IsAsciiDigit);
+
+    private static string[] Ids(Document? document, string key) => document?.Text(key).Split([',', ' '], StringSplitOptions.RemoveEmptyEntries) ?? [];
+}

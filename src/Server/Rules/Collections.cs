@@ -1,0 +1,33 @@
+namespace Dornapel.Server;
+
+/// <summary>Where the game keeps what. A "*" stands for any id.</summary>
+public static class Collections
+{
+    public const string Saves = "SaveUserDataRoot/SaveData/AllUsers";
+    public const string Bindings = "UniqueIDPlatformRoot";
+    public const string Players = $"{Social}/LBData";
+    public const string Teams = $"{Social}/LBTeam";
+    public const string ChatRoots = $"{Social}/LBChat";
+    public const string TeamChat = $"{ChatRoots}/*/Messages";
+    public const string Lives = $"{Social}/LBLivesData";
+    public const string Inbox = $"{Social}/Inbox";
+    public const string StarGroups = $"{Social}/LBStartTournament/*/Users";
+    public const string Jackpot = "FBLeaderBoard";
+    public const string GlobalChat = "GlobalChatDataBase/GlobalChatDocumentData/GlobalChatMessagesData";
+    public const string Friends = "UserGameFriendDataBase";
+    public const string Friendships = "UserGameFriendshipDataBase";
+    public const string Bundles = "AssetBundle";
+
+    private const string Social = "FBLeaderBoard/LeaderBoard";
+
+    public static string ChatOf(string team) => TeamChat.Replace("*", team);
+
+    internal static bool Fits(string pattern, string collection)
+    {
+        var star = pattern.IndexOf('*');
+        if (star < 0) return pattern == collection;
+        var end = pattern.AsSpan(star + 1);
+        return collection.Length >= pattern.Length && collection.AsSpan().StartsWith(pattern.AsSpan(0, star))
+            && collection.AsSpan().EndsWith(end) && !collection.AsSpan()[star..^end.Length].Contains('/');
+    }
+}

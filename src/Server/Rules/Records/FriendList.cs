@@ -1,0 +1,44 @@
+using System.Text.Json.Serialization;
+
+namespace Dornapel.Server;
+
+/// <summary>A player's friends, and the requests that he has sent and got.</summary>
+internal sealed record FriendList
+{
+    public const string Field = "UserGameFriendsData";
+
+    [JsonPropertyName("gameFriendRequests")]
+    public List<Request> Requests { get; init; } = [];
+
+    [JsonPropertyName("gameFriends")]
+    public List<Friend> Friends { get; init; } = [];
+
+    public static FriendList? In(Document? document) =>
+        JsonText.Read<FriendList>(document?.Text(Field)) is { } read && !read.Requests.Contains(null!) && !read.Friends.Contains(null!) ? read : null;
+
+    public FriendList About(string? player) => Part(player, isAbout: true);
+
+    public FriendList Without(string? player) => Part(player, isAbout: false);
+
+    /// <summary>What stays keeps its place; what is new comes last.</summary>
+    public FriendList With(string? player, FriendList part) => new()
+    {
+        Requests = [.. Requests.Where(each => !each.Concerns(player) || part.Requests.Contains(each)).Union(part.Requests)],
+        Friends = [.. Friends.Where(each => each.UserID != player || part.Friends.Contains(each)).Union(part.Friends)],
+    };
+
+    public override string ToString() => JsonText.Write(this);
+
+    private FriendList Part(string? player, bool isAbout) => new()
+    {
+        Requests = [.. Requests.Where(each => each.Concerns(player) == isAbout).Distinct()],
+        Friends = [.. Friends.Where(each => each.UserID == player == isAbout).Distinct()],
+    };
+
+    internal sealed record Request(string SentFromUser = "", string SentToUser = "", long RequestDateTime = 0)
+    {
+        public bool Concerns(string? player) => SentFromUser == player || SentToUser == player;
+    }
+
+    internal sealed record Friend(string UserID = "", string FriendshipUniqueID = "");
+}

@@ -1,0 +1,23 @@
+namespace Dornapel.Server;
+
+/// <summary>Two friends and their private chat.</summary>
+internal sealed record Friendship
+{
+    public string FriendshipUniqueID { get; init; } = "";
+
+    public List<string> FriendIds { get; init; } = [];
+
+    public long FriendshipStartDateTime { get; init; }
+
+    public List<ChatLine> GameFriendChatDatas { get; init; } = [];
+
+    public List<long> LastSeenMessageTime { get; init; } = [];
+
+    public static Friendship? In(Document? document) =>
+        JsonText.Read<Friendship>(document?.Text("UserGameFriendShipData")) is { } read && !read.GameFriendChatDatas.Contains(null!) ? read : null;
+
+    public bool Joins(string? player) => FriendIds.Count == 2 && player is not null && FriendIds.Contains(player);
+
+    public bool AddsOnlyWordsOf(string? player, List<ChatLine> before) => GameFriendChatDatas.Except(before).All(line =>
+        line.ChatMessage.Length <= ChatLine.Longest && (line.ChatUserID == player || (line.IsRequestForLife && before.Exists(line.IsSameMessage))));
+}

@@ -1,0 +1,29 @@
+namespace Dornapel.Server;
+
+/// <summary>Of the lives that wait for another player, only those that the caller gave.</summary>
+internal sealed class OwnGifts : Veil
+{
+    public static bool IsFrom(string? giver, Document lives, string key) => lives.Text(key).StartsWith($"{giver}:", StringComparison.Ordinal);
+
+    public override Document Show(Document document, string? player)
+    {
+        var fields = new Fields();
+        foreach (var key in document.Keys.Where(key => IsFrom(player, document, key))) fields[key] = document[key];
+        return document.With(fields);
+    }
+
+    /// <summary>A gift in the same second as an unseen one takes the next that is free.</summary>
+    public override Document Complete(Document before, Document written, string? player)
+    {
+        var fields = before.ToFields();
+        foreach (var key in Show(before, player).Keys) fields.Remove(key);
+        foreach (var (key, gift) in written.ToFields())
+        {
+            var free = key;
+            for (var second = long.TryParse(key, out var given) ? given : 0; fields.ContainsKey(free) || (free != key && written.Has(free));)
+                free = $"{++second}";
+            fields[free] = gift;
+        }
+        return written.With(fields);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Dornapel.Server;
+
+/// <summary>What a server is told: from "server.json" in its folder, and over that from the environment and the command line.</summary>
+public sealed record ServerSettings
+{
+    private const int ShortestStaffKey = 16;
+
+    public string Listen { get; init; } = "127.0.0.1:7373";
+
+    /// <summary>A PostgreSQL connection; null: a file in the server's folder.</summary>
+    public string? Database { get; init; }
+
+    /// <summary>Null: nobody is staff.</summary>
+    public string? StaffKey { get; init; }
+
+    /// <summary>None: players sign in with local accounts.</summary>
+    public IReadOnlyList<Provider> Providers { get; init; } = [];
+
+    /// <summary>The addresses of the proxies in front, which are believed when they say whose request they pass on.</summary>
+    public IReadOnlyList<string> Proxies { get; init; } = [];
+
+    public Limits Limits { get; init; } = new();
+
+    /// <exception cref="FormatException">Says what is wrong.</exception>
+    public static ServerSettings Read(string folder)
+    {
+        var file = Path.Combine(folder, "server.json");
+        try
+        {
+            var settings = !File.Exists(file) ? new() : JsonSerializer.Deserialize<ServerSettings>(File.ReadAllText(file), Strict) ?? new();
+            settings = settings with
+            {
+                Database = Environment.GetEnvironmentVariable("DORNAPEL_DATABASE") ?? settings.Database,
+                StaffKey = Environment.GetEnvironmentVariable("DORNAPEL_STAFF_KEY") ?? settings.StaffKey,
+            };
+            return settings.Fault() is { } fault ? throw new FormatException(fault) : settings;
+        }
+        catch (JsonException e)
+        {
+            throw new FormatException($"{file} can't be read: {e.Message}");
+        }
+    }
+
+    public override string ToString() => $"{nameof(ServerSettings)} for {Listen}";
+
+    private static JsonSerializerOptions Strict => new(JsonSerializerDefaults.Web)
+    {
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+        RespectNullableAnnotations = true,
+        RespectRequiredConstructorParameters = true,
+    };
+
+    private string? Fault()
+    {
+        if (StaffKey is { Length: < ShortestStaffKey }) return $"A staff key needs at least {ShortestStaffKey} characters.";
+        if (Providers.Any(each => !DocumentPath.IsName(each?.Platform) || each!.Platform is Account.Local or Account.Device)
+            || Providers.DistinctBy(each => each.Platform).Count() < Providers.Count)
+        {
+            return "Each provider needs a platform of its own, such as GOOGLE or APPLE.";
+        }
+        if (Providers.Any(each => !Uri.TryCreate(each.Issuer, UriKind.Absolute, out var at) || !(at.Scheme == "https" || at.IsLoopback)))
+        {
+            return "A provider's issuer must be an https address.";
+        }
+        int[] limits = [Limits.Connections, Limits.ConnectionsOfOneAddress, Limits.CallsPerSecond, Limits.CallsAtOnce,
+            Limits.SignInsOfOneAddressPerMinute, Limits.UnsentBytes, Limits.SecondsToAnswer];
+        return limits.Min() < 1 ? "No limit may be less than 1." : null;
+    }
+}
