@@ -40,7 +40,7 @@ internal sealed class DrivenGame : IDisposable
     public Dictionary<string, string?> Data { get; } = [];
 
     /// <summary>It outlasts the starts. Games that are given the same one play together.</summary>
-    public ICloudHost CloudHost { get => field ??= new Keeper { Now = () => Now }; init; }
+    public ICloudHost CloudHost { get => field ??= new TestCloud(() => Now); init; }
 
     /// <summary>Changes whatever else the game is told, at every start.</summary>
     public Func<GameOptions, GameOptions> Options { get; init; } = options => options;

@@ -67,7 +67,7 @@ public sealed partial class Case(string collection, string? id, Inquiry inquiry)
     {
         var (before, after) = (Before?.ToFields() ?? [], After?.ToFields() ?? []);
         return [.. before.Keys.Union(after.Keys).Where(key => !before.TryGetValue(key, out var old) || !after.TryGetValue(key, out var now)
-            || !JsonElement.DeepEquals((JsonElement)old!, (JsonElement)now!))];
+            || ((JsonElement)old!).GetRawText() != ((JsonElement)now!).GetRawText())];
     }
 
     private bool ChangesOnly(params string[] keys) => Before is not null && After is not null && Changed.All(keys.Contains);

@@ -3,6 +3,7 @@ using System.Net.WebSockets;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using System.Text.Unicode;
 
 namespace Dornapel.Platform.Online;
 
@@ -53,6 +54,10 @@ public static class Wire
     {
         try
         {
+            if (!Utf8.IsValid(message)) return null;
+            // Half a character would pass unnoticed inside a document, and throw wherever that is read.
+            for (var json = new Utf8JsonReader(message); json.Read();)
+                if (json.ValueIsEscaped) json.GetString();
             return JsonSerializer.Deserialize<T>(message, options);
         }
         catch (Exception e) when (e is JsonException or NotSupportedException or InvalidOperationException)

@@ -1,0 +1,175 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Net.WebSockets;
+using System.Text;
+using System.Text.RegularExpressions;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Online;
+using Dornapel.Server;
+
+namespace Dornapel.Tests.Server;
+
+/// <summary>Whatever one caller does, the server goes on serving the others.</summary>
+public sealed class BadInputTests : IDisposable
+{
+    private const string Hello = """{"call":"hello"}""";
+
+    private readonly CancellationTokenSource patience = new(TimeSpan.FromSeconds(60));
+    private TestServer? server;
+
+    public void Dispose()
+    {
+        if (server is null) return;
+        using (var ann = new Visitor(server.Host)) ann.WaitUntil(() => ann.Await(ann.Cloud.Time()).IsThere);
+        server.Dispose();
+        Assert.Empty(server.Errors);
+    }
+
+    [Fact]
+    public async Task Bytes_that_are_no_call_end_the_connection_and_nothing_else()
+    {
+        Start(new());
+        string[] messages =
+        [
+            "", "null", "[]", "{}", "{\"call\":\"rule\"}", "{\"call\":\"find\"}", "{\"call\":\"find\",\"query\":null}", Hello, "\0\0\0",
+            new string('[', 100_000), new string(' ', Wire.LargestCall) + "{\"call\":\"about\"}",
+        ];
+        foreach (var message in messages)
+        {
+            using var socket = await Connect(Hello);
+            Assert.Null(await Ask(socket, message));
+        }
+        using (var rude = await Connect()) Assert.Null(await Ask(rude, "{\"call\":\"about\"}"));
+
+        var dice = new Dice(1);
+        using var raw = new TcpClient(server!.Address.Host, server.Address.Port);
+        await raw.GetStream().WriteAsync(Enumerable.Range(0, 2000).Select(_ => (byte)dice.Next(256)).ToArray());
+    }
+
+    [Fact]
+    public async Task A_call_with_any_part_replaced_is_answered_or_dropped_but_never_a_fault_of_the_server()
+    {
+        var faults = new List<string>();
+        using var keeper = new Keeper(log: new((_, line) => faults.Add(line))) { Rules = new RuleTable() };
+        using var desk = new Desk(keeper, news => Wire.Pack(news));
+        using (var guest = new Desk(keeper, _ => { }))
+        {
+            await guest.Answer(new Call.Hello());
+            await desk.Answer(new Call.Hello((await guest.Answer(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New()))).Session));
+        }
+        var top = new Query(Collections.Players).WhereEqual("Country", "Peru").OrderByDescending("ReachLevel");
+        var fields = new Fields { ["Country"] = "Peru", ["ReachLevel"] = Fields.Increment(1), ["ids"] = Fields.Union("1") };
+        Call[] calls =
+        [
+            new Call.Listen(1, top),
+            new Call.Find(top),
+            new Call.SignIn(Account.Local, Secrets.New(), Secrets.New(), "1"),
+            new Call.Commit([Write.Merge($"{Collections.Players}/1", fields)], new Dictionary<string, long> { [$"{Collections.Saves}/1"] = 0 }),
+            new Call.Commit([Write.Merge($"{Collections.Teams}/1", new() { ["Leader"] = "1", ["TeamUserIDs"] = "1" })]),
+            new Call.Commit([Write.Merge($"{Collections.Lives}/2", new() { ["9223372036854775807"] = "1:Ann" })]),
+            new Call.Commit([Write.Merge($"{Collections.Friends}/2", new() { ["UserGameFriendsData"] = "{}" })]),
+            new Call.Commit([Write.Merge($"{Collections.GlobalChat}/1", new() { ["1"] = "{\"chatUserID\":\"1\"}" })]),
+        ];
+        string[] parts =
+        [
+            "null", "[]", "[null]", "{}", "-1", "99", "1e999", "true", "\"\"", "\"/\"", "\"\\ud800\"", "[\"\\ud800\"]", "{\"\\ud800\":1}", "\"\\u0000\"",
+            "\"null\"", "\"{\\\"gameFriends\\\":[null]}\"", "\"{\\\"chatUserID\\\":\\\"\\\\ud800\\\"}\"", $"\"{new string('9', 400)}\"",
+        ];
+        var answered = 0;
+        foreach (var text in calls.Select(call => Encoding.UTF8.GetString(Wire.Pack(call))))
+        {
+            string[] values = [@"""(\\.|[^""])*""|\d+", @"\[[^\[\]]*\]", @"(?<=.)\{[^{}]*\}"];
+            foreach (var (value, part) in values.SelectMany(pattern => Regex.Matches(text, pattern)).SelectMany(_ => parts, ValueTuple.Create))
+            {
+                var changed = text.Remove(value.Index, value.Length).Insert(value.Index, part);
+                if (Wire.ReadCall(Encoding.UTF8.GetBytes(changed)) is not { } call) continue;
+                Assert.NotNull(Wire.ReadReply(Wire.Pack(await desk.Answer(call))));
+                Assert.True(faults.Count == 0, $"{changed}\n{faults.FirstOrDefault()}");
+                answered++;
+            }
+        }
+        Assert.True(answered > 300, $"Only {answered} got as far as the desk.");
+    }
+
+    [Fact]
+    public async Task A_flood_is_served_slowly_and_a_crowd_from_one_address_is_kept_out()
+    {
+        Start(new() { CallsPerSecond = 1, CallsAtOnce = 20, ConnectionsOfOneAddress = 3, SignInsOfOneAddressPerMinute = 2 });
+        using var flood = await Connect(Hello);
+        for (var i = 0; i < 300; i++) await Send(flood, "{\"call\":\"about\"}");
+        var served = 0;
+        _ = Task.Run(async () =>
+        {
+            while (await Wire.Receive(flood, Wire.LargestReply, patience.Token) is not null) served++;
+        });
+
+        using var other = await Connect(Hello);
+        var signIn = Encoding.UTF8.GetString(Wire.Pack(new Call.SignIn(Account.Local, Secrets.New(), Secrets.New())));
+        foreach (var status in (CloudStatus[])[CloudStatus.Done, CloudStatus.Done, CloudStatus.Failed])
+            Assert.Equal(status, (await Ask(other, signIn))!.Status);
+        using var third = await Connect(Hello);
+        await Assert.ThrowsAsync<WebSocketException>(() => Connect());
+        Assert.InRange(served, 0, 100);
+    }
+
+    [Fact]
+    public async Task Who_says_nothing_has_vanished_or_reads_nothing_loses_the_connection()
+    {
+        Start(new() { SecondsToAnswer = 1, UnsentBytes = 300_000 });
+        using var staff = new Visitor(server!.Host, TestCloud.StaffKey);
+        using var silent = await Connect();
+        using var vanished = await Connect(Hello);
+        using var stuffed = await Connect(Hello);
+        await Send(stuffed, Encoding.UTF8.GetString(Wire.Pack(new Call.Listen(1, new(Collections.Bundles)))));
+        for (var i = 0; i < 40; i++) staff.Try(Write.Set($"{Collections.Bundles}/1", new() { [$"{i}"] = new string('x', 200_000) }));
+        staff.WaitUntil(() => server.Connections == 1);
+    }
+
+    [Fact]
+    public async Task Files_and_health_are_handed_out_and_nothing_beside_them()
+    {
+        Start(new());
+        Directory.CreateDirectory(server!.Folder.PathOf("files/LevelData/A"));
+        File.WriteAllText(server.Folder.PathOf("files/LevelData/A/Level7.json"), "{}");
+        File.WriteAllText(server.Folder.PathOf("server.json"), "the staff key");
+        using var ann = new Visitor(server.Host);
+        Assert.Equal("{}"u8.ToArray(), ann.Await(ann.Cloud.Fetch("LevelData/A/Level7.json")).Value);
+        Assert.Equal(CloudStatus.Missing, ann.Await(ann.Cloud.Fetch("LevelData/A/Level8.json")).Status);
+        Assert.Equal(CloudStatus.Refused, ann.Await(ann.Cloud.Fetch("../server.json")).Status);
+
+        using var web = new HttpClient();
+        Assert.Equal("ok\n", await web.GetStringAsync(new Uri(server.Address, "health")));
+        foreach (var path in (string[])["files/../server.json", "files/%2e%2e/server.json", "files/..%2fserver.json", "files/", "server.json"])
+        {
+            var asIs = new Uri($"{server.Address}{path}", new UriCreationOptions { DangerousDisablePathAndQueryCanonicalization = true });
+            Assert.Equal(HttpStatusCode.NotFound, (await web.GetAsync(asIs)).StatusCode);
+        }
+    }
+
+    private void Start(Limits limits) => server = new(new() { Limits = limits }, new MemoryStore());
+
+    private async Task<WebSocket> Connect(string? greeting = null)
+    {
+        var socket = new ClientWebSocket();
+        await socket.ConnectAsync(new($"ws://{server!.Address.Authority}/{Wire.Door}"), patience.Token);
+        if (greeting is not null) await Ask(socket, greeting);
+        return socket;
+    }
+
+    private Task Send(WebSocket socket, string text) => socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, patience.Token);
+
+    /// <summary>Null when the server hangs up.</summary>
+    private async Task<Reply?> Ask(WebSocket socket, string text)
+    {
+        try
+        {
+            await Send(socket, text);
+            return await Wire.Receive(socket, Wire.LargestReply, patience.Token) is { } message ? Wire.ReadReply(message) : null;
+        }
+        catch (WebSocketException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,242 @@
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Online;
+using Dornapel.Server;
+using static Dornapel.Server.Collections;
+
+namespace Dornapel.Tests.Server;
+
+/// <summary>
+/// What a game may rely on, wherever the documents are kept. Ann and Bob come by different ways: through two programs on one file,
+/// or two servers on one database.
+/// </summary>
+public abstract class ContractTests : IDisposable
+{
+    private const string Note = "Notes/1";
+
+    private readonly Stack<IDisposable> belongings = [];
+    private ICloudHost[]? hosts;
+
+    private ICloudHost[] Hosts => hosts ??= Open();
+
+    private Visitor Ann => field ??= Own(new Visitor(Hosts[0], TestCloud.StaffKey));
+
+    private Visitor Bob => field ??= Own(new Visitor(Hosts[^1], TestCloud.StaffKey));
+
+    public sealed class InMemory : ContractTests
+    {
+        protected override ICloudHost[] Open() => [new Keeper()];
+    }
+
+    public sealed class InOneFile : ContractTests
+    {
+        protected override ICloudHost[] Open()
+        {
+            var folder = Own(new TempFolder()).Path;
+            return [Own(Keeper.In(folder, Log.Silent)), Own(Keeper.In(folder, Log.Silent))];
+        }
+    }
+
+    public sealed class OnAServer : ContractTests
+    {
+        protected override ICloudHost[] Open() => [Own(new TestServer()).Host];
+    }
+
+    public sealed class OnPostgres(LocalPostgres postgres) : ContractTests
+    {
+        protected override ICloudHost[] Open()
+        {
+            Assert.SkipUnless(LocalPostgres.IsPossible, LocalPostgres.WhyNot);
+            var settings = new ServerSettings { Database = postgres.NewDatabase() };
+            return [Own(new TestServer(settings)).Host, Own(new TestServer(settings)).Host];
+        }
+    }
+
+    public void Dispose()
+    {
+        while (belongings.TryPop(out var each)) each.Dispose();
+    }
+
+    [Fact]
+    public void Every_kind_of_write_does_what_it_says_and_several_count_together_or_not_at_all()
+    {
+        Assert.Equal(CloudStatus.Missing, Ann.Await(Ann.Cloud.Read(Note)).Status);
+        Ann.Set(Note, new() { ["z"] = "Crème \"brûlée\" 🍮\0", ["a"] = long.MaxValue, ["gone"] = true, ["n"] = 5, ["ids"] = new[] { "1" } });
+        Bob.Commit(Write.Update(Note, new()
+        {
+            ["gone"] = Fields.Delete,
+            ["n"] = Fields.Increment(-7),
+            ["ids"] = Fields.Union("2", "1"),
+            ["at"] = Fields.ServerTime,
+            ["gifts"] = new[] { new Fields { ["Amount"] = 3 } },
+            ["none"] = null,
+        }));
+        var note = Ann.Read(Note)!;
+        Assert.Equal(["z", "a", "n", "ids", "at", "gifts", "none"], note.Keys);
+        Assert.Equal(("Crème \"brûlée\" 🍮\0", long.MaxValue, -2), (note.Text("z"), note.Long("a"), note.Int("n")));
+        Assert.Equal(["1", "2"], note.Texts("ids"));
+        Assert.Equal(3, note.Maps("gifts")[0].Int("Amount"));
+        Assert.Equal((7, 7, "7"), (note.Int("z", 7), note.Int("a", 7), note.Text("none", "7")));
+        Assert.InRange((Ann.Await(Ann.Cloud.Time()).Value - DateTime.UnixEpoch).TotalSeconds - note.Long("at"), 0, 120);
+
+        Assert.Equal(CloudStatus.Missing, Ann.Try(Write.Delete(Note), Write.Update("Notes/2", new() { ["n"] = 1 })));
+        Assert.Equal(CloudStatus.Refused, Ann.Try(Write.Delete(Note), Write.Set("Notes/2", new() { ["n"] = new string('x', 300_000) })));
+        Assert.Equal(CloudStatus.Refused, Ann.Try(Write.Delete(Note), Write.Set("_sessions/2", [])));
+        Assert.Equal(note.Version, Bob.Read(Note)!.Version);
+
+        Ann.Commit(Write.Set(Note, new() { ["only"] = 1 }), Write.Merge("Notes/2", new() { ["n"] = Fields.Increment(1) }));
+        Assert.Equal(["only"], Bob.Read(Note)!.Keys);
+        Ann.Commit(Write.Delete(Note));
+        Assert.Equal(["2"], Bob.Find(new("Notes")).Select(each => each.Id));
+    }
+
+    [Fact]
+    public void Queries_filter_order_and_cut_alike_and_leave_out_what_is_no_number()
+    {
+        (string Id, string Country, object? Level)[] players =
+            [("1", "Peru", 9), ("10", "Peru", 10), ("2", "Peru", 10), ("3", "peru", 70), ("4", "Peru", "99"), ("5", "O'x\0", -3), ("6", "Peru", 1.5)];
+        Ann.Commit([.. players.Select(each => Write.Set($"{Players}/{each.Id}", new() { ["Country"] = each.Country, ["ReachLevel"] = each.Level }))]);
+        Ann.Commit(Write.Set($"{Inbox}/1", new() { ["sendTo"] = new[] { "7", "8" } }), Write.Set($"{Inbox}/2", new() { ["sendTo"] = "8" }));
+        foreach (var id in (string[])["2", "3", "1"]) Ann.Set($"{GlobalChat}/{id}", []);
+        var all = new Query(Players);
+
+        Assert.Equal("1 10 2 3 4 5 6", Ids(all));
+        Assert.Equal("3 10 2 1 5", Ids(all.OrderByDescending("ReachLevel")));
+        Assert.Equal("5 1 10", Ids(all.OrderBy("ReachLevel").Take(3)));
+        Assert.Equal("10 2", Ids(all.WhereEqual("Country", "Peru").OrderByDescending("ReachLevel").Take(2)));
+        Assert.Equal("10 2", Ids(all.WhereGreater("ReachLevel", 9).WhereLess("ReachLevel", 70)));
+        Assert.Equal("1 5", Ids(all.WhereLess("ReachLevel", 10)));
+        Assert.Equal("1", Ids(all.WhereEqual("ReachLevel", 9)));
+        Assert.Equal("", Ids(all.WhereEqual("ReachLevel", "9")));
+        Assert.Equal("", Ids(all.WhereEqual("Country", "' OR ''='")));
+        Assert.Equal("1", Ids(new Query(Inbox).WhereContains("sendTo", "8")));
+        Assert.Equal("1 3", Ids(new Query(GlobalChat).NewestFirst().Take(2)));
+        Assert.Equal(CloudStatus.Refused, Bob.Await(Bob.Cloud.Find(all.OrderBy("x'); DROP TABLE documents; --"))).Status);
+
+        string Ids(Query query) => string.Join(' ', Bob.Find(query).Select(each => each.Id));
+    }
+
+    [Fact]
+    public async Task Of_many_who_reach_for_the_last_places_only_so_many_get_one_and_no_count_is_lost()
+    {
+        var crowd = Enumerable.Range(0, 8).Select(i => Own(new Visitor(Hosts[i % Hosts.Length], TestCloud.StaffKey))).ToList();
+        var seated = await Task.WhenAll(crowd.Select((each, i) => Task.Run(() =>
+        {
+            each.Commit(Write.Merge("Notes/count", new() { ["n"] = Fields.Increment(1) }));
+            var hasSeat = false;
+            var status = each.Await(each.Cloud.Change(async change =>
+            {
+                var seats = (await change.Read(Note))?.Texts("seats") ?? [];
+                if (!(hasSeat = seats.Count < 3)) return;
+                change.Set(Note, new() { ["seats"] = seats.Append($"{i}") });
+                change.Set($"Seated/{i}", []);
+            }));
+            Assert.Equal(CloudStatus.Done, status);
+            return hasSeat ? $"{i}" : null;
+        })));
+
+        Assert.Equal(8, Ann.Read("Notes/count")!.Int("n"));
+        Assert.Equal(3, seated.Count(id => id is not null));
+        Assert.Equal(seated.OfType<string>(), Ann.Read(Note)!.Texts("seats").Order());
+        Assert.Equal(seated.OfType<string>(), Ann.Find(new("Seated")).Select(each => each.Id));
+    }
+
+    [Fact]
+    public void A_change_decides_again_when_what_it_only_read_has_changed_and_answers_on_the_games_thread()
+    {
+        var thread = Environment.CurrentManagedThreadId;
+        var seen = new List<int>();
+        var change = Ann.Cloud.Change(async change =>
+        {
+            var price = (await change.Read("Notes/price"))?.Int("n") ?? 0;
+            seen.Add(thread == Environment.CurrentManagedThreadId ? price : -1);
+            if (price == 0) Bob.Set("Notes/price", new() { ["n"] = 4 });
+            change.Set(Note, new() { ["paid"] = price });
+        });
+
+        Assert.Empty(seen);
+        Assert.Equal(CloudStatus.Done, Ann.Await(change));
+        Assert.Equal([0, 4], seen);
+        Assert.Equal(4, Bob.Read(Note)!.Int("paid"));
+    }
+
+    [Fact]
+    public async Task A_write_that_is_sent_twice_counts_once()
+    {
+        var call = new Call.Commit([Write.Merge(Note, new() { ["n"] = Fields.Increment(1) })], Receipt: Guid.NewGuid());
+        foreach (var host in (ICloudHost[])[Hosts[0], Hosts[^1]])
+        {
+            using var link = host.Connect(new(StaffKey: TestCloud.StaffKey), new Deaf());
+            Assert.Equal(CloudStatus.Done, (await link.Send(call)).Status);
+        }
+        Assert.Equal(1, Ann.Read(Note)!.Int("n"));
+    }
+
+    [Fact]
+    public void A_listener_hears_all_that_matches_then_what_changes_and_catches_up_after_a_lost_connection()
+    {
+        SetLevels(("1", 10), ("2", 20), ("3", 30));
+        List<string> heard = [], levels = [];
+        var top = Bob.Cloud.Listen(new Query(Players).OrderByDescending("ReachLevel").Take(2),
+            changes => heard.AddRange(changes.Select(change => $"{change.Kind} {change.Document.Id}")));
+        Bob.Cloud.Listen($"{Players}/4", four => levels.Add(four?.Text("ReachLevel") ?? "missing"));
+        Hear("Added 3", "Added 2");
+        Bob.WaitUntil(() => levels is ["missing"]);
+
+        SetLevels(("2", 25), ("1", 11));
+        Hear("Modified 2");
+        SetLevels(("4", 40));
+        Hear("Removed 2", "Added 4");
+        SetLevels(("4", 1));
+        Hear("Removed 4", "Added 2");
+
+        Bob.Cloud.IsUnplugged = true;
+        Assert.Equal(CloudStatus.Offline, Bob.Await(Bob.Cloud.Read(Note)).Status);
+        Ann.Commit(Write.Delete($"{Players}/3"), Write.Delete($"{Players}/4"));
+        Bob.Cloud.IsUnplugged = false;
+        Hear("Removed 3", "Added 1");
+        Assert.Equal(["2", "1"], top.Documents.Select(each => each.Id));
+
+        top.Dispose();
+        SetLevels(("4", 99));
+        Bob.WaitUntil(() => levels is [.., "99"]);
+        Assert.Equal(["missing", "40", "1"], levels[..3]);
+        Assert.Empty(heard);
+
+        void SetLevels(params (string Id, int Level)[] players) =>
+            Ann.Commit([.. players.Select(each => Write.Set($"{Players}/{each.Id}", new() { ["ReachLevel"] = each.Level }))]);
+
+        void Hear(params string[] changes)
+        {
+            Bob.WaitUntil(() => heard.Count >= changes.Length);
+            Assert.Equal(changes, heard);
+            heard.Clear();
+        }
+    }
+
+    [Fact]
+    public async Task Ids_are_drawn_once_from_one_on_and_a_key_finds_its_id_from_any_device()
+    {
+        var keys = Enumerable.Range(0, 6).Select(_ => Secrets.New()).ToList();
+        var ways = Hosts;
+        var accounts = await Task.WhenAll(keys.Select((key, i) => Task.Run(() => SignIn(key, ways[i % ways.Length]))));
+        Assert.Equal(["1", "2", "3", "4", "5", "6"], accounts.Select(account => account.PlayerId).Order());
+        Assert.All(accounts, account => Assert.True(account.IsNew));
+
+        Assert.Equal(accounts[0] with { IsNew = false }, SignIn(keys[0], Hosts[0]));
+        Assert.Equal(["LOCAL", "Device"], Bob.Read($"{Bindings}/{accounts[0].PlayerId}")!.Keys);
+
+        static Account SignIn(string key, ICloudHost host)
+        {
+            using var visitor = new Visitor(host, keyring: new(accountKey: key));
+            return visitor.SignIn();
+        }
+    }
+
+    protected abstract ICloudHost[] Open();
+
+    private T Own<T>(T thing) where T : IDisposable
+    {
+        belongings.Push(thing);
+        return thing;
+    }
+}

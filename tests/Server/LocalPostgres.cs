@@ -1,0 +1,74 @@
+using System.Diagnostics;
+using Npgsql;
+
+namespace Dornapel.Tests.Server;
+
+/// <summary>A PostgreSQL in a temporary folder, reached through a socket there. It ends with this program, however that ends.</summary>
+public sealed class LocalPostgres : IDisposable
+{
+    public const string WhyNot = "needs PostgreSQL";
+
+    public static bool IsPossible => Programs is not null;
+
+    /// <summary>Waits for the disk, as it does in earnest.</summary>
+    public bool IsDurable { get; init; }
+
+    private static readonly string? Programs = OperatingSystem.IsWindows() ? null
+        : (Directory.Exists("/usr/lib/postgresql") ? Directory.GetDirectories("/usr/lib/postgresql") : []).Select(version => $"{version}/bin")
+            .Concat(Environment.GetEnvironmentVariable("PATH")?.Split(':') ?? []).FirstOrDefault(folder => File.Exists($"{folder}/initdb"));
+
+    private const string Script = """
+        folder=$(mktemp -d /tmp/dornapel-postgres-XXXXXX) && cd "$folder" || exit
+        trap 'cd /; rm -rf "$folder"' EXIT
+        trap : INT
+        "$1/initdb" -D data -U postgres -A trust -E UTF8 --no-locale --no-sync >&2 || exit
+        "$1/pg_ctl" -D data -l log -w -o "-k $folder -c listen_addresses= -c max_connections=200 $2" start >&2 || exit
+        echo "$folder"
+        read -r ended
+        "$1/pg_ctl" -D data -m immediate stop > /dev/null 2>&1
+        """;
+
+    private readonly Lock gate = new();
+    private Process? running;
+    private string? folder;
+
+    /// <summary>How to reach a new, empty database.</summary>
+    public string NewDatabase()
+    {
+        lock (gate)
+        {
+            folder ??= Start();
+            var name = $"d{Guid.NewGuid():N}";
+            Run($"Host={folder};Username=postgres", $"CREATE DATABASE {name}");
+            return $"Host={folder};Username=postgres;Database={name}";
+        }
+    }
+
+    public static void Run(string database, string sql)
+    {
+        using var connection = new NpgsqlConnection($"{database};Pooling=false;Command Timeout=900");
+        connection.Open();
+        using var command = new NpgsqlCommand(sql, connection);
+        command.ExecuteNonQuery();
+    }
+
+    public void Dispose()
+    {
+        running?.StandardInput.Close();
+        running?.WaitForExit();
+    }
+
+    private string Start()
+    {
+        running = Process.Start(new ProcessStartInfo("/bin/sh", ["-c", Script, "sh", Programs!, IsDurable ? "-c shared_buffers=1GB" : "-F"])
+        {
+            // It refuses to run as root.
+            UserName = Environment.IsPrivilegedProcess ? "postgres" : null,
+            WorkingDirectory = "/",
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        })!;
+        return running.StandardOutput.ReadLine() ?? throw new IOException($"PostgreSQL did not start: {running.StandardError.ReadToEnd()}");
+    }
+}

@@ -1,0 +1,122 @@
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Storage;
+using Dornapel.Server;
+
+namespace Dornapel.Tests.Server;
+
+/// <summary>Cables, servers, databases and files fail, and every call still ends with the truth.</summary>
+public sealed class OutageTests(LocalPostgres postgres)
+{
+    private const string Save = $"{Collections.Saves}/1";
+
+    private static Write OneMore => Write.Merge(Save, new() { ["n"] = Fields.Increment(1) });
+
+    [Fact]
+    public void A_write_whose_answer_is_lost_is_sent_again_and_counts_once()
+    {
+        using var server = new TestServer(store: new MemoryStore());
+        using var cable = new Cable(server.Address);
+        using var staff = new Visitor(server.Host, TestCloud.StaffKey);
+        using var ann = new Visitor(new RemoteHost([cable.Address], Log.Silent) { Patience = server.Host.Patience });
+        ann.SignIn();
+        Assert.Null(ann.Read(Save));
+
+        cable.SwallowsAnswers = true;
+        var write = ann.Cloud.Commit(OneMore);
+        staff.WaitUntil(() => staff.Read(Save) is not null);
+        cable.IsCut = true;
+        ann.WaitUntil(() => !ann.Cloud.IsOnline);
+        (cable.SwallowsAnswers, cable.IsCut) = (false, false);
+
+        Assert.Equal(CloudStatus.Done, ann.Await(write));
+        Assert.Equal(1, ann.Read(Save)!.Int("n"));
+    }
+
+    [Fact]
+    public void A_server_that_falls_silent_leaves_a_write_unknown_and_a_read_failed_but_never_missing()
+    {
+        using var server = new TestServer(store: new MemoryStore());
+        using var cable = new Cable(server.Address);
+        using var ann = new Visitor(new RemoteHost([cable.Address], Log.Silent) { Patience = TimeSpan.FromSeconds(1) }, TestCloud.StaffKey);
+        ann.WaitUntil(() => ann.Await(ann.Cloud.Read(Save)).IsMissing);
+
+        cable.SwallowsAnswers = true;
+        var (write, read) = (ann.Cloud.Commit(OneMore), ann.Cloud.Read(Save));
+        var change = ann.Cloud.Change(async change => Assert.Fail($"It went on with \"{await change.Read(Save)}\"."));
+        Assert.Equal((CloudStatus.Unknown, CloudStatus.Failed, CloudStatus.Failed), (ann.Await(write), ann.Await(read).Status, ann.Await(change)));
+    }
+
+    [Fact]
+    public void Without_its_server_a_game_is_offline_and_afterwards_it_is_the_same_player_and_catches_up()
+    {
+        using var server = new TestServer();
+        using var cable = new Cable(server.Address);
+        using var ann = new Visitor(new RemoteHost([cable.Address], Log.Silent) { Patience = server.Host.Patience });
+        ann.SignIn();
+        var count = -1;
+        ann.Cloud.Listen(Save, save => count = save?.Int("n") ?? 0);
+        ann.Commit(OneMore);
+
+        cable.IsCut = true;
+        server.Stop();
+        ann.WaitUntil(() => !ann.Cloud.IsOnline);
+        Assert.Equal((CloudStatus.Offline, CloudStatus.Offline), (ann.Try(OneMore), ann.Await(ann.Cloud.Read(Save)).Status));
+        Assert.Equal(CloudStatus.Offline, ann.Await(ann.Cloud.Fetch("any.json")).Status);
+
+        server.Start();
+        using var staff = new Visitor(server.Host, TestCloud.StaffKey);
+        staff.Commit(OneMore);
+        cable.IsCut = false;
+        ann.WaitUntil(() => ann.Cloud.IsOnline && count == 2);
+        Assert.Equal("1", ann.Id);
+    }
+
+    [Fact]
+    public void Players_go_on_at_the_other_server_and_listeners_outlast_a_break_with_the_database()
+    {
+        Assert.SkipUnless(LocalPostgres.IsPossible, LocalPostgres.WhyNot);
+        var settings = new ServerSettings { Database = postgres.NewDatabase() };
+        using TestServer one = new(settings), other = new(settings);
+        using var ann = new Visitor(new RemoteHost([one.Address, other.Address], Log.Silent) { Patience = one.Host.Patience }, TestCloud.StaffKey);
+        var count = -1;
+        ann.Cloud.Listen(Save, save => count = save?.Int("n") ?? 0);
+        ann.Commit(OneMore);
+
+        (one.Connections > 0 ? one : other).Stop();
+        ann.Commit(OneMore);
+        ann.WaitUntil(() => count == 2);
+
+        LocalPostgres.Run(settings.Database, """
+            UPDATE documents SET body = '{"n":7}', version = version + 1;
+            COMMIT;
+            SELECT pg_terminate_backend(pid) FROM pg_stat_activity WHERE datname = current_database() AND pid <> pg_backend_pid();
+            """);
+        ann.WaitUntil(() => count == 7);
+        ann.WaitUntil(() => ann.Try(Write.Set(Save, new() { ["n"] = 8 })) == CloudStatus.Done);
+        ann.WaitUntil(() => count == 8);
+    }
+
+    [Fact]
+    public void A_damaged_file_is_set_aside_and_the_same_account_with_a_new_id_has_not_moved()
+    {
+        using TempFolder shared = new(), own = new();
+        using var data = new DataFolder(own.Path, Log.Silent);
+        using (var keeper = Keeper.In(shared.Path, Log.Silent))
+        using (Visitor first = new(keeper), ann = new(keeper, keyring: new(data)))
+        {
+            Assert.Equal(("1", "2"), (first.SignIn().PlayerId, ann.SignIn().PlayerId));
+        }
+        File.WriteAllText(shared.PathOf("documents.db"), new string('x', 5000));
+
+        using (var keeper = Keeper.In(shared.Path, Log.Silent))
+        using (var ann = new Visitor(keeper, keyring: new(data)))
+        {
+            Assert.Equal("2", ann.Id);
+            Assert.Null(ann.Read(Save));
+            Assert.Null(ann.Cloud.PlayerId);
+            Assert.True(ann.SignIn() is { PlayerId: "1", IsNew: true, HasMoved: false });
+        }
+        Assert.Single(Directory.GetFiles(shared.Path, "*.damaged-*"));
+    }
+}

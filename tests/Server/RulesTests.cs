@@ -1,0 +1,211 @@
+using Dornapel.Platform.Online;
+using Dornapel.Server;
+using static Dornapel.Server.Collections;
+
+namespace Dornapel.Tests.Server;
+
+/// <summary>Ann leads a private team with Bob in it, is his friend, and has a document in every row of the table. Eve has nothing.</summary>
+public sealed class RulesTests : IDisposable
+{
+    private const string Secret = "secret";
+    private const string Team = $"{Teams}/t";
+    private const string Chat = $"{ChatRoots}/t/Messages";
+    private const string Stars = "FBLeaderBoard/LeaderBoard/LBStartTournament/StartLeaqueID_3/Users";
+    private const string Asking = "RequestingHeartType:0/5";
+
+    private readonly TestServer server = new(store: new MemoryStore());
+    private readonly Visitor staff, ann, bob, eve;
+    private readonly Dictionary<string, Fields> anns;
+
+    public RulesTests()
+    {
+        (staff, ann, bob, eve) = (new(server.Host, TestCloud.StaffKey), new(server.Host), new(server.Host), new(server.Host));
+        Assert.Equal(["1", "2", "3"], new[] { ann, bob, eve }.Select(each => each.SignIn().PlayerId));
+        var record = new Fields { ["DisplayName"] = "Ann", ["EmailId"] = Secret, ["LoggedInDeviceID"] = Secret, ["TeamID"] = "t", ["Request"] = 4 };
+        anns = new()
+        {
+            [$"{Saves}/1"] = new() { ["CoinsStorage"] = Secret },
+            [$"{Bindings}/1"] = new() { ["GOOGLE"] = new[] { Secret } },
+            [$"{Players}/1"] = record,
+            [Team] = new() { ["Leader"] = "1", ["TeamType"] = "Private", ["TeamUserIDs"] = "1,2", ["Member"] = 2, ["TeamScore"] = 9 },
+            [$"{ChatRoots}/t"] = new() { ["made"] = 1 },
+            [$"{Chat}/1"] = new() { ["100"] = $"ChatType:{Secret}", ["101"] = Asking },
+            [$"{Lives}/1"] = new() { ["100"] = $"2:{Secret}" },
+            [$"{Friends}/1"] = FriendList(friends: $$"""{"userID":"2","friendshipUniqueID":"{{Secret}}"}"""),
+            [$"{Friendships}/f"] = Friendship("1", "2", Line("1", 2, Secret)),
+            [$"{GlobalChat}/1"] = new() { [Tomorrow] = Line("1", 2, "hello"), [$"{Tomorrow}0"] = Line("1", 3, "0/5") },
+            [$"{Inbox}/1"] = new() { ["messageText"] = Secret, ["sendTo"] = new[] { "1", "2" } },
+            [$"{Stars}/1"] = record,
+            [$"{Jackpot}/SpinRootData"] = new() { ["UserId"] = "1" },
+            [$"{Bundles}/MapBundle"] = new() { ["version"] = 1 },
+            ["UniqueIDRoot/UniqueIDDoc"] = new() { ["UniqueIDDocName"] = 4, ["x"] = Secret },
+        };
+        staff.Commit([.. anns.Select(each => Write.Set(each.Key, each.Value)), Write.Set($"{Players}/2", new() { ["TeamID"] = "t" })]);
+    }
+
+    private static string Tomorrow { get; } = $"{TimeProvider.System.GetUtcNow().AddDays(1).ToUnixTimeSeconds()}";
+
+    public void Dispose()
+    {
+        foreach (var each in (IDisposable[])[staff, ann, bob, eve, server]) each.Dispose();
+        Assert.Empty(server.Errors);
+    }
+
+    [Fact]
+    public void A_stranger_who_tries_every_row_on_another_player_learns_nothing_and_changes_nothing()
+    {
+        Assert.All(RuleTable.Rows, row => Assert.Contains(
+            anns.Keys, path => DocumentPath.CollectionOf(path).Replace("/t/", "/*/").Replace("StartLeaqueID_3", "*") == row.Collection));
+        eve.Commit(Write.Set($"{Teams}/e", new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" }), Write.Set($"{Players}/3", new() { ["TeamID"] = "t" }));
+        using var nobody = new Visitor(server.Host);
+        using var falseStaff = new Visitor(server.Host, "a guess at the key of the staff");
+        var before = anns.Keys.Select(path => staff.Read(path)!.ToString()).ToList();
+
+        foreach (var (stranger, (path, fields)) in new[] { eve, nobody, falseStaff }.SelectMany(who => anns.Select(each => (who, each))))
+        {
+            var learned = new List<Document>();
+            foreach (var query in (Query[])[Query.One(path), new(DocumentPath.CollectionOf(path))])
+            {
+                using var listener = stranger.Cloud.Listen(query, changes => learned.AddRange(changes.Select(change => change.Document)));
+                learned.AddRange(stranger.Await(stranger.Cloud.Find(query)).Value ?? []);
+            }
+            Assert.DoesNotContain(Secret, string.Concat(learned));
+
+            stranger.Try(Write.Delete(path));
+            stranger.Try(Write.Set(path, []));
+            stranger.Try(Write.Merge(path, new() { ["7"] = "ChatType:mine" }));
+            stranger.Try(Write.Delete(path), Write.Set(path, new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" }));
+            foreach (var key in fields.Keys)
+            {
+                // Anybody may win the jackpot, in his own name.
+                foreach (var value in (object[])[Fields.Delete, key == "UserId" ? "2" : "3", "", Fields.Increment(-1)])
+                    stranger.Try(Write.Update(path, new() { [key] = value }));
+            }
+        }
+        Write[][] tricks =
+        [
+            [Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3", ["Member"] = 3 })],
+            [Write.Update($"{Teams}/e", new() { ["TeamUserIDs"] = "3,1" })],
+            [Write.Update($"{Players}/1", new() { ["ViewedUsers"] = "3", ["DisplayName"] = "Fool" })],
+            [Write.Update($"{Players}/1", new() { ["ViewedUsers"] = "2" })],
+            [Write.Update($"{Players}/1", new() { ["TeamID"] = "e" })],
+            [Write.Set($"{Players}/99", new() { ["DisplayName"] = "Ann" })],
+            [Write.Merge($"{Chat}/3", new() { ["100"] = "ChatType:let me in" })],
+            [Write.Merge($"{Chat}/1", new() { ["101"] = "RequestingHeartType:5/5" })],
+            [Write.Merge($"{Lives}/1", new() { ["101"] = "2:Bob" })],
+            [Write.Merge($"{Friends}/1", FriendList(requests: """{"sentFromUser":"1","sentToUser":"3"}"""))],
+            [Write.Merge($"{Friends}/1", FriendList(friends: """{"userID":"9"}"""))],
+            [Write.Set($"{Friendships}/f", Friendship("1", "3"))],
+            [Write.Set($"{Friendships}/g", Friendship("1", "3", Line("1", 2, "I owe Eve")))],
+            [Write.Merge($"{GlobalChat}/3", new() { ["100"] = Line("1", 2, "I am Ann") })],
+            [Write.Merge($"{GlobalChat}/1", new() { [Tomorrow] = Line("1", 2, "I am a fool") })],
+            [Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("3") })],
+            [Write.Set($"{Inbox}/2", new() { ["sendTo"] = new[] { "3" } })],
+            [Write.Merge($"{Bindings}/3", new() { ["GOOGLE"] = new[] { "ann@example.org" } })],
+            [Write.Set($"_sessions/{Secrets.Hash("mine")}", new() { ["Player"] = "1" })],
+            [Write.Set($"{Saves}/3/../1", [])],
+        ];
+        Assert.All(tricks, trick => Assert.Equal(CloudStatus.Refused, eve.Try(trick)));
+        Assert.Equal(CloudStatus.Refused, eve.Await(eve.Cloud.Find(new Query(Players).WhereEqual("EmailId", Secret))).Status);
+        Assert.Equal(CloudStatus.Refused, eve.Await(eve.Cloud.Read($"{Saves}/99")).Status);
+
+        Assert.Equal(before, anns.Keys.Select(path => staff.Read(path)!.ToString()));
+    }
+
+    [Fact]
+    public void A_member_has_no_rights_of_a_leader_and_a_friend_cannot_speak_for_the_other()
+    {
+        Write[] overreach =
+        [
+            Write.Update(Team, new() { ["Leader"] = "2" }),
+            Write.Update(Team, new() { ["TeamUserIDs"] = "2" }),
+            Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3" }),
+            Write.Delete(Team),
+            Write.Update($"{Players}/1", new() { ["TeamID"] = "" }),
+            Write.Update($"{Players}/2", new() { ["DisplayName"] = new string('x', 101) }),
+            Write.Update($"{Chat}/1", new() { ["100"] = Fields.Delete }),
+            Write.Update($"{Chat}/1", new() { ["101"] = "ChatType:I am a fool" }),
+            Write.Merge($"{Chat}/2", new() { ["101"] = new string('x', 2001) }),
+            Write.Update($"{Friendships}/f", Friendship("1", "2", Line("1", 2, "I am a fool"))),
+            Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("1") }),
+            Write.Update($"{Inbox}/1", new() { ["claimedBy"] = Fields.Union("2"), ["sendTo"] = Fields.Union("3") }),
+        ];
+        Assert.All(overreach, write => Assert.Equal(CloudStatus.Refused, bob.Try(write)));
+
+        ann.Commit(Write.Update(Team, new() { ["CoLeader"] = "2" }));
+        bob.Commit(Write.Update(Team, new() { ["TeamName"] = "Bakers" }));
+        Assert.All(overreach[..5], write => Assert.Equal(CloudStatus.Refused, bob.Try(write)));
+    }
+
+    [Fact]
+    public void A_team_is_asked_joined_helped_left_and_closed_and_who_is_put_out_hears_no_more()
+    {
+        eve.Set($"{Players}/3", new() { ["TeamID"] = "" });
+        eve.Commit(Write.Merge($"{Chat}/3", new() { ["200"] = "RequestToJoinTeamType:Eve wants to join the Team" }));
+        ann.Commit(
+            Write.Update($"{Chat}/3", new() { ["200"] = Fields.Delete, ["201"] = "JoinedTeamType:Eve" }),
+            Write.Update($"{Players}/3", new() { ["TeamID"] = "t", ["LastUpdateTime"] = Fields.ServerTime }),
+            Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3", ["Member"] = 3 }));
+        CloudStatus? ended = null;
+        var chat = eve.Cloud.Listen(new Query(Chat), _ => { }, failed: status => ended = status);
+        eve.Commit(
+            Write.Update($"{Chat}/1", new() { ["101"] = "RequestingHeartType:1/5" }),
+            Write.Merge($"{Chat}/3", new() { ["202"] = "HelpType:1" }),
+            Write.Update($"{Players}/1", new() { ["Request"] = Fields.Increment(1) }),
+            Write.Merge($"{Lives}/1", new() { ["100"] = "3:Eve" }),
+            Write.Update(Team, new() { ["Help"] = Fields.Increment(1) }));
+        Assert.Equal($$"""{"100":"2:{{Secret}}","101":"3:Eve"}""", ann.Read($"{Lives}/1")!.Body.ToString());
+        Assert.Equal(Secret, ann.Read($"{Players}/1")!.Text("EmailId"));
+        Assert.True(chat.IsLoaded);
+
+        ann.Commit(
+            Write.Merge($"{Chat}/3", new() { ["203"] = "LeaveType:Eve" }),
+            Write.Update($"{Players}/3", new() { ["TeamID"] = "" }),
+            Write.Update(Team, new() { ["TeamUserIDs"] = "1,2", ["Member"] = 2, ["TeamType"] = "Public" }));
+        eve.WaitUntil(() => ended == CloudStatus.Refused);
+
+        eve.Commit(
+            Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3", ["Member"] = 3, ["TeamScore"] = Fields.Increment(5) }),
+            Write.Merge($"{Chat}/3", new() { ["204"] = "JoinedTeamType:Eve" }));
+        eve.Commit(Write.Merge($"{Chat}/3", new() { ["205"] = "LeaveType:Eve" }), Write.Update(Team, new() { ["TeamUserIDs"] = "1,2" }));
+        eve.Commit(Write.Update(Team, new() { ["Member"] = 2 }));
+        ann.Commit(Write.Update(Team, new() { ["TeamUserIDs"] = "2", ["Member"] = 1, ["Leader"] = "2" }));
+        bob.Commit(Write.Delete($"{Chat}/1"), Write.Delete($"{Chat}/3"), Write.Delete(Team), Write.Delete($"{ChatRoots}/other"));
+    }
+
+    [Fact]
+    public void Strangers_visit_befriend_help_and_claim_without_seeing_or_harming_what_is_not_theirs()
+    {
+        eve.Commit(Write.Update($"{Players}/1", new() { ["ViewedUsers"] = "3", ["LastUpdateTime"] = Fields.ServerTime }));
+        eve.Set($"{Friends}/1", FriendList(requests: """{"sentFromUser":"3","sentToUser":"1","requestDateTime":5}"""));
+        Assert.Equal(
+            FriendList("""{"sentFromUser":"3","sentToUser":"1","requestDateTime":5}""", $$"""{"userID":"2","friendshipUniqueID":"{{Secret}}"}""")["UserGameFriendsData"],
+            ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
+        ann.Commit(
+            Write.Merge($"{Friends}/3", FriendList(friends: """{"userID":"1","friendshipUniqueID":"g"}""")),
+            Write.Set($"{Friendships}/g", Friendship("3", "1", Line("1", 3, "0/5"))));
+        eve.Set($"{Friendships}/g", Friendship("3", "1", Line("1", 3, "1/5"), Line("3", 5, "1")));
+        eve.Commit(Write.Delete($"{Friendships}/g"), Write.Merge($"{Friends}/1", FriendList()));
+        Assert.Equal(anns[$"{Friends}/1"]["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
+
+        ann.Commit(Write.Merge($"{GlobalChat}/1", new() { ["100"] = Line("1", 2, "long ago") }));
+        eve.Commit(Write.Update($"{GlobalChat}/1", new() { [$"{Tomorrow}0"] = Line("1", 3, "1/5"), ["100"] = Fields.Delete }));
+        eve.Commit(Write.Set($"{Jackpot}/SpinRootData", new() { ["UserId"] = "3" }), Write.Set($"{Stars}/3", new() { ["ReachTruck"] = 1 }));
+        Assert.Single(eve.Find(new Query(Stars).OrderByDescending("ReachTruck")));
+
+        staff.Set($"{Inbox}/2", new() { ["sendTo"] = new[] { "Android" } });
+        foreach (var (who, message) in new[] { (ann, 1), (bob, 1), (bob, 1), (eve, 2) })
+            who.Commit(Write.Update($"{Inbox}/{message}", new() { ["claimedBy"] = Fields.Union(who.Id) }));
+        Assert.Equal($$"""{"messageText":"{{Secret}}","sendTo":["1","2"],"claimedBy":["1","2"]}""", staff.Read($"{Inbox}/1")!.Body.ToString());
+        Assert.Equal(["2"], eve.Find(new(Inbox)).Select(message => message.Id));
+    }
+
+    private static Fields FriendList(string requests = "", string friends = "") =>
+        new() { ["UserGameFriendsData"] = $$"""{"gameFriendRequests":[{{requests}}],"gameFriends":[{{friends}}]}""" };
+
+    private static Fields Friendship(string one, string other, params string[] lines) =>
+        new() { ["UserGameFriendShipData"] = $$"""{"friendIds":["{{one}}","{{other}}"],"gameFriendChatDatas":[{{string.Join(',', lines)}}]}""" };
+
+    private static string Line(string sender, int kind, string text) =>
+        $$"""{"chatUserID":"{{sender}}","chatTime":100,"chatMessageType":{{kind}},"chatMessage":"{{text}}"}""";
+}

@@ -1,0 +1,70 @@
+using System.Diagnostics;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Tests.Server;
+
+/// <summary>The server's program, and the game's options for it.</summary>
+public sealed class ServeTests : IDisposable
+{
+    private readonly TempFolder data = new();
+
+    public void Dispose() => data.Dispose();
+
+    [Fact]
+    public void The_server_serves_refuses_a_second_on_its_port_and_ends_cleanly_with_players_connected()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "needs signals");
+        using var server = Start("Server", "--listen", "127.0.0.1:0");
+        try
+        {
+            var address = new Uri(server.StandardOutput.ReadLine()!.Split(' ')[2]);
+            using var ann = new Visitor(new RemoteHost([address], Log.Silent), staffKey: "");
+            ann.WaitUntil(() => ann.Await(ann.Cloud.SignIn()).IsThere);
+            Assert.Equal(CloudStatus.Refused, ann.Try(Write.Set("Notes/1", [])));
+
+            using var second = Start("Server", "--listen", address.Authority);
+            Assert.StartsWith("The server can't start:", second.StandardError.ReadToEnd());
+
+            Process.Start("sh", ["-c", $"kill {server.Id}"]).Dispose();
+            Assert.True(server.WaitForExit(60_000));
+            Assert.Equal((0, ""), (server.ExitCode, server.StandardError.ReadToEnd()));
+        }
+        finally
+        {
+            server.Kill();
+        }
+    }
+
+    [Fact]
+    public void The_game_remembers_its_server_plays_on_without_it_and_needs_nothing_of_the_servers()
+    {
+        using var game = Start("Desktop", "drive", "look", "--server", "localhost:1");
+        var said = game.StandardError.ReadToEnd();
+        game.WaitForExit();
+        Assert.Equal((0, ""), (game.ExitCode, said));
+        Assert.Equal("http://localhost:1/", File.ReadAllText(data.PathOf("server.txt")));
+        foreach (var needs in (string[])["deps.json", "runtimeconfig.json"])
+            Assert.DoesNotMatch("AspNetCore|Npgsql|Dornapel.Server", File.ReadAllText(Path.Combine(AppContext.BaseDirectory, $"Dornapel.Desktop.{needs}")));
+    }
+
+    [Theory]
+    [InlineData("localhost:7373", false, "http://localhost:7373/")]
+    [InlineData("example.org, example.org:8443/game", false, "https://example.org/ https://example.org:8443/game/")]
+    [InlineData("example.org:7373", true, "http://example.org:7373/")]
+    [InlineData("http://example.org", false, null)]
+    [InlineData("ftp://localhost", true, null)]
+    [InlineData("", true, null)]
+    public void Plain_http_goes_only_to_this_machine_unless_the_player_says_otherwise(string typed, bool mayBePlain, string? understood)
+    {
+        if (understood is null) Assert.Throws<FormatException>(() => RemoteHost.Parse(typed, mayBePlain));
+        else Assert.Equal(understood, string.Join(' ', RemoteHost.Parse(typed, mayBePlain)));
+    }
+
+    private Process Start(string program, params string[] words) => Process.Start(
+        new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, $"Dornapel.{program}.dll"), .. words, "--data", data.Path])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        })!;
+}

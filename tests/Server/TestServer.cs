@@ -1,0 +1,58 @@
+using System.Collections.Concurrent;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Online;
+using Dornapel.Server;
+using Dornapel.Tests.Server;
+
+[assembly: AssemblyFixture(typeof(LocalPostgres))]
+
+namespace Dornapel.Tests.Server;
+
+/// <summary>A real server in this program, on a free port of the loopback address.</summary>
+internal sealed class TestServer : IDisposable
+{
+    public Uri Address { get; }
+
+    public TempFolder Folder { get; } = new();
+
+    public ConcurrentQueue<string> Errors { get; } = [];
+
+    public int Connections => running!.Connections;
+
+    // With all tests at once on a small machine, an answer may be late without being wrong.
+    public RemoteHost Host => new([Address], Log.Silent) { Patience = TimeSpan.FromSeconds(50) };
+
+    private readonly IDocumentStore? store;
+    private readonly ServerSettings settings;
+    private CloudServer? running;
+
+    public TestServer(ServerSettings? settings = null, IDocumentStore? store = null)
+    {
+        this.store = store;
+        this.settings = (settings ?? new()) with { Listen = "127.0.0.1:0", StaffKey = TestCloud.StaffKey };
+        Start();
+        Address = running!.Address;
+        this.settings = this.settings with { Listen = Address.Authority };
+    }
+
+    public void Start()
+    {
+        var log = new Log((level, line) =>
+        {
+            if (level == LogLevel.Error) Errors.Enqueue(line);
+        });
+        running = CloudServer.Start(settings, Folder.Path, log, store).GetAwaiter().GetResult();
+    }
+
+    public void Stop()
+    {
+        running?.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        running = null;
+    }
+
+    public void Dispose()
+    {
+        Stop();
+        Folder.Dispose();
+    }
+}

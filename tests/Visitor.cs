@@ -1,0 +1,68 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Tests;
+
+/// <summary>Somebody who uses the shared documents without a game, and waits for every answer.</summary>
+internal sealed class Visitor : IDisposable
+{
+    public Cloud Cloud { get; }
+
+    public Clocks Clocks { get; } = new();
+
+    public string Id => Cloud.PlayerId!;
+
+    public Visitor(ICloudHost host, string? staffKey = null, Keyring? keyring = null) => Cloud = new(host, Clocks, Log.Silent, keyring, staffKey);
+
+    public Account SignIn(string platform = Account.Local)
+    {
+        var answer = Await(Cloud.SignIn(platform));
+        Assert.Equal(CloudStatus.Done, answer.Status);
+        return answer.Value!;
+    }
+
+    /// <summary>Null when it is missing.</summary>
+    public Document? Read(string path)
+    {
+        var answer = Await(Cloud.Read(path));
+        Assert.False(answer.HasFailed, $"{path}: {answer.Status}");
+        return answer.Value;
+    }
+
+    public IReadOnlyList<Document> Find(Query query)
+    {
+        var answer = Await(Cloud.Find(query));
+        Assert.Equal(CloudStatus.Done, answer.Status);
+        return answer.Value!;
+    }
+
+    public void Set(string path, Fields fields) => Commit(Write.Set(path, fields));
+
+    public void Commit(params Write[] writes) => Assert.Equal(CloudStatus.Done, Try(writes));
+
+    public CloudStatus Try(params Write[] writes) => Await(Cloud.Commit(writes));
+
+    public T Await<T>(Task<T> call)
+    {
+        Clocks.Mailbox.Settle(60);
+        Assert.True(call.IsCompleted, "The call has not ended.");
+        return call.Result;
+    }
+
+    /// <summary>For news, which nobody has asked for.</summary>
+    public void WaitUntil(Func<bool> isSo, [CallerArgumentExpression(nameof(isSo))] string what = "")
+    {
+        using var never = new ManualResetEventSlim();
+        var began = Stopwatch.GetTimestamp();
+        for (Clocks.Advance(0); !isSo(); Clocks.Advance(0.1))
+        {
+            Assert.True(Stopwatch.GetElapsedTime(began).TotalSeconds < 60, $"Never so: {what}");
+            never.Wait(5);
+        }
+    }
+
+    public void Dispose() => Cloud.Dispose();
+}
