@@ -15,7 +15,7 @@ internal sealed class TokenCheck(IReadOnlyList<Provider> providers) : ITokenChec
         provider => new ConfigurationManager<OpenIdConnectConfiguration>(
             $"{provider.Issuer.TrimEnd('/')}/.well-known/openid-configuration",
             new OpenIdConnectConfigurationRetriever(),
-            new HttpDocumentRetriever(new HttpClient { Timeout = TimeSpan.FromSeconds(5) })
+            new HttpDocumentRetriever(new HttpClient { Timeout = TimeSpan.FromSeconds(30) })
             {
                 RequireHttps = !new Uri(provider.Issuer).IsLoopback,
             }));

@@ -114,16 +114,27 @@ public sealed class BadInputTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_says_nothing_has_vanished_or_reads_nothing_loses_the_connection()
+    public async Task Who_says_nothing_or_has_vanished_loses_the_connection()
     {
-        Start(new() { SecondsToAnswer = 1, UnsentBytes = 300_000 });
-        using var staff = new Visitor(server!.Host, TestCloud.StaffKey);
+        Start(new() { SecondsToAnswer = 1 });
         using var silent = await Connect();
         using var vanished = await Connect(Hello);
+        while (server!.Connections > 0) await Task.Delay(50, patience.Token);
+    }
+
+    [Fact]
+    public async Task Who_listens_and_reads_nothing_loses_the_connection()
+    {
+        Start(new() { SecondsToAnswer = 600, UnsentBytes = 300_000 });
+        using var staff = new Visitor(server!.Host, TestCloud.StaffKey);
         using var stuffed = await Connect(Hello);
-        await Send(stuffed, Encoding.UTF8.GetString(Wire.Pack(new Call.Listen(1, new(Collections.Bundles)))));
-        for (var i = 0; i < 40; i++) staff.Try(Write.Set($"{Collections.Bundles}/1", new() { [$"{i}"] = new string('x', 200_000) }));
-        staff.WaitUntil(() => server.Connections == 1);
+        await Ask(stuffed, Encoding.UTF8.GetString(Wire.Pack(new Call.Listen(1, new(Collections.Bundles)))));
+        var written = 0;
+        staff.WaitUntil(() =>
+        {
+            staff.Set($"{Collections.Bundles}/1", new() { [$"{written++}"] = new string('x', 200_000) });
+            return server.Connections == 1;
+        });
     }
 
     [Fact]

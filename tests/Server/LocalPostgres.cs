@@ -22,10 +22,11 @@ public sealed class LocalPostgres : IDisposable
         trap 'cd /; rm -rf "$folder"' EXIT
         trap : INT
         "$1/initdb" -D data -U postgres -A trust -E UTF8 --no-locale --no-sync >&2 || exit
-        "$1/pg_ctl" -D data -l log -w -o "-k $folder -c listen_addresses= -c max_connections=200 $2" start >&2 || exit
+        "$1/postgres" -D data -k "$folder" -c listen_addresses= -c max_connections=200 $2 > log 2>&1 &
+        until "$1/pg_isready" -q -h "$folder" -U postgres; do kill -0 $! || { cat log >&2; exit; }; sleep 0.05; done
         echo "$folder"
         read -r ended
-        "$1/pg_ctl" -D data -m immediate stop > /dev/null 2>&1
+        kill -QUIT $! && wait
         """;
 
     private readonly Lock gate = new();

@@ -19,11 +19,11 @@ public sealed class RemoteHost(IReadOnlyList<Uri> addresses, Log log) : ICloudHo
 
     private const int LargestFile = 128 << 20;
 
-    private readonly Lazy<HttpClient> web = new(() => new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(5) })
+    private HttpClient Web => field ??= new(new SocketsHttpHandler { ConnectTimeout = Patience / 2 })
     {
         MaxResponseContentBufferSize = LargestFile,
         Timeout = TimeSpan.FromMinutes(2),
-    });
+    };
 
     /// <summary>Reads addresses with commas between them. One without a scheme is https, except on this machine.</summary>
     /// <param name="mayBePlain">The player has said that http will do, though anybody on the way can read along.</param>
@@ -50,7 +50,7 @@ public sealed class RemoteHost(IReadOnlyList<Uri> addresses, Log log) : ICloudHo
         {
             try
             {
-                return new(CloudStatus.Done, await web.Value.GetByteArrayAsync(new Uri(address, $"files/{name}")));
+                return new(CloudStatus.Done, await Web.GetByteArrayAsync(new Uri(address, $"files/{name}")));
             }
             catch (HttpRequestException e) when (e.StatusCode is { } status)
             {

@@ -10,7 +10,6 @@ namespace Dornapel.Platform.Online;
 /// </summary>
 internal sealed class RemoteLink : ICloudLink
 {
-    private static readonly TimeSpan TimeToConnect = TimeSpan.FromSeconds(5);
     private static readonly TimeSpan Heartbeat = TimeSpan.FromSeconds(10);
     private const int LongestRestInMilliseconds = 8000;
 
@@ -128,7 +127,7 @@ internal sealed class RemoteLink : ICloudLink
     private async Task<Reply?> Greet(ClientWebSocket socket, Uri address)
     {
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(ended.Token);
-        patience.CancelAfter(TimeToConnect);
+        patience.CancelAfter(host.Patience / 2);
         var door = new UriBuilder(new Uri(address, Wire.Door)) { Scheme = address.Scheme == "https" ? "wss" : "ws" };
         await socket.ConnectAsync(door.Uri, patience.Token);
         await socket.SendAsync(Wire.Pack(hello), WebSocketMessageType.Text, endOfMessage: true, patience.Token);
