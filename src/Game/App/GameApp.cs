@@ -28,6 +28,9 @@ public sealed class GameApp
 
     public Sockets Sockets { get; } = new();
 
+    /// <summary>Tells the level listeners how the player's levels go.</summary>
+    public InGameEventsHandler InGameEventsHandler { get; }
+
     public Doors Doors { get; } = new();
 
     /// <summary>Lasts as long as the game runs.</summary>
@@ -44,6 +47,7 @@ public sealed class GameApp
         ui.Stage.Sounded += Audio.Play;
         Bursts = new(assets.Read("bursts.json"), log);
         Levels = new(Game, new LoadLevelFromScriptable(name => assets.ReadIfThere($"levels/{name}"), log), ClipLibrary.Load(assets, log));
+        InGameEventsHandler = new(Game, Levels, Sockets.LevelListeners);
     }
 
     /// <summary>A feature that fails here is left out; the others run.</summary>

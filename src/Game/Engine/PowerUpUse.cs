@@ -11,4 +11,28 @@ public readonly record struct PowerUpUse(
     MyBoardItemSquarePosition Pos, DropItemType Type, DropItemType Partner = DropItemType.None, bool IsCreatedByCombo = false)
 {
     public bool IsCombo => Partner != DropItemType.None;
+
+    /// <summary>A four-sided rocket has no kind of its own; in a combination it is a rocket.</summary>
+    public SwapType SwapType => Type == DropItemType.FourSideRocket && !IsCombo ? SwapType.Candy_Candy : SwapTypeOf(Type, Partner);
+
+    /// <summary>The order of the two makes no difference.</summary>
+    public static SwapType SwapTypeOf(DropItemType one, DropItemType other)
+    {
+        var (low, high) = (Math.Min(Rank(one), Rank(other)), Math.Max(Rank(one), Rank(other)));
+        ReadOnlySpan<SwapType> twins =
+        [
+            SwapType.Candy_Candy, SwapType.Rocket_Rocket, SwapType.Bomb_Bomb, SwapType.Propeller_Propeller,
+            SwapType.MultiColorBooster_MultiColorBooster,
+        ];
+        return twins[low] + (high - low);
+
+        static int Rank(DropItemType type) => type switch
+        {
+            DropItemType.RocketHorizontal or DropItemType.RocketVertical or DropItemType.FourSideRocket => 1,
+            DropItemType.Bomb => 2,
+            DropItemType.Propeller => 3,
+            DropItemType.MultiColorBooster => 4,
+            _ => 0,
+        };
+    }
 }

@@ -32,6 +32,12 @@ public sealed partial class PlayerLevels
     /// <summary>The number of the level that was last loaded by its number.</summary>
     public int currentLevelNo { get; private set; }
 
+    /// <summary>The player has entered a level. Raised inside the write that takes the life; never for a play that costs nothing.</summary>
+    public event Action<MyCandyLevelMaster, int>? Entered;
+
+    /// <summary>Raised inside the write that stores the result. It is none when the play got stuck and does not count.</summary>
+    public event Action<Match3LevelResultData>? Ended;
+
     private readonly GameRoot game;
     private readonly ClipLibrary clips;
     private readonly IReadOnlyList<CandyLevelOutOfMovesOffersInfo> offers;
@@ -109,15 +115,20 @@ public sealed partial class PlayerLevels
         // The editor's level is tried for nothing, and winning it leads nowhere.
         if (IsEditorMode) return Build(data, FreeTerms(boosters));
         currentLevelNo = number;
-        return Build(data, FreeTerms(boosters) with
+        game.SPrefs.InOneWrite(() =>
         {
-            Difficulty = Results.Adjustment,
-            CoinsPerSweet = Files.IsHardLevel(number) ? game.GameConfigManager.GetIntConfiguration("CoinReward.HardLevelMultiplier", 2) : 1,
-            Stakes = new PlayerStakes(game, Results, Score, data.totalMoves),
-            Stock = new PlayerBoosters(game.MyDB, game.GameDelegates),
-            StreakStep = streakStep,
-            Tutorials = game.TutorialManager,
+            var play = Build(data, FreeTerms(boosters) with
+            {
+                Difficulty = Results.Adjustment,
+                CoinsPerSweet = Files.IsHardLevel(number) ? HardLevelMultiplier : 1,
+                Stakes = new PlayerStakes(game, Results, Score, data.totalMoves, result => Ended?.Invoke(result)),
+                Stock = new PlayerBoosters(game.MyDB, game.GameDelegates),
+                StreakStep = streakStep,
+                Tutorials = game.TutorialManager,
+            });
+            Entered?.Invoke(play, number);
         });
+        return Current;
     }
 
     /// <summary>Ends the present play and forgets it.</summary>
@@ -126,6 +137,8 @@ public sealed partial class PlayerLevels
         Current?.Dispose();
         Current = null;
     }
+
+    private int HardLevelMultiplier => game.GameConfigManager.GetIntConfiguration("CoinReward.HardLevelMultiplier", 2);
 
     private PlayTerms FreeTerms(Match3BoosterItemSelection? boosters) => new()
     {

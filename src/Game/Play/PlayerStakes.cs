@@ -13,6 +13,7 @@ public sealed class PlayerStakes : IPlayStakes
     private readonly GameRoot game;
     private readonly MyMatch3LevelResultTracker results;
     private readonly MyMockScoreManager score;
+    private readonly Action<Match3LevelResultData>? ended;
     private readonly int level;
     private readonly int moves;
     private bool isOver;
@@ -21,8 +22,11 @@ public sealed class PlayerStakes : IPlayStakes
     /// Takes the life that the play costs; none while lives are unlimited. In the first level the last life stays: nobody waits before
     /// the first win.
     /// </summary>
-    public PlayerStakes(GameRoot game, MyMatch3LevelResultTracker results, MyMockScoreManager score, int moves)
+    /// <param name="ended">Hears the result inside the write that stores it.</param>
+    public PlayerStakes(
+        GameRoot game, MyMatch3LevelResultTracker results, MyMockScoreManager score, int moves, Action<Match3LevelResultData>? ended = null)
     {
+        this.ended = ended;
         this.game = game;
         this.results = results;
         this.score = score;
@@ -46,9 +50,6 @@ public sealed class PlayerStakes : IPlayStakes
             game.MyDB.Grant(RewardTypes.Star, reward.Stars);
             game.MyDB.Grant(RewardTypes.Coin, reward.Coins);
             Record(LevelResultType.Win, movesLeft);
-            // Whoever keeps score of wins stores that in the same write.
-            game.Vexo_GameDelegates.RaiseOnLevelWin();
-            game.SPrefs.AfterWrite(game.GameDelegates.RaiseOnLevelWin);
         });
     }
 
@@ -58,15 +59,18 @@ public sealed class PlayerStakes : IPlayStakes
     {
         if (isOver) return;
         isOver = true;
-        Record(how, movesLeft);
-        (how == LevelResultType.Quit ? game.Vexo_GameDelegates.onLevelQuit : game.Vexo_GameDelegates.onLevelLose).Raise();
+        game.SPrefs.InOneWrite(() => Record(how, movesLeft));
     }
 
     public void Return()
     {
         if (isOver) return;
         isOver = true;
-        if (!HasUnlimitedLife) game.MyDB.Grant(RewardTypes.Life, 1);
+        game.SPrefs.InOneWrite(() =>
+        {
+            if (!HasUnlimitedLife) game.MyDB.Grant(RewardTypes.Life, 1);
+            ended?.Invoke(new(LevelResultType.None, 0, moves, level));
+        });
     }
 
     public bool Spend(int coins)
@@ -76,5 +80,10 @@ public sealed class PlayerStakes : IPlayStakes
         return true;
     }
 
-    private void Record(LevelResultType how, int movesLeft) => results.OnMatch3LevelEnd(new(how, movesLeft, moves, level));
+    private void Record(LevelResultType how, int movesLeft)
+    {
+        var result = new Match3LevelResultData(how, movesLeft, moves, level);
+        results.OnMatch3LevelEnd(result);
+        ended?.Invoke(result);
+    }
 }

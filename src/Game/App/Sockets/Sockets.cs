@@ -1,3 +1,6 @@
+using Dornapel.Game.Play;
+using Dornapel.Platform.Scene;
+
 namespace Dornapel.Game.App;
 
 /// <summary>All places where a feature can show itself or listen.</summary>
@@ -10,10 +13,32 @@ public sealed class Sockets
     /// <summary>Played one after the other when the player comes home. Their orders are in <see cref="HomeStepOrder"/>.</summary>
     public Socket<BaseLevelSceneStartAnimation> HomeSteps { get; } = new();
 
+    /// <summary>Their orders are in <see cref="LevelListenerOrder"/>.</summary>
     public Socket<ILevelListener> LevelListeners { get; } = new();
 
-    /// <summary>Under the level's panel stands the first that has something to show.</summary>
+    /// <summary>Under the level's panel stands the first that has something to show, by <see cref="LevelStripOrder"/>.</summary>
     public Socket<Insert> LevelStrips { get; } = new();
+
+    /// <summary>On the level's panel, under the goals: the friends who are at this level.</summary>
+    public Socket<Insert> LevelInserts { get; } = new();
+
+    /// <summary>The first whose step is above 0 brings its special sweets into the level.</summary>
+    public Socket<BoosterStreak> BoosterStreaks { get; } = new();
+
+    /// <summary>Shown one after the other between the press on Play and the level's goals.</summary>
+    public Socket<LevelIntro> LevelIntros { get; } = new();
+
+    /// <summary>Made for each play screen, and laid over it. They place themselves.</summary>
+    public Socket<Func<MyCandyLevelMaster, Node?>> PlayOverlays { get; } = new();
+
+    /// <summary>Asked when the player is about to leave a level: what an event would lose, or null.</summary>
+    public Socket<Func<LossableEventData?>> LevelStakes { get; } = new();
+
+    /// <summary>On the won panel, under the coins. The win is booked by then.</summary>
+    public Socket<Insert> WonInserts { get; } = new();
+
+    /// <summary>The cards that slide by under the lives panel; about 300 high.</summary>
+    public Socket<Insert> LivesOffers { get; } = new();
 
     public Socket<Insert> ShopRows { get; } = new();
 

@@ -1,0 +1,69 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.App;
+
+/// <summary>What was made in the level that is being played, or was last. It can be read until the next one starts.</summary>
+public sealed class Vexo_LevelPlayInfoData(MyDB db) : ILevelListener
+{
+    public const string LevelWinStreakPrefsKey = "LevelWinStreak";
+
+    public int FlyingWhiskCreated => GetCurrentCount(EventGoalTarget.FlyingWhisk);
+
+    public int BombCreated => GetCurrentCount(EventGoalTarget.TNT);
+
+    public int MagicBowls => GetCurrentCount(EventGoalTarget.GasBurstUsed);
+
+    public int TwoBombCombos => GetCurrentCount(EventGoalTarget.TwoTNTCombo);
+
+    public int MovesLeftAfterWin { get; private set; }
+
+    /// <summary>Levels won since the game was started.</summary>
+    public int TotalLevelsPlayed { get; private set; }
+
+    public int LevelWinStreak
+    {
+        get => db.GetIntData(LevelWinStreakPrefsKey);
+        set => db.SETDATA(LevelWinStreakPrefsKey, value);
+    }
+
+    private readonly Dictionary<EventGoalTarget, int> counts = [];
+
+    public int GetCurrentCount(EventGoalTarget goal) => counts.GetValueOrDefault(goal);
+
+    public void IncreaseData(EventGoalTarget goal)
+    {
+        if (goal is EventGoalTarget.TNT or EventGoalTarget.FlyingWhisk or EventGoalTarget.TwoTNTCombo or EventGoalTarget.GasBurstUsed)
+            counts[goal] = GetCurrentCount(goal) + 1;
+    }
+
+    public void ResetData()
+    {
+        counts.Clear();
+        MovesLeftAfterWin = 0;
+    }
+
+    void ILevelListener.LevelStarted(int level) => ResetData();
+
+    void ILevelListener.PowerUpCreated(DropItemType type)
+    {
+        if (type == DropItemType.Bomb) IncreaseData(EventGoalTarget.TNT);
+        if (type == DropItemType.Propeller) IncreaseData(EventGoalTarget.FlyingWhisk);
+        if (type == DropItemType.MultiColorBooster) IncreaseData(EventGoalTarget.GasBurstUsed);
+    }
+
+    void ILevelListener.SwapMade(SwapType swap)
+    {
+        if (swap == SwapType.Bomb_Bomb) IncreaseData(EventGoalTarget.TwoTNTCombo);
+    }
+
+    void ILevelListener.LevelEnded(LevelOutcome outcome)
+    {
+        LevelWinStreak = outcome.IsWon ? LevelWinStreak + 1 : 0;
+        if (!outcome.IsWon) return;
+        MovesLeftAfterWin += Math.Max(0, outcome.MovesLeft);
+        TotalLevelsPlayed++;
+    }
+}
