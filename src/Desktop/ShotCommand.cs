@@ -16,7 +16,7 @@ internal static class ShotCommand
         var file = new Argument<string>("OUT.png") { Description = "The picture to write; a folder with --scene all." };
         var size = new Option<(int Width, int Height)?>("--size")
         {
-            Description = "Pixels; 540x960 if you name none.",
+            Description = "Pixels; 540x960 if you name none, or 1600x900 for the editor.",
             HelpName = "WxH",
             CustomParser = ReadSize,
         };
@@ -48,11 +48,10 @@ internal static class ShotCommand
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
-            var (width, height) = call.GetValue(size) ?? (540, 960);
             if (options.SceneName == StartOptions.AllScenes)
             {
                 var seconds = call.GetResult(after) is { Implicit: false } ? call.GetValue(after) : Album.SettlingTime;
-                return Album.Draw(options, call.GetRequiredValue(file), width, height, seconds);
+                return Album.Draw(options, call.GetRequiredValue(file), call.GetValue(size), seconds);
             }
             using var session = new Session(options.ForGame() with { IsUnattended = true });
             var scene = options.OpenIn(session);
@@ -69,6 +68,7 @@ internal static class ShotCommand
                 Follow(play, clocks.Game, call.GetValue(lesson) ?? 0);
             }
             clocks.Advance(call.GetValue(after));
+            var (width, height) = call.GetValue(size) ?? session.Stage.UsualPixels;
             Snapshot.Save(session.Stage, call.GetRequiredValue(file), width, height, call.GetValue(strip), call.GetValue(every), clocks.Advance);
             return 0;
         });

@@ -18,7 +18,7 @@ public class RoomTests
         "Economy", "LevelScreens", "Home",
         "Social/Data", "Social/Teams", "Social/Friends",
         "Events/Framework", "Events/Season", "Events/MiniGames", "Events/Competitive", "Events/Team",
-        "Editor", "DevTools",
+        "DevTools", "Editor",
     ];
 
     /// <summary>The files that lie in no room, and the last room that each may know.</summary>

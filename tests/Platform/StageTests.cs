@@ -127,7 +127,7 @@ public class StageTests
         Assert.Equal(SKColors.Red, bitmap.GetPixel(width / 2, height / 2));
         var corner = bitmap.GetPixel(0, 0);
         Assert.True(corner != SKColors.Red && corner != Ground, $"{corner}");
-        var middle = Stage.ToSurface(width / 2f, height / 2f, width, height);
+        var middle = stage.Stage.ToSurface(width / 2f, height / 2f, width, height);
         Assert.InRange(Vector2.Distance(new(540, 960), middle), 0, 10);
     }
 

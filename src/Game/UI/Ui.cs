@@ -74,7 +74,12 @@ public sealed class Ui
         input.BackUnused += () => BackWithNothingOpen?.Invoke();
         game.Vexo_GameDelegates.ShowToastMessage.Listen(Toast, stage.Root.Life);
 
-        Node Layer(string name) => stage.Root.Add(new Node { Name = name, Size = stage.Root.Size, Pivot = default });
+        Node Layer(string name)
+        {
+            var layer = stage.Root.Add(new Node { Name = name, Size = stage.Size, Pivot = default });
+            stage.Resized += () => layer.Size = stage.Size;
+            return layer;
+        }
     }
 
     /// <summary>Opens a panel in front of all others. One that is open, or was, stays as it is.</summary>

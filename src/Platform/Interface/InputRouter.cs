@@ -23,6 +23,9 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     /// <summary>A finger has come down at this place of the surface, on whatever lies there.</summary>
     public event Action<Vector2>? Touched;
 
+    /// <summary>All that the mouse does, also with its other buttons and with none: for tools, which are not made for fingers.</summary>
+    public event Action<Pointer>? Pointed;
+
     /// <summary>Escape was pressed with nothing modal on the stage, and no control had a use for it.</summary>
     public event Action? BackUnused;
 
@@ -49,6 +52,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
 
     public void Take(Pointer pointer)
     {
+        if (!Blocks.Any) Pointed?.Invoke(pointer);
         if (pointer.Button is PointerButton.Middle or PointerButton.Right) return;
         if (pointer.Phase == PointerPhase.Down)
         {
@@ -222,7 +226,8 @@ public sealed class InputRouter(Stage stage) : IInputTarget
             .FirstOrDefault().Control;
     }
 
-    private Control? At(Vector2 place) => At(place, FrontToBack());
+    /// <summary>Who would get a press there.</summary>
+    public Control? At(Vector2 place) => At(place, FrontToBack());
 
     private static bool IsSeenAt(Control control, Vector2 place)
     {

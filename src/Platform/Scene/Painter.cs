@@ -61,6 +61,21 @@ public sealed class Painter : IDisposable
         paint.BlendMode = SKBlendMode.SrcOver;
     }
 
+    /// <summary>Draws a picture that is cut in nine into a rectangle, given by its upper left corner.</summary>
+    public void DrawPanel(Picture picture, Vector2 corner, Vector2 size)
+    {
+        var outer = state;
+        state = state with { Matrix = Matrix3x2.CreateTranslation(corner) * state.Matrix };
+        Panel.Draw(this, picture, size);
+        state = outer;
+    }
+
+    public void DrawBox(Colour colour, Vector2 corner, Vector2 size, float round = 0) =>
+        Aim().DrawRoundRect(corner.X, corner.Y, size.X, size.Y, round, round, Fill(colour));
+
+    public void DrawLine(Colour colour, Vector2 from, Vector2 to, float width) =>
+        Aim().DrawLine(from.X, from.Y, to.X, to.Y, Line(colour, width));
+
     /// <summary>Has a picture ready that may be shown at any moment, so that it does not come late.</summary>
     public void Keep(Picture picture, float width, float height)
     {

@@ -1,3 +1,5 @@
+using System.Numerics;
+using Dornapel.Platform.Art;
 using SkiaSharp;
 
 namespace Dornapel.Platform.Scene;
@@ -33,6 +35,24 @@ public static class Snapshot
         stage.Draw(surface.Canvas, width, height);
         while (!stage.Draw(surface.Canvas, width, height)) stage.Gallery.WaitForPictures();
         return surface.Snapshot();
+    }
+
+    /// <summary>One node as a PNG with nothing behind it, a pixel for each of its units.</summary>
+    public static byte[] Of(Node node, Gallery gallery)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(node.Width), (int)MathF.Ceiling(node.Height)));
+        using var painter = new Painter();
+        // The first drawing finds out at which size things stand.
+        for (var i = 0; i < 2 || painter.Missing > 0; i++)
+        {
+            gallery.WaitForPictures();
+            surface.Canvas.Clear();
+            painter.Begin(surface.Canvas, Matrix3x2.Identity);
+            node.DrawContents(painter);
+        }
+        using var picture = surface.Snapshot();
+        using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
+        return png.ToArray();
     }
 
     internal static void Write(SKSurface surface, string file)

@@ -12,6 +12,7 @@ namespace Dornapel.Platform.Scene;
 /// </summary>
 public sealed class Stage : IDisposable
 {
+    /// <summary>Of the game's surface. What may also stand on a wide one asks for <see cref="Size"/>.</summary>
     public const float Width = 1080;
     public const float Height = 1920;
 
@@ -20,6 +21,21 @@ public sealed class Stage : IDisposable
 
     /// <summary>Holds all that is shown. Its units are those of the surface.</summary>
     public Node Root { get; }
+
+    /// <summary>The surface as it is now.</summary>
+    public Vector2 Size => Root.Size;
+
+    /// <summary>The surface lies on its side, as tools want it.</summary>
+    public bool IsWide
+    {
+        get => Size.X > Size.Y;
+        set
+        {
+            if (value == IsWide) return;
+            Root.Size = new(Size.Y, Size.X);
+            Resized?.Invoke();
+        }
+    }
 
     public Clocks Clocks { get; }
 
@@ -49,7 +65,7 @@ public sealed class Stage : IDisposable
     /// <summary>How many pixels a unit of the surface has now.</summary>
     public float PixelsPerUnit => Fit(pixels.Width, pixels.Height).M11;
 
-    /// <summary>The stage is drawn into another number of pixels from now on.</summary>
+    /// <summary>The stage is drawn into another number of pixels from now on, or has another shape.</summary>
     public event Action? Resized;
 
     private readonly Painter painter = new();
@@ -67,6 +83,9 @@ public sealed class Stage : IDisposable
         this.wallpaper = new Sprite(gallery[wallpaper]) { Pivot = Vector2.Zero };
     }
 
+    /// <summary>Pixels that show this surface well.</summary>
+    public (int Width, int Height) UsualPixels => IsWide ? (1600, 900) : (540, 960);
+
     public void Sound(string name) => Sounded?.Invoke(name);
 
     /// <summary>Draws the stage as it stands now. False while pictures are still being made: another frame will show more.</summary>
@@ -83,7 +102,7 @@ public sealed class Stage : IDisposable
         canvas.Clear(Ground);
         var surface = Fit(width, height);
         // Only whole pixels: half covered ones would shine through as a line round the surface. So would a last one beside it.
-        var (right, bottom) = (MathF.Floor(surface.M31 + Width * surface.M11), MathF.Floor(surface.M32 + Height * surface.M22));
+        var (right, bottom) = (MathF.Floor(surface.M31 + Size.X * surface.M11), MathF.Floor(surface.M32 + Size.Y * surface.M22));
         var area = new SKRect(surface.M31, surface.M32, right + 2 > width ? width : right, bottom + 2 > height ? height : bottom);
         var isComplete = DrawBeside(canvas, area, width, height);
 
@@ -136,7 +155,7 @@ public sealed class Stage : IDisposable
     }
 
     /// <summary>From a pixel of the window to the surface.</summary>
-    public static Vector2 ToSurface(float x, float y, int width, int height)
+    public Vector2 ToSurface(float x, float y, int width, int height)
     {
         var surface = Fit(width, height);
         return new((x - surface.M31) / surface.M11, (y - surface.M32) / surface.M22);
@@ -149,7 +168,7 @@ public sealed class Stage : IDisposable
     }
 
     /// <summary>From the surface to the pixels of a window.</summary>
-    internal static Matrix3x2 Fit(int width, int height) => Fit(Width, Height, width, height, Math.Min);
+    internal Matrix3x2 Fit(int width, int height) => Fit(Size.X, Size.Y, width, height, Math.Min);
 
     private bool DrawBeside(SKCanvas canvas, SKRect area, int width, int height)
     {

@@ -9,6 +9,28 @@ public sealed class AssetFiles(string root)
 
     public string? ReadIfThere(string name) => Has(name) ? Read(name) : null;
 
+    /// <summary>Writes a file whole or not at all: what it held before stays until the new one is on the disk.</summary>
+    /// <exception cref="IOException"/>
+    /// <exception cref="UnauthorizedAccessException"/>
+    public void Replace(string name, ReadOnlySpan<byte> content)
+    {
+        var path = Path.GetFullPath(PathOf(name));
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        try
+        {
+            using (var file = File.Create(path + ".new"))
+            {
+                file.Write(content);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(path + ".new", path, overwrite: true);
+        }
+        finally
+        {
+            if (File.Exists(path + ".new")) File.Delete(path + ".new");
+        }
+    }
+
     /// <summary>For whoever opens files by itself.</summary>
     public string PathOf(string name) => Path.Combine(root, name);
 

@@ -37,6 +37,9 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>By this the player finds the window among others.</summary>
     public Picture? Icon { get; set; }
 
+    /// <summary>Asked when the player closes the window. Who says no calls <see cref="Close"/> later, or never.</summary>
+    public Func<bool> MayClose { get; set; } = () => true;
+
     private readonly SDL_Window* window;
     private readonly WindowCanvas canvas;
     private readonly Log log;
@@ -45,14 +48,15 @@ public sealed unsafe class GameWindow : IDisposable
 
     /// <param name="remembered">Where it stood last time. Without one, or when that place is gone, it opens tall in the middle.</param>
     /// <exception cref="NoDisplayException"/>
-    public GameWindow(string title, WindowPlace? remembered, Log log)
+    /// <param name="isWide">It opens wide instead.</param>
+    public GameWindow(string title, WindowPlace? remembered, Log log, bool isWide = false)
     {
         this.log = log;
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoDisplayException(SDL_GetError() ?? "no reason given");
 
-        Place = remembered is not null && IsOnADisplay(remembered) ? remembered : MiddleOfTheScreen();
+        Place = remembered is not null && IsOnADisplay(remembered) ? remembered : MiddleOfTheScreen(isWide ? 16.0 / 9 : 9.0 / 16);
         window = Open(title, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         var reason = SDL_GetError();
         if (window != null && GlCanvas.TryCreate(window, out reason) is { } gl) canvas = gl;
@@ -77,7 +81,7 @@ public sealed unsafe class GameWindow : IDisposable
         var last = SDL_GetTicksNS();
         while (isOpen)
         {
-            FitInput(input);
+            FitInput(stage, input);
             if (IsPaused) WaitForPlayer();
             SDL_Event happened;
             while (SDL_PollEvent(&happened)) Take(happened, input);
@@ -127,7 +131,7 @@ public sealed unsafe class GameWindow : IDisposable
         switch (happened.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT:
-                isOpen = false;
+                isOpen = !MayClose();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Pause(true);
@@ -169,12 +173,12 @@ public sealed unsafe class GameWindow : IDisposable
         Place = new WindowPlace(x, y, width, height);
     }
 
-    private void FitInput(WindowInput input)
+    private void FitInput(Stage stage, WindowInput input)
     {
         int width, height, wide, high;
         SDL_GetWindowSize(window, &width, &height);
         SDL_GetWindowSizeInPixels(window, &wide, &high);
-        toWindow = Stage.Fit(wide, high) * Matrix3x2.CreateScale((float)width / wide, (float)height / high);
+        toWindow = stage.Fit(wide, high) * Matrix3x2.CreateScale((float)width / wide, (float)height / high);
         input.ToSurface = Matrix3x2.Invert(toWindow, out var toSurface) ? toSurface : Matrix3x2.Identity;
         input.Size = new Vector2(width, height);
     }
@@ -214,12 +218,12 @@ public sealed unsafe class GameWindow : IDisposable
         if (now < due) SDL_DelayPrecise(due - now);
     }
 
-    private static WindowPlace MiddleOfTheScreen()
+    private static WindowPlace MiddleOfTheScreen(double shape)
     {
         SDL_Rect free;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)) free = new SDL_Rect { w = 1280, h = 800 };
-        var height = Math.Min(free.h * 0.92, free.w * 0.92 * 16 / 9);
-        var width = height * 9 / 16;
+        var height = Math.Min(free.h * 0.92, free.w * 0.92 / shape);
+        var width = height * shape;
         return new WindowPlace(free.x + (int)(free.w - width) / 2, free.y + (int)(free.h - height) / 2, (int)width, (int)height);
     }
 

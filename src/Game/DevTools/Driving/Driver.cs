@@ -119,10 +119,16 @@ public sealed class Driver : IDisposable
         ["lose"] => () => Play(toWin: false),
         ["home"] => guest.GoHome,
         ["monkey", var text] when int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var deeds) => () => Romp(deeds),
-        ["shot", var file] => () => Snapshot.Save(Session.Stage, file, 540, 960, moments: 1, every: 0, watch.Pass),
+        ["shot", var file] => () => Shoot(file),
         ["look"] => () => Said?.Invoke(Look().ToString()),
         _ => null,
     };
+
+    private void Shoot(string file)
+    {
+        var (width, height) = Session.Stage.UsualPixels;
+        Snapshot.Save(Session.Stage, file, width, height, moments: 1, every: 0, watch.Pass);
+    }
 
     private void Play(bool toWin)
     {

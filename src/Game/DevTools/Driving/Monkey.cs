@@ -91,5 +91,5 @@ internal sealed class Monkey(GameApp app, Eyes eyes, Hand hand, Watch watch, Gue
     }
 
     // Likelier in the middle, where boards and lists are.
-    private Vector2 Anywhere() => new((float)dice.Next() * Stage.Width, (float)(dice.Next() + dice.Next()) / 2 * Stage.Height);
+    private Vector2 Anywhere() => new Vector2((float)dice.Next(), (float)(dice.Next() + dice.Next()) / 2) * app.Ui.Stage.Size;
 }

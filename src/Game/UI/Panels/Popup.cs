@@ -65,7 +65,7 @@ public abstract class Popup : Control
         Ui = ui;
         IsModal = true;
         (Size, Pivot, Clock) = (ui.Stage.Root.Size, default, ui.Stage.Clocks.Real);
-        Dark = Add(new Dim { Colour = Colour.Of("#2a0a30a8"), Order = int.MinValue });
+        Dark = Add(new Dim { Size = Size, Colour = Colour.Of("#2a0a30a8"), Order = int.MinValue });
         Body = Add(body ?? new Node { Size = Size, Place = Size / 2 });
         Life.AtEnd(() => IsOpen = IsClosing = false);
     }

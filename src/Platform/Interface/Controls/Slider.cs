@@ -23,10 +23,10 @@ public class Slider : Control
 
     private readonly Panel knob;
 
-    public Slider(Stage stage, float width)
+    public Slider(Stage stage, float width, string railPicture = "ui/Slider", string knobPicture = "ui/SliderKnob")
     {
-        var rail = Add(new Panel(stage.Gallery["ui/Slider"]) { Anchor = new(0.5f) });
-        knob = Add(new Panel(stage.Gallery["ui/SliderKnob"]) { Anchor = new(0, 0.5f) });
+        var rail = Add(new Panel(stage.Gallery[railPicture]) { Anchor = new(0.5f) });
+        knob = Add(new Panel(stage.Gallery[knobPicture]) { Anchor = new(0, 0.5f) });
         rail.Width = width;
         Size = new(width, knob.Height);
         Corner = 1000;

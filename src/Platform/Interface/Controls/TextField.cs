@@ -10,8 +10,6 @@ namespace Dornapel.Platform.Interface;
 /// <summary>One line that the player writes.</summary>
 public class TextField : Control
 {
-    private const float Edge = 28;
-
     /// <summary>The player has changed the text.</summary>
     public event Action<string>? Edited;
 
@@ -28,11 +26,13 @@ public class TextField : Control
         }
     }
 
+    protected Picture Ground { get; set => Set(ref field, value); }
+
     /// <summary>The keyboard and clipboard, while the player writes here.</summary>
     internal TextHost? Host { get; set; }
 
     private readonly Lettering lettering;
-    private readonly Picture ground;
+    private readonly TextFieldLook look;
     private readonly TextEditor editor;
     private readonly Line line;
     private readonly Label hint;
@@ -41,17 +41,18 @@ public class TextField : Control
 
     /// <param name="hint">Says what belongs here while nothing is written.</param>
     /// <param name="limit">The most letters that fit.</param>
-    public TextField(Stage stage, float width, string hint = "", int limit = 200, float height = 108)
+    public TextField(Stage stage, float width, string hint = "", int limit = 200, float height = 108, TextFieldLook? look = null)
     {
         lettering = stage.Lettering;
-        ground = stage.Gallery["ui/PanelInset"];
+        this.look = look ??= new("ui/PanelInset", Ink.Cocoa);
+        Ground = stage.Gallery[look.Ground];
         editor = new TextEditor { Limit = limit };
         Size = new(width, height);
         Corner = 30;
         TakesFocus = true;
-        var window = Add(new Node { Place = new(Edge, 0), Pivot = Vector2.Zero, Size = new(width - 2 * Edge, height), Clips = true });
-        line = window.Add(new Line(new Label(lettering, "", height * 0.46f) { Colour = Ink.Cocoa }, height));
-        this.hint = window.Add(new Label(lettering, hint, height * 0.46f) { Colour = Ink.Cocoa, Opacity = 0.45f, Wraps = false });
+        var window = Add(new Node { Place = new(look.Edge, 0), Pivot = default, Size = new(width - 2 * look.Edge, height), Clips = true });
+        line = window.Add(new Line(new Label(lettering, "", height * look.Letters) { Colour = look.Ink }, height));
+        this.hint = window.Add(new Label(lettering, hint, height * look.Letters) { Colour = look.Ink, Opacity = 0.45f, Wraps = false });
         (this.hint.Anchor, this.hint.Pivot) = (new(0, 0.5f), new(0, 0.5f));
     }
 
@@ -114,7 +115,14 @@ public class TextField : Control
     protected override void Paint(Painter painter)
     {
         base.Paint(painter);
-        Panel.Draw(painter, ground, Size);
+        Panel.Draw(painter, Ground, Size);
+    }
+
+    /// <summary>What is typed next takes the place of all that stands there.</summary>
+    protected void SelectAll()
+    {
+        editor.SelectAll();
+        Show();
     }
 
     private void Copy()
@@ -152,9 +160,9 @@ public class TextField : Control
         line.Proposal = (WidthOf(before), WidthOf(before + proposal));
         line.Blink(HasFocus);
         // The caret stays in sight, and a short text at the left.
-        var room = Width - 2 * Edge - Line.CaretWidth;
+        var room = Width - 2 * look.Edge - Line.CaretWidth;
         line.X = Math.Clamp(line.X, Math.Min(0, room - line.Caret), Math.Min(0, room - line.Caret) + Math.Min(line.Caret, room));
-        if (WidthOf(line.Text) <= room) line.X = 0;
+        if (WidthOf(line.Text) <= room) line.X = look.IsCentred ? (room + Line.CaretWidth - WidthOf(line.Text)) / 2 : 0;
     }
 
     private float WidthOf(string text) => lettering.WidthOf(text, line.FontSize);
@@ -199,8 +207,8 @@ public class TextField : Control
             var canvas = painter.Aim();
             var (top, foot) = (Height / 2 - FontSize * 0.6f, Height / 2 + FontSize * 0.6f);
             canvas.DrawRect(new SKRect(Selection.From, top, Selection.To, foot), painter.Fill(Marked));
-            canvas.DrawRect(new SKRect(Proposal.From, foot - 6, Proposal.To, foot - 2), painter.Fill(Ink.Cocoa));
-            if (isCaretShown) canvas.DrawRoundRect(new SKRect(Caret, top, Caret + CaretWidth, foot), 2, 2, painter.Fill(Ink.Cocoa));
+            canvas.DrawRect(new SKRect(Proposal.From, foot - 6, Proposal.To, foot - 2), painter.Fill(label.Colour));
+            if (isCaretShown) canvas.DrawRoundRect(new SKRect(Caret, top, Caret + FontSize / 10, foot), 2, 2, painter.Fill(label.Colour));
         }
     }
 }

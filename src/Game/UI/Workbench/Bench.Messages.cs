@@ -1,0 +1,66 @@
+using System.Numerics;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+// What shows itself for a moment: hints under the mouse, and toasts.
+public sealed partial class Bench
+{
+    private const double HintDelay = 0.35;
+    private const int MostToasts = 3;
+
+    /// <summary>The middle of the lower edge of the newest toast.</summary>
+    public Vector2 ToastPlace { get; set; } = new(1000, 1012);
+
+    /// <summary>The button under the mouse.</summary>
+    public BenchButton? Hovered { get; private set; }
+
+    public event Action? HoverChanged;
+
+    private readonly List<(Node Node, string Text)> toasts = [];
+    private Node? hint;
+
+    /// <summary>Rises for three seconds, and fades in the last. What is being said already is not said twice.</summary>
+    public void ShowToast(Words message, ToastMessageType type = ToastMessageType.Info)
+    {
+        toasts.RemoveAll(toast => toast.Node.Life.HasEnded);
+        if (toasts.Exists(toast => toast.Text == message.ToString())) return;
+        if (toasts.Count >= MostToasts) toasts[^MostToasts].Node.Remove();
+        var text = Prose(message, BenchInk.Text);
+        text.FontSize = Usual;
+        var sign = Icon(type == ToastMessageType.Error ? "Fault" : $"{type}");
+        var toast = new Row(12, sign, text) { Ground = Art($"Toast{type}"), Padding = new(20, 13), Widest = 900, Pivot = new(0.5f, 1) };
+        foreach (var (older, _) in toasts) older.Y -= toast.Height + Gap.Tiny;
+        var holder = Ui.FlightLayer.Add(new Node { Place = ToastPlace });
+        holder.Add(toast).MoveTo(0, -24, 3);
+        // A long sentence needs longer to be read.
+        holder.Begin().Wait(Math.Max(2, message.ToString().Length / 18.0)).Then().FadeOut(1).Then(holder.Remove);
+        toasts.Add((holder, message));
+    }
+
+    /// <summary>Says a little about what lies under the mouse; null says nothing any more.</summary>
+    public void ShowHint(Words? words, Vector2 below = default)
+    {
+        hint?.Remove();
+        hint = null;
+        if (words is null) return;
+        hint = new Row(0, Prose(words, Ink.Cocoa)) { Ground = Art("Tooltip"), Padding = new(14, 10), Widest = 420, Opacity = 0 };
+        var half = hint.Size / 2 + new Vector2(Gap.Tiny);
+        hint.Place = Vector2.Clamp(below + new Vector2(0, half.Y), half, Ui.Stage.Size - half);
+        Ui.FlightLayer.Add(hint).Begin().Wait(HintDelay).Then().FadeIn(0.1);
+    }
+
+    private void Hover(Pointer pointer)
+    {
+        if (pointer.Phase == PointerPhase.Down) ShowHint(null);
+        if (pointer.Button != PointerButton.None) return;
+        var button = Ui.Input.At(pointer.Place) as BenchButton;
+        if (button == Hovered) return;
+        Hovered?.IsHovered = false;
+        (Hovered = button)?.IsHovered = true;
+        ShowHint(button?.Hint?.Invoke(), button?.ToSurface(button.Size * new Vector2(0.5f, 1)) ?? default);
+        HoverChanged?.Invoke();
+    }
+}

@@ -1,0 +1,59 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A button of a tool: as large as what stands on it, silent, and lit under the mouse.</summary>
+public sealed class BenchButton : Tile
+{
+    /// <summary>The name of its face among the tools' pictures; null: it has none.</summary>
+    public string? Look
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowFace();
+        }
+    }
+
+    /// <summary>What is said while the mouse rests on it.</summary>
+    public Func<Words>? Hint { get; set; }
+
+    internal bool IsHovered
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowFace();
+        }
+    }
+
+    private readonly Bench bench;
+
+    public BenchButton(Bench bench, string? look, Flow inside) : base(bench.Art("Button"), inside)
+    {
+        this.bench = bench;
+        (Look, Sound, Corner) = (look, "", 4);
+
+        // Tab goes from field to field.
+        TakesFocus = false;
+
+        // These faces are flatter than the game's.
+        inside.Y = look?.StartsWith("Button", StringComparison.Ordinal) == true ? 2 : 4;
+    }
+
+    protected override void EnabledChanged()
+    {
+        Inside.Opacity = IsEnabled ? 1 : 0.4f;
+        ShowFace();
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        if (Look is not null) base.Paint(painter);
+    }
+
+    private void ShowFace() => Face = bench.Art(!IsEnabled ? "ButtonOff" : IsHovered && Look == "Button" ? "ButtonHover" : Look ?? "Tab");
+}

@@ -1,0 +1,37 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A tool's dialog: a heading with a cross, and below it as much as it is given.</summary>
+public class BenchDialog : Popup
+{
+    private const float Rim = 30;
+
+    public Column Content { get; }
+
+    protected Bench Bench { get; }
+
+    /// <param name="remark">Stands before the cross.</param>
+    public BenchDialog(Bench bench, string icon, Words title, float width, Words? remark = null)
+        : base(bench.Ui, new Column(0) { Ground = bench.Art("Dialog"), Width = width })
+    {
+        (Bench, Animation, AnimationDuration, IsSilent) = (bench, SelectPopupAnimation.Fade, 0.12, true);
+        Dark.Colour = BenchInk.Ground.Fade(0.72f);
+        var cross = bench.Tool("Close", "Close", Close, face: "ButtonRed");
+        cross.Hint = null;
+        var heading = bench.Line(bench.Icon(icon, 44), Bench.Filling(bench.Say(title, 30)), bench.Caption(remark ?? ""), cross);
+        (heading.Height, heading.Spacing, heading.Padding) = (82, 14, new(Rim, 0, 22, 0));
+        Content = bench.Stack();
+        Content.Padding = new(Rim, 20, Rim, Rim);
+        ((Column)Body).Put(heading, Content);
+        Body.Place = Size / 2;
+    }
+
+    /// <summary>A button that closes the dialog first.</summary>
+    public BenchButton Answer(Words words, string? icon, Action? then = null, string face = "Button") => Bench.Button(words, icon, () =>
+    {
+        Close();
+        then?.Invoke();
+    }, face);
+}

@@ -1,0 +1,41 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>What a tool's menu unfolds: below it, or above where there is more room.</summary>
+internal sealed class BenchMenu : Popup
+{
+    private const float RowHeight = 44;
+    private const float Rim = 10;
+
+    public BenchMenu(Bench bench, Node field, List<(Choice Choice, bool IsChosen, Action Pick)> choices, Func<Action, Node>? foot)
+        : base(bench.Ui, new Column(Gap.Tiny) { Ground = bench.Art("Tooltip"), Padding = Rim })
+    {
+        (Animation, AnimationDuration, ClosesOnPressBeside, IsSilent) = (SelectPopupAnimation.Fade, 0.08, true, true);
+        Dark.IsVisible = false;
+        var (from, to) = (field.ToSurface(default), field.ToSurface(field.Size));
+        var isBelow = Height - to.Y >= Math.Min(from.Y, (choices.Count + 1) * RowHeight);
+        var width = Math.Max(to.X - from.X, foot is null ? 260 : 350);
+        var rows = new Column(0, choices.Select(RowOf)) { Width = width - 2 * Rim };
+        var room = (isBelow ? Height - to.Y : from.Y) - (foot is null ? 60 : 180);
+        ((Column)Body).Put(new ScrollView(rows) { Size = new(rows.Width, Math.Min(room, rows.Height)) }, foot?.Invoke(Close));
+        Body.Pivot = new(0, isBelow ? 0 : 1);
+        Body.Place = new(Math.Min(from.X, Width - width - Gap.Tiny), isBelow ? to.Y + 4 : from.Y - 4);
+
+        Node RowOf((Choice Choice, bool IsChosen, Action Pick) row)
+        {
+            var picture = row.Choice.Icon is { } icon ? bench.Picture(icon, 32) : null;
+            var inside = bench.Line(picture, bench.Say(row.Choice.Words, ink: Ink.Cocoa));
+            (inside.Height, inside.Padding, inside.Corner) = (RowHeight, new(Rim, 0), Rim);
+            if (row.IsChosen) inside.Fill = Colour.Of("#ffc2dc");
+            var button = new BenchButton(bench, null, inside) { FillsWidth = true };
+            button.Pressed += () =>
+            {
+                Close();
+                row.Pick();
+            };
+            return button;
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A tool's slider, whose rail is coloured up to the knob.</summary>
+public sealed class BenchSlider : Slider
+{
+    /// <summary>A new one for each press.</summary>
+    internal object Drag { get; private set; } = new();
+
+    private readonly Row fill;
+
+    public BenchSlider(Stage stage, float width, Colour colour) : base(stage, width, "editor/Track", "editor/Knob")
+    {
+        TakesFocus = false;
+        fill = Children[0].Add(new Row(0) { Fill = colour, Corner = 5, Height = 10, Pivot = default });
+    }
+
+    internal void Show(float share)
+    {
+        Value = share;
+        fill.Width = 16 + Value * (Width - 32);
+    }
+
+    protected override void PressBegins(Touch touch)
+    {
+        Drag = new();
+        base.PressBegins(touch);
+    }
+}
