@@ -15,7 +15,7 @@ namespace Dornapel.Tests;
 /// fails the test.
 /// <code>
 /// using var game = new DrivenGame { Level = 12 };
-/// game.Drive("press Play; press Play; win").Kill().Drive("home").Expect(look => look.Level == 13);
+/// game.Drive("press Level; press Play; win").Kill().Drive("home").Expect(look => look.Level == 13);
 /// </code>
 /// </summary>
 internal sealed class DrivenGame : IDisposable

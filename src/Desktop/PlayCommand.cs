@@ -73,6 +73,7 @@ internal static class PlayCommand
     private static void RunUntilClosed(GameWindow window, Session session)
     {
         window.Icon = session.Stage.Gallery["rewards/Coin"];
+        session.App.QuitWanted.Listen(window.Close);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
         using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
         window.Run(session.Stage, session.Input);

@@ -47,6 +47,7 @@ public sealed class Session : IDisposable
     public void Start(IEnumerable<IFeature> features)
     {
         foreach (var feature in features) App.Plug(feature);
+        StartSceneController.LoadNext(App);
         if (Game.Options.Data is not { } data) return;
         if (data.Messages.Count > 0) Tell(string.Join("\n\n", data.Messages));
         data.Told += message => Game.Clocks.Real.After(0, () => Tell(message));

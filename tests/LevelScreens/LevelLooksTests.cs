@@ -55,7 +55,7 @@ public sealed class LevelLooksTests : IDisposable
     public void Portals_and_a_second_area_get_their_card(int number, string picture)
     {
         using var game = new DrivenGame { Level = number };
-        game.Drive("home; press Play; press Play").WaitUntil(() => game.App.Scene.Play?.State.Step == PlayStep.News);
+        game.Drive("home; press Level; press Play").WaitUntil(() => game.App.Scene.Play?.State.Step == PlayStep.News);
 
         var stage = game.App.Ui.Stage;
         Assert.Contains(Everything(stage.Root).OfType<Sprite>(), sprite => sprite.Picture == stage.Gallery[picture]);
@@ -65,7 +65,7 @@ public sealed class LevelLooksTests : IDisposable
     public void The_bonus_shows_a_button_that_ends_it()
     {
         using var game = new DrivenGame { Level = 12 };
-        game.Drive("home; press Play; press Play; wait 3");
+        game.Drive("home; press Level; press Play; wait 3");
         var play = game.App.Scene.Play!;
         foreach (var goal in play.Goals.Targets) play.Goals.AddToTargetItem(goal.Type, goal.Amount);
         game.WaitUntil(() => play.State.Step == PlayStep.Bonus).Drive("wait 0.8");

@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Play;
 using Dornapel.Game.UI;
@@ -26,6 +27,13 @@ public sealed class GameApp
 
     public CurrentScene Scene { get; } = new();
 
+    public SceneController SceneController { get; }
+
+    public LevelSceneController Home { get; }
+
+    /// <summary>The player has asked to quit. Whoever runs the game ends it.</summary>
+    public Signal QuitWanted { get; }
+
     public Sockets Sockets { get; } = new();
 
     /// <summary>Tells the level listeners how the player's levels go.</summary>
@@ -48,6 +56,36 @@ public sealed class GameApp
         Bursts = new(assets.Read("bursts.json"), log);
         Levels = new(Game, new LoadLevelFromScriptable(name => assets.ReadIfThere($"levels/{name}"), log), ClipLibrary.Load(assets, log));
         InGameEventsHandler = new(Game, Levels, Sockets.LevelListeners);
+        QuitWanted = new(log, nameof(QuitWanted));
+        SceneController = new(this);
+        Home = new(this);
+    }
+
+    /// <summary>Opens a door for the player, and says so when nothing lies behind it.</summary>
+    public void Enter(Door door) => Try($"The door {door}", () =>
+    {
+        if (!Doors.Open(door)) Ui.Toast("Home/Soon");
+    });
+
+    /// <summary>Runs what a feature has plugged in. False when it has failed, which is logged and costs nobody else.</summary>
+    public bool Try(string what, Action run) => Try(what, () =>
+    {
+        run();
+        return true;
+    });
+
+    /// <summary>Asks what a feature has plugged in. A failure is logged and costs nobody else.</summary>
+    public T? Try<T>(string what, Func<T> ask, T? otherwise = default)
+    {
+        try
+        {
+            return ask();
+        }
+        catch (Exception e)
+        {
+            Game.Log.Error($"{what} failed", e);
+            return otherwise;
+        }
     }
 
     /// <summary>A feature that fails here is left out; the others run.</summary>

@@ -8,15 +8,13 @@ using Dornapel.Game.PlayerData;
 using Dornapel.Game.PowerUps;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Art;
-using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
-using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>Leads the player from level to level: what it asks for, the play, what that has brought, and on to the next.</summary>
-public sealed class LevelRun : Control
+public sealed class LevelRun
 {
     private static readonly Match3BoosterType[] TakenAlong = [Match3BoosterType.TNTAndKnife, Match3BoosterType.FlyingWhisk, Match3BoosterType.MagicBowl];
 
@@ -30,36 +28,24 @@ public sealed class LevelRun : Control
     private readonly AudioController audio;
     private readonly BurstLibrary bursts;
     private readonly Match3SoundController sounds;
-    private readonly TitleScreen title;
-    private Node? screen;
+    private readonly SceneController scenes;
+    private IReadOnlyList<Match3BoosterType> takenAlong = [];
 
-    public LevelRun(Ui ui, CurrentScene scene, PlayerLevels levels, AudioController audio, BurstLibrary bursts)
+    public LevelRun(GameApp app)
     {
-        this.scene = scene;
-        (this.ui, stage, game, this.levels, this.audio, this.bursts) = (ui, ui.Stage, ui.Game, levels, audio, bursts);
-        (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
+        (scene, scenes) = (app.Scene, app.SceneController);
+        (ui, stage, game, levels, audio, bursts) = (app.Ui, app.Ui.Stage, app.Game, app.Levels, app.Audio, app.Bursts);
         sounds = new Match3SoundController(audio, game.Clocks.Real);
-        title = Add(new TitleScreen(stage));
-        title.PlayButton.Pressed += ShowLevel;
-        title.Settings.Pressed += () => ui.Open(new MySettingPanelControlls(ui, audio, game.SPrefs));
-        audio.SetMusic("MainTheme");
         levels.PreCacheLevels();
-        // A game that is closed in the middle of its fireworks still pays them.
-        Life.AtEnd(() => Play?.Dispose());
-    }
-
-    /// <summary>Whoever is new is in the first level at once. Everybody else comes to the door.</summary>
-    public void Start()
-    {
-        if (game.MyDB.CurrentLevel == 1) Enter([], isFirstThing: true);
-    }
-
-    /// <summary>Escape never loses a level: it asks.</summary>
-    protected override bool Take(KeyPress key)
-    {
-        if (key.Key != Key.Escape || Play?.State.Step != PlayStep.Playing) return false;
-        AskToLeave();
-        return true;
+        scenes.Register(SceneKind.Play, MakeScene);
+        scenes.Arrived.Listen(kind =>
+        {
+            if (kind == SceneKind.Home) new BoosterUnlocks(game).CheckBoosterUnlocks();
+        });
+        app.Doors.Lead(Door.Level, _ => ShowLevel());
+        var atHome = ui.BackWithNothingOpen;
+        // Escape never loses a level: it asks.
+        ui.BackWithNothingOpen = () => (Play is null ? atHome : AskToLeave)?.Invoke();
     }
 
     private void ShowLevel() => ShowLevel(isRetry: false);
@@ -67,7 +53,6 @@ public sealed class LevelRun : Control
     private void ShowLevel(bool isRetry)
     {
         var number = game.MyDB.CurrentLevel;
-        new BoosterUnlocks(game).CheckBoosterUnlocks();
         if (levels.GetLevelData(number) is not { } level)
         {
             Say("LastLevel");
@@ -89,24 +74,31 @@ public sealed class LevelRun : Control
         }
         popup.Add(new HeartTimerTopPanel(ui) { Place = new(300, 74) });
         popup.Played += boosters => Enter(boosters);
-        title.Sign.FadeOut(0.15);
-        popup.Closed += () => title.Sign.FadeIn(0.25);
+        popup.Closed += () => game.Clocks.Real.After(0, () =>
+        {
+            if (isRetry && ui.Panels.Count == 0) Leave();
+        });
         ui.Open(popup);
     }
 
-    private void Enter(IReadOnlyList<Match3BoosterType> boosters, bool isFirstThing = false)
+    private void Enter(IReadOnlyList<Match3BoosterType> boosters)
     {
         if (!game.HeartRefillTimer.CanPlay)
         {
             OfferLives();
             return;
         }
+        takenAlong = boosters;
+        scenes.Load(SceneKind.Play);
+    }
+
+    private SceneContent? MakeScene()
+    {
         var selection = new Match3BoosterItemSelection();
-        foreach (var booster in boosters) selection.Add(booster);
+        foreach (var booster in takenAlong) selection.Add(booster);
         var number = game.MyDB.CurrentLevel;
-        if (levels.Enter(selection) is not { } play) return;
+        if (levels.Enter(selection) is not { } play) return null;
         if (game.MyDB.IsBoosterFree(RewardTypes.MagicBowl)) game.SPrefs.SetInt(DBKeys.IsBoosterUnlockTutorialAvalible, 1);
-        scene.Show(SceneKind.Play, play);
         var shown = new PlayScreen(ui, play, number, bursts);
         shown.Settings.Pressed += () =>
         {
@@ -119,20 +111,9 @@ public sealed class LevelRun : Control
             booster.Refused += SayWhenItOpens;
             booster.Missed += type => OfferBooster(type, OpenOverPlay, shown.ShowBoosters);
         }
-        screen = Add(shown);
         sounds.Listen(play);
         play.State.StepChanged += step => Follow(step, play, number);
-        title.IsVisible = !isFirstThing;
-        if (isFirstThing) play.State.PlayLevel();
-        else stage.Clocks.Real.Run(ComeIn(), shown.Life);
-
-        IEnumerable<Wait> ComeIn()
-        {
-            shown.Opacity = 0;
-            yield return stage.Ready(shown);
-            shown.FadeIn(0.25).Then(() => title.IsVisible = screen != shown);
-            play.State.PlayLevel();
-        }
+        return new(shown, play) { Start = play.State.PlayLevel };
     }
 
     private void SayWhenItOpens(Match3BoosterType type) =>
@@ -150,7 +131,8 @@ public sealed class LevelRun : Control
         var panel = new MainHeartPanel(ui, game.HeartRefillTimer);
         panel.Closed += () =>
         {
-            if (game.HeartRefillTimer.CanPlay) ShowLevel();
+            if (game.HeartRefillTimer.CanPlay) ShowLevel(isRetry: Play is not null);
+            else if (Play is not null) Leave();
         };
         ui.Open(panel);
     }
@@ -169,14 +151,14 @@ public sealed class LevelRun : Control
                 OfferMoves(play);
                 break;
             case PlayStep.Won:
+                scenes.isWonLastLevel = true;
                 ShowReward(play, number);
                 break;
             case PlayStep.Stuck:
-                Leave();
-                Say("Stuck").Closed += ShowLevel;
+                Say("Stuck").Closed += Leave;
                 break;
             case PlayStep.Lost:
-                Leave();
+                scenes.isLostLastLevel = true;
                 ShowLevel(isRetry: true);
                 break;
         }
@@ -205,11 +187,7 @@ public sealed class LevelRun : Control
         var stars = play.State.Reward?.Stars ?? 0;
         var coins = Math.Max(play.State.Reward?.Coins ?? 0, play.Goals.Coins?.Amount ?? 0);
         var popup = new LevelSuccessPopup(ui, number, coins, stars);
-        popup.Continued += () =>
-        {
-            Leave();
-            ShowLevel();
-        };
+        popup.Continued += Leave;
         ui.Open(popup);
     }
 
@@ -238,17 +216,7 @@ public sealed class LevelRun : Control
         ui.Open(dialog);
     }
 
-    private void Leave()
-    {
-        var (left, play) = (screen, Play);
-        (screen, title.IsVisible) = (null, true);
-        scene.Show(SceneKind.Home);
-        left?.FadeOut(0.25).Then(() =>
-        {
-            left.Remove();
-            play?.Dispose();
-        });
-    }
+    private void Leave() => scenes.Load(SceneKind.Home);
 
     private Notice Say(string news)
     {

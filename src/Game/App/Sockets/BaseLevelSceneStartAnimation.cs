@@ -3,12 +3,17 @@ namespace Dornapel.Game.App;
 /// <summary>Something that is shown when the player comes home: a flight to an event's button, a result, an offer.</summary>
 public abstract class BaseLevelSceneStartAnimation
 {
-    /// <summary>Nothing can be pressed while it plays.</summary>
+    /// <summary>Nothing can be pressed while it plays, but for the panels that it opens.</summary>
     public bool CanBlocker { get; init; }
+
+    /// <summary>When it has shown no panel and no lesson for so many seconds and has not ended, the home goes on without it.</summary>
+    public double Patience { get; init; } = 10;
 
     /// <summary>Whether it has something to show now. Asked several times, so it changes nothing.</summary>
     public abstract bool CheckForAnimationPlay();
 
     /// <param name="onAnimationOver">Lets the next step begin.</param>
     public abstract void OnPlayAnimation(Action onAnimationOver);
+
+    public override string ToString() => GetType().Name;
 }

@@ -9,6 +9,8 @@ public static class HomeStepOrder
     public const int Gift = 300;
     public const int Lesson = 400;
     public const int News = 500;
+
+    /// <summary>Of all steps from here on, which want something of the player, only one is played in a homecoming.</summary>
     public const int Offer = 600;
     public const int Request = 700;
 }

@@ -13,6 +13,21 @@ public sealed class Sockets
     /// <summary>Played one after the other when the player comes home. Their orders are in <see cref="HomeStepOrder"/>.</summary>
     public Socket<BaseLevelSceneStartAnimation> HomeSteps { get; } = new();
 
+    /// <summary>Bars of events, one below the other under the home's top bar.</summary>
+    public Socket<Insert> HomeBanners { get; } = new();
+
+    /// <summary>The first stands to the left of the home's level button, the second to its right.</summary>
+    public Socket<Insert> HomeCorners { get; } = new();
+
+    /// <summary>Put into the home's level button, at places and anchors of their own.</summary>
+    public Socket<Insert> LevelButtonMarks { get; } = new();
+
+    /// <summary>The last is the player's picture in the top bar.</summary>
+    public Socket<Insert> Avatars { get; } = new();
+
+    /// <summary>What the cover of a scene, or the loading screen, waits for.</summary>
+    public Socket<SceneWait> SceneWaits { get; } = new();
+
     /// <summary>Their orders are in <see cref="LevelListenerOrder"/>.</summary>
     public Socket<ILevelListener> LevelListeners { get; } = new();
 

@@ -1,0 +1,19 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Asks whether the player wants to quit the game.</summary>
+public sealed class ExitPanelController : Dialog
+{
+    public TextButton QuitButton { get; }
+
+    public TextButton StayButton { get; }
+
+    public ExitPanelController(Ui ui, Action quit) : base(ui, ui.Texts["Exit/Title"])
+    {
+        QuitButton = ui.Button(Texts["Exit/Quit"], quit, Tint.Red);
+        StayButton = ui.MainButton(Texts["Exit/Stay"], Close);
+        Content.Put(ui.Picture("characters/DogSad", 340), ui.Text(Texts["Exit/Text"], TypeSize.Large), StayButton, QuitButton);
+    }
+}

@@ -1,0 +1,114 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Keeps the two columns of side buttons about even, with whatever can be collected at their top.</summary>
+public sealed class HomeUIButtonsSetter
+{
+    /// <summary>So many are seen in a column; more are scrolled to.</summary>
+    public const int Places = 5;
+
+    private const float ColumnWidth = 196;
+    private const float Top = 164;
+    private const float TopUnderBanner = 300;
+
+    /// <summary>From the top down.</summary>
+    public IReadOnlyList<SideButton> Left => left.Buttons;
+
+    /// <summary>From the top down.</summary>
+    public IReadOnlyList<SideButton> Right => right.Buttons;
+
+    private readonly List<(SideButton Button, bool PrefersRight)> all = [];
+    private readonly Side left;
+    private readonly Side right;
+    private readonly Node banners;
+    private readonly Node backstage;
+
+    public HomeUIButtonsSetter(GameApp app, Node leftHolder, Node rightHolder, Node banners)
+    {
+        (left, right, this.banners) = (new(leftHolder, 0), new(rightHolder, Stage.Width - ColumnWidth), banners);
+        backstage = leftHolder.Add(new Node { IsVisible = false });
+        foreach (var entry in app.Sockets.SideButtons.All)
+        {
+            var isBroken = false;
+            var button = backstage.Add(new SideButton(app.Ui, entry.Name, entry.Picture, State) { Clock = app.Ui.Stage.Clocks.Real });
+            button.Pressed += () => app.Try($"The button {entry.Name}", entry.Open);
+            all.Add((button, entry.PrefersRight));
+
+            // One that fails is gone until the next homecoming, and is logged once.
+            SideButtonState? State()
+            {
+                SideButtonState? state = null;
+                isBroken = isBroken || !app.Try($"The button {entry.Name}", () => { state = entry.State(); });
+                return state;
+            }
+        }
+        Balance(seconds: 0);
+        leftHolder.Begin(app.Ui.Stage.Clocks.Real).Wait(0.5).Then(() => Balance(0.25)).Loop();
+    }
+
+    /// <summary>The button of this name, at its place and in view; null when it is not shown.</summary>
+    public SideButton? Find(string name)
+    {
+        if (all.Find(one => one.Button.Name == name).Button is not { } button) return null;
+        button.Refresh();
+        Balance(seconds: 0);
+        return left.Reveal(button) || right.Reveal(button) ? button : null;
+    }
+
+    private void Balance(double seconds)
+    {
+        var shown = all.FindAll(one => one.Button.State is not null);
+        List<SideButton> lefts = [.. shown.Where(one => !one.PrefersRight).Select(one => one.Button)];
+        List<SideButton> rights = [.. shown.Where(one => one.PrefersRight).Select(one => one.Button)];
+        var (longer, shorter) = lefts.Count > rights.Count ? (lefts, rights) : (rights, lefts);
+        var moved = (longer.Count - shorter.Count) / 2;
+        shorter.AddRange(longer[..moved]);
+        longer.RemoveRange(0, moved);
+        foreach (var (button, _) in all.Except(shown).Where(one => one.Button.Parent != backstage)) backstage.Add(button);
+        var top = banners.Height > 0 ? TopUnderBanner : Top;
+        left.Show(lefts, top, seconds);
+        right.Show(rights, top, seconds);
+    }
+
+    private sealed class Side(Node holder, float x)
+    {
+        private const float First = 96;
+
+        public List<SideButton> Buttons { get; private set; } = [];
+
+        private readonly ScrollView list = holder.Add(new ScrollView(new Node { Pivot = default }) { Pivot = default, X = x });
+
+        public void Show(List<SideButton> buttons, float top, double seconds)
+        {
+            buttons = [.. buttons.OrderByDescending(button => button.State?.CanCollect)];
+            list.Y = top;
+            if (buttons.SequenceEqual(Buttons)) return;
+            Buttons = buttons;
+            list.Content.Size = new(ColumnWidth, buttons.Count * SideButton.Pitch + Gap.Small);
+            // A sixth peeps out below the five, so that the column is seen to go on.
+            list.Size = new(ColumnWidth, Math.Min(list.Content.Height, Places * SideButton.Pitch + 76));
+            foreach (var (place, button) in buttons.Index())
+            {
+                var y = First + place * SideButton.Pitch;
+                if (button.Parent != list.Content)
+                {
+                    (list.Content.Add(button).Place, button.Scale) = (new(ColumnWidth / 2, y), seconds > 0 ? 0 : 1);
+                    if (seconds > 0) button.Grow(1, seconds, AutoEase.BackOut);
+                }
+                button.MoveTo(ColumnWidth / 2, y, seconds, AutoEase.QuadOut);
+            }
+        }
+
+        public bool Reveal(SideButton button)
+        {
+            var place = Buttons.IndexOf(button);
+            if (place < 0) return false;
+            list.Offset = Math.Min(list.End, Math.Clamp(list.Offset, (place + 1 - Places) * SideButton.Pitch, place * SideButton.Pitch));
+            return true;
+        }
+    }
+}

@@ -1,0 +1,67 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.App;
+
+/// <summary>The home as features meet it. It lasts as long as the game; its screen is made anew for every homecoming.</summary>
+public sealed class LevelSceneController
+{
+    /// <summary>Null while the player is elsewhere.</summary>
+    public UICanvasController? Screen { get; private set; }
+
+    /// <summary>Null while the player is elsewhere.</summary>
+    public Vexo_LevelSceneStartAnimationPlayerSystem? Steps { get; private set; }
+
+    /// <summary>Another page has been opened.</summary>
+    public Signal<HomePage> onTabChanged { get; }
+
+    /// <summary>The player looks at the room with its bars, and at nothing else.</summary>
+    public bool IsInFront =>
+        Screen is { Tabs.Page: HomePage.Home, IsCleared: false } && ui.Panels.Count == 0 && !app.SceneController.IsLoadingState;
+
+    private readonly GameApp app;
+    private readonly Ui ui;
+
+    public LevelSceneController(GameApp app)
+    {
+        (this.app, ui, onTabChanged) = (app, app.Ui, new(app.Game.Log, nameof(onTabChanged)));
+        app.SceneController.Register(SceneKind.Home, Make);
+        ui.BackWithNothingOpen = Back;
+    }
+
+    /// <summary>
+    /// A control of the home by its name, as the target of a flight or a lesson: a side button, which is scrolled into view, "Level",
+    /// "Shop", "Lives", "Tasks", "Settings", "Profile", or a page. Null when it is not there.
+    /// </summary>
+    public Node? Find(string name) => Screen?.Find(name);
+
+    public void OpenPage(HomePage page) => Screen?.Tabs.Open(page);
+
+    public void OpenCloseExitPanel(bool isOpen)
+    {
+        var panel = ui.Panels.OfType<ExitPanelController>().FirstOrDefault();
+        if (!isOpen) panel?.Close();
+        else if (panel is null) ui.Open(new ExitPanelController(ui, ExitGame));
+    }
+
+    public void ExitGame() => app.QuitWanted.Raise();
+
+    private SceneContent Make()
+    {
+        var screen = Screen = new(app, onTabChanged);
+        Steps = new(app, screen.Life, () => IsInFront);
+        screen.Life.AtEnd(() => (Screen, Steps) = (null, null));
+        app.Audio.SetMusic("MainTheme");
+        return new(screen) { Start = CanPlayAnimationOrMinigameAnimation };
+    }
+
+    private void CanPlayAnimationOrMinigameAnimation() => Steps?.OnPlayLevelSceneStartAnimationSystem(isWait: true);
+
+    private void Back()
+    {
+        if (Screen is not { IsCleared: false } screen) return;
+        if (screen.Tabs.Page == HomePage.Home) OpenCloseExitPanel(true);
+        else screen.Tabs.Open(HomePage.Home);
+    }
+}

@@ -1,0 +1,49 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>One of the five buttons of the home's lower bar.</summary>
+internal sealed class PageButton : BareButton
+{
+    private const float IconSize = 104;
+    private const float Rise = 34;
+    private const float ChosenScale = 1.4f;
+    private const double PopTime = 0.2;
+
+    private static readonly string[] Icons = ["ui/Calendar", "ui/Team", "ui/Home", "ui/Trophy", "ui/Map"];
+
+    public HomePage Page { get; }
+
+    private readonly Node icon;
+    private readonly Heading caption;
+    private readonly Heading title;
+
+    public PageButton(GameApp app, HomePage page) : base(app.Ui.Art)
+    {
+        var ui = app.Ui;
+        (Page, Name, Sound) = (page, $"{page}", "");
+        icon = Content.Add(ui.Picture(Icons[(int)page], IconSize));
+        (caption, title) = (Words(28, 180), Words(40, 240));
+        var badge = Content.Add(new Badge(ui, 52) { Place = new(54, -52) });
+        if (app.Sockets.Pages.All.LastOrDefault(entry => entry.Page == page)?.Badge is { } count)
+            ui.Follow(this, () => badge.Count = app.Try($"The badge of the page {page}", count));
+
+        Heading Words(float size, float room)
+        {
+            var words = Content.Add(ui.Heading(ui.Texts[$"Home/{page}"], size));
+            (words.Y, words.Room, words.Wraps) = (96 - size * 0.6f, new(room, 0), false);
+            return words;
+        }
+    }
+
+    public void Choose(bool isChosen, bool isAtOnce)
+    {
+        (title.IsVisible, caption.IsVisible) = (isChosen, !isChosen);
+        var (y, scale) = isChosen ? (-Rise, ChosenScale) : (0, 1);
+        if (isAtOnce) (icon.Y, icon.Scale) = (y, scale);
+        else icon.MoveTo(0, y, PopTime, AutoEase.BackOut).Grow(scale, PopTime);
+    }
+}

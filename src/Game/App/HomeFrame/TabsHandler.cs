@@ -1,0 +1,105 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>The bar at the foot of the home, and the pages that it turns.</summary>
+public sealed class TabsHandler : Control
+{
+    private const float multiplyBecauseOfUI = 87 * 1.925f;
+    private const double PageTransitionDuration = 0.35;
+    private const double LayoutTime = 0.3;
+    private const double Rest = 0.5;
+
+    /// <summary>For each chosen page, where the five buttons and the borders between them lie, from the middle.</summary>
+    private static readonly float[][] Layouts =
+    [
+        [-2.3f, -1.5f, -0.9334f, -0.3667f, 0.2f, 0.7667f, 1.3667f, 1.9334f, 2.5f],
+        [-2.5f, -1.9334f, -1.1334f, -0.3334f, 0.2f, 0.7667f, 1.3667f, 1.9334f, 2.5f],
+        [-2.5f, -1.9334f, -1.3667f, -0.8f, 0, 0.8f, 1.3667f, 1.9334f, 2.5f],
+        [-2.5f, -1.9334f, -1.3667f, -0.7667f, -0.2f, 0.3334f, 1.1334f, 1.9334f, 2.5f],
+        [-2.5f, -1.9334f, -1.3667f, -0.7667f, -0.2f, 0.3667f, 0.9334f, 1.5f, 2.3f],
+    ];
+
+    public HomePage Page { get; private set; } = HomePage.Home;
+
+    public event Action<HomePage>? Opened;
+
+    private readonly Ui ui;
+    private readonly Node strip;
+    private readonly Func<HomePage, Node> make;
+    private readonly Dictionary<HomePage, (Node Holder, IsObjectVisible Watcher)> pages = [];
+    private readonly List<PageButton> buttons;
+    private readonly Node highlight;
+    private double nextCheck;
+
+    /// <param name="strip">Holds the pages.</param>
+    public TabsHandler(GameApp app, Node strip, Func<HomePage, Node> make)
+    {
+        (ui, this.strip, this.make) = (app.Ui, strip, make);
+        (Size, Pivot, Y, Clock) = (new(Stage.Width, 210), new(0, 1), Stage.Height, ui.Stage.Clocks.Real);
+        Add(new Sprite(ui.Art["ui/BottomBar"]) { Pivot = default });
+        highlight = Add(new Sprite(ui.Art["people/PageChosen"]) { Pivot = new(0.5f, 1), Y = Height });
+        buttons = [.. Enum.GetValues<HomePage>().Select(page => Add(new PageButton(app, page) { Y = Height / 2 }))];
+        foreach (var button in buttons) button.Pressed += () => TabButtonClicked(button.Page);
+        Show(Page);
+        LayOut(isAtOnce: true);
+    }
+
+    /// <summary>What a press on the bar does: nothing, so soon after another.</summary>
+    public void TabButtonClicked(HomePage page)
+    {
+        if (Clock.Now >= nextCheck) Open(page);
+    }
+
+    public void Open(HomePage page)
+    {
+        if (page == Page) return;
+        var (left, way) = (Page, Math.Sign(page - Page) * Stage.Width);
+        ui.Stage.Sound(Math.Abs(page - Page) == 1 ? "TabSwipeLeft" : "TabSwipeRight");
+        (Page, nextCheck) = (page, Clock.Now + Rest);
+        var shown = Show(page);
+        shown.X = way;
+        Slide(left, -way);
+        Slide(page, 0);
+        LayOut(isAtOnce: false);
+        Opened?.Invoke(page);
+    }
+
+    private Node Show(HomePage page)
+    {
+        if (pages.TryGetValue(page, out var known)) return known.Holder;
+        var holder = strip.Add(new Node { Size = strip.Size, Pivot = default, Clips = true });
+        holder.Add(make(page));
+        pages[page] = (holder, new(ui, holder));
+        return holder;
+    }
+
+    private void Slide(HomePage page, float x)
+    {
+        var (holder, watcher) = pages[page];
+        watcher.StartCheck();
+        holder.MoveTo(x, 0, PageTransitionDuration, AutoEase.ExpoOut).Then(() =>
+        {
+            watcher.StopCheck();
+            watcher.Check();
+        });
+    }
+
+    private void LayOut(bool isAtOnce)
+    {
+        float[] row = [.. Layouts[(int)Page].Select(x => Width / 2 + x * multiplyBecauseOfUI)];
+        foreach (var (i, button) in buttons.Index())
+        {
+            var (x, from, to) = (row[2 * i], i == 0 ? 0 : row[2 * i - 1], i == buttons.Count - 1 ? Width : row[2 * i + 1]);
+            button.Size = new(2 * Math.Min(x - from, to - x), Height);
+            button.Choose(button.Page == Page, isAtOnce);
+            if (isAtOnce) button.X = x;
+            else button.MoveTo(x, button.Y, LayoutTime, AutoEase.Linear);
+        }
+        if (isAtOnce) highlight.X = row[2 * (int)Page];
+        else highlight.MoveTo(row[2 * (int)Page], highlight.Y, PageTransitionDuration, AutoEase.ExpoOut);
+    }
+}

@@ -1,0 +1,61 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.App;
+
+/// <summary>The player's picture, lives, coins and stars, and the way to the settings.</summary>
+public sealed class TopBarController : Control
+{
+    private const float Line = 74;
+    private const float AvatarSize = 128;
+
+    public HeartTimerTopPanel Lives { get; }
+
+    public RewardCounter Coins { get; }
+
+    public RewardCounter Stars { get; }
+
+    private readonly Button settingBtn;
+    private readonly Button closeBtn;
+    private Action? closeClickAction;
+
+    public TopBarController(GameApp app)
+    {
+        var ui = app.Ui;
+        Pivot = default;
+        var profile = Add(new Button(ui.Art["ui/CardBlue"]) { Name = "Profile", Size = new(AvatarSize), Place = new(84, Line + 10), Corner = 28 });
+        profile.Content.Add(app.Sockets.Avatars.All.Select(avatar => app.Try("The avatar", () => avatar(AvatarSize))).LastOrDefault()
+            ?? ui.Picture("characters/DogHappy", 108));
+        profile.Pressed += () => app.Enter(Door.Profile);
+        Lives = Counter(new HeartTimerTopPanel(ui, 250), 304, Door.Lives);
+        Coins = Counter(new RewardCounter(ui, RewardTypes.Coin, 286), 596, Door.Shop);
+        Coins.AddPlus("More coins", () => app.Enter(Door.Shop));
+        Stars = Counter(new RewardCounter(ui, RewardTypes.Star, 176), 848, Door.Tasks);
+        settingBtn = Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "Settings", Size = new(108), Place = new(1006, Line), Rest = 1 });
+        settingBtn.Content.Add(ui.Picture("ui/Settings", 76));
+        settingBtn.Pressed += () =>
+        {
+            if (!app.Doors.Open(Door.Settings)) ui.Open(new MySettingPanelControlls(ui, app.Audio, app.Game.SPrefs));
+        };
+        closeBtn = Add(ui.CloseButton(OnCloseBtnClick));
+        (closeBtn.Place, closeBtn.IsVisible) = (settingBtn.Place, false);
+
+        T Counter<T>(T plate, float x, Door door) where T : CounterPlate
+        {
+            var button = Add(new BareButton(ui.Art) { Name = $"{door}", Size = plate.Size + new System.Numerics.Vector2(16, 32), Place = new(x, Line) });
+            button.Pressed += () => app.Enter(door);
+            return button.Content.Add(plate);
+        }
+    }
+
+    public void TopInPutStatus(bool isBlocked) => IsSolid = !isBlocked;
+
+    /// <summary>A cross in the place of the settings, for something that opens under the bar.</summary>
+    public void ShowCloseButton(Action close) => (closeClickAction, settingBtn.IsVisible, closeBtn.IsVisible) = (close, false, true);
+
+    public void ShowSettingButton() => (settingBtn.IsVisible, closeBtn.IsVisible) = (true, false);
+
+    public void OnCloseBtnClick() => closeClickAction?.Invoke();
+}

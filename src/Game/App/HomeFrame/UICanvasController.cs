@@ -1,0 +1,84 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.App;
+
+/// <summary>The home screen: five pages over a bar, and on the middle one the room with all that stands around it.</summary>
+public sealed class UICanvasController : Node
+{
+    private const float LevelButtonY = 1600;
+    private const float CornerWidth = 220;
+    private const float BannerWidth = 690;
+
+    public TabsHandler Tabs { get; }
+
+    public TopBarController TopBar { get; }
+
+    public HomeUIButtonsSetter SideButtons { get; }
+
+    public MyLevelButton LevelButton { get; }
+
+    /// <summary>Bars and buttons have made way for the room.</summary>
+    public bool IsCleared { get; private set; }
+
+    private readonly GameApp app;
+    private readonly List<(Control Holder, SlideAnimation Slide)> furniture = [];
+
+    public UICanvasController(GameApp app, Signal<HomePage> onTabChanged)
+    {
+        this.app = app;
+        var ui = app.Ui;
+        (Size, Pivot, Clock) = (ui.Stage.Root.Size, default, ui.Stage.Clocks.Real);
+        var home = new Node { Size = Size, Pivot = default };
+        home.Add(MakePage(HomePage.Home));
+
+        var top = Furnish(home, SlideDirection.up, 480);
+        TopBar = top.Add(new TopBarController(app));
+        var banners = top.Add(new Column(Gap.Tiny, Inserts(app.Sockets.HomeBanners, BannerWidth)) { Pivot = new(0.5f, 0), Place = new(540, 160) });
+        SideButtons = new(app, Furnish(home, SlideDirection.left, 260), Furnish(home, SlideDirection.right, 260), banners);
+
+        var foot = Furnish(home, SlideDirection.down, 560);
+        LevelButton = foot.Add(new MyLevelButton(app) { Place = new(540, LevelButtonY) });
+        foreach (var (side, corner) in Inserts(app.Sockets.HomeCorners, CornerWidth).Take(2).Index())
+            foot.Add(corner).Place = new(side == 0 ? 126 : Width - 126, LevelButtonY);
+        foreach (var mark in Inserts(app.Sockets.LevelButtonMarks, LevelButton.Width)) LevelButton.Add(mark);
+
+        var pages = Add(new Node { Size = Size, Pivot = default });
+        Tabs = Furnish(this, SlideDirection.down, 300).Add(new TabsHandler(app, pages, page => page == HomePage.Home ? home : MakePage(page)));
+        Tabs.Opened += onTabChanged.Raise;
+    }
+
+    /// <summary>Slides bars and buttons out of the way, for a room that wants the whole surface, or brings them back.</summary>
+    public void MoveCanvasAnimation(bool clear)
+    {
+        if (IsCleared == clear) return;
+        IsCleared = clear;
+        foreach (var (holder, slide) in furniture)
+        {
+            holder.IsSolid = !clear;
+            slide.PlaySlideAnimation(clear);
+        }
+    }
+
+    /// <inheritdoc cref="LevelSceneController.Find"/>
+    public Node? Find(string name) => SideButtons.Find(name) ?? furniture.SelectMany(one => Shown(one.Holder)).FirstOrDefault(node => node.Name == name);
+
+    private static IEnumerable<Node> Shown(Node node) => node.IsVisible ? node.Children.SelectMany(Shown).Prepend(node) : [];
+
+    // A holder has no size, so that it takes no press from the room.
+    private Control Furnish(Node parent, SlideDirection way, float distance)
+    {
+        var holder = parent.Add(new Control { Pivot = default });
+        furniture.Add((holder, new(holder, way, distance)));
+        return holder;
+    }
+
+    private List<Node> Inserts(Socket<Insert> socket, float width) =>
+        [.. socket.All.Select(insert => app.Try("A piece of the home", () => insert(width))).OfType<Node>()];
+
+    private Node MakePage(HomePage page) =>
+        (app.Sockets.Pages.All.LastOrDefault(entry => entry.Page == page) is { } entry ? app.Try($"The page {page}", entry.Make) : null)
+        ?? StandInPages.Make(app.Ui, page);
+}

@@ -1,0 +1,84 @@
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Plays the steps of one homecoming, one at a time. A step that fails or never answers costs only itself.</summary>
+/// <param name="life">That of the home screen.</param>
+/// <param name="isFree">Whether the player looks at the home and at nothing else.</param>
+public sealed class Vexo_LevelSceneStartAnimationPlayerSystem(GameApp app, Life life, Func<bool> isFree)
+{
+    public bool IsPlaying { get; private set; }
+
+    private Clock Clock => app.Ui.Stage.Clocks.Real;
+
+    private bool hasAsked;
+    private Action? actionToCallOnAllAnimationsOver;
+
+    public bool CanPlayAnimations() => Due().Any();
+
+    /// <summary>Starts a run; while one is under way, only <paramref name="then"/> is added to it.</summary>
+    public void OnPlayLevelSceneStartAnimationSystem(Action? then = null, bool isWait = false)
+    {
+        actionToCallOnAllAnimationsOver += then;
+        if (IsPlaying) return;
+        IsPlaying = true;
+        Clock.Run(Run([.. Due()], isWait), life);
+    }
+
+    private IEnumerable<(BaseLevelSceneStartAnimation Step, bool Asks)> Due() =>
+        app.Sockets.HomeSteps.Entries.Select(entry => (Step: entry.Thing, Asks: entry.Order >= HomeStepOrder.Offer))
+            .Where(entry => !(entry.Asks && hasAsked) && Check(entry.Step));
+
+    private bool Check(BaseLevelSceneStartAnimation step) => app.Try($"The check of the home step {step}", step.CheckForAnimationPlay);
+
+    private IEnumerable<Wait> Run(List<(BaseLevelSceneStartAnimation Step, bool Asks)> steps, bool isWait)
+    {
+        if (isWait) yield return Wait.Frames(2);
+        foreach (var (step, asks) in steps)
+        {
+            if (asks && hasAsked) continue;
+            yield return Wait.Until(isFree);
+            // What an earlier step has changed may concern the later ones too: they wait for the next run.
+            if (!Check(step)) break;
+            hasAsked |= asks;
+            foreach (var wait in PlayNextAnimation(step)) yield return wait;
+        }
+        OnAllAnimationsOver();
+    }
+
+    private IEnumerable<Wait> PlayNextAnimation(BaseLevelSceneStartAnimation step)
+    {
+        var (ui, isOver, seenAt) = (app.Ui, false, Clock.Now);
+        using var playing = new Life(life);
+        Hold? block = null;
+        ui.PanelOpened.Listen(_ => Block(), playing);
+        ui.PanelClosed.Listen(_ => Block(), playing);
+        Block();
+        if (!app.Try($"The home step {step}", () => step.OnPlayAnimation(() => isOver = true))) yield break;
+        while (!isOver)
+        {
+            // The player may look at a panel or a lesson for as long as he likes.
+            if (!isFree() || ui.Input.BackBlocks.Any) seenAt = Clock.Now;
+            if (Clock.Now >= seenAt + step.Patience)
+            {
+                ui.Game.Log.Error($"The home step {step} has not ended after {step.Patience} s, and is left behind.");
+                yield break;
+            }
+            yield return Wait.Frames(1);
+        }
+
+        // A panel needs the player's hands.
+        void Block()
+        {
+            block?.Release();
+            if (step.CanBlocker && ui.Panels.Count == 0) block = ui.Block($"the home step {step}", playing);
+        }
+    }
+
+    private void OnAllAnimationsOver()
+    {
+        var then = actionToCallOnAllAnimationsOver;
+        (IsPlaying, actionToCallOnAllAnimationsOver) = (false, null);
+        app.Try("What follows the home steps", () => then?.Invoke());
+    }
+}

@@ -1,0 +1,157 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Takes the player from one scene to another behind a cover, one switch at a time. It knows none of the scenes.</summary>
+public sealed class SceneController
+{
+    public const double LongestWaitForScene = 7;
+
+    /// <summary>The level from which the screens of teams open.</summary>
+    public const int teamModuleUnlockLevel = 19;
+
+    /// <summary>A switch is under way; the player can do nothing.</summary>
+    public bool IsLoadingState { get; private set; }
+
+    /// <summary>Where the last switch went, or is going.</summary>
+    public SceneKind LoadingScene { get; private set; } = SceneKind.Loading;
+
+    /// <summary>Where the last switch began.</summary>
+    public SceneKind CameFrom { get; private set; } = SceneKind.Loading;
+
+    /// <summary>Set when a level is won; the way into the next one clears it.</summary>
+    public bool isWonLastLevel { get; set; }
+
+    /// <summary>Set when a level is lost; the way into the next one clears it.</summary>
+    public bool isLostLastLevel { get; set; }
+
+    public bool startedLevelWithUnlimitedLife { get; set; }
+
+    /// <summary>Ends when the present scene is left.</summary>
+    public Life Life => content?.View.Life ?? app.Life;
+
+    /// <summary>The cover is down, and this scene is about to go.</summary>
+    public Signal<SceneKind> Leaving { get; }
+
+    /// <summary>This scene stands, behind the cover.</summary>
+    public Signal<SceneKind> Entered { get; }
+
+    /// <summary>The switch to this scene is over and the cover lifts. The scene's own start comes next.</summary>
+    public Signal<SceneKind> Arrived { get; }
+
+    private readonly GameApp app;
+    private readonly Ui ui;
+    private readonly Dictionary<SceneKind, Func<SceneContent?>> makers = [];
+    private SceneContent? content;
+    private SceneCover? areaCover;
+
+    public SceneController(GameApp app)
+    {
+        (this.app, ui) = (app, app.Ui);
+        (Leaving, Entered, Arrived) = (new(ui.Game.Log, nameof(Leaving)), new(ui.Game.Log, nameof(Entered)), new(ui.Game.Log, nameof(Arrived)));
+    }
+
+    /// <param name="make">Called for every visit. When it fails or gives null, the player comes home instead.</param>
+    public void Register(SceneKind kind, Func<SceneContent?> make) => makers[kind] = make;
+
+    public bool Has(SceneKind kind) => makers.ContainsKey(kind);
+
+    /// <summary>Leaves the present scene, and all panels with it, for a new one, which may be of the same kind.</summary>
+    /// <param name="make">For this once, in place of what is registered.</param>
+    /// <returns>False, and nothing happens, while another switch is under way or when nobody makes such a scene.</returns>
+    public bool Load(SceneKind kind, Func<SceneContent?>? make = null)
+    {
+        make ??= makers.GetValueOrDefault(kind);
+        if (IsLoadingState || make is null) return false;
+        app.Audio.StopSong();
+        Begin(kind, make, ChooseHintAnimation(kind), blocks: true);
+        return true;
+    }
+
+    public bool RestartCurrentActiveScene() => Load(app.Scene.Kind);
+
+    /// <summary>Hides a change inside the scene behind the logo.</summary>
+    /// <param name="autoHideLoadingDuration">Seconds until the logo goes; 0: it stays until <see cref="HideLoadingForArea"/>.</param>
+    /// <param name="actionCall">Seconds until <paramref name="onComplete"/>.</param>
+    public void DoCommonLoadingAnimation(double autoHideLoadingDuration, double actionCall, Action? onComplete = null)
+    {
+        ShowLoadingForAreaLoad();
+        var clock = ui.Stage.Clocks.Real;
+        if (autoHideLoadingDuration > 0) clock.After(autoHideLoadingDuration, HideLoadingForArea, areaCover!.Life);
+        if (onComplete is not null) clock.After(actionCall, onComplete, Life);
+    }
+
+    public void ShowLoadingForAreaLoad() => areaCover ??= ui.CoverLayer.Add(new LogoCover(ui));
+
+    public void HideLoadingForArea()
+    {
+        areaCover?.Lift();
+        areaCover = null;
+    }
+
+    /// <summary>The first switch of a run: the loading screen is its cover, and takes presses.</summary>
+    internal void LoadFirst(SceneKind kind, SceneCover loading) => Begin(kind, makers[kind], loading, blocks: false);
+
+    private SceneCover ChooseHintAnimation(SceneKind kind) => new LogoCover(ui);
+
+    private void Begin(SceneKind kind, Func<SceneContent?> make, SceneCover cover, bool blocks)
+    {
+        (IsLoadingState, CameFrom, LoadingScene) = (true, app.Scene.Kind, kind);
+        ui.CoverLayer.Add(cover);
+        ui.Stage.Clocks.Real.Run(LoadLevelAsync(make, cover, blocks ? ui.Block("the scene changes", cover.Life) : null), app.Life);
+    }
+
+    private IEnumerable<Wait> LoadLevelAsync(Func<SceneContent?> make, SceneCover cover, Hold? block)
+    {
+        yield return Wait.Until(() => cover.IsDown);
+        if (CameFrom != SceneKind.Loading) Leave();
+        if (LoadingScene == SceneKind.Play) isWonLastLevel = isLostLastLevel = false;
+        content = Make(make);
+        if (content is null)
+        {
+            LoadingScene = SceneKind.Home;
+            content = Make(makers[SceneKind.Home]) ?? new(new());
+        }
+        var (kind, scene) = (LoadingScene, content);
+        if (scene.Play is { } play) scene.View.Life.Own(play);
+        ui.SceneLayer.Add(scene.View);
+        app.Scene.Show(kind, scene.Play);
+        Entered.Raise(kind);
+
+        var since = ui.Stage.Clocks.Real.Now;
+        var waits = app.Sockets.SceneWaits.All.Where(wait => wait.Kind == kind);
+        foreach (var wait in waits.Prepend(new(kind, "the scene", scene.IsSceneReady, LongestWaitForScene)))
+            yield return Wait.Until(() => IsOver(wait, since));
+        yield return ui.Stage.Ready(scene.View);
+        yield return Wait.Until(() => cover.MayLift);
+
+        block?.Release();
+        cover.Lift();
+        IsLoadingState = false;
+        Arrived.Raise(kind);
+        app.Try($"The start of the scene {kind}", () => scene.Start?.Invoke());
+    }
+
+    private void Leave()
+    {
+        Leaving.Raise(CameFrom);
+        HideLoadingForArea();
+        // A show that is taken away calls back, and that may open the next.
+        for (var rounds = 0; rounds < 10 && ui.Panels.Count > 0; rounds++)
+            foreach (var panel in ui.Panels.Reverse().ToList()) app.Try($"The end of {panel.ScreenName}", panel.Remove);
+        foreach (var view in ui.SceneLayer.Children.ToList()) app.Try($"The end of the scene {CameFrom}", view.Remove);
+        content = null;
+    }
+
+    private SceneContent? Make(Func<SceneContent?> make) => app.Try($"The scene {LoadingScene}", make);
+
+    private bool IsOver(SceneWait wait, double since)
+    {
+        if (app.Try($"The wait for {wait.Name}", wait.IsOver, otherwise: true)) return true;
+        if (ui.Stage.Clocks.Real.Now < since + wait.Longest) return false;
+        ui.Game.Log.Warn($"After {wait.Longest} s the game no longer waits for {wait.Name}.");
+        return true;
+    }
+}

@@ -1,0 +1,26 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Hides the whole surface while what lies behind it is changed.</summary>
+public abstract class SceneCover : Control
+{
+    protected const double FadeTime = 0.2;
+
+    /// <summary>Nothing shines through any more.</summary>
+    public bool IsDown { get; protected set; }
+
+    /// <summary>It has been seen long enough.</summary>
+    public bool MayLift { get; protected set; }
+
+    protected SceneCover(Ui ui) => (Size, Pivot, Clock, IsModal) = (ui.Stage.Root.Size, default, ui.Stage.Clocks.Real, true);
+
+    /// <summary>From now on presses reach what lies behind it.</summary>
+    public virtual void Lift()
+    {
+        IsSolid = false;
+        FadeOut(FadeTime, AutoEase.QuadOut).Then(Remove);
+    }
+}
