@@ -16,6 +16,9 @@ public sealed class DriverStepTests : IDisposable
 
     private Ui Ui => game.App.Ui;
 
+    // The home makes way for screens of the tests.
+    public DriverStepTests() => game.WaitUntil(() => game.App.Home.IsInFront).Drive("wait 0.5").App.Home.Screen!.IsVisible = false;
+
     public void Dispose() => game.Dispose();
 
     [Fact]

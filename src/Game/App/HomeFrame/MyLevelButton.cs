@@ -10,6 +10,6 @@ public sealed class MyLevelButton : TextButton
     {
         (Name, IsMain) = ("Level", true);
         Pressed += () => app.Enter(Door.Level);
-        app.Ui.Follow(this, () => Words = app.Ui.Texts["Level/Name", app.Game.MyDB.CurrentLevel]);
+        app.Ui.Follow(this, () => Words = app.Ui.Texts["Level/Number", app.Game.MyDB.CurrentLevel]);
     }
 }
