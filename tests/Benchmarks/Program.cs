@@ -1,5 +1,6 @@
 // How long a stored grant, the start of a level, a move, a frame of a busy play screen and of a board gone wild take, and how much a
 // frame allocates. Run it with: dotnet run -c Release --project tests/Benchmarks
+// With "-- online [CONNECTIONS [SECONDS [PLAYERS]]]" it measures the server instead.
 using System.Diagnostics;
 using Dornapel.Benchmarks;
 using Dornapel.Platform.Art;
@@ -9,6 +10,12 @@ using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
 const int Frames = 600;
+
+if (args is ["online", .. var sizes])
+{
+    OnlineBenchmark.Run([.. sizes.Select(int.Parse)]);
+    return;
+}
 
 Grants.Measure();
 var assets = Path.GetFullPath("assets");

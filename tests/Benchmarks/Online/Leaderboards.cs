@@ -1,0 +1,62 @@
+using System.Diagnostics;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Time;
+using Dornapel.Server;
+using Dornapel.Tests.Server;
+
+namespace Dornapel.Benchmarks;
+
+/// <summary>How long a game waits for the best 50 of very many players.</summary>
+internal static class Leaderboards
+{
+    private const int Rounds = 200;
+
+    public static void Measure(LocalPostgres postgres, int players)
+    {
+        var database = postgres.NewDatabase();
+        using var server = new ServerProcess(database);
+        // Straight into the table, as a server would store them: records of about a kilobyte, from 100 countries and 10 weeks.
+        LocalPostgres.Run(database, $"""
+            INSERT INTO documents
+            SELECT '{Collections.Players}/' || id, '{Collections.Players}', 1,
+                (fields || jsonb_build_object('EmailId', id || '@example.org', 'Rest', repeat('.', 800)))::text, fields
+            FROM (SELECT id, jsonb_build_object(
+                'DisplayName', 'User' || id, 'Country', 'Land' || id % 100, 'ReachLevel', (random() ^ 4 * 5000)::int,
+                'WeeklyLeaderBoardDate', (random() * 9)::int, 'WeeklyLeaderBoardScore', (random() * 300)::int) AS fields
+                FROM generate_series(1, {players}) id) made;
+            ANALYZE documents;
+            """);
+        var all = new Query(Collections.Players).Take(50);
+        var local = all.WhereEqual("Country", "Land7");
+        var host = new RemoteHost([server.Address], Log.Silent);
+        Measure("the world", all.OrderByDescending("ReachLevel"));
+        Measure("one country", local.OrderByDescending("ReachLevel"));
+        Measure("one country's week", local.WhereEqual("WeeklyLeaderBoardDate", 3).OrderByDescending("WeeklyLeaderBoardScore"));
+
+        void Measure(string title, Query query)
+        {
+            var clocks = new Clocks();
+            var times = new List<double>();
+            var found = 0;
+            while (times.Count < Rounds)
+            {
+                // A new game every few times: one that asked on and on would be slowed down.
+                using var game = new Cloud(host, clocks, Log.Silent);
+                game.Time();
+                clocks.Mailbox.Settle();
+                for (var i = 0; i < 20; i++)
+                {
+                    var start = Stopwatch.GetTimestamp();
+                    var answer = game.Find(query);
+                    clocks.Mailbox.Settle();
+                    times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                    found = answer.Result.Value!.Count;
+                }
+            }
+            times.Sort();
+            Console.WriteLine($"The top {found} of {title}, among {players} players: half in {times[Rounds / 2]:0.0} ms, "
+                + $"95 of 100 in {times[Rounds * 95 / 100]:0.0} ms");
+        }
+    }
+}

@@ -1,0 +1,22 @@
+using Dornapel.Tests.Server;
+
+namespace Dornapel.Benchmarks;
+
+/// <summary>The server under load, on the loopback address and over a PostgreSQL of its own that waits for the disk.</summary>
+internal static class OnlineBenchmark
+{
+    /// <param name="sizes">Connections, seconds of each stretch, and players on the leaderboard, as far as they are given.</param>
+    public static void Run(int[] sizes)
+    {
+        if (!LocalPostgres.IsPossible)
+        {
+            Console.WriteLine($"This {LocalPostgres.WhyNot}: tools/need database");
+            return;
+        }
+        using var postgres = new LocalPostgres { IsDurable = true };
+        if (!Crowd.Measure(postgres, Size(0, 10_000), Size(1, 20))) Environment.ExitCode = 1;
+        Leaderboards.Measure(postgres, Size(2, 1_000_000));
+
+        int Size(int place, int usual) => place < sizes.Length ? sizes[place] : usual;
+    }
+}
