@@ -15,7 +15,8 @@ internal sealed class Visitor : IDisposable
 
     public string Id => Cloud.PlayerId!;
 
-    public Visitor(ICloudHost host, string? staffKey = null, Keyring? keyring = null) => Cloud = new(host, Clocks, Log.Silent, keyring, staffKey);
+    public Visitor(ICloudHost host, string? staffKey = null, Keyring? keyring = null) =>
+        Cloud = new(host, Clocks, Log.Silent, keyring, staffKey);
 
     public Account SignIn(string platform = Account.Local)
     {

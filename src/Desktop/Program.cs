@@ -12,7 +12,7 @@ var program = new RootCommand("Dornapel: swap sweets, bake, and make an old bake
     DriveCommand.Create(),
     HearCommand.Create(),
     PlayerCommand.Create(),
-    new Command("serve", "Run a server for players on several machines. The script ./play starts it: ./play serve --help."),
+    ServeCommand.Create(),
     ShotCommand.Create(),
     SimulateCommand.Create(),
 };

@@ -10,7 +10,9 @@ using Microsoft.Extensions.Hosting;
 
 namespace Dornapel.Server;
 
-/// <summary>A <see cref="Keeper"/> with the <see cref="RuleTable"/> behind a web server, which also hands out the files of a folder.</summary>
+/// <summary>
+/// A <see cref="Keeper"/> with the <see cref="RuleTable"/> behind a web server, which also hands out the files of a folder.
+/// </summary>
 public sealed class CloudServer : IAsyncDisposable
 {
     public Uri Address => new(web.Urls.First());
@@ -61,6 +63,9 @@ public sealed class CloudServer : IAsyncDisposable
     /// <param name="store">In the place of the one that the settings name.</param>
     public static async Task<CloudServer> Start(ServerSettings settings, string folder, Log log, IDocumentStore? store = null)
     {
+        // Saves and e-mail addresses are nothing for the machine's other users.
+        const UnixFileMode onlyMine = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+        if (!OperatingSystem.IsWindows()) Directory.CreateDirectory(folder, onlyMine);
         var files = Directory.CreateDirectory(Path.Combine(folder, "files")).FullName;
         store ??= settings.Database is { } connection
             ? await PostgresStore.Open(connection, RuleTable.Indexes, log)

@@ -12,12 +12,18 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Limits limits,
     private readonly Channel<byte[]> unsent = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
     private readonly long began = Stopwatch.GetTimestamp();
     private long unsentBytes;
+    private long unpaidBytes;
     private double paidUntil = double.NegativeInfinity;
 
     public async Task Serve(CancellationToken gone, CancellationToken stopping)
     {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(gone, stopping);
-        using var desk = new Desk(keeper, news => Say(news));
+        using var desk = new Desk(keeper, news =>
+        {
+            // All that a listener matches at its start is fetched like any query's answer; the changes after it are others' doing.
+            var bytes = Say(news);
+            if (news.Removed is null) Interlocked.Add(ref unpaidBytes, bytes);
+        });
         var speaking = Speak(end.Token);
         try
         {
@@ -31,7 +37,8 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Limits limits,
                 var reply = call is Call.SignIn && !pass.MaySignIn()
                     ? new(CloudStatus.Failed) { Number = call.Number, Reason = "Too many sign in from this address." }
                     : await desk.Answer(call);
-                var cost = 1 + ((call as Call.Commit)?.Writes.Count ?? 0) / 4.0 + (message.Length + Say(reply)) / BytesOfOneCall;
+                var bytes = message.Length + Say(reply) + Interlocked.Exchange(ref unpaidBytes, 0);
+                var cost = 1 + ((call as Call.Commit)?.Writes.Count ?? 0) / 4.0 + bytes / BytesOfOneCall;
                 if (!desk.Caller.IsStaff) await Pay(cost, end.Token);
             }
         }

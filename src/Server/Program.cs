@@ -24,7 +24,11 @@ program.SetAction(async (call, _) =>
     {
         var folder = call.GetValue(data) ?? Path.Combine(DataFolder.UsualPath(), "server");
         var settings = ServerSettings.Read(folder);
-        settings = settings with { Listen = call.GetValue(listen) ?? settings.Listen, Database = call.GetValue(database) ?? settings.Database };
+        settings = settings with
+        {
+            Listen = call.GetValue(listen) ?? settings.Listen,
+            Database = call.GetValue(database) ?? settings.Database,
+        };
         var log = new Log((level, line) =>
         {
             if (level >= LogLevel.Info) Console.Error.WriteLine($"{TimeProvider.System.GetUtcNow():u} {level}: {line}");

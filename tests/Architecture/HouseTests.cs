@@ -1,6 +1,7 @@
 using System.Reflection;
 using Dornapel.Game;
 using Dornapel.Platform.Time;
+using Dornapel.Server;
 
 namespace Dornapel.Tests.Architecture;
 
@@ -11,8 +12,9 @@ public sealed class HouseTests
     public void Nothing_changes_behind_the_back_of_a_game()
     {
         const BindingFlags all = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var desktop = Assembly.Load("Dornapel.Desktop");
         var changeable =
-            from assembly in new[] { typeof(Clock).Assembly, typeof(GameRoot).Assembly, Assembly.Load("Dornapel.Desktop") }
+            from assembly in new[] { typeof(Clock).Assembly, typeof(GameRoot).Assembly, typeof(Limits).Assembly }.Append(desktop)
             from type in assembly.GetTypes()
             where !type.FullName!.Contains('<')
             from field in type.GetFields(all)

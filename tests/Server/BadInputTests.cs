@@ -65,7 +65,8 @@ public sealed class BadInputTests : IDisposable
             new Call.Listen(1, top),
             new Call.Find(top),
             new Call.SignIn(Account.Local, Secrets.New(), Secrets.New(), "1"),
-            new Call.Commit([Write.Merge($"{Collections.Players}/1", fields)], new Dictionary<string, long> { [$"{Collections.Saves}/1"] = 0 }),
+            new Call.Commit([Write.Merge($"{Collections.Players}/1", fields)],
+                new Dictionary<string, long> { [$"{Collections.Saves}/1"] = 0 }),
             new Call.Commit([Write.Merge($"{Collections.Teams}/1", new() { ["Leader"] = "1", ["TeamUserIDs"] = "1" })]),
             new Call.Commit([Write.Merge($"{Collections.Lives}/2", new() { ["9223372036854775807"] = "1:Ann" })]),
             new Call.Commit([Write.Merge($"{Collections.Friends}/2", new() { ["UserGameFriendsData"] = "{}" })]),
@@ -73,14 +74,16 @@ public sealed class BadInputTests : IDisposable
         ];
         string[] parts =
         [
-            "null", "[]", "[null]", "{}", "-1", "99", "1e999", "true", "\"\"", "\"/\"", "\"\\ud800\"", "[\"\\ud800\"]", "{\"\\ud800\":1}", "\"\\u0000\"",
+            "null", "[]", "[null]", "{}", "-1", "99", "1e999", "true", "\"\"", "\"/\"",
+            "\"\\ud800\"", "[\"\\ud800\"]", "{\"\\ud800\":1}", "\"\\u0000\"",
             "\"null\"", "\"{\\\"gameFriends\\\":[null]}\"", "\"{\\\"chatUserID\\\":\\\"\\\\ud800\\\"}\"", $"\"{new string('9', 400)}\"",
         ];
         var answered = 0;
         foreach (var text in calls.Select(call => Encoding.UTF8.GetString(Wire.Pack(call))))
         {
             string[] values = [@"""(\\.|[^""])*""|\d+", @"\[[^\[\]]*\]", @"(?<=.)\{[^{}]*\}"];
-            foreach (var (value, part) in values.SelectMany(pattern => Regex.Matches(text, pattern)).SelectMany(_ => parts, ValueTuple.Create))
+            foreach (var (value, part) in values.SelectMany(pattern => Regex.Matches(text, pattern))
+                .SelectMany(_ => parts, ValueTuple.Create))
             {
                 var changed = text.Remove(value.Index, value.Length).Insert(value.Index, part);
                 if (Wire.ReadCall(Encoding.UTF8.GetBytes(changed)) is not { } call) continue;
@@ -111,6 +114,15 @@ public sealed class BadInputTests : IDisposable
         using var third = await Connect(Hello);
         await Assert.ThrowsAsync<WebSocketException>(() => Connect());
         Assert.InRange(served, 0, 100);
+    }
+
+    [Fact]
+    public void Nobody_makes_the_server_hold_more_than_so_many_queries()
+    {
+        using var eve = new Visitor(new TestCloud());
+        var all = Enumerable.Range(1, 30).Select(count => eve.Cloud.Listen(new Query(Collections.Players).Take(count), _ => { })).ToList();
+        eve.Clocks.Mailbox.Settle();
+        Assert.Equal(Desk.MostQueries, all.Count(listener => listener.IsLoaded));
     }
 
     [Fact]
@@ -151,7 +163,8 @@ public sealed class BadInputTests : IDisposable
 
         using var web = new HttpClient();
         Assert.Equal("ok\n", await web.GetStringAsync(new Uri(server.Address, "health")));
-        foreach (var path in (string[])["files/../server.json", "files/%2e%2e/server.json", "files/..%2fserver.json", "files/", "server.json"])
+        string[] beside = ["files/../server.json", "files/%2e%2e/server.json", "files/..%2fserver.json", "files/", "server.json"];
+        foreach (var path in beside)
         {
             var asIs = new Uri($"{server.Address}{path}", new UriCreationOptions { DangerousDisablePathAndQueryCanonicalization = true });
             Assert.Equal(HttpStatusCode.NotFound, (await web.GetAsync(asIs)).StatusCode);
@@ -168,7 +181,8 @@ public sealed class BadInputTests : IDisposable
         return socket;
     }
 
-    private Task Send(WebSocket socket, string text) => socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, patience.Token);
+    private Task Send(WebSocket socket, string text) =>
+        socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, patience.Token);
 
     /// <summary>Null when the server hangs up.</summary>
     private async Task<Reply?> Ask(WebSocket socket, string text)

@@ -93,8 +93,12 @@ public abstract class ContractTests : IDisposable
     public void Queries_filter_order_and_cut_alike_and_leave_out_what_is_no_number()
     {
         (string Id, string Country, object? Level)[] players =
-            [("1", "Peru", 9), ("10", "Peru", 10), ("2", "Peru", 10), ("3", "peru", 70), ("4", "Peru", "99"), ("5", "O'x\0", -3), ("6", "Peru", 1.5)];
-        Ann.Commit([.. players.Select(each => Write.Set($"{Players}/{each.Id}", new() { ["Country"] = each.Country, ["ReachLevel"] = each.Level }))]);
+        [
+            ("1", "Peru", 9), ("10", "Peru", 10), ("2", "Peru", 10), ("3", "peru", 70),
+            ("4", "Peru", "99"), ("5", "O'x\0", -3), ("6", "Peru", 1.5),
+        ];
+        Ann.Commit([.. players.Select(each =>
+            Write.Set($"{Players}/{each.Id}", new() { ["Country"] = each.Country, ["ReachLevel"] = each.Level }))]);
         Ann.Commit(Write.Set($"{Inbox}/1", new() { ["sendTo"] = new[] { "7", "8" } }), Write.Set($"{Inbox}/2", new() { ["sendTo"] = "8" }));
         foreach (var id in (string[])["2", "3", "1"]) Ann.Set($"{GlobalChat}/{id}", []);
         var all = new Query(Players);

@@ -14,7 +14,8 @@ public sealed class LocalPostgres : IDisposable
     public bool IsDurable { get; init; }
 
     private static readonly string? Programs = OperatingSystem.IsWindows() ? null
-        : (Directory.Exists("/usr/lib/postgresql") ? Directory.GetDirectories("/usr/lib/postgresql") : []).Select(version => $"{version}/bin")
+        : (Directory.Exists("/usr/lib/postgresql") ? Directory.GetDirectories("/usr/lib/postgresql") : [])
+            .Select(version => $"{version}/bin")
             .Concat(Environment.GetEnvironmentVariable("PATH")?.Split(':') ?? []).FirstOrDefault(folder => File.Exists($"{folder}/initdb"));
 
     private const string Script = """

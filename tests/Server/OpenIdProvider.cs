@@ -1,5 +1,6 @@
 using System.Security.Claims;
 using System.Security.Cryptography;
+using Dornapel.Platform.Online;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.Extensions.DependencyInjection;
@@ -51,11 +52,15 @@ public sealed class OpenIdProvider : IDisposable
         web.StartAsync().GetAwaiter().GetResult();
     }
 
-    public static SigningCredentials NewSignature() => new(new RsaSecurityKey(RSA.Create(2048)) { KeyId = "one" }, SecurityAlgorithms.RsaSha256);
+    public static SigningCredentials NewSignature() =>
+        new(new RsaSecurityKey(RSA.Create(2048)) { KeyId = "one" }, SecurityAlgorithms.RsaSha256);
+
+    public Provider For(string platform) => new(platform, Issuer, ClientId);
 
     public void Dispose() => web.DisposeAsync().AsTask().GetAwaiter().GetResult();
 
     private static ClaimsPrincipal Describe(string person) =>
-        new ClaimsPrincipal(new ClaimsIdentity([new("sub", $"id-{person}"), new("email", $"{person}@example.org"), new("name", person)], "test"))
+        new ClaimsPrincipal(
+            new ClaimsIdentity([new("sub", $"id-{person}"), new("email", $"{person}@example.org"), new("name", person)], "test"))
             .SetDestinations(_ => ["id_token"]);
 }

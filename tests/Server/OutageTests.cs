@@ -82,7 +82,8 @@ public sealed class OutageTests(LocalPostgres postgres)
         Assert.SkipUnless(LocalPostgres.IsPossible, LocalPostgres.WhyNot);
         var settings = new ServerSettings { Database = postgres.NewDatabase() };
         using TestServer one = new(settings), other = new(settings);
-        using var ann = new Visitor(new RemoteHost([one.Address, other.Address], Log.Silent) { Patience = one.Host.Patience }, TestCloud.StaffKey);
+        using var ann =
+            new Visitor(new RemoteHost([one.Address, other.Address], Log.Silent) { Patience = one.Host.Patience }, TestCloud.StaffKey);
         var count = -1;
         ann.Cloud.Listen(Save, save => count = save?.Int("n") ?? 0);
         ann.Commit(OneMore);

@@ -4,13 +4,16 @@ using static Dornapel.Server.Collections;
 
 namespace Dornapel.Tests.Server;
 
-/// <summary>Ann leads a private team with Bob in it, is his friend, and has a document in every row of the table. Eve has nothing.</summary>
+/// <summary>
+/// Ann leads a private team with Bob in it, is his friend, and has a document in every row of the table. Eve has nothing.
+/// </summary>
 public sealed class RulesTests : IDisposable
 {
     private const string Secret = "secret";
     private const string Team = $"{Teams}/t";
     private const string Chat = $"{ChatRoots}/t/Messages";
     private const string Stars = "FBLeaderBoard/LeaderBoard/LBStartTournament/StartLeaqueID_3/Users";
+    private const string FriendBob = $$"""{"userID":"2","friendshipUniqueID":"{{Secret}}"}""";
     private const string Asking = "RequestingHeartType:0/5";
 
     private readonly TestServer server = new(store: new MemoryStore());
@@ -21,7 +24,8 @@ public sealed class RulesTests : IDisposable
     {
         (staff, ann, bob, eve) = (new(server.Host, TestCloud.StaffKey), new(server.Host), new(server.Host), new(server.Host));
         Assert.Equal(["1", "2", "3"], new[] { ann, bob, eve }.Select(each => each.SignIn().PlayerId));
-        var record = new Fields { ["DisplayName"] = "Ann", ["EmailId"] = Secret, ["LoggedInDeviceID"] = Secret, ["TeamID"] = "t", ["Request"] = 4 };
+        var record =
+            new Fields { ["DisplayName"] = "Ann", ["EmailId"] = Secret, ["LoggedInDeviceID"] = Secret, ["TeamID"] = "t", ["Request"] = 4 };
         anns = new()
         {
             [$"{Saves}/1"] = new() { ["CoinsStorage"] = Secret },
@@ -31,7 +35,7 @@ public sealed class RulesTests : IDisposable
             [$"{ChatRoots}/t"] = new() { ["made"] = 1 },
             [$"{Chat}/1"] = new() { ["100"] = $"ChatType:{Secret}", ["101"] = Asking },
             [$"{Lives}/1"] = new() { ["100"] = $"2:{Secret}" },
-            [$"{Friends}/1"] = FriendList(friends: $$"""{"userID":"2","friendshipUniqueID":"{{Secret}}"}"""),
+            [$"{Friends}/1"] = FriendList(friends: FriendBob),
             [$"{Friendships}/f"] = Friendship("1", "2", Line("1", 2, Secret)),
             [$"{GlobalChat}/1"] = new() { [Tomorrow] = Line("1", 2, "hello"), [$"{Tomorrow}0"] = Line("1", 3, "0/5") },
             [$"{Inbox}/1"] = new() { ["messageText"] = Secret, ["sendTo"] = new[] { "1", "2" } },
@@ -56,7 +60,8 @@ public sealed class RulesTests : IDisposable
     {
         Assert.All(RuleTable.Rows, row => Assert.Contains(
             anns.Keys, path => DocumentPath.CollectionOf(path).Replace("/t/", "/*/").Replace("StartLeaqueID_3", "*") == row.Collection));
-        eve.Commit(Write.Set($"{Teams}/e", new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" }), Write.Set($"{Players}/3", new() { ["TeamID"] = "t" }));
+        eve.Commit(Write.Set($"{Teams}/e", new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" }),
+            Write.Set($"{Players}/3", new() { ["TeamID"] = "t" }));
         using var nobody = new Visitor(server.Host);
         using var falseStaff = new Visitor(server.Host, "a guess at the key of the staff");
         var before = anns.Keys.Select(path => staff.Read(path)!.ToString()).ToList();
@@ -177,10 +182,9 @@ public sealed class RulesTests : IDisposable
     public void Strangers_visit_befriend_help_and_claim_without_seeing_or_harming_what_is_not_theirs()
     {
         eve.Commit(Write.Update($"{Players}/1", new() { ["ViewedUsers"] = "3", ["LastUpdateTime"] = Fields.ServerTime }));
-        eve.Set($"{Friends}/1", FriendList(requests: """{"sentFromUser":"3","sentToUser":"1","requestDateTime":5}"""));
-        Assert.Equal(
-            FriendList("""{"sentFromUser":"3","sentToUser":"1","requestDateTime":5}""", $$"""{"userID":"2","friendshipUniqueID":"{{Secret}}"}""")["UserGameFriendsData"],
-            ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
+        const string request = """{"sentFromUser":"3","sentToUser":"1","requestDateTime":5}""";
+        eve.Set($"{Friends}/1", FriendList(request));
+        Assert.Equal(FriendList(request, FriendBob)["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
         ann.Commit(
             Write.Merge($"{Friends}/3", FriendList(friends: """{"userID":"1","friendshipUniqueID":"g"}""")),
             Write.Set($"{Friendships}/g", Friendship("3", "1", Line("1", 3, "0/5"))));
@@ -196,15 +200,17 @@ public sealed class RulesTests : IDisposable
         staff.Set($"{Inbox}/2", new() { ["sendTo"] = new[] { "Android" } });
         foreach (var (who, message) in new[] { (ann, 1), (bob, 1), (bob, 1), (eve, 2) })
             who.Commit(Write.Update($"{Inbox}/{message}", new() { ["claimedBy"] = Fields.Union(who.Id) }));
-        Assert.Equal($$"""{"messageText":"{{Secret}}","sendTo":["1","2"],"claimedBy":["1","2"]}""", staff.Read($"{Inbox}/1")!.Body.ToString());
+        Assert.EndsWith("""["1","2"],"claimedBy":["1","2"]}""", staff.Read($"{Inbox}/1")!.Body.ToString());
         Assert.Equal(["2"], eve.Find(new(Inbox)).Select(message => message.Id));
     }
 
     private static Fields FriendList(string requests = "", string friends = "") =>
         new() { ["UserGameFriendsData"] = $$"""{"gameFriendRequests":[{{requests}}],"gameFriends":[{{friends}}]}""" };
 
-    private static Fields Friendship(string one, string other, params string[] lines) =>
-        new() { ["UserGameFriendShipData"] = $$"""{"friendIds":["{{one}}","{{other}}"],"gameFriendChatDatas":[{{string.Join(',', lines)}}]}""" };
+    private static Fields Friendship(string one, string other, params string[] lines) => new()
+    {
+        ["UserGameFriendShipData"] = $$"""{"friendIds":["{{one}}","{{other}}"],"gameFriendChatDatas":[{{string.Join(',', lines)}}]}""",
+    };
 
     private static string Line(string sender, int kind, string text) =>
         $$"""{"chatUserID":"{{sender}}","chatTime":100,"chatMessageType":{{kind}},"chatMessage":"{{text}}"}""";

@@ -45,7 +45,8 @@ public sealed class ServeTests : IDisposable
         Assert.Equal((0, ""), (game.ExitCode, said));
         Assert.Equal("http://localhost:1/", File.ReadAllText(data.PathOf("server.txt")));
         foreach (var needs in (string[])["deps.json", "runtimeconfig.json"])
-            Assert.DoesNotMatch("AspNetCore|Npgsql|Dornapel.Server", File.ReadAllText(Path.Combine(AppContext.BaseDirectory, $"Dornapel.Desktop.{needs}")));
+            Assert.DoesNotMatch("AspNetCore|Npgsql|Dornapel.Server",
+                File.ReadAllText(Path.Combine(AppContext.BaseDirectory, $"Dornapel.Desktop.{needs}")));
     }
 
     [Theory]

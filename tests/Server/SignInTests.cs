@@ -12,8 +12,7 @@ public sealed class SignInTests(OpenIdProvider provider) : IClassFixture<OpenIdP
     private readonly HttpClient browser = new();
 
     private readonly TestServer server = new(
-        new() { Providers = [new("GOOGLE", provider.Issuer, OpenIdProvider.ClientId), new("APPLE", provider.Issuer, OpenIdProvider.ClientId)] },
-        new MemoryStore());
+        new() { Providers = [provider.For("GOOGLE"), provider.For("APPLE")] }, new MemoryStore());
 
     public void Dispose()
     {
@@ -28,7 +27,8 @@ public sealed class SignInTests(OpenIdProvider provider) : IClassFixture<OpenIdP
         Assert.Equal(["GOOGLE", "APPLE"], desk.Await(desk.Cloud.Platforms()).Value);
         Assert.Equal(CloudStatus.Refused, desk.Await(desk.Cloud.SignIn(Account.Local)).Status);
 
-        Assert.True(SignIn(desk, "GOOGLE", "ann") is { PlayerId: "1", IsNew: true, HasMoved: false, Email: "ann@example.org", Name: "ann" });
+        Assert.True(
+            SignIn(desk, "GOOGLE", "ann") is { PlayerId: "1", IsNew: true, HasMoved: false, Email: "ann@example.org", Name: "ann" });
         desk.Set($"{Collections.Saves}/1", new() { ["CoinsStorage"] = 7 });
         desk.Cloud.SignOut();
         Assert.Equal(CloudStatus.Refused, desk.Await(desk.Cloud.Read($"{Collections.Saves}/1")).Status);
@@ -67,7 +67,10 @@ public sealed class SignInTests(OpenIdProvider provider) : IClassFixture<OpenIdP
             token => token.Issuer = "https://example.org/",
             token => token.Claims["nonce"] = Secrets.Hash("another device"),
         ];
-        foreach (var fault in faults) Assert.Equal(CloudStatus.Refused, (await link.Send(new Call.SignIn("GOOGLE", Token(fault), device))).Status);
+        foreach (var fault in faults)
+        {
+            Assert.Equal(CloudStatus.Refused, (await link.Send(new Call.SignIn("GOOGLE", Token(fault), device))).Status);
+        }
 
         using var desk = Device();
         Assert.Equal("1", SignIn(desk, "APPLE", "ann").PlayerId);
@@ -118,7 +121,10 @@ public sealed class SignInTests(OpenIdProvider provider) : IClassFixture<OpenIdP
         var secrets = System.Text.RegularExpressions.Regex.Matches(kept, "(?<!\"account here\":\")[0-9a-f]{64}");
         Assert.Equal(3, secrets.Count);
         Assert.All(secrets, secret => Assert.DoesNotContain(secret.Value, stored));
-        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(first.PathOf("account.key")));
+        if (!OperatingSystem.IsWindows())
+        {
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(first.PathOf("account.key")));
+        }
     }
 
     private Visitor Device() => new(server.Host) { Cloud = { OpenBrowser = page => browser.GetAsync(page) } };

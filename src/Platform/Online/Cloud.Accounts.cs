@@ -32,7 +32,8 @@ public sealed partial class Cloud
             if (!proof.IsThere) return new(proof.Status);
             var last = keyring.LastPlayerAt(host.Name);
             var reply = await Send(new Call.SignIn(platform, proof.Value, device, last));
-            if (reply is not { Status: CloudStatus.Done, Account: { } account, Session: not null } || !DocumentPath.IsName(account.PlayerId))
+            if (reply is not { Status: CloudStatus.Done, Account: { } account, Session: not null }
+                || !DocumentPath.IsName(account.PlayerId))
             {
                 return new(reply.Status is CloudStatus.Refused or CloudStatus.Offline ? reply.Status : CloudStatus.Failed);
             }

@@ -105,9 +105,12 @@ public sealed partial class Cloud : IDisposable
         return CloudStatus.Conflict;
     }
 
-    /// <summary>Tells first all that matches, as added, even if that is nothing; then what changes. Quick changes may come as one.</summary>
+    /// <summary>
+    /// Tells first all that matches, as added, even if that is nothing; then what changes. Quick changes may come as one.
+    /// </summary>
     /// <param name="failed">Refused ends the listener. After anything else it goes on trying by itself.</param>
-    public Listener Listen(Query query, Action<IReadOnlyList<DocumentChange>> changed, Life? life = null, Action<CloudStatus>? failed = null)
+    public Listener Listen(
+        Query query, Action<IReadOnlyList<DocumentChange>> changed, Life? life = null, Action<CloudStatus>? failed = null)
     {
         var id = ++lastListener;
         IDisposable? belonging = null;

@@ -24,7 +24,8 @@ internal sealed class PostgresWriter : IDisposable
                 SELECT FROM unnest($1, $2) expected (path, version)
                 WHERE expected.version <> coalesce((SELECT version FROM documents WHERE path = expected.path), 0)) AS holds),
         entries AS (
-            SELECT entry.* FROM unnest($3, $4, $5, $6, $7, $8) entry (path, collection, version, body, fields, expires), verdict WHERE holds),
+            SELECT entry.* FROM unnest($3, $4, $5, $6, $7, $8) entry (path, collection, version, body, fields, expires), verdict
+            WHERE holds),
         deleted AS (
             DELETE FROM documents WHERE path = ANY(ARRAY(SELECT path FROM entries WHERE body IS NULL))),
         written AS (

@@ -6,7 +6,7 @@ public sealed partial class Case
 {
     /// <summary>A chat has one document for each sender, and in it one field for each message, named by its second.</summary>
     public bool EachMessage(Func<Message, bool> isAllowed) => Changed.Count == 0
-        ? IsMine || Before is not null || After is null
+        ? Before is not null || After is null
         : Changed.All(key => (After?.Has(key) != true || IsMessage(key)) && isAllowed(new(this, key)));
 
     private bool IsMessage(string key) => IsTime(key) && After![key].ValueKind == JsonValueKind.String && IsShort(ChatLine.Longest, key);

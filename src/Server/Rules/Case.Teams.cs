@@ -11,7 +11,8 @@ public sealed partial class Case
     public bool IsSoundTeam => After is null || (HasShortNames && Members(After).Length <= TeamSize
         && Members(After).All(DocumentPath.IsName) && After.Text("TeamID", id!) == id);
 
-    public bool Founds => Before is null && After?.Text("Leader") == Me && Members(After).SequenceEqual([Me]) && After!.Text("CoLeader") == "";
+    public bool Founds =>
+        Before is null && After?.Text("Leader") == Me && Members(After).SequenceEqual([Me]) && After!.Text("CoLeader") == "";
 
     /// <summary>Nobody is taken in who has not asked for it, and a co-leader can't unseat the leader.</summary>
     public bool Governs => After is not null && Leads(Before)
@@ -56,7 +57,8 @@ public sealed partial class Case
     private bool HasAskedToJoin(string team, string player) =>
         inquiry.Before($"{Collections.ChatOf(team)}/{player}") is { } said && said.Keys.Any(key => Message.IsRequestToJoin(said.Text(key)));
 
-    private static Document? Team(string team, Func<string, Document?> at) => DocumentPath.IsName(team) ? at($"{Collections.Teams}/{team}") : null;
+    private static Document? Team(string team, Func<string, Document?> at) =>
+        DocumentPath.IsName(team) ? at($"{Collections.Teams}/{team}") : null;
 
     private static string[] Members(Document? team) => Ids(team, MemberIds);
 }

@@ -26,7 +26,8 @@ public sealed partial class Case(string collection, string? id, Inquiry inquiry)
 
     public bool IsMine => IsOne && id == Me;
 
-    public bool HasShortNames => IsShort(LongestName, "DisplayName", "Country", "TeamName") && IsShort(LongestSlogan, "UserBio", "TeamDESC");
+    public bool HasShortNames =>
+        IsShort(LongestName, "DisplayName", "Country", "TeamName") && IsShort(LongestSlogan, "UserBio", "TeamDESC");
 
     /// <summary>The caller joins the end of those who have looked at a profile.</summary>
     public bool IsVisit => ChangesOnly("ViewedUsers", Stamp) && IsShort(LongestListOfVisitors, "ViewedUsers")
@@ -45,7 +46,7 @@ public sealed partial class Case(string collection, string? id, Inquiry inquiry)
 
     /// <summary>In another's list of friends, the caller has one entry and one request at most, and has not made up the other's.</summary>
     public bool SpeaksForSelf => After is not null && Changed.All(key => key == FriendList.Field)
-        && FriendList.In(After) is { } after && (FriendList.In(Before) ?? new()) is var before
+        && FriendList.In(After) is { } after && (Before?.Has(FriendList.Field) == true ? FriendList.In(Before) : new()) is { } before
         && after.Without(Me).ToString() == before.Without(Me).ToString()
         && after.About(Me) is { Friends.Count: <= 1, Requests.Count: <= 2 } mine && mine.ToString().Length < 6 * LongestName
         && mine.Requests.Except(before.Requests).All(request => request.SentFromUser == Me && request.SentToUser == id);
@@ -78,5 +79,6 @@ public sealed partial class Case(string collection, string? id, Inquiry inquiry)
 
     private static bool IsTime(string key) => key.Length <= 12 && key.All(char.IsAsciiDigit);
 
-    private static string[] Ids(Document? document, string key) => document?.Text(key).Split([',', ' '], StringSplitOptions.RemoveEmptyEntries) ?? [];
+    private static string[] Ids(Document? document, string key) =>
+        document?.Text(key).Split([',', ' '], StringSplitOptions.RemoveEmptyEntries) ?? [];
 }

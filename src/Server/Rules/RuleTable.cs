@@ -18,7 +18,8 @@ public sealed class RuleTable : IRules
         new(TeamChat, 64, Read: it => it.IsInTeam || it.IsMine,
             Write: it => it.EachMessage(one => one.IsOwnWord || one.AsksToJoin || one.IsHelp || one.IsLeadersDoing)),
         new(Lives, 16, Read: it => it.IsOne && it.Me is not null, Veil: new OwnGifts(), Write: it => it.IsMine || it.GivesLife),
-        new(Friends, 64, Read: it => it.IsOne && it.Me is not null, Veil: new OwnFriendEntries(), Write: it => it.IsMine || it.SpeaksForSelf),
+        new(Friends, 64, Read: it => it.IsOne && it.Me is not null, Veil: new OwnFriendEntries(),
+            Write: it => it.IsMine || it.SpeaksForSelf),
         new(Friendships, 256, Read: it => it.IsOne && it.Me is not null, Veil: new OnlyTheTwo(), Write: it => it.IsAmongFriends),
         new(GlobalChat, 16, Read: All,
             Write: it => it.EachMessage(one => one.IsOwnGlobalWord || one.IsGlobalHelp || one.ClearsOldMessage)),
@@ -45,6 +46,7 @@ public sealed class RuleTable : IRules
         new(Teams, "TeamName"),
         new(Teams, "TrmScore"),
         new(Teams, "LastUpdateTime"),
+        new(TeamChat, Query.Written),
         new(GlobalChat, Query.Written),
         new(Inbox, "sendTo") { IsOfArray = true },
         new(StarGroups, "ReachTruck"),
@@ -61,10 +63,12 @@ public sealed class RuleTable : IRules
             && Size(it.After) <= Math.Max(row.Kilobytes << 10, Size(it.Before)) && row.Write(it);
     }
 
-    public Document? Show(Document document, Caller caller) => VeilOf(document, caller) is { } veil ? veil.Show(document, caller.Player) : document;
+    public Document? Show(Document document, Caller caller) =>
+        VeilOf(document, caller) is { } veil ? veil.Show(document, caller.Player) : document;
 
     public Document? Complete(Document? before, Document? written, Caller caller) =>
-        before is not null && written is not null && VeilOf(before, caller) is { } veil ? veil.Complete(before, written, caller.Player) : written;
+        before is not null && written is not null && VeilOf(before, caller) is { } veil
+            ? veil.Complete(before, written, caller.Player) : written;
 
     private static bool All(Case it) => true;
 
@@ -75,7 +79,8 @@ public sealed class RuleTable : IRules
     private static Rule? RowOf(string collection) => Rows.FirstOrDefault(row => Fits(row.Collection, collection));
 
     private static Veil? VeilOf(Document document, Caller caller) =>
-        !caller.IsStaff && RowOf(DocumentPath.CollectionOf(document.Path))?.Veil is { } veil && !veil.IsLiftedFor(document, caller.Player) ? veil : null;
+        !caller.IsStaff && RowOf(DocumentPath.CollectionOf(document.Path))?.Veil is { } veil && !veil.IsLiftedFor(document, caller.Player)
+            ? veil : null;
 
     private static bool IsIndexed(Query query) => query.IndexedFields.ToList() is var fields && (fields.Count == 0
         || Indexes.Any(index => Fits(index.Collection, query.Collection) && index.Fields.Take(fields.Count).SequenceEqual(fields)));

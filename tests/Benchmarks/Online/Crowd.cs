@@ -58,7 +58,7 @@ internal sealed class Crowd : IDisposable
         var work = first.Work + second.Work;
         Chat(seconds, "two servers");
         var bytes = first.Bytes + second.Bytes;
-        Console.WriteLine($"  {(bytes - empty) / count / 1024} KB a connection ({bytes >> 20} MB in both servers, {empty >> 20} MB when empty); "
+        Console.WriteLine($"  {(bytes - empty) / count / 1024} KB a connection (both servers: {bytes >> 20} MB, empty {empty >> 20}); "
             + $"they keep {(first.Work + second.Work - work).TotalSeconds / seconds:0.0} processors busy");
         clocks.Real.After(0.5, first.Kill);
         Chat(seconds, "one is killed");
@@ -67,7 +67,7 @@ internal sealed class Crowd : IDisposable
         var stored = Enumerable.Range(0, count / TeamSize).Select(team => Await(staff.Find(new(ChatOf(team)))).Value!).ToList();
         var lost = acknowledged.Count(each => !Holds(stored[each.Player / TeamSize], each));
         var unheard = chats.Where((chat, player) => !Versions(chat.Documents).SequenceEqual(Versions(stored[player / TeamSize]))).Count();
-        Console.WriteLine($"Of {acknowledged.Count} acknowledged writes {lost} are lost; {unheard} of {count} players have missed something.");
+        Console.WriteLine($"Of {acknowledged.Count} acknowledged writes {lost} are lost; {unheard} players have missed something.");
         return lost + unheard == 0;
 
         bool Holds(IReadOnlyList<Document> chat, (int Player, string Key) write) =>
@@ -81,7 +81,8 @@ internal sealed class Crowd : IDisposable
         var host = new RemoteHost([first.Address, second.Address], Log.Silent);
         while (players.Count < count)
         {
-            var some = Enumerable.Range(0, Math.Min(AtOnce, count - players.Count)).Select(_ => new Cloud(host, clocks, Log.Silent)).ToList();
+            var some = Enumerable.Range(0, Math.Min(AtOnce, count - players.Count)).Select(_ => new Cloud(host, clocks, Log.Silent))
+                .ToList();
             players.AddRange(some);
             foreach (var signIn in some.Select(player => player.SignIn()).ToList()) Insist(Await(signIn).Status);
         }

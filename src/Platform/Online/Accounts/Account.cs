@@ -13,7 +13,9 @@ public sealed record Account(string PlayerId)
     /// <summary>The id was drawn for this sign-in.</summary>
     public bool IsNew { get; init; }
 
-    /// <summary>Another account, of another id, was the last to play on this installation: the progress here is not this player's.</summary>
+    /// <summary>
+    /// Another account, of another id, was the last to play on this installation: the progress here is not this player's.
+    /// </summary>
     public bool HasMoved { get; init; }
 
     /// <summary>The same whenever this account signs in, even at a host that has lost its documents and drawn another id.</summary>

@@ -8,12 +8,15 @@ using Duende.IdentityModel.OidcClient;
 
 namespace Dornapel.Platform.Online;
 
-/// <summary>OpenID Connect as a desktop program does it (RFC 8252): the system's browser, PKCE, and a way back on the loopback address.</summary>
+/// <summary>
+/// OpenID Connect as a desktop program does it (RFC 8252): the system's browser, PKCE, and a way back on the loopback address.
+/// </summary>
 internal sealed class BrowserSignIn(Action<Uri> openBrowser, Log log)
 {
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
 
-    public static void OpenSystemBrowser(Uri page) => Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+    public static void OpenSystemBrowser(Uri page) =>
+        Process.Start(new ProcessStartInfo(page.AbsoluteUri) { UseShellExecute = true })?.Dispose();
 
     /// <summary>The provider's word on who the player is. The server checks it; the game has no reason to.</summary>
     public async Task<Answer<string>> GetToken(Provider provider, string nonce, CancellationToken cancel)

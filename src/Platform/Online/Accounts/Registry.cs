@@ -1,6 +1,8 @@
 namespace Dornapel.Platform.Online;
 
-/// <summary>Draws player ids, binds accounts and devices to them, and hands out sessions. Of every secret it stores only the hash.</summary>
+/// <summary>
+/// Draws player ids, binds accounts and devices to them, and hands out sessions. Of every secret it stores only the hash.
+/// </summary>
 internal sealed class Registry(Keeper keeper)
 {
     private const string Counter = "UniqueIDRoot/UniqueIDDoc";

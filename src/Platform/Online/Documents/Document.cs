@@ -19,7 +19,8 @@ public sealed record Document(string Path, long Version, JsonElement Body)
     public IEnumerable<string> Keys => Body.ValueKind == JsonValueKind.Object ? Body.EnumerateObject().Select(each => each.Name) : [];
 
     /// <summary>Of the kind <see cref="JsonValueKind.Undefined"/> when there is no such field.</summary>
-    public JsonElement this[string key] => Body.ValueKind == JsonValueKind.Object && Body.TryGetProperty(key, out var value) ? value : default;
+    public JsonElement this[string key] =>
+        Body.ValueKind == JsonValueKind.Object && Body.TryGetProperty(key, out var value) ? value : default;
 
     public bool Has(string key) => this[key].ValueKind != JsonValueKind.Undefined;
 
@@ -32,9 +33,11 @@ public sealed record Document(string Path, long Version, JsonElement Body)
     };
 
     /// <summary>A text of digits reads as that number.</summary>
-    public long Long(string key, long fallback = 0) => long.TryParse(Text(key), CultureInfo.InvariantCulture, out var number) ? number : fallback;
+    public long Long(string key, long fallback = 0) =>
+        long.TryParse(Text(key), CultureInfo.InvariantCulture, out var number) ? number : fallback;
 
-    public int Int(string key, int fallback = 0) => int.TryParse(Text(key), CultureInfo.InvariantCulture, out var number) ? number : fallback;
+    public int Int(string key, int fallback = 0) =>
+        int.TryParse(Text(key), CultureInfo.InvariantCulture, out var number) ? number : fallback;
 
     public bool Flag(string key, bool fallback = false) => bool.TryParse(Text(key), out var flag) ? flag : fallback;
 
@@ -59,5 +62,6 @@ public sealed record Document(string Path, long Version, JsonElement Body)
 
     public override string ToString() => $"{Path} {Body}";
 
-    internal IEnumerable<JsonElement> Items(string key) => this[key] is { ValueKind: JsonValueKind.Array } array ? array.EnumerateArray() : [];
+    internal IEnumerable<JsonElement> Items(string key) =>
+        this[key] is { ValueKind: JsonValueKind.Array } array ? array.EnumerateArray() : [];
 }

@@ -14,7 +14,8 @@ public static class DocumentPath
     public static bool IsCollection(string? path) => CountSteps(path) % 2 == 1;
 
     /// <summary>Letters, digits, "_" and "-": what may stand between two slashes, and be the name of a field in a query.</summary>
-    public static bool IsName(string? name) => name is { Length: > 0 and <= 64 } && name.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-');
+    public static bool IsName(string? name) =>
+        name is { Length: > 0 and <= 64 } && name.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-');
 
     // Collections that begin with "_" are the keeper's own, and no caller can name them.
     private static int CountSteps(string? path) =>

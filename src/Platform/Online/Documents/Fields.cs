@@ -25,8 +25,8 @@ public sealed class Fields : OrderedDictionary<string, object?>
 
     public JsonElement ToJson() => ToJson(this);
 
-    internal FieldEdit[] ToEdits() =>
-        [.. this.Select(each => each.Value is FieldEdit edit ? edit with { Name = each.Key } : new(each.Key, EditKind.Set, ToJson(each.Value)))];
+    internal FieldEdit[] ToEdits() => [.. this.Select(each =>
+        each.Value is FieldEdit edit ? edit with { Name = each.Key } : new(each.Key, EditKind.Set, ToJson(each.Value)))];
 
     internal static JsonElement ToJson(object? value)
     {

@@ -9,6 +9,10 @@ namespace Dornapel.Platform.Online;
 public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
 {
     public const int MostListeners = 256;
+
+    /// <summary>Of the listeners, those to more than one document: all that they match is held in memory.</summary>
+    public const int MostQueries = 16;
+
     public const int MostWrites = 200;
     public const int LargestDocument = 256 << 10;
 
@@ -17,7 +21,7 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
     /// <summary>Far longer than a game goes on repeating a write.</summary>
     private static readonly TimeSpan ReceiptLife = TimeSpan.FromMinutes(5);
 
-    private readonly ConcurrentDictionary<int, Attention> listeners = [];
+    private readonly ConcurrentDictionary<int, Attention> listeners = new(concurrencyLevel: 1, capacity: 4);
     private Call.Hello? hello;
 
     /// <summary>Never throws.</summary>
@@ -96,7 +100,10 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
             if (whole is null && write.Kind == WriteKind.Update) return new(CloudStatus.Missing);
             var after = write.ApplyTo(Show(whole), inquiry.Now);
             if (keeper.Rules is { } rules) after = rules.Complete(whole, after, Caller);
-            if (after is not null && JsonMarshal.GetRawUtf8Value(after.Body).Length > LargestDocument) return Refuse($"{write.Path} is too large.");
+            if (after is not null && JsonMarshal.GetRawUtf8Value(after.Body).Length > LargestDocument)
+            {
+                return Refuse($"{write.Path} is too large.");
+            }
             inquiry.Put(write.Path, after);
         }
         return paths.Where(path => keeper.Rules?.MayWrite(path, inquiry) == false).ToList() is [var refused, ..]
@@ -107,11 +114,18 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
     private async Task<Reply> Listen(Call.Listen call)
     {
         Forget(call.Listener);
-        if (listeners.Count >= MostListeners) return Refuse("There are too many listeners.");
+        var isQuery = call.Query.Id is null;
+        if (listeners.Count >= MostListeners || (isQuery && listeners.Values.Count(each => each.IsQuery) >= MostQueries))
+        {
+            return Refuse("There are too many listeners.");
+        }
         var inquiry = new Inquiry(keeper.Store, Caller, keeper.Now());
-        if (!await inquiry.Decide(() => MayRead(call.Query, inquiry))) return Refuse($"{call.Query.Collection} may not be listened to in this way.");
+        if (!await inquiry.Decide(() => MayRead(call.Query, inquiry)))
+        {
+            return Refuse($"{call.Query.Collection} may not be listened to in this way.");
+        }
 
-        var attention = listeners[call.Listener] = new();
+        var attention = listeners[call.Listener] = new(isQuery);
         // The right to listen may hang on other documents, and ends with them: who leaves a team hears no more of its chat.
         var subscriptions = inquiry.LookedAt.Select(path => keeper.Feeds.Subscribe(Query.One(path), (changed, removed) =>
         {
@@ -163,12 +177,15 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
 
     private bool MayRead(Query query, Inquiry inquiry) => keeper.Rules?.MayRead(query, inquiry) ?? true;
 
-    private Document? Show(Document? document) => document is not null && keeper.Rules is { } rules ? rules.Show(document, Caller) : document;
+    private Document? Show(Document? document) =>
+        document is not null && keeper.Rules is { } rules ? rules.Show(document, Caller) : document;
 
     private static Reply Refuse(string reason) => new(CloudStatus.Refused) { Reason = reason };
 
-    private sealed class Attention
+    private sealed class Attention(bool isQuery)
     {
+        public bool IsQuery => isQuery;
+
         public IReadOnlyList<Feeds.Subscription> Subscriptions { get; set; } = [];
 
         public bool HasEnded { get; private set; }

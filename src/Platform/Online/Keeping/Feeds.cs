@@ -104,7 +104,8 @@ internal sealed class Feeds
     {
         foreach (var subscription in round.Leaving) feed.Drop(subscription);
         var joined = round.Joining.Where(each => !each.HasEnded).Select(each => (Subscription: each, Watch: feed.Take(each))).ToList();
-        var stale = round.IsAllStale ? [.. feed.Watches.Values] : joined.Select(each => each.Watch).Where(watch => !watch.IsLoaded).ToHashSet();
+        var stale = round.IsAllStale
+            ? [.. feed.Watches.Values] : joined.Select(each => each.Watch).Where(watch => !watch.IsLoaded).ToHashSet();
 
         var paths = round.Changed.Where(path => feed.Queries.Count > 0 || feed.Watches.ContainsKey(path))
             .Concat(stale.Select(watch => watch.Query.Path).OfType<string>()).ToHashSet();

@@ -16,7 +16,8 @@ public sealed class MemoryStore : IDocumentStore
     {
         lock (held)
         {
-            var all = held.Values.Where(entry => DocumentPath.CollectionOf(entry.Path) == query.Collection).Select(entry => entry.Document!);
+            var all = held.Values.Where(entry => DocumentPath.CollectionOf(entry.Path) == query.Collection)
+                .Select(entry => entry.Document!);
             return Done(all.Where(query.Matches).Order(query).Take(query.Limit));
         }
     }

@@ -39,11 +39,14 @@ internal sealed class Watch(Query query)
         foreach (var subscription in hearing) subscription.Hear(changed, removed);
     }
 
-    /// <summary>Works some changes in without asking the store. False when a full list has lost one, and only the store knows the next.</summary>
+    /// <summary>
+    /// Works some changes in without asking the store. False when a full list has lost one, and only the store knows the next.
+    /// </summary>
     public bool Follow(HashSet<string> paths, Dictionary<string, Document> fresh)
     {
         var last = held.Count == query.Limit ? held[^1] : null;
-        var entering = fresh.Values.Where(document => query.Matches(document) && (last is null || query.Compare(document, last) <= 0)).ToList();
+        var entering = fresh.Values.Where(document => query.Matches(document) && (last is null || query.Compare(document, last) <= 0))
+            .ToList();
         if (entering.Count == 0 && !paths.Any(byPath.ContainsKey)) return true;
         List<Document> next = [.. held.Where(document => !paths.Contains(document.Path)).Concat(entering).Order(query).Take(query.Limit)];
         if (last is not null && next.Count < query.Limit) return false;

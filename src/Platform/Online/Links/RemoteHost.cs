@@ -28,7 +28,8 @@ public sealed class RemoteHost(IReadOnlyList<Uri> addresses, Log log) : ICloudHo
     /// <summary>Reads addresses with commas between them. One without a scheme is https, except on this machine.</summary>
     /// <param name="mayBePlain">The player has said that http will do, though anybody on the way can read along.</param>
     /// <exception cref="FormatException">Says what is wrong, in words for the player.</exception>
-    public static IReadOnlyList<Uri> Parse(string text, bool mayBePlain) => [.. text.Split(',', StringSplitOptions.TrimEntries).Select(each =>
+    public static IReadOnlyList<Uri> Parse(string text, bool mayBePlain) =>
+        [.. text.Split(',', StringSplitOptions.TrimEntries).Select(each =>
     {
         var hasScheme = each.Contains("://");
         if (!Uri.TryCreate($"{(hasScheme ? "" : "http://")}{each.TrimEnd('/')}/", UriKind.Absolute, out var address)

@@ -77,7 +77,8 @@ internal sealed class RemoteLink : ICloudLink
             if (failures % count != 0) continue;
             // By chance, so that the players of a server that has fallen don't all knock in the same moment.
             var rest = Math.Min(200 << Math.Min(failures / count, 8), LongestRestInMilliseconds);
-            await Task.Delay(RandomNumberGenerator.GetInt32(rest / 4, rest), ended.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            await Task.Delay(RandomNumberGenerator.GetInt32(rest / 4, rest), ended.Token)
+                .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
     }
 
@@ -146,7 +147,10 @@ internal sealed class RemoteLink : ICloudLink
                 var message = Wire.Pack(each.Call);
                 lock (pending)
                 {
-                    if (message.Length > Wire.LargestCall) each.Answer.TrySetResult(new(CloudStatus.Refused) { Reason = "The call is too large." });
+                    if (message.Length > Wire.LargestCall)
+                    {
+                        each.Answer.TrySetResult(new(CloudStatus.Refused) { Reason = "The call is too large." });
+                    }
                     if (each.Answer.Task.IsCompleted) continue;
                     each.Sendings++;
                 }

@@ -14,7 +14,8 @@ internal sealed record FriendList
     public List<Friend> Friends { get; init; } = [];
 
     public static FriendList? In(Document? document) =>
-        JsonText.Read<FriendList>(document?.Text(Field)) is { } read && !read.Requests.Contains(null!) && !read.Friends.Contains(null!) ? read : null;
+        JsonText.Read<FriendList>(document?.Text(Field)) is { } read && !read.Requests.Contains(null!) && !read.Friends.Contains(null!)
+            ? read : null;
 
     public FriendList About(string? player) => Part(player, isAbout: true);
 

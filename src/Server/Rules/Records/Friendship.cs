@@ -14,10 +14,12 @@ internal sealed record Friendship
     public List<long> LastSeenMessageTime { get; init; } = [];
 
     public static Friendship? In(Document? document) =>
-        JsonText.Read<Friendship>(document?.Text("UserGameFriendShipData")) is { } read && !read.GameFriendChatDatas.Contains(null!) ? read : null;
+        JsonText.Read<Friendship>(document?.Text("UserGameFriendShipData")) is { } read && !read.GameFriendChatDatas.Contains(null!)
+            ? read : null;
 
     public bool Joins(string? player) => FriendIds.Count == 2 && player is not null && FriendIds.Contains(player);
 
     public bool AddsOnlyWordsOf(string? player, List<ChatLine> before) => GameFriendChatDatas.Except(before).All(line =>
-        line.ChatMessage.Length <= ChatLine.Longest && (line.ChatUserID == player || (line.IsRequestForLife && before.Exists(line.IsSameMessage))));
+        line.ChatMessage.Length <= ChatLine.Longest
+            && (line.ChatUserID == player || (line.IsRequestForLife && before.Exists(line.IsSameMessage))));
 }

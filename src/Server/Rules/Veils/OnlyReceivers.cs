@@ -25,7 +25,8 @@ internal sealed class OnlyReceivers : Veil
     {
         var fields = written.ToFields();
         if (Show(before, player)?.Texts(Receivers).SequenceEqual(written.Texts(Receivers)) == true) fields[Receivers] = before[Receivers];
-        fields[Claimers] = before.Texts(Claimers).Concat(written.Texts(Claimers).Where(each => each != player || !before.Texts(Claimers).Contains(each)));
+        fields[Claimers] = before.Texts(Claimers)
+            .Concat(written.Texts(Claimers).Where(each => each != player || !before.Texts(Claimers).Contains(each)));
         return written.With(fields);
     }
 

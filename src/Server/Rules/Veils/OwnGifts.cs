@@ -3,7 +3,8 @@ namespace Dornapel.Server;
 /// <summary>Of the lives that wait for another player, only those that the caller gave.</summary>
 internal sealed class OwnGifts : Veil
 {
-    public static bool IsFrom(string? giver, Document lives, string key) => lives.Text(key).StartsWith($"{giver}:", StringComparison.Ordinal);
+    public static bool IsFrom(string? giver, Document lives, string key) =>
+        lives.Text(key).StartsWith($"{giver}:", StringComparison.Ordinal);
 
     public override Document Show(Document document, string? player)
     {
@@ -20,8 +21,8 @@ internal sealed class OwnGifts : Veil
         foreach (var (key, gift) in written.ToFields())
         {
             var free = key;
-            for (var second = long.TryParse(key, out var given) ? given : 0; fields.ContainsKey(free) || (free != key && written.Has(free));)
-                free = $"{++second}";
+            var second = long.TryParse(key, out var given) ? given : 0;
+            while (fields.ContainsKey(free) || (free != key && written.Has(free))) free = $"{++second}";
             fields[free] = gift;
         }
         return written.With(fields);
