@@ -8,5 +8,6 @@ public static class Features
     public static IEnumerable<IFeature> All() =>
     [
         new LevelScreens.LevelRoadFeature(),
+        new Home.RoomsFeature(),
     ];
 }

@@ -27,16 +27,21 @@ public sealed class Figures(Func<string, string?> read, Log log)
         return faults.Count == 0 ? figures : null;
     }
 
-    private (T? Figures, IReadOnlyList<string> Faults) Parse<T>() where T : class, IFigures
+    /// <summary>Reads any file that designers write, as strictly as their figures. Null, and what is wrong, when it can't be read.</summary>
+    public static T? FromJson<T>(string? json, out string fault) where T : class
     {
-        if (read(T.File) is not { } json) return (null, ["the file is missing."]);
+        fault = json is null ? "the file is missing." : "the file is empty.";
         try
         {
-            return JsonSerializer.Deserialize<T>(json, Form) is { } figures ? (figures, [.. figures.Faults()]) : (null, ["the file is empty."]);
+            return json is null ? null : JsonSerializer.Deserialize<T>(json, Form);
         }
         catch (JsonException e)
         {
-            return (null, [$"line {e.LineNumber + 1}: {e.Path} can't be read. {e.Message.Split(" Path:")[0]}"]);
+            fault = $"line {e.LineNumber + 1}: {e.Path} can't be read. {e.Message.Split(" Path:")[0]}";
+            return null;
         }
     }
+
+    private (T? Figures, IReadOnlyList<string> Faults) Parse<T>() where T : class, IFigures =>
+        FromJson<T>(read(T.File), out var fault) is { } figures ? (figures, [.. figures.Faults()]) : (null, [fault]);
 }

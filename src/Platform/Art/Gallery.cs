@@ -38,7 +38,7 @@ public sealed class Gallery : IDisposable
         making.Add(Task.Run(cache.Trim));
     }
 
-    /// <summary>A picture by its name. A missing one is a visible stand-in.</summary>
+    /// <summary>A picture by its name, or by its full path without the ending. A missing one is a visible stand-in.</summary>
     public Picture this[string name]
     {
         get

@@ -25,7 +25,7 @@ internal sealed class RasterCache(string? folder, Log log)
         if (picture.Svg is null) return StandIn(width, height);
         if (folder is null) return Draw(picture, width, height);
         var content = SHA256.HashData(Encoding.UTF8.GetBytes(Renderer + picture.Svg));
-        var file = Path.Combine(folder, $"{picture.Name.Replace('/', '-')}-{width}x{height}-{Convert.ToHexString(content, 0, 6)}");
+        var file = Path.Combine(folder, $"{Path.GetFileName(picture.Name)}-{width}x{height}-{Convert.ToHexString(content, 0, 6)}");
         if (Load(file, width, height) is { } known) return known;
         var image = Draw(picture, width, height);
         Save(file, image);

@@ -1,0 +1,47 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Home;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.DevTools.Checks;
+
+/// <summary>Every room is whole and can be finished, tells its story, and stands in the tables of shares and rewards.</summary>
+public sealed class RoomsCheck : IAssetCheck
+{
+    public IEnumerable<string> FindFaults(AssetFiles assets)
+    {
+        var figures = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent);
+        var (shares, rewards) = (figures.Read<AreaTaskProgressData>(), figures.Read<EpisodeDataCollection>());
+        using var lettering = new Lettering(assets.PathOf("font/Sugar-Bold.ttf"));
+        var texts = new Texts(assets.Read("texts/English.json"), Log.Silent);
+        foreach (var area in Rooms(CharType.Character).Concat(Rooms(CharType.Pet)))
+        {
+            var room = AreaContent.Read(area, BuiltInAreas.FolderOf(assets, area), out var faults);
+            foreach (var fault in room is null ? faults : Gaps(room)) yield return $"art/home/{area.Folder}/{fault}";
+        }
+
+        IEnumerable<AreaId> Rooms(CharType mode) => Enumerable.Range(1, 1000).Select(number => new AreaId(mode, number))
+            .TakeWhile(area => Directory.Exists(BuiltInAreas.FolderOf(assets, area).PathOf("")));
+
+        IEnumerable<string> Gaps(AreaContent room)
+        {
+            var numbers = room.AreaTasks.Select(task => task.LocalNo).ToList();
+            if (shares is not null && !shares.TasksOf(room.Id).Order().SequenceEqual(numbers))
+                yield return $"tasks.json: data/{AreaTaskProgressData.File} must have a share for each of its tasks, and for no other.";
+            if (rewards is not null && rewards.GetEpisodeByNo(room.Id) is null)
+                yield return $"tasks.json: the room has no reward. Write one into data/{EpisodeDataCollection.File}.";
+            foreach (var silent in numbers.Prepend(0).Where(task => !room.Story.GetEntriesForTask(task).Any()))
+                yield return $"story.json: nobody says a word after task {silent}. Write a line.";
+            foreach (var speaker in room.Story.GetUniqueCharacterNames().Where(name => !texts.Has($"CharacterName/{name}")))
+                yield return $"story.json: {speaker} has no name. Write it under CharacterName/{speaker}.";
+            foreach (var line in room.Story.Entries)
+            {
+                if (!assets.Has($"art/characters/{line.CharacterExpression}.svg"))
+                    yield return $"story.json: line {line.No}: there is no portrait {line.CharacterExpression} in art/characters.";
+                if (line.StoryText.Length == 0 || !lettering.CanWrite(line.StoryText))
+                    yield return $"story.json: line {line.No} is empty, or the typeface lacks one of its letters.";
+            }
+        }
+    }
+}

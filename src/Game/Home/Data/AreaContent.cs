@@ -1,0 +1,128 @@
+using System.Text.RegularExpressions;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>All that belongs to one room, read from its folder and found whole.</summary>
+public sealed partial class AreaContent
+{
+    private const float Largest = 6000;
+
+    public AreaId Id { get; }
+    public AreaLayout Layout { get; }
+
+    /// <summary>In the order of their numbers.</summary>
+    public IReadOnlyList<TaskData> AreaTasks { get; }
+
+    public DialogueDataAsset Story { get; }
+
+    private readonly AssetFiles folder;
+
+    private AreaContent(AreaId id, AssetFiles folder, AreaLayout layout, IEnumerable<TaskData> tasks, DialogueDataAsset story) =>
+        (Id, this.folder, Layout, AreaTasks, Story) = (id, folder, layout, [.. tasks.OrderBy(task => task.LocalNo)], story);
+
+    /// <summary>Null when anything is wrong with the room; <paramref name="faults"/> then says what.</summary>
+    public static AreaContent? Read(AreaId id, AssetFiles folder, out IReadOnlyList<string> faults)
+    {
+        var found = new List<string>();
+        faults = found;
+        var (layout, tasks, story) = (File<AreaLayout>("layout.json"), File<TaskFile>("tasks.json"), File<DialogueDataAsset>("story.json"));
+        if (layout is null || tasks is null || story is null) return null;
+        if (layout.Spots.Concat<object>(layout.People).Concat(tasks.Tasks).Concat(story.Entries).Any(entry => entry is null))
+        {
+            found.Add("a list holds null.");
+            return null;
+        }
+
+        var content = new AreaContent(id, folder, layout, tasks.Tasks, story);
+        found.AddRange([.. content.LayoutFaults(), .. content.TaskFaults(), .. content.StoryFaults()]);
+        return found.Count == 0 ? content : null;
+
+        T? File<T>(string name) where T : class
+        {
+            try
+            {
+                var read = Figures.FromJson<T>(folder.ReadIfThere(name), out var fault);
+                if (read is null) found.Add($"{name}: {fault}");
+                return read;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                found.Add($"{name}: {e.Message}");
+                return null;
+            }
+        }
+    }
+
+    /// <summary>The gallery's name for a picture of this room, such as "Room" or "C1_T3.Old".</summary>
+    public string PictureOf(string name) => Path.GetFullPath(folder.PathOf(name));
+
+    public TaskData? GetTaskDataById(int task) => AreaTasks.FirstOrDefault(data => data.LocalNo == task);
+
+    public Spot SpotOf(TaskData task) => Layout.Spots.First(spot => spot.ObjectId == Id.ObjectId(task.LocalNo));
+
+    private IEnumerable<string> LayoutFaults()
+    {
+        if (Layout is not { Width: >= 1240 and <= Largest, Height: 2200, Card.Side: >= 1000 })
+            yield return $"layout.json: a room is 2200 high and 1240 to {Largest} wide, its card at least 1000.";
+        if (!folder.Has("Room.svg")) yield return "Room.svg is missing.";
+        foreach (var person in Layout.People.Where(person => person.Name is not ("Baker" or "Dog")))
+            yield return $"layout.json: nobody is called {person.Name}. There are Baker and Dog.";
+        foreach (var spot in Layout.Spots)
+        {
+            if (spot is not { Width: > 0 and <= Largest, Height: > 0 and <= Largest, Thumb: null or { Side: >= 100 } })
+                yield return $"layout.json: {spot.ObjectId} or its thumb has no sensible size.";
+            if (!AreaTasks.Any(task => Id.ObjectId(task.LocalNo) == spot.ObjectId)) yield return $"layout.json: {spot.ObjectId} has no task.";
+        }
+    }
+
+    private IEnumerable<string> TaskFaults()
+    {
+        if (AreaTasks.Count == 0) yield return "tasks.json: there is no task.";
+        if (!AreaTasks.Select(task => task.LocalNo).SequenceEqual(Enumerable.Range(1, AreaTasks.Count)))
+            yield return $"tasks.json: the numbers must run from 1 to {AreaTasks.Count}, without a gap and none twice.";
+        foreach (var task in AreaTasks)
+        {
+            var (at, id) = ($"tasks.json: task {task.LocalNo}", Id.ObjectId(task.LocalNo));
+            if (task.Room != Id) yield return $"{at} says that it belongs to {task.Room}.";
+            if (task.StarCost is < 0 or > 99) yield return $"{at} must cost 0 to 99 stars.";
+            if (task.ZoomValue is not (0 or >= 5 and <= 11)) yield return $"{at}: zoomValue is 0, or 5 to 11.";
+            if (task.ChoiceCount is < 0 or > 3 || task.ChoiceCount > task.ChoiceSprites.Count) yield return $"{at} needs a picture for each of up to 3 looks.";
+            foreach (var unknown in task.Requirements.Where(number => GetTaskDataById(number) is null))
+                yield return $"{at} requires task {unknown}, which there is not.";
+            if (Layout.Spots.Count(spot => spot.ObjectId == id) != 1)
+            {
+                yield return $"{at} needs exactly one spot {id} in layout.json.";
+                continue;
+            }
+
+            var spot = SpotOf(task);
+            if (task.ChoiceCount > 0 && spot.ObjectType == DecorationObjectType.Remove) yield return $"{at} is a clean-up and can't have looks.";
+            foreach (var picture in spot.NewPictures(task).Concat(spot.OldPicture is { } old ? [old] : []))
+                if (picture is null || !PlainName().IsMatch(picture) || !folder.Has($"{picture}.svg")) yield return $"{at}: {picture}.svg is missing.";
+        }
+
+        var played = new AreaSaveData();
+        while (TaskManager.Candidates(AreaTasks, played).FirstOrDefault() is { } next) played.CompleteTask(next.LocalNo, 0);
+        if (AreaTasks.FirstOrDefault(task => !played.IsTaskCompleted(task.LocalNo)) is { } never)
+            yield return $"tasks.json: task {never.LocalNo} is never offered. Look at what it waits for.";
+    }
+
+    private IEnumerable<string> StoryFaults()
+    {
+        foreach (var line in Story.Entries)
+        {
+            if (new AreaId(line.CharacterType, line.Area) != Id) yield return $"story.json: line {line.No} belongs to another room.";
+            if (line.WhenTask != 0 && GetTaskDataById(line.WhenTask) is null)
+                yield return $"story.json: line {line.No} follows task {line.WhenTask}, which there is not.";
+            if (!PlainName().IsMatch(line.CharacterExpression)) yield return $"story.json: line {line.No} names no portrait.";
+        }
+    }
+
+    // A name from a downloaded room must not lead out of its folder.
+    [GeneratedRegex(@"^\w+(\.\w+)?\z")]
+    private static partial Regex PlainName();
+
+    private sealed record TaskFile(IReadOnlyList<TaskData> Tasks);
+}

@@ -1,0 +1,33 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>Each task's share of its room's progress bar. It is known also for rooms that are not loaded.</summary>
+public sealed record AreaTaskProgressData(IReadOnlyList<AreaTaskProgressData.TaskProgressInfo> AllTasksProgress) : IFigures
+{
+    public static string File => "area-progress.json";
+
+    /// <summary>In percent, to two decimals; a tie goes to the even one.</summary>
+    public float GetGivenTasksCalculatePercentage(AreaId area, IEnumerable<int> tasks) =>
+        (float)Math.Round(tasks.Distinct().Sum(task => (decimal)GetTaskPercentage(area, task)), 2, MidpointRounding.ToEven);
+
+    public float GetTaskPercentage(AreaId area, int task) => Of(area).LastOrDefault(info => info.TaskNo == task)?.TaskPercentage ?? 0;
+
+    public IReadOnlyList<int> TasksOf(AreaId area) => [.. Of(area).Select(info => info.TaskNo).Distinct()];
+
+    public int GetTotalTasks(AreaId area) => TasksOf(area).Count;
+
+    public float GetAreaProgress(AreaId area) => GetGivenTasksCalculatePercentage(area, TasksOf(area));
+
+    public IReadOnlyList<int> GetAvailableAreas(CharType mode) =>
+        [.. AllTasksProgress.Where(info => info.CharType == mode).Select(info => info.AreaNo).Distinct().Order()];
+
+    public IEnumerable<string> Faults() =>
+        from area in AllTasksProgress.Select(info => new AreaId(info.CharType, info.AreaNo)).Distinct()
+        where GetAreaProgress(area) != 100
+        select $"the shares of {area} add up to {GetAreaProgress(area)}. Make it 100.";
+
+    private IEnumerable<TaskProgressInfo> Of(AreaId area) => AllTasksProgress.Where(info => new AreaId(info.CharType, info.AreaNo) == area);
+
+    public sealed record TaskProgressInfo(CharType CharType, int AreaNo, int TaskNo, float TaskPercentage);
+}

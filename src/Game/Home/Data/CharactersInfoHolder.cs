@@ -1,0 +1,25 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>Whom each episode is about, for its card. Number 0 stands in for one that is still to come.</summary>
+public sealed record CharactersInfoHolder(
+    int CharacterAreaCount, int PetAreaCount, IReadOnlyList<CharactersInfoHolder.EpisodeDetails> AllEpisodesDetails) : IFigures
+{
+    public static string File => "characterinfo.json";
+
+    public EpisodeDetails? GetEpisodeDetails(int episode, CharType mode) =>
+        AllEpisodesDetails.FirstOrDefault(details => details.EpisodeIndex == episode && details.CharacterType == mode);
+
+    public IEnumerable<string> Faults() =>
+        from mode in new[] { (Type: CharType.Character, Count: CharacterAreaCount), (Type: CharType.Pet, Count: PetAreaCount) }
+        from episode in Enumerable.Range(1, Math.Clamp(mode.Count, 0, 1000))
+        where GetEpisodeDetails(episode, mode.Type) is null
+        select $"episode {episode} of {mode.Type} is not described.";
+
+    /// <param name="EpisodeName">Shown through the text "CharacterName/" + this, as <paramref name="CharacterName"/> is.</param>
+    /// <param name="CharacterSprite">A portrait in <c>art/characters</c>, while the episode runs.</param>
+    public sealed record EpisodeDetails(
+        CharType CharacterType, int EpisodeIndex, string EpisodeName, string CharacterName,
+        string CharacterSprite, string CharacterFinishSprite, string CharacterAboutInfo);
+}

@@ -1,0 +1,27 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>What the player gets for a finished room.</summary>
+public sealed record EpisodeDataCollection(IReadOnlyList<EpisodeDataCollection.EpisodeData> EpisodeList) : IFigures
+{
+    public static string File => "episode-rewards.json";
+
+    /// <summary>Of two for one room, the later.</summary>
+    public EpisodeData? GetEpisodeByNo(AreaId area) => EpisodeList.LastOrDefault(episode => new AreaId(episode.CharType, episode.AreaNo) == area);
+
+    /// <summary>A room that is newer than this table pays what the last one of its mode pays.</summary>
+    public RewardList RewardsOf(AreaId area, int tier = 0) =>
+        (GetEpisodeByNo(area) ?? EpisodeList.LastOrDefault(episode => episode.CharType == area.Mode))
+            ?.MyEpisodeRewardsData.ElementAtOrDefault(tier)?.Rewards ?? [];
+
+    public IEnumerable<string> Faults() => EpisodeList.SelectMany(episode => episode.MyEpisodeRewardsData.Count == 0
+        ? [$"{episode.CharType} {episode.AreaNo} pays nothing. Give it a list of rewards."]
+        : episode.MyEpisodeRewardsData.SelectMany(tier => tier.Rewards.Faults($"{episode.CharType} {episode.AreaNo}")));
+
+    /// <param name="MyEpisodeRewardsData">The first is paid when the room is finished.</param>
+    public sealed record EpisodeData(int AreaNo, IReadOnlyList<AllRewards> MyEpisodeRewardsData, CharType CharType = CharType.Character);
+
+    public sealed record AllRewards(int RewardID, float RewardPercentageRequired, RewardList Rewards);
+}

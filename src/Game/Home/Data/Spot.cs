@@ -1,0 +1,22 @@
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The place in a room that one task changes, as it stands in <c>layout.json</c>: in room units, y upward.</summary>
+/// <param name="X">The middle of its pictures, which all have the same size.</param>
+/// <param name="Icon">Where the tip of its bubble stands.</param>
+/// <param name="Animation">"Drop", "Grow", "Wipe", "WipeUp", or one of the clips in <c>clips/rooms.json</c>.</param>
+public sealed record Spot(
+    string ObjectId, DecorationObjectType ObjectType, float X, float Y, float Width, float Height, int Order, Point2 Icon, string Animation)
+{
+    /// <summary>The square of a new look that a bubble shows. A clean-up has none.</summary>
+    public Cut? Thumb { get; init; }
+
+    /// <summary>What flies beside the dust and the sparkles: "Petals", "Bubbles" or "Embers".</summary>
+    public string Burst { get; init; } = "";
+
+    public string? OldPicture => ObjectType == DecorationObjectType.Renovate ? null : $"{ObjectId}.Old";
+
+    public IReadOnlyList<string> NewPictures(TaskData task) =>
+        ObjectType == DecorationObjectType.Remove ? [] : task.ChoiceCount > 0 ? [.. task.ChoiceSprites.Take(task.ChoiceCount)] : [$"{ObjectId}.New"];
+}

@@ -1,0 +1,81 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The rules of the rooms, for the whole run: the save, the room that is shown, its tasks. They know no screen.</summary>
+public sealed class HomeAreas
+{
+    public DecorationSaveSystem Save { get; }
+    public AreaManager AreaManager { get; }
+    public TaskManager TaskManager { get; }
+    public TaskExecutionManager Execution { get; }
+    public Episodes Episodes { get; }
+
+    /// <summary>Whom the episodes are about. A newer one may be downloaded.</summary>
+    public CharactersInfoHolder? CharactersInfoHolder { get; set; }
+
+    /// <summary>The save has been read, and the first room has been tried.</summary>
+    public bool IsInitialized { get; private set; }
+
+    /// <summary>A room has been loaded anew: after a change of mode or room, for a visit, after the save was replaced.</summary>
+    public Signal<CharType> OnModeChanged { get; }
+
+    private readonly GameRoot game;
+
+    public HomeAreas(GameRoot game, IAreaSource source)
+    {
+        this.game = game;
+        OnModeChanged = new(game.Log, nameof(OnModeChanged));
+        Save = new(game.SPrefs, game.Log);
+        AreaManager = new(source, Save, game.Log);
+        TaskManager = new(Save, AreaManager, game.Figures.Read<AreaTaskProgressData>() ?? new([]), game.MyDB, game.Log);
+        Execution = new(game, Save, TaskManager);
+        Episodes = new(game, Save, TaskManager, game.Figures.Read<EpisodeDataCollection>() ?? new([]));
+        CharactersInfoHolder = game.Figures.Read<CharactersInfoHolder>();
+        Save.LoadAllData();
+    }
+
+    /// <summary>Starts from the store: the save, then the room, then its tasks. Also for a store that has been replaced.</summary>
+    public void Initialize()
+    {
+        Save.LoadAllData();
+        Load(Save.Current, isVisiting: false, null);
+    }
+
+    /// <summary>Shows the current room, unless it is shown.</summary>
+    /// <param name="then">Hears whether it is.</param>
+    public void ChangeArea(Action<bool>? then = null)
+    {
+        if (AreaManager is { IsPlayableAreaLoaded: true, IsVisitingArea: false, IsLoading: false }) then?.Invoke(true);
+        else Load(Save.Current, isVisiting: false, then);
+    }
+
+    /// <summary>Makes a mode the current one, and shows its current room.</summary>
+    public void SwitchToMode(CharType mode, Action<bool>? then = null)
+    {
+        Save.SetCurrentMode(mode);
+        ChangeArea(then);
+    }
+
+    public void SwitchMode(Action<bool>? then = null) => SwitchToMode(Save.CurrentMode == CharType.Pet ? CharType.Character : CharType.Pet, then);
+
+    /// <summary>Shows a room of either mode without making it current. <see cref="ChangeArea"/> ends the visit.</summary>
+    public void VisitArea(AreaId area, Action<bool>? then = null)
+    {
+        if (AreaManager.IsAreaLoaded(area) && !AreaManager.IsLoading) then?.Invoke(true);
+        else Load(area, isVisiting: true, then);
+    }
+
+    private void Load(AreaId area, bool isVisiting, Action<bool>? then) => AreaManager.LoadArea(area, isVisiting, isShown =>
+    {
+        if (!AreaManager.IsLoading)
+        {
+            TaskManager.Initialize();
+            IsInitialized = true;
+            OnModeChanged.Raise(Save.CurrentMode);
+            game.Vexo_GameDelegates.Raise_OnAreaInitialize();
+        }
+
+        then?.Invoke(isShown);
+    });
+}

@@ -1,0 +1,87 @@
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>Holds the one room that is shown. It gives that room up only for another that has been read whole.</summary>
+public sealed class AreaManager(IAreaSource source, DecorationSaveSystem save, Log log)
+{
+    public IAreaSource Source { get; set; } = source;
+
+    /// <summary>Null until the first is loaded, and when no room of the mode can be.</summary>
+    public AreaContent? Active { get; private set; }
+
+    /// <summary>The player only looks at the room, and will go back to the current one.</summary>
+    public bool IsVisitingArea { get; private set; }
+
+    public bool IsLoading { get; private set; }
+    public bool IsAnyAreaLoaded => Active is not null;
+
+    /// <summary>Whether the room that is shown is the one that the player is working on.</summary>
+    public bool IsPlayableAreaLoaded => IsAreaLoaded(save.Current);
+
+    private int request;
+
+    public bool IsAreaLoaded(AreaId area) => Active?.Id == area;
+
+    public int GetMaxAreaCount(CharType mode) => Source.GetMaxAreaCount(mode);
+
+    public bool IsValidArea(AreaId area) => area.Number >= 1 && area.Number <= GetMaxAreaCount(area.Mode);
+
+    public bool IsAreaAvailable(AreaId area) => IsValidArea(area) && Source.CanLoad(area);
+
+    /// <summary>Reads a room without showing it. Null when it is not here or not whole.</summary>
+    public void Read(AreaId area, Action<AreaContent?> then)
+    {
+        if (!IsAreaAvailable(area)) then(null);
+        else Source.Open(area, folder =>
+        {
+            IReadOnlyList<string> faults = ["its folder can't be opened."];
+            var content = folder is null ? null : AreaContent.Read(area, folder, out faults);
+            if (content is null) log.Warn($"Failed to load area {area}: {string.Join(' ', faults)}");
+            then(content);
+        });
+    }
+
+    /// <summary>
+    /// Shows a room. Where that fails, a visit leaves all as it is; otherwise the nearest earlier room that can be loaded stands in.
+    /// A later request takes over from one that is under way.
+    /// </summary>
+    /// <param name="then">Hears whether the room that was asked for is shown.</param>
+    public void LoadArea(AreaId area, bool isVisiting, Action<bool> then)
+    {
+        var mine = ++request;
+        IsLoading = true;
+        Try(isVisiting ? area : area with { Number = Math.Min(area.Number, GetMaxAreaCount(area.Mode)) });
+
+        void Try(AreaId next) => Read(next, content =>
+        {
+            if (mine != request) then(false);
+            else if (content is null && !isVisiting && next.Number > 1) Try(next with { Number = next.Number - 1 });
+            else
+            {
+                if (content is not null) Show(content, isVisiting);
+                else if (!isVisiting) log.Warn($"No {area.Mode} areas available!");
+                IsLoading = false;
+                then(content?.Id == area);
+            }
+        });
+    }
+
+    private void Show(AreaContent content, bool isVisiting)
+    {
+        (Active, IsVisitingArea) = (content, isVisiting);
+        var area = content.Id;
+        var (isPast, hasChanged) = (area.Number < save.CurrentOf(area.Mode).Number, false);
+        foreach (var task in content.AreaTasks)
+        {
+            // A room that the player has left behind is finished, whatever its record says.
+            var (isDone, number) = (save.IsTaskCompleted(area, task.LocalNo), task.LocalNo);
+            var lacksLook = (isDone || isPast) && task.ChoiceCount > 0 && save.GetSelectedChoice(area, number) < 0;
+            if (isPast && !isDone) save.SetTaskCompleted(area, number, true);
+            if (lacksLook) save.SetSelectedChoice(area, number, 0);
+            hasChanged |= lacksLook || (isPast && !isDone);
+        }
+
+        if (hasChanged) save.SaveArea(area);
+    }
+}

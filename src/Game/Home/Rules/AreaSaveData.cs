@@ -1,0 +1,69 @@
+using System.Text.Json.Serialization;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>How far the player is in one room. Names and order of its members are stored.</summary>
+public sealed class AreaSaveData
+{
+    /// <summary>In the order in which they were done.</summary>
+    [JsonPropertyName("completedTasks")]
+    public List<int> CompletedTasks { get; init; } = [];
+
+    /// <summary>What is on offer, in the order in which it came.</summary>
+    [JsonPropertyName("activatedTask")]
+    public List<int> ActivatedTask { get; set; } = [];
+
+    [JsonPropertyName("taskChoices")]
+    public List<TaskChoice> TaskChoices { get; init; } = [];
+
+    [JsonPropertyName("shownIntroductions")]
+    public List<int> ShownIntroductions { get; init; } = [];
+
+    public AreaSaveData GenerateDefaultData()
+    {
+        ActivatedTask = [1];
+        return this;
+    }
+
+    public bool IsTaskActivated(int task) => ActivatedTask.Contains(task);
+
+    public void ActivateTask(int task) => AddOnce(ActivatedTask, task);
+
+    public void RemoveActivateTask(int task) => ActivatedTask.Remove(task);
+
+    public bool IsTaskCompleted(int task) => CompletedTasks.Contains(task);
+
+    /// <param name="choice">Recorded only when it is not the first look.</param>
+    public void CompleteTask(int task, int choice)
+    {
+        AddOnce(CompletedTasks, task);
+        if (choice > 0) SetTaskChoice(task, choice);
+    }
+
+    /// <param name="choice">Below 0, the choice is forgotten.</param>
+    public void SetTaskChoice(int task, int choice)
+    {
+        TaskChoices.RemoveAll(made => made.LocalTaskId == task);
+        if (choice >= 0) TaskChoices.Add(new(task, choice));
+    }
+
+    /// <summary>-1 where none was made.</summary>
+    public int GetTaskChoice(int task) => TaskChoices.Find(made => made.LocalTaskId == task)?.ChoiceIndex ?? -1;
+
+    public void MarkIntroductionShown(int area) => AddOnce(ShownIntroductions, area);
+
+    public bool ShouldTriggerIntroduction(int area) => !ShownIntroductions.Contains(area);
+
+    public IReadOnlyList<int> GetRemainingTasks(int total) => [.. Enumerable.Range(1, total).Except(CompletedTasks)];
+
+    public string GetFormattedString(int area, int total) =>
+        $"Area {area}\nCompleted tasks {{{string.Join(',', CompletedTasks)}}} and remaining {{{string.Join(',', GetRemainingTasks(total))}}}";
+
+    private static void AddOnce(List<int> list, int number)
+    {
+        if (!list.Contains(number)) list.Add(number);
+    }
+
+    public sealed record TaskChoice(
+        [property: JsonPropertyName("localTaskId")] int LocalTaskId, [property: JsonPropertyName("choiceIndex")] int ChoiceIndex);
+}

@@ -1,0 +1,157 @@
+using System.Globalization;
+using System.Text.Json;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The one owner of the player's progress in the rooms of both modes. Setters change memory; the Save operations write.</summary>
+public sealed class DecorationSaveSystem(SPrefs prefs, Log log)
+{
+    public CharType CurrentMode { get; private set; } = CharType.Character;
+
+    /// <summary>The room that the player is working on, which need not be the one that is shown.</summary>
+    public AreaId Current => CurrentOf(CurrentMode);
+
+    public Signal<AreaId> OnAreaSaved { get; } = new(log);
+    public Signal<(AreaId Area, int Task, int Choice)> OnChoiceSelected { get; } = new(log);
+
+    /// <summary>Another room has become the current one of the current mode.</summary>
+    public Signal<AreaId> OnModeAreaChanged { get; } = new(log);
+
+    private readonly Kept character = new(DBKeys.DecorationSaveData);
+    private readonly Kept pet = new(DBKeys.PetDecorationSaveData);
+
+    public AreaId CurrentOf(CharType mode) => new(mode, GetModeData(mode).CurrentAreaId);
+
+    public DecorationSaveData GetModeData(CharType mode) => (mode == CharType.Character ? character : pet).Record;
+
+    public AreaSaveData? GetAreaData(AreaId area) => GetModeData(area.Mode).Areas.GetValueOrDefault(area.Number);
+
+    public AreaSaveData EnsureAreaExists(AreaId area) =>
+        GetAreaData(area) ?? (GetModeData(area.Mode).Areas[area.Number] = new AreaSaveData().GenerateDefaultData());
+
+    public bool HasAreaData(AreaId area) => GetAreaData(area) is { } data && data.CompletedTasks.Count + data.TaskChoices.Count > 0;
+
+    public bool IsTaskCompleted(AreaId area, int task) => GetAreaData(area)?.IsTaskCompleted(task) ?? false;
+
+    /// <summary>Either way the task is no longer on offer.</summary>
+    public void SetTaskCompleted(AreaId area, int task, bool isCompleted)
+    {
+        var data = EnsureAreaExists(area);
+        if (isCompleted) data.CompleteTask(task, 0);
+        else data.CompletedTasks.Remove(task);
+        data.RemoveActivateTask(task);
+    }
+
+    public int GetSelectedChoice(AreaId area, int task) => GetAreaData(area)?.GetTaskChoice(task) ?? -1;
+
+    public void SetSelectedChoice(AreaId area, int task, int choice)
+    {
+        EnsureAreaExists(area).SetTaskChoice(task, choice);
+        OnChoiceSelected.Raise((area, task, choice));
+    }
+
+    public void RemoveSelectedChoice(AreaId area, int task) => GetAreaData(area)?.SetTaskChoice(task, -1);
+
+    public IReadOnlyList<int> ActiveTaskList(AreaId area) => GetAreaData(area)?.ActivatedTask ?? [];
+
+    /// <summary>The tasks whose look was chosen.</summary>
+    public IReadOnlyList<int> ActiveChoiceList(AreaId area) => [.. GetAreaData(area)?.TaskChoices.Select(made => made.LocalTaskId) ?? []];
+
+    public bool ShouldTriggerIntroduction(AreaId area) => GetAreaData(area)?.ShouldTriggerIntroduction(area.Number) ?? true;
+
+    /// <summary>Reads both records and the mode. An unreadable record starts anew, and its text is kept beside it.</summary>
+    public void LoadAllData()
+    {
+        var isNumber = int.TryParse(prefs.GetString(DBKeys.DecorationCurrentMode), CultureInfo.InvariantCulture, out var mode);
+        CurrentMode = !isNumber || mode == (int)CharType.Character ? CharType.Character : CharType.Pet;
+        Load(character, CharType.Character);
+        Load(pet, CharType.Pet);
+    }
+
+    /// <summary>Writes what has changed, in one write.</summary>
+    public void SaveAllData() => prefs.InOneWrite(() =>
+    {
+        foreach (var kept in new[] { character, pet })
+        {
+            var text = kept.Record.ToJson();
+            if (text != kept.Saved || !prefs.HasKey(kept.Key)) prefs.SetString(kept.Key, kept.Saved = text);
+        }
+
+        prefs.SetString(DBKeys.DecorationCurrentMode, $"{(int)CurrentMode}");
+    });
+
+    public void SaveArea(AreaId area)
+    {
+        EnsureAreaExists(area);
+        SaveAllData();
+        OnAreaSaved.Raise(area);
+    }
+
+    /// <summary>Stores the mode. <see cref="HomeAreas.SwitchToMode"/> also shows its room.</summary>
+    public void SetCurrentMode(CharType mode)
+    {
+        if (mode == CurrentMode) return;
+        CurrentMode = mode;
+        SaveArea(Current);
+    }
+
+    /// <summary>Makes another room of the current mode the current one, without showing it.</summary>
+    public void SetCurrentArea(int number)
+    {
+        if (number == Current.Number) return;
+        EnsureAreaExists(Current);
+        GetModeData(CurrentMode).CurrentAreaId = number;
+        SaveArea(Current);
+        OnModeAreaChanged.Raise(Current);
+    }
+
+    public void IncreaseArea() => SetCurrentArea(Current.Number + 1);
+
+    /// <summary>The room is as it was found; its introduction stays told.</summary>
+    public void ClearAreaData(AreaId area)
+    {
+        if (GetAreaData(area) is not { } data) return;
+        data.TaskChoices.Clear();
+        data.CompletedTasks.Clear();
+        data.GenerateDefaultData();
+        SaveArea(area);
+    }
+
+    public void ClearAllData()
+    {
+        (character.Record, pet.Record, CurrentMode) = (DecorationSaveData.OfNewPlayer(), DecorationSaveData.OfNewPlayer(), CharType.Character);
+        SaveAllData();
+    }
+
+    private void Load(Kept kept, CharType mode)
+    {
+        var text = prefs.GetString(kept.Key);
+        kept.Record = DecorationSaveData.OfNewPlayer();
+        try
+        {
+            if (text.Length > 0) kept.Record = DecorationSaveData.FromJson(text);
+        }
+        catch (Exception e) when (e is JsonException or InvalidOperationException)
+        {
+            var aside = kept.Key + ".damaged";
+            if (prefs.GetString(aside) != text) log.Error($"Failed to load {mode} decoration data: {e.Message}");
+            prefs.SetString(aside, text);
+        }
+
+        kept.Saved = kept.Record.ToJson();
+    }
+
+    private sealed class Kept(string key)
+    {
+        public string Key => key;
+        public DecorationSaveData Record { get; set; } = DecorationSaveData.OfNewPlayer();
+
+        /// <summary>The record as it was last read or written.</summary>
+        public string Saved { get; set; } = "";
+    }
+}

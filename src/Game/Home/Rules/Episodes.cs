@@ -1,0 +1,31 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The end of a room: the next one becomes the current one, and the reward waits until it is collected.</summary>
+public sealed class Episodes(GameRoot game, DecorationSaveSystem save, TaskManager tasks, EpisodeDataCollection data)
+{
+    /// <summary>The finished room of the current mode whose reward has not been paid.</summary>
+    public AreaId? Pending => game.SPrefs.GetInt(KeyOf(save.CurrentMode)) is > 0 and var number ? new(save.CurrentMode, number) : null;
+
+    public RewardList RewardsOf(AreaId area, int tier = 0) => data.RewardsOf(area, tier);
+
+    /// <summary>Nothing happens unless every task of the current room is done.</summary>
+    public void FinishCurrentArea()
+    {
+        if (!tasks.IsCurrentAreaComplete) return;
+        game.SPrefs.InOneWrite(() =>
+        {
+            // One mark a mode: what an earlier room still owes is paid before it is overwritten.
+            if (Pending is { } earlier) Claim(earlier);
+            game.SPrefs.SetInt(KeyOf(save.CurrentMode), save.Current.Number);
+            save.IncreaseArea();
+        });
+    }
+
+    public Granted? Claim(AreaId area) => game.Rewards.Claim(
+        RewardsOf(area), () => game.SPrefs.GetInt(KeyOf(area.Mode)) == area.Number, () => game.SPrefs.DeleteKey(KeyOf(area.Mode)));
+
+    private static string KeyOf(CharType mode) => $"{mode}EpisodeRewardPending";
+}

@@ -1,0 +1,85 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>Carries out one task at a time. Its stars and its completion are stored together, before anything is shown.</summary>
+public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem save, TaskManager tasks)
+{
+    /// <summary>Null while none is running.</summary>
+    public TaskData? CurrentTask { get; private set; }
+
+    public bool IsTaskRunning => CurrentTask is not null;
+
+    /// <summary>Shows a task in the room, and calls back when that is over. Without one, a task ends at once.</summary>
+    public Action<TaskData, Action>? Decorate { get; set; }
+
+    public Signal<TaskData> OnTaskStarted { get; } = new(game.Log);
+    public Signal<TaskData> OnTaskCompleted { get; } = new(game.Log);
+    public Signal<(int Task, string Reason)> OnTaskFailed { get; } = new(game.Log);
+
+    private Action<bool>? finished;
+
+    /// <summary>False, and nothing is taken, while another runs, for a task that is unknown or done, or with too few stars.</summary>
+    /// <param name="onFinish">Hears once whether the task was played to its end.</param>
+    /// <param name="isFree">For testers.</param>
+    public bool PlayTask(int taskId, Action<bool>? onFinish = null, bool isFree = false)
+    {
+        var task = tasks.GetTaskDataByLocalId(taskId);
+        if (task is null && !IsTaskRunning) OnTaskFailed.Raise((taskId, $"Task data not found for task {taskId}"));
+        if (task is null || IsTaskRunning || tasks.IsTaskCompleted(taskId) || !SaveTaskCompletion(task, isFree ? 0 : task.StarCost))
+        {
+            onFinish?.Invoke(false);
+            return false;
+        }
+
+        (CurrentTask, finished) = (task, onFinish);
+        OnTaskStarted.Raise(task);
+        try
+        {
+            if (Decorate is null) Finish(task);
+            else Decorate(task, () => Finish(task));
+        }
+        catch (Exception e)
+        {
+            game.Log.Error($"Task {taskId} of {task.Room} can't be shown", e);
+            Finish(task);
+        }
+
+        return true;
+    }
+
+    /// <summary>Its room has left the stage: the task is done all the same.</summary>
+    public void FinishCurrentTask()
+    {
+        if (CurrentTask is { } task) Finish(task);
+    }
+
+    private bool SaveTaskCompletion(TaskData task, int stars)
+    {
+        var isPaid = false;
+        game.SPrefs.InOneWrite(() =>
+        {
+            isPaid = stars == 0 || game.MyDB.Spend(RewardTypes.Star, stars);
+            if (!isPaid) return;
+            save.SetTaskCompleted(task.Room, task.LocalNo, true);
+
+            // The first look stands until the player has picked one.
+            if (task.ChoiceCount > 0) save.SetSelectedChoice(task.Room, task.LocalNo, 0);
+            save.SaveArea(task.Room);
+            game.SPrefs.SetInt(DBKeys.IsAreaTutorialAvalible, 1);
+        });
+        return isPaid;
+    }
+
+    private void Finish(TaskData task)
+    {
+        if (!ReferenceEquals(CurrentTask, task)) return;
+        var tell = finished;
+        (CurrentTask, finished) = (null, null);
+        tasks.FindAndActivateNextTask();
+        OnTaskCompleted.Raise(task);
+        tell?.Invoke(true);
+        game.Vexo_GameDelegates.Raise_AreaTaskCompleted();
+    }
+}

@@ -1,0 +1,69 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>Which tasks of the current room are on offer, and how far each room is.</summary>
+public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, AreaTaskProgressData progressData, MyDB player, Log log)
+{
+    public Signal<TaskData> OnTaskActivated { get; } = new(log);
+    public Signal<AreaId> OnAreaTasksLoaded { get; } = new(log);
+
+    /// <summary>Empty while the current room is not the one that is shown.</summary>
+    public IReadOnlyList<TaskData> CurrentAreaTasks => areas.IsPlayableAreaLoaded ? areas.Active!.AreaTasks : [];
+
+    /// <summary>Those on offer, in the order in which they came.</summary>
+    public IReadOnlyList<TaskData> ActiveTasks =>
+        [.. save.ActiveTaskList(save.Current).Where(task => !IsTaskCompleted(task)).Select(GetTaskDataByLocalId).OfType<TaskData>()];
+
+    public int RemainingCurrentAreaTasks => CurrentAreaTasks.Count(task => !IsTaskCompleted(task.LocalNo));
+
+    public bool IsCurrentAreaComplete => CurrentAreaTasks.Count > 0 && RemainingCurrentAreaTasks == 0;
+
+    /// <summary>What may be offered now, of tasks in the order of their numbers.</summary>
+    public static IEnumerable<TaskData> Candidates(IEnumerable<TaskData> tasks, AreaSaveData record) => tasks
+        .Where(task => !record.IsTaskCompleted(task.LocalNo) && task.Requirements.All(record.IsTaskCompleted))
+        .TakeWhile(task => !task.ShowOnce || Enumerable.Range(1, Math.Max(0, task.LocalNo - 1)).All(record.IsTaskCompleted));
+
+    public TaskData? GetTaskDataByLocalId(int task) => CurrentAreaTasks.FirstOrDefault(data => data.LocalNo == task);
+
+    public bool IsTaskCompleted(int task) => save.IsTaskCompleted(save.Current, task);
+
+    public bool CanAfford(TaskData task) => player.GetRewardData(RewardTypes.Star) >= task.StarCost;
+
+    public int GetTotalTasks(AreaId area) => TasksOf(area).Count;
+
+    public int GetCompletedTasks(AreaId area) => TasksOf(area).Count(task => save.IsTaskCompleted(area, task));
+
+    public bool IsAreaComplete(AreaId area) =>
+        area.Number < save.CurrentOf(area.Mode).Number || (GetTotalTasks(area) > 0 && GetCompletedTasks(area) == GetTotalTasks(area));
+
+    /// <summary>From 0 to 100. In a room that is newer than the table of shares, all tasks count the same.</summary>
+    public float GetAreaTaskProgress(AreaId area) =>
+        IsAreaComplete(area) ? 100
+        : progressData.GetTotalTasks(area) == 0 ? 100f * GetCompletedTasks(area) / Math.Max(1, GetTotalTasks(area))
+        : progressData.GetGivenTasksCalculatePercentage(area, save.GetAreaData(area)?.CompletedTasks ?? []);
+
+    /// <summary>A room has been loaded: if it is the current one, what is due is offered.</summary>
+    public void Initialize()
+    {
+        if (CurrentAreaTasks.Count == 0) return;
+        FindAndActivateNextTask();
+        OnAreaTasksLoaded.Raise(save.Current);
+    }
+
+    /// <summary>What is once on offer stays so until it is done.</summary>
+    public void FindAndActivateNextTask()
+    {
+        var record = save.EnsureAreaExists(save.Current);
+        var fresh = Candidates(CurrentAreaTasks, record).Where(task => !record.IsTaskActivated(task.LocalNo)).ToList();
+        if (fresh.Count == 0) return;
+        foreach (var task in fresh) record.ActivateTask(task.LocalNo);
+        save.SaveArea(save.Current);
+        foreach (var task in fresh) OnTaskActivated.Raise(task);
+    }
+
+    private IReadOnlyList<int> TasksOf(AreaId area) =>
+        areas.IsAreaLoaded(area) ? [.. areas.Active!.AreaTasks.Select(task => task.LocalNo)] : progressData.TasksOf(area);
+}
