@@ -1,0 +1,28 @@
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>The banner goes with the connection and comes back with it, and so does a start of the online services that has failed.</summary>
+public sealed class InternetStateChangeWatcher(GameRoot game, AdsMaster ads)
+{
+    private bool wasOnline = game.Cloud.IsOnline;
+
+    public void Start(Life life)
+    {
+        game.Cloud.OnlineChanged += OnConnectionChanged;
+        life.AtEnd(() => game.Cloud.OnlineChanged -= OnConnectionChanged);
+    }
+
+    private void OnConnectionChanged()
+    {
+        if (wasOnline == game.Cloud.IsOnline) return;
+        wasOnline = game.Cloud.IsOnline;
+        if (!wasOnline)
+        {
+            ads.HideStartBannerAD();
+            return;
+        }
+        ads.ShowBannerAD(BannerAdPoss.Bottom, BannedAdPopupTypes.InternetWatcher);
+        game.CloudInit.Init();
+    }
+}

@@ -1,0 +1,75 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>The one gate of interstitials. Any screen may ask; it lets one through when the last is long enough ago.</summary>
+public sealed class LevelCompleteAds(GameRoot game, AdsMaster ads, Life life)
+{
+    /// <summary>Whether the player has ever seen one.</summary>
+    public const string ShownKey = "isAdShowedKey";
+
+    private const double Guard = 1;
+
+    /// <summary>The player has closed one: a good moment to offer a game without them.</summary>
+    public Signal Closed { get; } = new(game.Log, nameof(LevelCompleteAds));
+
+    public float ShowInterstialAfter_Seconds { get; private set; } = game.RemoteConfiguration.InterstialWait;
+
+    public float LoadInterstialBefore_Seconds { get; private set; } = game.RemoteConfiguration.InterstialWait;
+
+    public bool IsPurchasedNoAds => game.GameUtilities.IsPurchasedNoAds;
+
+    public bool IsTimeToShowAd => Now - lastTimeShowed > ShowInterstialAfter_Seconds;
+
+    public bool CanStartLoadingInerstial => Now - lastTimeShowed > LoadInterstialBefore_Seconds;
+
+    private double Now => game.Clocks.Real.Now;
+
+    private double lastTimeShowed;
+    private double nextClick;
+    private Routine? waitForLoadAd;
+
+    public void SetConfigValue(int seconds) => ShowInterstialAfter_Seconds = LoadInterstialBefore_Seconds = seconds;
+
+    /// <summary>Loads the next one as soon as its time has come.</summary>
+    public void Start()
+    {
+        waitForLoadAd?.Stop();
+        if (!IsPurchasedNoAds) waitForLoadAd = game.Clocks.Real.Run(WaitAndLoadInterstialAd(), life);
+    }
+
+    public void TryToShowInterstial() => TryToShowInterstialShowing();
+
+    /// <summary>Whether one is being shown now. Also a request that is refused keeps off those of the next second.</summary>
+    public bool TryToShowInterstialShowing()
+    {
+        if (Now < nextClick) return false;
+        nextClick = Now + Guard;
+        if (game.InternetConnection.IsInternetOff || !IsTimeToShowAd || !ads.CanShow_InterstitialAd) return false;
+        ads.ShowInterstitialAd(OnClose_InterstitialAd);
+        return true;
+    }
+
+    /// <summary>Seconds since the next one is due: below 0 while it isn't.</summary>
+    public double GetShowInterstialAdTime() => Now - lastTimeShowed - ShowInterstialAfter_Seconds;
+
+    public void AddExtraTimeInAdShow(int seconds) => lastTimeShowed += seconds;
+
+    /// <summary>For testers: the next one is due.</summary>
+    public void _Cheat_TimeToShowAd() => lastTimeShowed = Now - ShowInterstialAfter_Seconds;
+
+    private void OnClose_InterstitialAd()
+    {
+        game.SPrefs.SetBool(ShownKey, true);
+        lastTimeShowed = Now;
+        Start();
+        Closed.Raise();
+    }
+
+    private IEnumerable<Wait> WaitAndLoadInterstialAd()
+    {
+        yield return Wait.Until(() => CanStartLoadingInerstial, every: 0.5);
+        ads.LoadInterstialAd("Initial");
+    }
+}

@@ -1,0 +1,29 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>Says what is noted about the player, and lets him say no.</summary>
+public sealed class PrivacyPanel : Dialog
+{
+    public Toggle Statistics { get; }
+
+    public Toggle PersonalAds { get; }
+
+    public PrivacyPanel(Ui ui, bool allowsStatistics, bool allowsPersonalAds) : base(ui, ui.Texts["Privacy/Title"], Theme.Blue)
+    {
+        Content.Put(ui.Picture("shell/Privacy", 200), ui.Text(Texts["Privacy/Text"]));
+        Statistics = AddChoice("Privacy/Statistics", allowsStatistics);
+        PersonalAds = AddChoice("Privacy/PersonalAds", allowsPersonalAds);
+        Content.Put(ui.MainButton(Texts["Privacy/Done"], Close));
+    }
+
+    private Toggle AddChoice(string key, bool isOn)
+    {
+        var toggle = new Toggle(Stage) { Name = Texts[key], IsOn = isOn };
+        var (name, help) = (Ui.Text(Texts[key], align: Align.Left), Ui.Caption(Texts[$"{key}/Text"], TypeSize.Small, Align.Left));
+        Content.Add(Ui.Inset(new Column(Gap.None, name, help) { FillsWidth = true, Align = Align.Left }, toggle));
+        return toggle;
+    }
+}

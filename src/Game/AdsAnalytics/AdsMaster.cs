@@ -1,0 +1,130 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>The one door to advertisements. Until <see cref="MakeInstance"/> there are none, and every request is refused.</summary>
+public sealed class AdsMaster : IRewardedAds
+{
+    // How the banner and the app-open advertisement of the start stand.
+    internal const int Unknown = 0;
+    internal const int Loaded = 1;
+    internal const int Failed = 2;
+
+    internal const string NotReadyText = "Ads Not Ready. Please try again.";
+    internal const string OfflineText = "Please Check Your Internet Connection!";
+
+    /// <summary>Null for a player in a country without advertisements.</summary>
+    public AdsProvider? Provider { get; private set; }
+
+    public LevelCompleteAds Interstitials { get; }
+
+    public AppOpenShowOnStart AppOpenShowOnStart { get; }
+
+    public AdsData Figures { get; private set; } = new();
+
+    public bool CanShowAppOpenAd { get; set; }
+
+    public bool CanShowBannerAd { get; set; }
+
+    /// <summary>Whether an interstitial may follow a panel that closes on the home screen.</summary>
+    public bool interstitialshowonpopup { get; set; }
+
+    /// <summary>The banner was asked for, and not sent away since.</summary>
+    public bool IsLastStartBannerShowing { get; private set; }
+
+    public bool IsAdInitDone => Provider is { IsInitDone: true };
+
+    public bool IsRewardedVideoAdReady => Provider is { Rewarded.IsReady: true };
+
+    public bool CanShow_InterstitialAd => Provider is { Interstitial.IsReady: true, IsShowingAds: false };
+
+    public string GetCurrentBannerAdPopupType => Provider?.Banner.BannerPlacement ?? nameof(BannedAdPopupTypes.None);
+
+    bool IRewardedAds.IsReady => IsRewardedVideoAdReady;
+
+    private GameRoot Game => ui.Game;
+
+    private readonly Ui ui;
+    private readonly Analytics analytics;
+    private AlternateAdsProvider? alternate;
+    private bool isStartWanted;
+
+    public AdsMaster(Ui ui, Analytics analytics)
+    {
+        (this.ui, this.analytics) = (ui, analytics);
+        var remote = Game.RemoteConfiguration;
+        (CanShowAppOpenAd, CanShowBannerAd) = (remote.CanShowAppOpenAd, remote.CanShowBannerAd);
+        interstitialshowonpopup = remote.CanShowInterstialOnPopup;
+        (Interstitials, AppOpenShowOnStart) = (new(Game, this, ui.Stage.Root.Life), new(Game, this));
+    }
+
+    /// <summary>Chooses the provider, once in a run.</summary>
+    public void MakeInstance(AdsData figures, IAdNetwork network)
+    {
+        if (Provider is not null || alternate is not null) return;
+        (Figures, ui.Ads) = (figures, this);
+        if (AlternateAdsProvider.IsAlternateCountry(Game, figures.AlternateCountries))
+        {
+            alternate = new(Game, analytics.PlayEvents);
+            return;
+        }
+        Provider = new(ui, this, network);
+        Provider.Events.Listen(new AdReports(ui, analytics, Provider).Hear);
+        if (isStartWanted) MobileAdsInitialize();
+    }
+
+    /// <summary>Starts the network, now or as soon as there is a provider.</summary>
+    public void MobileAdsInitialize()
+    {
+        isStartWanted = true;
+        Provider?.MobileAdsInitialize();
+    }
+
+    /// <summary>Runs when the network has started; at once if it has.</summary>
+    public void AddAdPluginAction(Action run, Life life)
+    {
+        if (IsAdInitDone) run();
+        else Game.Vexo_GameDelegates.onAdsInitlized.Listen(run, life);
+    }
+
+    public void LoadRewardedAd(string placement)
+    {
+        if (!IsRewardedVideoAdReady && !Game.GameUtilities.CheckIsNotEnoughtMemory()) Provider?.Rewarded.LoadRewardedAd();
+    }
+
+    public void ShowRewardedAd(IAdRewardProvider provider, Action<bool>? shown, WatchAdTypes placement)
+    {
+        if (alternate is not null) alternate.WatchAdToGetReward(shown, placement);
+        else if (Provider is not null) Provider.Rewarded.WatchAdToGetReward(provider, shown, placement);
+        else shown?.Invoke(false);
+    }
+
+    public void ShowBannerAD(BannerAdPoss position, BannedAdPopupTypes placement)
+    {
+        Provider?.Banner.BannerPlacement = $"{placement}";
+        if (Provider is not { Banner: { IsAllowed: true } banner })
+        {
+            Game.GameUtilities.StartBannerAdStatus = Failed;
+            return;
+        }
+        IsLastStartBannerShowing = true;
+        banner.ShowBannerAd(position);
+    }
+
+    public void HideStartBannerAD()
+    {
+        if (!IsLastStartBannerShowing) return;
+        IsLastStartBannerShowing = false;
+        Provider?.Banner.HideFirstBannerAd();
+        Game.Vexo_GameDelegates.Raise_OnBannerAdViewRefresh();
+    }
+
+    // Interstitials have one gate: Interstitials.
+    internal void LoadInterstialAd(string placement) => Provider?.Interstitial.LoadInterstitialAd(placement);
+
+    internal void ShowInterstitialAd(Action? closed) => Provider?.Interstitial.ShowInterstitialAd(closed);
+
+    internal void RaiseAdPluginAction() => Game.Vexo_GameDelegates.RaiseOnAdsInitlized();
+}

@@ -1,0 +1,72 @@
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>
+/// All that the game notes about how it is played. Reports go to two files in the player's folder and nowhere else, and none
+/// goes anywhere before <see cref="Start"/>. Nothing here can fail what it reports.
+/// </summary>
+public sealed class Analytics
+{
+    /// <summary>Takes screens, purchases and the events that are named after levels.</summary>
+    public AnalyticsService Cloud { get; }
+
+    /// <summary>Takes progression, stuck boards, tasks and the steps of advertisements.</summary>
+    public AnalyticsService Progress { get; }
+
+    public CloudEvent CloudEvent { get; }
+
+    public GameAnalyticsManager Levels { get; }
+
+    public PlayEvents PlayEvents { get; }
+
+    public GlobalAnalyticsDataSetter Usage { get; }
+
+    public PlayerExperienceLevelStatsDataCollector Experience { get; }
+
+    public UserSessionEvents Session { get; }
+
+    public ExceptionManager Errors { get; }
+
+    public StatisticsData Figures { get; private set; } = new();
+
+    private readonly GameRoot game;
+
+    public Analytics(GameRoot game)
+    {
+        this.game = game;
+        (Cloud, Progress) = (new(game, "events.jsonl"), new(game, "progress.jsonl"));
+        (PlayEvents, Usage, Session, Errors) = (new(game, Progress), new(game), new(game), new(game));
+        Experience = new(game, this);
+        Levels = new(game, this);
+        CloudEvent = new(game, this);
+    }
+
+    /// <param name="life">Ends when the game does.</param>
+    public void Start(Life life)
+    {
+        Figures = game.Figures.Read<StatisticsData>() ?? new();
+        Cloud.Open(Figures.LargestFileInKB * 1024, life);
+        Progress.Open(Figures.LargestFileInKB * 1024, life);
+        game.SPrefs.InOneWrite(() =>
+        {
+            Usage.InitAnalyticsData();
+            Experience.Start(life);
+            Session.TrackDayAndSession();
+        });
+        Session.StartSession();
+        Usage.Listen(life);
+        game.Vexo_GameDelegates.onWatchedAd.Listen(CountWatchedAd, life);
+        game.Paused.Listen(Session.PauseSession, life);
+        game.Paused.Listen(Experience.ValueTypes.CalculatePlayerTypeIndex, life);
+        life.AtEnd(Session.EndSession);
+        life.AtEnd(Levels.LogEvent_GamePlayerValueTypeEvent);
+    }
+
+    private void CountWatchedAd()
+    {
+        Experience.OnAdsWatched();
+        Usage.OnAdWatched();
+        Levels.LogEvent_WatchAd(game.MyDB.CurrentLevel);
+    }
+}

@@ -1,0 +1,76 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>A card of the bakery over the whole surface. When its clock has run out it can be closed; Escape leaves it sooner.</summary>
+public sealed class HouseAd : Popup
+{
+    public const int Seconds = 5;
+
+    public bool IsWatched => CloseButton.IsVisible;
+
+    public Button CloseButton { get; }
+
+    private readonly Sprite picture;
+    private readonly Node[] words;
+    private readonly Chip clock;
+
+    public HouseAd(Ui ui, HouseCard card) : base(ui)
+    {
+        (Animation, AnimationDuration, PausesPlay, Clips) = (SelectPopupAnimation.Fade, 0.2, true, true);
+        picture = Put(ui.Picture($"shell/HouseAd{card.Name}"), Stage.Width / 2, Stage.Height / 2);
+        words =
+        [
+            Line(ui.Heading(Texts[$"HouseAd/{card.Name}"], TypeSize.Huge, card.Headline), 300),
+            Line(ui.Heading(Texts[$"HouseAd/{card.Name}/Line"], TypeSize.Large, card.Ground), 428),
+        ];
+        Put(ui.Picture("shell/Logo", 440), Stage.Width / 2, 1790);
+        clock = Put(new Chip(ui, "ui/Stopwatch", $"{Seconds}", ChipLook.Dark, 160), 935, 78);
+        CloseButton = Put(ui.CloseButton(Close), 980, 90);
+        CloseButton.IsVisible = false;
+
+        Node Line(Label label, float y) => Put(new Fitted(label, Stage.Width - 2 * Gap.Huge, 200), Stage.Width / 2, y);
+    }
+
+    // It stands before the loading screen too, and nothing that waits behind it may keep the player from closing it.
+    protected override void Opened()
+    {
+        Ui.CoverLayer.Add(this).Order = 1000;
+        var open = new Life(Life);
+        Closed += open.End;
+        Ui.Input.Blocks.SetAside(open);
+        Ui.Input.BackBlocks.SetAside(open);
+        Clock.Run(CountDown(), open);
+    }
+
+    protected override void ComeIn()
+    {
+        base.ComeIn();
+        picture.Grow(1.04f, Seconds, AutoEase.Linear);
+        foreach (var (place, line) in words.Index())
+        {
+            line.Scale = 0;
+            line.Begin().Wait(0.2 + 0.25 * place).Then().Grow(1, 0.45, AutoEase.BackOut);
+        }
+    }
+
+    private IEnumerable<Wait> CountDown()
+    {
+        for (var left = Seconds; left > 0; left--)
+        {
+            clock.Words = $"{left}";
+            yield return Wait.Seconds(1);
+        }
+        (clock.IsVisible, CloseButton.IsVisible, CloseButton.Scale) = (false, true, 0.3f);
+        CloseButton.Grow(1, 0.3, AutoEase.BackOut);
+    }
+
+    private T Put<T>(T node, float x, float y) where T : Node
+    {
+        node.Place = new(x, y);
+        return Body.Add(node);
+    }
+}

@@ -1,0 +1,17 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>A card of the bakery as a strip across the surface.</summary>
+public sealed class HouseBanner : Node
+{
+    public HouseBanner(Ui ui, HouseCard card)
+    {
+        (Size, Pivot, Clips) = (new(Stage.Width, Stage.Height * BannerAdMarginSpace.Share), default, true);
+        Add(ui.Picture($"shell/HouseBanner{card.Name}")).Place = Size / 2;
+        var headline = ui.Heading(ui.Texts[$"HouseAd/{card.Name}"], TypeSize.Large, card.Headline);
+        Add(new Fitted(headline, 560, Height) { Place = new(580, Height / 2) });
+    }
+}

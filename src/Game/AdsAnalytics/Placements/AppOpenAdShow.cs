@@ -1,0 +1,38 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>Shows an advertisement to a player who had put the window away. A look into another window brings none.</summary>
+public sealed class AppOpenAdShow(Ui ui, AdsMaster ads)
+{
+    private const int Patience = 20;
+
+    private bool canShowAd;
+    private Routine? offer;
+
+    public void Start(Life life)
+    {
+        ui.Game.Minimised.Listen(() => canShowAd = true, life);
+        ui.Game.Resumed.Listen(() => Offer(life), life);
+    }
+
+    private void Offer(Life life)
+    {
+        var isDue = canShowAd && offer is not { IsRunning: true } && !ui.Game.GameUtilities.IsPurchaseRunning;
+        canShowAd = false;
+        if (isDue && ads.Provider is { IsInitDone: true, AppOpen: { IsAllowed: true } ad })
+            offer = ui.Stage.Clocks.Real.Run(WaitAndShowAppOpen(ad), life);
+    }
+
+    private IEnumerable<Wait> WaitAndShowAppOpen(AppOpenAd ad)
+    {
+        ui.Loader.OnForSomeTime(Patience + 1);
+        ad.LoadAppOpenAd();
+        var waited = 0;
+        do yield return Wait.Seconds(1);
+        while (ad.IsLoading && ++waited < Patience);
+        ui.Loader.Off();
+        ad.ShowAppOpenAd();
+    }
+}

@@ -1,0 +1,107 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>The provider of most players: it starts the network, and keeps an advertisement of each format at hand.</summary>
+public sealed class AdsProvider
+{
+    private const double StartDelay = 0.7;
+    private const double FirstLoadsDelay = 2;
+    private const double FirstRewardedDelay = 5;
+
+    public IAdNetwork Network { get; }
+
+    public RewardedAd Rewarded { get; }
+
+    public InterstitialAd Interstitial { get; }
+
+    public AppOpenAd AppOpen { get; }
+
+    public BannerAd Banner { get; }
+
+    public Signal<(AdType Format, AdEvent What)> Events { get; }
+
+    public bool IsInitDone { get; private set; }
+
+    /// <summary>An advertisement fills the screen, or is about to.</summary>
+    public bool IsShowingAds => Rewarded.IsShowing || Interstitial.IsShowing || AppOpen.IsShowing;
+
+    internal AdsMaster Master { get; }
+
+    internal GameRoot Game => ui.Game;
+
+    internal Life Life => ui.Stage.Root.Life;
+
+    private readonly Ui ui;
+    private bool isStarted;
+
+    public AdsProvider(Ui ui, AdsMaster master, IAdNetwork network)
+    {
+        (this.ui, Master, Network) = (ui, master, network);
+        Events = new(Game.Log, nameof(AdsProvider));
+        (Rewarded, Interstitial, AppOpen, Banner) = (new(this), new(this), new(this), new(this));
+        if (!AppOpen.IsAllowed) Game.GameUtilities.StartAppOpenAdStatus = AdsMaster.Failed;
+        if (!Banner.IsAllowed) Game.GameUtilities.StartBannerAdStatus = AdsMaster.Failed;
+    }
+
+    public AdFormat this[AdType format] => format switch
+    {
+        AdType.RewardedVideo => Rewarded,
+        AdType.Interstitial => Interstitial,
+        AdType.Banner => Banner,
+        _ => AppOpen,
+    };
+
+    public void MobileAdsInitialize()
+    {
+        if (!isStarted) Game.Clocks.Real.Run(Start(), Life);
+        isStarted = true;
+    }
+
+    /// <summary>A tester asks the test units, and no others.</summary>
+    internal AdUnitIds IdsOf(AdType format)
+    {
+        if (Game.Options.IsTester) return new(Master.Figures.TestUnitIds.GetValueOrDefault(format, ""), []);
+        string[] remoteKeys = ["rewardid", "intertitialid", "bannerid", "appopenid"];
+        return new(Master.Figures.UnitIds.GetValueOrDefault(format, ""), Game.RemoteConfiguration.AdUnitIds(remoteKeys[(int)format]));
+    }
+
+    internal Hold Block() => ui.Block("an advertisement", Life);
+
+    /// <summary>Runs what somebody else has handed in. If that fails, the provider goes on.</summary>
+    internal void Guard(Action? run)
+    {
+        try
+        {
+            run?.Invoke();
+        }
+        catch (Exception e)
+        {
+            Game.Log.Error("What was to follow an advertisement failed", e);
+        }
+    }
+
+    private IEnumerable<Wait> Start()
+    {
+        yield return Wait.Seconds(StartDelay);
+        Guard(() => Network.Initialize(InitAdsNetwork));
+        yield return Wait.Seconds(FirstLoadsDelay);
+        // The loading screen doesn't wait for a network that is this slow.
+        if (!IsInitDone) Game.GameUtilities.StartAppOpenAdStatus = AdsMaster.Failed;
+        yield return Wait.Until(() => IsInitDone, every: 0.5);
+        Banner.LoadStartBannerAd();
+        AppOpen.LoadAppOpenAd();
+        yield return Wait.Seconds(FirstRewardedDelay);
+        Master.LoadRewardedAd("GameStart");
+    }
+
+    private void InitAdsNetwork()
+    {
+        if (IsInitDone) return;
+        IsInitDone = true;
+        Master.RaiseAdPluginAction();
+        Rewarded.CatchUp();
+    }
+}

@@ -1,0 +1,46 @@
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>The advertisement for a player who starts the game, or comes back to it.</summary>
+public sealed class AppOpenAd(AdsProvider provider) : AdFormat(provider, AdType.AppOpen)
+{
+    private static readonly TimeSpan Freshness = TimeSpan.FromHours(4);
+
+    /// <summary>Nothing speaks against one now, whether there is one or not.</summary>
+    public bool IsAllowed => IsServed && !IsOffline && Provider.Master.CanShowAppOpenAd && !AreAdsRemoved && !Provider.IsShowingAds;
+
+    public override bool IsReady => base.IsReady && Game.Calendar.Now < expireTime;
+
+    private DateTime expireTime;
+    private Action? onClose;
+
+    public void LoadAppOpenAd()
+    {
+        if (!IsAllowed || IsMemoryLow) Game.GameUtilities.StartAppOpenAdStatus = AdsMaster.Failed;
+        else if (!IsReady && !IsLoading) Request();
+    }
+
+    /// <param name="closed">Runs when it has left the screen, or has failed to get there.</param>
+    /// <returns>False when none is shown.</returns>
+    public bool ShowAppOpenAd(Action? closed = null)
+    {
+        if (!IsReady || !IsAllowed) return false;
+        onClose = closed;
+        ShowFullScreen();
+        return true;
+    }
+
+    protected override void Loaded() => expireTime = Game.Calendar.Now + Freshness;
+
+    protected override void LoadFailed()
+    {
+        if (!Ids.AreRemote) return;
+        if (Ids.Rotate(rounds: 1)) LoadAppOpenAd();
+        else After(2, () => Ids.FailCounter = 0);
+    }
+
+    protected override void Ended(bool hasFailed)
+    {
+        Provider.Guard(onClose);
+        if (!hasFailed) LoadAppOpenAd();
+    }
+}

@@ -1,0 +1,83 @@
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>The one banner. It is loaded unseen, is fresh for an hour, and stays loaded while it is hidden.</summary>
+public sealed class BannerAd(AdsProvider provider) : AdFormat(provider, AdType.Banner)
+{
+    private const double PauseTime = 120;
+
+    private static readonly TimeSpan Freshness = TimeSpan.FromHours(1);
+
+    public AdStatus BannerAdVisiblity { get; private set; }
+
+    public string BannerPlacement { get; internal set; } = "Initial";
+
+    public BannerAdPoss LastAdaptiveBannerAdPoss { get; private set; } = BannerAdPoss.Bottom;
+
+    public bool IsAllowed => IsServed && !IsOffline && Provider.Master.CanShowBannerAd && !AreAdsRemoved;
+
+    public override bool IsReady => base.IsReady && Game.Calendar.Now < expireTime;
+
+    private DateTime expireTime;
+    private bool showsWhenLoaded;
+
+    /// <summary>Shows it now, or as soon as it is loaded.</summary>
+    public void ShowBannerAd(BannerAdPoss position)
+    {
+        if (!IsAllowed || IsMemoryLow) return;
+        (LastAdaptiveBannerAdPoss, showsWhenLoaded) = (position, !IsReady);
+        if (IsReady) ShowAdaptiveBannerAd();
+        else LoadStartBannerAd();
+    }
+
+    public void LoadStartBannerAd()
+    {
+        if (!IsAllowed || Ids.Choose() == "") showsWhenLoaded = false;
+        else if (Provider.IsInitDone && !IsLoading && !IsReady) Renew();
+    }
+
+    public void HideFirstBannerAd()
+    {
+        showsWhenLoaded = false;
+        if (Ad is null) return;
+        BannerAdVisiblity = AdStatus.Hide;
+        Try(Ad.Hide);
+    }
+
+    protected override void Loaded()
+    {
+        expireTime = Game.Calendar.Now + Freshness;
+        if (showsWhenLoaded && IsAllowed) ShowAdaptiveBannerAd();
+        showsWhenLoaded = false;
+        Game.Vexo_GameDelegates.Raise_OnBannerAdViewRefresh();
+    }
+
+    protected override void LoadFailed()
+    {
+        Game.Vexo_GameDelegates.Raise_OnBannerAdViewRefresh();
+        if (Ids.AreRemote && Ids.Rotate(NumberOfMaxContinueCheck))
+        {
+            LoadStartBannerAd();
+            return;
+        }
+        showsWhenLoaded = false;
+        if (!Ids.AreRemote) return;
+        // Away from the list's head, the built-in unit serves meanwhile.
+        Ids.FailIndex = Math.Max(Ids.FailIndex, 1);
+        After(PauseTime, Ids.Reset);
+    }
+
+    private void Renew()
+    {
+        if (BannerAdVisiblity == AdStatus.Show) BannerAdVisiblity = AdStatus.Hide;
+        Request();
+    }
+
+    private void ShowAdaptiveBannerAd()
+    {
+        var isNew = BannerAdVisiblity != AdStatus.Show;
+        BannerAdVisiblity = AdStatus.Show;
+        Try(() => Ad!.Show(LastAdaptiveBannerAdPoss));
+        if (isNew) Raise(AdEvent.Opened);
+        else Game.Vexo_GameDelegates.Raise_OnBannerAdViewRefresh();
+    }
+}

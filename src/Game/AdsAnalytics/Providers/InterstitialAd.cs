@@ -1,0 +1,75 @@
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>The advertisement between two screens. <see cref="LevelCompleteAds"/> says when.</summary>
+public sealed class InterstitialAd(AdsProvider provider) : AdFormat(provider, AdType.Interstitial)
+{
+    private const double PauseTime = 300;
+
+    public string CurrentInterstitialAdType { get; private set; } = "Initial";
+
+    public override bool IsReady => base.IsReady && !AreAdsRemoved;
+
+    private Action<bool>? onLoadResult;
+    private Action? onClose;
+    private Moment? retry;
+
+    /// <param name="result">Hears, once, whether this has brought one.</param>
+    public void LoadInterstitialAd(string placement, Action<bool>? result = null)
+    {
+        var isEarly = IsOffline || !Provider.IsInitDone;
+        if (isEarly && IsServed) ReloadLater();
+        if (isEarly || !IsServed || IsReady || AreAdsRemoved || IsLoading || IsShowing || IsMemoryLow || Ids.Choose() == "")
+        {
+            result?.Invoke(false);
+            return;
+        }
+        (CurrentInterstitialAdType, onLoadResult) = (placement, result);
+        Request();
+    }
+
+    /// <param name="closed">Runs only after one that was shown.</param>
+    public void ShowInterstitialAd(Action? closed)
+    {
+        if (Provider.IsShowingAds) return;
+        onClose = closed;
+        if (IsReady) ShowFullScreen();
+        else Raise(AdEvent.ShowFail);
+    }
+
+    protected override void Loaded() => Answer(true);
+
+    protected override void LoadFailed()
+    {
+        Answer(false);
+        if (Ids.AreRemote ? Ids.Rotate(NumberOfMaxContinueCheck) : ++Ids.FailCounter <= NumberOfMaxContinueCheck) Reload();
+        else After(PauseTime, BeginAnew);
+
+        void BeginAnew()
+        {
+            Ids.FailCounter = 0;
+            Reload();
+        }
+    }
+
+    protected override void Ended(bool hasFailed)
+    {
+        if (hasFailed) ReloadLater();
+        else Provider.Guard(onClose);
+    }
+
+    private void Answer(bool isLoaded)
+    {
+        var result = onLoadResult;
+        onLoadResult = null;
+        Provider.Guard(() => result?.Invoke(isLoaded));
+    }
+
+    private void Reload() => LoadInterstitialAd(CurrentInterstitialAdType);
+
+    private void ReloadLater()
+    {
+        if (retry is not { IsWaiting: true }) retry = After(Provider.Master.Interstitials.LoadInterstialBefore_Seconds, Reload);
+    }
+}

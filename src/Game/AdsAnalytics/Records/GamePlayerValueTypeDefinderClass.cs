@@ -1,0 +1,31 @@
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>Finds the first kind of player that this one has ever been. Its number only ever falls.</summary>
+public sealed class GamePlayerValueTypeDefinderClass(SPrefs prefs, Analytics analytics)
+{
+    private const string Key = "LastSavedCategory_GamePlayerValueType";
+
+    public int LastSavedCategory => prefs.GetInt(Key, int.MaxValue);
+
+    private IReadOnlyList<GamePlayerValueTypeDataClass> Kinds => analytics.Figures.gamePlayerValueTypeDataClasses;
+
+    public void CalculatePlayerTypeIndex()
+    {
+        var player = analytics.Experience;
+        var record = player.playerLevelExperienceData;
+        var missed = Kinds.TakeWhile(kind => !kind.DoesSatisfyCondition(record, player.numberOfAdsWatched, player.InGamePlayTimeMinutes));
+        var number = missed.Count() + 1;
+        if (number <= Kinds.Count && number < LastSavedCategory) prefs.SetInt(Key, number);
+    }
+
+    /// <summary>From 1; 0 for a player of no kind.</summary>
+    public int GetPlayerTypeIndex()
+    {
+        CalculatePlayerTypeIndex();
+        return LastSavedCategory >= 1 && LastSavedCategory <= Kinds.Count ? LastSavedCategory : 0;
+    }
+
+    public void ClearLastSavedCategory() => prefs.DeleteKey(Key);
+}

@@ -1,0 +1,88 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>Keeps the <see cref="GlobalAnalyticsData"/>. Coins and boosters that are spent it counts by itself.</summary>
+public sealed class GlobalAnalyticsDataSetter(GameRoot game)
+{
+    /// <summary>One for each of the seven boosters, after a first that is never counted.</summary>
+    private const int BoosterCounters = 8;
+
+    /// <summary>A copy of the record as it stands.</summary>
+    public GlobalAnalyticsData globalAnalyticsData => stored.Read();
+
+    private int CompletedSteps => game.SPrefs.GetInt("BoosterHarvestCompletedCount");
+
+    private readonly StoredRecord<GlobalAnalyticsData> stored = new(game, DBKeys.GlobalAnalyticsDataKey);
+
+    /// <summary>Where a booster is counted: the kinds are numbered with coins in their midst.</summary>
+    public static int GetBoosterIndex(RewardTypes booster) => booster > RewardTypes.PowerGlove ? (int)booster - 1 : (int)booster;
+
+    public static RewardTypes GetBoosterType(int index) => (RewardTypes)(index > (int)RewardTypes.PowerGlove ? index + 1 : index);
+
+    /// <summary>Changes the record and stores it. Inside the write of a claim it is part of that write.</summary>
+    public void Change(Action<GlobalAnalyticsData> change) => stored.Change(record =>
+    {
+        while (record.Boosters_Usd.Count < BoosterCounters) record.Boosters_Usd.Add(0);
+        if (record.Inst_Version == "") record.Inst_Version = GameUtilities.Version;
+        record.Play_Version = GameUtilities.Version;
+        change(record);
+    });
+
+    /// <summary>Makes the record, or brings an old one up to date.</summary>
+    public void InitAnalyticsData() => Change(_ => { });
+
+    public void OnCoinsUsed(int coins) => Change(record => record.Coins_Usd = (int)Math.Min((long)record.Coins_Usd + coins, int.MaxValue));
+
+    public void OnBoosterUsed(RewardTypes booster)
+    {
+        if (Booster.Of(booster) is not null) Change(record => record.Boosters_Usd[GetBoosterIndex(booster)]++);
+    }
+
+    public void OnAdWatched() => Change(record => record.Watch_Ads++);
+
+    public void OnInAppPurchase() => Change(record => record.InApp_Purchased++);
+
+    public void OnXmassPassPurchased() => Change(record => record.XPass_Purchase_Count++);
+
+    public void CE_Start(AllEvent kind) => Change(record =>
+    {
+        _ = kind == AllEvent.BoosterHarvest ? record.BoosterHarvest_Start++ : record.SantaMission_Start++;
+        ListsOf(record, kind).Started.Clear();
+        ListsOf(record, kind).Ended.Clear();
+    });
+
+    public void CE_Complete(AllEvent kind) =>
+        Change(record => _ = kind == AllEvent.BoosterHarvest ? record.BoosterHarvest_Complete++ : record.SantaMission_Complete++);
+
+    public void CE_TaskStarted(AllEvent kind) => Change(record => ListsOf(record, kind).Started.Add(Step($"TS_{CompletedSteps + 1}")));
+
+    public void CE_TaskCompleted(AllEvent kind, IEnumerable<RewardDataType> rewards) => Change(record =>
+    {
+        ListsOf(record, kind).Ended.Add(Step($"TE_{CompletedSteps}"));
+        ListsOf(record, kind).Rewards.AddRewardsToRewardsCountData(rewards);
+    });
+
+    internal void Listen(Life life)
+    {
+        var hub = game.Vexo_GameDelegates;
+        hub.onUserDataParsed.Listen(InitAnalyticsData, life);
+        hub.onUserDataChaged.Listen(InitAnalyticsData, life);
+        hub.onCoinSpend.Listen(OnCoinsUsed, life);
+        hub.onCurrencyChange.Listen(Count, life);
+
+        void Count(RewardDataType change)
+        {
+            if (change.Amount < 0) OnBoosterUsed(change.SelectRewardType);
+        }
+    }
+
+    private static (List<EventLevelData> Started, List<EventLevelData> Ended, List<RewardsCollectData> Rewards) ListsOf(
+        GlobalAnalyticsData record, AllEvent kind) => kind == AllEvent.BoosterHarvest
+        ? (record.BoosterHarvest_Task_Start, record.BoosterHarvest_Task_End, record.BoosterHarvest_RC)
+        : (record.SantaMission_Task_Start, record.SantaMission_Task_End, record.SantaMission_RC);
+
+    private EventLevelData Step(string name) => new() { Event_Name = name, Level = game.MyDB.CurrentLevel };
+}

@@ -1,0 +1,81 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>Counts days in a row and purchases, and the minutes and advertisements of this sitting.</summary>
+public sealed class PlayerExperienceLevelStatsDataCollector(GameRoot game, Analytics analytics)
+{
+    public const string PlayerLevelExperienceDataPrefsKey = "PlayerLevelExperienceData";
+
+    /// <summary>A copy of the record as it stands.</summary>
+    public PlayerLevelExperienceData playerLevelExperienceData => stored.Read();
+
+    public GamePlayerValueTypeDefinderClass ValueTypes { get; } = new(game.SPrefs, analytics);
+
+    public int numberOfAdsWatched { get; private set; }
+
+    public int InGamePlayTimeMinutes { get; private set; }
+
+    public bool IsEnoughData => playerLevelExperienceData.playerLevelStatsDatas.Count > 0;
+
+    private readonly StoredRecord<PlayerLevelExperienceData> stored = new(game, PlayerLevelExperienceDataPrefsKey);
+    private DateTime levelStartDateTime = game.Calendar.Now;
+
+    public void OnLevelStart() => levelStartDateTime = game.Calendar.Now;
+
+    public void OnAddDataOnLevelOver(bool isWin) => stored.Change(record =>
+    {
+        var seconds = GameUtilities.RoundToDigits((float)(game.Calendar.Now - levelStartDateTime).TotalSeconds, 4);
+        var levels = record.playerLevelStatsDatas.Append(new() { levelPlayTimeInSeconds = seconds, isWin = isWin });
+        record.playerLevelStatsDatas = [.. levels.TakeLast(analytics.Figures.collectDataForLevels)];
+    });
+
+    public void OnAdsWatched()
+    {
+        numberOfAdsWatched++;
+        ValueTypes.CalculatePlayerTypeIndex();
+    }
+
+    public void OnIAPPurchased() => stored.Change(record => record.numberOfInAppPurchased++);
+
+    public void AddInGameplayMinutes(int minutes)
+    {
+        InGamePlayTimeMinutes += minutes;
+        ValueTypes.CalculatePlayerTypeIndex();
+    }
+
+    public void ResetData()
+    {
+        (numberOfAdsWatched, InGamePlayTimeMinutes) = (0, 0);
+        game.SPrefs.DeleteKey(PlayerLevelExperienceDataPrefsKey);
+        ValueTypes.ClearLastSavedCategory();
+    }
+
+    internal void Start(Life life)
+    {
+        stored.Change(CountDay);
+        ValueTypes.CalculatePlayerTypeIndex();
+        game.Clocks.Real.Run(CountMinutes(), life);
+    }
+
+    // Less than a day keeps the earlier moment, or a player who comes every evening a little sooner would never get on.
+    private void CountDay(PlayerLevelExperienceData record)
+    {
+        var now = game.Calendar.Now.AddMinutes(analytics.Figures.addMinutesTST).Ticks;
+        var days = (now - (double)record.lastOpenedUniqueDayDateTime) / TimeSpan.TicksPerDay;
+        if (days is >= 0 and < 1) return;
+        var goesOn = record.lastOpenedUniqueDayDateTime == 0 || days is >= 1 and <= 2;
+        record.numberOfConsecutiveAttendDays = goesOn ? record.numberOfConsecutiveAttendDays + 1 : 1;
+        record.lastOpenedUniqueDayDateTime = now;
+    }
+
+    private IEnumerable<Wait> CountMinutes()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(60);
+            AddInGameplayMinutes(1);
+        }
+    }
+}

@@ -1,0 +1,18 @@
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>How devoted the player has been so far. Stored with these field names.</summary>
+public sealed class PlayerLevelExperienceData
+{
+    /// <summary>The last levels, the oldest first.</summary>
+    public List<PlayerLevelStatsData> playerLevelStatsDatas { get; set; } = [];
+
+    public int numberOfConsecutiveAttendDays { get; set; }
+
+    public int numberOfInAppPurchased { get; set; }
+
+    /// <summary>In ticks: when the last day was counted. 0: never.</summary>
+    public long lastOpenedUniqueDayDateTime { get; set; }
+
+    /// <summary>The mean of one figure over the last levels; 0 without any.</summary>
+    public float Average(Func<PlayerLevelStatsData, float> figure) => playerLevelStatsDatas.Select(figure).DefaultIfEmpty().Average();
+}

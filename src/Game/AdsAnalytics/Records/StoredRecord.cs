@@ -1,0 +1,48 @@
+using System.Text.Json;
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>
+/// A record that lives in the player's store as JSON. It is read for each use and written at each change, so a save that is
+/// brought back from elsewhere counts at once. A text that can't be read is kept under another key, and the record begins anew.
+/// </summary>
+internal sealed class StoredRecord<T>(GameRoot game, string key) where T : class, new()
+{
+    private static readonly JsonSerializerOptions Form = new() { RespectNullableAnnotations = true };
+
+    public T Read()
+    {
+        var text = game.SPrefs.GetString(key);
+        try
+        {
+            return (text == "" ? null : JsonSerializer.Deserialize<T>(text, Form)) ?? new();
+        }
+        catch (JsonException e)
+        {
+            game.Log.Warn($"The stored {key} can't be read and begins anew: {e.Message}");
+            game.SPrefs.InOneWrite(() =>
+            {
+                game.SPrefs.SetString($"{key}.damaged", text);
+                game.SPrefs.DeleteKey(key);
+            });
+            return new();
+        }
+    }
+
+    /// <summary>A change that fails is logged, and leaves the record as it was.</summary>
+    public void Change(Action<T> change)
+    {
+        try
+        {
+            var record = Read();
+            change(record);
+            var text = JsonSupport.Serialize(record, prettyPrint: false);
+            if (text != game.SPrefs.GetString(key)) game.SPrefs.SetString(key, text);
+        }
+        catch (Exception e)
+        {
+            game.Log.Error($"The stored {key} can't be changed", e);
+        }
+    }
+}

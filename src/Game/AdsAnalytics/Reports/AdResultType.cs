@@ -1,0 +1,17 @@
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>One step in the life of an advertisement, as it is reported.</summary>
+public enum AdResultType
+{
+    AdLoaded = 0,
+    AdFailedToLoad = 1,
+    AdFailedShow = 2,
+    AdClick = 3,
+    AdShow = 4,
+    AdRequest = 5,
+    ShowFailed = 6,
+    AdButtonClick = 7,
+    AdRewardReceived = 8,
+    AdClosed = 9,
+    AdPaid = 10,
+}

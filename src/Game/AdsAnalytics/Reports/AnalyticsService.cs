@@ -1,0 +1,30 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Dornapel.Platform.Storage;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>Where reports go: a file with one line of JSON for each. Without the player's consent it takes none.</summary>
+public sealed class AnalyticsService(GameRoot game, string fileName)
+{
+    private readonly Consent consent = new(game.Preferences);
+    private LineFile? file;
+
+    /// <param name="parameters">All values are texts.</param>
+    public void LogEvent(string name, params IEnumerable<KeyValuePair<string, string>> parameters)
+    {
+        if (file is null || !consent.AllowsStatistics) return;
+        var line = new JsonObject { ["time"] = game.Calendar.Now.ToString("s", CultureInfo.InvariantCulture) + "Z", ["event"] = name };
+        foreach (var (key, value) in parameters) line[key] = value;
+        file.Add(line.ToJsonString());
+    }
+
+    /// <summary>Waits until the file holds all reports so far.</summary>
+    public void Flush() => file?.Flush();
+
+    internal void Open(int largest, Life life)
+    {
+        if (game.Options.Data is { } folder) life.Own(file = new(folder.PathOf(fileName), largest, game.Log));
+    }
+}

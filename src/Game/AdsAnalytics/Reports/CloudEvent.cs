@@ -1,0 +1,69 @@
+using System.Globalization;
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>Reports the screens that are looked at and the packs that are bought.</summary>
+public sealed class CloudEvent(GameRoot game, Analytics analytics)
+{
+    private const string CustomerKey = "isNewCustomer";
+
+    /// <summary>In dollars, in the order of the packs in <see cref="MiscEvents"/>.</summary>
+    private static readonly float[] Prices =
+    [
+        0.99f, 10.99f, 22.99f, 45.99f, 89.99f, 109.99f, 3.99f, 5.99f, 1.99f, 8.99f, 16.99f, 33.99f, 59.99f, 109.99f,
+        0.99f, 1.99f, 10.99f, 3.99f, 10.99f, 1.99f, 3.99f,
+    ];
+
+    public bool IsTestBuild => game.Options.IsTester && !analytics.Figures.allowOnTestDevice;
+
+    /// <summary>The worth in dollars that is reported for a pack; 0 for anything else.</summary>
+    public static float GetInAppValue(MiscEvents pack) => Prices.ElementAtOrDefault(pack - MiscEvents.Special_offer);
+
+    /// <summary>Whether it is no pack.</summary>
+    public static bool IsMiscEventBlackListed(MiscEvents what) => what is < MiscEvents.Special_offer or MiscEvents.accountlogin;
+
+    public static MiscEvents RewardTypeToMiscEvent(RewardTypes kind) => kind switch
+    {
+        RewardTypes.TapBreaker => MiscEvents.Booster_Hammer,
+        RewardTypes.CrossCutter => MiscEvents.Booster_Thunder,
+        RewardTypes.GasBurst => MiscEvents.Booster_MagicGun,
+        RewardTypes.PowerGlove => MiscEvents.Booster_SuffleWand,
+        RewardTypes.FlyingWhisk => MiscEvents.Pregame_Booster_rocket,
+        RewardTypes.TNTAndKnife => MiscEvents.Pregame_Booster_bomb,
+        RewardTypes.MagicBowl => MiscEvents.Pregame_Booster_discoball,
+        _ => MiscEvents.none,
+    };
+
+    public void UIEvent(UiEvents screen, SceneName scene) =>
+        analytics.Levels.OnLogEvent("screen_view", [new("screen_name", $"{screen}"), new("screen_class", $"{scene}")]);
+
+    /// <summary>Only the success of a pack is reported and counted.</summary>
+    public void GameMiscEvent(MiscEvents what, EventAction action)
+    {
+        if (IsMiscEventBlackListed(what) || action != EventAction.success || IsTestBuild) return;
+        var isNewCustomer = game.SPrefs.GetInt(CustomerKey) == 0;
+        game.SPrefs.InOneWrite(() =>
+        {
+            game.SPrefs.SetInt(CustomerKey, 1);
+            analytics.Experience.OnIAPPurchased();
+            analytics.Usage.OnInAppPurchase();
+        });
+        MakePurchaseEvent(isNewCustomer, $"{what}", GetInAppValue(what).ToString(CultureInfo.InvariantCulture), "$");
+        analytics.Session.LogInAppPurchase();
+        analytics.Levels.LogEvent_InAppPurchase(game.MyDB.CurrentLevel);
+    }
+
+    public void MakePurchaseEvent(bool isNewCustomer, string pack, string value, string currency) => analytics.Cloud.LogEvent(
+        "purchase",
+        [new("new_customer", isNewCustomer ? "true" : "false"), new("item_id", pack), new("value", value), new("currency", currency)]);
+
+    public void LogEvent_TotalRewardWatchAdCount(int count) => LogTotal("ad_reward_small", count);
+
+    public void LogEvent_TotalAdImpression(int count) => LogTotal("ad_impression_1", count);
+
+    private void LogTotal(string name, int count)
+    {
+        if (!game.Options.IsTester) analytics.Levels.OnLogEvent(name, [new("Value", $"{count}")]);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>Reports that are a bare name, with the level in it. Until the online services are up they are dropped.</summary>
+public sealed class GameAnalyticsManager(GameRoot game, Analytics analytics)
+{
+    public void LogEvent_LevelEntry(int levelNumber) => OnLogEvent($"Zid_LE_{levelNumber:D5}");
+
+    public void LogEvent_LevelWin(int levelNumber) => OnLogEvent($"Zid_LW_{levelNumber:D5}");
+
+    public void LogEvent_LevelFailed(int levelNumber) => OnLogEvent($"Zid_LF_{levelNumber:D5}");
+
+    public void LogEvent_InAppPurchase(int level) => OnLogEvent($"Zid_L_{level:D5}_InApp");
+
+    public void LogEvent_WatchAd(int level) => OnLogEvent($"Zid_L_{level:D5}_WatchAds");
+
+    public void LogEvent_GamePlayerValueTypeEvent()
+    {
+        if (analytics.Experience.ValueTypes.GetPlayerTypeIndex() is > 0 and var type) OnLogEvent($"AdUser_Player_{type}");
+    }
+
+    /// <summary>Counts how often in a row the same level is tried again.</summary>
+    public void LogEvent_LevelFailTryAgain(int level) => game.SPrefs.InOneWrite(() =>
+    {
+        var tries = game.SPrefs.GetInt("CurrentTryAgainLevel", -1) == level ? game.SPrefs.GetInt("CurrentTryAgainLevelTryCount") : 0;
+        game.SPrefs.SetInt("CurrentTryAgainLevel", level);
+        game.SPrefs.SetInt("CurrentTryAgainLevelTryCount", tries + 1);
+    });
+
+    public void OnLogEvent(string name, params IEnumerable<KeyValuePair<string, string>> parameters)
+    {
+        if (game.CloudInit.IsInitDone) analytics.Cloud.LogEvent(name, parameters);
+    }
+}

@@ -1,0 +1,65 @@
+using System.Globalization;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>Reports how far the player gets, where a board is stuck, and what becomes of advertisements.</summary>
+public sealed class PlayEvents(GameRoot game, AnalyticsService service)
+{
+    public const string Start = "Start";
+    public const string Fail = "Fail";
+    public const string Complete = "Complete";
+
+    private const string LevelType = "A";
+
+    private static readonly (string Type, string Kind)[] Kinds = [(Start, "Started"), (Complete, "Completed"), (Fail, "Failed")];
+
+    /// <summary>What testers play would spoil the figures, unless the build has a fourth number, made to try the reports out.</summary>
+    private bool IsTesterDevice => game.Options.IsTester && GameUtilities.Version.Count('.') < 3;
+
+    public void ProgressionEvent(string type, int level) =>
+        Progression(Array.Find(Kinds, kind => type == kind.Type).Kind, $"LevelType_{LevelType}", $"Level_{level:D2}");
+
+    /// <summary>A task can't fail.</summary>
+    public void ProgressionTaskEvent(string type, int taskNo) => Progression(KindIn(type, Kinds[..2]), "Default", $"Task_{taskNo:D4}");
+
+    public void ProgressionTileMatchLevelEvent(string type, int levelNo) =>
+        Progression(KindIn(type, Kinds), "Default", $"TileMatchLevel_{levelNo:D4}");
+
+    public void LevelIssueEvent(int level, string stuckReason) =>
+        Custom("IssueLevel", [new("Level", level.ToString(CultureInfo.InvariantCulture)), new("StuckReason", stuckReason)]);
+
+    public void TaskEvent(IEnumerable<KeyValuePair<string, string>> parameters) => Custom("Task", parameters);
+
+    public void WatchAdEvent(IEnumerable<KeyValuePair<string, string>> parameters) => Custom("WatchAds", parameters);
+
+    /// <param name="adButton">The placement.</param>
+    public void WatchAdEvent(AdType adType, AdResultType adResult, string adButton) => WatchAdEvent(
+    [
+        new("AdType", NameOf(adType)),
+        new("AdResult", $"{adResult}"),
+        new("AdButton", $"{NameOf(adType)[0]}_{adButton}"),
+        new("ISTester", game.Options.IsTester ? "1" : "0"),
+    ]);
+
+    /// <summary>An advertisement was seen. This counts for testers too.</summary>
+    public void WatchAdTrackEvent(AdType adType, string adButton, string adId, AdProvider provider) => service.LogEvent(
+        "AdTracking",
+        [new("placementType", NameOf(adType)), new("adLocation", adButton), new("AdID", adId), new("adProvider", $"{provider}")]);
+
+    private static string NameOf(AdType adType) => adType == AdType.RewardedVideo ? "Reward" : $"{adType}";
+
+    private static string? KindIn(string type, (string Type, string Kind)[] kinds) =>
+        Array.Find(kinds, kind => type.Contains(kind.Type, StringComparison.Ordinal)).Kind;
+
+    private void Progression(string? kind, string environment, string stage)
+    {
+        if (kind is null) return;
+        Custom("Progression", [new("kind", kind), new("environment", environment), new("stage", stage), new("value", "1")]);
+    }
+
+    private void Custom(string name, IEnumerable<KeyValuePair<string, string>> parameters)
+    {
+        if (!IsTesterDevice) service.LogEvent(name, parameters);
+    }
+}

@@ -1,0 +1,92 @@
+using System.Globalization;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>Counts the days of play and the sittings of each, and tells the log what this sitting was like.</summary>
+public sealed class UserSessionEvents(GameRoot game)
+{
+    /// <summary>As in D1_S3: the third sitting of the first day.</summary>
+    public string sessionUniqueId { get; private set; } = "";
+
+    /// <summary>How often each screen was opened, in the order in which they were first seen.</summary>
+    public OrderedDictionary<string, int> sessionScreenLog { get; } = [];
+
+    private SPrefs Prefs => game.SPrefs;
+
+    private readonly List<string> sessionPauseLog = [];
+    private readonly Dictionary<AdType, int> ads = [];
+    private DateTime sessionStartTime;
+    private int inAppViews;
+    private int inAppPurchases;
+    private string lastTask = "Task 0";
+    private string lastLevel = "Level 0";
+
+    public void LogScreen(string name)
+    {
+        sessionScreenLog[name] = sessionScreenLog.GetValueOrDefault(name) + 1;
+        game.Log.Debug($"Screen/Popup Opened: {name}");
+    }
+
+    public void IncrementAdCount(AdType kind) => ads[kind] = ads.GetValueOrDefault(kind) + 1;
+
+    public void LogInAppView() => inAppViews++;
+
+    public void LogInAppPurchase() => inAppPurchases++;
+
+    public void SetLastTask(string task) => lastTask = task;
+
+    public void SetLastLevel(string level) => lastLevel = level;
+
+    /// <summary>However long the player was away, it is the next day. A calendar that was set back changes nothing.</summary>
+    internal void TrackDayAndSession()
+    {
+        var today = game.Calendar.Now.Date;
+        var text = today.ToString(CultureInfo.InvariantCulture);
+        if (!Prefs.HasKey("InstallDate"))
+        {
+            Prefs.SetString("InstallDate", text);
+            BeginDay(1);
+        }
+        var isKnown = DateTime.TryParse(Prefs.GetString("LastDateOfPlay"), CultureInfo.InvariantCulture, out var last);
+        if (isKnown && last < today) BeginDay(Prefs.GetInt("Day") + 1);
+        if (!isKnown || last < today) Prefs.SetString("LastDateOfPlay", text);
+        Prefs.SetInt("SessionNumber", Prefs.GetInt("SessionNumber") + 1);
+        sessionUniqueId = $"D{Prefs.GetInt("Day")}_S{Prefs.GetInt("SessionNumber")}";
+    }
+
+    internal void StartSession()
+    {
+        sessionStartTime = game.Calendar.Now;
+        LogScreen("Session Start");
+    }
+
+    internal void PauseSession()
+    {
+        sessionPauseLog.Add(game.Calendar.Now.ToString("hh:mm tt", CultureInfo.InvariantCulture));
+        game.Log.Debug($"Session Paused at {sessionPauseLog[^1]}");
+    }
+
+    internal void EndSession()
+    {
+        string[] lines =
+        [
+            $"Session {sessionUniqueId} Ended. Duration: {(game.Calendar.Now - sessionStartTime).TotalSeconds:0} seconds",
+            $"Session Unique ID: {sessionUniqueId}",
+            $"Total Screens Opened: {string.Join(" -> ", sessionScreenLog)}",
+            $"Total Pauses: {sessionPauseLog.Count} ({string.Join(", ", sessionPauseLog)})",
+            $"Rewarded Ads: {Seen(AdType.RewardedVideo)}, Interstitial Ads: {Seen(AdType.Interstitial)}, Banner Ads: {Seen(AdType.Banner)}",
+            $"In-App Views: {inAppViews}, Purchases: {inAppPurchases}",
+            $"Last Task: {lastTask}, Last Level: {lastLevel}",
+        ];
+        foreach (var line in lines) game.Log.Debug(line);
+
+        int Seen(AdType kind) => ads.GetValueOrDefault(kind);
+    }
+
+    private void BeginDay(int day)
+    {
+        Prefs.SetInt("Day", day);
+        Prefs.SetInt("SessionNumber", 0);
+    }
+}

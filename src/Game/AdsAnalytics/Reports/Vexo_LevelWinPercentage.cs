@@ -1,0 +1,14 @@
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>How many of the known players have got past a level.</summary>
+/// <param name="reachedLevels">The level that each of them stands at.</param>
+public sealed class Vexo_LevelWinPercentage(IReadOnlyCollection<int> reachedLevels)
+{
+    private const int MinLevel = 1;
+    private const int MaxLevel = 7550;
+
+    public bool CanShowPercentage(int level) => level is >= MinLevel and <= MaxLevel && reachedLevels.Count > 1;
+
+    public float GetPercentageForLevel(int level) =>
+        reachedLevels.Count < 2 ? 0 : 100f * reachedLevels.Count(reached => reached > level) / reachedLevels.Count;
+}

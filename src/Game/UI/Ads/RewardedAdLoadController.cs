@@ -1,0 +1,22 @@
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>Shows one node while an advertisement is on its way, and another when it is there. It ends with them.</summary>
+public sealed class RewardedAdLoadController
+{
+    public RewardedAdLoadController(Ui ui, Node? loadingObject, Node? adObject)
+    {
+        var life = (adObject ?? loadingObject)?.Life;
+        if (life is null) return;
+        ui.Game.Vexo_GameDelegates.onRewardedAdLoaded.Listen(CheckAdCallback, life);
+        CheckAdCallback(ui.Ads.IsReady);
+        ui.Ads.LoadRewardedAd("WatchAdButton");
+
+        void CheckAdCallback(bool isLoaded)
+        {
+            loadingObject?.IsVisible = !isLoaded;
+            adObject?.IsVisible = isLoaded;
+        }
+    }
+}
