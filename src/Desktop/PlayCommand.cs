@@ -64,6 +64,8 @@ internal static class PlayCommand
             session.Mixer.IsPaused = true;
             session.Game.Pause();
         };
+        window.Minimised += session.Game.Minimised.Raise;
+        window.Resumed += session.Game.Resumed.Raise;
         window.Resumed += () => session.Mixer.IsPaused = false;
 
         RunUntilClosed(window, session);

@@ -7,6 +7,8 @@ public static class Features
 {
     public static IEnumerable<IFeature> All() =>
     [
+        new StatisticsFeature(),
+        new AdsFeature(),
         new LevelScreens.LevelRoadFeature(),
         new Home.RoomsFeature(),
     ];

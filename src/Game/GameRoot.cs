@@ -39,12 +39,22 @@ public sealed class GameRoot : IDisposable
     public TutorialManager TutorialManager { get; }
     public GameUtilities GameUtilities { get; }
 
+    /// <summary>See <see cref="Pause"/>.</summary>
+    public Signal Paused { get; }
+
+    /// <summary>The player has put the window away, rather than only looked at another.</summary>
+    public Signal Minimised { get; }
+
+    /// <summary>The player is back at the window.</summary>
+    public Signal Resumed { get; }
+
     private readonly Dictionary<string, Dice> dice = [];
 
     public GameRoot(GameOptions? options = null)
     {
         Options = options ??= new();
         Log = options.Log;
+        (Paused, Minimised, Resumed) = (new(Log, nameof(Paused)), new(Log, nameof(Minimised)), new(Log, nameof(Resumed)));
         Clocks = options.Clocks ?? new();
         Calendar = new(options.MachineTime ?? (() => GameOptions.FirstDayOfTests.AddSeconds(Clocks.Real.Now)), Clocks.Real, options.TimeServer);
         Timestamp = new(Calendar);
@@ -82,6 +92,7 @@ public sealed class GameRoot : IDisposable
     /// <summary>The window is minimised or loses the player's attention: from here on anything may happen to the program.</summary>
     public void Pause()
     {
+        Paused.Raise();
         Timers.NoteTheTime();
         SPrefs.Save();
     }

@@ -1,3 +1,4 @@
+using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Play;
@@ -20,6 +21,10 @@ public sealed class GameApp
     public AssetFiles Assets { get; }
 
     public AudioController Audio { get; }
+
+    public AdsMaster Ads { get; }
+
+    public Analytics Analytics { get; }
 
     public BurstLibrary Bursts { get; }
 
@@ -53,6 +58,8 @@ public sealed class GameApp
         var sounds = new SoundLibrary(assets.PathOf("sounds"), log) { IsUnheard = Game.Options.IsUnattended };
         Audio = new(new Mixer(clock), sounds, Game.SPrefs, clock);
         ui.Stage.Sounded += Audio.Play;
+        Analytics = new(Game);
+        Ads = new(ui, Analytics);
         Bursts = new(assets.Read("bursts.json"), log);
         Levels = new(Game, new LoadLevelFromScriptable(name => assets.ReadIfThere($"levels/{name}"), log), ClipLibrary.Load(assets, log));
         InGameEventsHandler = new(Game, Levels, Sockets.LevelListeners);

@@ -13,6 +13,9 @@ public sealed class GameUtilities(
 
     private const long LittleMemory = 100 << 20;
 
+    /// <summary>Of the game, as in 1.2.3.</summary>
+    public static string Version => typeof(GameUtilities).Assembly.GetName().Version!.ToString(3);
+
     public DateTime Now => calendar.Now;
 
     public string GetDataEntryDateString => Timers.Text(Now);
@@ -98,7 +101,7 @@ public sealed class GameUtilities(
         var machine = options.ReadMachine();
         return new()
         {
-            ["Version"] = typeof(GameUtilities).Assembly.GetName().Version!.ToString(3),
+            ["Version"] = Version,
             ["DeviceID"] = machine.Id,
             ["ISTester"] = options.IsTester ? "1" : "0",
             ["DeviceName"] = machine.Name,

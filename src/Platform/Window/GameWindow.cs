@@ -27,6 +27,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     public event Action? Paused;
 
+    public event Action? Minimised;
+
     public event Action? Resumed;
 
     /// <summary>Where to open it next time.</summary>
@@ -135,6 +137,7 @@ public sealed unsafe class GameWindow : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Pause(true);
+                if (happened.Type == SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED) Minimised?.Invoke();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 Pause(false);

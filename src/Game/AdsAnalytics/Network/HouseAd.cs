@@ -20,7 +20,7 @@ public sealed class HouseAd : Popup
 
     public HouseAd(Ui ui, HouseCard card) : base(ui)
     {
-        (Animation, AnimationDuration, PausesPlay, Clips) = (SelectPopupAnimation.Fade, 0.2, true, true);
+        (Animation, AnimationDuration, PausesPlay, OutlastsScenes, Clips) = (SelectPopupAnimation.Fade, 0.2, true, true, true);
         picture = Put(ui.Picture($"shell/HouseAd{card.Name}"), Stage.Width / 2, Stage.Height / 2);
         words =
         [

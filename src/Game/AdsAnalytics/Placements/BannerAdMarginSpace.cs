@@ -42,6 +42,6 @@ public sealed class BannerAdMarginSpace(Ui ui, AdsMaster ads)
         frame = needsRoom ? [Edge(0), Edge(Stage.Width - Side)] : [];
     }
 
-    private Box Edge(float x) =>
-        ui.CoverLayer.Add(new Box { Fill = Colour.Of("#2a0a30"), Size = new(Side, Stage.Height), Pivot = default, X = x, Order = -1000 });
+    private Dim Edge(float x) =>
+        ui.CoverLayer.Add(new Dim { Colour = Colour.Of("#2a0a30"), Size = new(Side, Stage.Height), Pivot = default, X = x, Order = -1000 });
 }

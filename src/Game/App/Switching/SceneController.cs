@@ -140,7 +140,8 @@ public sealed class SceneController
         HideLoadingForArea();
         // A show that is taken away calls back, and that may open the next.
         for (var rounds = 0; rounds < 10 && ui.Panels.Count > 0; rounds++)
-            foreach (var panel in ui.Panels.Reverse().ToList()) app.Try($"The end of {panel.ScreenName}", panel.Remove);
+            foreach (var panel in ui.Panels.Where(panel => !panel.OutlastsScenes).Reverse().ToList())
+                app.Try($"The end of {panel.ScreenName}", panel.Remove);
         foreach (var view in ui.SceneLayer.Children.ToList()) app.Try($"The end of the scene {CameFrom}", view.Remove);
         content = null;
     }

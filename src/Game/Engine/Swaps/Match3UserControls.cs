@@ -17,6 +17,9 @@ public sealed class Match3UserControls(Level level)
 
     public double SelectedAt { get; private set; }
 
+    /// <summary>Swipes in a row that were refused or swapped back. Many of them are the sign of a board that is stuck.</summary>
+    public int WrongSwipeCount { get; set; }
+
     /// <summary>The booster in the player's hand. While there is one, presses go to it.</summary>
     public IBoardTool? Tool { get; set; }
 
@@ -28,6 +31,7 @@ public sealed class Match3UserControls(Level level)
 
     private readonly MyBoardManager board = level.Board;
     private Moment? selectionEnd;
+    private bool isSwapUndo;
 
     private bool CanAct =>
         level.State == BoardStateEnum.Unlocked && level.Moves.Left > 0 && Tool is null && !level.Goals.AreTargetsCompleteWithIntCommitPairs;
@@ -71,6 +75,7 @@ public sealed class Match3UserControls(Level level)
     public bool OnSwap(MyBoardItemSquarePosition from, MyBoardItemSquarePosition direction)
     {
         var to = from + direction;
+        if (!CanAct) WrongSwipeCount++;
         if (!CanAct || !board.ValidatePosition(from) || Gate?.IsSwapActionAllowed(from, to) == false) return false;
         var (first, second) = (board[from], board[to]);
         if (board.IsRopeBetween(from, to)) return Refuse(first, direction);
@@ -84,6 +89,8 @@ public sealed class Match3UserControls(Level level)
         if (first.IsEmpty || first.IsLocked || second.IsLocked || !first.IsStable || !second.IsStable) return false;
         if (first.HasFreePowerBoost && second.HasFreePowerBoost) Combine(first, second);
         else Swap(first, second);
+        if (!isSwapUndo) WrongSwipeCount = 0;
+        isSwapUndo = false;
         return true;
     }
 
@@ -199,6 +206,8 @@ public sealed class Match3UserControls(Level level)
 
     private void SwapBack(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
     {
+        isSwapUndo = true;
+        WrongSwipeCount++;
         var hold = board.LockSquares([first.Pos, second.Pos], "UndoSwap");
         Exchange(second, first, () =>
         {

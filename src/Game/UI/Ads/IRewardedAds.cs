@@ -8,6 +8,12 @@ public interface IRewardedAds
     /// <summary>Whether there is one to show. An offer to watch one is made only then.</summary>
     bool IsReady { get; }
 
+    /// <summary>Sees to it that one will be ready, unless it is.</summary>
+    /// <param name="placement">Who is going to offer it.</param>
+    void LoadRewardedAd(string placement)
+    {
+    }
+
     /// <param name="provider">Is told when the advertisement has paid; never when it has not.</param>
     /// <param name="shown">Hears whether one is being shown now.</param>
     void ShowRewardedAd(IAdRewardProvider provider, Action<bool>? shown, WatchAdTypes placement);

@@ -38,6 +38,9 @@ public abstract class Popup : Control
     /// <summary>An advertisement may follow once it has left.</summary>
     public bool TriesInterstitial { get; init; }
 
+    /// <summary>It stays when the scene changes behind it.</summary>
+    public bool OutlastsScenes { get; init; }
+
     /// <summary>What it is called in statistics and for testers: its name, or else its class.</summary>
     public string ScreenName => Name.Length > 0 ? Name : GetType().Name;
 

@@ -1,0 +1,45 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.Play;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Plugs an ad network under the game's advertisements, and starts them.</summary>
+/// <param name="makeNetwork">Null: the bakery's own.</param>
+public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : IFeature
+{
+    public AdsConsentController Consent { get; private set; } = null!;
+
+    public void PlugInto(GameApp app)
+    {
+        var figures = app.Game.Figures.Read<AdsData>() ?? new();
+        var (ui, ads, life) = (app.Ui, app.Ads, app.Life);
+        ads.MakeInstance(figures, makeNetwork?.Invoke(app) ?? new BakeryAdNetwork(ui, figures.Formats));
+        Consent = new(ui, ads, app.Analytics);
+        Consent.Start(() => app.Home.IsInFront && !ui.Input.Blocks.Any, life);
+
+        ads.AppOpenShowOnStart.Start(life);
+        new AppOpenAdShow(ui, ads).Start(life);
+        new InternetStateChangeWatcher(app.Game, ads).Start(life);
+        new BannerAdMarginSpace(ui, ads).Start(life);
+        ads.AskForBanner(BannedAdPopupTypes.Initial, app.Game.Clocks.Real, life);
+
+        ads.Interstitials.Start();
+        ui.InterstitialWanted.Listen(AfterPanel, life);
+        app.SceneController.Arrived.Listen(Arrived, life);
+        app.Levels.Entered += (play, _) => play.State.StepChanged += step =>
+        {
+            if (step == PlayStep.OutOfMoves) ads.LoadRewardedAd("OutOfMove");
+        };
+
+        void AfterPanel()
+        {
+            if (app.Scene.Kind == SceneKind.Home && ads.interstitialshowonpopup) ads.Interstitials.TryToShowInterstial();
+        }
+
+        void Arrived(SceneKind scene)
+        {
+            ads.AppOpenShowOnStart.AfterLoadingComplete();
+            ads.LoadRewardedAd("Initial");
+        }
+    }
+}

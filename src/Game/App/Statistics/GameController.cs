@@ -1,0 +1,35 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.Engine;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Reports a board on which the player could not get on, so that a designer can look at the level.</summary>
+public sealed class GameController
+{
+    /// <summary>So many wrong swipes, or reshuffles, in a row are nothing unusual.</summary>
+    private const int Usual = 4;
+
+    private readonly Level level;
+    private readonly Action<string> report;
+
+    public GameController(Level level, int number, PlayEvents events)
+    {
+        (this.level, report) = (level, reason => events.LevelIssueEvent(number, reason));
+        level.Events.Shuffled += () =>
+        {
+            if (level.Shuffle.ShuffleCount == Usual + 1) report("MultiShuffle5Times");
+        };
+    }
+
+    /// <summary>The play is over, and not won.</summary>
+    /// <param name="isHintNotDisplaying">The game itself has found no move.</param>
+    public void FireEvent(bool isHintNotDisplaying = false)
+    {
+        if (level.Controls.WrongSwipeCount > Usual || isHintNotDisplaying)
+        {
+            level.Controls.WrongSwipeCount = 0;
+            if (!level.Search.IsAnyPosibilityMovesLeft) report("LevelStuck");
+        }
+        if (level.Shuffle.ShuffleCount > Usual) report("MultiShuffle");
+    }
+}

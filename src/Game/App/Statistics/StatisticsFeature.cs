@@ -1,0 +1,58 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.Play;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Starts the statistics, and reports what it can hear by itself: panels, scenes, and how levels go.</summary>
+public sealed class StatisticsFeature : IFeature, ILevelListener
+{
+    private GameApp app = null!;
+    private GameController? stuck;
+
+    private Analytics Analytics => app.Analytics;
+
+    public void PlugInto(GameApp app)
+    {
+        this.app = app;
+        Analytics.Start(app.Life);
+        app.Sockets.LevelListeners.Add(this, LevelListenerOrder.Last);
+        app.Levels.Entered += Watch;
+        app.Ui.PanelOpened.Listen(panel => Analytics.Session.LogScreen(panel.ScreenName), app.Life);
+        app.SceneController.Entered.Listen(Entered, app.Life);
+        // Whoever closes the window in the middle of a level may have had a reason.
+        app.Life.AtEnd(() => stuck?.FireEvent());
+    }
+
+    public void LevelStarted(int level)
+    {
+        Analytics.Levels.LogEvent_LevelEntry(level);
+        Analytics.Experience.OnLevelStart();
+        Analytics.CloudEvent.UIEvent(UiEvents.gameplayScreen, SceneName.Gameplay);
+        Analytics.Session.SetLastLevel($"Level {level}");
+    }
+
+    public void LevelEnded(LevelOutcome outcome)
+    {
+        Analytics.Experience.OnAddDataOnLevelOver(outcome.IsWon);
+        if (outcome.IsWon) Analytics.Levels.LogEvent_LevelWin(outcome.Level);
+        else Analytics.Levels.LogEvent_LevelFailed(outcome.Level);
+        if (outcome.Result == Levels.LevelResultType.Quit) Analytics.PlayEvents.ProgressionEvent(PlayEvents.Fail, outcome.Level);
+        if (outcome.IsLost) stuck?.FireEvent();
+        stuck = null;
+    }
+
+    public void LevelVoided()
+    {
+        stuck?.FireEvent(isHintNotDisplaying: true);
+        stuck = null;
+    }
+
+    private void Watch(MyCandyLevelMaster play, int level) => stuck = new(play.Level, level, Analytics.PlayEvents);
+
+    private void Entered(SceneKind scene)
+    {
+        if (scene != SceneKind.Home) return;
+        Analytics.CloudEvent.UIEvent(UiEvents.home, SceneName.Home);
+        Analytics.Session.LogScreen("LevelScene");
+    }
+}
