@@ -18,6 +18,8 @@ public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : 
         Consent.Start(() => app.Home.IsInFront && !ui.Input.Blocks.Any, life);
 
         ads.AppOpenShowOnStart.Start(life);
+        var longest = 2 * app.Game.RemoteConfiguration.StartAdsWaitTime + 1;
+        app.Sockets.SceneWaits.Add(new(SceneKind.Home, "an advertisement", () => !ads.AppOpenShowOnStart.CanWaitLoadingScreen, longest));
         new AppOpenAdShow(ui, ads).Start(life);
         new InternetStateChangeWatcher(app.Game, ads).Start(life);
         new BannerAdMarginSpace(ui, ads).Start(life);
