@@ -3,6 +3,7 @@ using System.Text;
 using Dornapel.Game;
 using Dornapel.Game.App;
 using Dornapel.Platform.Interface;
+using Dornapel.Platform.Outside;
 using Dornapel.Platform.Sound;
 using Dornapel.Platform.Storage;
 using Dornapel.Platform.Window;
@@ -52,7 +53,16 @@ internal static class PlayCommand
         using var data = new DataFolder(options.Data, options.Log);
         var place = data.Read(PlaceFile, bytes => WindowPlace.Parse(Encoding.UTF8.GetString(bytes)));
         using var window = new GameWindow("Dornapel", place, options.Log);
-        using var session = new Session(options.ForGame(data));
+        using var notices = new BusNotices("Dornapel", BusNotices.SessionBus, options.Log);
+        using var downloads = new WebDownloads();
+        var outside = new OutsideWorld
+        {
+            Browser = new SystemBrowser(),
+            Notices = notices,
+            Downloads = downloads,
+            Locales = Locale.OfTheSystem(),
+        };
+        using var session = new Session(options.ForGame(data) with { Outside = outside });
         var scene = options.OpenIn(session);
         session.Input.TextHost = window.TextHost;
         if (scene is not null) session.Stage.Root.Add(new SceneGuide(session.Stage, scene));

@@ -9,6 +9,7 @@ public static class Features
     [
         new StatisticsFeature(),
         new AdsFeature(),
+        new SettingsFeature(),
         new LevelScreens.LevelRoadFeature(),
         new Home.RoomsFeature(),
     ];

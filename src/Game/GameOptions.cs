@@ -1,6 +1,7 @@
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
+using Dornapel.Platform.Outside;
 using Dornapel.Platform.Storage;
 using Dornapel.Platform.Time;
 
@@ -40,6 +41,12 @@ public sealed record GameOptions
 
     /// <summary>The text of a designer's data file, by its name; null when there is none.</summary>
     public Func<string, string?> ReadData { get; init; } = _ => null;
+
+    /// <summary>The browser, the desktop's notices, the web, and the system's languages.</summary>
+    public OutsideWorld Outside { get; init; } = new();
+
+    /// <summary>Which release of the game this is, as in 1.2.0.</summary>
+    public string Version { get; init; } = GameUtilities.Version;
 
     /// <summary>The computer as it is right now.</summary>
     public Func<Machine> ReadMachine { get; init; } = Machine.Read;

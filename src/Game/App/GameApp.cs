@@ -26,6 +26,10 @@ public sealed class GameApp
 
     public Analytics Analytics { get; }
 
+    public PlayerSettings Settings => field ??= new(Game, Audio);
+
+    public SettingPanelLinks Links => field ??= new(Ui);
+
     public BurstLibrary Bursts { get; }
 
     public PlayerLevels Levels { get; }

@@ -193,7 +193,7 @@ public sealed class LevelRun
 
     private void ShowSettings()
     {
-        var popup = new MySettingPanelControlls(ui, audio, game.SPrefs, isInLevel: true);
+        var popup = new LevelSettings(ui, audio, game.SPrefs, isInLevel: true);
         popup.LeaveButton!.Pressed += () =>
         {
             popup.Close();

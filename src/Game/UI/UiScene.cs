@@ -16,9 +16,12 @@ public abstract class UiScene : SmallScene
     /// <summary>What a scene puts on the stage lies behind the panels that it opens.</summary>
     protected override Node Ground => Ui.SceneLayer;
 
+    /// <summary>What the scene's game is told from outside.</summary>
+    protected virtual GameOptions Told(GameOptions usual) => usual;
+
     private GameRoot NewGame()
     {
-        var game = new GameRoot(new() { Clocks = Stage.Clocks, Log = Stage.Log, ReadData = name => Assets.ReadIfThere($"data/{name}") });
+        var game = new GameRoot(Told(new() { Clocks = Stage.Clocks, Log = Stage.Log, ReadData = name => Assets.ReadIfThere($"data/{name}") }));
         Stage.Root.Life.Own(game);
         return game;
     }

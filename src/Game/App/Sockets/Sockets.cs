@@ -55,6 +55,9 @@ public sealed class Sockets
     /// <summary>The cards that slide by under the lives panel; about 300 high.</summary>
     public Socket<Insert> LivesOffers { get; } = new();
 
+    /// <summary>Their orders are in <see cref="SettingsOrder"/>.</summary>
+    public Socket<SettingsTile> SettingsTiles { get; } = new();
+
     public Socket<Insert> ShopRows { get; } = new();
 
     public Socket<Insert> InboxCards { get; } = new();

@@ -77,6 +77,12 @@ public class Dialog : Popup
     {
         base.ComeIn();
         if (figure is not null) Rise(figure);
+        PopInParts();
+    }
+
+    /// <summary>What stands on the panel and under it pops in, from the top down.</summary>
+    protected void PopInParts()
+    {
         var wait = 0.06;
         foreach (var part in Content.Children.Concat(Below.Children).Where(part => !part.Floats))
         {

@@ -1,12 +1,13 @@
+using Dornapel.Game.App;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
-namespace Dornapel.Game.App;
+namespace Dornapel.Game.LevelScreens;
 
 /// <summary>The switches of the game. In a level it also leads out.</summary>
-public sealed class MySettingPanelControlls : Dialog
+public sealed class LevelSettings : Dialog
 {
     public Toggle Music { get; }
 
@@ -17,7 +18,7 @@ public sealed class MySettingPanelControlls : Dialog
     /// <summary>Null where there is nothing to leave.</summary>
     public TextButton? LeaveButton { get; }
 
-    public MySettingPanelControlls(Ui ui, AudioController audio, SPrefs prefs, bool isInLevel = false)
+    public LevelSettings(Ui ui, AudioController audio, SPrefs prefs, bool isInLevel = false)
         : base(ui, ui.Texts["Settings/Title"])
     {
         Music = AddRow("Music", audio.IsMusicEnabled);

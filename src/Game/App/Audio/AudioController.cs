@@ -1,0 +1,168 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Sound;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Music and sounds, as loud as the player wants them. Nothing but the two setters changes what the player has chosen.</summary>
+public sealed class AudioController
+{
+    public const float DefaultSFXValue = 1;
+    private const double Fade = 0.4;
+
+    /// <summary>Hears whether the effects are on now.</summary>
+    public delegate void SFXToggle(bool isOn);
+
+    public bool IsMusicEnabled => Stored(DBKeys.MusicVolume) > 0;
+
+    public bool IsFxEnabled => Stored(DBKeys.SoundVolume) > 0;
+
+    /// <summary>Setting it starts the chosen music, or stops it.</summary>
+    public bool MusicEnabled
+    {
+        get => IsMusicEnabled;
+        set
+        {
+            if (value) PlaySong();
+            else StopSong();
+        }
+    }
+
+    public Mixer Mixer { get; }
+
+    public SoundLibrary Sounds { get; }
+
+    /// <summary>A sound or a piece of music begins.</summary>
+    public event Action<string>? Played;
+
+    private event SFXToggle? SFXToggleEvent;
+
+    private readonly SPrefs prefs;
+    private readonly Clock clock;
+    private readonly EffectVoices effects;
+    private readonly Dictionary<string, double> lastPlayed = [];
+    private string? song;
+    private bool isSinging;
+    private bool isSfxPaused;
+
+    /// <param name="clock">Runs like the clock on the wall.</param>
+    public AudioController(Mixer mixer, SoundLibrary sounds, SPrefs prefs, Clock clock)
+    {
+        (Mixer, Sounds, this.prefs, this.clock) = (mixer, sounds, prefs, clock);
+        effects = new(mixer.Effects, clock);
+        SoundVolumeChanged();
+    }
+
+    /// <summary>A volume between 0 and 1; below 0 stands for the usual one.</summary>
+    public static float Volume(float value, float usual) => value >= 0 ? Math.Min(value, 1) : usual;
+
+    /// <summary>Any sound of the folder. It keeps to itself the gap that is written there.</summary>
+    public void Play(string sound)
+    {
+        if (lastPlayed.TryGetValue(sound, out var last) && clock.Now - last <= Sounds.MannerOf(sound).Gap) return;
+        lastPlayed[sound] = clock.Now;
+        Play(sound, MyAudioPlayType.Multiple, DefaultSFXValue);
+    }
+
+    public void Play(AudioName name, MyAudioPlayType mode) => Play(ClipOf(name), mode, DefaultSFXValue);
+
+    public void PlayShort(AudioName name) => Play(name, MyAudioPlayType.Multiple);
+
+    public void PlaySFX(UIAudioClipEnum clip, float volume = -1) => Play(ClipOf(clip), MyAudioPlayType.Single, volume);
+
+    public void PlaySFX(GameplayAudioClipEnum clip, float volume = -1) => Play(ClipOf(clip), MyAudioPlayType.Single, volume);
+
+    public void StopSound(string sound) => effects.Stop(Sounds[sound], Fade);
+
+    public void StopSound<T>(T name) where T : struct, Enum
+    {
+        if (ClipOf(name) is { } sound) StopSound(sound);
+    }
+
+    public void StopAllSound() => effects.Stop(null, fade: 0);
+
+    /// <summary>Chooses a piece of music for <see cref="PlaySong"/>.</summary>
+    public void SetMusic(MusicName music) => song = music switch
+    {
+        MusicName.MainTheme => "MainTheme",
+        MusicName.GameMusic or MusicName.WinnigSound => "GamePlayMusic",
+        _ => null,
+    };
+
+    /// <summary>Chooses a piece of music and starts it.</summary>
+    /// <param name="wait">Seconds of silence before it, for a jingle.</param>
+    public void SetMusic(string music, double wait = 0)
+    {
+        song = music;
+        PlaySong(wait);
+    }
+
+    /// <summary>It plays on silently while music is off, and is heard again once it is on.</summary>
+    public void PlaySong(double wait = 0)
+    {
+        if (song is null) return;
+        (isSinging, Mixer.Music.IsPaused) = (true, false);
+        if (Mixer.PlayMusic(Sounds[song], Sounds.MannerOf(song).Volume, Fade, wait)) Played?.Invoke(song);
+    }
+
+    /// <param name="afterStop">Called when the music has faded; at once when there was none.</param>
+    public void StopSong(Action? afterStop = null, bool fastStop = false)
+    {
+        var seconds = isSinging && !fastStop ? Fade : 0;
+        isSinging = false;
+        Mixer.StopMusic(seconds);
+        if (seconds == 0) afterStop?.Invoke();
+        else if (afterStop is not null) clock.After(seconds, afterStop);
+    }
+
+    public void ClearSong()
+    {
+        song = null;
+        StopSong(fastStop: true);
+    }
+
+    /// <summary>The music stands still, and goes on from there.</summary>
+    public void PauseMusic(bool isPaused) => Mixer.Music.IsPaused = isPaused;
+
+    /// <summary>The effects go on unheard.</summary>
+    public void PauseSfx(bool isPaused)
+    {
+        isSfxPaused = isPaused;
+        SoundVolumeChanged();
+    }
+
+    public void SetMusicVolume(float volume)
+    {
+        prefs.SetFloat(DBKeys.MusicVolume, volume);
+        SoundVolumeChanged();
+    }
+
+    public void SetSfxVolume(float volume)
+    {
+        var wasOn = IsFxEnabled;
+        prefs.SetFloat(DBKeys.SoundVolume, volume);
+        SoundVolumeChanged();
+        if (IsFxEnabled != wasOn) SFXToggleEvent?.Invoke(IsFxEnabled);
+    }
+
+    /// <summary>For whoever has changed the stored volumes, as by bringing back a saved game.</summary>
+    public void SoundVolumeChanged()
+    {
+        Mixer.Music.Volume = Stored(DBKeys.MusicVolume);
+        Mixer.Effects.Volume = isSfxPaused ? 0 : Stored(DBKeys.SoundVolume);
+    }
+
+    public void SubToSFXToggle(SFXToggle hear) => SFXToggleEvent += hear;
+
+    public void UnsubToSFXToggle(SFXToggle hear) => SFXToggleEvent -= hear;
+
+    private static string? ClipOf<T>(T name) where T : struct, Enum => Enum.GetName(name) is { } clip and not "None" ? clip : null;
+
+    private float Stored(string key) => Volume(prefs.GetFloat(key), 0);
+
+    private void Play(string? sound, MyAudioPlayType mode, float volume)
+    {
+        if (sound is null || Mixer.Effects.Volume == 0) return;
+        if (effects.Play(Sounds[sound], mode, Sounds.MannerOf(sound).Volume * Volume(volume, DefaultSFXValue))) Played?.Invoke(sound);
+    }
+}

@@ -1,0 +1,43 @@
+using Dornapel.Platform.Sound;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>The effects that sound just now: a pool of voices, and one more that all repeats share.</summary>
+internal sealed class EffectVoices(Bus bus, Clock clock)
+{
+    private const int PoolSize = 28;
+
+    private readonly List<Voice> pool = [];
+    private readonly Dictionary<Sound, double> pooledAt = [];
+    private Voice? shared;
+
+    /// <returns>False when every voice is taken, and the sound is dropped.</returns>
+    public bool Play(Sound sound, MyAudioPlayType mode, double volume)
+    {
+        if (IsRepeat(sound, mode))
+        {
+            shared?.Stop();
+            shared = bus.Play(sound, volume);
+            return true;
+        }
+        pooledAt[sound] = clock.Now;
+        if (pool.Count == PoolSize && pool.RemoveAll(voice => !voice.IsPlaying) == 0) return false;
+        pool.Add(bus.Play(sound, volume));
+        return true;
+    }
+
+    /// <param name="sound">Null: all of them.</param>
+    public void Stop(Sound? sound, double fade)
+    {
+        foreach (var voice in pool.Append(shared))
+            if (sound is null || voice?.Sound == sound) voice?.Stop(fade);
+    }
+
+    private bool IsRepeat(Sound sound, MyAudioPlayType mode) => pooledAt.TryGetValue(sound, out var time) && mode switch
+    {
+        MyAudioPlayType.Single => clock.Now - time < sound.Seconds,
+        MyAudioPlayType.Frame => clock.Now - time < Clock.Frame / 2,
+        _ => false,
+    };
+}

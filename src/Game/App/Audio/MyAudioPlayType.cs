@@ -1,0 +1,14 @@
+namespace Dornapel.Game.App;
+
+/// <summary>What becomes of a sound that is asked for again. Repeats that get no voice of their own share one, and cut each other off.</summary>
+public enum MyAudioPlayType
+{
+    /// <summary>Each has its own voice.</summary>
+    Multiple,
+
+    /// <summary>It has none while the first still sounds.</summary>
+    Single,
+
+    /// <summary>It has none within the frame of the first.</summary>
+    Frame,
+}

@@ -1,0 +1,122 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.App;
+
+/// <summary>The settings of the home screen: the switches, the account, and the tiles that features have plugged in.</summary>
+public sealed class MySettingPanelControlls : Dialog
+{
+    private const float PanelWidth = 940;
+    private const float TileWidth = 264;
+    private const string Invite = nameof(Invite);
+
+    public Tabs Tabs { get; }
+
+    private readonly GameApp app;
+    private float tallest;
+
+    public MySettingPanelControlls(GameApp app) : base(app.Ui, "", width: PanelWidth)
+    {
+        this.app = app;
+        Name = "Settings";
+        (Content.Spacing, Content.Padding) = (Gap.Small, new(56, 62, 56, 60));
+        Tabs = Content.Add(new Tabs(Stage, 760, Texts["Settings/General"], Texts["Settings/Social"])
+        {
+            Overlap = 22,
+            Floats = true,
+            Anchor = new(0.5f, 0),
+            Pivot = new(0.5f, 1),
+            Place = new(-24, 10),
+        });
+        Tabs.Opened += _ => ChangeTab();
+        var header = Ui.Picture("shell/SettingsHeader");
+        header.Add(new Ribbon(Ui, Texts["Settings/Title"], Theme) { Anchor = new(0.5f, 0.68f), Widest = 680 });
+        SetFigure(header, hidden: -Tabs.Height);
+        SetView();
+        app.Game.Vexo_GameDelegates.onLogin.Listen(SetView, Life);
+        app.Game.Vexo_GameDelegates.onLogout.Listen(SetView, Life);
+    }
+
+    private PlayerSettings Settings => app.Settings;
+
+    private SettingsTab Tab => (SettingsTab)Tabs.Chosen;
+
+    private IEnumerable<SettingsTile> Tiles => app.Sockets.SettingsTiles.All
+        .Where(tile => tile.IsShown()).GroupBy(tile => tile.Name).Select(same => same.MinBy(tile => tile.IsStandIn)!);
+
+    private void ChangeTab()
+    {
+        SetView();
+        PopInParts();
+    }
+
+    private void SetView()
+    {
+        Content.Refill(Tab == SettingsTab.General ? SettingTab() : SocialTab());
+        // The tabs stay under the player's finger, however long the other page is.
+        tallest = Math.Max(tallest, Content.Height);
+        Below.Least = new(0, Gap.Medium + tallest - Content.Height);
+    }
+
+    private Node?[] SettingTab() =>
+    [
+        Ui.SwitchRow("Music", Ui.SignOnDisc("ui/Music"), Texts["Settings/Music"], Settings.Music, isOn => Settings.Music = isOn),
+        Ui.SwitchRow("Sound", Ui.SignOnDisc("ui/Sound"), Texts["Settings/Sound"], Settings.Sound, isOn => Settings.Sound = isOn),
+        Switch("Hints", "shell/Hint", Settings.Hints, isOn => Settings.Hints = isOn),
+        Switch("Notifications", "shell/Bell", Settings.Notifications, isOn => Settings.Notifications = isOn),
+        app.Doors.Has(Door.SignIn) ? SignInButton() : null,
+        TileGrid(),
+        new SetApplicationVersion(Ui),
+    ];
+
+    private Node?[] SocialTab() =>
+    [
+        Tiles.FirstOrDefault(tile => tile.Name == Invite) is { } invite ? Invitation(invite) : null,
+        Switch("Chat", "ui/Chat", Settings.Chat, isOn => Settings.Chat = isOn),
+        TileGrid(),
+        app.Links.LiveSupportLink is null ? null : Ui.Button(Texts["Settings/LiveSupport"], LiveSupport, width: 600, icon: "shell/Support"),
+    ];
+
+    private Row Switch(string name, string icon, bool isOn, Action<bool> turn) =>
+        Ui.SwitchRow(name, Ui.Picture(icon, 100), Texts[$"Settings/{name}"], isOn, turn);
+
+    private TextButton SignInButton()
+    {
+        var id = app.Game.SPrefs.GetString(DBKeys.UserUniqueIDForDataSave);
+        var caption = app.Game.GameUtilities.IsLoggedIn ? Texts["Settings/Id", ("id", id)] : Texts["Save Progress"];
+        var button = new TextButton(Stage, Tint.Green, caption, 700, 140, Ui.Art["shell/Account"]) { Name = "SignIn" };
+        button.Pressed += () => app.Doors.Open(Door.SignIn);
+        return button;
+    }
+
+    private Row? TileGrid()
+    {
+        var tiles = Tiles.Where(tile => tile.Tab == Tab && tile.Name != Invite).ToList();
+        if (tiles.Count == 0) return null;
+        // Four stand better two and two than three and one.
+        var (perLine, width) = tiles.Count is 2 or 4 ? (2, (3 * TileWidth + Gap.Small) / 2) : (3, TileWidth);
+        return new(Gap.Small, tiles.Select(tile => Ui.MenuTile(tile.Name, tile.Picture, Texts[tile.Text], tile.Open, width)))
+        {
+            PerLine = perLine,
+        };
+    }
+
+    private Row Invitation(SettingsTile invite)
+    {
+        var button = Ui.Button(Texts[invite.Text], invite.Open, Tint.Green, 420, invite.Picture);
+        var words = new Column(Gap.Small, Ui.Text(Texts["Settings/Friends"]), button) { FillsWidth = true, Padding = new(0, Gap.Medium) };
+        return new(Gap.None, Ui.Picture("characters/BakerHappy", 340), words)
+        {
+            Fill = Colour.Of("#d9f1fd"),
+            Border = Colour.Of("#a5d8f3"),
+            Corner = 32,
+            Gravity = Gravity.Bottom,
+            Padding = new(Gap.Tiny, 0, Gap.Medium, 2),
+            FillsWidth = true,
+        };
+    }
+
+    private void LiveSupport() => app.Links.Open(app.Links.LiveSupportLink);
+}

@@ -1,0 +1,37 @@
+using System.Text.Json;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Outside;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.App.Scenes;
+
+/// <summary>A small scene of the settings or of what lies behind them, in a game that has every address.</summary>
+public abstract class ShellScene : AppScene
+{
+    protected const string Site = "https://bakery.example/";
+
+    private static readonly string[] Links =
+        ["StoreLink", "LiveSupportLink", "PrivaryPolicyLink", "PageLink", "PhotosLink", "VideosLink", "NewsLink", "MoreAppsList", "MoreAppsPage"];
+
+    protected Pretence Outside { get; } = new();
+
+    protected override GameOptions Told(GameOptions usual) => usual with
+    {
+        Outside = Outside.World,
+        ReadData = name => name == "settings.json"
+            ? JsonSerializer.Serialize(Links.ToDictionary(link => link, link => Site + link))
+            : usual.ReadData(name),
+    };
+
+    protected void PlugAll()
+    {
+        App.Doors.Lead(Door.SignIn, closed => closed());
+        App.Doors.Lead(Door.EventCalendar, closed => closed());
+        App.Plug(new SettingsFeature());
+    }
+
+    /// <summary>Clicks the control of this name on the panel in front.</summary>
+    protected void Press(string name) => Click(Within(Ui.Panels[^1]).OfType<Control>().First(control => control.Name == name));
+
+    private static IEnumerable<Node> Within(Node node) => node.Children.SelectMany(Within).Prepend(node);
+}

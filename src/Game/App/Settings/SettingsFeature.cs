@@ -1,0 +1,38 @@
+namespace Dornapel.Game.App;
+
+/// <summary>The settings, with the tiles that only lead somewhere.</summary>
+public sealed class SettingsFeature : IFeature
+{
+    public void PlugInto(GameApp app)
+    {
+        var (ui, links, tiles) = (app.Ui, app.Links, app.Sockets.SettingsTiles);
+        app.Game.Globalvariables.IsChatEnabled = app.Settings.Chat;
+        app.Doors.Lead(Door.Settings, closed =>
+            (ui.Panels.OfType<MySettingPanelControlls>().FirstOrDefault() ?? ui.Open(new MySettingPanelControlls(app))).Closed += closed);
+
+        tiles.Add(new("Calendar", "Settings/Calendar", "ui/Calendar", () => app.Doors.Open(Door.EventCalendar))
+        {
+            IsShown = () => app.Doors.Has(Door.EventCalendar),
+        }, SettingsOrder.Help);
+        tiles.Add(Policy("Privacy"), SettingsOrder.Terms);
+        tiles.Add(Policy("Terms"), SettingsOrder.Terms);
+        tiles.Add(new("Invite", "Settings/Invite", "shell/Friends", OnInviteFriendsClick) { IsStandIn = true });
+        tiles.Add(new("Follow", "Settings/Follow", "shell/Share", () => ui.Open(new SocialPanelController(ui, links)))
+        {
+            Tab = SettingsTab.Social,
+            IsShown = () => SocialPanelController.HasAnyPlace(links),
+        }, SettingsOrder.Follow);
+
+        SettingsTile Policy(string name) => new(name, $"Settings/{name}", $"shell/{name}", () => links.Open(links.PrivaryPolicyLink))
+        {
+            IsShown = () => links.PrivaryPolicyLink is not null,
+            IsStandIn = true,
+        };
+
+        void OnInviteFriendsClick()
+        {
+            ui.CopyToClipboard($"{ui.Texts["Settings/Invitation"]} {links.StoreLink}".Trim());
+            ui.Toast("Settings/InvitationCopied");
+        }
+    }
+}

@@ -1,0 +1,12 @@
+namespace Dornapel.Game.App;
+
+/// <summary>Where the tiles of the settings stand. One that names no order comes right after the language.</summary>
+public static class SettingsOrder
+{
+    public const int Language = -100;
+    public const int Help = 100;
+    public const int Terms = 200;
+    public const int Rating = 300;
+    public const int Follow = 400;
+    public const int MoreApps = 500;
+}

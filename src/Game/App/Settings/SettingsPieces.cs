@@ -1,0 +1,62 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>What the settings and the panels behind them are made of.</summary>
+public static class SettingsPieces
+{
+    private const float IconSize = 100;
+
+    extension(Ui ui)
+    {
+        /// <summary>A strip with a switch. Its icon wiggles when it is switched on.</summary>
+        public Row SwitchRow(string name, Node icon, Words words, bool isOn, Action<bool> turn)
+        {
+            var toggle = new Toggle(ui.Stage) { Name = name, IsOn = isOn };
+            toggle.Switched += turn;
+            toggle.Switched += isOnNow =>
+            {
+                if (isOnNow) icon.TurnTo(-14, 0.07).Then().TurnTo(12, 0.12).Then().TurnTo(0, 0.3, AutoEase.BackOut);
+            };
+            var row = ui.Inset(icon, ui.Text(words, align: Align.Left), new Spacer(), toggle);
+            (row.Padding, row.Least) = (new(Gap.Medium, Gap.Tiny), new(0, 124));
+            return row;
+        }
+
+        /// <summary>A white sign on a pink disc, as large as the other icons of the switches.</summary>
+        public Sprite SignOnDisc(string sign)
+        {
+            var disc = ui.Picture("ui/ButtonRoundPink", IconSize);
+            disc.Add(ui.Picture(sign, IconSize * 0.62f)).Anchor = new(0.5f, 0.47f);
+            return disc;
+        }
+
+        /// <summary>A picture over its caption, which can be pressed.</summary>
+        public Tile MenuTile(string name, string picture, Words words, Action press, float width)
+        {
+            var caption = ui.Text(words, TypeSize.Small);
+            caption.Wraps = false;
+            var inside = new Column(Gap.Tiny / 2, ui.Picture(picture, IconSize), caption) { Padding = new(Gap.Medium, 26, Gap.Medium, 38) };
+            var tile = new Tile(ui.Art["ui/PanelSmall"], inside) { Name = name, Width = width, Height = 214 };
+            tile.Pressed += press;
+            return tile;
+        }
+
+        /// <summary>A line of a menu, with an arrow that says that it leads on.</summary>
+        public Tile MenuLine(string picture, Words words, Action press)
+        {
+            var arrow = ui.Picture("ui/ButtonRound", 92);
+            arrow.Add(ui.Picture("ui/Arrow", 56)).Anchor = new(0.5f, 0.47f);
+            var inside = new Row(Gap.Medium, ui.Picture(picture, IconSize), ui.Text(words, 50, Align.Left), new Spacer(), arrow)
+            {
+                Padding = new(Gap.Large, 26, Gap.Large, 34),
+            };
+            var tile = new Tile(ui.Art["ui/PanelSmall"], inside) { FillsWidth = true };
+            tile.Pressed += press;
+            return tile;
+        }
+    }
+}

@@ -1,0 +1,25 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.App;
+
+/// <summary>The places where the bakery can be followed.</summary>
+public sealed class SocialPanelController : Dialog
+{
+    private static readonly (int Link, string Text, string Picture)[] Places =
+    [
+        (1, "Follow/Page", "shell/Friends"),
+        (2, "Follow/Photos", "drops/RedColor"),
+        (3, "Follow/Videos", "shell/RateStar"),
+        (4, "Follow/News", "shell/Bell"),
+    ];
+
+    public SocialPanelController(Ui ui, SettingPanelLinks links) : base(ui, ui.Texts["Settings/Follow"], Theme.Blue)
+    {
+        SetFigure("shell/Share", 260, hidden: -70);
+        foreach (var (link, text, picture) in Places)
+            if (links.GetLink(link) is { } page) Content.Add(ui.MenuLine(picture, Texts[text], () => links.Open(page)));
+    }
+
+    public static bool HasAnyPlace(SettingPanelLinks links) => Places.Any(place => links.GetLink(place.Link) is not null);
+}

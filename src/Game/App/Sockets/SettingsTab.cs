@@ -1,0 +1,7 @@
+namespace Dornapel.Game.App;
+
+public enum SettingsTab
+{
+    General,
+    Social,
+}
