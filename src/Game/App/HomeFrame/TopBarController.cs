@@ -35,10 +35,7 @@ public sealed class TopBarController : Control
         Stars = Counter(new RewardCounter(ui, RewardTypes.Star, 176), 848, Door.Tasks);
         settingBtn = Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "Settings", Size = new(108), Place = new(1006, Line), Rest = 1 });
         settingBtn.Content.Add(ui.Picture("ui/Settings", 76));
-        settingBtn.Pressed += () =>
-        {
-            if (!app.Doors.Open(Door.Settings)) ui.Open(new MySettingPanelControlls(ui, app.Audio, app.Game.SPrefs));
-        };
+        settingBtn.Pressed += () => app.Doors.Open(Door.Settings);
         closeBtn = Add(ui.CloseButton(OnCloseBtnClick));
         (closeBtn.Place, closeBtn.IsVisible) = (settingBtn.Place, false);
 
