@@ -10,6 +10,13 @@ public static class Features
         new StatisticsFeature(),
         new AdsFeature(),
         new SettingsFeature(),
+        new Economy.ShopFeature(),
+        new Economy.FreeCoinsFeature(),
+        new Economy.SavingsFeature(),
+        new Economy.DailyRewardFeature(),
+        new Economy.DailyBonusFeature(),
+        new Economy.StarBagFeature(),
+        new Economy.FestiveBagFeature(),
         new LevelScreens.LevelRoadFeature(),
         new Home.RoomsFeature(),
     ];

@@ -58,6 +58,10 @@ public sealed class Sockets
     /// <summary>Their orders are in <see cref="SettingsOrder"/>.</summary>
     public Socket<SettingsTile> SettingsTiles { get; } = new();
 
+    /// <summary>Cards of the events page that are no event of the calendar.</summary>
+    public Socket<EventCard> EventCards { get; } = new();
+
+    /// <summary>Above or below the packs, by <see cref="ShopRowOrder"/>.</summary>
     public Socket<Insert> ShopRows { get; } = new();
 
     public Socket<Insert> InboxCards { get; } = new();

@@ -23,6 +23,9 @@ public sealed class Days(SPrefs prefs, TrustedCalendar calendar, Clock clock, Lo
         }
     }
 
+    /// <summary>The moment to store with what was taken today: never earlier than today, whatever the clock says.</summary>
+    public DateTime Now => Tomorrow.AddDays(-1) is var start && start > calendar.Now ? start : calendar.Now;
+
     /// <summary>When the next day begins.</summary>
     public DateTime Tomorrow => Today.AddDays(1).ToDateTime(TimeOnly.MinValue, DateTimeKind.Utc);
 

@@ -137,7 +137,8 @@ public sealed class Timers
         log.Warn($"The clock was set back by {back}: timers move along");
         prefs.InOneWrite(() =>
         {
-            foreach (var key in Enum.GetNames<TimerKeys>())
+            // The daily bonus ends with a day, and days don't come again.
+            foreach (var key in Enum.GetNames<TimerKeys>().Except([DBKeys.DailyBonusRewardTimer]))
             {
                 if (Parse(prefs.GetString(key)) is { } end && end - DateTime.MinValue > back) prefs.SetString(key, Text(end - back));
             }

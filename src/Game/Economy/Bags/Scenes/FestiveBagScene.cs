@@ -1,0 +1,20 @@
+namespace Dornapel.Game.Economy;
+
+public sealed class FestiveBagScene : EconomyScene
+{
+    protected override void Build()
+    {
+        Plug(new FestiveBagFeature());
+        var bag = OpenFromSide<StarBagGiftScript>(FestiveBagFeature.ButtonName);
+        PassTime(0.5);
+        bag.Advance();
+
+        Expect("a press in its first second doesn't open it", () => !bag.IsOpened);
+        Step("press it", () => Click(bag.Body));
+        Step("press it again", () => Click(bag.Body));
+        Expect("the gifts wait", () => bag is { IsOpened: true, IsLeaving: false });
+        Step("collect", () => Click(bag.CollectButton));
+        Step("let them fly", () => { });
+        Expect("it is gone, and has paid once", () => Ui.Panels.Count == 0 && Coins == 580);
+    }
+}

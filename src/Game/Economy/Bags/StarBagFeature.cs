@@ -1,0 +1,66 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The star bag: a side button into which the won stars fly on coming home.</summary>
+public sealed class StarBagFeature : IFeature
+{
+    public const string ButtonName = "Star bag";
+
+    /// <summary>More stars than these share the flights.</summary>
+    private const int MostFlights = 5;
+
+    /// <summary>Null when its figures are broken.</summary>
+    public StarBagController? Bag { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        var (ui, sockets) = (app.Ui, app.Sockets);
+        if (app.Game.Figures.Read<StarBagData>() is not { } data) return;
+        var bag = Bag = new(app, data);
+        sockets.LevelListeners.Add(bag, LevelListenerOrder.Last);
+        sockets.SideButtons.Add(new(ButtonName, "shop/SideStarBag", State, ClickOnOpenStarBag) { PrefersRight = true }, SideOrder.StarBag);
+        sockets.HomeSteps.Add(new HomeStep(() => bag.starToAnimate > 0, over => AnimateStar(app, bag, over)), HomeStepOrder.Progress);
+        sockets.TesterActions.Add(new("Star bag", "Add 10 stars", () =>
+        {
+            bag.AddStars(10);
+            bag.starToAnimate = 0;
+        }));
+
+        SideButtonState? State()
+        {
+            var (seen, needed) = (Math.Max(0, bag.Gathered - bag.starToAnimate), bag.CalculateNextRequiredStar());
+            return bag.Mode == StarBagController.buttonMode.locked ? new() { IsLocked = true, Caption = ui.Texts["Gift/Level", data.UnlockLevel] }
+                : seen >= needed ? new() { CanCollect = true, Caption = ui.Texts["Open"] }
+                : new() { Progress = seen / (float)needed, Caption = $"{seen}/{needed}" };
+        }
+
+        void ClickOnOpenStarBag()
+        {
+            var missing = bag.CalculateNextRequiredStar() - bag.Gathered;
+            if (bag.Open() is { } granted) ui.Open(new StarBagGiftScript(app, granted, isSantaBag: false));
+            else if (bag.Mode == StarBagController.buttonMode.locked) ui.Toast(ui.Texts["StarBag/Locked", data.UnlockLevel]);
+            else ui.Toast(ui.Texts[missing == 1 ? "StarBag/GatherOne" : "StarBag/Gather", missing]);
+        }
+    }
+
+    private static void AnimateStar(GameApp app, StarBagController bag, Action over)
+    {
+        var button = app.Home.Find(ButtonName) as SideButton;
+        var (stars, flights) = (bag.starToAnimate, button is null ? 0 : Math.Min(bag.starToAnimate, MostFlights));
+        var inTheAir = flights;
+        if (flights == 0) Land();
+        else app.Ui.Stage.Sound("HammerSpkMainScreen");
+        for (var i = 0; i < flights; i++)
+            app.Game.Clocks.Real.After(i * 0.3, () => app.Ui.ItemMover.SpawnAndMoveStar(button!, Land, sound: "UIStarCollectChest"), button!.Life);
+
+        void Land()
+        {
+            var isLast = --inTheAir <= 0;
+            bag.starToAnimate = isLast ? 0 : Math.Max(0, bag.starToAnimate - stars / flights);
+            if (button is { IsOnStage: true }) button.Refresh();
+            if (isLast) over();
+        }
+    }
+}

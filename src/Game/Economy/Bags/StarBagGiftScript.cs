@@ -1,0 +1,100 @@
+using System.Numerics;
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>A bag lands, and wiggles until it is pressed.</summary>
+public sealed class StarBagGiftScript : GiftShow
+{
+    private const double ReadyAfter = 1;
+    private static readonly Vector2 Foot = new(540, 1500);
+
+    private readonly GameApp app;
+    private readonly bool isSantaBag;
+    private readonly Sprite bag;
+    private readonly Sprite openBag;
+    private readonly Button hint;
+    private double readyAt;
+    private Motion? motion;
+
+    public StarBagGiftScript(GameApp app, Granted granted, bool isSantaBag) : base(app.Ui, granted, app.Ui.Texts["Collect"])
+    {
+        (this.app, this.isSantaBag, Name) = (app, isSantaBag, isSantaBag ? "FestiveBag" : "StarBag");
+        (bag, openBag) = (AddBag($"shop/{Name}"), AddBag($"shop/{Name}Open"));
+        (bag.Y, openBag.IsVisible) = (0, false);
+        hint = AddHint(Texts["Tap to open"]);
+
+        Sprite AddBag(string picture) => Scenery.Add(new Sprite(Ui.Art[picture]) { Size = new(760), Pivot = new(0.5f, 0.95f), Place = Foot });
+    }
+
+    public override void WatchAds()
+    {
+        Report(EventAction.clicked);
+        base.WatchAds();
+    }
+
+    protected override void Opened()
+    {
+        base.Opened();
+        readyAt = Clock.Now + ReadyAfter;
+    }
+
+    protected override IEnumerable<Wait> Come()
+    {
+        Stage.Prepare(openBag);
+        Stage.Sound("UiSantaBagEntry");
+        bag.Stretch = new(0.88f, 1.14f);
+        motion = bag.MoveTo(Foot.X, Foot.Y, 0.45, AutoEase.QuadIn)
+            .Then().StretchTo(1.24f, 0.74f, 0.08).Then().StretchTo(1, 1, 0.45, AutoEase.ElasticOut);
+        yield return Wait.Seconds(ReadyAfter);
+    }
+
+    protected override void Arrived()
+    {
+        motion?.Finish();
+        (bag.Place, bag.Scale) = (Foot, 1);
+        Appear(hint);
+        Idle(app.Game.DiceFor(Name));
+    }
+
+    protected override void GoOn()
+    {
+        if (Clock.Now >= readyAt) OpenUp();
+    }
+
+    protected override void Burst()
+    {
+        motion?.Stop();
+        (bag.IsVisible, hint.IsVisible, openBag.IsVisible, openBag.Stretch) = (false, false, true, new(1.18f, 0.78f));
+        openBag.Begin().StretchTo(0.88f, 1.18f, 0.12).Then().StretchTo(1, 1, 0.6, AutoEase.ElasticOut);
+        Stage.Sound("UiSantaBagOpen");
+    }
+
+    protected override void GoAway() => openBag.Begin().JumpTo(Foot.X, 2600, 500, 0.5, ease: AutoEase.QuadIn).Shrink(0.7f, 0.5);
+
+    protected override void Doubled() => Report(EventAction.received);
+
+    private void Idle(Dice dice)
+    {
+        var which = dice.Next(1, 4);
+        Stage.Sound($"UiSantaBagIdle{which}");
+        var move = which switch
+        {
+            1 => bag.TurnTo(5, 0.1).Then().TurnTo(-5, 0.16).Then().TurnTo(3, 0.14).Then().TurnTo(0, 0.1),
+            2 => bag.Hop(60),
+            _ => bag.Begin().StretchTo(1.08f, 0.93f, 0.16).Then().StretchTo(1, 1, 0.5, AutoEase.ElasticOut),
+        };
+        motion = move.Wait(0.8).Then(() => Idle(dice));
+    }
+
+    private void Report(EventAction action)
+    {
+        if (!isSantaBag) app.Analytics.CloudEvent.GameMiscEvent(MiscEvents.starBag2XReward, action);
+    }
+}

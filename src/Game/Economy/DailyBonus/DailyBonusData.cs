@@ -1,0 +1,15 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Economy;
+
+/// <param name="AllDaysRewards">Day 1 first.</param>
+public sealed record DailyBonusData(int UnlockLevel, IReadOnlyList<RewardList> AllDaysRewards) : IFigures
+{
+    public static string File => "daily-bonus.json";
+
+    public IEnumerable<string> Faults() =>
+    [
+        .. Check.AtLeast(UnlockLevel, 1, "unlockLevel"),
+        .. Check.Each(AllDaysRewards, "allDaysRewards", Vexo_DailyBonusRewardController.mileStonGap),
+    ];
+}

@@ -1,0 +1,59 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The daily bonus streak: a card on the events page, news for the inbox, and a side button.</summary>
+public sealed class DailyBonusFeature : IFeature
+{
+    public const string ButtonName = "Daily bonus";
+
+    /// <summary>Null when its figures are broken.</summary>
+    public Vexo_DailyBonusRewardController? Bonus { get; private set; }
+
+    private GameApp app = null!;
+
+    public void PlugInto(GameApp app)
+    {
+        this.app = app;
+        var sockets = app.Sockets;
+        if (app.Game.Figures.Read<DailyBonusData>() is not { } data) return;
+        var bonus = Bonus = new(app, data);
+        app.OnComingHome(() => app.Game.Calendar.CheckForTimeMismatchAndOpenPopUpIfMismatch(bonus.SetStatus));
+        app.Game.Days.OnNewDay(bonus.SetStatus, app.Life);
+        sockets.SideButtons.Add(new(ButtonName, "shop/SideDailyBonus", State, () => OpenPanel()) { PrefersRight = true }, SideOrder.DailyBonus);
+        sockets.EventCards.Add(new(ButtonName, width => bonus.IsUnlocked ? Card(bonus, width) : null) { IsCalling = () => bonus.CanCollectReward });
+        sockets.TesterActions.Add(new("Daily bonus", "Set the streak to 5", bonus.AddIntoIndexAdmin));
+        sockets.TesterActions.Add(new("Daily bonus", "Make the next day due", bonus.MakeDue));
+
+        // While it waits for tomorrow, the events page is its place, if the game has one.
+        SideButtonState? State() => bonus.CanCollectReward ? new() { CanCollect = true, Caption = app.Ui.Texts["Collect"] }
+            : bonus.IsUnlocked && sockets.Pages.All.All(page => page.Page != HomePage.Events) ? new() { EndsAt = bonus.NextAt }
+            : null;
+    }
+
+    /// <summary>Null, and <paramref name="onClose"/> runs at once, when there is no bonus yet.</summary>
+    public DailyBonusPanel? OpenPanel(Action? onClose = null)
+    {
+        var panel = Bonus is { IsUnlocked: true } ? app.Ui.Open(new DailyBonusPanel(app.Ui, Bonus)) : null;
+        if (panel is null) onClose?.Invoke();
+        else panel.Closed += onClose;
+        return panel;
+    }
+
+    private Row Card(Vexo_DailyBonusRewardController bonus, float width)
+    {
+        var ui = app.Ui;
+        var (button, day) = (new TextButton(ui.Stage, Tint.Green, "", 280, 96) { Name = "Open the daily bonus" }, ui.Caption(""));
+        button.Pressed += () => OpenPanel();
+        var card = ShopController.LowRow(ui, "shop/SideDailyBonus", ui.Texts["Daily Bonus"], day, button, width);
+        ui.Follow(card, () =>
+        {
+            (button.Words, button.Tint) = bonus.CanCollectReward ? (ui.Texts["Collect"], Tint.Green) : (ui.Texts["Open"], Tint.Blue);
+            day.Words = bonus.NextAt is { } next ? ui.TimeLeft(next - ui.Game.Calendar.Now) : ui.Texts["Gift/Day", bonus.GetMyClaimedIndex()];
+        });
+        return card;
+    }
+}

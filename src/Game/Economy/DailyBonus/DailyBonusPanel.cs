@@ -1,0 +1,94 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The streak's panel: the best streak, the wait and the next milestone over a track of days that climbs from day 1.</summary>
+public sealed class DailyBonusPanel : Dialog
+{
+    private const float Inside = 880;
+    private const float TrackHeight = 1080;
+
+    /// <summary>The last day first.</summary>
+    public IReadOnlyList<Vexo_DailyRewardCell> Cells => [.. list.Shown.SelectMany(shown => shown.Row.Children.OfType<Vexo_DailyRewardCell>())];
+
+    /// <summary>Null when there is nothing to collect, or its day is out of sight.</summary>
+    public Button? currentActiveClaimBtn => Cells.Select(cell => cell.ClaimButton).FirstOrDefault(button => button is not null);
+
+    private readonly Vexo_DailyBonusRewardController bonus;
+    private readonly Row top;
+    private readonly LongList<Column, int> list;
+
+    public DailyBonusPanel(Ui ui, Vexo_DailyBonusRewardController bonus)
+        : base(ui, ui.Texts["Daily Bonus"], Theme.Teal with { Frame = Theme.Orange.Framed.Frame }, width: Inside + 100)
+    {
+        (this.bonus, Name) = (bonus, "DailyBonus");
+        SetFigure("shop/DailyBonusHeader", 800, hidden: 10);
+        (Content.Spacing, Content.Padding) = (Gap.Small, new(50, 108, 50, 56));
+        top = new(Gap.Small) { Width = Inside };
+        list = new(Inside, TrackHeight - Gap.Small, 0, () => new(0), (holder, day) => holder.Refill(Cell(day)));
+        Content.Put(top, new Column(0, list) { Ground = ui.Art["ui/PanelInset"], Size = new(Inside, TrackHeight) });
+        Lay();
+        MoveToIndex();
+        bonus.Changed.Listen(() =>
+        {
+            Lay();
+            if (bonus.CanCollectReward) MoveToIndex();
+        }, Life);
+    }
+
+    /// <summary>Brings the current day into the middle.</summary>
+    public void MoveToIndex() => list.JumpTo(bonus.GetItemCount() - bonus.GetMyClaimedIndex());
+
+    /// <summary>Without its cross the panel can't be closed by the player: for a lesson.</summary>
+    public void CloseBtnStatus(bool isShown) => Cross!.IsVisible = isShown;
+
+    protected override void Back()
+    {
+        if (Cross!.IsVisible) base.Back();
+    }
+
+    protected override void ComeIn()
+    {
+        base.ComeIn();
+        foreach (var cell in Cells) cell.PlayAnimation(0.2);
+    }
+
+    private Vexo_DailyRewardCell Cell(int day)
+    {
+        var cell = new Vexo_DailyRewardCell(Ui, bonus, day, Inside);
+        cell.ClaimButton?.Pressed += () => ClickedOnClaimBtn(day);
+        return cell;
+    }
+
+    private void ClickedOnClaimBtn(int day)
+    {
+        if (bonus.CollectedTodayReward(day) is not { } granted) return;
+        Cells.FirstOrDefault(cell => cell.Day == day)?.PlayItemCollected();
+        Ui.Rewards.PlayRewardChestAnimation(granted, header: Texts["Daily Reward!"], isVisibleWatchAd: true);
+    }
+
+    private void Lay()
+    {
+        list.Items = [.. Enumerable.Range(1, bonus.GetItemCount()).Reverse()];
+        var milestone = bonus.GetNextMileStoneForStep(bonus.GetMyClaimedIndex());
+        var prize = bonus.RewardsOf(milestone);
+        var info = new Button(Ui.Art["shop/Info"]) { Name = "Milestone", Size = new(80) };
+        info.Pressed += () => Ui.Rewards.OnShowPopUpInformation(prize, info);
+        top.Refill(
+            Box(Texts["DailyBonus/Best"], Ui.Picture("shop/StreakFlame", 96), Ui.Text($"{bonus.GetMyBestStreak()}", TypeSize.Title)),
+            Box(Texts["DailyBonus/Next"], new CountdownChip(Ui, () => bonus.NextAt, ChipLook.Dark) { EndWords = "-", Scale = 0.9f }),
+            Box(
+                Texts["Gift/Day", milestone],
+                Vexo_DailyRewardCell.PictureOf(Ui, prize, 112),
+                prize.Count > 1 ? info : Ui.Heading(RewardCell.TextOf(prize[0]), TypeSize.Body)));
+    }
+
+    private Column Box(Words caption, params IEnumerable<Node> things) =>
+        new(0, Ui.Caption(caption, TypeSize.Small), new Row(Gap.Tiny, things) { Height = 112 })
+        {
+            Ground = Ui.Art["ui/PanelInset"],
+            Size = new((Inside - 2 * Gap.Small) / 3, 186),
+        };
+}

@@ -1,0 +1,27 @@
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Economy;
+
+public sealed class DailyBonusScene : EconomyScene
+{
+    protected override void Build()
+    {
+        var feature = Plug(new DailyBonusFeature());
+        Game.Timers.SetEnd(DBKeys.DailyBonusRewardTimer, Game.Days.Tomorrow);
+        Game.SPrefs.SetInt(DBKeys.dailyRewardIndexNew, 4);
+        Game.SPrefs.SetInt(DBKeys.dailyRewardStreak, 3);
+        Game.SPrefs.SetInt(DBKeys.bestDailyRewardStreak, 12);
+        Add(App.Sockets.EventCards.All[0].Make(990)!, 540, 1700);
+        var panel = feature.OpenPanel()!;
+
+        Step("press the reward of day 6", () => Click(panel.Cells.First(cell => cell.Day == 6).PictureButton));
+        Expect("a bubble tells", () => Ui.Bubble.IsIn);
+        Step("put it away", Ui.Bubble.HidePopUp);
+        Step("claim", () => Click(panel.currentActiveClaimBtn!));
+        Step("take the chest", SkipShows);
+        Expect("day 4 is paid and ticked", () => Coins == 550 && feature.Bonus!.Streak == 4 && panel.currentActiveClaimBtn is null);
+        Step("leave it open over midnight", () => Game.Calendar.Jump(TimeSpan.FromDays(1)));
+        Step("wait", () => { });
+        Expect("day 5 can be claimed", () => panel.Cells.First(cell => cell.Day == 5).ClaimButton is not null);
+    }
+}

@@ -1,0 +1,113 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>
+/// A calendar of rewards that the player walks through by coming on every day; a missed day leads back to the first. The stored
+/// deadline is the midnight at which the streak is over, and the day before it is the one on which the next reward can be collected.
+/// </summary>
+public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData data)
+{
+    public const int mileStonGap = 7;
+
+    /// <summary>A reward was collected, or another day has come.</summary>
+    public Signal Changed { get; } = new(app.Game.Log);
+
+    /// <summary>What the inbox is told. Its action only marks the day: the inbox grants the list, in the same write.</summary>
+    public EventInfo thisEvent { get; } = new()
+    {
+        eventName = "Daily Bonus",
+        eventIconSprite = "shop/SideDailyBonus",
+        eventCollectMessage = "Your daily bonus is waiting!",
+    };
+
+    public bool IsUnlocked => Game.MyDB.CurrentLevel >= data.UnlockLevel;
+
+    public bool CanCollectReward => IsUnlocked && DaysLeft <= 1;
+
+    public bool IsTodayRewardCollected => DaysLeft > 1;
+
+    public int Streak => DaysLeft > 0 ? Prefs.GetInt(DBKeys.dailyRewardStreak) : 0;
+
+    /// <summary>When the next reward can be collected; null while one can be.</summary>
+    public DateTime? NextAt => IsTodayRewardCollected ? Game.Days.Tomorrow.AddDays(DaysLeft - 2) : null;
+
+    private GameRoot Game => app.Game;
+
+    private SPrefs Prefs => app.Game.SPrefs;
+
+    private int DaysLeft =>
+        Game.Timers.End(DBKeys.DailyBonusRewardTimer) is { } end ? DateOnly.FromDateTime(end).DayNumber - Game.Days.Today.DayNumber : 0;
+
+    /// <summary>The day whose reward is collected next.</summary>
+    public int GetMyClaimedIndex() =>
+        DaysLeft > 0 && Prefs.GetInt(DBKeys.dailyRewardIndexNew) is > 0 and var day && day <= GetItemCount() ? day : 1;
+
+    public int GetMyBestStreak() => Prefs.GetInt(DBKeys.bestDailyRewardStreak);
+
+    public int GetItemCount() => data.AllDaysRewards.Count;
+
+    public int GetNextMileStoneForStep(int step) => Math.Clamp((step / mileStonGap + 1) * mileStonGap, mileStonGap, GetItemCount());
+
+    public RewardList RewardsOf(int day) => data.AllDaysRewards[day - 1];
+
+    /// <summary>Begins a new streak when the old one is over, and says how things stand.</summary>
+    public void SetStatus()
+    {
+        if (!IsUnlocked) return;
+        if (DaysLeft <= 0) Store(day: 1, streak: 0, Game.Days.Tomorrow);
+        else Tell();
+    }
+
+    /// <summary>Null unless this is the day whose reward can be collected now.</summary>
+    public Granted? CollectedTodayReward(int day)
+    {
+        var granted = Game.Rewards.Claim(RewardsOf(day), () => CanCollectReward && day == GetMyClaimedIndex(), AddIntoCurrentStreak);
+        if (granted is not null) app.Analytics.Usage.Change(usage => usage.Daily100_Rewards_Collected.AddRewardsToRewardsCountData(granted.Rewards));
+        return granted;
+    }
+
+    public void DailyBonusCollectFromrewardCollect()
+    {
+        if (CanCollectReward) Prefs.InOneWrite(AddIntoCurrentStreak);
+    }
+
+    /// <summary>For testers.</summary>
+    public void AddIntoIndexAdmin() => Prefs.SetInt(DBKeys.dailyRewardStreak, 5);
+
+    /// <summary>For testers: the next reward can be collected at once.</summary>
+    public void MakeDue() => Store(GetMyClaimedIndex(), Streak, Game.Days.Tomorrow);
+
+    private void AddIntoCurrentStreak()
+    {
+        var streak = Streak + 1;
+        var best = Math.Max(streak, GetMyBestStreak());
+        Prefs.SetInt(DBKeys.bestDailyRewardStreak, best);
+        Store(GetMyClaimedIndex() % GetItemCount() + 1, streak, Game.Days.Tomorrow.AddDays(1));
+        app.Analytics.Usage.Change(usage =>
+        {
+            usage.Daily100_CountData.AddCountToEventData("Collected_Count");
+            usage.Daily100_CountData.ReplaceIfGreaterThenEventData("best_Streak", best);
+        });
+    }
+
+    private void Store(int day, int streak, DateTime deadline) => Prefs.InOneWrite(() =>
+    {
+        Prefs.SetInt(DBKeys.dailyRewardIndexNew, day);
+        Prefs.SetInt(DBKeys.dailyRewardStreak, streak);
+        Game.Timers.SetEnd(DBKeys.DailyBonusRewardTimer, deadline);
+        Prefs.AfterWrite(Tell);
+    });
+
+    private void Tell()
+    {
+        var isDue = CanCollectReward;
+        thisEvent.status = isDue ? EventStatus.completedAndCanCollect : EventStatus.completedAndCollected;
+        thisEvent.eventAction = isDue ? DailyBonusCollectFromrewardCollect : null;
+        thisEvent.rewardDataIfCanCollect = isDue ? RewardsOf(GetMyClaimedIndex()) : [];
+        Game.Vexo_GameDelegates.Raise_OnEventDataUpdate(thisEvent);
+        Changed.Raise();
+    }
+}

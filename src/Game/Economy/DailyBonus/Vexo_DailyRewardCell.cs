@@ -1,0 +1,125 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>One day of the streak: its biscuit on the track, and a card with its reward.</summary>
+public sealed class Vexo_DailyRewardCell : Node
+{
+    public const float Pitch = 200;
+
+    /// <summary>The track's fill towards a day that is yet to come.</summary>
+    private const float HalfPoint = 0.4f;
+    private const float TrackX = 76;
+    private const float CardX = 176;
+
+    public int Day { get; }
+
+    public RewardStatus Status { get; }
+
+    /// <summary>Only the day that can be collected has one.</summary>
+    public Button? ClaimButton { get; }
+
+    public Button PictureButton { get; }
+
+    private readonly Ui ui;
+    private readonly RewardList rewards;
+    private readonly Row filler;
+    private readonly Sprite stop;
+    private readonly Node? mark;
+    private readonly float fill;
+    private readonly int daysAgo;
+
+    public Vexo_DailyRewardCell(Ui ui, Vexo_DailyBonusRewardController bonus, int day, float width)
+    {
+        (this.ui, Day, rewards, daysAgo) = (ui, day, bonus.RewardsOf(day), bonus.GetMyClaimedIndex() - day);
+        (Size, Clock) = (new(width, Pitch), ui.Stage.Clocks.Real);
+        Status = daysAgo > 0 ? RewardStatus.previous : daysAgo == 0 ? RewardStatus.current : RewardStatus.next;
+        var (isTaken, isDue) = (Status == RewardStatus.previous, Status == RewardStatus.current && bonus.CanCollectReward);
+        fill = !isTaken ? 0 : daysAgo == 1 && !bonus.CanCollectReward ? HalfPoint : 1;
+
+        // A cell holds the track from the day below up to its own biscuit, and on to the next.
+        var track = new Node { Size = new(44, Pitch), Pivot = new(0.5f, 1), IsVisible = day < bonus.GetItemCount() }.At(0, 0.5f, TrackX);
+        track.Add(new Row(0) { Size = new(44, Pitch - 100), Fill = Ink.Cocoa }.At(0.5f, 0.5f));
+        filler = track.Add(new Row(0) { Size = new(24, Pitch - 100), Pivot = new(0.5f, 1), Fill = Colour.Of("#ffb52e") }.At(0.5f, 1, 0, -50));
+        filler.Stretch = new(1, fill);
+        Add(track);
+        if (isDue) Add(ui.Picture("effects/GlowYellow", 260).At(0, 0.5f, TrackX));
+        stop = Add(ui.Picture(isTaken || isDue ? "shop/StreakStopReached" : "shop/StreakStopAhead", isDue ? 146 : 128).At(0, 0.5f, TrackX));
+        stop.Add(ui.Heading($"{day}", TypeSize.Body).At(0.5f, 0.48f));
+
+        PictureButton = new BareButton(ui.Art) { Name = $"Day {day}", Size = new(140) };
+        PictureButton.Content.Add(PictureOf(ui, rewards, 130, isOpen: isTaken)).Opacity = isTaken ? 0.65f : 1;
+        PictureButton.Pressed += ClickedOnButton;
+        var isMilestone = day % Vexo_DailyBonusRewardController.mileStonGap == 0;
+        var ground = isTaken ? "ui/CardDone" : isDue ? "shop/ItemCardGold" : isMilestone ? "ui/RowPremium" : "shop/ItemCard";
+        mark = isDue ? ClaimButton = ui.SmallButton(ui.Texts["Claim"], width: 250)
+            : isTaken ? ui.Picture("ui/Checkmark", 104)
+            : new Column(0, ui.Caption(ui.Texts["Gift/Day", day]), daysAgo == 0 ? ui.Text(ui.Texts["Gift/Tomorrow"], TypeSize.Small) : null);
+        var amount = rewards.Count == 1 ? ui.Heading(RewardCell.TextOf(rewards[0])) : null;
+        Add(new Row(Gap.Tiny, PictureButton, amount, new Spacer(), mark)
+        {
+            Ground = ui.Art[ground],
+            Size = new(width - CardX - Gap.Small, Pitch - 24),
+            Padding = new(Gap.Medium, 0, isDue ? Gap.Medium : Gap.Large, Gap.Tiny),
+            Pivot = new(0, 0.5f),
+        }.At(0, 0.5f, CardX));
+    }
+
+    public enum RewardStatus
+    {
+        previous,
+        current,
+        next,
+    }
+
+    /// <summary>A single reward's own picture, or the golden chest for several.</summary>
+    public static Node PictureOf(Ui ui, RewardList rewards, float size, bool isOpen = false)
+    {
+        if (rewards.Count > 1) return new Sprite(ui.Art.GetChestSprite(RewardChestType.GOLD, isOpen)) { Size = new(size) };
+        var cell = new RewardCell(ui, rewards[0], size);
+        (cell.Amount.IsVisible, cell.Icon.Anchor) = (false, new(0.5f));
+        return cell;
+    }
+
+    /// <summary>The track fills upward to today's biscuit, which pops; then the button springs in.</summary>
+    public void PlayAnimation(double delay)
+    {
+        const double step = 0.15;
+        var wait = delay + step * Math.Max(0, 3 - daysAgo);
+        filler.Stretch = new(1, 0);
+        filler.Begin().Wait(wait).StretchTo(1, fill, step, AutoEase.Linear);
+        if (ClaimButton is null) return;
+        ClaimButton.Scale = 0;
+        ClaimButton.Begin().Wait(wait).Then(PlayStepReaced).Grow(1, 0.3, AutoEase.BackOut);
+    }
+
+    /// <summary>The tick is stamped on, and the track goes on a little.</summary>
+    public void PlayItemCollected()
+    {
+        filler.Stretch = new(1, 0);
+        filler.Begin().StretchTo(1, fill, 0.25, AutoEase.Linear);
+        if (mark is null) return;
+        mark.Scale = 2.6f;
+        mark.Shrink(1, 0.3, AutoEase.BackOut);
+    }
+
+    public void ClickedOnButton()
+    {
+        if (rewards.Count > 1) ui.Rewards.OnShowPopUpInformation(rewards, PictureButton);
+        if (rewards.Count > 1 || Status == RewardStatus.current) return;
+        PictureButton.DoClickAnimation();
+        var key = Status == RewardStatus.next ? "Come back tomorrow to collect reward!" : "You have already colleted reward!";
+        ui.Bubble.ShowMessageAt(ui.Texts[key], PictureButton);
+    }
+
+    private void PlayStepReaced()
+    {
+        ui.Stage.Sound("event_DailyRewardNewDay");
+        ui.ItemMover.PlayHitParticle(stop.ToSurface(stop.Size / 2));
+        stop.Grow(1.3f, 0.1).Then().Shrink(1, 0.3, AutoEase.BackOut);
+    }
+}

@@ -1,0 +1,16 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Economy;
+
+/// <param name="TotalRewards">Day 1 first.</param>
+public sealed record DailyRewardData(int UnlockLevel, IReadOnlyList<RewardList> TotalRewards) : IFigures
+{
+    public static string File => "daily-reward.json";
+
+    public IEnumerable<string> Faults() =>
+    [
+        .. Check.AtLeast(UnlockLevel, 1, "unlockLevel"),
+        .. Check.Each(TotalRewards, "totalRewards", DailyRewardLadder.Days),
+        .. Check.Within(TotalRewards.Count, 0, DailyRewardLadder.Days, "the number of totalRewards"),
+    ];
+}

@@ -1,0 +1,26 @@
+using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The ladder of daily gifts. Its side button is there while a gift waits.</summary>
+public sealed class DailyRewardFeature : IFeature
+{
+    public const string ButtonName = "Daily reward";
+
+    /// <summary>Null when its figures are broken.</summary>
+    public DailyRewardLadder? Ladder { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Game.Figures.Read<DailyRewardData>() is not { } data) return;
+        var ladder = Ladder = new(app.Game, data);
+        app.Sockets.SideButtons.Add(new(ButtonName, "shop/SideDailyReward", State, Open) { PrefersRight = true }, SideOrder.DailyReward);
+        app.Sockets.TesterActions.Add(new("Daily reward", "Make the next gift due", () => app.Game.SPrefs.DeleteKey(DBKeys.DailyRewardDate)));
+
+        SideButtonState? State() => ladder.IsDue ? new() { CanCollect = true } : null;
+
+        void Open() => app.Ui.Open(new DailyRewardScript(app.Ui, ladder));
+    }
+}

@@ -1,0 +1,34 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>Seven gifts, one a day, and then the first again. A missed day loses nothing: the next gift waits.</summary>
+public sealed class DailyRewardLadder(GameRoot game, DailyRewardData data)
+{
+    public const int Days = 7;
+
+    public bool IsUnlocked => game.MyDB.CurrentLevel >= data.UnlockLevel;
+
+    public bool IsDue => IsUnlocked && (Last == 0 || !IsTakenToday);
+
+    /// <summary>The day whose gift is opened next.</summary>
+    public int CurrentDay => Last % Days + 1;
+
+    /// <summary>So many cards show that they were taken. All seven do, on the day of the seventh.</summary>
+    public int Taken => IsDue ? CurrentDay - 1 : Last;
+
+    private int Last => game.SPrefs.GetInt(DBKeys.DailyRewardLastReward) is > 0 and <= Days and var day ? day : 0;
+
+    private bool IsTakenToday =>
+        Timers.Parse(game.SPrefs.GetString(DBKeys.DailyRewardDate)) is { } taken && DateOnly.FromDateTime(taken) == game.Days.Today;
+
+    public RewardList RewardOf(int day) => data.TotalRewards[day - 1];
+
+    public Granted? Take() => game.Rewards.Claim(RewardOf(CurrentDay), () => IsDue, () =>
+    {
+        game.SPrefs.SetInt(DBKeys.DailyRewardLastReward, CurrentDay);
+        game.SPrefs.SetString(DBKeys.DailyRewardDate, Timers.Text(game.Days.Now));
+    });
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>One card of the ladder: taken, today's, or still closed.</summary>
+public sealed class DailyRewardReward : Node
+{
+    /// <summary>Only today's card has one.</summary>
+    public Button? Gift { get; }
+
+    public DailyRewardReward(Ui ui, DailyRewardLadder ladder, int day, Vector2 size)
+    {
+        var (isTaken, isToday, isLast) = (day <= ladder.Taken, ladder.IsDue && day == ladder.CurrentDay, day == DailyRewardLadder.Days);
+        var (ground, rim) = isTaken ? ("DayCardTaken", Colour.Of("#6f5646")) : isToday ? ("DayCardToday", Theme.Green.Rim)
+            : isLast ? ("DayCardSeventh", Theme.Purple.Rim) : ("DayCard", Theme.Blue.Rim);
+        (Size, Clock) = (size, ui.Stage.Clocks.Real);
+        Add(new Panel(ui.Art[$"shop/{ground}"]) { Size = size, Pivot = default });
+        Add(new Heading(ui.Stage.Lettering, ui.Texts["Gift/Day", day], TypeSize.Small, rim) { Wraps = false, Width = size.X - Gap.Large })
+            .At(0.5f, 0, 0, 40);
+        var window = Add(new Node { Size = size - new Vector2(34, 100), Clips = true, Corner = 25 }.At(0.5f, 0.5f, 0, 26));
+        if (isTaken)
+        {
+            var rewards = new RewardGrid(ui, ladder.RewardOf(day), 170) { Opacity = 0.7f };
+            window.Add(new Fitted(rewards, window.Width, window.Height).At(0.5f, 0.5f));
+            Add(ui.Picture("ui/Checkmark", 104).At(1, 1, -50, -54));
+            return;
+        }
+        if (isLast)
+        {
+            foreach (var side in (int[])[-1, 1])
+            {
+                window.Add(ui.Picture(side < 0 ? "shop/DayGift1" : "shop/DayGift2", 160).At(0.5f, 0.58f, side * 168)).Turn = -side * 6;
+                window.Add(ui.Picture("rewards/Star", 60).At(0.5f, 0.3f, side * 330)).Turn = side * 14;
+                window.Add(ui.Picture("rewards/Star", 40).At(0.5f, 0.78f, side * 290)).Turn = -side * 14;
+            }
+        }
+        if (!isToday)
+        {
+            window.Add(ui.Picture(isLast ? "shop/DayGift3" : $"shop/DayGift{2 - day % 2}", isLast ? 216 : 176).At(0.5f, 0.5f));
+            return;
+        }
+        window.Add(ui.Rays(size.X * 1.8f, 0.9f));
+        Gift = Add(new BareButton(ui.Art) { Name = "Claim the gift", Size = size, Pivot = default, IsMain = true });
+        var gift = Gift.Content.Add(ui.Picture("shop/DayGiftOpen", 210));
+        gift.Add(ui.Picture("shop/DayGiftLid", 210).At(0.5f, 0.5f));
+        gift.Y = 24;
+        gift.Hop().Wait(0.9).Loop();
+    }
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The ladder's panel: seven cards, of which today's can be opened.</summary>
+public sealed class DailyRewardScript : Dialog
+{
+    private static readonly Vector2 Card = new(276, 320);
+
+    /// <summary>Null when today's gift is taken.</summary>
+    public Button? Gift { get; private set; }
+
+    private readonly DailyRewardLadder ladder;
+
+    public DailyRewardScript(Ui ui, DailyRewardLadder ladder) : base(ui, ui.Texts["DailyReward/Title"], Theme.Blue.Framed, width: 980)
+    {
+        (this.ladder, Name, IsSilent) = (ladder, "DailyReward", true);
+        Closed += () => Stage.Sound("UiPopupClose");
+        var sun = SetFigure("shop/DailyRewardHeader", 940, hidden: 10);
+        sun.Begin().Wait(0.6).TurnTo(1.2f, 1.3, AutoEase.SineInOut).Then().TurnTo(-1.2f, 1.3, AutoEase.SineInOut).Loop();
+        (Content.Spacing, Content.Padding) = (Gap.Medium, Content.Padding with { Left = Gap.Large, Right = Gap.Large });
+        Lay();
+        ui.Game.Days.OnNewDay(Lay, Life);
+    }
+
+    public void PlayGiftAnimation()
+    {
+        if (Gift is null || ladder.Take() is not { } granted) return;
+        Ui.Open(new DayGiftShow(Ui, granted, Gift.ToSurface(Gift.Size / 2)));
+        Close();
+    }
+
+    protected override void Opened() => Stage.Sound("UiDailyRewardShow");
+
+    private void Lay()
+    {
+        var wide = Card with { X = 3 * Card.X + 2 * Gap.Medium };
+        List<DailyRewardReward> cards =
+        [
+            .. Enumerable.Range(1, DailyRewardLadder.Days)
+                .Select(day => new DailyRewardReward(Ui, ladder, day, day == DailyRewardLadder.Days ? wide : Card)),
+        ];
+        Content.Refill(cards.Chunk(3).Select(line => new Row(Gap.Medium, line)));
+        Gift = cards.Select(card => card.Gift).FirstOrDefault(gift => gift is not null);
+        Gift?.Pressed += PlayGiftAnimation;
+        Below.Refill(new Row(
+            Gap.Large,
+            Ui.Heading(Texts[Gift is null ? "DailyReward/Next" : "DailyReward/Tap"], on: Theme.Purple),
+            Gift is null ? new CountdownChip(Ui, Ui.Game.Days.Tomorrow, ChipLook.Dark) : null));
+    }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>Today's gift jumps from its card to the middle, its lid spins off, and the reward rises.</summary>
+public sealed class DayGiftShow : GiftShow
+{
+    private const float Large = 560;
+    private static readonly Vector2 Foot = new(540, 1150);
+
+    private readonly Sprite box;
+    private readonly Sprite lid;
+    private Motion? jump;
+
+    /// <param name="from">Where it lay on its card.</param>
+    public DayGiftShow(Ui ui, Granted granted, Vector2 from) : base(ui, granted, ui.Texts["Claim"])
+    {
+        box = Scenery.Add(new Sprite(ui.Art["shop/DayGiftOpen"]) { Size = new(Large), Place = from, Scale = 0.38f });
+        lid = box.Add(ui.Picture("shop/DayGiftLid", Large).At(0.5f, 0.5f));
+    }
+
+    protected override IEnumerable<Wait> Come()
+    {
+        Stage.Sound("UiDailyRewardGiftCollect");
+        jump = box.Begin().JumpTo(Foot.X, Foot.Y, 260, 0.6).Grow(1, 0.6).Then().StretchTo(1.2f, 0.78f, 0.16);
+        yield return Wait.Seconds(jump.Length);
+    }
+
+    protected override void Arrived() => OpenUp();
+
+    protected override void GoOn()
+    {
+    }
+
+    protected override void Burst()
+    {
+        jump?.Stop();
+        (box.Place, box.Stretch) = (Foot, new(0.88f, 1.18f));
+        box.Begin().StretchTo(1, 1, 0.6, AutoEase.ElasticOut);
+        lid.Begin().JumpTo(620, -260, 420, 0.6).TurnTo(-300, 0.6, AutoEase.Linear).FadeOut(0.6, AutoEase.CubeIn);
+        Stage.Sound("ChestOpenClip");
+    }
+
+    protected override void GoAway()
+    {
+        Stage.Sound("UiDailyRewardGiftMoveClip");
+        box.Shrink(0.2f, 0.3, AutoEase.BackIn);
+    }
+}

@@ -1,0 +1,39 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>A small scene of an offer or a gift: its player is far enough on for all of them, and advertisements take no time.</summary>
+public abstract class EconomyScene : AppScene
+{
+    protected int Coins => Game.MyDB.GetRewardData(RewardTypes.Coin);
+
+    protected T Plug<T>(T feature) where T : IFeature
+    {
+        if (Game.MyDB.CurrentLevel == 1) Game.SPrefs.SetInt(DBKeys.Level, 57);
+        App.Plug(feature);
+        Ui.Ads = new InstantAds();
+        return feature;
+    }
+
+    protected T Front<T>() where T : Popup => (T)Ui.Panels[^1];
+
+    /// <summary>Presses the side button of this name.</summary>
+    protected T OpenFromSide<T>(string name) where T : Popup
+    {
+        App.Sockets.SideButtons.All.First(button => button.Name == name).Open();
+        return Front<T>();
+    }
+
+    /// <summary>Presses on until the chest or the cart in front is gone.</summary>
+    protected void SkipShows()
+    {
+        for (var presses = 0; presses < 20 && Ui.Panels is [.., RewardShow show]; presses++)
+        {
+            show.Advance();
+            PassTime(0.4);
+        }
+    }
+}

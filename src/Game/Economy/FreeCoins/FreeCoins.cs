@@ -1,0 +1,27 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>A few coins that can be collected again some hours after the last time.</summary>
+public sealed class FreeCoins(GameRoot game, FreeCoinsData data)
+{
+    public const string FreeCoinString = "FreeCoinsEventData";
+
+    public RewardList Rewards => data.Rewards;
+
+    /// <summary>
+    /// The earliest date when there was no claim, or none that makes sense. One that lies a little ahead stands: a clock that is
+    /// turned back and forth brings no coins twice.
+    /// </summary>
+    public DateTime FreeCoinCollectedDateTime =>
+        Timers.Parse(game.SPrefs.GetString(FreeCoinString)) is { } time && time - game.Calendar.Now <= Timers.Longest ? time : default;
+
+    public DateTime NextAt => FreeCoinCollectedDateTime.AddHours(data.RefreshTimeInHours);
+
+    public bool CanCollectFreeCoins => game.Calendar.Now > NextAt;
+
+    public Granted? Claim() =>
+        game.Rewards.Claim(Rewards, () => CanCollectFreeCoins, () => game.SPrefs.SetString(FreeCoinString, Timers.Text(game.Calendar.Now)));
+}

@@ -1,0 +1,31 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The free coins: a row of the shop, and a side button.</summary>
+public sealed class FreeCoinsFeature : IFeature
+{
+    /// <summary>Null when its figures are broken.</summary>
+    public FreeCoins? Coins { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        var (ui, game) = (app.Ui, app.Game);
+        if (game.Figures.Read<FreeCoinsData>() is not { } data) return;
+        var coins = Coins = new(game, data);
+        app.Sockets.ShopRows.Add(width => new Vexo_FreeCoinsPanel(ui, coins, width), ShopRowOrder.BelowPacks);
+        app.Sockets.SideButtons.Add(new("Free coins", "shop/SideFreeCoins", State, Open), SideOrder.FreeCoins);
+        app.Sockets.TesterActions.Add(new("Free coins", "Make them due", () => game.SPrefs.DeleteKey(FreeCoins.FreeCoinString)));
+
+        SideButtonState? State() => coins.CanCollectFreeCoins ? new() { CanCollect = true } : new() { EndsAt = coins.NextAt };
+
+        void Open()
+        {
+            var dialog = new Dialog(ui, ui.Texts["FreeCoins/Title"], Theme.Green) { Name = "FreeCoins" };
+            dialog.SetFigure("shop/FreeCoins", 380, hidden: -30);
+            dialog.Content.Add(new Vexo_FreeCoinsPanel(ui, coins));
+            ui.Open(dialog);
+        }
+    }
+}

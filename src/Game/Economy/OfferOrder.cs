@@ -1,0 +1,13 @@
+using Dornapel.Game.App;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>Of the offers that are due on coming home only the first is shown: one that would be missed stands before one that waits.</summary>
+internal static class OfferOrder
+{
+    public const int StarterOffer = HomeStepOrder.Offer;
+    public const int SpecialOffer = HomeStepOrder.Offer + 10;
+    public const int Savings = HomeStepOrder.Offer + 20;
+    public const int Vip = HomeStepOrder.Offer + 30;
+    public const int NoAds = HomeStepOrder.Offer + 40;
+}

@@ -1,0 +1,57 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The chef's savings: a pot that every won level fills a little, and that is broken open when it is full.</summary>
+public sealed class PiggyBank(GameApp app, SavingsData data) : ILevelListener
+{
+    /// <summary>The pot has changed, or was looked at anew.</summary>
+    public Signal PiggyBankDataSet { get; } = new(app.Game.Log);
+
+    public int AddCoinsCount => data.AddCoinsCount;
+
+    /// <summary>What the last level has put in.</summary>
+    public int LastAdded { get; private set; }
+
+    public bool IsUnlocked => app.Game.MyDB.CurrentLevel >= data.UnlockLevel;
+
+    public bool IsCurrentPotFull => GetCurrentGoldPot() >= data.Capacity;
+
+    public bool IsCheckPointOver => GetCurrentGoldPot() >= data.CheckPoint;
+
+    public float Fill => GetCurrentGoldPot() / (float)data.Capacity;
+
+    private SPrefs Prefs => app.Game.SPrefs;
+
+    public int GetCurrentGoldPot() => Math.Clamp(Prefs.GetInt(DBKeys.PiggyBankStorage), 0, data.Capacity);
+
+    public int GetMaxLimit() => data.Capacity;
+
+    public void LevelEnded(LevelOutcome outcome)
+    {
+        LastAdded = 0;
+        if (outcome.IsWon && outcome.Level >= data.UnlockLevel) IncreasePotAmount();
+    }
+
+    public void IncreasePotAmount()
+    {
+        if (!IsUnlocked || IsCurrentPotFull) return;
+        LastAdded = Math.Min(data.AddCoinsCount, data.Capacity - GetCurrentGoldPot());
+        SetPot(GetCurrentGoldPot() + LastAdded);
+    }
+
+    public void ResetPiggyBankPot() => SetPot(0);
+
+    /// <summary>Null unless it is full.</summary>
+    public Granted? Break() =>
+        app.Buy(MiscEvents.piggyBankBundle, [new(RewardTypes.Coin, data.Capacity)], () => IsCurrentPotFull, ResetPiggyBankPot);
+
+    public void SetPot(int coins) => Prefs.InOneWrite(() =>
+    {
+        Prefs.SetInt(DBKeys.PiggyBankStorage, coins);
+        Prefs.AfterWrite(PiggyBankDataSet.Raise);
+    });
+}

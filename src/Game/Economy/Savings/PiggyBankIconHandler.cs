@@ -1,0 +1,30 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The pig beside a bar with what it holds. On the won panel the bar counts up by what the level has added.</summary>
+public sealed class PiggyBankIconHandler : Row
+{
+    public ProgressBar Bar { get; }
+
+    public PiggyBankIconHandler(Ui ui, PiggyBank bank, float width) : base(Gap.Small)
+    {
+        (Name, Width, Ground, Padding) = ("Savings", width, ui.Art["ui/PanelInset"], new(Gap.Medium, Gap.Tiny));
+        (Clock, IsVisible) = (ui.Stage.Clocks.Real, bank.IsUnlocked);
+        var pig = ui.Picture(PictureOf(bank), 130);
+        Bar = new(ui.Stage, width - 220, ProgressFill.Gold) { Text = TextOf(ui, bank) };
+        Bar.Value = bank.Fill - bank.LastAdded / (float)bank.GetMaxLimit();
+        var words = bank.LastAdded > 0 ? ui.Texts["Savings/Added", bank.LastAdded] : ui.Texts["Savings/Title"];
+        Put(pig, new Column(0, ui.Caption(words, TypeSize.Small), Bar));
+        if (bank.LastAdded > 0) Clock.After(0.8, () => Bar.FillTo(bank.Fill, 0.5).Then(() => pig.DoClickAnimation()), Life);
+    }
+
+    internal static string PictureOf(PiggyBank bank) =>
+        bank.IsCurrentPotFull ? "shop/PiggyFull" : bank.GetCurrentGoldPot() > 0 ? "shop/PiggyFilling" : "shop/PiggyEmpty";
+
+    internal static Words TextOf(Ui ui, PiggyBank bank) => bank.IsCurrentPotFull
+        ? ui.Texts["FULL"]
+        : ui.Texts["Savings/Amount", ("pot", $"{bank.GetCurrentGoldPot()}"), ("capacity", $"{bank.GetMaxLimit()}")];
+}

@@ -1,0 +1,54 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The chef's savings: filled by won levels, seen on the won panel and on a side button, and offered when full.</summary>
+public sealed class SavingsFeature : IFeature
+{
+    public const string ButtonName = "Savings";
+
+    /// <summary>Null when its figures are broken.</summary>
+    public PiggyBank? PiggyBank { get; private set; }
+
+    private readonly EventInfo thisEvent = new()
+    {
+        eventName = "Chef's Savings",
+        eventIconSprite = "shop/SideSavings",
+        eventCollectMessage = "Your savings are full!",
+    };
+
+    public void PlugInto(GameApp app)
+    {
+        var (ui, game, sockets) = (app.Ui, app.Game, app.Sockets);
+        if (game.Figures.Read<SavingsData>() is not { } data) return;
+        var bank = PiggyBank = new(app, data);
+        thisEvent.eventAction = () => Open();
+        sockets.LevelListeners.Add(bank, LevelListenerOrder.Last);
+        sockets.WonInserts.Add(width => bank.LastAdded > 0 || bank.IsCurrentPotFull ? new PiggyBankIconHandler(ui, bank, width) : null);
+        sockets.SideButtons.Add(new(ButtonName, "shop/SideSavings", State, () => Open()) { PrefersRight = true }, SideOrder.Savings);
+        sockets.HomeSteps.Add(new HomeStep(() => bank.IsUnlocked && bank.IsCurrentPotFull, Open), OfferOrder.Savings);
+        sockets.TesterActions.Add(new("Savings", "Fill the pot", () => bank.SetPot(bank.GetMaxLimit())));
+        sockets.TesterActions.Add(new("Savings", "Save a level's coins", bank.IncreasePotAmount));
+        sockets.TesterActions.Add(new("Savings", "Empty the pot", bank.ResetPiggyBankPot));
+        bank.PiggyBankDataSet.Listen(Report, app.Life);
+        app.OnComingHome(() =>
+        {
+            game.MyDB.IsPiggyBankAvailable = bank.IsUnlocked;
+            if (bank.IsUnlocked) bank.PiggyBankDataSet.Raise();
+        });
+
+        SideButtonState? State() => !bank.IsUnlocked ? null
+            : new() { CanCollect = bank.IsCurrentPotFull, Progress = bank.Fill, Caption = PiggyBankIconHandler.TextOf(ui, bank) };
+
+        void Open(Action? closed = null) => ui.Open(new Vexo_ChefsSavingsController(ui, bank)).Closed += closed;
+
+        void Report()
+        {
+            if (!bank.IsCurrentPotFull && thisEvent.status != EventStatus.completedAndCanCollect) return;
+            thisEvent.status = bank.IsCurrentPotFull ? EventStatus.completedAndCanCollect : EventStatus.completedAndCollected;
+            game.Vexo_GameDelegates.Raise_OnEventDataUpdate(thisEvent);
+        }
+    }
+}

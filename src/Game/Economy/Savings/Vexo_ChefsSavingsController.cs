@@ -1,0 +1,101 @@
+using System.Numerics;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The panel of the chef's savings: how full the pig is, and the button that breaks it.</summary>
+public sealed class Vexo_ChefsSavingsController : Dialog
+{
+    private static readonly Vector2 Window = new(830, 630);
+
+    public Button InfoButton { get; }
+
+    /// <summary>It breaks a full pig, and otherwise closes.</summary>
+    public Button MainButton { get; }
+
+    public ProgressBar Bar { get; }
+
+    private readonly PiggyBank bank;
+    private readonly Sprite pig;
+    private Motion? idle;
+    private Granted? broken;
+
+    public Vexo_ChefsSavingsController(Ui ui, PiggyBank bank)
+        : base(ui, ui.Texts["Savings/Title"], Theme.Teal with { Frame = Theme.Pink.Framed.Frame }, width: 940)
+    {
+        (this.bank, Name) = (bank, "Savings");
+        var window = new Column(0) { Size = Window, Fill = Colour.Of("#55d3e4"), Corner = 36, Clips = true };
+        window.Add(ui.Rays(1500, 0.45f).At(0.5f, 0.5f));
+        window.Add(new Row(0) { Size = new(Window.X, 90), Fill = Colour.Of("#eebb7c"), Border = Colour.Of("#c98f52") }.At(0.5f, 1, 0, -42));
+        pig = window.Add(ui.Picture(PiggyBankIconHandler.PictureOf(bank), 600).At(0.5f, 1, 0, -34));
+        pig.Pivot = new(0.5f, 0.94f);
+        InfoButton = window.Add(new Button(ui.Art["shop/Info"]) { Name = "Info", Size = new(96) }.At(1, 0, -66, 66));
+        InfoButton.Pressed += PiggyBankInfoButtonClicked;
+
+        Bar = new(Stage, 720, ProgressFill.Gold) { Text = PiggyBankIconHandler.TextOf(ui, bank) };
+        var goal = new Column(-Gap.Medium, ui.Picture("shop/CoinPack2", 136), ui.Heading($"{bank.GetMaxLimit()}", TypeSize.Small));
+        var isFull = bank.IsCurrentPotFull;
+        MainButton = isFull ? ui.MainButton(Texts["Savings/Break"], BreakPiggyBank) : ui.MainButton(Texts["Savings/Ok"], Close, 460);
+        Content.Spacing = Gap.Small;
+        Content.Put(
+            window,
+            new Row(-Gap.Large, Bar, goal),
+            ui.Text(isFull ? Texts["Savings/Full", bank.GetMaxLimit()] : Texts["Savings/How", bank.AddCoinsCount]),
+            MainButton);
+    }
+
+    public void PiggyBankInfoButtonClicked() => Ui.Open(
+        new HelpPage(
+            Ui,
+            Texts["Savings/Title"],
+            Theme.Teal,
+            [
+                (HelpPage.Board(Ui), Texts["Savings/HintWin"]),
+                (Ui.Picture("shop/PiggyFilling", 340), Texts["Savings/HintFill", bank.AddCoinsCount]),
+                (Ui.Picture("shop/PiggyBroken", 340), Texts["Savings/HintBreak"]),
+            ],
+            null),
+        Life);
+
+    public void BreakPiggyBank()
+    {
+        if (bank.Break() is not { } granted) return;
+        broken = granted;
+        var kept = Ui.ItemMover.KeepOffCounters(granted.Rewards, Life);
+        Closed += () =>
+        {
+            kept.Dispose();
+            Ui.ItemMover.MultipleCoinCollectAnimation(granted.Rewards.Coins, from: pig.ToSurface(pig.Size / 2), scale: 0.9f);
+        };
+        idle?.Stop();
+        (pig.Turn, MainButton.IsEnabled) = (0, false);
+        Stage.Prepare(Ui.Picture("shop/PiggyBroken", 600));
+        pig.Begin().StretchTo(1.2f, 0.74f, 0.2).Then(Shatter).StretchTo(1, 1, 0.5, AutoEase.ElasticOut).Wait(0.2).Then(Close);
+    }
+
+    protected override void Opened()
+    {
+        bank.PiggyBankDataSet.Raise();
+        Begin().Wait(0.35).Then(() =>
+        {
+            if (broken is not null) return;
+            Bar.FillTo(bank.Fill, 0.6);
+            idle = bank.IsCurrentPotFull
+                ? pig.TurnTo(2.5f, 0.05).Then().TurnTo(-2.5f, 0.09).Then().TurnTo(2, 0.09).Then().TurnTo(0, 0.05).Wait(0.7).Loop()
+                : pig.Hop(bank.IsCheckPointOver ? 20 : 44).Wait(2).Loop();
+        });
+    }
+
+    private void Shatter()
+    {
+        pig.Picture = Ui.Art["shop/PiggyBroken"];
+        Stage.Sound("ChestOpenClip");
+        var sparks = pig.Parent!.Add(new Particles(Ui.Art, Ui.Game.DiceFor("Savings")).At(0.5f, 0.55f));
+        sparks.Play(RewardBursts.Flash, 0, 0);
+        sparks.Play(RewardBursts.Sprinkles, 0, 0);
+    }
+}

@@ -1,0 +1,29 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>Offers a few coins for a watched advertisement, as often as the player likes.</summary>
+public sealed class FreePackController : Dialog, IAdRewardProvider
+{
+    public Button WatchAdButton { get; }
+
+    private readonly int coins;
+
+    public FreePackController(Ui ui, int coins) : base(ui, ui.Texts["Shop/FreePack"], Theme.Blue.Framed)
+    {
+        this.coins = coins;
+        WatchAdButton = ui.MainButton(Texts["Watch Ad"], WatchAds, 560, "shop/WatchAd");
+        Content.Put(ui.CoinCard(coins, new(400, 340)), ui.Text(Texts["Watch a Recommended ad to get {0} Coin for FREE", coins]), WatchAdButton);
+    }
+
+    public void WatchAds() => Ui.WatchAd(this, WatchAdTypes.Add100CoinsInLevelScene);
+
+    public void GiveAdWatchReward()
+    {
+        var granted = Ui.Game.Rewards.Grant([new(RewardTypes.Coin, coins)]);
+        Close();
+        Ui.Rewards.PlayRewardChestAnimation(granted, isVisibleWatchAd: true);
+    }
+}

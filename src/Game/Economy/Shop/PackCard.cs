@@ -1,0 +1,86 @@
+using System.Numerics;
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>A pack in a shop window, over a counter with its button.</summary>
+public sealed class PackCard : Column
+{
+    /// <summary>The coloured part of the card's picture, under its window.</summary>
+    private const float Counter = 138;
+
+    public Button GetButton { get; }
+
+    public Sprite Picture { get; }
+
+    private readonly Node? inappSticker;
+
+    private PackCard(GameApp app, ShopPack pack, Vector2 size, float pictureSize) : base(0)
+    {
+        var ui = app.Ui;
+        (Name, Ground, Size, Clock) = ($"{pack.Name}", ui.Art[pack.CardTheme().Card], size, ui.Stage.Clocks.Real);
+        Picture = ui.Picture(pack.Picture, pictureSize);
+        GetButton = new TextButton(ui.Stage, Tint.Green, ui.Texts["Shop/Get"], 256, 100) { Name = $"Get {pack.Name}", Rest = 0.5 };
+        GetButton.Pressed += () => app.AddRewards(pack.Name, pack.Rewards);
+        if (pack.Sticker is null) return;
+        inappSticker = Add(ui.Picture("shop/SaleSticker", 150).At(0, 0, 44, 40));
+        (inappSticker.Turn, inappSticker.Order) = (14, 1);
+        inappSticker.Add(ui.Heading(ui.Translate(pack.Sticker), TypeSize.Tiny, Theme.Red).At(0.5f, 0.48f)).Room = new(112, 80);
+    }
+
+    /// <summary>A wide card: the picture, the coins and the boosters side by side, and the name on the counter.</summary>
+    public static PackCard Bundle(GameApp app, ShopPack pack, float width, float height = 390)
+    {
+        var (ui, window) = (app.Ui, height - Counter);
+        var card = new PackCard(app, pack, new(width, height), window * 1.14f);
+        var (coins, goods) = (pack.Rewards.Coins, pack.Rewards.Goods);
+        var stand = new Node { Size = new(window * 1.1f, window) };
+        stand.Add(card.Picture.At(0.5f, 0.47f));
+        var shelf = new Vector2(width * 0.43f, window - Gap.Large);
+        var cells = Shelf(ui, goods);
+        var name = ui.Heading(ui.Texts[$"Shop/{pack.Name}"], TypeSize.Large, pack.CardTheme());
+        (name.Wraps, name.FillsWidth, name.Align) = (false, true, Align.Left);
+        card.Put(
+            new Row(
+                0,
+                stand,
+                new Column(0, coins == 0 ? [] : [ui.Picture("rewards/Coin", window * 0.42f), ui.Amount(coins)]) { FillsWidth = true },
+                new Column(0, new Fitted(cells, shelf.X - Gap.Small, shelf.Y - Gap.Small)) { Ground = ui.Art["ui/PanelInset"], Size = shelf })
+            {
+                Size = new(width, window),
+                Padding = new(Gap.Small, Gap.Small, Gap.Medium + Gap.Tiny, 0),
+            },
+            new Row(Gap.Small, name, card.GetButton) { Size = new(width, Counter), Padding = new(Gap.Large, 0, Gap.Medium, Gap.Tiny) });
+        return card;
+    }
+
+    /// <summary>A narrow card: a heap of coins and their number.</summary>
+    public static PackCard Coins(GameApp app, ShopPack pack, float width)
+    {
+        var card = new PackCard(app, pack, new(width, 410), 196);
+        card.Add(card.Picture.At(0.5f, 0, 0, 120));
+        card.Add(app.Ui.Amount(pack.Rewards.Coins, TypeSize.Large).At(0.5f, 0, 0, 240));
+        card.Add(card.GetButton.At(0.5f, 1, 0, -Counter / 2 - 4));
+        return card;
+    }
+
+    public void StickerStatus(bool isShown) => inappSticker?.IsVisible = isShown;
+
+    // Two rows leave no room under a picture, so there the amounts stand beside them.
+    private static Row Shelf(Ui ui, RewardList goods)
+    {
+        if (goods.Count <= 3) return new(Gap.Tiny, goods.Select(reward => new RewardCell(ui, reward, 128)));
+        var cells = goods.Select(reward =>
+        {
+            var (holder, cell) = (new Node { Size = new(134, 96) }, new RewardCell(ui, reward, 102));
+            (cell.Amount.Anchor, cell.Amount.FontSize) = (new(0.95f, 0.72f), TypeSize.Small);
+            holder.Add(cell.At(0.37f, 0.56f));
+            return holder;
+        });
+        return new(0, cells) { PerLine = (goods.Count + 1) / 2 };
+    }
+}

@@ -1,0 +1,141 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The shop: rows of packs that scroll under an awning.</summary>
+public sealed class ShopController : FullPage
+{
+    public const float RowWidth = 990;
+    private const int CoinPacksInRow = 3;
+    private const double FreePackDelay = 0.5;
+
+    public Button SeeMoreButton { get; }
+
+    public Button BackpackButton { get; }
+
+    public Button FreePackButton { get; }
+
+    public RewardCounter Coins { get; }
+
+    /// <summary>The cards that are on the shelves now.</summary>
+    public IReadOnlyList<PackCard> Cards => cards;
+
+    /// <summary>From the top down.</summary>
+    public IEnumerable<Node> Rows => shelves.Children.Where(row => row.IsVisible);
+
+    private readonly GameApp app;
+    private readonly ShopData data;
+    private readonly Column shelves;
+    private readonly ScrollView list;
+    private readonly Node topBar;
+    private readonly List<PackCard> cards = [];
+    private readonly List<Node> packRows = [];
+    private bool isFreePackComing;
+
+    public ShopController(GameApp app, ShopData data) : base(app.Ui, "")
+    {
+        (this.app, this.data, Name, Page.IsVisible) = (app, data, "Shop", false);
+        Body.Add(new Sprite(Ui.Art["shop/ShopBackdrop"]) { Pivot = default });
+        shelves = new(Gap.Medium) { Width = Stage.Width, Padding = new(0, 130, 0, Gap.Medium) };
+        list = Body.Add(new ScrollView(shelves) { Pivot = default, Y = 180, Size = new(Stage.Width, Stage.Height - 180) });
+
+        topBar = Body.Add(new Sprite(Ui.Art["shop/ShopAwning"]) { Pivot = default });
+        topBar.Add(new Ribbon(Ui, Texts["Shop/Title"], Theme.Teal) { Place = new(540, 92), Least = new(330, 0), Widest = 360 });
+        Coins = topBar.Add(new RewardCounter(Ui, RewardTypes.Coin, 250) { Place = new(180, 82) });
+        BackpackButton = topBar.Add(new Button(Ui.Art["shop/ItemCard"]) { Name = "Backpack", Size = new(124), Place = new(856, 82) });
+        BackpackButton.Content.Add(Ui.Picture("rewards/Backpack", 96));
+        BackpackButton.Pressed += OpenBoosterBackPack;
+
+        FreePackButton = Ui.SmallButton(Texts["Watch Ad"], HandleShowFreeCoinPack, Tint.Blue, 320, "shop/WatchAd");
+        SeeMoreButton = Ui.SmallButton(Texts["Shop/SeeMore"], SeeMoreOffers, Tint.Blue, 430);
+        foreach (var (insert, order) in app.Sockets.ShopRows.Entries)
+        {
+            if (app.Try("A row of the shop", () => insert(RowWidth)) is { } row) AddGameObjectToView(row, order);
+        }
+        Stock(pack => pack.Featured);
+    }
+
+    /// <summary>A low row: a picture, a name over what it brings, and a button.</summary>
+    public static Row LowRow(Ui ui, string picture, Words name, Node below, Button button, float width) => new(
+        Gap.Medium,
+        ui.Picture(picture, 136),
+        new Column(0, ui.Text(name, TypeSize.Large, Align.Left), below) { Align = Align.Left, FillsWidth = true },
+        button)
+    {
+        Ground = ui.Art["shop/ItemCard"],
+        Size = new(width, 180),
+        Padding = new(Gap.Medium, 0, Gap.Medium + Gap.Tiny, Gap.Tiny),
+    };
+
+    /// <summary>Puts in a row while the shop is open. One that is to be there at every opening belongs into the socket.</summary>
+    /// <param name="order">As in <see cref="ShopRowOrder"/>.</param>
+    public void AddGameObjectToView(Node row, int order) => shelves.Add(row).Order = order;
+
+    public void RemoveGameObjectFromView(Node row)
+    {
+        if (row.Parent == shelves) row.Remove();
+    }
+
+    public void SeeMoreOffers()
+    {
+        Stock(_ => true);
+        SeeMoreButton.IsVisible = false;
+        list.Offset = 0;
+        Stage.Sound("UiPopupOpen");
+        Rows.PopIn();
+    }
+
+    public void OpenBoosterBackPack() => Ui.Open(new Vexo_BoosterBackPack(Ui), Life);
+
+    public void HandleShowFreeCoinPack()
+    {
+        if (isFreePackComing) return;
+        isFreePackComing = true;
+        Clock.After(FreePackDelay, () =>
+        {
+            isFreePackComing = false;
+            if (IsOpen && Ui.Panels[^1] == this) Ui.Open(new FreePackController(Ui, data.CoinsForAd), Life);
+        }, Life);
+    }
+
+    protected override void Opened()
+    {
+        app.Analytics.CloudEvent.UIEvent(UiEvents.shop, SceneName.Home);
+        var dice = app.Game.DiceFor("Shop");
+        Begin().Wait(2.5).Then(() => cards.GetRandomElement(dice)?.Picture.Hop()).Loop();
+    }
+
+    protected override void ComeIn()
+    {
+        base.ComeIn();
+        topBar.Y = -topBar.Height;
+        topBar.MoveTo(0, 0, 0.55, AutoEase.BounceOut);
+        Rows.PopIn();
+    }
+
+    private void Stock(Func<ShopPack, bool> isShown)
+    {
+        const float narrow = (RowWidth - (CoinPacksInRow - 1) * Gap.Medium) / CoinPacksInRow;
+        packRows.ForEach(RemoveGameObjectFromView);
+        packRows.Clear();
+        cards.Clear();
+        cards.AddRange(data.Bundles.Where(isShown).Select(pack => PackCard.Bundle(app, pack, RowWidth)));
+        packRows.AddRange(cards);
+        foreach (var line in data.CoinPacks.Where(isShown).Select(pack => PackCard.Coins(app, pack, narrow)).Chunk(CoinPacksInRow))
+        {
+            cards.AddRange(line);
+            packRows.Add(new Row(Gap.Medium, line));
+        }
+        foreach (var row in packRows) AddGameObjectToView(row, ShopRowOrder.BelowPacks - 1);
+        if (SeeMoreButton.Parent is not null) return;
+        var pay = new Row(Gap.Tiny, Ui.Picture("rewards/Coin", 52), Ui.Caption($"{data.CoinsForAd}"));
+        AddGameObjectToView(SeeMoreButton, int.MaxValue - 1);
+        AddGameObjectToView(LowRow(Ui, "rewards/CoinBunch", Texts["Shop/FreePack"], pay, FreePackButton, RowWidth), int.MaxValue);
+    }
+}

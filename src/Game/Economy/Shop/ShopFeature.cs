@@ -1,0 +1,34 @@
+using Dornapel.Game.App;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The shop, behind <see cref="Door.Shop"/>, and its cards under the lives panel.</summary>
+public sealed class ShopFeature : IFeature
+{
+    private const float CardUnderLives = 340;
+
+    /// <summary>Null while the shop is closed.</summary>
+    public ShopController? Shop => shop is { IsOpen: true } ? shop : null;
+
+    private ShopController? shop;
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Game.Figures.Read<ShopData>() is not { } data) return;
+        app.Doors.Lead(Door.Shop, closed =>
+        {
+            if (Shop is null) shop = app.Ui.Open(new ShopController(app, data) { PausesPlay = app.Scene.Kind == SceneKind.Play });
+            shop!.Closed += closed;
+        });
+        foreach (var pack in data.Bundles.Where(pack => pack.UnderLives))
+        {
+            app.Sockets.LivesOffers.Add(width =>
+            {
+                var card = PackCard.Bundle(app, pack, width, CardUnderLives);
+                card.StickerStatus(false);
+                return card;
+            });
+        }
+        app.Game.Clocks.Real.After(0, app.Game.Vexo_GameDelegates.onShopControllerInitializationFinish.Raise, app.Life);
+    }
+}

@@ -1,0 +1,30 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>One thing on the shop's shelves.</summary>
+public sealed record ShopPack(MiscEvents Name, string Picture, RewardList Rewards)
+{
+    private static readonly Theme[] Themes = [Theme.Blue, Theme.Pink, Theme.Teal, Theme.Purple, Theme.Gold];
+
+    /// <summary>Of its card.</summary>
+    public string Colour { get; init; } = Theme.Gold.Name;
+
+    /// <summary>It is seen before the player asks for more.</summary>
+    public bool Featured { get; init; }
+
+    /// <summary>It also slides by under the lives panel.</summary>
+    public bool UnderLives { get; init; }
+
+    /// <summary>The key of one or two words that are stuck on its card.</summary>
+    public string? Sticker { get; init; }
+
+    public Theme CardTheme() => Themes.First(theme => theme.Name == Colour) with { Card = $"shop/PackCard{Colour}" };
+
+    public IEnumerable<string> Faults(string place) => Themes.Any(theme => theme.Name == Colour)
+        ? Rewards.Faults(place)
+        : [$"{place}: {Colour} is no colour of a card. Take one of {string.Join(", ", Themes.Select(theme => theme.Name))}."];
+}

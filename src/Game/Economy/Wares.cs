@@ -1,0 +1,90 @@
+using System.Numerics;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The pieces that the screens of offers and gifts share.</summary>
+internal static class Wares
+{
+    /// <summary>From how many coins on a heap has which picture.</summary>
+    private static readonly (int From, string Picture)[] Heaps =
+        [(10000, "shop/CoinPack5"), (3000, "shop/CoinPack4"), (1500, "shop/CoinPack3"), (600, "shop/CoinPack2"), (0, "shop/CoinPack1")];
+
+    extension(RewardList rewards)
+    {
+        public int Coins => rewards.AmountOf(RewardTypes.Coin);
+
+        /// <summary>All but the coins, which are shown apart.</summary>
+        public RewardList Goods => [.. rewards.Where(reward => reward.SelectRewardType != RewardTypes.Coin)];
+    }
+
+    extension(Ui ui)
+    {
+        public Sprite Heap(int coins, float size) => ui.Picture(Heaps.First(heap => coins >= heap.From).Picture, size);
+
+        /// <summary>A number of coins in white letters.</summary>
+        public Label Amount(int coins, float size = 64) => ui.Heading(RewardCell.TextOf(new(RewardTypes.Coin, coins)), size);
+
+        /// <summary>A golden card with a heap of coins over their number.</summary>
+        public Column CoinCard(int coins, Vector2 size) => new(-Gap.Medium, ui.Heap(coins, size.Y * 0.7f), ui.Amount(coins))
+        {
+            Ground = ui.Art["shop/ItemCardGold"],
+            Size = size,
+            Padding = new(Gap.Tiny, 0, Gap.Tiny, Gap.Small),
+        };
+
+        /// <summary>Each reward on a little card of its own.</summary>
+        public Row ItemCards(RewardList rewards, Vector2 size, int perLine = 4) => new(Gap.Small, rewards.Select(reward =>
+            new Column(0, new RewardCell(ui, reward, Math.Min(size.X, size.Y) * 0.72f))
+            {
+                Ground = ui.Art["shop/ItemCard"],
+                Size = size,
+                Padding = new(0, 0, 0, Gap.Small),
+            }))
+        {
+            PerLine = perLine,
+        };
+
+        /// <summary>Light that turns slowly behind something precious.</summary>
+        public Sprite Rays(float size, float opacity = 0.6f)
+        {
+            var rays = new Sprite(ui.Art["effects/Sunburst"]) { Size = new(size), Anchor = new(0.5f), Opacity = opacity, Order = -1 };
+            rays.Clock = ui.Stage.Clocks.Real;
+            rays.TurnTo(-360, 60, AutoEase.Linear).Then(() => rays.Turn = 0).Loop();
+            return rays;
+        }
+
+        /// <summary>Shows an advertisement, or says that there is none.</summary>
+        public void WatchAd(IAdRewardProvider provider, WatchAdTypes placement)
+        {
+            if (ui.Ads.IsReady) ui.Ads.ShowRewardedAd(provider, null, placement);
+            else ui.Toast("Ads Not Ready. Please try again.");
+        }
+    }
+
+    /// <summary>Gives a node its place in an illustration: so far from a point of its parent, which is given in shares.</summary>
+    public static T At<T>(this T node, float shareX, float shareY, float x = 0, float y = 0) where T : Node
+    {
+        (node.Floats, node.Anchor, node.Place) = (true, new(shareX, shareY), new(x, y));
+        return node;
+    }
+
+    /// <summary>One after the other they swell from nothing, a little too far, and settle.</summary>
+    public static void PopIn(this IEnumerable<Node> nodes, double wait = 0)
+    {
+        foreach (var (i, node) in nodes.Index())
+        {
+            node.Scale = 0;
+            node.Begin().Wait(wait + i * 0.05).Grow(1.1f, 0.25).Then().Shrink(1, 0.1);
+        }
+    }
+
+    /// <summary>It crouches, jumps and lands.</summary>
+    public static NodeMotion Hop(this Node node, float height = 30) => node.Begin()
+        .StretchTo(1.08f, 0.9f, 0.1).Then().StretchTo(0.96f, 1.06f, 0.12).JumpTo(node.X, node.Y, height, 0.34)
+        .Then().StretchTo(1.06f, 0.94f, 0.06).Then().StretchTo(1, 1, 0.2, AutoEase.BackOut);
+}
