@@ -4,7 +4,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>Gets the player's answer on privacy, starts the network after it, and passes on every change.</summary>
-public sealed class AdsConsentController(Ui ui, AdsMaster ads, Analytics analytics)
+/// <param name="openPolicy">Opens the page with the privacy policy; null when there is none.</param>
+public sealed class AdsConsentController(Ui ui, AdsMaster ads, Analytics analytics, Action? openPolicy = null)
 {
     private const double StartDelay = 0.2;
 
@@ -19,7 +20,7 @@ public sealed class AdsConsentController(Ui ui, AdsMaster ads, Analytics analyti
     public PrivacyPanel ShowPrivacyOptionsForm()
     {
         if (ui.Panels.OfType<PrivacyPanel>().FirstOrDefault() is { } open) return open;
-        var panel = new PrivacyPanel(ui, Consent.AllowsStatistics, Consent.AllowsPersonalAds);
+        var panel = new PrivacyPanel(ui, Consent.AllowsStatistics, Consent.AllowsPersonalAds, openPolicy);
         panel.Statistics.Switched += isOn => Change(() => Consent.AllowsStatistics = isOn);
         panel.PersonalAds.Switched += isOn => Change(() => Consent.AllowsPersonalAds = isOn);
         panel.Closed += () => Consent.IsAnswered = true;
@@ -58,8 +59,9 @@ public sealed class AdsConsentController(Ui ui, AdsMaster ads, Analytics analyti
     private void Declare()
     {
         var forAds = Consent.AllowsPersonalAds ? "granted" : "denied";
-        analytics.Levels.OnLogEvent(
-            "consent",
-            [new("ad_storage", forAds), new("ad_personalization", forAds), new("ad_user_data", forAds), new("analytics_storage", "granted")]);
+        analytics.Levels.OnLogEvent("consent",
+        [
+            new("ad_storage", forAds), new("ad_personalization", forAds), new("ad_user_data", forAds), new("analytics_storage", "granted"),
+        ]);
     }
 }

@@ -11,11 +11,14 @@ public sealed class PrivacyPanel : Dialog
 
     public Toggle PersonalAds { get; }
 
-    public PrivacyPanel(Ui ui, bool allowsStatistics, bool allowsPersonalAds) : base(ui, ui.Texts["Privacy/Title"], Theme.Blue)
+    /// <param name="openPolicy">Null where there is no such page.</param>
+    public PrivacyPanel(Ui ui, bool allowsStatistics, bool allowsPersonalAds, Action? openPolicy)
+        : base(ui, ui.Texts["Privacy/Title"], Theme.Blue)
     {
         Content.Put(ui.Picture("shell/Privacy", 200), ui.Text(Texts["Privacy/Text"]));
         Statistics = AddChoice("Privacy/Statistics", allowsStatistics);
         PersonalAds = AddChoice("Privacy/PersonalAds", allowsPersonalAds);
+        if (openPolicy is not null) Content.Put(ui.SmallButton(Texts["Privacy/Policy"], openPolicy, Tint.Blue, 420));
         Content.Put(ui.MainButton(Texts["Privacy/Done"], Close));
     }
 

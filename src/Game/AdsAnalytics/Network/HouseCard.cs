@@ -7,5 +7,5 @@ namespace Dornapel.Game.AdsAnalytics;
 /// <param name="Ground">The darkest colour of its picture.</param>
 public sealed record HouseCard(string Name, Theme Headline, Theme Ground)
 {
-    public static readonly IReadOnlyList<HouseCard> All = [new("Cake", Theme.Pink, Theme.Teal), new("Cupcakes", Theme.Purple, Theme.Pink)];
+    public static readonly IReadOnlyList<HouseCard> All = [new("Cake", Theme.Pink, Theme.Teal), new("Cupcakes", Theme.Pink, Theme.Purple)];
 }

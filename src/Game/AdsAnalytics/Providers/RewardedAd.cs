@@ -26,7 +26,13 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
             if (retry is not { IsWaiting: true }) retry = After(RetryTime, LoadRewardedAd);
             return;
         }
-        if (IsLoading || IsReady || IsShowing || Ids.Choose() == "") return;
+        if (!IsLoading && !IsReady) ReloadRewardedAd();
+    }
+
+    /// <summary>Asks for another, even when one is at hand.</summary>
+    public void ReloadRewardedAd()
+    {
+        if (!IsServed || IsShowing || Ids.Choose() == "") return;
         var next = watch = new();
         Request(earned: () => Earn(next));
     }

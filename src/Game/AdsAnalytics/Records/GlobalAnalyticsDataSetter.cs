@@ -26,8 +26,8 @@ public sealed class GlobalAnalyticsDataSetter(GameRoot game)
     public void Change(Action<GlobalAnalyticsData> change) => stored.Change(record =>
     {
         while (record.Boosters_Usd.Count < BoosterCounters) record.Boosters_Usd.Add(0);
-        if (record.Inst_Version == "") record.Inst_Version = GameUtilities.Version;
-        record.Play_Version = GameUtilities.Version;
+        if (record.Inst_Version == "") record.Inst_Version = game.Options.Version;
+        record.Play_Version = game.Options.Version;
         change(record);
     });
 

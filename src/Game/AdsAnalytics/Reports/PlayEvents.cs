@@ -1,5 +1,4 @@
 using System.Globalization;
-using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.AdsAnalytics;
 
@@ -15,7 +14,7 @@ public sealed class PlayEvents(GameRoot game, AnalyticsService service)
     private static readonly (string Type, string Kind)[] Kinds = [(Start, "Started"), (Complete, "Completed"), (Fail, "Failed")];
 
     /// <summary>What testers play would spoil the figures, unless the build has a fourth number, made to try the reports out.</summary>
-    private bool IsTesterDevice => game.Options.IsTester && GameUtilities.Version.Count('.') < 3;
+    private bool IsTesterDevice => game.Options.IsTester && game.Options.Version.Count('.') < 3;
 
     public void ProgressionEvent(string type, int level) =>
         Progression(Array.Find(Kinds, kind => type == kind.Type).Kind, $"LevelType_{LevelType}", $"Level_{level:D2}");

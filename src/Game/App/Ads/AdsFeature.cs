@@ -14,7 +14,9 @@ public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : 
         var figures = app.Game.Figures.Read<AdsData>() ?? new();
         var (ui, ads, life) = (app.Ui, app.Ads, app.Life);
         ads.MakeInstance(figures, makeNetwork?.Invoke(app) ?? new BakeryAdNetwork(ui, figures.Formats));
-        Consent = new(ui, ads, app.Analytics);
+        Consent = new(ui, ads, app.Analytics, app.Links.PrivaryPolicyLink is { } policy ? () => app.Links.Open(policy) : null);
+        app.Sockets.SettingsTiles.Add(
+            new("Privacy", "Settings/Privacy", "shell/Privacy", () => Consent.ShowPrivacyOptionsForm()), SettingsOrder.Terms);
         Consent.Start(() => app.Home.IsInFront && !ui.Input.Blocks.Any, life);
 
         ads.AppOpenShowOnStart.Start(life);
@@ -27,11 +29,16 @@ public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : 
 
         ads.Interstitials.Start();
         ui.InterstitialWanted.Listen(AfterPanel, life);
-        app.SceneController.Arrived.Listen(Arrived, life);
+        ui.Rewards.ChestEmptied.Listen(ads.Interstitials.TryToShowInterstial, life);
         app.Levels.Entered += (play, _) => play.State.StepChanged += step =>
         {
             if (step == PlayStep.OutOfMoves) ads.LoadRewardedAd("OutOfMove");
         };
+
+        var bubbles = new BubbleAdController(app, figures.adBubbles);
+        app.Sockets.PlayOverlays.Add(play => new MovesWatchAdd(ui, play));
+        AdsTesting.PlugInto(app, Consent, bubbles);
+        app.SceneController.Arrived.Listen(Arrived, life);
 
         void AfterPanel()
         {
@@ -42,6 +49,7 @@ public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : 
         {
             ads.AppOpenShowOnStart.AfterLoadingComplete();
             ads.LoadRewardedAd("Initial");
+            if (scene == SceneKind.Home) bubbles.StartBubble(app.SceneController.Life);
         }
     }
 }

@@ -13,6 +13,9 @@ namespace Dornapel.Game.UI;
 /// </summary>
 public sealed class RewardShows(Ui ui)
 {
+    /// <summary>A chest has given out its last reward, and no other show waits: an advertisement may follow.</summary>
+    public Signal ChestEmptied { get; } = new(ui.Game.Log, nameof(ChestEmptied));
+
     private readonly Queue<RewardShow> waiting = [];
 
     /// <summary>A chest bursts open, and a press sends what was in it into the backpack.</summary>
@@ -121,7 +124,7 @@ public sealed class RewardShows(Ui ui)
             waiting.Dequeue();
             if (waiting.TryPeek(out var next)) ui.Open(next);
             then?.Invoke();
-            if (isAdWanted && waiting.Count == 0) ui.InterstitialWanted.Raise();
+            if (isAdWanted && waiting.Count == 0) ChestEmptied.Raise();
         }
     }
 }

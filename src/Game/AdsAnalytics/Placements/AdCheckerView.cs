@@ -1,0 +1,60 @@
+using System.Numerics;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.AdsAnalytics;
+
+/// <summary>For testers: how each format stands. It can be dragged about, and a press folds it up.</summary>
+public sealed class AdCheckerView : Control
+{
+    public bool IsExpanded => Lines.IsVisible;
+
+    public Label Lines { get; }
+
+    private readonly AdsMaster ads;
+    private readonly Column plate;
+    private Vector2 offset;
+
+    public AdCheckerView(Ui ui, AdsMaster ads)
+    {
+        (this.ads, Name, Pivot, Place, Order) = (ads, "Ad states", default, new(40, 420), 2000);
+        Lines = new Label(ui.Stage.Lettering, "", TypeSize.Tiny) { Colour = Colour.White, Align = Align.Left };
+        plate = Add(new Column(Gap.Tiny, ui.Heading("Ads", TypeSize.Small), Lines)
+        {
+            Fill = Colour.Of("#2a0a30d8"),
+            Corner = 24,
+            Padding = Gap.Small,
+            Width = 560,
+            Pivot = default,
+            Align = Align.Left,
+        });
+        ui.Follow(this, Show);
+    }
+
+    protected override void PressBegins(Touch touch) => offset = touch.Place - Place;
+
+    protected override void PressMoves(Touch touch) => Place = Vector2.Clamp(touch.Place - offset, default, Parent!.Size - Size);
+
+    protected override void PressEnds(Touch touch)
+    {
+        if (Vector2.Distance(touch.Start, touch.Place) < Gap.Small) Lines.IsVisible = !IsExpanded;
+        Show();
+    }
+
+    private void Show()
+    {
+        if (IsExpanded)
+        {
+            var provider = ads.Provider;
+            Lines.Text = $"""
+                Banner Ad : {provider?.Banner.Status ?? AdStatus.None}
+                Banner Visible Ad : {provider?.Banner.BannerAdVisiblity ?? AdStatus.None}
+                Interstitial Ad : {provider?.Interstitial.Status ?? AdStatus.None} + {ads.Interstitials.ShowInterstialAfter_Seconds}s
+                Rewarded Ad : {provider?.Rewarded.Status ?? AdStatus.None}
+                AppOpen Ad : {provider?.AppOpen.Status ?? AdStatus.None}
+                """;
+        }
+        Size = plate.Size;
+    }
+}

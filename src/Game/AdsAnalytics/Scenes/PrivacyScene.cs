@@ -1,0 +1,19 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.AdsAnalytics.Scenes;
+
+public sealed class PrivacyScene : UiScene
+{
+    protected override void Build()
+    {
+        var analytics = new Analytics(Game);
+        var controller = new AdsConsentController(Ui, new(Ui, analytics), analytics);
+        var panel = controller.ShowPrivacyOptionsForm();
+
+        Step("read it", () => { });
+        Step("say no to statistics", () => Click(panel.Statistics));
+        Expect("the answer is kept at once", () => controller.Consent is { AllowsStatistics: false, AllowsPersonalAds: false });
+        Step("close it", () => Click(panel.Cross!));
+        Expect("the question is answered", () => controller.Consent.IsAnswered);
+    }
+}

@@ -1,0 +1,61 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>A soap bubble that drifts across the home screen. What is in it is the player's for an advertisement.</summary>
+public sealed class AdBubble : SpriteButton, IAdRewardProvider
+{
+    private const float Diameter = 230;
+    private const float Speed = 150;
+    private const float Amplitude = 30;
+    private const float MiddleY = Stage.Height * 0.33f;
+
+    public bool IsCollected { get; private set; }
+
+    private readonly Ui ui;
+    private readonly RewardList reward;
+    private readonly Func<bool> isHomeInFront;
+    private bool isStopped;
+
+    /// <param name="isHomeInFront">Whenever it isn't, the bubble can't be seen or pressed.</param>
+    public AdBubble(Ui ui, RewardList reward, Func<bool> isHomeInFront) : base(ui.Art["effects/Bubble"])
+    {
+        (this.ui, this.reward, this.isHomeInFront) = (ui, reward, isHomeInFront);
+        (Name, Size, Place) = ("Ad bubble", new(Diameter), new(Stage.Width + Diameter / 2, MiddleY));
+        Content.Add(new RewardCell(ui, reward.First(), Diameter * 0.56f));
+        Content.Add(ui.Picture("shop/WatchAd", 92)).Place = new(76, -76);
+        Pressed += WatchAds;
+        ui.Stage.Clocks.Game.Run(Drift(), Life);
+    }
+
+    public void WatchAds()
+    {
+        if (ui.Game.InternetConnection.IsInternetOff) ui.Toast("Please Check Your Internet Connection!");
+        else if (!IsCollected) ui.Ads.ShowRewardedAd(this, isShown => isStopped = isShown, WatchAdTypes.Bubble);
+    }
+
+    public void GiveAdWatchReward()
+    {
+        (IsCollected, IsSolid) = (true, false);
+        ui.Rewards.FlyToCounters(ui.Game.Rewards.Grant(reward), this);
+        Shrink(0, 0.25, AutoEase.BackIn).Then(Remove);
+    }
+
+    private IEnumerable<Wait> Drift()
+    {
+        for (var age = 0.0; X > -Diameter / 2; age += Clock.Frame)
+        {
+            yield return Wait.Frames(1);
+            IsVisible = isHomeInFront();
+            // It waits where it was pressed until the advertisement is settled.
+            isStopped &= !IsVisible || ui.Input.Blocks.Any;
+            if (IsCollected) yield break;
+            if (!isStopped) Place = new(X - Speed * (float)Clock.Frame, MiddleY + Amplitude * (float)Math.Sin(age));
+        }
+        Remove();
+    }
+}

@@ -1,0 +1,47 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Sends an <see cref="AdBubble"/> over the home screen now and then, while there is an advertisement for it.</summary>
+public sealed class BubbleAdController(GameApp app, IReadOnlyList<RewardList> adBubbles)
+{
+    private const int Rest = 25;
+
+    private AdBubble? lastGeneratedbubble;
+    private int count;
+
+    /// <param name="life">That of the home screen.</param>
+    public void StartBubble(Life life)
+    {
+        if (!app.Game.RemoteConfiguration.IsBubbleAdAvalible || adBubbles.Count == 0) return;
+        count = 0;
+        app.Game.Resumed.Listen(() => count = Math.Max(count, 0), life);
+        app.Game.Clocks.Real.Run(Count(), life);
+    }
+
+    public void ShowAdBubble()
+    {
+        if (!app.Ui.Ads.IsReady || app.Home.Screen is not { } home || adBubbles.Count == 0)
+        {
+            app.Ui.Ads.LoadRewardedAd("AdBubble");
+            return;
+        }
+        lastGeneratedbubble?.Remove();
+        var reward = app.Game.DiceFor(nameof(AdBubble)).Pick(adBubbles);
+        lastGeneratedbubble = home.Add(new AdBubble(app.Ui, reward, () => app.Home.IsInFront));
+    }
+
+    private IEnumerable<Wait> Count()
+    {
+        while (true)
+        {
+            if (++count >= app.Game.GameUtilities.BubbleAdTime)
+            {
+                count = -Rest;
+                ShowAdBubble();
+            }
+            yield return Wait.Seconds(1);
+        }
+    }
+}

@@ -1,0 +1,63 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Play;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>The button under the counter of moves: when few are left it offers more for an advertisement, once in a play.</summary>
+public sealed class MovesWatchAdd : Node, IAdRewardProvider
+{
+    private const int FewMoves = 5;
+
+    public TextButton Button { get; }
+
+    private int ExtraMoves => ui.Game.Globalvariables.ExtraMoveInMatch3Scene;
+
+    private bool IsDue =>
+        !isWatchAd && ui.Ads.IsReady && !play.Level.Goals.AreTargetsCompleteWithIntCommitPairs
+        && play is { State.Step: PlayStep.Playing, Moves.Left: > 0 and <= FewMoves, Lesson.IsAnyTutorialActive: false };
+
+    private readonly Ui ui;
+    private readonly MyCandyLevelMaster play;
+    private bool isWatchAd;
+
+    public MovesWatchAdd(Ui ui, MyCandyLevelMaster play)
+    {
+        (this.ui, this.play, Place) = (ui, play, new(901, 388));
+        Button = Add(new TextButton(ui.Stage, Tint.Green, $"+{ExtraMoves}", 190, 84, ui.Art["shop/WatchAd"])
+        {
+            Name = "Moves for an ad",
+            IsVisible = false,
+        });
+        Button.Pressed += WatchAds;
+        ui.Stage.Clocks.Real.Run(Follow(), Life);
+    }
+
+    public void WatchAds()
+    {
+        if (IsDue) ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.Match3SceneExtraMove);
+    }
+
+    public void GiveAdWatchReward()
+    {
+        (isWatchAd, Button.IsVisible) = (true, false);
+        play.Log.SpecialOfferIndex = Match3LogManager.AdvertisementOffer;
+        play.State.AddMoves(ExtraMoves, canShowDivideAnimation: true);
+    }
+
+    private IEnumerable<Wait> Follow()
+    {
+        while (true)
+        {
+            yield return Wait.Until(() => IsDue, every: 0.1);
+            (Button.IsVisible, Button.Scale) = (true, 0.3f);
+            Button.Grow(1, 0.3, AutoEase.BackOut);
+            yield return Wait.Until(() => !IsDue, every: 0.1);
+            Button.IsVisible = false;
+        }
+    }
+}

@@ -1,0 +1,33 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.App;
+
+/// <summary>A card that pays stars for an advertisement. Until one is ready, it says so in the place of its button.</summary>
+public sealed class WatchAdTab : Column, IAdRewardProvider
+{
+    public TextButton AdButton { get; }
+
+    private readonly Ui ui;
+    private readonly int stars;
+    private readonly WatchAdTypes adType;
+
+    public WatchAdTab(Ui ui, int stars = 1, WatchAdTypes adType = WatchAdTypes.HammerAd) : base(Gap.None)
+    {
+        (this.ui, this.stars, this.adType, FillsWidth) = (ui, stars, adType, true);
+        AdButton = ui.SmallButton(ui.Texts["FreeReward/Watch"], WatchAds, width: 280, icon: "shop/WatchAd");
+        var loading = ui.Caption(ui.Texts["Ads/Loading"], TypeSize.Small);
+        Add(ui.Card(new RewardCell(ui, new(RewardTypes.Star, stars), 120), new Spacer(), loading, AdButton));
+        _ = new RewardedAdLoadController(ui, loading, AdButton);
+    }
+
+    public void WatchAds() => ui.Ads.ShowRewardedAd(this, null, adType);
+
+    public void GiveAdWatchReward()
+    {
+        AdButton.IsEnabled = false;
+        var granted = ui.Game.Rewards.Grant([new(RewardTypes.Star, stars)]);
+        ui.Rewards.FlyToCounters(granted, AdButton, () => AdButton.IsEnabled = true);
+    }
+}

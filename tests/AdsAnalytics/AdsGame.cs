@@ -1,0 +1,52 @@
+using System.Text.Json.Nodes;
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Tests.AdsAnalytics;
+
+/// <summary>What the tests of advertisements and statistics do with a driven game.</summary>
+internal static class AdsGame
+{
+    public const string AllFormats = """
+        {
+          "Formats": ["RewardedVideo", "Interstitial", "Banner", "AppOpen"], "adBubbles": [{ "Star": 5 }],
+          "UnitIds": { "RewardedVideo": "r", "Interstitial": "i", "Banner": "b", "AppOpen": "a" },
+          "TestUnitIds": { "RewardedVideo": "tr", "Interstitial": "ti", "Banner": "tb", "AppOpen": "ta" }
+        }
+        """;
+
+    /// <summary>A home with nothing in it but the settings.</summary>
+    public static IEnumerable<IFeature> Bare(Func<GameApp, IAdNetwork>? network = null) =>
+        [new StatisticsFeature(), new AdsFeature(network), new SettingsFeature()];
+
+    extension(DrivenGame game)
+    {
+        public AdsMaster Ads => game.App.Ads;
+
+        public BakeryAdNetwork Network => (BakeryAdNetwork)game.Ads.Provider!.Network;
+
+        public bool ShowsAd => game.App.Ui.Panels.Any(panel => panel is HouseAd);
+
+        public int Coins => game.Game.MyDB.GetRewardData(RewardTypes.Coin);
+
+        /// <summary>The lines of a file of statistics: the values of each after its time, with blanks between them.</summary>
+        public List<string> Lines(string file)
+        {
+            var path = Path.Combine(game.Folder, file);
+            var lines = File.Exists(path) ? File.ReadAllLines(path) : [];
+            return [.. lines.Select(line => string.Join(" ", JsonNode.Parse(line)!.AsObject().Skip(1).Select(value => value.Value)))];
+        }
+    }
+
+    /// <summary>Pays a hundred coins, and remembers what it was told.</summary>
+    public sealed class Placement(Ui ui) : IAdRewardProvider
+    {
+        public List<bool> Told { get; } = [];
+
+        public void WatchAds() => ui.Ads.ShowRewardedAd(this, Told.Add, WatchAdTypes.SpinWheel);
+
+        public void GiveAdWatchReward() => ui.Game.Rewards.Grant([new(RewardTypes.Coin, 100)]);
+    }
+}

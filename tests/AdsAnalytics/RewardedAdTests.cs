@@ -1,0 +1,198 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Tests.AdsAnalytics;
+
+public class RewardedAdTests
+{
+    private const string Watch = "wait 5; press Close; wait 0.1";
+    private const string NotReady = "No ad is ready. Please try again.";
+
+    [Theory]
+    [InlineData(NetworkTrouble.None, Watch, true, 100, null)]
+    [InlineData(NetworkTrouble.AnswersTwice, Watch, true, 100, null)]
+    [InlineData(NetworkTrouble.None, "wait 4.5; back; wait 0.3", true, 0, "Watch the ad to its end to get the reward.")]
+    [InlineData(NetworkTrouble.Empty, "wait 0.5", false, 0, NotReady)]
+    [InlineData(NetworkTrouble.Slow, "wait 0.5", false, 0, NotReady)]
+    [InlineData(NetworkTrouble.NeverAnswers, "wait 0.5", false, 0, NotReady)]
+    [InlineData(NetworkTrouble.NeverOpens, "wait 3.5", true, 0, NotReady)]
+    [InlineData(NetworkTrouble.FailsToShow, "wait 0.5", true, 0, NotReady)]
+    [InlineData(NetworkTrouble.FailsAfterOpening, "wait 2.7", true, 0, NotReady)]
+    public void Whatever_the_network_does_the_player_is_paid_once_or_told_and_plays_on(
+        NetworkTrouble trouble, string steps, bool isShown, int paid, string? toast)
+    {
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        game.Network.Trouble = trouble;
+        var (before, placement) = (game.Drive("home; wait 1").Coins, new AdsGame.Placement(game.App.Ui));
+
+        placement.WatchAds();
+        placement.WatchAds();
+        game.Drive(steps).Expect(look => look.Open.Count == 0 && look.Blocked.Count == 0 && (toast == null || look.Texts.Contains(toast)));
+
+        Assert.Equal([isShown, false], placement.Told);
+        Assert.Equal(before + paid, game.Drive("wait 2").Coins);
+
+        game.Network.Trouble = NetworkTrouble.None;
+        game.WaitUntil(() => game.Ads.IsRewardedVideoAdReady, seconds: 20);
+        placement.WatchAds();
+        Assert.Equal(before + paid + 100, game.Drive(Watch).Coins);
+    }
+
+    [Theory]
+    [InlineData("wait 3", 0)]
+    [InlineData("wait 6", 0)]
+    [InlineData(Watch, 100)]
+    public void A_game_that_is_killed_has_paid_once_or_not_at_all(string steps, int paid)
+    {
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        var before = game.Drive("home; wait 1").Coins;
+        new AdsGame.Placement(game.App.Ui).WatchAds();
+
+        Assert.Equal(before + paid, game.Drive(steps).Kill().Drive("home; wait 2").Coins);
+        Assert.Equal(paid / 100, game.App.Analytics.Usage.globalAnalyticsData.Watch_Ads);
+    }
+
+    [Theory]
+    [InlineData(3.9, 0)]
+    [InlineData(4.1, 100)]
+    public void A_reward_that_is_reported_too_soon_is_none(double seconds, int paid)
+    {
+        var network = new ScriptedNetwork(AdNotice.Loaded);
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare(_ => network) };
+        var before = game.Drive("home; wait 1").Coins;
+        new AdsGame.Placement(game.App.Ui).WatchAds();
+        network.Tell(AdNotice.Opened);
+        game.Game.Clocks.Advance(seconds);
+
+        network.Tell(AdNotice.Closed);
+        network.Tell(AdNotice.Earned);
+
+        Assert.Equal(before + paid, game.Drive("wait 1").Coins);
+    }
+
+    [Theory]
+    [InlineData(false, "one two one two one two one")]
+    [InlineData(true, "test-reward test-reward test-reward")]
+    public void Remote_units_that_fail_are_tried_in_turn_for_three_rounds_but_never_by_a_tester(bool isTester, string asked)
+    {
+        var network = new ScriptedNetwork(AdNotice.FailedToLoad);
+        using var game = new DrivenGame
+        {
+            Level = 5,
+            IsTester = isTester,
+            Features = () => AdsGame.Bare(_ => network),
+            Data = { ["remote-configuration.json"] = """{ "adidflowenable": true, "rewardid": { "a": "one", "b": "two" } }""" },
+        };
+
+        game.Drive("home; wait 3");
+
+        Assert.Equal(asked, string.Join(" ", network.Asked));
+    }
+
+    [Fact]
+    public void Offline_an_advertisement_at_hand_is_shown_and_the_next_waits_for_the_connection()
+    {
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        var (before, placement) = (game.Drive("home; wait 1").Coins, new AdsGame.Placement(game.App.Ui));
+        game.Game.InternetConnection.IsInternetOff = true;
+
+        placement.WatchAds();
+        Assert.Equal(before + 100, game.Drive(Watch).Coins);
+        placement.WatchAds();
+        game.Drive("wait 0.5").Expect(look => look.Texts.Contains("Please check your internet connection!"));
+
+        game.Game.InternetConnection.IsInternetOff = false;
+        game.WaitUntil(() => game.Ads.IsRewardedVideoAdReady, seconds: 6);
+    }
+
+    [Theory]
+    [InlineData(100, 8000, false)]
+    [InlineData(105, 8000, true)]
+    [InlineData(0, 0, true)]
+    public void Nothing_is_loaded_while_memory_is_known_to_be_short(long free, long total, bool isLoaded)
+    {
+        using var game = new DrivenGame
+        {
+            Level = 5,
+            Features = () => AdsGame.Bare(),
+            Options = options => options with { ReadMachine = () => new Machine("", "", free << 20, total << 20) },
+        };
+
+        Assert.Equal(isLoaded, game.Drive("home; wait 10").Ads.IsRewardedVideoAdReady);
+    }
+
+    [Fact]
+    public void A_player_in_a_listed_country_is_politely_refused()
+    {
+        using var game = new DrivenGame
+        {
+            Level = 5,
+            Features = () => AdsGame.Bare(),
+            Player = root => root.SPrefs.SetString(DBKeys.Country, "India"),
+            Data = { ["ads.json"] = AdsGame.AllFormats.Replace("\"adBubbles\"", "\"AlternateCountries\": [\"india\"], \"adBubbles\"") },
+        };
+        var placement = new AdsGame.Placement(game.Drive("home; wait 10").App.Ui);
+
+        placement.WatchAds();
+
+        game.Drive("wait 0.5").Expect(look => look.Texts.Contains(NotReady)).Quit();
+        Assert.Equal([false], placement.Told);
+        Assert.Equal(
+            ["WatchAds RewardedVideo AdButtonClick SpinWheel", "WatchAds RewardedVideo ShowFailed SpinWheel"], game.Lines("progress.jsonl"));
+    }
+
+    [Fact]
+    public void A_bubble_comes_after_nine_seconds_hides_behind_panels_and_pays_what_it_shows()
+    {
+        using var game = new DrivenGame
+        {
+            Level = 5,
+            Features = () => AdsGame.Bare(),
+            Data =
+            {
+                ["ads.json"] = AdsGame.AllFormats.Replace(", \"Interstitial\", \"Banner\", \"AppOpen\"]", "]"),
+                ["remote-configuration.json"] = """{ "BubbleGenerateConfig": true }""",
+            },
+        };
+        game.Drive("home; wait 7");
+        Assert.Empty(game.App.Home.Screen!.Children.OfType<AdBubble>());
+        var bubble = game.Drive("wait 3; press Settings").App.Home.Screen!.Children.OfType<AdBubble>().Single();
+        Assert.False(bubble.IsVisible);
+
+        game.Drive("back; wait 0.5");
+        bubble.Press();
+
+        game.Drive($"{Watch}; wait 3").Expect(look => look.Stars == 5 && bubble.Parent == null);
+    }
+
+    /// <summary>Gives one answer to every load, inside the call, and says whatever else the test wants.</summary>
+    private sealed class ScriptedNetwork(AdNotice answer) : IAdNetwork, IAd
+    {
+        public List<string> Asked { get; } = [];
+
+        public Action<AdNotice> Tell { get; private set; } = _ => { };
+
+        public bool CanShow => true;
+
+        public bool Serves(AdType format) => format == AdType.RewardedVideo;
+
+        public void Initialize(Action done) => done();
+
+        public IAd Load(AdType format, string unitId, Action<AdNotice> tell)
+        {
+            Asked.Add(unitId);
+            (Tell = tell)(answer);
+            return this;
+        }
+
+        public void SetConsent(bool isGiven) { }
+
+        public void Show(BannerAdPoss position) { }
+
+        public void Hide() { }
+
+        public void Dispose() { }
+    }
+}

@@ -1,0 +1,168 @@
+using System.Text.Json.Nodes;
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Tests.AdsAnalytics;
+
+public class StatisticsTests
+{
+    [Fact]
+    public void An_evening_of_play_gives_its_lines_in_both_files()
+    {
+        using var game = new DrivenGame { Level = 7 };
+        game.Drive("home; press Level; press Play; win; home");
+        new AdsGame.Placement(game.App.Ui).WatchAds();
+        game.Drive("wait 5; press Close; wait 1; home");
+        game.App.Analytics.CloudEvent.GameMiscEvent(MiscEvents.Coinbundle_2, EventAction.success);
+        game.App.Analytics.CloudEvent.GameMiscEvent(MiscEvents.Coinbundle_2, EventAction.failure);
+        game.App.Analytics.CloudEvent.GameMiscEvent(MiscEvents.starBag, EventAction.success);
+        game.App.Analytics.CloudEvent.GameMiscEvent(MiscEvents.PremiumSpiner, EventAction.success);
+        game.Drive("home; press Level; press Play").WaitUntil(() => game.App.Scene.Play is { State.Step: Game.Play.PlayStep.Playing });
+        var level = game.App.Scene.Play!.Level;
+        level.Shuffle.ShuffleCount = 4;
+        level.Shuffle.ShuffleItem(force: true);
+        game.Drive("home").Quit();
+
+        var events = game.Lines("events.jsonl");
+        Assert.Contains("screen_view home Home", events);
+        Assert.Contains("screen_view gameplayScreen Gameplay", events);
+        string[] expected =
+        [
+            "consent denied denied denied granted", "Zid_LE_00007", "Zid_LW_00007", "Zid_L_00008_WatchAds",
+            "purchase true Coinbundle_2 8.99 $", "Zid_L_00008_InApp", "purchase false PremiumSpiner 0 $", "Zid_L_00008_InApp",
+            "Zid_LE_00008", "Zid_LF_00008", "AdUser_Player_1",
+        ];
+        Assert.Equal(expected, events.Where(line => !line.StartsWith("screen_view", StringComparison.Ordinal)));
+        expected =
+        [
+            "WatchAds Reward AdRequest R_Initial 0", "WatchAds Reward AdLoaded R_Initial 0", "WatchAds Reward AdButtonClick R_SpinWheel 0",
+            "WatchAds Reward AdShow R_SpinWheel 0", "AdTracking Reward SpinWheel bakery-reward Bakery",
+            "WatchAds Reward AdPaid R_SpinWheel 0", "WatchAds Reward AdClosed R_SpinWheel 0", "WatchAds Reward AdRequest R_SpinWheel 0",
+            "WatchAds Reward AdLoaded R_SpinWheel 0", "WatchAds Reward AdRewardReceived R_SpinWheel 0",
+            "IssueLevel 8 MultiShuffle5Times", "Progression Failed LevelType_A Level_08 1", "IssueLevel 8 MultiShuffle",
+        ];
+        Assert.Equal(expected, game.Lines("progress.jsonl"));
+    }
+
+    [Fact]
+    public void A_player_who_says_no_under_privacy_is_noted_no_more()
+    {
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        game.Drive("home; wait 1; press Settings; press Privacy; press Statistics").Quit();
+        var before = game.Lines("events.jsonl").Concat(game.Lines("progress.jsonl")).ToList();
+
+        game.Drive("home; wait 2").App.Analytics.CloudEvent.GameMiscEvent(MiscEvents.Bonus_Pack, EventAction.success);
+        game.Quit();
+
+        Assert.NotEmpty(before);
+        Assert.Equal(before, game.Lines("events.jsonl").Concat(game.Lines("progress.jsonl")));
+    }
+
+    [Theory]
+    [InlineData("1.2.3", "AdTracking Banner Shop b Bakery")]
+    [InlineData("1.2.3.4", "Progression Started Default Task_0012 1|AdTracking Banner Shop b Bakery")]
+    public void What_a_tester_plays_counts_only_in_a_build_made_for_that(string version, string lines)
+    {
+        using var game = new DrivenGame
+        {
+            IsTester = true,
+            Features = () => [new Game.App.StatisticsFeature()],
+            Options = options => options with { Version = version },
+        };
+        var events = game.App.Analytics.PlayEvents;
+
+        events.ProgressionTaskEvent("TaskStart", 12);
+        events.ProgressionTaskEvent("Fail", 12);
+        events.ProgressionEvent("Lose", 5);
+        events.WatchAdTrackEvent(AdType.Banner, "Shop", "b", AdProvider.Bakery);
+
+        Assert.Equal(lines.Split('|'), game.Quit().Lines("progress.jsonl"));
+    }
+
+    [Fact]
+    public void Days_in_a_row_days_of_play_and_sittings_are_counted_over_the_starts()
+    {
+        using var game = new DrivenGame { Features = () => [new Game.App.StatisticsFeature()] };
+        (int Hours, int InARow, string Sitting, int Kind)[] starts =
+        [
+            (0, 1, "D1_S1", 0), (10, 1, "D1_S2", 0), (20, 2, "D2_S1", 0), (25, 3, "D3_S1", 3), (72, 1, "D4_S1", 3), (-200, 1, "D4_S2", 3),
+        ];
+
+        foreach (var start in starts)
+        {
+            var analytics = game.Quit(TimeSpan.FromHours(start.Hours)).App.Analytics;
+            var inARow = analytics.Experience.playerLevelExperienceData.numberOfConsecutiveAttendDays;
+            Assert.Equal(start, (start.Hours, inARow, analytics.Session.sessionUniqueId, analytics.Experience.ValueTypes.GetPlayerTypeIndex()));
+        }
+    }
+
+    [Theory]
+    [InlineData("""{ "Inst_Version": "0.1", "Coins_Usd": 5, "Boosters_Usd": [0, 1, 2, 3, 4] }""", 255, "0 1 2 3 4 1 0 1", false)]
+    [InlineData("""{ "Coins_Usd": 5, "Boosters_Usd": null }""", 250, "0 0 0 0 0 1 0 1", true)]
+    [InlineData("{ broken", 250, "0 0 0 0 0 1 0 1", true)]
+    public void The_usage_record_counts_what_is_spent_whatever_was_stored(string stored, int coins, string boosters, bool isSetAside)
+    {
+        using var game = new DrivenGame
+        {
+            Features = () => [new Game.App.StatisticsFeature()],
+            Player = root =>
+            {
+                root.SPrefs.SetString(DBKeys.GlobalAnalyticsDataKey, stored);
+                root.SPrefs.SetString("PlayerLevelExperienceData", "[1]");
+            },
+        };
+        game.Game.Rewards.Grant([new(RewardTypes.Coin, 300), new(RewardTypes.MagicBowl, 1), new(RewardTypes.FlyingWhisk, 1)]);
+
+        Assert.True(game.Game.MyDB.Spend(RewardTypes.Coin, 250));
+        Assert.True(game.Game.MyDB.Spend(RewardTypes.MagicBowl, 1) && game.Game.MyDB.Spend(RewardTypes.FlyingWhisk, 1));
+
+        var record = game.Kill().App.Analytics.Usage.globalAnalyticsData;
+        Assert.Equal((coins, boosters), (record.Coins_Usd, string.Join(" ", record.Boosters_Usd)));
+        Assert.Equal(isSetAside ? stored : "", game.Game.SPrefs.GetString("GlobalAnalyticsData.damaged"));
+        Assert.Equal(41, JsonNode.Parse(game.Game.SPrefs.GetString(DBKeys.GlobalAnalyticsDataKey))!.AsObject().Count);
+    }
+
+    [Fact]
+    public void A_file_that_cannot_be_written_costs_one_warning()
+    {
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        Directory.CreateDirectory(Path.Combine(game.Folder, "progress.jsonl"));
+        var before = game.Drive("home; wait 1").Coins;
+
+        new AdsGame.Placement(game.App.Ui).WatchAds();
+
+        Assert.Equal(before + 100, game.Drive("wait 5; press Close; wait 1").Coins);
+        Assert.Single(game.Quit().Log, line => line.Contains("progress.jsonl"));
+    }
+
+    [Fact]
+    public void A_file_of_lines_stays_small_and_mends_a_line_that_was_cut_off()
+    {
+        using var temp = new TempFolder();
+        var path = temp.PathOf("lines");
+        File.WriteAllText(path, "cut");
+        using var file = new LineFile(path, 100, Log.Silent);
+
+        file.Add("whole");
+        file.Flush();
+        Assert.Equal(["cut", "whole"], File.ReadAllLines(path));
+        for (var i = 0; i < 500; i++) file.Add($"line {i}");
+        file.Flush();
+
+        Assert.Equal("line 499", File.ReadAllLines(path)[^1]);
+        Assert.All([path, path + ".previous"], one => Assert.InRange(new FileInfo(one).Length, 1, 100));
+    }
+
+    [Fact]
+    public void Numbers_fall_into_their_buckets_and_players_past_a_level_are_a_percentage()
+    {
+        var buckets = ValueBucketList.ExtractValueData("0\t9\n\n10\t19\n20\t29");
+
+        Assert.Equal([1, 2, 3, 3], new[] { 9, 10, 29, 99 }.Select(buckets.GetBucketList));
+        Assert.Equal([5, 7, 7], new[] { 0, 25, -1 }.Select(value => buckets.GetBucketList(value, [5, 7])));
+        Assert.Equal(40, new Vexo_LevelWinPercentage([3, 40, 40, 41, 90]).GetPercentageForLevel(40));
+    }
+}

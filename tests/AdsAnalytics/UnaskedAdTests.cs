@@ -1,0 +1,121 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Tests.AdsAnalytics;
+
+public class UnaskedAdTests
+{
+    private const string Watch = "wait 5; press Close; wait 0.1";
+
+    [Fact]
+    public void As_shipped_none_comes_and_the_start_waits_for_none()
+    {
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare() };
+        Assert.False(game.Ads.AppOpenShowOnStart.CanWaitLoadingScreen);
+
+        game.Drive("home").Game.Clocks.Advance(70);
+
+        Assert.False(game.Ads.Interstitials.TryToShowInterstialShowing());
+        Assert.Equal(1, game.App.Ui.SceneLayer.Scale);
+    }
+
+    [Fact]
+    public void The_loading_screen_stays_until_the_advertisement_of_the_start_is_closed_and_another_greets_who_comes_back()
+    {
+        using var game = Full();
+        game.WaitUntil(() => game.ShowsAd).Drive("wait 5");
+        Assert.True(game.App.SceneController.IsLoadingState);
+        game.Drive("press Close").WaitUntil(() => game.App.Home.IsInFront, seconds: 2);
+
+        game.Game.Resumed.Raise();
+        Assert.False(game.Drive("wait 2").ShowsAd);
+        game.Game.Minimised.Raise();
+        game.Game.Resumed.Raise();
+        Assert.True(game.Drive("wait 2").ShowsAd);
+    }
+
+    [Theory]
+    [InlineData(NetworkTrouble.Empty, 4)]
+    [InlineData(NetworkTrouble.FailsToShow, 4)]
+    [InlineData(NetworkTrouble.FailsAfterOpening, 6)]
+    [InlineData(NetworkTrouble.NeverOpens, 7)]
+    [InlineData(NetworkTrouble.NeverAnswers, 19)]
+    public void No_failure_keeps_the_player_on_the_loading_screen(NetworkTrouble trouble, double seconds)
+    {
+        using var game = Full();
+        game.Network.Trouble = trouble;
+
+        game.WaitUntil(() => game.App.Home.IsInFront, seconds);
+    }
+
+    [Fact]
+    public void Interstitials_keep_their_gap_and_a_rewarded_advertisement_widens_it()
+    {
+        using var game = Full("""{ "OpenAppAdAtGameStartConfig": false, "InterstialConfig": 20 }""");
+        var (pacing, clocks) = (game.Drive("home").Ads.Interstitials, game.Game.Clocks);
+        clocks.Advance(19.9 - clocks.Real.Now);
+        Assert.False(pacing.TryToShowInterstialShowing());
+        clocks.Advance(0.9);
+        Assert.False(pacing.TryToShowInterstialShowing(), "a refused request keeps off the next");
+        clocks.Advance(0.2);
+
+        game.App.SceneController.RestartCurrentActiveScene();
+        Assert.True(pacing.TryToShowInterstialShowing());
+        game.Drive(Watch);
+        Assert.True(game.Game.SPrefs.GetBool(LevelCompleteAds.ShownKey), "it outlasts the change of the scene");
+        Assert.InRange(pacing.GetShowInterstialAdTime(), -20, -19);
+
+        new AdsGame.Placement(game.App.Ui).WatchAds();
+        game.Drive(Watch);
+        Assert.InRange(pacing.GetShowInterstialAdTime(), -45, -42);
+        clocks.Advance(46);
+        game.App.Ui.InterstitialWanted.Raise();
+        Assert.True(game.ShowsAd);
+    }
+
+    [Fact]
+    public void The_banner_takes_its_room_and_gives_it_back_offline_and_for_good_when_the_player_has_bought_it_away()
+    {
+        using var game = Full("""{ "OpenAppAdAtGameStartConfig": false }""");
+        game.Drive("home; wait 3; press Settings; press Close");
+        Assert.Equal((true, 1786), State());
+
+        game.Game.InternetConnection.IsInternetOff = true;
+        Assert.Equal((false, 1920), State());
+        game.Game.InternetConnection.IsInternetOff = false;
+        Assert.Equal((true, 1786), State());
+
+        game.Game.SPrefs.SetInt(DBKeys.NoAds_PurchasedKey, 1);
+        game.Game.GameDelegates.Raise_OnAnyPurchaseSuccess();
+        game.Game.Clocks.Advance(70);
+        Assert.Equal((false, 1920), State());
+        Assert.False(game.Ads.Interstitials.TryToShowInterstialShowing());
+        Assert.True(game.Ads.IsRewardedVideoAdReady);
+
+        (bool, int) State() => (
+            game.App.Ui.CoverLayer.Children.OfType<HouseBanner>().Any(),
+            (int)Math.Round(game.App.Ui.SceneLayer.ToSurface(new(0, 1920)).Y));
+    }
+
+    [Fact]
+    public void Where_the_player_is_asked_the_network_starts_after_his_answer_and_hears_it()
+    {
+        using var game = Full();
+        game.Data["ads.json"] = AdsGame.AllFormats.Replace("\"adBubbles\"", "\"AsksForConsent\": true, \"adBubbles\"");
+        game.Drive("wait 4").Kill().Drive("wait 4; press Personal ads");
+        Assert.False(game.Ads.IsAdInitDone);
+
+        game.Drive("press Done; wait 1");
+        Assert.True(game.Ads.IsAdInitDone && game.Network.HasConsent);
+
+        game.Quit().Drive("wait 1.5");
+        Assert.True(game.Ads.IsAdInitDone && game.Network.HasConsent);
+    }
+
+    private static DrivenGame Full(string remote = "{}") => new()
+    {
+        Level = 5,
+        Features = () => AdsGame.Bare(),
+        Data = { ["ads.json"] = AdsGame.AllFormats, ["remote-configuration.json"] = remote },
+    };
+}
