@@ -35,6 +35,7 @@ public class RewardedAdTests
         Assert.Equal(before + paid, game.Drive("wait 2").Coins);
 
         game.Network.Trouble = NetworkTrouble.None;
+        game.Ads.LoadRewardedAd("Initial");
         game.WaitUntil(() => game.Ads.IsRewardedVideoAdReady, seconds: 20);
         placement.WatchAds();
         Assert.Equal(before + paid + 100, game.Drive(Watch).Coins);
@@ -86,7 +87,7 @@ public class RewardedAdTests
             Data = { ["remote-configuration.json"] = """{ "adidflowenable": true, "rewardid": { "a": "one", "b": "two" } }""" },
         };
 
-        game.Drive("home; wait 3");
+        game.Drive("wait 5");
 
         Assert.Equal(asked, string.Join(" ", network.Asked));
     }
@@ -156,9 +157,9 @@ public class RewardedAdTests
                 ["remote-configuration.json"] = """{ "BubbleGenerateConfig": true }""",
             },
         };
-        game.Drive("home; wait 7");
+        game.WaitUntil(() => game.App.Home.IsInFront).Drive("wait 8.5");
         Assert.Empty(game.App.Home.Screen!.Children.OfType<AdBubble>());
-        var bubble = game.Drive("wait 3; press Settings").App.Home.Screen!.Children.OfType<AdBubble>().Single();
+        var bubble = game.Drive("wait 2; press Settings").App.Home.Screen!.Children.OfType<AdBubble>().Single();
         Assert.False(bubble.IsVisible);
 
         game.Drive("back; wait 0.5");
