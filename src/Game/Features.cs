@@ -7,8 +7,11 @@ public static class Features
 {
     public static IEnumerable<IFeature> All() =>
     [
+        new LanguageFeature(),
+        new GeoCountry(),
         new StatisticsFeature(),
         new AdsFeature(),
+        new HelpFeature(),
         new SettingsFeature(),
         new Economy.ShopFeature(),
         new Economy.FreeCoinsFeature(),
@@ -17,6 +20,10 @@ public static class Features
         new Economy.DailyBonusFeature(),
         new Economy.StarBagFeature(),
         new Economy.FestiveBagFeature(),
+        new NotificationFeature(),
+        new RatingFeature(),
+        new UpdateFeature(),
+        new MoreAppsFeature(),
         new LevelScreens.LevelRoadFeature(),
         new Home.RoomsFeature(),
     ];

@@ -34,7 +34,7 @@ public sealed class Session : IDisposable
         Stage = new Stage(Game.Clocks, gallery, ReadLettering())
         {
             Log = options.Log,
-            Texts = new(File.ReadAllText(Path.Combine(assets, "texts/English.json")), options.Log),
+            Texts = new(new AssetFiles(assets).ReadIfThere("texts/English.json") ?? "", options.Log),
             IsUnattended = options.IsUnattended,
         };
         Input = new InputRouter(Stage);

@@ -31,6 +31,9 @@ public sealed class HeartRefillTimer(MyDB db, SPrefs prefs, Timers timers, Trust
     /// <summary>Until the next life comes, or until lives are no longer unlimited.</summary>
     public TimeSpan Left => timers.Left(IsUnlimited ? nameof(TimerKeys.UnlimitedPlayTimeTimer) : Key);
 
+    /// <summary>When the last missing life will be back, if nobody looks. Null when none is missing.</summary>
+    public DateTime? FullAt => IsFull ? null : timers.End(Key) + Step * (variables.CurrentMaxHeartStorage - Stock - 1);
+
     /// <summary>What it costs to have all lives back at once.</summary>
     public int CoinAmoutForLife => settings.GetIntConfiguration(nameof(CoinAmoutForLife), 300);
 

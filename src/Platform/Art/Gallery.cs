@@ -1,4 +1,5 @@
 using Dornapel.Platform.Logging;
+using SkiaSharp;
 
 namespace Dornapel.Platform.Art;
 
@@ -49,6 +50,20 @@ public sealed class Gallery : IDisposable
     }
 
     public bool Has(string name) => pictures.ContainsKey(name) || File.Exists(Path.Combine(folder, name + ".svg"));
+
+    /// <summary>A PNG, JPEG or WebP picture from elsewhere, cut to a square. Null when the bytes are none, or a huge one.</summary>
+    public Picture? Import(byte[] file)
+    {
+        const int largest = 2048;
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        if (codec is not { Info: { Width: <= largest, Height: <= largest } }) return null;
+        return new(this, "Imported", $"""
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128"><clipPath id="a"><rect width="128" height="128" rx="26"/></clipPath>
+            <g clip-path="url(#a)"><image width="128" height="128" preserveAspectRatio="xMidYMid slice"
+            href="data:image/png;base64,{Convert.ToBase64String(file)}"/></g></svg>
+            """);
+    }
 
     /// <summary>A text that lies beside the pictures, such as where the parts of a thing go.</summary>
     public string ReadText(string file) => File.ReadAllText(Path.Combine(folder, file));

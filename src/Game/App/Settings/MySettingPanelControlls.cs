@@ -1,3 +1,4 @@
+using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
@@ -46,6 +47,8 @@ public sealed class MySettingPanelControlls : Dialog
     private IEnumerable<SettingsTile> Tiles => app.Sockets.SettingsTiles.All
         .Where(tile => tile.IsShown()).GroupBy(tile => tile.Name).Select(same => same.MinBy(tile => tile.IsStandIn)!);
 
+    protected override void Opened() => app.Analytics.CloudEvent.UIEvent(UiEvents.setting, SceneName.Home);
+
     private void ChangeTab()
     {
         SetView();
@@ -76,7 +79,7 @@ public sealed class MySettingPanelControlls : Dialog
         Tiles.FirstOrDefault(tile => tile.Name == Invite) is { } invite ? Invitation(invite) : null,
         Switch("Chat", "ui/Chat", Settings.Chat, isOn => Settings.Chat = isOn),
         TileGrid(),
-        app.Links.LiveSupportLink is null ? null : Ui.Button(Texts["Settings/LiveSupport"], LiveSupport, width: 600, icon: "shell/Support"),
+        app.LiveSupportButton(),
     ];
 
     private Row Switch(string name, string icon, bool isOn, Action<bool> turn) =>
@@ -117,6 +120,4 @@ public sealed class MySettingPanelControlls : Dialog
             FillsWidth = true,
         };
     }
-
-    private void LiveSupport() => app.Links.Open(app.Links.LiveSupportLink);
 }

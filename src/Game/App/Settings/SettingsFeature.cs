@@ -14,6 +14,11 @@ public sealed class SettingsFeature : IFeature
         {
             IsShown = () => app.Doors.Has(Door.EventCalendar),
         }, SettingsOrder.Help);
+        tiles.Add(new("DownloadAll", "Settings/DownloadAll", "shell/Sync", OnButtonClick_DownloadAll)
+        {
+            IsShown = () => app.Game.GameConfigManager.GetBoolConfiguration("ShowDownloadAll", false),
+            IsStandIn = true,
+        }, SettingsOrder.Help);
         tiles.Add(Policy("Privacy"), SettingsOrder.Terms);
         tiles.Add(Policy("Terms"), SettingsOrder.Terms);
         tiles.Add(new("Invite", "Settings/Invite", "shell/Friends", OnInviteFriendsClick) { IsStandIn = true });
@@ -28,6 +33,11 @@ public sealed class SettingsFeature : IFeature
             IsShown = () => links.PrivaryPolicyLink is not null,
             IsStandIn = true,
         };
+
+        void OnButtonClick_DownloadAll()
+        {
+            if (app.Game.InternetConnection.IsInternetOff) ui.ShowNoInternet();
+        }
 
         void OnInviteFriendsClick()
         {

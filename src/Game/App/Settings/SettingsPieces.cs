@@ -1,3 +1,4 @@
+using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -9,6 +10,14 @@ namespace Dornapel.Game.App;
 public static class SettingsPieces
 {
     private const float IconSize = 100;
+
+    /// <summary>Leads to people who answer. Null where the settings name none.</summary>
+    public static TextButton? LiveSupportButton(this GameApp app) => app.Links.LiveSupportLink is not { } page ? null
+        : app.Ui.Button(app.Ui.Texts["Settings/LiveSupport"], () =>
+        {
+            app.Links.Open(page);
+            app.Analytics.CloudEvent.UIEvent(UiEvents.liveSupport, SceneName.Home);
+        }, width: 600, icon: "shell/Support");
 
     extension(Ui ui)
     {

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Dornapel.Platform.Logging;
 
 namespace Dornapel.Platform.Scene;
@@ -13,21 +12,17 @@ public sealed class Texts
     internal int Edition { get; private set; }
 
     private readonly Log log;
-    private IReadOnlyDictionary<string, string> table = new Dictionary<string, string>();
+    private IReadOnlyDictionary<string, string> table;
 
     /// <param name="json">An object of keys and texts.</param>
     public Texts(string json, Log log)
     {
-        this.log = log;
-        try
-        {
-            table = JsonSerializer.Deserialize<Dictionary<string, string>>(json) ?? table;
-        }
-        catch (JsonException e)
-        {
-            log.Error($"The game's texts can't be read, their keys are shown: {e.Message}");
-        }
+        var translation = new Translation(json);
+        (table, this.log) = (translation.KeyValueList, log);
+        foreach (var fault in translation.Faults) log.Error($"The game's texts: {fault}");
     }
+
+    public Texts(IReadOnlyDictionary<string, string> table, Log log) => (this.table, this.log) = (table, log);
 
     /// <summary>The text of a key, or the key itself: better than nothing.</summary>
     public Words this[string key] => new(this, key, []);

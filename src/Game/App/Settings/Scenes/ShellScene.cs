@@ -1,5 +1,6 @@
 using System.Text.Json;
-using Dornapel.Platform.Interface;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Outside;
 using Dornapel.Platform.Scene;
 
@@ -27,11 +28,16 @@ public abstract class ShellScene : AppScene
     {
         App.Doors.Lead(Door.SignIn, closed => closed());
         App.Doors.Lead(Door.EventCalendar, closed => closed());
-        App.Plug(new SettingsFeature());
+        Game.SPrefs.SetInt(DBKeys.Level, Globalvariables.MoreAppsVisibleAfterThisLevel);
+        IFeature[] features = [new LanguageFeature(), new HelpFeature(), new SettingsFeature(), new RatingFeature(), new MoreAppsFeature()];
+        foreach (var feature in features) App.Plug(feature);
     }
 
-    /// <summary>Clicks the control of this name on the panel in front.</summary>
-    protected void Press(string name) => Click(Within(Ui.Panels[^1]).OfType<Control>().First(control => control.Name == name));
+    /// <summary>Clicks the control of this name, or with these words, on the panel in front.</summary>
+    protected void Press(string name) => Click(Within(Ui.Panels[^1]).First(node => node.Name == name || (node as Label)?.Text == name));
+
+    /// <summary>What is written on the panel in front.</summary>
+    protected IEnumerable<string> Said() => Within(Ui.Panels[^1]).OfType<Label>().Select(label => label.Text);
 
     private static IEnumerable<Node> Within(Node node) => node.Children.SelectMany(Within).Prepend(node);
 }

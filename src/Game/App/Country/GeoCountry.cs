@@ -1,0 +1,21 @@
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Takes the player's country from the system, once: who moves stays in the rankings that he has been in.</summary>
+public sealed class GeoCountry : IFeature
+{
+    public void PlugInto(GameApp app)
+    {
+        var game = app.Game;
+        if (game.SPrefs.GetString(DBKeys.Country).Trim() != "") return;
+        if (CountryFind(game) is { } country) game.SPrefs.SetString(DBKeys.Country, country);
+        else game.SPrefs.DeleteKey(DBKeys.Country);
+    }
+
+    // Where the system names none, the next start asks again.
+    private static string? CountryFind(GameRoot game) => game.Options.Outside.Locales
+        .Where(locale => locale.Region != "")
+        .Select(locale => game.Figures.Read<Countries>()?.Names.GetValueOrDefault(locale.Region.ToUpperInvariant()))
+        .FirstOrDefault(name => name is not null);
+}

@@ -1,0 +1,35 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Answers to what players ask, and the way to the support.</summary>
+public sealed class HelpFeature : IFeature
+{
+    public const string File = "help.xml";
+
+    private GameApp app = null!;
+    private Vexo_FAQReader? reader;
+
+    public void PlugInto(GameApp app)
+    {
+        this.app = app;
+        app.Sockets.SettingsTiles.Add(new("Help", "Help/Tile", "shell/Support", () => OpenPanel()), SettingsOrder.Help);
+    }
+
+    public Vexo_FAQPanelController OpenPanel()
+    {
+        reader ??= new(app.Game.Options.ReadData(File) ?? "", app.Game.Log);
+        return app.Ui.Open(new Vexo_FAQPanelController(app.Ui, reader.Topics, Say, app.LiveSupportButton()));
+    }
+
+    // The answers name the game's own figures, so that they stay true when those are tuned.
+    private Words Say(string text) => !app.Ui.Texts.Has(text) ? text : app.Ui.Texts[
+        text,
+        ("lives", app.Game.Globalvariables.CurrentMaxHeartStorage),
+        ("refill", app.Game.HeartRefillTimer.CoinAmoutForLife),
+        ("mallet", Globalvariables.TapBreakerUnlockLevel),
+        ("glove", Globalvariables.PowerGloveUnlockLevel),
+        ("pins", Globalvariables.CrossCutterUnlockLevel),
+        ("gas", Globalvariables.GasBurstUnlockLevel)];
+}

@@ -1,0 +1,35 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.App;
+
+/// <summary>The questions of one topic. One of them at most is open.</summary>
+public sealed class Vexo_FAQFieldView : Column
+{
+    public IReadOnlyList<Vexo_FAQFieldSection> Sections { get; }
+
+    private readonly ScrollView list;
+
+    /// <param name="say">Turns what the file holds into words.</param>
+    public Vexo_FAQFieldView(Ui ui, FAQTopic topic, string icon, Func<string, Words> say, Action back) : base(Gap.Small)
+    {
+        Sections = [.. topic.Questions.Select((pair, i) => new Vexo_FAQFieldSection(ui, say(pair.Question), say(pair.Answer), () => ShowTextField(i)))];
+        var backButton = ui.RoundButton("Back", "ui/Arrow", back, size: 104);
+        backButton.Content.Children[0].Turn = 180;
+        list = ui.Scroll(Sections);
+        Put(new Row(Gap.Medium, backButton, ui.Text(say(topic.Heading), TypeSize.Large), new Spacer(), ui.Picture(icon, 96)) { FillsWidth = true }, list);
+    }
+
+    private void ShowTextField(int index)
+    {
+        var (section, wasOpen) = (Sections[index], Sections[index].IsOpen);
+        foreach (var open in Sections.Where(other => other.IsOpen)) open.UnSelectThis();
+        if (wasOpen) return;
+        section.SelectThis();
+        // As little as brings the whole answer into sight, and never its question out of it.
+        var height = section.Height;
+        var top = section.Y - height * section.Pivot.Y - Gap.Tiny;
+        list.ScrollTo(Math.Min(top, Math.Max(list.Offset, top + height + Gap.Medium - list.Height)));
+    }
+}

@@ -1,0 +1,81 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>What players ask, by topics. A topic's questions slide in over the list; the cross and Escape lead back first.</summary>
+public sealed class Vexo_FAQPanelController : Dialog
+{
+    private const float PageWidth = 820;
+    private const float PageHeight = 1060;
+    private const double SlideTime = 0.28;
+
+    private static readonly string[] Icons =
+        ["drops/RedColor", "rewards/TapBreaker", "rewards/Life", "shop/CoinPack2", "shell/Account", "ui/Settings"];
+
+    /// <summary>The questions that are shown; null while the topics are.</summary>
+    public Vexo_FAQFieldView? FieldView { get; private set; }
+
+    private readonly Node window;
+    private readonly Column indexPage;
+    private readonly Func<string, Words> say;
+    private bool isAnimationPlaying;
+
+    /// <param name="say">Turns what the file holds into words.</param>
+    /// <param name="support">Leads to people who answer; null where there are none.</param>
+    public Vexo_FAQPanelController(Ui ui, IReadOnlyList<FAQTopic> topics, Func<string, Words> say, Button? support)
+        : base(ui, ui.Texts["Help And Support"], Theme.Teal.Framed, width: 940)
+    {
+        (this.say, Name) = (say, "Help");
+        SetFigure("shell/Support", 290, hidden: -70);
+        Cross!.Pressed -= Close;
+        Cross.Pressed += TryClosePanel;
+        window = Content.Add(new Node { Size = new(PageWidth, PageHeight), Clips = true });
+        var lines = topics.Select((topic, i) => ui.MenuLine(GetSprite(i), say(topic.Heading), () => ShowField(topic, i)));
+        indexPage = AddPage(new Column(0, topics.Count > 0 ? ui.Scroll(lines) : StateView.Empty(ui, Texts["Help/None"])));
+        Content.Put(support);
+    }
+
+    private static string GetSprite(int index) => Icons.ElementAtOrDefault(index) ?? Icons[0];
+
+    private T AddPage<T>(T page) where T : Column
+    {
+        (page.Size, page.Pivot) = (window.Size, default);
+        return window.Add(page);
+    }
+
+    private void ShowField(FAQTopic topic, int index)
+    {
+        if (isAnimationPlaying || FieldView is not null) return;
+        FieldView = AddPage(new Vexo_FAQFieldView(Ui, topic, GetSprite(index), say, ClickedOnBackButton));
+        Slide(indexPage, FieldView, towards: -1, () => indexPage.IsVisible = false);
+    }
+
+    private void ClickedOnBackButton()
+    {
+        if (isAnimationPlaying || FieldView is not { } leaving) return;
+        (FieldView, indexPage.IsVisible) = (null, true);
+        Slide(leaving, indexPage, towards: 1, leaving.Remove);
+    }
+
+    private void TryClosePanel()
+    {
+        if (FieldView is not null) ClickedOnBackButton();
+        else if (!isAnimationPlaying) Close();
+    }
+
+    private void Slide(Node leaving, Node coming, int towards, Action then)
+    {
+        const float way = PageWidth + Gap.Large;
+        (isAnimationPlaying, coming.X) = (true, -towards * way);
+        Stage.Sound(towards < 0 ? "TabSwipeLeft" : "TabSwipeRight");
+        leaving.MoveTo(towards * way, 0, SlideTime, AutoEase.SineInOut);
+        coming.MoveTo(0, 0, SlideTime, AutoEase.SineInOut).Then(() =>
+        {
+            isAnimationPlaying = false;
+            then();
+        });
+    }
+}

@@ -1,0 +1,21 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.App;
+
+/// <summary>All languages that the game could speak. A save may hold a language's place in the list, so new ones go to its end.</summary>
+public sealed record LanguageCollection(IReadOnlyList<Language> LanguageList) : IFigures
+{
+    public static string File => "languages.json";
+
+    public bool HasLanguageSupport(string code) => LanguageList.Any(language => language.LanguageCode == code);
+
+    /// <summary>Null for an index that stands for no language.</summary>
+    public string? CodeAt(int index) => index is 32 or 33 ? "tr" : LanguageList.ElementAtOrDefault(index)?.LanguageCode;
+
+    public IEnumerable<string> Faults()
+    {
+        if (LanguageList is not [{ LanguageCode: LocalizationManager.DefaultLanguageCode }, ..]) yield return "English must come first.";
+        foreach (var same in LanguageList.GroupBy(language => language.LanguageCode).Where(same => same.Count() > 1))
+            yield return $"the code {same.Key} stands twice. Give each language its own.";
+    }
+}

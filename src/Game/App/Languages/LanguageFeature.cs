@@ -1,0 +1,46 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.App;
+
+/// <summary>The game speaks the player's language, and asks a new player once whether it has guessed right.</summary>
+/// <param name="tables">Where the tables lie, if not among the game's own files.</param>
+public sealed class LanguageFeature(AssetFiles? tables = null) : IFeature
+{
+    /// <summary>Null when the list of languages can't be read: then the game speaks English.</summary>
+    public LocalizationManager? Languages { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        var (game, ui) = (app.Game, app.Ui);
+        if (game.Figures.Read<LanguageCollection>() is not { } collection) return;
+        var languages = Languages = new(game, ui.Texts, collection, tables ?? app.Assets);
+        languages.LoadCurrentSelectedLanguage();
+
+        app.Sockets.SettingsTiles.Add(new("Language", "Settings/Language", "shell/Language", () => OpenMultiLanguagePAnel()), SettingsOrder.Language);
+        app.Sockets.HomeSteps.Add(new HomeStep(IsUnasked, over =>
+        {
+            game.SPrefs.SetInt(DBKeys.IsShowedLanguagePopup, 1);
+            OpenMultiLanguagePAnel().Closed += over;
+        }), HomeStepOrder.Language);
+
+        var collector = new MultiLanguageTextCollector();
+        app.Sockets.TesterActions.Add(new("Languages", "Gather the texts on the screen, and copy all so far", () =>
+        {
+            collector.CheckTextComponent(ui.Stage.Root);
+            ui.CopyToClipboard(string.Join('\n', collector.Texts));
+        }));
+
+        bool IsUnasked() => game.SPrefs.GetInt(DBKeys.IsShowedLanguagePopup) == 0
+            && game.MyDB.CurrentLevel < Globalvariables.ShowLanguagePanelBefore && languages.GetLanguages().Count > 1;
+
+        MulltiLanguagePanel OpenMultiLanguagePAnel()
+        {
+            if (ui.Panels.OfType<MulltiLanguagePanel>().FirstOrDefault() is { } open) return open;
+            app.Analytics.CloudEvent.UIEvent(UiEvents.language, SceneName.Home);
+            return ui.Open(new MulltiLanguagePanel(ui, languages));
+        }
+    }
+}

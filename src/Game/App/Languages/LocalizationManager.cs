@@ -1,0 +1,107 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Which language the game speaks. A language has one table, and speaks English wherever that lacks a text.</summary>
+/// <param name="spoken">What the labels read.</param>
+public sealed class LocalizationManager(GameRoot game, Texts spoken, LanguageCollection languageCollection, AssetFiles assets)
+{
+    public const string DefaultLanguageCode = "en";
+    public const string LanguageKey = "Language";
+
+    public string ActiveLanguage { get; private set; } = DefaultLanguageCode;
+
+    private readonly Dictionary<string, Translation?> translations = [];
+
+    /// <summary>Those that the player can choose: the ones with a table that can be read.</summary>
+    public List<Language> GetLanguages() =>
+        [.. languageCollection.LanguageList.Where(language => GetTranslation(language.LanguageCode) is not null)];
+
+    public List<string> GetLanguageCodes() => GetLanguages().ConvertAll(language => language.LanguageCode);
+
+    public Language? GetLanguage(string code, bool fallbackDefault = false) =>
+        languageCollection.LanguageList.FirstOrDefault(language => language.LanguageCode == code)
+        ?? (fallbackDefault ? GetLanguage(DefaultLanguageCode) : null);
+
+    /// <summary>The player's choice; before there is one, the first of the system's languages that the game has.</summary>
+    public string GetApplicationLanguageCode()
+    {
+        var index = game.SPrefs.GetInt(DBKeys.MultiLagSelect);
+        var stored = game.SPrefs.HasKey(LanguageKey) ? game.SPrefs.GetString(LanguageKey)
+            : index != 0 ? languageCollection.CodeAt(index) ?? $"number {index}"
+            : null;
+        if (stored is not null && GetTranslation(stored) is not null) return stored;
+        // The choice stays stored: a later version may have that table again.
+        if (stored is not null) game.Log.Warn($"The saved game asks for the language \"{stored}\", which this game does not speak");
+        return game.Options.Outside.Locales
+            .SelectMany(locale => languageCollection.LanguageList.Where(language => language.SystemCode == locale.Language))
+            .FirstOrDefault(language => GetTranslation(language.LanguageCode) is not null)?.LanguageCode ?? DefaultLanguageCode;
+    }
+
+    public void LoadCurrentSelectedLanguage() => SetActiveLanguage(GetApplicationLanguageCode());
+
+    /// <summary>Stores the player's choice, and every label follows.</summary>
+    /// <returns>False, and nothing changes, for a language without a table.</returns>
+    public bool ChangeLanguage(string code)
+    {
+        if (GetTranslation(code) is null) return false;
+        game.SPrefs.SetString(LanguageKey, code);
+        SetActiveLanguage(code);
+        return true;
+    }
+
+    /// <summary>Read when it is first asked for. Null where there is none, or none that can be used.</summary>
+    public Translation? GetTranslation(string code) =>
+        translations.TryGetValue(code, out var known) ? known : translations[code] = Load(code);
+
+    /// <param name="replacementList">Names and values in turn. A value that is a key is translated too.</param>
+    public string GetLocalizedString(string key, params string[] replacementList) => Fill(spoken, key, replacementList);
+
+    public string GetLocalizedValue(string code, string key, params string[] replacementList) =>
+        Fill(new(TableOf(code), game.Log), key, replacementList);
+
+    /// <summary>The text in every language that has one of its own, by codes.</summary>
+    public Dictionary<string, string> GetLocalizedStrings(string key, params string[] replacementList) => GetLanguageCodes()
+        .Where(code => GetTranslation(code)!.KeyValueList.ContainsKey(key))
+        .ToDictionary(code => code, code => GetLocalizedValue(code, key, replacementList));
+
+    /// <summary>What an English text is in the language at an index; empty where it has no translation.</summary>
+    public string LoadFromXmlFromMultiLanguage(string english, int index)
+    {
+        var key = GetTranslation(DefaultLanguageCode)?.KeyValueList.FirstOrDefault(entry => entry.Value == english).Key;
+        return GetTranslation(languageCollection.CodeAt(index) ?? "")?.KeyValueList.GetValueOrDefault(key ?? "") ?? "";
+    }
+
+    private static string Fill(Texts texts, string key, string[] replacementList)
+    {
+        if (!texts.Has(key)) return key;
+        var values = replacementList.Chunk(2).Select(pair => (pair[0], (object)(pair is [_, var value] ? Fill(texts, value, []) : "")));
+        return texts[key, [.. values]];
+    }
+
+    private void SetActiveLanguage(string code)
+    {
+        if (code == ActiveLanguage) return;
+        ActiveLanguage = code;
+        spoken.Use(TableOf(code));
+        game.Vexo_GameDelegates.Raise_OnMultiLanguageChange();
+    }
+
+    private Dictionary<string, string> TableOf(string code)
+    {
+        var table = new Dictionary<string, string>();
+        foreach (var translation in new[] { GetTranslation(DefaultLanguageCode), GetTranslation(code) }.OfType<Translation>())
+            foreach (var (key, text) in translation.KeyValueList) table[key] = text;
+        return table;
+    }
+
+    private Translation? Load(string code)
+    {
+        if (GetLanguage(code) is not { } language || assets.ReadIfThere(language.Table) is not { } json) return null;
+        var translation = new Translation(json);
+        foreach (var fault in translation.Faults) game.Log.Error($"{language.Table}: {fault}");
+        return translation.KeyCount > 0 ? translation : null;
+    }
+}

@@ -1,0 +1,62 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>The languages to choose from, each under its own name. Nothing changes before the player says OK.</summary>
+public sealed class MulltiLanguagePanel : Dialog
+{
+    private const int MostInSight = 14;
+
+    private readonly LocalizationManager languages;
+    private readonly Dictionary<string, (Tile Button, Label Name, Sprite Tick)> buttons = [];
+    private string chosen;
+
+    public MulltiLanguagePanel(Ui ui, LocalizationManager languages) : base(ui, ui.Texts["Settings/Language"], Theme.Blue.Framed, width: 940)
+    {
+        (this.languages, chosen, Name) = (languages, languages.ActiveLanguage, "Language");
+        SetFigure("shell/Language", 300, hidden: -70);
+        var grid = new Row(Gap.Small, languages.GetLanguages().Select(LanguageButton)) { PerLine = 2 };
+        Node list = buttons.Count <= MostInSight ? grid : new Column(0, ui.Scroll(grid)) { Height = 1000, FillsWidth = true };
+        Content.Put(list, ui.MainButton(Texts["Button/Ok"], OkayBtnClicked, 480));
+        ShowChoice();
+    }
+
+    private Tile LanguageButton(Language language)
+    {
+        var name = Ui.Text(language.OwnName);
+        name.Wraps = false;
+        var button = new Tile(Ui.Art["ui/PanelSmall"], new Row(0, name) { Padding = new(56, 0, 56, 10) }) { Size = new(394, 136) };
+        var tick = button.Content.Add(Ui.Picture("ui/Checkmark", 76));
+        tick.Place = new(142, -8);
+        button.Pressed += () => CheckForCurrentSelectedButton(language.LanguageCode);
+        buttons[language.LanguageCode] = (button, name, tick);
+        return button;
+    }
+
+    private void CheckForCurrentSelectedButton(string code)
+    {
+        chosen = code;
+        ShowChoice();
+        buttons[code].Tick.Scale = 2.2f;
+        buttons[code].Tick.Shrink(1, 0.25, AutoEase.BackOut);
+    }
+
+    private void ShowChoice()
+    {
+        foreach (var (code, (button, name, tick)) in buttons)
+        {
+            tick.IsVisible = code == chosen;
+            button.Face = Ui.Art[code == chosen ? "shell/PanelChosen" : "ui/PanelSmall"];
+            name.Colour = code == chosen ? Theme.Green.Rim : Ink.Cocoa;
+        }
+    }
+
+    private void OkayBtnClicked()
+    {
+        languages.ChangeLanguage(chosen);
+        Close();
+    }
+}

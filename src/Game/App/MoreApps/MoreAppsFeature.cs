@@ -1,0 +1,43 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Outside;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Leads to the maker's other games: to their list, if the settings name one, or else to the maker's page.</summary>
+public sealed class MoreAppsFeature : IFeature
+{
+    public void PlugInto(GameApp app)
+    {
+        var (game, ui, links) = (app.Game, app.Ui, app.Links);
+        var list = links.Read("MoreAppsList") is { } address ? new MoreAppsList(ui, address) : null;
+        app.Sockets.SettingsTiles.Add(new("MoreApps", "MoreApps/Title", "shell/Globe", OnMoreAppButtonClick)
+        {
+            Tab = SettingsTab.Social,
+            IsShown = () => IsListed() || links.MoreAppsLink is not null,
+        }, SettingsOrder.MoreApps);
+        game.Vexo_GameDelegates.OnShowMoreAppsPopup.Listen(OnPopupOpen, app.Life);
+        game.Vexo_GameDelegates.OnHideMoreAppsPopup.Listen(() => Popup()?.Close(), app.Life);
+
+        bool IsListed() => list is not null && game.MyDB.CurrentLevel >= Globalvariables.MoreAppsVisibleAfterThisLevel;
+
+        Vexo_MoreAppsPopup? Popup() => ui.Panels.OfType<Vexo_MoreAppsPopup>().FirstOrDefault();
+
+        void OnMoreAppButtonClick()
+        {
+            app.Analytics.CloudEvent.UIEvent(UiEvents.moreApps, SceneName.Home);
+            if (!IsListed()) links.Open(links.MoreAppsLink);
+            else if (game.InternetConnection.IsInternetOff) ui.Toast("Please Check Your Internet Connection!");
+            else game.Vexo_GameDelegates.Raise_OnShowMoreAppsPopup();
+        }
+
+        void OnPopupOpen()
+        {
+            if (list is not null && Popup() is null) ui.Open(new Vexo_MoreAppsPopup(ui, list, OnIconClick));
+        }
+
+        void OnIconClick(AppData other) => links.Open(links.Read("MoreAppsPage") is { } start
+            ? WebAddress.Parse(start.OriginalString + Uri.EscapeDataString(other.package_name))
+            : WebAddress.Parse(other.package_name) ?? links.MoreAppsLink);
+    }
+}

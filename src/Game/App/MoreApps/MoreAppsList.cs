@@ -1,0 +1,85 @@
+using System.Globalization;
+using System.Text.Json;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Outside;
+
+namespace Dornapel.Game.App;
+
+/// <summary>The maker's other games and their icons. What has come from the web is kept for the run.</summary>
+public sealed class MoreAppsList(Ui ui, Uri address)
+{
+    private const double ListPatience = 10;
+    private const double IconPatience = 4;
+    private const int MostApps = 60;
+
+    /// <summary>By their numbers. Null until the list has come.</summary>
+    public IReadOnlyList<(string Heading, IReadOnlyList<AppData> Apps)>? Sections { get; private set; }
+
+    private readonly Dictionary<string, Picture> icons = [];
+    private Action? waiting;
+
+    /// <param name="then">Called when the list is there, or has failed to come.</param>
+    public void Fetch(Action then)
+    {
+        var isFetchingData = waiting is not null;
+        waiting += then;
+        if (isFetchingData) return;
+        Get(address, ListPatience, file =>
+        {
+            if (file is not null) Sections = Parse(file);
+            (var tell, waiting) = (waiting, null);
+            tell?.Invoke();
+        });
+    }
+
+    /// <param name="show">Not called for an icon that fails to come.</param>
+    public void FetchIcon(AppData app, Action<Picture> show)
+    {
+        if (icons.TryGetValue(app.id, out var known)) show(known);
+        else if (WebAddress.Parse(app.app_icon_url) is { } place)
+        {
+            Get(place, IconPatience, file =>
+            {
+                if (file is not null && ui.Art.Import(file) is { } icon) show(icons[app.id] = icon);
+            });
+        }
+    }
+
+    private void Get(Uri place, double seconds, Action<byte[]?> then) =>
+        ui.Game.Clocks.Mailbox.When(ui.Game.Options.Outside.Downloads.Get(place, seconds), answer =>
+        {
+            if (answer.Result.Bytes is null) ui.Game.Log.Warn($"Error: {place}: {answer.Result.Fault}");
+            then(answer.Result.Bytes);
+        });
+
+    private List<(string, IReadOnlyList<AppData>)>? Parse(byte[] file)
+    {
+        try
+        {
+            using var list = JsonDocument.Parse(new MemoryStream(file));
+            var apps = list.RootElement.EnumerateArray().Where(row => row.ValueKind == JsonValueKind.Object).Select(Read);
+            return
+            [
+                .. apps.Where(app => app.package_name != "" && SectionOf(app) is not null).Take(MostApps)
+                    .GroupBy(SectionOf).OrderBy(section => section.Key)
+                    .Select(section => (section.First().section_id.Split('.').ElementAtOrDefault(1) ?? "", (IReadOnlyList<AppData>)[.. section])),
+            ];
+        }
+        catch (Exception e) when (e is JsonException or InvalidOperationException)
+        {
+            ui.Game.Log.Warn($"The list at {address} can't be read: {e.Message}");
+            return null;
+        }
+    }
+
+    private static AppData Read(JsonElement row)
+    {
+        return new(Text("id"), Text("package_name"), Text("app_name"), Text("app_icon_url"), Text("section_id"));
+
+        string Text(string name) => row.TryGetProperty(name, out var value) ? value.ToString() : "";
+    }
+
+    private static int? SectionOf(AppData app) =>
+        int.TryParse(app.section_id.Split('.')[0], CultureInfo.InvariantCulture, out var number) ? number : null;
+}

@@ -1,0 +1,58 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.App;
+
+/// <summary>The maker's other games, in sections. A press on one opens its page.</summary>
+public sealed class Vexo_MoreAppsPopup : Dialog
+{
+    private const float ItemWidth = 254;
+
+    private readonly MoreAppsList list;
+    private readonly Action<AppData> onIconClick;
+    private readonly Column page;
+
+    public Vexo_MoreAppsPopup(Ui ui, MoreAppsList list, Action<AppData> onIconClick)
+        : base(ui, ui.Texts["MoreApps/Title"], Theme.Purple, width: 940)
+    {
+        (this.list, this.onIconClick, Name) = (list, onIconClick, "MoreApps");
+        SetFigure("shell/Globe", 260, hidden: -70);
+        page = Content.Add(new Column(0) { Height = 900, FillsWidth = true });
+    }
+
+    protected override void Opened()
+    {
+        if (list.Sections is null) Fetch();
+        else ShowList();
+    }
+
+    private void Fetch()
+    {
+        page.Refill(StateView.Waiting(Ui));
+        list.Fetch(ShowList);
+    }
+
+    private void ShowList()
+    {
+        if (!IsOpen) return;
+        page.Refill(list.Sections switch
+        {
+            null => new StateView(Ui, Ui.Picture("ui/NoConnection", 280), Texts["MoreApps/Failed"], null, Ui.Button(Texts["Button/TryAgain"], Fetch)),
+            [] => StateView.Empty(Ui, Texts["MoreApps/None"]),
+            var sections => Ui.Scroll(sections.SelectMany(section => new Node[]
+            {
+                Ui.Caption(section.Heading, TypeSize.Large),
+                new Row(Gap.Small, section.Apps.Select(Item)) { PerLine = 3, Align = Align.Left, FillsWidth = true },
+            })),
+        });
+    }
+
+    private Tile Item(AppData app)
+    {
+        var tile = Ui.MenuTile(app.package_name, "shell/Globe", app.app_name, () => onIconClick(app), ItemWidth);
+        var icon = tile.Inside.Children.OfType<Sprite>().First();
+        list.FetchIcon(app, picture => icon.Picture = picture);
+        return tile;
+    }
+}

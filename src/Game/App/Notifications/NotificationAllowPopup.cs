@@ -1,0 +1,36 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Asks whether the game may remind the player.</summary>
+public sealed class NotificationAllowPopup : Dialog
+{
+    /// <summary>The player has said yes. Any other way out is a no.</summary>
+    public bool IsTurnedOn { get; private set; }
+
+    private readonly Sprite bell;
+
+    /// <param name="reward">Null when it has been paid before.</param>
+    public NotificationAllowPopup(Ui ui, RewardList? reward) : base(ui, ui.Texts["Settings/Notifications"], Theme.Orange)
+    {
+        Name = "Notifications";
+        bell = SetFigure("shell/Bell", 320, hidden: -70);
+        Content.Put(
+            ui.Text(Texts["Notify/Question"]),
+            reward is null ? null : ui.Inset(ui.Caption(Texts["Notify/Reward"]), new RewardGrid(ui, reward)),
+            ui.MainButton(Texts["Notify/TurnOn"], TurnOnClick));
+    }
+
+    protected override void Opened() =>
+        bell.Begin().Wait(1).Then().TurnTo(-14, 0.1).Then().TurnTo(12, 0.16).Then().TurnTo(0, 0.5, AutoEase.BackOut).Loop();
+
+    private void TurnOnClick()
+    {
+        IsTurnedOn = true;
+        Close();
+    }
+}

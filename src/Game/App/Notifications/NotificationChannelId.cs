@@ -1,0 +1,9 @@
+namespace Dornapel.Game.App;
+
+public enum NotificationChannelId
+{
+    Default,
+    Reminders,
+    NotActive,
+    Offers,
+}

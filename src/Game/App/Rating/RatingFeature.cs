@@ -1,0 +1,70 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Asks after a win, every few levels, how the player likes the game, until the answer is a good one.</summary>
+public sealed class RatingFeature : IFeature
+{
+    private const string RateUsShowTime = "RateUsShowTimeKey";
+    private const string UserRatedStar = "UserRatedStarKey";
+
+    private GameApp app = null!;
+
+    private SPrefs Prefs => app.Game.SPrefs;
+
+    private int Level => app.Game.MyDB.CurrentLevel;
+
+    private bool IsDue => app.SceneController.isWonLastLevel && Level >= Globalvariables.RateUsShowAfterLevel
+        && Level >= Prefs.GetInt(DBKeys.IsLastAskedForReview) && Prefs.GetInt(DBKeys.IsAskedForReview) == 0;
+
+    public void PlugInto(GameApp app)
+    {
+        this.app = app;
+        app.Sockets.HomeSteps.Add(new HomeStep(() => IsDue, Ask), HomeStepOrder.Request);
+        app.Sockets.SettingsTiles.Add(new("Rate", "Rate/Tile", "shell/RateStar", RateUsClicked) { Tab = SettingsTab.Social }, SettingsOrder.Rating);
+        app.Sockets.TesterActions.Add(new("Rating", "Open the panel", () => OpenRateUsPanel()));
+        app.Sockets.TesterActions.Add(new("Rating", "Forget the answer", ResetKeysForTest));
+    }
+
+    public void OpenRateUsPanel(Action? endCall = null)
+    {
+        ForgetPastShowTime();
+        app.Ui.Open(new Vexo_RateUs(app.Ui, GoodRating, PoorRating)).Closed += endCall;
+    }
+
+    private void Ask(Action over)
+    {
+        Prefs.SetInt(DBKeys.IsLastAskedForReview, Level + Globalvariables.RateUsIntervelAmountLevel);
+        OpenRateUsPanel(over);
+    }
+
+    private void RateUsClicked()
+    {
+        if (app.Links.StoreLink is { } store) app.Links.Open(store);
+        else OpenRateUsPanel();
+    }
+
+    private void GoodRating()
+    {
+        Prefs.SetInt(DBKeys.IsAskedForReview, 1);
+        app.Ui.Toast("Rate/Thanks");
+        app.Links.Open(app.Links.StoreLink);
+    }
+
+    private void PoorRating() => app.Find<HelpFeature>()?.OpenPanel();
+
+    private void ForgetPastShowTime()
+    {
+        if (!Prefs.HasKey(RateUsShowTime)) return;
+        var stored = Prefs.GetString(RateUsShowTime);
+        if (Timers.Parse(stored) is not { } time) app.Game.Log.Info($"|=>| RateUs: cant parse stored date {stored}");
+        else if (time < app.Game.Calendar.Now) Prefs.DeleteKey(RateUsShowTime);
+    }
+
+    private void ResetKeysForTest()
+    {
+        string[] keys = [UserRatedStar, RateUsShowTime, DBKeys.InAppRatingIsDone, DBKeys.IsAskedForReview, DBKeys.IsLastAskedForReview];
+        foreach (var key in keys) Prefs.DeleteKey(key);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Dornapel.Game.App.Scenes;
+
+public sealed class RateUsScene : ShellScene
+{
+    protected override void Build()
+    {
+        App.Plug(new HelpFeature());
+        App.Plug(new RatingFeature()).OpenRateUsPanel();
+
+        Step("say no", () => Press("Not really"));
+        Expect("the help offers itself, and no browser opens", () => Ui.Panels is [Vexo_FAQPanelController] && Outside.Pages is []);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Dornapel.Game.App.Scenes;
+
+public sealed class UpdateScene : ShellScene
+{
+    protected override void Build()
+    {
+        var reward = Game.Figures.Read<UpdateData>()!.Reward;
+        Ui.Open(new UpdatePanel(Ui, reward, isUpdateClaimPanel: false, () => App.Links.Open(App.Links.StoreLink)));
+
+        Step("fetch it", () => Press("Update Now"));
+        Expect("the browser shows where", () => Outside.Pages is [Site + "StoreLink"]);
+        Step("come back with the new version", () => Ui.Open(new UpdatePanel(Ui, reward, isUpdateClaimPanel: true, () => { })));
+    }
+}

@@ -1,0 +1,42 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.DevTools.Checks;
+
+/// <summary>
+/// Every table of texts can be read, belongs to a language of the list, and names the values that the English one names. A text that
+/// a table lacks is no fault: the English one is shown.
+/// </summary>
+public sealed class LanguagesCheck : IAssetCheck
+{
+    public IEnumerable<string> FindFaults(AssetFiles assets)
+    {
+        var languages = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent).Read<LanguageCollection>();
+        var english = new Translation(assets.ReadIfThere("texts/English.json") ?? "{}").KeyValueList;
+        foreach (var file in assets.Find("texts", ".json"))
+        {
+            if (languages?.LanguageList.All(language => language.Table != file) == true)
+                yield return $"{file}: no language has this name. Add it to data/{LanguageCollection.File}.";
+            var table = new Translation(assets.Read(file));
+            foreach (var fault in table.Faults) yield return $"{file}: {fault}";
+            foreach (var (key, text) in table.KeyValueList)
+            {
+                if (english.TryGetValue(key, out var model) && Values(text) != Values(model))
+                    yield return $"{file}: {key} names {Values(text)}, but the game fills in {Values(model)}. Write it as in English.";
+                if (text.Split("<b>").Length != text.Split("</b>").Length) yield return $"{file}: {key}: every <b> needs its </b>.";
+            }
+        }
+        if (assets.ReadIfThere($"data/{HelpFeature.File}") is not { } help) yield break;
+        var faults = new List<string>();
+        var topics = new Vexo_FAQReader(help, new Log((_, line) => faults.Add(line))).Topics;
+        var keys = topics.SelectMany(topic => topic.Questions.SelectMany(pair => new[] { pair.Question, pair.Answer }).Append(topic.Heading));
+        faults.AddRange(keys.Where(key => !english.ContainsKey(key)).Select(key => $"\"{key}\" is no key of texts/English.json."));
+        foreach (var fault in faults) yield return $"data/{HelpFeature.File}: {fault}";
+    }
+
+    private static string Values(string text) =>
+        Words.ValuesIn(text).Distinct().Order(StringComparer.Ordinal).ToList() is { Count: > 0 } names ? string.Join(" ", names) : "no value";
+}

@@ -1,0 +1,55 @@
+using System.Text.Json;
+
+namespace Dornapel.Platform.Scene;
+
+/// <summary>The texts of one language, as they stand in its file: an object of keys and texts.</summary>
+public sealed class Translation
+{
+    private static readonly (string Written, string Meant)[] Entities =
+        [("&lt;", "<"), ("&gt;", ">"), ("&quot;", "\""), ("&apos;", "'"), ("&amp;", "&"), (@"\n", "\n")];
+
+    /// <summary>In the order of the file. Of a key that stands twice, the first counts.</summary>
+    public IReadOnlyDictionary<string, string> KeyValueList => texts;
+
+    public int KeyCount => texts.Count;
+
+    /// <summary>What is wrong with the file. A file that can't be read has no texts; a bad entry costs only itself.</summary>
+    public IReadOnlyList<string> Faults => faults;
+
+    private readonly OrderedDictionary<string, string> texts = [];
+    private readonly List<string> faults = [];
+
+    public Translation(string json)
+    {
+        try
+        {
+            using var document = JsonDocument.Parse(json, new() { AllowTrailingCommas = true });
+            foreach (var entry in document.RootElement.EnumerateObject()) Take(entry);
+        }
+        catch (JsonException e)
+        {
+            faults.Add($"line {e.LineNumber + 1} can't be read: {e.Message.Split(" LineNumber:")[0]}");
+        }
+        catch (InvalidOperationException)
+        {
+            faults.Add("this is no table. Write it as { \"key\": \"text\" }.");
+        }
+    }
+
+    /// <summary>The key itself when the table lacks it.</summary>
+    public string GetLocalizedString(string key) => texts.GetValueOrDefault(key, key);
+
+    public IEnumerable<string> GetKeysWithPrefix(string prefix) => texts.Keys.Where(key => key.StartsWith(prefix, StringComparison.Ordinal));
+
+    private void Take(JsonProperty entry)
+    {
+        if (entry.Name == "") return;
+        var text = entry.Value.ValueKind == JsonValueKind.String ? Decode(entry.Value.GetString()!) : "";
+        if (text == "") faults.Add($"{entry.Name} has no text. Write one between quotes, or take the line out.");
+        else if (!texts.TryAdd(entry.Name, text)) faults.Add($"{entry.Name} stands twice. Take one out.");
+    }
+
+    // Translators' tools write these.
+    private static string Decode(string text) =>
+        Entities.Aggregate(text, (so, entity) => so.Replace(entity.Written, entity.Meant)).TrimEnd('\r', '\n');
+}

@@ -1,0 +1,132 @@
+using Dornapel.Game;
+using Dornapel.Game.App;
+using Dornapel.Game.DevTools.Checks;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Outside;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Tests.App;
+
+public sealed class LanguageTests : IDisposable
+{
+    private readonly TempFolder folder = new();
+    private readonly AssetFiles own = new(AssetFolder.Find());
+
+    public LanguageTests()
+    {
+        Directory.CreateDirectory(folder.PathOf("texts"));
+        Directory.CreateDirectory(folder.PathOf("data"));
+        File.Copy(own.PathOf("data/languages.json"), folder.PathOf("data/languages.json"));
+        File.Copy(own.PathOf("texts/English.json"), folder.PathOf("texts/English.json"));
+    }
+
+    public void Dispose() => folder.Dispose();
+
+    [Fact]
+    public void Open_panels_follow_a_new_language_at_once_and_it_outlasts_a_kill()
+    {
+        using var game = new DrivenGame { Level = 4 };
+        game.Drive("home; press Settings; press Language; press Deutsch; back").Expect(look => look.Texts.Contains("Music"));
+        game.Drive("press Language; press Deutsch; press OK").Expect(look => look.Texts.Contains("Musik"));
+        game.Kill().Drive("home; press Settings; press Language; press OK").Expect(look => look.Texts.Contains("Musik"));
+    }
+
+    [Fact]
+    public void A_new_player_is_asked_once()
+    {
+        using var game = new DrivenGame { Level = 2 };
+        game.WaitUntil(() => game.Look.Open.Contains("Language"));
+        game.Kill().Drive("wait 6").Expect(look => !look.Open.Contains("Language"));
+    }
+
+    [Theory]
+    [InlineData(null, 0, "", "en", false)]
+    [InlineData(null, 0, "fr de", "gr", false)]
+    [InlineData(null, 0, "en de", "en", false)]
+    [InlineData("en", 0, "de", "en", false)]
+    [InlineData(null, 2, "", "gr", false)]
+    [InlineData(null, 99, "", "en", true)]
+    [InlineData("../x", 0, "de", "gr", true)]
+    [InlineData("fr", 0, "", "en", true)]
+    public void The_start_takes_the_choice_or_else_the_system(string? stored, int index, string system, string spoken, bool complains)
+    {
+        Write("German", """{ "Button/Play": "Spielen" }""");
+        var log = new List<string>();
+        var outside = new OutsideWorld { Locales = [.. system.Split(' ').Select(language => new Locale(language))] };
+        using var game = new GameRoot(new() { Outside = outside, Log = new((_, line) => log.Add(line)) });
+        game.SPrefs.SetInt(DBKeys.MultiLagSelect, index);
+        if (stored is not null) game.SPrefs.SetString("Language", stored);
+
+        Assert.Equal(spoken, Start(game).ActiveLanguage);
+        Assert.Equal(complains, log.Exists(line => line.Contains("does not speak")));
+        Assert.Equal(stored ?? "", game.SPrefs.GetString("Language"));
+    }
+
+    [Theory]
+    [InlineData("""{ "Button/Play": "Spie""", "Play")]
+    [InlineData("[1, 2]", "Play")]
+    [InlineData("", "Play")]
+    [InlineData("""{ "Button/Yes": null, "Button/Play": "Spielen", "Button/Play": "Los" }""", "Spielen")]
+    public void A_broken_table_is_logged_and_costs_only_what_is_broken(string table, string play)
+    {
+        Write("German", table);
+        using var game = new DrivenGame
+        {
+            Level = 4,
+            Player = root => root.SPrefs.SetString("Language", "gr"),
+            Features = () => [new LanguageFeature(new(folder.Path)), new SettingsFeature()],
+            ExpectedErrors = { "texts/German.json" },
+        };
+        game.Drive("home; press Settings").Expect(look => look.Texts.Contains("Music"));
+
+        Assert.Equal((play, "Yes"), (game.App.Ui.Texts["Button/Play"].ToString(), game.App.Ui.Texts["Button/Yes"].ToString()));
+        Assert.Contains(game.Log, line => line.Contains("texts/German.json"));
+        Assert.NotEmpty(new LanguagesCheck().FindFaults(new(folder.Path)));
+    }
+
+    [Theory]
+    [InlineData("", "[[n]] & [[n]]")]
+    [InlineData("n 5", "5 & 5")]
+    [InlineData("m 5", " & ")]
+    [InlineData("n", " & ")]
+    [InlineData("n Button/Play", "Spielen & Spielen")]
+    public void Values_fill_their_places(string values, string expected)
+    {
+        Write("German", """{ "Both": "[[n]] &amp; [[n]]\r\n", "Button/Play": "Spielen" }""");
+        using var game = new GameRoot();
+        var languages = Start(game);
+        languages.ChangeLanguage("gr");
+        var list = values.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+        Assert.Equal(expected, languages.GetLocalizedString("Both", list));
+        Assert.Equal(new() { ["gr"] = expected }, languages.GetLocalizedStrings("Both", list));
+        Assert.Equal(("Spielen", ""), (languages.LoadFromXmlFromMultiLanguage("Play", 2), languages.LoadFromXmlFromMultiLanguage("Play", 1)));
+    }
+
+    [Theory]
+    [InlineData("German", """{ "Button/Play": "Spielen" }""", null)]
+    [InlineData("German", """{ "State/Locked": "Ab Level [[stufe]]" }""", "State/Locked names [[stufe]], but the game fills in [[level]]")]
+    [InlineData("German", """{ "Level/Number": "Level" }""", "Level/Number names no value")]
+    [InlineData("German", """{ "Button/Play": "<b>Spielen" }""", "</b>")]
+    [InlineData("Klingon", """{ "Button/Play": "Quj" }""", "no language has this name")]
+    public void The_check_names_what_is_wrong_but_not_what_is_missing(string language, string table, string? fault)
+    {
+        Write(language, table);
+        var faults = new LanguagesCheck().FindFaults(new(folder.Path)).ToList();
+
+        if (fault is null) Assert.Empty(faults);
+        else Assert.Contains(fault, Assert.Single(faults));
+    }
+
+    private void Write(string language, string table) => File.WriteAllText(folder.PathOf($"texts/{language}.json"), table);
+
+    private LocalizationManager Start(GameRoot game)
+    {
+        var collection = new Game.Foundation.Figures(name => own.Read($"data/{name}"), Log.Silent).Read<LanguageCollection>()!;
+        var languages = new LocalizationManager(game, new Texts(own.Read("texts/English.json"), Log.Silent), collection, new(folder.Path));
+        languages.LoadCurrentSelectedLanguage();
+        return languages;
+    }
+}

@@ -1,0 +1,108 @@
+using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Outside;
+
+namespace Dornapel.Tests.App;
+
+/// <summary>What the game asks of a player who comes home: a rating, an update, leave to remind.</summary>
+public sealed class RequestTests
+{
+    private const string Store = "https://bakery.example/store";
+
+    private readonly Pretence outside = new();
+    private string version = "1.0.0";
+
+    [Fact]
+    public void A_rating_is_asked_for_every_six_levels_until_it_is_good()
+    {
+        using var game = Player(() => new RatingFeature());
+        Assert.Empty(ComeHome(game, level: 5));
+        Assert.Empty(ComeHome(game, level: 6, hasWon: false));
+        Assert.Equal(["RateUs"], ComeHome(game, level: 6));
+        game.Drive("press Not really");
+        Assert.Empty(ComeHome(game, level: 11));
+        ComeHome(game, level: 12);
+        game.Drive("press I love it!");
+
+        Assert.Equal([Store], outside.Pages);
+        Assert.Empty(ComeHome(game.Kill(), level: 30));
+    }
+
+    [Fact]
+    public void Only_a_step_up_pays_and_once_even_when_killed_in_the_show()
+    {
+        using var game = Player(() => new UpdateFeature());
+        var coins = game.Drive("wait 4").Expect(look => look.Open is []).Look.Coins;
+        version = "1.10.0";
+        game.Kill().Drive("wait 4").Kill().Drive("press Claim");
+        foreach (var next in (string[])["1.10.0", "1.9.0", "1.10"])
+        {
+            version = next;
+            game.Kill().Drive("wait 4").Expect(look => look.Open is [] && look.Coins == coins + 200);
+        }
+    }
+
+    [Theory]
+    [InlineData("1.1", true)]
+    [InlineData("1.0", false)]
+    [InlineData("soon", false)]
+    public void A_newer_version_is_offered_at_first_and_after_two_wins(string latest, bool isOffered)
+    {
+        using var game = Player(() => new UpdateFeature());
+        game.Data["remote-configuration.json"] = $$"""{ "LatestVersion": "{{latest}}" }""";
+        game.Drive("wait 4").Expect(look => look.Open.Contains("Update") == isOffered).Drive("home");
+        for (var wins = 1; wins <= 3; wins++)
+        {
+            game.Game.Vexo_GameDelegates.RaiseOnLevelWin();
+            Assert.Equal(isOffered && wins == 2, ComeHome(game, level: 8).Contains("Update"));
+        }
+    }
+
+    [Theory]
+    [InlineData("press Turn on", 100, 1)]
+    [InlineData("back", 0, 0)]
+    public void Whoever_allows_notices_is_paid_and_told_of_full_lives(string answer, int reward, int notices)
+    {
+        using var game = Player(() => new NotificationFeature());
+        Assert.Empty(ComeHome(game, level: 4));
+        Assert.Equal(["Notifications"], ComeHome(game, level: 5));
+        var coins = game.Look.Coins;
+        Assert.Empty(ComeHome(game.Drive(answer).Kill(), level: 6));
+        Assert.Equal(coins + reward, game.Look.Coins);
+
+        game.Game.HeartRefillTimer.TakeLife();
+        game.Game.HeartRefillTimer.TakeLife();
+        game.Game.Pause();
+        game.Game.Pause();
+        game.Drive("skip 50m");
+        Assert.Empty(outside.Notices);
+        game.Drive("skip 10m");
+        Assert.Equal(notices, outside.Notices.Count);
+        game.Game.Resumed.Raise();
+        Assert.Empty(outside.Notices);
+    }
+
+    [Fact]
+    public void A_desktop_without_notices_is_not_asked()
+    {
+        outside.Refuses = true;
+        using var game = Player(() => new NotificationFeature());
+        Assert.Empty(ComeHome(game, level: 5));
+    }
+
+    private static IReadOnlyList<string> ComeHome(DrivenGame game, int level, bool hasWon = true)
+    {
+        game.Drive("home").Game.SPrefs.SetInt(DBKeys.Level, level);
+        game.App.SceneController.isWonLastLevel = hasWon;
+        game.App.SceneController.Load(SceneKind.Home);
+        return game.Drive("wait 4").Look.Open;
+    }
+
+    private DrivenGame Player(Func<IFeature> feature) => new()
+    {
+        Level = 4,
+        Features = () => [feature()],
+        Data = { ["settings.json"] = $$"""{ "StoreLink": "{{Store}}" }""" },
+        Options = options => options with { Outside = outside.World, Version = version },
+    };
+}

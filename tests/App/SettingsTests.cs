@@ -1,0 +1,95 @@
+using Dornapel.Game.App;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Outside;
+
+namespace Dornapel.Tests.App;
+
+/// <summary>The settings, and what lies behind their tiles.</summary>
+public sealed class SettingsTests
+{
+    private readonly Pretence outside = new();
+
+    [Fact]
+    public void Every_switch_outlasts_a_kill()
+    {
+        using var game = Player("{}");
+        game.Drive("home; press Settings; press Music; press Sound; press Hints; press Notifications; press Social; press Chat").Kill();
+
+        Assert.True(game.App.Settings is { Music: false, Sound: false, Hints: false, Notifications: false, Chat: false });
+        Assert.False(game.Game.Globalvariables.IsChatEnabled);
+    }
+
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("file:///bin/sh", false)]
+    [InlineData("calc.exe", false)]
+    [InlineData("https://bakery.example/terms", true)]
+    public void Only_an_address_of_the_web_gets_a_button(string address, bool isShown)
+    {
+        using var game = Player($$"""{ "PrivaryPolicyLink": "{{address}}" }""");
+        game.Drive("home; press Settings").Expect(look => look.Texts.Contains("Terms") == isShown);
+        if (!isShown) return;
+
+        outside.Refuses = true;
+        game.Drive("press Terms");
+        Assert.Equal(address, game.App.Ui.Input.TextHost.Clipboard);
+    }
+
+    [Fact]
+    public void A_list_of_games_that_fails_to_come_can_be_asked_for_again_and_is_then_kept()
+    {
+        const string list = "https://bakery.example/list";
+        using var game = Player($$"""{ "MoreAppsList": "{{list}}" }""");
+        game.Drive("home; press Settings; press Social; press MoreApps");
+        outside.Files[list] = "{ not json"u8.ToArray();
+        game.Drive("press Try again");
+        outside.Files[list] = """[7, { "id": 1, "package_name": "file:///x", "app_name": "Jam", "section_id": "1" }]"""u8.ToArray();
+        game.Drive("press Try again; press Jam; back");
+        outside.Files.Clear();
+
+        game.Drive("press MoreApps").Expect(look => look.Texts.Contains("Jam"));
+        Assert.Empty(outside.Pages);
+    }
+
+    [Fact]
+    public void The_help_pairs_each_kind_of_element_by_its_own_order()
+    {
+        var reader = new Vexo_FAQReader("""
+            <!DOCTYPE plist SYSTEM "http://127.0.0.1:1/none.dtd">
+            <plist><dict><key>A</key><key>B</key><true/>
+            <dict><string>one</string><key>1?</key><key>2?</key></dict></dict></plist>
+            """, Log.Silent);
+
+        Assert.Equal([("1?", "one"), ("2?", "")], Assert.Single(reader.Topics).Questions);
+    }
+
+    [Fact]
+    public void A_broken_help_says_so_and_closes()
+    {
+        using var game = Player("{}");
+        game.Data["help.xml"] = "<plist><dict>";
+        game.ExpectedErrors.Add("Exception importing xml file");
+
+        game.Drive("home; press Settings; press Help").Expect(look => look.Texts.Any(text => text.StartsWith("The help can't")));
+        game.Drive("back").Expect(look => look.Open is ["Settings"]);
+    }
+
+    [Fact]
+    public void The_country_is_taken_from_the_system_once()
+    {
+        Locale[] system = [new("de")];
+        using var game = new DrivenGame { Level = 4, Options = options => options with { Outside = new() { Locales = system } } };
+        Assert.Equal("India", game.Game.GameUtilities.GetCurrentCountry);
+        system = [new("de"), new("de", "AT")];
+        Assert.Equal("Austria", game.Kill().Game.GameUtilities.GetCurrentCountry);
+        system = [new("en", "US")];
+        Assert.Equal("Austria", game.Kill().Game.GameUtilities.GetCurrentCountry);
+    }
+
+    private DrivenGame Player(string settings) => new()
+    {
+        Level = 10,
+        Data = { ["settings.json"] = settings },
+        Options = options => options with { Outside = outside.World },
+    };
+}
