@@ -49,7 +49,7 @@ public sealed class MoreAppsList(Ui ui, Uri address)
     private void Get(Uri place, double seconds, Action<byte[]?> then) =>
         ui.Game.Clocks.Mailbox.When(ui.Game.Options.Outside.Downloads.Get(place, seconds), answer =>
         {
-            if (answer.Result.Bytes is null) ui.Game.Log.Warn($"Error: {place}: {answer.Result.Fault}");
+            if (answer.Result.Bytes is null) ui.Game.Log.Info($"Error: {place}: {answer.Result.Fault}");
             then(answer.Result.Bytes);
         });
 

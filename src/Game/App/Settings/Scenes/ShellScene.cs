@@ -34,7 +34,8 @@ public abstract class ShellScene : AppScene
     }
 
     /// <summary>Clicks the control of this name, or with these words, on the panel in front.</summary>
-    protected void Press(string name) => Click(Within(Ui.Panels[^1]).First(node => node.Name == name || (node as Label)?.Text == name));
+    protected void Press(string name) => Click(
+        Within(Ui.Panels[^1]).FirstOrDefault(node => node.Name == name) ?? Within(Ui.Panels[^1]).OfType<Label>().First(label => label.Text == name));
 
     /// <summary>What is written on the panel in front.</summary>
     protected IEnumerable<string> Said() => Within(Ui.Panels[^1]).OfType<Label>().Select(label => label.Text);
