@@ -8,8 +8,8 @@ namespace Dornapel.Game.App;
 /// <summary>A question, and under it its answer while it is open.</summary>
 public sealed class Vexo_FAQFieldSection : Column
 {
-    private const float LookDownDegree = 90;
-    private const float LookUpDegree = -90;
+    private const float LookDownDegree = -90;
+    private const float LookUpDegree = 90;
     private static readonly Colour UnselectedColor = Colour.Of("#954320");
     private static readonly Colour SelectedColor = Colour.Of("#2c3e91");
 

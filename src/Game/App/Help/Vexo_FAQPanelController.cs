@@ -29,7 +29,7 @@ public sealed class Vexo_FAQPanelController : Dialog
         : base(ui, ui.Texts["Help And Support"], Theme.Teal.Framed, width: 940)
     {
         (this.say, Name) = (say, "Help");
-        SetFigure("shell/Support", 290, hidden: -70);
+        SetFigure(ui.InGlow("shell/Support", 290), hidden: -70);
         Cross!.Pressed -= Close;
         Cross.Pressed += TryClosePanel;
         window = Content.Add(new Node { Size = new(PageWidth, PageHeight), Clips = true });

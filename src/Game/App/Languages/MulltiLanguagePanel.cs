@@ -17,7 +17,7 @@ public sealed class MulltiLanguagePanel : Dialog
     public MulltiLanguagePanel(Ui ui, LocalizationManager languages) : base(ui, ui.Texts["Settings/Language"], Theme.Blue.Framed, width: 940)
     {
         (this.languages, chosen, Name) = (languages, languages.ActiveLanguage, "Language");
-        SetFigure("shell/Language", 300, hidden: -70);
+        SetFigure(ui.InGlow("shell/Language", 300), hidden: -70);
         var grid = new Row(Gap.Small, languages.GetLanguages().Select(LanguageButton)) { PerLine = 2 };
         Node list = buttons.Count <= MostInSight ? grid : new Column(0, ui.Scroll(grid)) { Height = 1000, FillsWidth = true };
         Content.Put(list, ui.MainButton(Texts["Button/Ok"], OkayBtnClicked, 480));

@@ -17,8 +17,8 @@ public sealed class Vexo_MoreAppsPopup : Dialog
         : base(ui, ui.Texts["MoreApps/Title"], Theme.Purple, width: 940)
     {
         (this.list, this.onIconClick, Name) = (list, onIconClick, "MoreApps");
-        SetFigure("shell/Globe", 260, hidden: -70);
-        page = Content.Add(new Column(0) { Height = 900, FillsWidth = true });
+        SetFigure(ui.InGlow("shell/Globe", 260), hidden: -70);
+        page = Content.Add(new Column(0) { Height = 800, FillsWidth = true });
     }
 
     protected override void Opened()
@@ -43,7 +43,7 @@ public sealed class Vexo_MoreAppsPopup : Dialog
             var sections => Ui.Scroll(sections.SelectMany(section => new Node[]
             {
                 Ui.Caption(section.Heading, TypeSize.Large),
-                new Row(Gap.Small, section.Apps.Select(Item)) { PerLine = 3, Align = Align.Left, FillsWidth = true },
+                new Row(Gap.Small, section.Apps.Select(Item)) { PerLine = 3 },
             })),
         });
     }

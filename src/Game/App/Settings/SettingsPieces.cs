@@ -43,6 +43,16 @@ public static class SettingsPieces
             return disc;
         }
 
+        /// <summary>A figure that hovers over a dialog, in a soft light.</summary>
+        public Node InGlow(string picture, float size)
+        {
+            var figure = new Node { Size = new(size) };
+            var glow = figure.Add(ui.Picture("effects/GlowBlue", size * 2));
+            (glow.Anchor, glow.Opacity) = (new(0.5f), 0.6f);
+            figure.Add(ui.Picture(picture, size)).Anchor = new(0.5f);
+            return figure;
+        }
+
         /// <summary>A picture over its caption, which can be pressed.</summary>
         public Tile MenuTile(string name, string picture, Words words, Action press, float width)
         {

@@ -16,7 +16,7 @@ public sealed class SocialPanelController : Dialog
 
     public SocialPanelController(Ui ui, SettingPanelLinks links) : base(ui, ui.Texts["Settings/Follow"], Theme.Blue)
     {
-        SetFigure("shell/Share", 260, hidden: -70);
+        SetFigure(ui.InGlow("shell/Share", 260), hidden: -70);
         foreach (var (link, text, picture) in Places)
             if (links.GetLink(link) is { } page) Content.Add(ui.MenuLine(picture, Texts[text], () => links.Open(page)));
     }
