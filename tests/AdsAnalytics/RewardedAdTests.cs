@@ -141,7 +141,8 @@ public class RewardedAdTests
         game.Drive("wait 0.5").Expect(look => look.Texts.Contains(NotReady)).Quit();
         Assert.Equal([false], placement.Told);
         Assert.Equal(
-            ["WatchAds RewardedVideo AdButtonClick SpinWheel", "WatchAds RewardedVideo ShowFailed SpinWheel"], game.Lines("progress.jsonl"));
+            ["WatchAds RewardedVideo AdButtonClick SpinWheel", "WatchAds RewardedVideo ShowFailed SpinWheel"],
+            game.Lines("progress.jsonl"));
     }
 
     [Fact]

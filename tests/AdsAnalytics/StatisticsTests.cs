@@ -95,7 +95,8 @@ public class StatisticsTests
         {
             var analytics = game.Quit(TimeSpan.FromHours(start.Hours)).App.Analytics;
             var inARow = analytics.Experience.playerLevelExperienceData.numberOfConsecutiveAttendDays;
-            Assert.Equal(start, (start.Hours, inARow, analytics.Session.sessionUniqueId, analytics.Experience.ValueTypes.GetPlayerTypeIndex()));
+            var kind = analytics.Experience.ValueTypes.GetPlayerTypeIndex();
+            Assert.Equal(start, (start.Hours, inARow, analytics.Session.sessionUniqueId, kind));
         }
     }
 

@@ -16,7 +16,7 @@ public class UnaskedAdTests
         game.Drive("home").Game.Clocks.Advance(70);
 
         Assert.False(game.Ads.Interstitials.TryToShowInterstialShowing());
-        Assert.Equal(1, game.App.Ui.SceneLayer.Scale);
+        Assert.Equal(default, game.App.Ui.Stage.Margin);
     }
 
     [Fact]
@@ -93,8 +93,8 @@ public class UnaskedAdTests
         Assert.True(game.Ads.IsRewardedVideoAdReady);
 
         (bool, int) State() => (
-            game.App.Ui.CoverLayer.Children.OfType<HouseBanner>().Any(),
-            (int)Math.Round(game.App.Ui.SceneLayer.ToSurface(new(0, 1920)).Y));
+            game.App.Ui.Stage.Marginal.Children.OfType<HouseBanner>().Any(),
+            (int)Math.Round(1920 * game.App.Ui.Stage.PixelsPerUnit));
     }
 
     [Fact]

@@ -37,6 +37,21 @@ public sealed class Stage : IDisposable
         }
     }
 
+    /// <summary>Room above and below the surface, in its units. The surface gets smaller for it, and nothing on it changes its place.</summary>
+    public (float Above, float Below) Margin
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Resized?.Invoke();
+        }
+    }
+
+    /// <summary>Holds what is seen in the <see cref="Margin"/>, or over the whole surface. It takes no presses.</summary>
+    public Node Marginal { get; }
+
     public Clocks Clocks { get; }
 
     public Gallery Gallery { get; }
@@ -50,6 +65,7 @@ public sealed class Stage : IDisposable
         {
             field = value;
             value.Changed += () => Label.Reword(Root!);
+            value.Changed += () => Label.Reword(Marginal!);
         }
     } = new("{}", Log.Silent);
 
@@ -80,6 +96,7 @@ public sealed class Stage : IDisposable
     {
         (Clocks, Gallery, Lettering) = (clocks, gallery, lettering);
         Root = new Node { Name = "Stage", Size = new(Width, Height), Pivot = Vector2.Zero, Clock = clocks.Real };
+        Marginal = new Node { Name = "Margin", Pivot = Vector2.Zero, Clock = clocks.Real };
         this.wallpaper = new Sprite(gallery[wallpaper]) { Pivot = Vector2.Zero };
     }
 
@@ -113,7 +130,8 @@ public sealed class Stage : IDisposable
         painter.End();
         canvas.RestoreToCount(saved);
         canvas.ResetMatrix();
-        return isComplete && painter.Missing == 0;
+        isComplete &= painter.Missing == 0;
+        return DrawMarginal(canvas, surface) && isComplete;
     }
 
     /// <summary>
@@ -164,11 +182,26 @@ public sealed class Stage : IDisposable
     public void Dispose()
     {
         Root.Remove();
+        Marginal.Remove();
         painter.Dispose();
     }
 
     /// <summary>From the surface to the pixels of a window.</summary>
-    internal Matrix3x2 Fit(int width, int height) => Fit(Size.X, Size.Y, width, height, Math.Min);
+    internal Matrix3x2 Fit(int width, int height)
+    {
+        var whole = Fit(Size.X, Size.Y + Margin.Above + Margin.Below, width, height, Math.Min);
+        return whole with { M32 = whole.M32 + MathF.Round(Margin.Above * whole.M22) };
+    }
+
+    private bool DrawMarginal(SKCanvas canvas, Matrix3x2 surface)
+    {
+        if (Marginal.Children.Count == 0) return true;
+        painter.Begin(canvas, surface);
+        Marginal.Draw(painter);
+        painter.End();
+        canvas.ResetMatrix();
+        return painter.Missing == 0;
+    }
 
     private bool DrawBeside(SKCanvas canvas, SKRect area, int width, int height)
     {

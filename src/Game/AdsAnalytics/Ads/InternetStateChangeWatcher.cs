@@ -2,7 +2,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.AdsAnalytics;
 
-/// <summary>The banner goes with the connection and comes back with it, and so does a start of the online services that has failed.</summary>
+/// <summary>The banner goes with the connection and comes back with it. Then the online services are started again, too.</summary>
 public sealed class InternetStateChangeWatcher(GameRoot game, AdsMaster ads)
 {
     private bool wasOnline = game.Cloud.IsOnline;

@@ -75,10 +75,12 @@ public sealed class BakeryAdNetwork(Ui ui, IReadOnlyList<AdType> formats) : IAdN
         private void ShowBanner(BannerAdPoss position)
         {
             var isNew = banner is null;
-            var strip = banner ??= ui.CoverLayer.Add(new HouseBanner(ui, network.NextCard()));
+            var strip = banner ??= ui.Stage.Marginal.Add(new HouseBanner(ui, network.NextCard()));
             strip.Y = position switch
             {
-                BannerAdPoss.Top or BannerAdPoss.TopLeft or BannerAdPoss.TopRight => 0,
+                BannerAdPoss.Top => -strip.Height,
+                BannerAdPoss.Bottom => Stage.Height - 1,
+                BannerAdPoss.TopLeft or BannerAdPoss.TopRight => 0,
                 BannerAdPoss.Center or BannerAdPoss.CenterLeft or BannerAdPoss.CenterRight => (Stage.Height - strip.Height) / 2,
                 _ => Stage.Height - strip.Height,
             };

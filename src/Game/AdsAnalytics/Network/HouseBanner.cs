@@ -9,7 +9,7 @@ public sealed class HouseBanner : Node
 {
     public HouseBanner(Ui ui, HouseCard card)
     {
-        (Size, Pivot, Clips, Order) = (new(Stage.Width, Stage.Height * BannerAdMarginSpace.Share), default, true, 500);
+        (Size, Pivot) = (new(Stage.Width, 150), default);
         Add(ui.Picture($"shell/HouseBanner{card.Name}")).Place = Size / 2;
         var headline = ui.Heading(ui.Texts[$"HouseAd/{card.Name}"], TypeSize.Large, card.Headline);
         Add(new Fitted(headline, 560, Height) { Place = new(580, Height / 2) });

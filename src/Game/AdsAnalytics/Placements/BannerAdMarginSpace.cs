@@ -5,17 +5,13 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>
-/// Makes room for a banner at the upper or lower edge: the scene and all panels step back as one piece. So the banner covers
-/// nothing, and no screen has to know of it.
+/// Makes room for a banner at the upper or lower edge: the whole surface steps back as one piece. So the banner covers nothing,
+/// and no screen has to know of it.
 /// </summary>
 public sealed class BannerAdMarginSpace(Ui ui, AdsMaster ads)
 {
-    /// <summary>Of the surface's height.</summary>
-    public const float Share = 0.07f;
-
-    private const float Side = Stage.Width * Share / 2;
-
-    private Node[] frame = [];
+    /// <summary>In units of the surface: 7 % of all that is seen then.</summary>
+    public const float Room = Stage.Height * 0.07f / 0.93f;
 
     public void Start(Life life)
     {
@@ -30,18 +26,12 @@ public sealed class BannerAdMarginSpace(Ui ui, AdsMaster ads)
     {
         if (ads.Provider?.Banner is not { } banner) return;
         if (!banner.IsAllowed) ads.HideStartBannerAD();
-        var position = banner.LastAdaptiveBannerAdPoss;
-        var needsRoom = banner.BannerAdVisiblity == AdStatus.Show && position is BannerAdPoss.Top or BannerAdPoss.Bottom;
-        if (!needsRoom && frame.Length == 0) return;
-        foreach (var layer in (Node[])[ui.SceneLayer, ui.PanelLayer])
+        var room = banner.BannerAdVisiblity == AdStatus.Show ? Room : 0;
+        ui.Stage.Margin = banner.LastAdaptiveBannerAdPoss switch
         {
-            layer.Scale = needsRoom ? 1 - Share : 1;
-            layer.Place = needsRoom ? new(Side, position == BannerAdPoss.Top ? Stage.Height * Share : 0) : default;
-        }
-        foreach (var edge in frame) edge.Remove();
-        frame = needsRoom ? [Edge(0), Edge(Stage.Width - Side)] : [];
+            BannerAdPoss.Top => (room, 0),
+            BannerAdPoss.Bottom => (0, room),
+            _ => default,
+        };
     }
-
-    private Dim Edge(float x) =>
-        ui.CoverLayer.Add(new Dim { Colour = Colour.Of("#2a0a30"), Size = new(Side, Stage.Height), Pivot = default, X = x, Order = -1000 });
 }

@@ -9,6 +9,7 @@ public sealed class AdCheckerScene : UiScene
         var ads = new AdsMaster(Ui, new(Game));
         ads.MakeInstance(Game.Figures.Read<AdsData>()!, new BakeryAdNetwork(Ui, Enum.GetValues<AdType>()));
         ads.MobileAdsInitialize();
+        new BannerAdMarginSpace(Ui, ads).Start(Stage.Root.Life);
         ads.AskForBanner(BannedAdPopupTypes.Initial);
         var view = Ui.CoverLayer.Add(new AdCheckerView(Ui, ads));
 

@@ -6,6 +6,10 @@ namespace Dornapel.Game.App;
 /// <summary>Starts the statistics, and reports what it can hear by itself: panels, scenes, and how levels go.</summary>
 public sealed class StatisticsFeature : IFeature, ILevelListener
 {
+    /// <summary>In the order of <see cref="HomePage"/>.</summary>
+    private static readonly UiEvents[] Pages =
+        [UiEvents.eventsMainTab, UiEvents.teams, UiEvents.home, UiEvents.leadeboard, UiEvents.AreaTab];
+
     private GameApp app = null!;
     private GameController? stuck;
 
@@ -19,6 +23,7 @@ public sealed class StatisticsFeature : IFeature, ILevelListener
         app.Levels.Entered += Watch;
         app.Ui.PanelOpened.Listen(panel => Analytics.Session.LogScreen(panel.ScreenName), app.Life);
         app.SceneController.Entered.Listen(Entered, app.Life);
+        app.Home.onTabChanged.Listen(page => Analytics.CloudEvent.UIEvent(Pages[(int)page], SceneName.Home), app.Life);
         // Whoever closes the window in the middle of a level may have had a reason.
         app.Life.AtEnd(() => stuck?.FireEvent());
     }
