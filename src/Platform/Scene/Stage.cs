@@ -37,7 +37,7 @@ public sealed class Stage : IDisposable
         }
     }
 
-    /// <summary>Room above and below the surface, in its units. The surface gets smaller for it, and nothing on it changes its place.</summary>
+    /// <summary>Room above and below the surface, in its units. The surface is drawn smaller for it; nothing on it moves.</summary>
     public (float Above, float Below) Margin
     {
         get;

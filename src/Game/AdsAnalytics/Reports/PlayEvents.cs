@@ -30,6 +30,14 @@ public sealed class PlayEvents(GameRoot game, AnalyticsService service)
 
     public void TaskEvent(IEnumerable<KeyValuePair<string, string>> parameters) => Custom("Task", parameters);
 
+    /// <summary>Both reports of a task at home.</summary>
+    /// <param name="type"><see cref="Start"/> or <see cref="Complete"/>.</param>
+    public void TaskEvent(string type, int area, string mode, int taskNo)
+    {
+        TaskEvent([new("areano", $"{area}"), new("CharType", mode), new("taskno", $"{taskNo}"), new(type.ToLowerInvariant(), "1")]);
+        ProgressionTaskEvent(type, taskNo);
+    }
+
     public void WatchAdEvent(IEnumerable<KeyValuePair<string, string>> parameters) => Custom("WatchAds", parameters);
 
     /// <param name="adButton">The placement.</param>

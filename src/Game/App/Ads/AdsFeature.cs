@@ -30,6 +30,7 @@ public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : 
         ads.Interstitials.Start();
         ui.InterstitialWanted.Listen(AfterPanel, life);
         ui.Rewards.ChestEmptied.Listen(ads.Interstitials.TryToShowInterstial, life);
+        app.Game.Vexo_GameDelegates.onAreaTaskDone.Listen(ads.Interstitials.TryToShowInterstial, life);
         app.Levels.Entered += (play, _) => play.State.StepChanged += step =>
         {
             if (step == PlayStep.OutOfMoves) ads.LoadRewardedAd("OutOfMove");
