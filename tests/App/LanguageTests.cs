@@ -102,7 +102,8 @@ public sealed class LanguageTests : IDisposable
 
         Assert.Equal(expected, languages.GetLocalizedString("Both", list));
         Assert.Equal(new() { ["gr"] = expected }, languages.GetLocalizedStrings("Both", list));
-        Assert.Equal(("Spielen", ""), (languages.LoadFromXmlFromMultiLanguage("Play", 2), languages.LoadFromXmlFromMultiLanguage("Play", 1)));
+        Assert.Equal("Spielen", languages.LoadFromXmlFromMultiLanguage("Play", 2));
+        Assert.Equal("", languages.LoadFromXmlFromMultiLanguage("Play", 1));
     }
 
     [Theory]

@@ -21,7 +21,8 @@ public abstract class UiScene : SmallScene
 
     private GameRoot NewGame()
     {
-        var game = new GameRoot(Told(new() { Clocks = Stage.Clocks, Log = Stage.Log, ReadData = name => Assets.ReadIfThere($"data/{name}") }));
+        var usual = new GameOptions { Clocks = Stage.Clocks, Log = Stage.Log, ReadData = name => Assets.ReadIfThere($"data/{name}") };
+        var game = new GameRoot(Told(usual));
         Stage.Root.Life.Own(game);
         return game;
     }

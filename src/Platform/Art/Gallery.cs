@@ -59,7 +59,8 @@ public sealed class Gallery : IDisposable
         using var codec = SKCodec.Create(data);
         if (codec is not { Info: { Width: <= largest, Height: <= largest } }) return null;
         return new(this, "Imported", $"""
-            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128"><clipPath id="a"><rect width="128" height="128" rx="26"/></clipPath>
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128">
+            <clipPath id="a"><rect width="128" height="128" rx="26"/></clipPath>
             <g clip-path="url(#a)"><image width="128" height="128" preserveAspectRatio="xMidYMid slice"
             href="data:image/png;base64,{Convert.ToBase64String(file)}"/></g></svg>
             """);

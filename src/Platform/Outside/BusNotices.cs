@@ -72,7 +72,8 @@ public sealed class BusNotices(string program, string? address, Log log) : INoti
         // The desktop reads the text for markup.
         writer.WriteString(SecurityElement.Escape(notice.Text));
         writer.WriteArray(Array.Empty<string>());
-        writer.WriteDictionary(new Dictionary<string, VariantValue> { ["urgency"] = VariantValue.Byte(notice.IsQuiet ? (byte)0 : (byte)1) });
+        var urgency = VariantValue.Byte(notice.IsQuiet ? (byte)0 : (byte)1);
+        writer.WriteDictionary(new Dictionary<string, VariantValue> { ["urgency"] = urgency });
         writer.WriteInt32(asLongAsUsual);
         return writer.CreateMessage();
     }

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>What becomes of a sound that is asked for again. Repeats that get no voice of their own share one, and cut each other off.</summary>
+/// <summary>What becomes of a sound that is asked for again. Repeats without a voice of their own cut each other off.</summary>
 public enum MyAudioPlayType
 {
     /// <summary>Each has its own voice.</summary>

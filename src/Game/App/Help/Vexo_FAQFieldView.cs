@@ -14,11 +14,13 @@ public sealed class Vexo_FAQFieldView : Column
     /// <param name="say">Turns what the file holds into words.</param>
     public Vexo_FAQFieldView(Ui ui, FAQTopic topic, string icon, Func<string, Words> say, Action back) : base(Gap.Small)
     {
-        Sections = [.. topic.Questions.Select((pair, i) => new Vexo_FAQFieldSection(ui, say(pair.Question), say(pair.Answer), () => ShowTextField(i)))];
+        Sections = [.. topic.Questions.Select((pair, i) =>
+            new Vexo_FAQFieldSection(ui, say(pair.Question), say(pair.Answer), () => ShowTextField(i)))];
         var backButton = ui.RoundButton("Back", "ui/Arrow", back, size: 104);
         backButton.Content.Children[0].Turn = 180;
         list = ui.Scroll(Sections);
-        Put(new Row(Gap.Medium, backButton, ui.Text(say(topic.Heading), TypeSize.Large), new Spacer(), ui.Picture(icon, 96)) { FillsWidth = true }, list);
+        var header = ui.Text(say(topic.Heading), TypeSize.Large);
+        Put(new Row(Gap.Medium, backButton, header, new Spacer(), ui.Picture(icon, 96)) { FillsWidth = true }, list);
     }
 
     private void ShowTextField(int index)

@@ -20,7 +20,7 @@ public sealed class Vexo_FAQReader
             using var reader = XmlReader.Create(new StringReader(text), new() { DtdProcessing = DtdProcessing.Ignore });
             var topics = XDocument.Load(reader).Element("plist")?.Element("dict") ?? throw new XmlException("It has no plist with a dict.");
             // Each kind of element counts for itself, however the kinds are mixed.
-            Topics = [.. topics.Elements("key").Zip(topics.Elements("dict"), (heading, topic) => new FAQTopic(heading.Value, Pairs(topic)))];
+            Topics = [.. topics.Elements("key").Zip(topics.Elements("dict"), (key, topic) => new FAQTopic(key.Value, Pairs(topic)))];
             Read = true;
         }
         catch (XmlException e)

@@ -19,7 +19,8 @@ public sealed class LanguageFeature(AssetFiles? tables = null) : IFeature
         var languages = Languages = new(game, ui.Texts, collection, tables ?? app.Assets);
         languages.LoadCurrentSelectedLanguage();
 
-        app.Sockets.SettingsTiles.Add(new("Language", "Settings/Language", "shell/Language", () => OpenMultiLanguagePAnel()), SettingsOrder.Language);
+        app.Sockets.SettingsTiles.Add(
+            new("Language", "Settings/Language", "shell/Language", () => OpenMultiLanguagePAnel()), SettingsOrder.Language);
         app.Sockets.HomeSteps.Add(new HomeStep(IsUnasked, over =>
         {
             game.SPrefs.SetInt(DBKeys.IsShowedLanguagePopup, 1);

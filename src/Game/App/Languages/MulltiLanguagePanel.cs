@@ -14,7 +14,8 @@ public sealed class MulltiLanguagePanel : Dialog
     private readonly Dictionary<string, (Tile Button, Label Name, Sprite Tick)> buttons = [];
     private string chosen;
 
-    public MulltiLanguagePanel(Ui ui, LocalizationManager languages) : base(ui, ui.Texts["Settings/Language"], Theme.Blue.Framed, width: 940)
+    public MulltiLanguagePanel(Ui ui, LocalizationManager languages)
+        : base(ui, ui.Texts["Settings/Language"], Theme.Blue.Framed, width: 940)
     {
         (this.languages, chosen, Name) = (languages, languages.ActiveLanguage, "Language");
         SetFigure(ui.InGlow("shell/Language", 300), hidden: -70);

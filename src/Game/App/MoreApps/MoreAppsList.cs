@@ -63,7 +63,7 @@ public sealed class MoreAppsList(Ui ui, Uri address)
             [
                 .. apps.Where(app => app.package_name != "" && SectionOf(app) is not null).Take(MostApps)
                     .GroupBy(SectionOf).OrderBy(section => section.Key)
-                    .Select(section => (section.First().section_id.Split('.').ElementAtOrDefault(1) ?? "", (IReadOnlyList<AppData>)[.. section])),
+                    .Select(section => (HeadingOf(section.First()), (IReadOnlyList<AppData>)[.. section])),
             ];
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException)
@@ -79,6 +79,8 @@ public sealed class MoreAppsList(Ui ui, Uri address)
 
         string Text(string name) => row.TryGetProperty(name, out var value) ? value.ToString() : "";
     }
+
+    private static string HeadingOf(AppData app) => app.section_id.Split('.').ElementAtOrDefault(1) ?? "";
 
     private static int? SectionOf(AppData app) =>
         int.TryParse(app.section_id.Split('.')[0], CultureInfo.InvariantCulture, out var number) ? number : null;

@@ -38,7 +38,8 @@ public sealed class Vexo_MoreAppsPopup : Dialog
         if (!IsOpen) return;
         page.Refill(list.Sections switch
         {
-            null => new StateView(Ui, Ui.Picture("ui/NoConnection", 280), Texts["MoreApps/Failed"], null, Ui.Button(Texts["Button/TryAgain"], Fetch)),
+            null => new StateView(
+                Ui, Ui.Picture("ui/NoConnection", 280), Texts["MoreApps/Failed"], null, Ui.Button(Texts["Button/TryAgain"], Fetch)),
             [] => StateView.Empty(Ui, Texts["MoreApps/None"]),
             var sections => Ui.Scroll(sections.SelectMany(section => new Node[]
             {

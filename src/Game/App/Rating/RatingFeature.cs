@@ -22,7 +22,8 @@ public sealed class RatingFeature : IFeature
     {
         this.app = app;
         app.Sockets.HomeSteps.Add(new HomeStep(() => IsDue, Ask), HomeStepOrder.Request);
-        app.Sockets.SettingsTiles.Add(new("Rate", "Rate/Tile", "shell/RateStar", RateUsClicked) { Tab = SettingsTab.Social }, SettingsOrder.Rating);
+        app.Sockets.SettingsTiles.Add(
+            new("Rate", "Rate/Tile", "shell/RateStar", RateUsClicked) { Tab = SettingsTab.Social }, SettingsOrder.Rating);
         app.Sockets.TesterActions.Add(new("Rating", "Open the panel", () => OpenRateUsPanel()));
         app.Sockets.TesterActions.Add(new("Rating", "Forget the answer", ResetKeysForTest));
     }

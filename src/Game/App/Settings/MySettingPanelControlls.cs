@@ -10,7 +10,7 @@ namespace Dornapel.Game.App;
 public sealed class MySettingPanelControlls : Dialog
 {
     private const float PanelWidth = 940;
-    private const float TileWidth = 264;
+    private const float TilesWidth = 824;
     private const string Invite = nameof(Invite);
 
     public Tabs Tabs { get; }
@@ -99,7 +99,8 @@ public sealed class MySettingPanelControlls : Dialog
         var tiles = Tiles.Where(tile => tile.Tab == Tab && tile.Name != Invite).ToList();
         if (tiles.Count == 0) return null;
         // Four stand better two and two than three and one.
-        var (perLine, width) = tiles.Count is 2 or 4 ? (2, (3 * TileWidth + Gap.Small) / 2) : (3, TileWidth);
+        var perLine = tiles.Count == 4 ? 2 : Math.Min(tiles.Count, 3);
+        var width = (TilesWidth + Gap.Small) / perLine - Gap.Small;
         return new(Gap.Small, tiles.Select(tile => Ui.MenuTile(tile.Name, tile.Picture, Texts[tile.Text], tile.Open, width)))
         {
             PerLine = perLine,

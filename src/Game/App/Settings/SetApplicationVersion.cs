@@ -8,5 +8,6 @@ namespace Dornapel.Game.App;
 public sealed class SetApplicationVersion : Label
 {
     public SetApplicationVersion(Ui ui)
-        : base(ui.Stage.Lettering, ui.Texts["Settings/Version", ("version", ui.Game.Options.Version)], TypeSize.Tiny) => Colour = Ink.Caramel;
+        : base(ui.Stage.Lettering, ui.Texts["Settings/Version", ("version", ui.Game.Options.Version)], TypeSize.Tiny) =>
+        Colour = Ink.Caramel;
 }

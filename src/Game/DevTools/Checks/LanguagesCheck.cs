@@ -32,11 +32,14 @@ public sealed class LanguagesCheck : IAssetCheck
         if (assets.ReadIfThere($"data/{HelpFeature.File}") is not { } help) yield break;
         var faults = new List<string>();
         var topics = new Vexo_FAQReader(help, new Log((_, line) => faults.Add(line))).Topics;
-        var keys = topics.SelectMany(topic => topic.Questions.SelectMany(pair => new[] { pair.Question, pair.Answer }).Append(topic.Heading));
+        var keys = topics
+            .SelectMany(topic => topic.Questions.SelectMany(pair => new[] { pair.Question, pair.Answer }).Append(topic.Heading));
         faults.AddRange(keys.Where(key => !english.ContainsKey(key)).Select(key => $"\"{key}\" is no key of texts/English.json."));
         foreach (var fault in faults) yield return $"data/{HelpFeature.File}: {fault}";
     }
 
     private static string Values(string text) =>
-        Words.ValuesIn(text).Distinct().Order(StringComparer.Ordinal).ToList() is { Count: > 0 } names ? string.Join(" ", names) : "no value";
+        Words.ValuesIn(text).Distinct().Order(StringComparer.Ordinal).ToList() is { Count: > 0 } names
+            ? string.Join(" ", names)
+            : "no value";
 }

@@ -39,7 +39,8 @@ public sealed class Translation
     /// <summary>The key itself when the table lacks it.</summary>
     public string GetLocalizedString(string key) => texts.GetValueOrDefault(key, key);
 
-    public IEnumerable<string> GetKeysWithPrefix(string prefix) => texts.Keys.Where(key => key.StartsWith(prefix, StringComparison.Ordinal));
+    public IEnumerable<string> GetKeysWithPrefix(string prefix) =>
+        texts.Keys.Where(key => key.StartsWith(prefix, StringComparison.Ordinal));
 
     private void Take(JsonProperty entry)
     {

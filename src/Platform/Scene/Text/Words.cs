@@ -37,7 +37,8 @@ public sealed partial class Words
     public static Words Join(params IEnumerable<Words> parts) => new(new Run(""), [.. parts.Select(part => ("", (object)part))]);
 
     /// <summary>The places for values in a text of a table, as they are written there.</summary>
-    public static IEnumerable<string> ValuesIn(string text) => Marks().Matches(text).Select(mark => mark.Value).Where(mark => mark[0] != '<');
+    public static IEnumerable<string> ValuesIn(string text) =>
+        Marks().Matches(text).Select(mark => mark.Value).Where(mark => mark[0] != '<');
 
     /// <summary>The same words in a colour of their own.</summary>
     public Words In(Colour colour) => new(new Run("", colour), ("", this));

@@ -12,7 +12,10 @@ public abstract class ShellScene : AppScene
     protected const string Site = "https://bakery.example/";
 
     private static readonly string[] Links =
-        ["StoreLink", "LiveSupportLink", "PrivaryPolicyLink", "PageLink", "PhotosLink", "VideosLink", "NewsLink", "MoreAppsList", "MoreAppsPage"];
+    [
+        "StoreLink", "LiveSupportLink", "PrivaryPolicyLink", "PageLink", "PhotosLink", "VideosLink", "NewsLink",
+        "MoreAppsList", "MoreAppsPage",
+    ];
 
     protected Pretence Outside { get; } = new();
 
@@ -35,7 +38,8 @@ public abstract class ShellScene : AppScene
 
     /// <summary>Clicks the control of this name, or with these words, on the panel in front.</summary>
     protected void Press(string name) => Click(
-        Within(Ui.Panels[^1]).FirstOrDefault(node => node.Name == name) ?? Within(Ui.Panels[^1]).OfType<Label>().First(label => label.Text == name));
+        Within(Ui.Panels[^1]).FirstOrDefault(node => node.Name == name)
+        ?? Within(Ui.Panels[^1]).OfType<Label>().First(label => label.Text == name));
 
     /// <summary>What is written on the panel in front.</summary>
     protected IEnumerable<string> Said() => Within(Ui.Panels[^1]).OfType<Label>().Select(label => label.Text);
