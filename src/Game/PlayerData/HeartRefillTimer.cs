@@ -6,6 +6,8 @@ namespace Dornapel.Game.PlayerData;
 /// <summary>Gives spent lives back, one at a time, whether the game runs or not.</summary>
 public sealed class HeartRefillTimer(MyDB db, SPrefs prefs, Timers timers, TrustedCalendar calendar, GameConfigManager settings, Globalvariables variables)
 {
+    public const int DefaultMaxLives = 5;
+
     private const string Key = nameof(TimerKeys.LifeTimer);
     private static readonly TimeSpan Countdown = TimeSpan.FromMinutes(29);
 
@@ -20,6 +22,11 @@ public sealed class HeartRefillTimer(MyDB db, SPrefs prefs, Timers timers, Trust
             return Stock;
         }
     }
+
+    public int maxLifeCanHold => variables.CurrentMaxHeartStorage;
+
+    /// <summary>How full the stock is, from 0 to 1, with the part of the next life that has grown already.</summary>
+    public float Level => IsFull ? 1 : (Stock + 1 - (float)Math.Min(1, timers.Left(Key) / Countdown)) / maxLifeCanHold;
 
     public bool IsFull => Lives >= variables.CurrentMaxHeartStorage;
 
@@ -59,17 +66,48 @@ public sealed class HeartRefillTimer(MyDB db, SPrefs prefs, Timers timers, Trust
         prefs.InOneWrite(() =>
         {
             db.Spend(RewardTypes.Coin, CoinAmoutForLife);
-            Fill();
+            TopupLife();
         });
         return true;
     }
+
+    /// <summary>One more life, from a friend or for an advertisement. False when the stock is full.</summary>
+    public bool GiveLife() => !IsFull && SetLifeAmount(Stock + 1);
+
+    /// <summary>False, and nothing is stored, for more than the player can hold.</summary>
+    public bool SetLifeAmount(int amount)
+    {
+        if (amount < 0 || amount > maxLifeCanHold) return false;
+        prefs.InOneWrite(() =>
+        {
+            db.SaveRewardData(RewardTypes.Life, amount);
+            StartConditions();
+        });
+        return true;
+    }
+
+    /// <summary>For this run of the game: whoever raises it does so at every start. Lives above a lowered one stay until they are spent.</summary>
+    public void SetMaxLife(int lifeCount, bool refillUptoMaxLives = false)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(lifeCount);
+        variables.CurrentMaxHeartStorage = lifeCount;
+        if (refillUptoMaxLives) TopupLife();
+        else StartConditions();
+    }
+
+    /// <summary>All lives are back, and the countdown stops.</summary>
+    public void TopupLife() => prefs.InOneWrite(() =>
+    {
+        db.SaveRewardData(RewardTypes.Life, maxLifeCanHold);
+        prefs.DeleteKey(Key);
+    });
 
     /// <summary>Gives what has become due, and lets the countdown run while a life is missing.</summary>
     private void StartConditions()
     {
         if (Stock >= variables.CurrentMaxHeartStorage) prefs.DeleteKey(Key);
         else if (!prefs.HasKey(Key)) timers.SetEnd(Key, calendar.Now + Countdown);
-        else if (timers.End(Key) is not { } end) prefs.InOneWrite(Fill);
+        else if (timers.End(Key) is not { } end) TopupLife();
         else if (end <= calendar.Now) prefs.InOneWrite(() => CatchUp(calendar.Now - end));
     }
 
@@ -80,11 +118,5 @@ public sealed class HeartRefillTimer(MyDB db, SPrefs prefs, Timers timers, Trust
         var next = late.TotalMinutes < 1 ? Countdown : TimeSpan.FromMinutes(Math.Ceiling((Step * (more + 1) - late).TotalMinutes));
         if (Stock < variables.CurrentMaxHeartStorage) timers.SetEnd(Key, calendar.Now + next);
         else prefs.DeleteKey(Key);
-    }
-
-    private void Fill()
-    {
-        db.SaveRewardData(RewardTypes.Life, variables.CurrentMaxHeartStorage);
-        prefs.DeleteKey(Key);
     }
 }

@@ -1,0 +1,29 @@
+using Dornapel.Game.Engine;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Input;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>Notes when the player first reaches one of four levels.</summary>
+public sealed class BoosterUnlockCondition(GameRoot game)
+{
+    private const int Reached = 4;
+    private const int HighestLevel = 500;
+
+    private static readonly (int Level, string Key, int Booster)[] Levels =
+        [(10, "HammerUnlocked", 2), (13, "BoxingGloveUnlocked", 4), (17, "AnvilUnlocked", 3), (20, "ShuffleUnlocked", 9)];
+
+    /// <summary>The number of the level's booster, the first time that it is asked; else 0.</summary>
+    public int GetUnlockedBooster(int lastUnlockedlevelNo)
+    {
+        var (_, key, booster) = Levels.FirstOrDefault(row => row.Level == lastUnlockedlevelNo);
+        if (booster == 0 || game.SPrefs.GetInt(key) != 0) return 0;
+        game.SPrefs.SetInt(key, Reached);
+        return booster;
+    }
+
+    public void checkBoosterUnclock()
+    {
+        if (GetUnlockedBooster(Math.Min(game.MyDB.CurrentLevel + 1, HighestLevel)) != 0) game.Log.Info("Unlocked new booster panel");
+    }
+}

@@ -1,0 +1,39 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The player wants a booster and has none: shows what it does, and sells a pack of them.</summary>
+public sealed class NotEnoughBooster : Dialog
+{
+    public bool IsBought { get; private set; }
+
+    public TextButton BuyButton { get; }
+
+    public NotEnoughBooster(GameApp app, Booster booster) : base(app.Ui, app.Ui.Texts[$"BoosterType.title.{booster.Type}"])
+    {
+        SetFigure(new RewardCounter(Ui, RewardTypes.Coin), hidden: -100);
+        var picture = Ui.Picture($"rewards/{booster.Type}", 300);
+        picture.Add(Ui.Heading($"x{BoosterPacks.Size}", TypeSize.Title)).Anchor = new(1, 0.86f);
+        BuyButton = Ui.MainButton($"{booster.Price}", Buy, icon: "rewards/Coin");
+        BuyButton.Name = "Buy";
+        Content.Put(picture, Ui.Caption(Texts[$"BoosterType.info.{booster.Type}"], TypeSize.Large), BuyButton);
+
+        void Buy()
+        {
+            if (IsBought) return;
+            if (new BoosterPacks(Ui.Game.Rewards).Buy(booster) is not { } granted)
+            {
+                app.ShowShopMenu(this);
+                return;
+            }
+            IsBought = true;
+            BuyButton.Shrink(0, 0.15);
+            Ui.Rewards.PlayRewardCollectAnimation(granted, picture, Close);
+        }
+    }
+}

@@ -1,0 +1,22 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Economy.Scenes;
+
+public sealed class BoosterUnlockScene : UiScene
+{
+    protected override void Build()
+    {
+        var closed = 0;
+        var panel = NewBoosterUnlockPanel.OpenNewBoosterUnlockPanel(Ui, RewardTypes.CrossCutter, () => closed++)!;
+        PassTime(1);
+
+        Step("double click on Claim", () =>
+        {
+            Click(panel.ClaimButton);
+            Click(panel.ClaimButton);
+        });
+        Step("let it land", () => PassTime(3));
+        Expect("the way is free, once", () => closed == 1);
+    }
+}

@@ -1,0 +1,27 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Economy.Scenes;
+
+public sealed class NotEnoughBoosterScene : AppScene
+{
+    protected override void Build()
+    {
+        var (feature, bought, shops) = (App.Plug(new BoosterOfferFeature()), 0, 0);
+        App.Doors.Lead(Door.Shop, _ => shops++);
+        var offer = Open();
+
+        Step("double click on the price", () =>
+        {
+            Click(offer.BuyButton);
+            Click(offer.BuyButton);
+        });
+        Step("let them land", () => PassTime(3));
+        Expect("three are bought, once", () => bought == 1 && !offer.IsOpen && Game.MyDB.GetRewardData(RewardTypes.Coin) == 100);
+        Step("want more", () => offer = Open());
+        Step("press the price, too poor", () => Click(offer.BuyButton));
+        Expect("the shop takes its place", () => shops == 1 && bought == 1 && !offer.IsOpen);
+
+        NotEnoughBooster Open() => feature.OpenNotEnoughBooster(Match3BoosterType.TapBreaker, () => bought++);
+    }
+}

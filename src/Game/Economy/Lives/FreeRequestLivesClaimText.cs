@@ -1,0 +1,15 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The badge with the number of lives that other players have sent.</summary>
+public static class FreeRequestLivesClaimText
+{
+    /// <summary>It keeps itself right, and is seen only by a player who is signed in.</summary>
+    public static Badge Make(Ui ui, Func<int> receivedLives)
+    {
+        var badge = new Badge(ui);
+        ui.Follow(badge, () => badge.Count = ui.Game.GameUtilities.IsLoggedIn ? receivedLives() : 0);
+        return badge;
+    }
+}

@@ -1,0 +1,23 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>Welcomes the player with some minutes of unlimited lives.</summary>
+public sealed class InfLifeRewardAnimationView : PresentShow
+{
+    private InfLifeRewardAnimationView(Ui ui, int minutes) : base(
+        ui, new(RewardTypes.Unlimited_Life, minutes), ui.Texts["Lives/Welcome"], ui.Texts["Lives/Minutes", minutes],
+        ui.Texts["Lives/Unlimited"], ui.Texts["Lives/PlayFreely"])
+    {
+    }
+
+    /// <param name="saveRewardDataInDB">False where the caller has granted the minutes already.</param>
+    public static InfLifeRewardAnimationView PlayWelcomeRewardAnimation(Ui ui, int minutes, Action? over = null, bool saveRewardDataInDB = true)
+    {
+        if (saveRewardDataInDB) ui.Game.Rewards.Grant([new(RewardTypes.Unlimited_Life, minutes)]);
+        var view = new InfLifeRewardAnimationView(ui, minutes);
+        view.Closed += over;
+        return ui.Open(view);
+    }
+}

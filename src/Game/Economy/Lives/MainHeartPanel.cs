@@ -1,0 +1,67 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>Lives are missing: the player waits for the next, fills them up for coins, earns one, or looks into the inbox.</summary>
+public sealed class MainHeartPanel : Dialog, IAdRewardProvider
+{
+    public TextButton FillButton { get; }
+
+    public TextButton AdButton { get; }
+
+    private readonly GameApp app;
+    private readonly HeartRefillTimer lives;
+
+    public MainHeartPanel(GameApp app, Func<int> receivedLives) : base(app.Ui, app.Ui.Texts["Lives/Title"], width: 940)
+    {
+        (this.app, lives) = (app, app.Game.HeartRefillTimer);
+        var header = SetFigure("shop/LivesHeader", 900, hidden: 150);
+        header.Add(new RewardCounter(Ui, RewardTypes.Coin) { Anchor = new(0.5f, 0), Y = 130 });
+        var price = Texts["Lives/Refill", ("coin", Words.Icon(Ui.Art["rewards/Coin"])), ("price", lives.CoinAmoutForLife)];
+        FillButton = Ui.MainButton(price, AddLifes, 700);
+        (FillButton.Name, FillButton.Rest) = ("Refill", 1);
+        AdButton = Ui.AdButton(Texts["Lives/OneMore"], this, 400);
+        var inbox = app.Doors.Has(Door.LivesInbox) ? Ui.Button(Texts["Lives/Inbox"], OpenMailPanel, icon: "ui/Inbox") : null;
+        inbox?.Add(FreeRequestLivesClaimText.Make(Ui, receivedLives));
+        Content.Spacing = Gap.Medium;
+        Content.Put(new HeartGlass(Ui), HeartGlass.Countdown(Ui, Texts["Lives/Next"]), FillButton, new Row(Gap.Small, AdButton, inbox));
+        Below.Put(SwipeHandler.GetRandomBundle(app));
+    }
+
+    public void WatchAds()
+    {
+        if (!lives.IsFull) Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.WatchAdSuccessEnergy);
+    }
+
+    public void GiveAdWatchReward()
+    {
+        if (!lives.IsFull) Ui.Rewards.FlyToCounters(Ui.Game.Rewards.Grant([new(RewardTypes.Life, 1)]));
+        Close();
+    }
+
+    // Once the wait, a friend or a pack has brought all lives back, there is nothing left to offer.
+    protected override void Opened() => Ui.Follow(this, () =>
+    {
+        if ((lives.IsFull || lives.IsUnlimited) && Ui.Panels is [.., var front] && front == this) Close();
+    });
+
+    private void AddLifes()
+    {
+        if (lives.IsFull) return;
+        if (!lives.AddLifes())
+        {
+            app.ShowShopMenu(this);
+            return;
+        }
+        Stage.Sound("UiHeartCollect");
+        Ui.ItemMover.PlayHitParticle(Ui.ItemMover.GetItemMovePosition(ItemToMove.Heart) ?? ItemMover.Middle);
+        Close();
+    }
+
+    private void OpenMailPanel() => app.Doors.Open(Door.LivesInbox);
+}

@@ -1,0 +1,15 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Economy.Scenes;
+
+public sealed class LivesFullScene : AppScene
+{
+    protected override void Build()
+    {
+        var panel = App.Plug(new LivesFeature()).OpenMainHeartPanel();
+
+        Step("get unlimited lives", () => Game.MyDB.Grant(RewardTypes.Unlimited_Life, 30));
+        Expect("there is nothing to buy", () => panel is LivesFullPopupUI { IsOpen: true });
+    }
+}

@@ -1,0 +1,24 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Economy.Scenes;
+
+public sealed class ReceivedLivesScene : UiScene
+{
+    protected override void Build()
+    {
+        var (lives, taken) = (Game.HeartRefillTimer, 0);
+        lives.SetLifeAmount(4);
+        CollectableLifeMessage first = new(Ui, "Amara", () => taken++), second = new(Ui, "Kenji", () => taken++);
+        Ui.Open(new Dialog(Ui, Ui.Texts["Lives/Inbox"])).Content.Put(first, second);
+
+        Step("take one, not signed in", () => Click(first.AddButton));
+        Expect("it stays in the inbox", () => taken == 0 && lives.Lives == 4);
+        Step("sign in and take both", () =>
+        {
+            Game.GameUtilities.SetLogin();
+            Click(first.AddButton);
+            Click(second.AddButton);
+        });
+        Expect("one fills the lives, and the countdown stops", () => taken == 1 && lives.IsFull && lives.Left == TimeSpan.Zero);
+    }
+}

@@ -1,0 +1,19 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The shop's cards that slide by under the lives panel.</summary>
+internal static class SwipeHandler
+{
+    private const float Width = 1000;
+
+    /// <summary>One card of each, in their order. Null in a game without any.</summary>
+    public static Node? GetRandomBundle(GameApp app)
+    {
+        List<Node> cards = [.. app.Make(app.Sockets.LivesOffers, Width - Gap.Small)];
+        return cards.Count == 0 ? null : new AutoScrollManger(app.Ui, Width, cards.Max(card => card.Height) + Gap.Small, cards);
+    }
+}

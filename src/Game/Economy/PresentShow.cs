@@ -1,0 +1,59 @@
+using System.Numerics;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>One thing pops up over a cake stand and hovers there until it is claimed. It is the player's already.</summary>
+public abstract class PresentShow : RewardShow
+{
+    private static readonly Vector2 Heart = new(540, 800);
+
+    public TextButton ClaimButton { get; }
+
+    private readonly RewardDataType reward;
+    private readonly Node title;
+    private readonly Sprite present;
+    private readonly Node[] rest;
+
+    protected PresentShow(Ui ui, RewardDataType reward, Words header, Words amount, Words name, Words text) : base(ui, [reward], Heart)
+    {
+        this.reward = reward;
+        title = AddTitle(header);
+        Scenery.Add(ui.Picture("shop/ClaimStand", 660)).Place = new(540, 1100);
+        present = Scenery.Add(new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Place = Heart, Size = new(400), Scale = 0 });
+        var count = ui.Heading(amount.Stressed(), TypeSize.Title);
+        var words = new Column(Gap.Small, ui.Heading(name, TypeSize.Title), ui.Heading(text.Stressed(), TypeSize.Body)) { Widest = 940 };
+        ClaimButton = ui.MainButton(Texts["Present/Claim"], Advance);
+        (count.Place, words.Place, ClaimButton.Place) = (new(850, 880), new(540, 1360), new(540, 1610));
+        rest = [Scenery.Add(count), Scenery.Add(words), Scenery.Add(ClaimButton)];
+        foreach (var node in rest) node.Scale = 0;
+    }
+
+    protected override IEnumerable<Wait> Come()
+    {
+        Appear(title);
+        yield return Wait.Seconds(0.1);
+        Celebrate();
+        Stage.Sound("UiDailyRewardShow");
+        present.Grow(1, 0.4, AutoEase.BackOut);
+        foreach (var (i, node) in rest.Index()) Appear(node, 0.15 + 0.08 * i);
+        yield return Wait.Seconds(0.6);
+    }
+
+    protected override void Arrived()
+    {
+        foreach (var node in rest.Append(title).Append(present)) node.Grow(1, 0.1);
+        present.Begin().MoveBy(0, -24, 1, AutoEase.SineInOut).Then().MoveBy(0, 24, 1, AutoEase.SineInOut).Loop();
+    }
+
+    protected override void GoOn()
+    {
+        present.IsVisible = false;
+        var isLife = reward.SelectRewardType is RewardTypes.Life or RewardTypes.Unlimited_Life;
+        Leave([reward], flight => isLife ? flight.ToCounter(reward, Heart, 1) : flight.IntoBag([reward], Heart));
+    }
+}

@@ -1,0 +1,47 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>A flame, the number of wins in a row, and a button to tell others.</summary>
+public sealed class WinStreakBox : Column
+{
+    public const string PictureFile = "WinStreakImage.png";
+
+    private readonly Ui ui;
+
+    public WinStreakBox(Ui ui, int streak) : base(0)
+    {
+        this.ui = ui;
+        var flame = ui.Picture("shop/StreakFlame", 100);
+        flame.Begin().StretchTo(0.96f, 1.08f, 0.4, AutoEase.SineInOut).Then().StretchTo(1, 1, 0.5, AutoEase.SineInOut).Loop();
+        var share = ui.SmallButton(ui.Texts["Streak/Share"], ClickedOnShareBtn, Tint.Blue);
+        share.Rest = 1;
+        Add(ui.Inset(flame, ui.Text(ui.Texts["Streak/Count", streak]), new Spacer(), share));
+    }
+
+    /// <summary>The picture goes into the player's folder, and the words to the clipboard.</summary>
+    private void ClickedOnShareBtn()
+    {
+        var link = ui.Game.GameConfigManager.GetStringConfiguration("Share_Subject_URL", "");
+        ui.CopyToClipboard($"{ui.Texts["Play Dornapel !"]}\n{ui.Texts["Play Dornapel with Me !"]}\n{link}".TrimEnd());
+        ui.Toast(SavePicture() ? "Streak/Shared" : "Streak/Copied");
+    }
+
+    private bool SavePicture()
+    {
+        if (ui.Game.Options.Data is not { } folder) return false;
+        try
+        {
+            Snapshot.Save(ui.Stage, folder.PathOf(PictureFile), 540, 960, moments: 1, every: 0, advance: _ => { });
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            ui.Game.Log.Warn($"The picture of the streak can't be saved: {e.Message}");
+            return false;
+        }
+    }
+}

@@ -1,0 +1,19 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>Counts wins in a row, and shows a long row on the won panel, where it can be shared.</summary>
+public sealed class WinStreakFeature : IFeature
+{
+    public WinStreakController Streak { get; private set; } = null!;
+
+    public void PlugInto(GameApp app)
+    {
+        Streak = new(app.Game.MyDB);
+        app.Sockets.LevelListeners.Add(Streak);
+        app.Sockets.WonInserts.Add(width => DecideView(app.Ui, width));
+    }
+
+    private WinStreakBox? DecideView(Ui ui, float width) => Streak.topActive ? new(ui, Streak.GetWinStreak) { Width = width } : null;
+}
