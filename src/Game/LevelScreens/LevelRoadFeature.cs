@@ -5,5 +5,25 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>The way into a level, through it, and out again.</summary>
 public sealed class LevelRoadFeature : IFeature
 {
-    public void PlugInto(GameApp app) => _ = new LevelRun(app);
+    public LevelRoad Road { get; private set; } = null!;
+
+    public LevelGate Gate { get; private set; } = null!;
+
+    public void PlugInto(GameApp app)
+    {
+        // Without its figures the road offers less, and still leads everywhere.
+        var data = app.Game.Figures.Read<LevelRoadData>() ?? new([], []);
+        Road = new(app);
+        Gate = new(app, Road, data);
+        var extras = new LevelScreenExtraMoveHandler(app, data.match3BoosterTypes);
+        Road.Opened += new LevelOpening(app, extras).Follow;
+        Road.Opened += new BoosterBar(app, extras).Follow;
+        Road.Opened += new LevelPause(app).Follow;
+        Road.Opened += new LevelEndings(app, Road, Gate, extras, data).Follow;
+        app.Doors.Lead(Door.Level, Gate.OpenLevelPanel);
+        app.Sockets.TesterActions.Add(new("Levels", "Pick one", () => app.Ui.Open(new LevelSelectionPopup(app, Try))));
+        app.Levels.PreCacheLevels();
+
+        void Try(int number) => Road.Try(() => app.Levels.LoadLevel(number));
+    }
 }

@@ -1,6 +1,7 @@
 using Dornapel.Game.Play;
 using Dornapel.Game.PowerUps;
 using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
@@ -23,11 +24,19 @@ public sealed class PlayScreen : Control
 
     public IReadOnlyList<BoosterButton> Boosters { get; }
 
-    public PlayScreen(Ui ui, MyCandyLevelMaster play, int number, BurstLibrary bursts)
+    /// <summary>Escape has found nothing to put back.</summary>
+    public event Action? Escaped;
+
+    private readonly Node backdrop;
+    private readonly Node overlays;
+
+    /// <param name="look">Marks a hard level.</param>
+    public PlayScreen(Ui ui, MyCandyLevelMaster play, int number, BurstLibrary bursts, DifficultyLook? look = null)
     {
         var (stage, art, letters) = (ui.Stage, ui.Art, ui.Stage.Lettering);
         (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
         var backdrop = Add(new Sprite(art["backdrops/PlayKitchen"]) { Place = Size / 2, IsStill = true, Order = BehindChef - 1 });
+        this.backdrop = backdrop;
         Add(new Match3BoosterBGComponent(play) { Order = BehindChef });
         Board = new BoardView(play.Level, stage, bursts, new(1069, 1069), play.Areas) { Place = new(540, 960) };
         Board.Sets.Changed += () =>
@@ -46,14 +55,16 @@ public sealed class PlayScreen : Control
             Wraps = false,
             Place = label.Size / 2 - new System.Numerics.Vector2(0, 3),
         });
+        if (look?.MakeEmblem(ui, 120) is { } emblem) label.Add(emblem).Place = new(label.Width + 24, 28);
         Settings = Add(new Button(art["ui/ButtonRound"]) { Name = "Settings", Size = new(96), Place = new(1008, 60) });
         Settings.Content.Add(new Sprite(art["ui/Settings"]) { Size = new(70) });
         var goals = Add(new Match3TargetItemsView(stage, play, bursts) { Place = new(179, 268) });
         Targets = goals;
         Moves = Add(new MovesView(stage, play) { Place = new(901, 268) });
         Boosters = [.. InLevelBoosters.All.Select((type, i) =>
-            Add(new BoosterButton(stage, play.Boosters.InLevel, type) { Place = new(159 + i * 254, 1708) }))];
+            Add(new BoosterButton(ui, play, type) { Place = new(159 + i * 254, 1708) }))];
         play.Level.Events.BoosterUsed += _ => ShowBoosters();
+        overlays = Add(new Node { Size = Size, Pivot = default });
         Add(new GoalFlights(play.Level, Board, goals, art, play.Data));
         Add(new BonusFlights(play.Level, Board, Moves, art));
         Add(new Fireworks(stage, play.State, bursts));
@@ -73,9 +84,28 @@ public sealed class PlayScreen : Control
         Add(new TutorialView(stage, play.Lesson, this));
     }
 
+    /// <summary>Lays a feature's piece over the board, under lessons and flights.</summary>
+    public void Overlay(Node? piece)
+    {
+        if (piece is not null) overlays.Add(piece);
+    }
+
+    /// <summary>The level is over: only the kitchen stays, as the ground of what ends it.</summary>
+    public void DisableHUD()
+    {
+        foreach (var part in Children.Where(part => part != backdrop)) part.FadeOut(0.25).Then(() => part.IsVisible = false);
+    }
+
     /// <summary>The player has more or fewer boosters than before.</summary>
     public void ShowBoosters()
     {
         foreach (var booster in Boosters) booster.Show();
+    }
+
+    protected override bool Take(KeyPress key)
+    {
+        if (key.Key != Key.Escape || Escaped is null) return false;
+        Escaped();
+        return true;
     }
 }

@@ -1,43 +1,60 @@
 using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>A booster that can be taken into the level. A press chooses it, another one puts it back.</summary>
+/// <summary>A booster that can be taken into the level. A press chooses it, another one puts it back. An unlimited one always comes.</summary>
 public sealed class LevelEnterBoosterItem : BoosterSlot
 {
     public bool IsSelected { get; private set; }
 
-    /// <summary>How many the player has.</summary>
-    public int Amount
-    {
-        get;
-        set
-        {
-            field = value;
-            ShowAmount(value);
-        }
-    }
+    public bool IsUnlimited => !IsLocked && Left > TimeSpan.Zero;
+
+    protected override int Stock => Ui.Game.MyDB.GetRewardData(BoosterType);
+
+    private TimeSpan Left => Ui.Game.Timers.Left($"{BoosterType}BoosterTimer");
 
     private readonly Sprite check;
+    private readonly Sprite endless;
+    private readonly Chip timeArea;
 
-    public LevelEnterBoosterItem(Stage stage, Match3BoosterType type, int amount, bool isLocked = false, bool isDisabled = false)
-        : base(stage, type, new(236), isLocked, isDisabled)
+    public LevelEnterBoosterItem(Ui ui, Match3BoosterType type, bool isLocked = false, bool isDisabled = false)
+        : base(ui, type, new(236), isLocked, isDisabled)
     {
-        check = Content.Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Place = new(90, 90), Size = new(92), IsVisible = false });
-        Amount = amount;
+        check = Content.Add(new Sprite(ui.Art["ui/Checkmark"]) { Place = new(90, 90), Size = new(92) });
+        endless = Content.Add(new Sprite(ui.Art["rewards/Unlimited"]) { Place = new(84, -96), Size = new(96) });
+        timeArea = Content.Add(new Chip(ui, "ui/Stopwatch", "", ChipLook.Dark, 230) { Y = 96, Scale = 0.92f });
+        ui.Game.MyDB.BoosterTypeAmountChange.Listen(_ => UpdateView(), Life);
+        ui.Follow(this, UpdateView);
+    }
+
+    /// <summary>Chooses it, where the player could.</summary>
+    public void PreSelect()
+    {
+        if (!IsLocked && !IsSelected) Choose();
     }
 
     protected override bool Choose()
     {
-        if (Amount <= 0) return false;
+        if (IsUnlimited) return true;
+        if (Stock <= 0 && !IsSelected) return false;
         IsSelected = !IsSelected;
-        Face = Stage.Gallery[IsSelected ? "ui/SlotChosen" : "ui/Slot"];
-        (check.IsVisible, Badge.IsVisible) = (IsSelected, !IsSelected);
+        UpdateView();
         Node shown = IsSelected ? check : Badge;
         shown.Scale = 0.4f;
         shown.Grow(1, 0.2, AutoEase.BackOut);
+        if (IsSelected) Ui.ItemMover.PlayHitParticle(ToSurface(Size / 2));
         return true;
+    }
+
+    protected override void UpdateView()
+    {
+        var isUnlimited = endless.IsVisible = timeArea.IsVisible = IsUnlimited;
+        if (isUnlimited) timeArea.Words = Left.TotalHours >= 1 ? Ui.TimeLeft(Left) : TimeUtils.SecondsToString((long)Math.Ceiling(Left.TotalSeconds));
+        Face = Ui.Art[IsSelected || isUnlimited ? "ui/SlotChosen" : "ui/Slot"];
+        check.IsVisible = IsSelected && !isUnlimited;
+        ShowAmount(isShown: !IsSelected && !isUnlimited);
     }
 }

@@ -1,58 +1,140 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.PowerUps;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Art;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>What a level asks for, and what the player takes along.</summary>
-public sealed class LevelEnterPopup : Dialog
+/// <summary>What a level asks for, and what the player takes along. Once it has closed, it says what the player wants.</summary>
+public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
 {
-    /// <summary>Into the level, with the chosen boosters.</summary>
-    public event Action<IReadOnlyList<Match3BoosterType>>? Played;
+    public static readonly IReadOnlyList<Match3BoosterType> TakenAlong =
+        [Match3BoosterType.TNTAndKnife, Match3BoosterType.FlyingWhisk, Match3BoosterType.MagicBowl];
+
+    private const float InnerWidth = 780;
+    private const float StripWidth = 1000;
+
+    /// <summary>What goes into the level; null while the player has not chosen to play.</summary>
+    public Match3BoosterItemSelection? Selection { get; private set; }
+
+    /// <summary>The player wanted to play and has no life.</summary>
+    public bool LacksLives { get; private set; }
 
     public TextButton PlayButton { get; }
 
+    /// <summary>Null where no booster is to be had for an advertisement.</summary>
+    public TextButton? WatchAdPlayButton { get; }
+
     public IReadOnlyList<LevelEnterBoosterItem> Boosters { get; }
 
-    private readonly bool areBoostersNew;
+    private readonly DifficultyLook look;
+    private readonly LevelEnterBoosterItem? adBooster;
+    private readonly BoosterRushStrip? rush;
 
-    /// <param name="areBoostersNew">The player meets the boosters here: they call for a press.</param>
-    public LevelEnterPopup(
-        Ui ui, int level, IReadOnlyList<(Picture Picture, int Amount)> targets,
-        IReadOnlyList<(Match3BoosterType Type, int Amount)> boosters, bool areBoostersNew = false,
-        Func<Match3BoosterType, bool>? isDisabled = null)
-        : base(ui, ui.Texts["Level/Number", level])
+    /// <summary>Those that call for a press: new ones, or one that might help after many losses.</summary>
+    private readonly IReadOnlyList<LevelEnterBoosterItem> calling;
+
+    /// <param name="randomBoosters">One of them is offered for an advertisement.</param>
+    /// <param name="match3Mode">The level was just lost.</param>
+    public LevelEnterPopup(GameApp app, int level, DifficultyLook look, IReadOnlyList<Match3BoosterType> randomBoosters, bool match3Mode = false)
+        : base(app.Ui, app.Ui.Texts["Level/Number", level], look.Theme)
     {
-        this.areBoostersNew = areBoostersNew;
-        Boosters = [.. boosters.Select(booster => new LevelEnterBoosterItem(
-            Stage, booster.Type, booster.Amount, level < Booster.Of(booster.Type)!.FreeLevel, isDisabled?.Invoke(booster.Type) == true))];
-        var heading = Boosters.All(item => item.IsLocked) ? "Boosters/Later" : areBoostersNew ? "Boosters/New" : "Boosters/Choose";
-        var info = ui.Caption("", TypeSize.Small);
-        info.Wraps = false;
-        foreach (var item in Boosters) item.Pressed += () => info.Text = item.IsSelected ? Texts[$"BoosterType.info.{item.BoosterType}"] : "";
-        PlayButton = ui.MainButton(Texts["Button/Play"]);
+        this.look = look;
+        var (data, dice) = (app.Levels.GetLevelData(level), app.Game.DiceFor("LevelEntry"));
+        Boosters = [.. TakenAlong.Select(type => NewItem(app, type, level, data?.disabledBoosterTypes.Contains(type) ?? true))];
+        var usable = Boosters.Where(item => !item.IsLocked && !item.IsUnlimited).ToList();
+        var areNew = app.Game.MyDB.IsBoosterFree(RewardTypes.MagicBowl);
+        var advice = MyMatch3BoosterManager.CheckRecommendationBooster(app.Levels.Results, app.Game.TutorialManager, dice);
+        calling = usable.FindAll(item => areNew || item.BoosterType == advice);
+        var heading = Boosters.All(item => item.IsLocked) ? "Later" : areNew ? "New" : calling.Count > 0 ? "Advice" : "Choose";
+        var info = Caption(Texts[$"Boosters/{heading}"]);
+        foreach (var item in Boosters)
+            item.Pressed += () => info.Words = Texts[item.IsSelected ? $"BoosterType.info.{item.BoosterType}" : $"Boosters/{heading}"];
+
+        var offered = usable.FindAll(item => randomBoosters.Contains(item.BoosterType));
+        adBooster = offered.Count > 0 && Ui.Ads.IsReady ? dice.Pick(offered) : null;
+        if (adBooster is not null)
+            WatchAdPlayButton = Ui.AdButton(Words.Join("+", Words.Icon(Ui.Art[$"rewards/{adBooster.BoosterType}"])), this, 340, 160);
+        PlayButton = Ui.MainButton(Texts[match3Mode ? "Button/TryAgain" : "Button/Play"], PlayButtonClicked, adBooster is null ? 520 : 424);
+        if (BoosterRushStrip.Running(app) is { Step: > 0 } streak && !app.Levels.IsAnyBoosterDisabled(level))
+            rush = new(Ui, streak.Step, streak.Explain);
+
+        if (look.MakeEmblem(Ui, 460) is { } emblem) SetFigure(emblem, hidden: -20);
+        var goals = new TargetPanel(Ui, [.. data?.targetItems.Select(goal => (goal.type, goal.targetItemAmount)) ?? []], data, look);
+        var tag = look.MakeTag(Ui);
+        if (tag is not null) Content.Padding = Content.Padding with { Top = 56 };
         Content.Spacing = Gap.Small + 4;
-        Content.Put(
-            ui.Caption(Texts["Level/Goals"]), new TargetPanel(Stage, targets),
-            ui.Caption(Texts[heading]), new Row(Gap.Medium, Boosters), info, PlayButton);
-        PlayButton.Pressed += () =>
-        {
-            Close();
-            Played?.Invoke([.. Boosters.Where(booster => booster.IsSelected).Select(booster => booster.BoosterType)]);
-        };
+        Content.Put(tag, match3Mode ? Loss(app) : Caption(Texts["Level/Goals"]), goals);
+        Content.Put(app.Make(app.Sockets.LevelInserts, InnerWidth));
+        Content.Put(info, new Row(Gap.Medium, Boosters), rush, new Row(Gap.Small, PlayButton, WatchAdPlayButton) { Padding = new(0, Gap.Small, 0, 0) });
+        Below.Put(app.Make(app.Sockets.LevelStrips, StripWidth).FirstOrDefault() ?? NewItemUnlockView.CheckForNewItemUnlockView(app, level));
+    }
+
+    public void WatchAds()
+    {
+        if (HasLives()) Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.LevelExtraMoveFromPlay);
+    }
+
+    public void GiveAdWatchReward()
+    {
+        if (adBooster is null || Selection is not null) return;
+        Ui.Game.MyDB.Grant(Booster.Of(adBooster.BoosterType)!.Reward, 1);
+        if (!IsOpen) return;
+        adBooster.PreSelect();
+        PlayButtonClicked();
     }
 
     protected override void Opened()
     {
-        if (!areBoostersNew) return;
-        for (var i = 0; i < Boosters.Count; i++)
+        rush?.Show();
+        if (look.Emblem is not null) Content.Begin().Wait(0.3).Shake(10, 0.3);
+        foreach (var (i, item) in calling.Index())
         {
-            var motion = Boosters[i].Content.Begin().Wait(0.6 + 0.15 * i).Grow(1.12f, 0.2, AutoEase.SineInOut).Then().Shrink(1, 0.3, AutoEase.SineInOut).Wait(1).Loop();
-            foreach (var item in Boosters) item.Pressed += motion.Stop;
+            var motion = item.Content.Begin().Wait(0.6 + 0.15 * i).Grow(1.12f, 0.2, AutoEase.SineInOut)
+                .Then().Shrink(1, 0.3, AutoEase.SineInOut).Wait(1).Loop();
+            foreach (var other in Boosters) other.Pressed += motion.Stop;
         }
+    }
+
+    private LevelEnterBoosterItem NewItem(GameApp app, Match3BoosterType type, int level, bool isDisabled)
+    {
+        var item = new LevelEnterBoosterItem(Ui, type, level < Booster.Of(type)!.FreeLevel, isDisabled);
+        item.Missed += _ => app.Find<BoosterOfferFeature>()?.OpenNotEnoughBooster(type, item.RefreshAfterBuy);
+        return item;
+    }
+
+    private Label Caption(Words words)
+    {
+        var caption = Ui.Caption(words);
+        (caption.Colour, caption.Wraps) = (look.Letters, false);
+        return caption;
+    }
+
+    private Row Loss(GameApp app)
+    {
+        var isFree = app.SceneController.startedLevelWithUnlimitedLife;
+        var lives = isFree ? Texts["Lives/Unlimited"] : Texts["Lost/LivesLeft", app.Game.HeartRefillTimer.Lives];
+        var words = new Column(0, Ui.Text(Texts["Lost/Title"], TypeSize.Large), Caption(lives)) { Align = Align.Left };
+        return new(Gap.Medium, new TryAgainViewController(Ui, isFree, 170), words);
+    }
+
+    private bool HasLives()
+    {
+        LacksLives = !Ui.Game.HeartRefillTimer.CanPlay;
+        if (LacksLives) Close();
+        return !LacksLives;
+    }
+
+    private void PlayButtonClicked()
+    {
+        if (!IsOpen || !HasLives()) return;
+        Selection = new();
+        foreach (var item in Boosters.Where(item => item.IsSelected || item.IsUnlimited)) Selection.Add(item.BoosterType, item.IsUnlimited);
+        Close();
     }
 }

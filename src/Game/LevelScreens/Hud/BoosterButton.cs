@@ -1,5 +1,8 @@
+using Dornapel.Game.Engine;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Play;
 using Dornapel.Game.PowerUps;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
@@ -8,31 +11,36 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>One booster for the board: pressed, it lies in the player's hand; pressed again, it is put back.</summary>
 public sealed class BoosterButton : BoosterSlot
 {
+    protected override int Stock => boosters.Count(BoosterType);
+
+    private readonly Level level;
     private readonly InLevelBoosters boosters;
     private NodeMotion? hint;
 
-    public BoosterButton(Stage stage, InLevelBoosters boosters, Match3BoosterType type)
-        : base(stage, type, new(220, 224), !boosters.IsUnlocked(type), boosters.Disabled.Contains(type))
+    public BoosterButton(Ui ui, MyCandyLevelMaster play, Match3BoosterType type)
+        : base(ui, type, new(220, 224), !play.Boosters.InLevel.IsUnlocked(type), play.Boosters.InLevel.Disabled.Contains(type))
     {
-        this.boosters = boosters;
+        (level, boosters) = (play.Level, play.Boosters.InLevel);
         boosters.SelectionChanged += Show;
         Life.AtEnd(() => boosters.SelectionChanged -= Show);
         Show();
     }
 
     /// <summary>Brings the button to what the player has now.</summary>
-    public void Show()
+    public void Show() => UpdateView();
+
+    protected override void UpdateView()
     {
-        Face = Stage.Gallery[boosters.Selected == BoosterType ? "ui/SlotChosen" : "ui/Slot"];
-        ShowAmount(boosters.Count(BoosterType));
+        Face = Ui.Art[boosters.Selected == BoosterType ? "ui/SlotChosen" : "ui/Slot"];
+        ShowAmount();
         if (boosters.Hinted.Contains(BoosterType)) hint ??= Content.Begin().Grow(1.1f, 0.3, AutoEase.SineInOut).Then().Shrink(1, 0.3, AutoEase.SineInOut).Loop();
         else EndHint();
     }
 
     protected override bool Choose()
     {
-        if (!boosters.CanChoose(BoosterType)) return true;
-        if (boosters.Selected != BoosterType) return boosters.Select(BoosterType);
+        if (!boosters.CanChoose(BoosterType) || level.State is BoardStateEnum.Complete or BoardStateEnum.Fail) return true;
+        if (boosters.Selected != BoosterType) return level.IsUserInterActionLocked || boosters.Select(BoosterType);
         boosters.Deselect();
         return true;
     }

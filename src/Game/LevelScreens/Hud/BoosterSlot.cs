@@ -1,9 +1,12 @@
 using System.Globalization;
 using System.Numerics;
+using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
@@ -12,42 +15,59 @@ public abstract class BoosterSlot : Button
 {
     private const int MostShown = 99;
     private const int Endless = int.MaxValue;
+    private const double CountStep = 0.25;
 
     public Match3BoosterType BoosterType { get; }
 
     /// <summary>The player wants one and has none.</summary>
     public event Action<Match3BoosterType>? Missed;
 
-    /// <summary>The player wants one before its level.</summary>
-    public event Action<Match3BoosterType>? Refused;
+    /// <summary>Its level is still to come, or this one switches it off.</summary>
+    public bool IsLocked => padlock is not null;
 
-    protected Stage Stage { get; }
+    /// <summary>Where there is none, an advertisement brings one.</summary>
+    public bool OffersAd
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            UpdateView();
+        }
+    }
+
+    protected Ui Ui { get; }
 
     protected Panel Badge { get; }
 
-    /// <summary>Its level is still to come, or this one switches it off.</summary>
-    public bool IsLocked => padlock is not null;
+    /// <summary>How many the player has.</summary>
+    protected abstract int Stock { get; }
 
     private readonly bool isDisabled;
     private readonly Heading count;
     private readonly Sprite plus;
+    private readonly Sprite ad;
     private readonly Sprite? padlock;
+    private Routine? counting;
+    private int? counted;
 
     /// <param name="isDisabled">This level switches it off.</param>
-    protected BoosterSlot(Stage stage, Match3BoosterType type, Vector2 size, bool isLocked, bool isDisabled) : base(stage.Gallery["ui/Slot"])
+    protected BoosterSlot(Ui ui, Match3BoosterType type, Vector2 size, bool isLocked, bool isDisabled) : base(ui.Art["ui/Slot"])
     {
-        (Stage, BoosterType, this.isDisabled) = (stage, type, isDisabled);
+        (Ui, BoosterType, this.isDisabled) = (ui, type, isDisabled);
         (Name, Size, Corner) = (type.ToString(), size, 44);
-        var icon = Content.Add(new Sprite(stage.Gallery[$"rewards/{type}"]) { Size = new(size.X * 0.74f) });
-        Badge = Content.Add(new Panel(stage.Gallery["ui/Badge"]) { Size = new(72), Place = size / 2 - new Vector2(24, 26) });
-        count = Badge.Add(new Heading(stage.Lettering, "", 44, Colour.Of("#75051f")) { Anchor = new(0.5f), Place = new(0, -2) });
-        plus = Badge.Add(new Sprite(stage.Gallery["ui/Plus"]) { Size = new(58), Anchor = new(0.5f), Place = new(0, -1) });
+        var icon = Content.Add(new Sprite(ui.Art[$"rewards/{type}"]) { Size = new(size.X * 0.74f) });
+        Badge = Content.Add(new Panel(ui.Art["ui/Badge"]) { Size = new(72), Place = size / 2 - new Vector2(24, 26) });
+        count = Badge.Add(new Heading(ui.Stage.Lettering, "", 44, Theme.Red.Rim) { Anchor = new(0.5f), Place = new(0, -2) });
+        plus = Badge.Add(new Sprite(ui.Art["ui/Plus"]) { Size = new(58), Anchor = new(0.5f), Place = new(0, -1) });
+        ad = Badge.Add(new Sprite(ui.Art["shop/WatchAd"]) { Size = new(100), Anchor = new(0.5f), Y = -6 });
         Pressed += Answer;
         if (!isLocked && !isDisabled) return;
         icon.Opacity = 0.25f;
-        padlock = Content.Add(new Sprite(stage.Gallery["ui/Lock"]) { Size = new(104), Y = -22 });
-        var why = isDisabled ? stage.Texts["Boosters/Disabled"] : stage.Texts["Level/Number", Booster.Of(type)!.FreeLevel];
-        Content.Add(new Label(stage.Lettering, why, 44)
+        padlock = Content.Add(new Sprite(ui.Art["ui/Lock"]) { Size = new(104), Y = -22 });
+        var why = isDisabled ? ui.Texts["Boosters/Disabled"] : ui.Texts["Level/Number", Booster.Of(type)!.FreeLevel];
+        Content.Add(new Label(ui.Stage.Lettering, why, 44)
         {
             Y = 62,
             Colour = Ink.Cocoa,
@@ -56,25 +76,54 @@ public abstract class BoosterSlot : Button
         });
     }
 
-    protected void ShowAmount(int amount)
+    /// <summary>The player had none and has some now: they are counted in.</summary>
+    public void RefreshAfterBuy()
     {
-        Badge.Picture = Stage.Gallery[amount > 0 ? "ui/Badge" : "ui/BadgeGreen"];
+        counting?.Stop();
+        counting = Ui.Stage.Clocks.Real.Run(AnimateIncrease(), Life);
+    }
+
+    /// <summary>Brings it to what the player has now.</summary>
+    protected abstract void UpdateView();
+
+    protected void ShowAmount(bool isShown = true)
+    {
+        var amount = Math.Min(counted ?? Endless, Stock);
+        var isEmpty = amount <= 0 && counted is null;
+        Badge.Picture = Ui.Art[isEmpty ? "ui/BadgeGreen" : "ui/Badge"];
         Badge.Width = amount > 9 ? 92 : 72;
-        Badge.IsVisible = amount < Endless && !IsLocked;
+        Badge.IsVisible = isShown && amount < Endless && !IsLocked;
         count.Text = amount > MostShown ? $"{MostShown}+" : amount.ToString(CultureInfo.InvariantCulture);
         count.FontSize = amount > MostShown ? 34 : 44;
-        (count.IsVisible, plus.IsVisible) = (amount > 0, amount <= 0);
+        (count.IsVisible, plus.IsVisible, ad.IsVisible) = (!isEmpty, isEmpty && !OffersAd, isEmpty && OffersAd);
     }
 
     /// <summary>The player wants it. False: there is none.</summary>
     protected abstract bool Choose();
+
+    private IEnumerable<Wait> AnimateIncrease()
+    {
+        for (counted = 0; counted <= Math.Min(Stock, BoosterPacks.Size); counted++)
+        {
+            UpdateView();
+            if (counted > 0)
+            {
+                Ui.Stage.Sound("PowerGoInButton");
+                Badge.DoClickAnimation();
+            }
+            yield return Wait.Seconds(CountStep);
+        }
+        counted = null;
+        UpdateView();
+    }
 
     private void Answer()
     {
         if (padlock is not null)
         {
             padlock.Begin().Shake(8, 0.3);
-            if (!isDisabled) Refused?.Invoke(BoosterType);
+            Ui.Toast(isDisabled ? Ui.Texts["For this level, you can't use this booster"]
+                : Ui.Texts["This booster will unlocked at level", Booster.Of(BoosterType)!.FreeLevel]);
         }
         else if (!Choose()) Missed?.Invoke(BoosterType);
     }

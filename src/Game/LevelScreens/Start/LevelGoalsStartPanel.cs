@@ -17,10 +17,7 @@ public sealed class LevelGoalsStartPanel : Dialog
         : base(ui, ui.Texts["Level/Goals"], hasCross: false)
     {
         IsSilent = true;
-        // Without any goal it is all about coins.
-        Content.Add(new TargetPanel(Stage, goals.Count == 0
-            ? [(Stage.Gallery["rewards/Coin"], 0)]
-            : [.. goals.Select(goal => (Stage.Gallery[GoalPictures.Of(goal.Type, level)], goal.Amount))]));
+        Content.Add(new TargetPanel(ui, [.. goals.Select(goal => (goal.Type, goal.Amount))], level));
     }
 
     protected override void Opened()

@@ -9,8 +9,8 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Shows what a won level has brought. It has been paid already; here it only flies to its counters.</summary>
-public sealed class LevelSuccessPopup : Dialog
+/// <summary>Shows what a won level has brought. It has been paid already; here it only flies to its counters, and then it closes.</summary>
+public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
 {
     /// <summary>The player sees the stars before an impatient press can send them away.</summary>
     private const double DelayTime = 1.5;
@@ -18,27 +18,29 @@ public sealed class LevelSuccessPopup : Dialog
     private const double WaitAfterAnimationFinish = 0.3;
     private static readonly Vector2 Middle = new(540, 492);
 
-    /// <summary>The player goes on, and everything has landed.</summary>
-    public event Action? Continued;
-
     public TextButton ContinueButton { get; }
 
-    private readonly IDisposable keptOff;
+    public TextButton DoubleButton { get; }
+
+    private readonly Life keptOff;
+    private readonly Heading amount;
+    private readonly bool isPaid;
     private readonly Sprite sunburst;
     private readonly Particles sprinkles;
     private readonly List<Sprite> wonStars = [];
     private readonly Sprite coinBunch;
-    private readonly int coins;
     private readonly int stars;
+    private int coins;
+    private bool isDoubled;
     private double startTime;
     private bool isStartedCollect;
 
-    /// <param name="coins">What the level has brought.</param>
-    public LevelSuccessPopup(Ui ui, int level, int coins, int stars)
-        : base(ui, ui.Texts["Success/Title"], hasCross: false)
+    /// <param name="isPaid">False for a play that a designer or a tester has tried: it only shows what a player would get.</param>
+    public LevelSuccessPopup(GameApp app, int level, LevelReward reward, bool isPaid = true)
+        : base(app.Ui, app.Ui.Texts["Success/Title"], hasCross: false)
     {
-        (this.coins, this.stars) = (coins, stars);
-        var art = Stage.Gallery;
+        (stars, coins, this.isPaid, keptOff) = (reward.Stars, reward.Coins, isPaid, new(Life));
+        var (ui, art) = (Ui, Stage.Gallery);
         sunburst = Add(new Sprite(art["effects/Sunburst"]) { Place = Middle, Size = new(2000), Order = -3 });
         sprinkles = Add(new Particles(art, new Dice((ulong)level)) { Order = -2 });
         SetFigure("characters/ChefCheer", 640, hidden: 0);

@@ -1,0 +1,15 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>The player has won the last level that there is.</summary>
+public sealed class ComingSoonLevelPopup : Dialog
+{
+    public ComingSoonLevelPopup(Ui ui) : base(ui, ui.Texts["LastLevel/Title"])
+    {
+        SetFigure("characters/ChefClap", 560, hidden: 40);
+        Content.Put(ui.Text(Texts["LastLevel/Text"], TypeSize.Large), ui.MainButton(Texts["Button/AllRight"], Close));
+    }
+}

@@ -1,0 +1,58 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>For testers: all levels of a list, page by page. Its words are not translated.</summary>
+public sealed class LevelSelectionPopup : Dialog
+{
+    private const int itemPerPage = 30;
+
+    private static readonly CandyLevelTypeEnum[] Types =
+        [CandyLevelTypeEnum.MainUser, CandyLevelTypeEnum.Tip, CandyLevelTypeEnum.QATeam, CandyLevelTypeEnum.TestingUser];
+
+    public IReadOnlyList<Node> Items => items.Children;
+
+    public Button NextButton { get; }
+
+    private readonly GameApp app;
+    private readonly Action<int> pick;
+    private readonly Row items = new(Gap.Small) { PerLine = 5, Least = new(0, 660), Gravity = Gravity.Top };
+    private readonly TextButton typeButton;
+    private int type;
+    private int currentPage;
+
+    public LevelSelectionPopup(GameApp app, Action<int> pick) : base(app.Ui, "Levels", Theme.Blue)
+    {
+        (this.app, this.pick) = (app, pick);
+        typeButton = Ui.Button(nameof(CandyLevelTypeEnum.MainUser), TypeButtonClicked);
+        NextButton = Ui.SmallButton("Next", () => ShowPage(currentPage + 1), width: 180);
+        Content.Put(items, new Row(Gap.Small, Ui.SmallButton("Back", () => ShowPage(currentPage - 1), width: 180), typeButton, NextButton));
+        ShowPage(0);
+    }
+
+    private void TypeButtonClicked()
+    {
+        type = (type + 1) % Types.Length;
+        typeButton.Text = $"{Types[type]}";
+        ShowPage(0);
+    }
+
+    private void ShowPage(int page)
+    {
+        var count = app.Levels.GetMaxLevelCount(Types[type]);
+        currentPage = Math.Clamp(page, 0, Math.Max(0, count - 1) / itemPerPage);
+        items.Refill(Enumerable.Range(1, count).Skip(currentPage * itemPerPage).Take(itemPerPage).Select(Item));
+    }
+
+    private TextButton Item(int number)
+    {
+        var tint = app.GetActiveLevelDifficulty(number) == CandyLevelDifficulty.EasyLevel ? Tint.Green : Tint.Red;
+        var item = Ui.SmallButton($"{number}", () => pick(number), tint, 142);
+        item.IsEnabled = app.Levels.IsPlayable(number);
+        return item;
+    }
+}

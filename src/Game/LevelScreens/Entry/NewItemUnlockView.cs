@@ -1,0 +1,33 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>A swinging sign with the next new thing, in this level or in one of the few after it.</summary>
+internal sealed class NewItemUnlockView : Row
+{
+    private const int showUpToLevel = 5;
+    private const float Swing = 1.5f;
+    private const double SwingTime = 1.6;
+
+    private NewItemUnlockView(Ui ui, string picture, Words words) : base(Gap.Medium, ui.Picture(picture, 110), ui.Text(words, TypeSize.Small))
+    {
+        (Ground, Padding, Clock) = (ui.Art["ui/Row"], new(Gap.Large, Gap.Small, Gap.Large, Gap.Medium - 6), ui.Stage.Clocks.Real);
+        TurnTo(Swing, SwingTime, AutoEase.SineInOut).Then().TurnTo(-Swing, SwingTime, AutoEase.SineInOut).Loop();
+    }
+
+    /// <summary>The levels themselves say what is new in them. Null when nothing is near.</summary>
+    public static NewItemUnlockView? CheckForNewItemUnlockView(GameApp app, int level)
+    {
+        for (var number = level; number <= level + showUpToLevel; number++)
+        {
+            if (app.Levels.GetLevelData(number)?.candyInfoData is not { IsShowCandyInfo: true } news) continue;
+            var words = number == level ? app.Ui.Texts["New Item In This Level"] : app.Ui.Texts["New Item After Lv-", number];
+            return new(app.Ui, Match3BoardItemSpriteHandler.Of(news), words);
+        }
+        return null;
+    }
+}

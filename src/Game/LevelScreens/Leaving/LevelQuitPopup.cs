@@ -1,0 +1,31 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Play;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Asks whether the player really leaves a level in the middle, and shows what that loses. The level stands still meanwhile.</summary>
+public sealed class LevelQuitPopup : Dialog
+{
+    public TextButton ContinueButton { get; }
+
+    public TextButton QuitButton { get; }
+
+    /// <param name="isOwn">The play is the player's own: something is at stake.</param>
+    public LevelQuitPopup(GameApp app, MyCandyLevelMaster play, bool isOwn = true) : base(app.Ui, app.Ui.Texts["Quit/Title"])
+    {
+        PausesPlay = true;
+        QuitButton = Ui.Button(Texts["Button/Leave"], CompleteQuit, Tint.Red, 350);
+        ContinueButton = new(Stage, Tint.Green, Texts["Button/PlayOn"], 400) { IsMain = true };
+        ContinueButton.Pressed += Close;
+        Content.Put(new LevelLeaveConfirmation(app, play, isOwn), new Row(Gap.Medium, QuitButton, ContinueButton));
+
+        void CompleteQuit()
+        {
+            Close();
+            play.State.GiveUp();
+        }
+    }
+}

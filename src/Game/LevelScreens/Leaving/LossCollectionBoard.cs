@@ -1,0 +1,26 @@
+using Dornapel.Game.App;
+using Dornapel.Game.PowerUps;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>All that leaving the level would lose: the life, a long streak, and what was gathered for events.</summary>
+internal sealed class LossCollectionBoard : Row
+{
+    private const int LongStreak = 5;
+
+    private readonly Ui ui;
+
+    public LossCollectionBoard(GameApp app, bool losesLife) : base(Gap.Large)
+    {
+        (ui, PerLine, Widest) = (app.Ui, 5, 780);
+        if (losesLife) Cell("rewards/LifeBroken", "-1");
+        if (app.InGameEventsHandler.CurrentWinStreak is >= LongStreak and var streak) Cell("shop/StreakFlame", $"{streak}");
+        if (BoosterRushStrip.Running(app).Step is > 0 and var step) Add(new RushBasket(ui.Art, MyMatch3BoosterManager.SweetsOfStreak(step), 120));
+        foreach (var entry in app.GetEventProgressData()) Cell(entry.eventIcon, $"+{entry.amount}");
+    }
+
+    private void Cell(string picture, string amount) =>
+        Add(ui.Picture(picture, 120)).Add(ui.Heading(amount, TypeSize.Body, Theme.Red)).Anchor = new(0.85f);
+}

@@ -1,0 +1,64 @@
+using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Three buttons that drop out of the level's settings button: music, sounds, and the way out. The level stands still meanwhile.</summary>
+public sealed class Match3SceneSettingsPanel : Popup
+{
+    private const float ButtonSize = 124;
+    private const float Step = 140;
+    private const float Off = 0.1f;
+
+    public Button MusicButton { get; }
+
+    public Button SoundButton { get; }
+
+    public Button ExitButton { get; }
+
+    /// <param name="over">The button that it drops out of.</param>
+    public Match3SceneSettingsPanel(Ui ui, AudioController audio, Node over, Action exit) : base(ui, new Node())
+    {
+        (PausesPlay, ClosesOnPressBeside, Dark.Colour) = (true, true, Colour.Of("#2a0a3070"));
+        Body.Place = over.ToSurface(over.Size / 2);
+        ExitButton = Body.Add(ui.RoundButton("Leave", "ui/Home", Exit, Tint.Red, ButtonSize));
+        SoundButton = Switch("Sound", DBKeys.SoundVolume, audio.SetSfxVolume);
+        MusicButton = Switch("Music", DBKeys.MusicVolume, audio.SetMusicVolume);
+        Body.Add(ui.RoundButton("Close", "ui/Settings", Close, size: over.Width));
+
+        void Exit()
+        {
+            Close();
+            exit();
+        }
+    }
+
+    protected override void ComeIn()
+    {
+        foreach (var (i, button) in new[] { MusicButton, SoundButton, ExitButton }.Index()) button.MoveTo(-6, (i + 1) * Step, 0.3, AutoEase.BackOut);
+    }
+
+    protected override double GoOut()
+    {
+        foreach (var button in Body.Children) button.MoveTo(0, 0, 0.16).FadeOut(0.16);
+        return 0.16;
+    }
+
+    private Button Switch(string name, string key, Action<float> setVolume)
+    {
+        var button = Body.Add(Ui.RoundButton(name, $"ui/{name}", size: ButtonSize));
+        var line = button.Content.Add(new Row(0) { Size = new(104, 16), Fill = Colour.Of("#f2283c"), Corner = 16, Turn = 45, IsVisible = !IsOn() });
+        button.Pressed += () =>
+        {
+            setVolume(IsOn() ? 0 : 1);
+            line.IsVisible = !IsOn();
+        };
+        return button;
+
+        bool IsOn() => Ui.Game.SPrefs.GetFloat(key, 1) > Off;
+    }
+}

@@ -1,0 +1,12 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>A pack of moves and rewards for a player who is out of moves.</summary>
+/// <param name="BundleName">The key of its title.</param>
+public sealed record OutOfMoveIAPDatas(string BundleName, int HowManyMoves, RewardList Rewards)
+{
+    public IEnumerable<string> Faults() =>
+        [.. HowManyMoves > 0 ? [] : (string[])["movesPack: howManyMoves must be above 0."], .. Rewards.Faults("movesPack")];
+}

@@ -1,0 +1,28 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>The card of the pack of moves.</summary>
+internal sealed class OutOfMoveIAPHandler : Row
+{
+    /// <param name="addMoves">Called when the cart has brought the rest.</param>
+    public OutOfMoveIAPHandler(Ui ui, OutOfMoveIAPDatas pack, Action<int> addMoves) : base(Gap.Small)
+    {
+        (Ground, Width, Padding) = (ui.Art[Theme.Purple.Card], 900, new(Gap.Large, Gap.Medium, Gap.Large, Gap.Large));
+        var buy = ui.SmallButton(ui.Texts["OutOfMoves/Get"]);
+        buy.Pressed += () =>
+        {
+            buy.IsEnabled = false;
+            var granted = ui.Game.Rewards.Grant(pack.Rewards);
+            ui.Game.GameDelegates.Raise_OnAnyPurchaseSuccess();
+            ui.Rewards.PlayPurchaseCartAnimation(granted, () => addMoves(pack.HowManyMoves));
+        };
+        Put(
+            new Column(0, new MovesCoin(ui, pack.HowManyMoves, 130), ui.Heading(ui.Texts["Free Moves"], TypeSize.Tiny, Theme.Purple)),
+            new Spacer(),
+            new Column(0, ui.Heading(ui.Translate(pack.BundleName), TypeSize.Body, Theme.Purple), new RewardGrid(ui, pack.Rewards, 110)),
+            new Spacer(),
+            buy);
+    }
+}

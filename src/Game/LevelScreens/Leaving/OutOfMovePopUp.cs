@@ -1,0 +1,165 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Play;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>
+/// No moves are left: offers more, for coins, an advertisement or in a pack. The first try to close it shows what giving up loses; the
+/// second gives up. It closes when the play goes on, whoever has brought the moves.
+/// </summary>
+public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
+{
+    private const int AdMoves = 3;
+    private const double BuyTime = 0.6;
+    private const double RepeatRewardDelay = 1;
+
+    /// <summary>Up to this share of the goals may be missing in a try that was close.</summary>
+    private const double Nearly = 0.25;
+
+    /// <summary>Null where the designers offer nothing for coins.</summary>
+    public TextButton? PlayOnButton { get; }
+
+    public TextButton AdButton { get; }
+
+    public TextButton GiveUpButton { get; }
+
+    private readonly GameApp app;
+    private readonly MyCandyLevelMaster play;
+    private readonly bool isOwn;
+    private readonly Column screen = new(Gap.Medium) { FillsWidth = true };
+    private readonly WatchAdsForMoveController? repeats;
+    private bool isAsking;
+    private bool isBusy;
+
+    /// <param name="isOwn">The play is the player's own; in any other the moves cost nothing.</param>
+    public OutOfMovePopUp(GameApp app, MyCandyLevelMaster play, LevelRoadData data, bool isOwn = true)
+        : base(app.Ui, app.Ui.Texts[WasClose(play) ? "OutOfMoves/Close" : "OutOfMoves/Title"])
+    {
+        (this.app, this.play, this.isOwn) = (app, play, isOwn);
+        SetFigure("characters/ChefWorried", 460, hidden: 40);
+        Add(new RewardCounter(Ui, RewardTypes.Coin) { Place = new(190, 74) });
+        var missing = play.Goals.Targets.Where(goal => !goal.IsMet).Select(goal => (goal.Type, goal.Left));
+        screen.Put(new Column(Gap.Small, Ui.Caption(Texts["Level/Missing"]), new TargetPanel(Ui, [.. missing], play.Data)) { FillsWidth = true });
+        if (play.Offers.Current is { } offer)
+        {
+            screen.Put(Offer(offer));
+            var price = Texts["OutOfMoves/Buy", ("coin", Words.Icon(Ui.Art["rewards/Coin"])), ("price", offer.coinAmount)];
+            PlayOnButton = Ui.MainButton(price, () => PlayOnButtonClicked(offer.coinAmount), 700);
+            PlayOnButton.Name = "Play on";
+        }
+        repeats = data.repeatsAds && Ui.Ads.IsReady ? new(Ui) : null;
+        var adWords = repeats is null ? Texts["OutOfMoves/Offer", AdMoves] : Texts["OutOfMoves/Watch"];
+        AdButton = Ui.AdButton(adWords, this, 520, isOffered: () => isOwn && !isAsking);
+        GiveUpButton = Ui.Button(Texts["OutOfMoves/GiveUp"], OnCloseClicked, Tint.Red, 520);
+        GiveUpButton.IsVisible = false;
+        Content.Spacing = Gap.Medium;
+        Content.Put(screen, PlayOnButton, repeats, AdButton, GiveUpButton);
+        if (isOwn && data.movesPack is { } pack) Below.Put(new OutOfMoveIAPHandler(Ui, pack, moves => AddMoves(moves)));
+        Cross!.Pressed -= Close;
+        Cross.Pressed += TryToCloseClicked;
+        play.State.StepChanged += Follow;
+        Life.AtEnd(() => play.State.StepChanged -= Follow);
+    }
+
+    public void WatchAds()
+    {
+        if (!isBusy) Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.OutOfMove);
+    }
+
+    public void GiveAdWatchReward()
+    {
+        if (!IsOpen) return;
+        repeats?.UserWatchedAd();
+        if (repeats is null) AddAdMoves(AdMoves);
+        else if (repeats.IsComplete) After(RepeatRewardDelay, () => AddAdMoves(repeats.Earned));
+    }
+
+    protected override void Opened() => Stage.Sound("OutOfMoveSpk");
+
+    private static bool WasClose(MyCandyLevelMaster play) =>
+        play.Goals.Targets.Sum(goal => goal.Left) <= Math.Max(1, Nearly * play.Goals.Targets.Sum(goal => goal.Amount));
+
+    private Row Offer(CandyLevelOutOfMovesOffersInfo offer)
+    {
+        var row = new Row(Gap.Small, new MovesCoin(Ui, offer.moveCount, 170));
+        foreach (var same in offer.ToDropItemList().GroupBy(drop => drop))
+            row.Add(Ui.Picture($"drops/{same.Key}", 130)).Add(Ui.Heading($"x{same.Count()}", TypeSize.Body)).Anchor = new(0.85f);
+        if (row.Children.Count == 1) row.Add(Ui.Text(Texts["OutOfMoves/More"], TypeSize.Large));
+        return row;
+    }
+
+    private void Follow(PlayStep step)
+    {
+        if (step != PlayStep.OutOfMoves) Close();
+    }
+
+    private void PlayOnButtonClicked(int price)
+    {
+        if (isBusy) return;
+        if (isOwn && Ui.Game.MyDB.GetRewardData(RewardTypes.Coin) < price)
+        {
+            app.ShowShopMenu(this);
+            return;
+        }
+        Stage.Sound("CoinCollect");
+        Ui.ItemMover.PlayHitParticle(PlayOnButton!.ToSurface(PlayOnButton.Size / 2));
+        After(BuyTime, () => play.Offers.Purchase_SpecialOffer());
+    }
+
+    /// <summary>Nothing else can be chosen meanwhile.</summary>
+    private void After(double seconds, Action run)
+    {
+        isBusy = true;
+        var block = Ui.Block("more moves come", Life);
+        Clock.After(seconds, () =>
+        {
+            block.Release();
+            isBusy = false;
+            run();
+        }, Life);
+    }
+
+    private void AddAdMoves(int moves)
+    {
+        play.Log.SpecialOfferIndex = Match3LogManager.AdvertisementOffer;
+        AddMoves(moves, isDivided: repeats is not null);
+    }
+
+    private void AddMoves(int moves, bool isDivided = false)
+    {
+        if (!IsOpen) return;
+        play.State.AddMoves(moves, isDivided);
+        play.Level.Controls.TerminateSelection();
+    }
+
+    private void TryToCloseClicked()
+    {
+        if (isBusy) return;
+        if (repeats is { Earned: > 0 }) AddAdMoves(repeats.Earned);
+        else if (isAsking) OnCloseClicked();
+        else Ask();
+    }
+
+    private void Ask()
+    {
+        isAsking = true;
+        Ribbon!.Title = Texts["OutOfMoves/Sure"];
+        screen.Refill(new LevelLeaveConfirmation(app, play, isOwn));
+        (AdButton.IsVisible, Below.IsVisible, GiveUpButton.IsVisible) = (false, false, true);
+        repeats?.IsVisible = false;
+        OnlyPanelEffect();
+        // The second half of a double click must not give up.
+        After(0.35, () => { });
+    }
+
+    private void OnCloseClicked()
+    {
+        if (!isBusy) play.State.GiveUp();
+    }
+}

@@ -1,0 +1,36 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using static Dornapel.Game.Board.ObstacleItemType;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>The picture that stands for each thing of the board, where it is shown beside the board. It serves at any size.</summary>
+public static class Match3BoardItemSpriteHandler
+{
+    /// <summary>Any colour stands for a random one.</summary>
+    public static string GetDropCandyItemSprite(DropItemType drop) =>
+        $"drops/{(drop == DropItemType.RandomDropColor ? DropItemType.RedColor : drop)}";
+
+    public static string GetBoardCandyObstacleItemSprite(ObstacleItemType obstacle) => obstacle switch
+    {
+        RopeLeft or RopeRight or RopeUp or RopeDown => "obstacles/Rope",
+        BreakableRopeLeft or BreakableRopeRight or BreakableRopeUp or BreakableRopeDown => "obstacles/BreakableRope",
+        TransporterObstacleLeft or TransporterObstacleRight or TransporterObstacleUp or TransporterObstacleDown => "obstacles/TransporterSide",
+        _ => $"obstacles/{obstacle}",
+    };
+
+    // A block is drawn from many parts. What it gives, or what is dangerous about it, says most.
+    public static string GetSquareGroupBoxItemSprite(SquareGroupBlockType block) =>
+        SquareGroupBlockKinds.Get(block).Goal is not Match3TargetItemEnum.None and var goal ? GoalPictures.Of(goal)
+        : block == SquareGroupBlockType.WoodCutter ? "blocks/WoodCutter.Blade"
+        : $"blocks/{block}";
+
+    /// <summary>What a level presents as new.</summary>
+    public static string Of(CandyInfoData news) => news switch
+    {
+        { picture: { } picture } => picture,
+        { IsObstacle: true } => GetBoardCandyObstacleItemSprite(news.ObstacleItemType),
+        { IsSquareGroup: true } => GetSquareGroupBoxItemSprite(news.SquareGroupBlockType),
+        _ => GetDropCandyItemSprite(news.DropItemType),
+    };
+}

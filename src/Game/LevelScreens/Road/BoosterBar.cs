@@ -1,0 +1,45 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Fills up the boosters under the board: one of them once a level for an advertisement, all for coins.</summary>
+internal sealed class BoosterBar(GameApp app, LevelScreenExtraMoveHandler extras)
+{
+    public void Follow(LevelVisit visit)
+    {
+        if (!visit.IsOwn) return;
+        foreach (var button in visit.Screen.Boosters)
+        {
+            var gift = new Gift(app, extras, button);
+            app.Ui.Follow(button, () => button.OffersAd = gift.IsOffered);
+            button.Missed += type =>
+            {
+                if (gift.IsOffered) gift.WatchAds();
+                else app.Find<BoosterOfferFeature>()?.OpenNotEnoughBooster(type, button.RefreshAfterBuy);
+            };
+        }
+        app.Game.MyDB.BoosterTypeAmountChange.Listen(_ => visit.Screen.ShowBoosters(), visit.Life);
+    }
+
+    private sealed class Gift(GameApp app, LevelScreenExtraMoveHandler extras, BoosterButton button) : IAdRewardProvider
+    {
+        public bool IsOffered => !isWatchAd && !button.IsLocked && app.Game.MyDB.GetRewardData(button.BoosterType) < 1
+            && app.Ui.Ads.IsReady && extras.ChangeAdBooster(button.BoosterType);
+
+        private bool isWatchAd;
+
+        public void WatchAds() => app.Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.BoosterWatchAd);
+
+        public void GiveAdWatchReward()
+        {
+            if (isWatchAd) return;
+            isWatchAd = true;
+            app.Game.MyDB.Grant(Booster.Of(button.BoosterType)!.Reward, app.Game.Globalvariables.ExtraBoosterInMatch3SceneViaAd);
+            if (button.IsOnStage) button.RefreshAfterBuy();
+        }
+    }
+}

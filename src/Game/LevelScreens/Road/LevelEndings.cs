@@ -1,0 +1,47 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Play;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>What the player is shown when a play is won, out of moves, lost or stuck. Its result is stored by then.</summary>
+internal sealed class LevelEndings(GameApp app, LevelRoad road, LevelGate gate, LevelScreenExtraMoveHandler extras, LevelRoadData data)
+{
+    private const double RetryDelay = 0.1;
+
+    private Ui Ui => app.Ui;
+
+    public void Follow(LevelVisit visit)
+    {
+        visit.At(PlayStep.Won, () => ShowLevelSuccessPopup(visit));
+        visit.At(PlayStep.OutOfMoves, () => OfferMoves(visit));
+        visit.At(PlayStep.Lost, () => Lose(visit));
+        visit.At(PlayStep.Stuck, () => Ui.Open(new Notice(Ui, Ui.Texts["Stuck/Title"], Ui.Texts["Stuck/Text"])).Closed += road.Leave);
+    }
+
+    private void ShowLevelSuccessPopup(LevelVisit visit)
+    {
+        var (play, paid) = (visit.Play, visit.Play.State.Reward.GetValueOrDefault());
+        visit.Screen.DisableHUD();
+        var reward = paid with { Coins = Math.Max(paid.Coins, play.Goals.Coins?.Amount ?? 0) };
+        Ui.Open(new LevelSuccessPopup(app, visit.Number, reward, visit.IsOwn)).Closed += road.Leave;
+    }
+
+    private void OfferMoves(LevelVisit visit)
+    {
+        var db = app.Game.MyDB;
+        if (visit.IsOwn) db.SETDATA(DBKeys.LevelNumberOfFails, db.GetIntData(DBKeys.LevelNumberOfFails) + 1);
+        Ui.Open(new OutOfMovePopUp(app, visit.Play, data, visit.IsOwn), visit.Life);
+    }
+
+    private void Lose(LevelVisit visit)
+    {
+        var ranOut = visit.Play.Moves.Left <= 0;
+        visit.Screen.DisableHUD();
+        if (visit.IsOwn && ranOut) extras.EnableExtraMovePopupInSameLevel();
+        if (visit.IsOwn && app.Game.HeartRefillTimer.CanPlay) app.Game.Clocks.Real.After(RetryDelay, gate.OfferRetry, visit.Life);
+        else if (visit.IsOwn && ranOut) Ui.Open(new LastLifePopup(Ui)).Closed += road.Leave;
+        else road.Leave();
+    }
+}

@@ -1,0 +1,63 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.PowerUps;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Shows the player's next level, and lets in whoever has a life for it.</summary>
+public sealed class LevelGate(GameApp app, LevelRoad road, LevelRoadData data)
+{
+    public bool IsPopupOpen => app.Ui.Panels.Any(panel => panel is LevelEnterPopup or ComingSoonLevelPopup);
+
+    /// <param name="closed">Called when the player stays where he is.</param>
+    public void OpenLevelPanel(Action closed)
+    {
+        if (IsPopupOpen || app.SceneController.IsLoadingState) closed();
+        else ShowPopup(match3Mode: false, closed);
+    }
+
+    /// <summary>After a loss, in the level's own scene. Whoever doesn't try again goes home.</summary>
+    public void OfferRetry() => ShowPopup(match3Mode: true, road.Leave);
+
+    private void ShowPopup(bool match3Mode, Action closed)
+    {
+        var number = app.Levels.GetLevelNumberToLoad();
+        if (!app.Levels.IsPlayable(number))
+        {
+            app.Ui.Open(new ComingSoonLevelPopup(app.Ui)).Closed += closed;
+            return;
+        }
+        var look = DifficultyLook.Of(app.GetActiveLevelDifficulty(number));
+        var popup = app.Ui.Open(new LevelEnterPopup(app, number, look, match3Mode ? [] : data.randomBoosters, match3Mode));
+        popup.Closed += () =>
+        {
+            if (popup.Selection is { } boosters) Enter(boosters);
+            else if (!popup.LacksLives) closed();
+            else if (!app.Doors.Open(Door.Lives, GoOn))
+            {
+                app.Ui.Toast("Lives/None");
+                closed();
+            }
+        };
+
+        // The lives panel may have made way for the shop.
+        void GoOn()
+        {
+            if (app.Game.HeartRefillTimer.CanPlay) ShowPopup(match3Mode, closed);
+            else closed();
+        }
+    }
+
+    private void Enter(Match3BoosterItemSelection boosters)
+    {
+        var game = app.Game;
+        game.SPrefs.InOneWrite(() =>
+        {
+            if (game.MyDB.IsBoosterFree(RewardTypes.MagicBowl)) game.SPrefs.SetInt(DBKeys.IsBoosterUnlockTutorialAvalible, 1);
+            // A booster that was taken along is known, and may be recommended.
+            foreach (var (type, _) in boosters.Boosters) game.TutorialManager.CompleteTutorial(MyMatch3BoosterManager.LessonOf(type));
+        });
+        road.Enter(boosters);
+    }
+}

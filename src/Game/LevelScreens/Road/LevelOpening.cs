@@ -1,0 +1,29 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Play;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>What comes between a level's goals and its first move: extra moves, something new, and the streak's basket.</summary>
+internal sealed class LevelOpening(GameApp app, LevelScreenExtraMoveHandler extras)
+{
+    public void Follow(LevelVisit visit)
+    {
+        var play = visit.Play;
+        visit.At(PlayStep.Offers, () =>
+        {
+            if (visit.IsOwn && extras.TakeDueOffer()) WaitFor(new LevelStartExtraMovePopup(app.Ui, moves => play.Moves.AddMove(moves)));
+        });
+        visit.At(PlayStep.News, () => WaitFor(new CandyInfoPopup(app.Ui, play.Data.candyInfoData)));
+        play.Boosters.StreakShow = new BoosterRushAnimation(app.Ui, visit.Screen, play.Level.Clock).PlayBoosterRushAnimation;
+
+        // However the panel goes, the level goes on.
+        void WaitFor(Popup panel)
+        {
+            var wait = play.State.Waits.Take(panel.ScreenName);
+            panel.Closed += wait.Release;
+            panel.Life.Own(wait);
+            app.Ui.Open(panel, visit.Life);
+        }
+    }
+}

@@ -1,0 +1,29 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Play;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>The level stands still for its settings, and for the question whether to leave it.</summary>
+internal sealed class LevelPause(GameApp app)
+{
+    public void Follow(LevelVisit visit)
+    {
+        var (play, button) = (visit.Play, visit.Screen.Settings);
+        button.Pressed += () =>
+        {
+            if (CanExit(play)) app.Ui.Open(new Match3SceneSettingsPanel(app.Ui, app.Audio, button, () => AskOrExit(visit)), visit.Life);
+            else button.Begin().Shake(8, 0.3);
+        };
+        visit.Screen.Escaped += () => AskOrExit(visit);
+    }
+
+    // A lesson is finished or skipped first.
+    private static bool CanExit(MyCandyLevelMaster play) =>
+        play is { State.Step: PlayStep.Playing, Lesson.IsAnyTutorialActive: false, Level.State: not (BoardStateEnum.Complete or BoardStateEnum.Fail) };
+
+    private void AskOrExit(LevelVisit visit)
+    {
+        if (CanExit(visit.Play)) app.Ui.Open(new LevelQuitPopup(app, visit.Play, visit.IsOwn), visit.Life);
+    }
+}

@@ -1,0 +1,92 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Play;
+using Dornapel.Game.PowerUps;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Makes the scene of a level and leads out of it again. What opens on the way is the business of whoever hears <see cref="Opened"/>.</summary>
+public sealed class LevelRoad
+{
+    /// <summary>So many seconds a feature may keep the player from the board.</summary>
+    public const double LongestIntro = 8;
+
+    /// <summary>The level stands behind the cover, and has not begun.</summary>
+    public event Action<LevelVisit>? Opened;
+
+    private readonly GameApp app;
+    private readonly SceneController scenes;
+    private readonly Match3SoundController sounds;
+    private bool isAdDue;
+
+    public LevelRoad(GameApp app)
+    {
+        (this.app, scenes, sounds) = (app, app.SceneController, new(app.Audio, app.Game.Clocks.Real));
+        scenes.Register(SceneKind.Play, () => PlayAreaEnter(null));
+        scenes.Arrived.Listen(Arrive);
+        app.Levels.Ended += result =>
+        {
+            scenes.isWonLastLevel = result.LevelResult == LevelResultType.Win;
+            scenes.isLostLastLevel = result.LevelResult is LevelResultType.Lose or LevelResultType.Quit;
+        };
+    }
+
+    /// <summary>Into the player's next level, for a life.</summary>
+    public void Enter(Match3BoosterItemSelection boosters) => scenes.Load(SceneKind.Play, () => PlayAreaEnter(boosters));
+
+    /// <summary>Into a play that costs nothing and pays nothing.</summary>
+    /// <param name="make">Called behind the cover.</param>
+    public void Try(Func<MyCandyLevelMaster?> make) =>
+        scenes.Load(SceneKind.Play, () => make() is { } play ? Show(play, app.Levels.currentLevelNo, isOwn: false) : null);
+
+    /// <summary>Home; back to the editor when the level was the editor's.</summary>
+    public void Leave()
+    {
+        if (app.Levels.IsEditorMode && scenes.Load(SceneKind.Editor)) return;
+        isAdDue |= scenes.Load(SceneKind.Home);
+    }
+
+    private SceneContent? PlayAreaEnter(Match3BoosterItemSelection? boosters)
+    {
+        var (lives, isOwn) = (app.Game.HeartRefillTimer, !app.Levels.IsEditorMode);
+        // Unlimited lives may have run out behind the cover.
+        if (isOwn && !lives.CanPlay) return null;
+        scenes.startedLevelWithUnlimitedLife = lives.IsUnlimited;
+        var number = isOwn ? app.Game.MyDB.CurrentLevel : 0;
+        return app.Levels.Enter(boosters, BoosterRushStrip.Running(app).Step) is { } play ? Show(play, number, isOwn) : null;
+    }
+
+    private SceneContent Show(MyCandyLevelMaster play, int number, bool isOwn)
+    {
+        if (app.Levels.IsEditorMode) number = 0;
+        var screen = new PlayScreen(app.Ui, play, number, app.Bursts, DifficultyLook.Of(app.GetActiveLevelDifficulty(number)));
+        foreach (var overlay in app.Sockets.PlayOverlays.All) screen.Overlay(app.Try("A piece of the play screen", () => overlay(play)));
+        sounds.Listen(play);
+        var visit = new LevelVisit(play, screen, number, isOwn);
+        Opened?.Invoke(visit);
+        return new(screen, play) { Start = () => app.Game.Clocks.Real.Run(Begin(visit), visit.Life) };
+    }
+
+    private IEnumerable<Wait> Begin(LevelVisit visit)
+    {
+        var clock = app.Game.Clocks.Real;
+        using var input = visit.Play.Level.LockUserInterActionActions("Intro");
+        foreach (var intro in visit.IsOwn ? app.Sockets.LevelIntros.All : [])
+        {
+            using var life = new Life(visit.Life);
+            var (isDone, end) = (false, clock.Now + LongestIntro);
+            if (app.Try("What comes before a level", () => intro(life, () => isDone = true)) && !isDone)
+                yield return Wait.Until(() => isDone || clock.Now >= end);
+        }
+        visit.Play.State.PlayLevel();
+    }
+
+    private void Arrive(SceneKind kind)
+    {
+        if (kind == SceneKind.Home) new BoosterUnlocks(app.Game).CheckBoosterUnlocks();
+        if (kind == SceneKind.Home && isAdDue) app.Ui.InterstitialWanted.Raise();
+        isAdDue = false;
+    }
+}

@@ -1,0 +1,22 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PowerUps;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>What is offered on the way through a level.</summary>
+/// <param name="randomBoosters">One of them is given for an advertisement before a level.</param>
+/// <param name="match3BoosterTypes">One of them is given for an advertisement during a level.</param>
+/// <param name="repeatsAds">Out of moves, three advertisements in a row bring six moves, in place of one that brings three.</param>
+public sealed record LevelRoadData(
+    IReadOnlyList<Match3BoosterType> randomBoosters, IReadOnlyList<Match3BoosterType> match3BoosterTypes,
+    bool repeatsAds = false, OutOfMoveIAPDatas? movesPack = null) : IFigures
+{
+    public static string File => "level-road.json";
+
+    public IEnumerable<string> Faults() =>
+    [
+        .. randomBoosters.Except(LevelEnterPopup.TakenAlong).Select(type => $"randomBoosters: {type} can't be taken into a level."),
+        .. match3BoosterTypes.Except(InLevelBoosters.All).Select(type => $"match3BoosterTypes: {type} is not used on the board."),
+        .. movesPack?.Faults() ?? [],
+    ];
+}

@@ -1,0 +1,47 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>What an advertisement may bring in the next level. It outlasts the plays.</summary>
+public sealed class LevelScreenExtraMoveHandler
+{
+    /// <summary>The one booster of this level's bar that is offered for an advertisement.</summary>
+    public Match3BoosterType adBooster { get; private set; }
+
+    /// <summary>The last try ran out of moves: the next is offered some at its start.</summary>
+    public bool canShowExtraMovePopup { get; private set; }
+
+    private readonly GameApp app;
+    private readonly IReadOnlyList<Match3BoosterType> match3BoosterTypes;
+
+    public LevelScreenExtraMoveHandler(GameApp app, IReadOnlyList<Match3BoosterType> match3BoosterTypes)
+    {
+        (this.app, this.match3BoosterTypes) = (app, match3BoosterTypes);
+        app.Game.GameDelegates.onLevelStart.Listen(Draw, app.Life);
+    }
+
+    public void EnableExtraMovePopupInSameLevel() => canShowExtraMovePopup = true;
+
+    /// <summary>True once for each loss, if there is an advertisement to show.</summary>
+    public bool TakeDueOffer()
+    {
+        var isDue = canShowExtraMovePopup;
+        canShowExtraMovePopup = false;
+        return isDue && app.Ui.Ads.IsReady;
+    }
+
+    /// <summary>Whether this booster is the one. Where none was drawn, the first that runs out becomes it.</summary>
+    public bool ChangeAdBooster(Match3BoosterType type)
+    {
+        if (adBooster == Match3BoosterType.None && match3BoosterTypes.Contains(type)) adBooster = type;
+        return adBooster == type;
+    }
+
+    private void Draw()
+    {
+        var db = app.Game.MyDB;
+        var empty = match3BoosterTypes.Where(type => db.IsUnlocked(type) && db.GetRewardData(type) < 1).ToList();
+        adBooster = empty.Count == 0 ? Match3BoosterType.None : app.Game.DiceFor("AdBooster").Pick(empty);
+    }
+}

@@ -1,0 +1,14 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.LevelScreens.Scenes;
+
+public sealed class LastLifeScene : UiScene
+{
+    protected override void Build()
+    {
+        var popup = Ui.Open(new LastLifePopup(Ui));
+
+        Step("wait", () => PassTime(1));
+        Expect("it has left by itself", () => !popup.IsOpen);
+    }
+}

@@ -1,0 +1,18 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.LevelScreens.Scenes;
+
+public sealed class LevelEntryHardScene : RoadScene
+{
+    protected override void Build()
+    {
+        Reach(35);
+        App.Sockets.BoosterStreaks.Add(new(() => 2));
+        Game.MyDB.Grant(RewardTypes.Unlimited_MagicBowl, 13);
+        var popup = OpenEntry(35, DifficultyLook.Hard);
+
+        Step("press the unlimited bowl", () => Click(popup.Boosters[2]));
+        Step("play with an advertisement", () => Click(popup.WatchAdPlayButton!));
+        Expect("its booster comes along, and the bowl for nothing", () => popup.Selection?.Boosters is [(_, false), (Match3BoosterType.MagicBowl, true)]);
+    }
+}

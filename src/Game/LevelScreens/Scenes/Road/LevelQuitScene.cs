@@ -1,0 +1,24 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Play;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.LevelScreens.Scenes;
+
+public sealed class LevelQuitScene : RoadScene
+{
+    protected override void Build()
+    {
+        var play = Begin(27);
+        Game.MyDB.SETDATA(DBKeys.CurrentWinStreak, 7);
+        App.Sockets.LevelStakes.Add(() => new("drops/BlueColor", 14, DropItemType.BlueColor));
+        App.Sockets.LevelStakes.Add(() => new("drops/Bomb", 2));
+        var popup = Ui.Open(new LevelQuitPopup(App, play));
+
+        Step("play on", () => Click(popup.ContinueButton));
+        Expect("the level goes on", () => popup.Parent is null && play.State.Step == PlayStep.Playing);
+        Step("ask again", () => popup = Ui.Open(new LevelQuitPopup(App, play)));
+        Step("leave", () => Click(popup.QuitButton));
+        Expect("the level is left", () => popup.Parent is null && play.State.Step == PlayStep.Lost);
+    }
+}

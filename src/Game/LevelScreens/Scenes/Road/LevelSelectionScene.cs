@@ -1,0 +1,16 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.LevelScreens.Scenes;
+
+public sealed class LevelSelectionScene : RoadScene
+{
+    protected override void Build()
+    {
+        var picked = 0;
+        var popup = Ui.Open(new LevelSelectionPopup(App, number => picked = number));
+
+        Step("turn the page", () => Click(popup.NextButton));
+        Step("pick the second", () => Click(popup.Items[1]));
+        Expect("it is level 32", () => picked == 32);
+    }
+}

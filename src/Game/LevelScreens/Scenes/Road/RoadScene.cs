@@ -1,0 +1,44 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Play;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.LevelScreens.Scenes;
+
+/// <summary>A small scene of the road: a player at some level, with advertisements that take no time.</summary>
+public abstract class RoadScene : AppScene
+{
+    protected LevelRoadData Data => field ??= Game.Figures.Read<LevelRoadData>()!;
+
+    protected int Coins => Game.MyDB.GetRewardData(RewardTypes.Coin);
+
+    protected void Reach(int level)
+    {
+        Ui.Ads = new InstantAds();
+        App.Levels.Score.SetLevelCheat(level);
+    }
+
+    protected LevelEnterPopup OpenEntry(int level, DifficultyLook look, bool isRetry = false) =>
+        Ui.Open(new LevelEnterPopup(App, level, look, isRetry ? [] : Data.randomBoosters, isRetry));
+
+    /// <summary>A level that waits for its first move, with some of each goal collected.</summary>
+    /// <param name="share">How much of them.</param>
+    protected MyCandyLevelMaster Begin(int level, double share = 0.5)
+    {
+        Reach(level);
+        var play = App.Levels.Enter()!;
+        App.Life.Own(play);
+        App.Scene.Show(SceneKind.Play, play);
+        play.State.PlayLevel();
+        PassTime(2);
+        foreach (var goal in play.Goals.Targets) play.Goals.AddToTargetItem(goal.Type, (int)(goal.Amount * share));
+        return play;
+    }
+
+    protected void RunOutOfMoves(MyCandyLevelMaster play)
+    {
+        play.Moves.SetMoveLimit(1);
+        play.Moves.TriggerMove();
+        for (var i = 0; i < 20 && play.State.Step != PlayStep.OutOfMoves; i++) PassTime(0.5);
+    }
+}

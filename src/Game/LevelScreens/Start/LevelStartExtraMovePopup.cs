@@ -1,0 +1,33 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>The last try ran out of moves: this one can begin with some more, for an advertisement.</summary>
+public sealed class LevelStartExtraMovePopup : Dialog, IAdRewardProvider
+{
+    public TextButton AdButton { get; }
+
+    private readonly Action<int> addMoves;
+    private readonly int moves;
+
+    public LevelStartExtraMovePopup(Ui ui, Action<int> addMoves) : base(ui, ui.Texts["ExtraMoves/Title"], Theme.Blue)
+    {
+        (this.addMoves, moves, IsSilent) = (addMoves, ui.Game.Globalvariables.ExtraMoveInLevelStartExtraMovePopup, true);
+        AdButton = ui.AdButton(Texts["ExtraMoves/Add", moves], this, 640, 160);
+        Content.Put(new MovesCoin(ui, moves, 280), ui.Caption(Texts["ExtraMoves/Text", moves], TypeSize.Large), AdButton);
+    }
+
+    public void WatchAds() => Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.Match3SceneExtraMove);
+
+    public void GiveAdWatchReward()
+    {
+        if (!IsOpen) return;
+        Close();
+        addMoves(moves);
+    }
+
+    protected override void Opened() => Stage.Sound("LevelGoal");
+}

@@ -1,0 +1,22 @@
+using System.Globalization;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>A swinging tag that says how many players get this far.</summary>
+internal sealed class UsersWonPercentage : Row
+{
+    private const int maxLevel = 7550;
+    private const double minPercentage = 99.99;
+    private const double maxPercentage = 30;
+
+    public UsersWonPercentage(Ui ui, int level) : base(0)
+    {
+        var share = double.Lerp(minPercentage, maxPercentage, (Math.Clamp(level, 1, maxLevel) - 1.0) / (maxLevel - 1));
+        Add(ui.Heading(ui.Texts["Success/Solved", ("share", share.ToString("0.00", CultureInfo.InvariantCulture))], TypeSize.Small, Theme.Purple));
+        Clock = ui.Stage.Clocks.Real;
+        Begin().TurnTo(3, 1, AutoEase.SineInOut).Then().TurnTo(-3, 1, AutoEase.SineInOut).Loop();
+    }
+}
