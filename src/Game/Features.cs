@@ -24,6 +24,9 @@ public static class Features
         new RatingFeature(),
         new UpdateFeature(),
         new MoreAppsFeature(),
+        new Economy.LivesFeature(),
+        new Economy.BoosterOfferFeature(),
+        new Economy.WinStreakFeature(),
         new LevelScreens.LevelRoadFeature(),
         new Home.RoomsFeature(),
     ];

@@ -30,7 +30,13 @@ public sealed class CandyLevelOutOfMovesOfferMaster(MyCandyLevelMaster play, Pla
         play.State.AddMoves(offer.moveCount);
         var dice = play.Level.Dice;
         play.Boosters.CreatePowerUps(
-            [.. offer.ToDropItemList().Select(sweet => sweet == DropItemType.RocketHorizontal && dice.Next(2) == 0 ? DropItemType.RocketVertical : sweet)]);
+        [
+            .. Enumerable.Repeat(DropItemType.Propeller, offer.PropellerCount),
+            .. Enumerable.Repeat(DropItemType.Bomb, offer.TNTCount),
+            .. Enumerable.Repeat(DropItemType.MultiColorBooster, offer.MagicBowlBoosterCount),
+            .. Enumerable.Range(0, offer.TwinKnifeCount)
+                .Select(_ => dice.Next(2) == 0 ? DropItemType.RocketVertical : DropItemType.RocketHorizontal),
+        ]);
         play.Level.Controls.TerminateSelection();
         return true;
     }

@@ -166,7 +166,8 @@ public sealed class Match3GameplayStateManager
         level.Spawner.OtherAdditionalCandyDropMode = true;
         var hasGoals = play.Goals.isTargetItemExist;
         var coins = hasGoals || play.Goals.IsBonusLevel ? WinCoins : 0;
-        var reward = new LevelReward(hasGoals ? play.Data.rewardStar : 0, coins + (play.Goals.Coins?.Extra ?? 0));
+        var stars = hasGoals ? play.Data.rewardStar : play.Goals.IsBonusLevel ? 1 : 0;
+        var reward = new LevelReward(stars, coins + (play.Goals.Coins?.Extra ?? 0));
         Reward = reward;
         terms.Stakes?.Win(reward, play.Moves.Left);
         if (Step != PlayStep.None) Run(Celebrate());

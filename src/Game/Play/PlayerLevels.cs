@@ -88,6 +88,10 @@ public sealed partial class PlayerLevels
         new[] { Match3BoosterType.MagicBowl, Match3BoosterType.TNTAndKnife, Match3BoosterType.FlyingWhisk }
             .Any(booster => IsBoosterDisabled(booster, number));
 
+    /// <summary>Whether the game has come that far.</summary>
+    public bool IsPlayable(int number) =>
+        IsEditorMode || (number <= Math.Min(GetMaxLevelCount(), Globalvariables.MaxPlayableLevel) && GetLevelData(number) is not null);
+
     public int GetLevelNumberToLoad() => Score.GetLevel();
 
     public List<Match3DropTargetItemData> GetTargetsFor(int number) => [.. GetLevelData(number)?.targetItems ?? []];
@@ -111,7 +115,7 @@ public sealed partial class PlayerLevels
     public MyCandyLevelMaster? Enter(Match3BoosterItemSelection? boosters = null, int streakStep = 0)
     {
         var number = GetLevelNumberToLoad();
-        if (GetLevelData(number) is not { } data) return null;
+        if (!IsPlayable(number) || GetLevelData(number) is not { } data) return null;
         // The editor's level is tried for nothing, and winning it leads nowhere.
         if (IsEditorMode) return Build(data, FreeTerms(boosters));
         currentLevelNo = number;

@@ -33,6 +33,9 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
     /// <summary>How far the winning streak is: 0 to 3. Whoever knows the streak sets it before the level starts.</summary>
     public int StreakStep { get; set; }
 
+    /// <summary>Brings the streak's sweets to their squares, and calls back when they are there. Without it they simply appear.</summary>
+    public Action<IReadOnlyList<(MyBoardItemSquarePosition Place, DropItemType Sweet)>, Action>? StreakShow { get; set; }
+
     /// <summary>After how many moves the boosters come; 0 is the start of the level.</summary>
     public int GetBoosterActivationMoveNumber { get; init; }
 
@@ -75,6 +78,11 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         return known.Count == 0 ? Match3BoosterType.None : dice.Pick(known).Booster;
     }
 
+    /// <summary>What says that the player knows one of the boosters for the start.</summary>
+    public static TutorialDataType LessonOf(Match3BoosterType type) => Lessons.First(lesson => lesson.Booster == type).Lesson;
+
+    public static IReadOnlyList<DropItemType> SweetsOfStreak(int step) => [.. StreakSweets.Take(step)];
+
     /// <summary>Turns sweets into what the chosen boosters bring. The streak's follow.</summary>
     public void ActiveBoosters(Action? onComplete = null)
     {
@@ -99,7 +107,7 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
     /// <summary>Drops what the winning streak has earned: once a level, and all of it or nothing.</summary>
     public void ActiveStreakBoosters(Action? onComplete = null)
     {
-        var sweets = StreakSweets.Take(StreakStep).ToList();
+        var sweets = SweetsOfStreak(StreakStep);
         var places = level.PowerUpPlaces.GetPowerUpPosWithRules(sweets.Count);
         if (sweets.Count == 0 || hasStreakCome || places.Count < sweets.Count)
         {
@@ -107,17 +115,22 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
             return;
         }
         hasStreakCome = true;
-        for (var i = 0; i < sweets.Count; i++)
+        var holds = places.Take(sweets.Count).Select(place => level.Board.LockSquare(place, "Streak")).ToList();
+        if (StreakShow is null) Place(StreakInterval);
+        else StreakShow([.. places.Zip(sweets)], () => Place(interval: 0));
+
+        void Place(double interval)
         {
-            var (place, sweet) = (places[i], sweets[i]);
-            var hold = level.Board.LockSquare(place, "Streak");
-            After(i * StreakInterval, () =>
+            foreach (var (i, hold) in holds.Index())
             {
-                hold.Release();
-                level.PowerUpPlaces.CreatePowerUpAt(place, sweet);
-            });
+                After(i * interval, () =>
+                {
+                    hold.Release();
+                    level.PowerUpPlaces.CreatePowerUpAt(places[i], sweets[i]);
+                });
+            }
+            After(sweets.Count * StreakInterval, () => onComplete?.Invoke());
         }
-        After(sweets.Count * StreakInterval, () => onComplete?.Invoke());
     }
 
     /// <summary>Turns sweets into special ones that the player bought. Those without a place are left out.</summary>

@@ -19,8 +19,7 @@ public sealed class NotEnoughBooster : Dialog
         SetFigure(new RewardCounter(Ui, RewardTypes.Coin), hidden: -100);
         var picture = Ui.Picture($"rewards/{booster.Type}", 300);
         picture.Add(Ui.Heading($"x{BoosterPacks.Size}", TypeSize.Title)).Anchor = new(1, 0.86f);
-        BuyButton = Ui.MainButton($"{booster.Price}", Buy, icon: "rewards/Coin");
-        BuyButton.Name = "Buy";
+        BuyButton = new PriceButton(Ui, Texts["Boosters/Buy"], booster.Price, Buy, 600);
         Content.Put(picture, Ui.Caption(Texts[$"BoosterType.info.{booster.Type}"], TypeSize.Large), BuyButton);
 
         void Buy()
@@ -32,7 +31,7 @@ public sealed class NotEnoughBooster : Dialog
                 return;
             }
             IsBought = true;
-            BuyButton.Shrink(0, 0.15);
+            BuyButton!.Shrink(0, 0.15);
             Ui.Rewards.PlayRewardCollectAnimation(granted, picture, Close);
         }
     }

@@ -33,7 +33,7 @@ internal sealed class HeartGlass : Node
             if (lives.Lives > shown)
             {
                 ui.Stage.Sound("UiHeartCollect");
-                glass.GrowThrough([(1.15f, 0.1), (1, 0.12), (1.1f, 0.1), (1, 0.25)]);
+                glass.Begin().GrowThrough([(1.15f, 0.1), (1, 0.12), (1.1f, 0.1), (1, 0.25)]);
             }
             shown = lives.Lives;
         });

@@ -22,9 +22,7 @@ public sealed class MainHeartPanel : Dialog, IAdRewardProvider
         (this.app, lives) = (app, app.Game.HeartRefillTimer);
         var header = SetFigure("shop/LivesHeader", 900, hidden: 150);
         header.Add(new RewardCounter(Ui, RewardTypes.Coin) { Anchor = new(0.5f, 0), Y = 130 });
-        var price = Texts["Lives/Refill", ("coin", Words.Icon(Ui.Art["rewards/Coin"])), ("price", lives.CoinAmoutForLife)];
-        FillButton = Ui.MainButton(price, AddLifes, 700);
-        (FillButton.Name, FillButton.Rest) = ("Refill", 1);
+        FillButton = new PriceButton(Ui, Texts["Lives/Refill"], lives.CoinAmoutForLife, AddLifes);
         AdButton = Ui.AdButton(Texts["Lives/OneMore"], this, 400);
         var inbox = app.Doors.Has(Door.LivesInbox) ? Ui.Button(Texts["Lives/Inbox"], OpenMailPanel, icon: "ui/Inbox") : null;
         inbox?.Add(FreeRequestLivesClaimText.Make(Ui, receivedLives));

@@ -1,3 +1,4 @@
+using Dornapel.Game.App;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -18,14 +19,13 @@ public sealed class WinStreakBox : Column
         var flame = ui.Picture("shop/StreakFlame", 100);
         flame.Begin().StretchTo(0.96f, 1.08f, 0.4, AutoEase.SineInOut).Then().StretchTo(1, 1, 0.5, AutoEase.SineInOut).Loop();
         var share = ui.SmallButton(ui.Texts["Streak/Share"], ClickedOnShareBtn, Tint.Blue);
-        share.Rest = 1;
         Add(ui.Inset(flame, ui.Text(ui.Texts["Streak/Count", streak]), new Spacer(), share));
     }
 
     /// <summary>The picture goes into the player's folder, and the words to the clipboard.</summary>
     private void ClickedOnShareBtn()
     {
-        var link = ui.Game.GameConfigManager.GetStringConfiguration("Share_Subject_URL", "");
+        var link = ui.Game.GameConfigManager.GetStringConfiguration(nameof(SettingPanelLinks.StoreLink), "");
         ui.CopyToClipboard($"{ui.Texts["Play Dornapel !"]}\n{ui.Texts["Play Dornapel with Me !"]}\n{link}".TrimEnd());
         ui.Toast(SavePicture() ? "Streak/Shared" : "Streak/Copied");
     }

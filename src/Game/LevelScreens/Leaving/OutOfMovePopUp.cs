@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Play;
@@ -49,9 +50,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         if (play.Offers.Current is { } offer)
         {
             screen.Put(Offer(offer));
-            var price = Texts["OutOfMoves/Buy", ("coin", Words.Icon(Ui.Art["rewards/Coin"])), ("price", offer.coinAmount)];
-            PlayOnButton = Ui.MainButton(price, () => PlayOnButtonClicked(offer.coinAmount), 700);
-            PlayOnButton.Name = "Play on";
+            PlayOnButton = new PriceButton(Ui, Texts["Button/PlayOn"], offer.coinAmount, () => PlayOnButtonClicked(offer.coinAmount));
         }
         repeats = data.repeatsAds && Ui.Ads.IsReady ? new(Ui) : null;
         var adWords = repeats is null ? Texts["OutOfMoves/Offer", AdMoves] : Texts["OutOfMoves/Watch"];

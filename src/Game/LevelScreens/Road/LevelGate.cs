@@ -1,3 +1,4 @@
+using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
@@ -30,6 +31,7 @@ public sealed class LevelGate(GameApp app, LevelRoad road, LevelRoadData data)
         }
         var look = DifficultyLook.Of(app.GetActiveLevelDifficulty(number));
         var popup = app.Ui.Open(new LevelEnterPopup(app, number, look, match3Mode ? [] : data.randomBoosters, match3Mode));
+        if (!match3Mode) app.Analytics.CloudEvent.UIEvent(UiEvents.playPopUp, SceneName.Home);
         popup.Closed += () =>
         {
             if (popup.Selection is { } boosters) Enter(boosters);

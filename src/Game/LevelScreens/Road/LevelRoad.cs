@@ -19,7 +19,6 @@ public sealed class LevelRoad
     private readonly GameApp app;
     private readonly SceneController scenes;
     private readonly Match3SoundController sounds;
-    private bool isAdDue;
 
     public LevelRoad(GameApp app)
     {
@@ -45,7 +44,7 @@ public sealed class LevelRoad
     public void Leave()
     {
         if (app.Levels.IsEditorMode && scenes.Load(SceneKind.Editor)) return;
-        isAdDue |= scenes.Load(SceneKind.Home);
+        if (scenes.Load(SceneKind.Home)) app.Ads.Interstitials.TryToShowInterstial();
     }
 
     private SceneContent? PlayAreaEnter(Match3BoosterItemSelection? boosters)
@@ -86,7 +85,5 @@ public sealed class LevelRoad
     private void Arrive(SceneKind kind)
     {
         if (kind == SceneKind.Home) new BoosterUnlocks(app.Game).CheckBoosterUnlocks();
-        if (kind == SceneKind.Home && isAdDue) app.Ui.InterstitialWanted.Raise();
-        isAdDue = false;
     }
 }

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Play;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Input;
@@ -16,6 +18,8 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
     private const double DelayTime = 1.5;
     private const double Pace = 2;
     private const double WaitAfterAnimationFinish = 0.3;
+    private const float InnerWidth = 780;
+
     private static readonly Vector2 Middle = new(540, 492);
 
     public TextButton ContinueButton { get; }
@@ -43,17 +47,41 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         var (ui, art) = (Ui, Stage.Gallery);
         sunburst = Add(new Sprite(art["effects/Sunburst"]) { Place = Middle, Size = new(2000), Order = -3 });
         sprinkles = Add(new Particles(art, new Dice((ulong)level)) { Order = -2 });
-        SetFigure("characters/ChefCheer", 640, hidden: 0);
-        keptOff = ui.ItemMover.KeepOffCounters([new(RewardTypes.Coin, coins), new(RewardTypes.Star, stars)], Life);
-        Add(new RewardCounter(ui, RewardTypes.Coin) { Place = new(300, 74) });
-        Add(new RewardCounter(ui, RewardTypes.Star) { Place = new(780, 74) });
+        SetFigure("characters/ChefCheer", 600, hidden: 0);
+        if (isPaid)
+        {
+            ui.ItemMover.KeepOffCounters([new(RewardTypes.Coin, coins), new(RewardTypes.Star, stars)], keptOff);
+            Add(new RewardCounter(ui, RewardTypes.Coin) { Place = new(190, 74) });
+            Add(new RewardCounter(ui, RewardTypes.Star) { Place = new(900, 74) });
+        }
 
-        var sky = new Node { Height = 220 };
+        var sky = new Node { Height = 220, IsVisible = stars > 0 };
         for (var i = 0; i < Math.Min(stars, 3); i++) wonStars.Add(sky.Add(StarAt(i, Math.Min(stars, 3))));
         coinBunch = ui.Picture("rewards/CoinBunch", 158);
         ContinueButton = ui.MainButton(Texts["Button/Continue"], Collect, width: 560);
-        var amount = ui.Heading(Words.Plain($"+{coins}").Stressed(), TypeSize.Huge, Theme.Gold);
-        Content.Put(sky, ui.Caption(Texts["Success/Level", level]), ui.Inset(coinBunch, amount), ContinueButton);
+        amount = ui.Heading(Words.Plain($"+{coins}").Stressed(), TypeSize.Title + 10, Theme.Gold);
+        DoubleButton = ui.AdButton(Texts["Success/Double"], this, 320, 116, () => isPaid && coins > 0 && !isDoubled);
+        var name = level > 0 ? ui.Caption(Texts["Success/Level", level]) : null;
+        Content.Spacing = Gap.Medium;
+        Content.Put(sky, name, ui.Inset(coinBunch, amount, DoubleButton));
+        Content.Put([.. isPaid ? app.Make(app.Sockets.WonInserts, InnerWidth) : [], ContinueButton]);
+        if (isPaid) Below.Put(new UsersWonPercentage(ui, level));
+    }
+
+    public void WatchAds()
+    {
+        if (!isStartedCollect && !isDoubled) Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DailyQuest);
+    }
+
+    public void GiveAdWatchReward()
+    {
+        if (isStartedCollect || isDoubled || !IsOpen) return;
+        (isDoubled, DoubleButton.IsVisible) = (true, false);
+        Ui.ItemMover.KeepOffCounters(Ui.Game.Rewards.Grant([new(RewardTypes.Coin, coins)]).Rewards, keptOff);
+        coins *= 2;
+        amount.Words = Words.Plain($"+{coins}").Stressed();
+        amount.DoClickAnimation();
+        Stage.Sound("CoinAppear");
     }
 
     protected override void Opened()
@@ -68,13 +96,13 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
     /// <summary>A press anywhere ends the flights.</summary>
     protected override void PressBegins(Touch touch)
     {
-        if (isStartedCollect) Leave();
+        if (isStartedCollect) Close();
     }
 
     protected override bool Take(KeyPress key)
     {
         if (!isStartedCollect || key.IsRepeat) return base.Take(key);
-        Leave();
+        Close();
         return true;
     }
 
@@ -105,22 +133,20 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
     private void Collect()
     {
         if (Clock.Now < startTime) return;
+        if (!isPaid)
+        {
+            Close();
+            return;
+        }
         isStartedCollect = true;
         ContinueButton.IsSolid = false;
-        foreach (var gone in wonStars.Append<Node>(coinBunch).Append(ContinueButton)) gone.Shrink(0, 0.15);
+        foreach (var gone in wonStars.Concat<Node>([coinBunch, DoubleButton, ContinueButton])) gone.Shrink(0, 0.15);
         Ui.ItemMover.Burst(
             new(RewardTypes.Star, stars), from: Heap(wonStars.ElementAtOrDefault(wonStars.Count / 2) ?? coinBunch), pace: Pace);
         Ui.ItemMover.MultipleCoinCollectAnimation(
-            coins, () => Clock.After(WaitAfterAnimationFinish, Leave, Life), Heap(coinBunch), pace: Pace);
+            coins, () => Clock.After(WaitAfterAnimationFinish, Close, Life), Heap(coinBunch), pace: Pace);
         keptOff.Dispose();
 
         static Vector2 Heap(Node won) => won.ToSurface(won.Size / 2);
-    }
-
-    private void Leave()
-    {
-        if (!IsSolid) return;
-        Close();
-        Continued?.Invoke();
     }
 }

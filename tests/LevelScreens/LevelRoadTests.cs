@@ -1,0 +1,225 @@
+using Dornapel.Game;
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Play;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Time;
+using Dornapel.Game.Economy;
+
+namespace Dornapel.Tests.LevelScreens;
+
+/// <summary>Goes through whole levels with nothing but presses, and pulls the plug on the way.</summary>
+public sealed class LevelRoadTests
+{
+    private const string Enter = "home; press Level; press Play";
+    private const string GiveUp = "press Close; press Give up";
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_new_player_wins_runs_out_of_lives_waits_buys_moves_and_quits(bool isKilled)
+    {
+        using var game = NewGame();
+        game.Drive("win");
+        var (coins, stars) = (game.Look.Coins, game.Look.Stars);
+        Assert.True(coins >= 530 && stars > 0);
+        After("press Continue", lives: 5, streak: 1, tries: 0);
+
+        for (var lost = 1; lost <= 5; lost++) After($"{Enter}; lose; {GiveUp}", lives: 5 - lost, streak: 0, tries: lost);
+        game.Drive(Enter).Expect(look => look.Open.SequenceEqual(new[] { nameof(MainHeartPanel) }));
+        After("skip 30m", lives: 1, streak: 0, tries: 5);
+
+        game.Drive($"{Enter}; lose; press Play on; wait 1; lose; press Play on; wait 1");
+        Assert.Equal(5, game.App.Scene.Play!.Moves.Left);
+        coins -= 200 + 300;
+        After($"lose; {GiveUp}", lives: 0, streak: 0, tries: 6);
+        Assert.Equal(8, game.Game.MyDB.GetIntData(DBKeys.LevelNumberOfFails));
+
+        game.Drive($"skip 1h; {Enter}");
+        After("home", lives: 1, streak: 0, tries: 7);
+
+        void After(string steps, int lives, int streak, int tries)
+        {
+            game.Drive(steps);
+            if (isKilled) game.Kill();
+            var (look, router) = (game.Look, game.App.InGameEventsHandler);
+            Assert.Equal(
+                (2, coins, stars, lives, streak, tries),
+                (look.Level, look.Coins, look.Stars, look.Lives, router.CurrentWinStreak, router.TotalTryToCompleteLevel));
+        }
+    }
+
+    [Fact]
+    public void A_loss_leads_to_another_try_with_the_first_price_and_an_offer_of_moves()
+    {
+        using var game = NewGame(level: 12, app => app.Ui.Ads = new InstantAds());
+        game.Drive($"{Enter}; lose; press Play on; wait 1; lose; back").Expect(look => look.Texts.Contains("You will lose a life"));
+        game.Drive("back; press Try again").WaitUntil(() => game.App.Ui.Panels is [LevelStartExtraMovePopup]).Drive("press Watch");
+
+        var play = game.App.Scene.Play!;
+        Assert.Equal((play.Moves.Initial + 3, 200, 3), (play.Moves.Left, play.Offers.Current!.coinAmount, game.Look.Lives));
+    }
+
+    [Fact]
+    public void The_level_stands_still_while_the_player_is_asked_whether_to_leave()
+    {
+        using var game = Playing(NewGame(level: 12));
+        game.Drive("press Settings; press Leave");
+        var now = game.Game.Clocks.Game.Now;
+        game.Drive("wait 1");
+        Assert.Equal(now, game.Game.Clocks.Game.Now);
+
+        game.Drive("press Leave; press Close; wait 2").Expect(look => look.Scene == SceneKind.Home && look.Lives == 4);
+        Assert.NotEqual(now, game.Game.Clocks.Game.Now);
+    }
+
+    [Fact]
+    public void Who_leaves_the_first_level_again_and_again_can_still_play_it()
+    {
+        using var game = NewGame();
+        for (var i = 0; i < 7; i++) game.App.Levels.Enter()!.Dispose();
+        Assert.Equal(1, game.Game.MyDB.GetRewardData(RewardTypes.Life));
+    }
+
+    [Fact]
+    public void A_win_is_booked_in_order_before_its_fireworks_and_a_failing_listener_costs_only_itself()
+    {
+        List<string> heard = [];
+        using var game = NewGame(level: 12, app =>
+        {
+            var (db, listeners) = (app.Game.MyDB, app.Sockets.LevelListeners);
+            foreach (var order in (int[])[LevelListenerOrder.RunningEvents, LevelListenerOrder.DailyQuests, 0])
+                listeners.Add(new Ear(_ => heard.Add($"{db.GetIntData(DBKeys.CurrentWinStreak)}{db.GetIntData(DBKeys.SeasonPassCollectedKeyCount)}")), order);
+            listeners.Add(new Ear(_ =>
+            {
+                db.Grant(RewardTypes.Coin, 1000);
+                throw new InvalidOperationException("Burnt");
+            }));
+            listeners.Add(new Ear(outcome => db.SETDATA("Booked", db.GetIntData("Booked") + outcome.Level)), LevelListenerOrder.Last);
+        });
+        game.ExpectedErrors.Add("listener Ear failed");
+        MeetGoals(Playing(game));
+
+        game.Kill().Drive("home").Expect(look => look.Level == 13 && look.Coins == 530 && look.Lives == 5);
+        Assert.Equal(["00", "10", "11"], heard);
+        Assert.Equal((12, 1), (game.Game.MyDB.GetIntData("Booked"), game.App.Find<WinStreakFeature>()!.Streak.GetWinStreak));
+    }
+
+    [Fact]
+    public void A_tally_keeps_all_that_a_won_level_destroyed_and_nothing_of_a_lost_one()
+    {
+        var (kept, destroyed) = (0, 0);
+        var tally = new LevelTally(points => kept += points);
+        using var game = NewGame(level: 12, app =>
+        {
+            app.Sockets.LevelListeners.Add(tally);
+            app.Sockets.LevelListeners.Add(new Ear(dropped: () => tally.IncreaseScore()));
+            app.Sockets.LevelStakes.Add(() => new("drops/BlueColor", tally.ScoreAmount));
+        });
+        game.Drive($"{Enter}; lose; press Close").Expect(look => look.Texts.Contains($"+{tally.ScoreAmount}")).Drive("home");
+        Assert.Equal((0, 0), (kept, tally.ScoreAmount));
+
+        Playing(game).App.Scene.Play!.Level.Events.BoardItemDestroyed += _ => destroyed++;
+        game.Drive("win");
+        Assert.Equal(destroyed, kept);
+        Assert.Equal(1, game.App.InGameEventsHandler.PlayInfo.LevelWinStreak);
+    }
+
+    [Fact]
+    public void A_streak_goes_on_with_wins_and_ends_when_the_game_is_closed_in_a_level()
+    {
+        using var game = NewGame(level: 12);
+        game.Game.MyDB.SETDATA(DBKeys.levelWinStreakCount, 4);
+        MeetGoals(Playing(game));
+        game.Drive("win; press Share").Expect(look => look.Texts.Contains("5 wins in a row"));
+        Assert.True(File.Exists(Path.Combine(game.Folder, WinStreakBox.PictureFile)));
+
+        var streak = Playing(game).Kill().App.Find<WinStreakFeature>()!.Streak;
+        Assert.Equal((0, 5, 4), (streak.GetWinStreak, streak.Best, game.Look.Lives));
+    }
+
+    [Fact]
+    public void An_intro_that_never_ends_is_cut_off_and_the_streak_and_unlimited_boosters_come_for_nothing()
+    {
+        Life? intro = null;
+        using var game = NewGame(level: 12, app =>
+        {
+            app.Sockets.LevelIntros.Add((life, _) => intro = life);
+            app.Sockets.BoosterStreaks.Add(new(() => 2));
+            app.Game.MyDB.Grant(RewardTypes.Unlimited_MagicBowl, 30);
+        });
+        var play = Playing(game).App.Scene.Play!;
+        play.Moves.MakeFirstMoveActions();
+
+        Assert.True(intro!.HasEnded);
+        Assert.Equal(
+            [DropItemType.Bomb, DropItemType.RocketHorizontal, DropItemType.MultiColorBooster],
+            play.Level.Board.Select(square => square.Drop).Where(drop => drop is { Kind.IsPowerBoost: true }).Select(drop => drop!.Type).Order());
+        Assert.Equal((3, 1), (game.Game.MyDB.GetRewardData(RewardTypes.MagicBowl), game.App.InGameEventsHandler.PlayInfo.BombCreated));
+    }
+
+    [Fact]
+    public void An_empty_booster_comes_once_for_an_advertisement_and_then_for_coins()
+    {
+        using var game = NewGame(level: 12, app => app.Ui.Ads = new InstantAds());
+        var db = game.Drive("home").Game.MyDB;
+        db.SaveRewardData(RewardTypes.TapBreaker, 0);
+        Playing(game).Drive("press TapBreaker");
+        Assert.True(db.Spend(RewardTypes.TapBreaker, 1));
+
+        game.Drive("press TapBreaker; press Buy; wait 4").Expect(look => look.Coins == 100 && !look.Open.Any());
+        Assert.Equal(3, db.GetRewardData(RewardTypes.TapBreaker));
+    }
+
+    [Fact]
+    public void Above_the_last_level_that_the_settings_name_more_are_coming()
+    {
+        using var game = NewGame(level: 12);
+        game.Data["settings.json"] = """{ "MaxLevel": 11 }""";
+        game.Drive("home; press Level");
+        Assert.IsType<ComingSoonLevelPopup>(Assert.Single(game.App.Ui.Panels));
+    }
+
+    [Theory]
+    [InlineData(DropItemType.RocketVertical, DropItemType.None, SwapType.Candy_Rocket)]
+    [InlineData(DropItemType.Bomb, DropItemType.RocketHorizontal, SwapType.Rocket_Bomb)]
+    [InlineData(DropItemType.Bomb, DropItemType.MultiColorBooster, SwapType.Bomb_MultiColorBooster)]
+    [InlineData(DropItemType.MultiColorBooster, DropItemType.Propeller, SwapType.Propeller_MultiColorBooster)]
+    [InlineData(DropItemType.MultiColorBooster, DropItemType.MultiColorBooster, SwapType.MultiColorBooster_MultiColorBooster)]
+    public void A_use_of_special_sweets_has_its_kind(DropItemType one, DropItemType other, SwapType swap) =>
+        Assert.Equal(swap, new PowerUpUse(default, one, other).SwapType);
+
+    /// <summary>The road and what it sells, with no other feature that pays or interrupts.</summary>
+    private static DrivenGame NewGame(int level = 1, Action<GameApp>? plug = null) => new()
+    {
+        Level = level,
+        Features = () => [new LivesFeature(), new BoosterOfferFeature(), new WinStreakFeature(), new LevelRoadFeature(), new Extra(plug)],
+    };
+
+    private static DrivenGame Playing(DrivenGame game) =>
+        game.Drive(Enter).WaitUntil(() => game.App.Scene.Play?.State.Step == PlayStep.Playing, seconds: 30);
+
+    private static void MeetGoals(DrivenGame game)
+    {
+        var play = game.App.Scene.Play!;
+        foreach (var goal in play.Goals.Targets) play.Goals.AddToTargetItem(goal.Type, goal.Amount);
+        game.WaitUntil(() => play.State.Step == PlayStep.GoalsMet);
+    }
+
+    private sealed class Extra(Action<GameApp>? plug) : IFeature
+    {
+        public void PlugInto(GameApp app) => plug?.Invoke(app);
+    }
+
+    private sealed class Ear(Action<LevelOutcome>? ended = null, Action? dropped = null) : ILevelListener
+    {
+        public void LevelEnded(LevelOutcome outcome) => ended?.Invoke(outcome);
+
+        public void DropDestroyed(DropItemType drop) => dropped?.Invoke();
+    }
+}
