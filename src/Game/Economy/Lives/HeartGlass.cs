@@ -15,7 +15,7 @@ internal sealed class HeartGlass : Node
 
     public HeartGlass(Ui ui)
     {
-        Size = new(Side, Side - 30);
+        (Size, Clock) = (new(Side, Side - 30), ui.Stage.Clocks.Real);
         var lives = ui.Game.HeartRefillTimer;
         Add(new Sprite(ui.Art["effects/Sunburst"]) { Anchor = new(0.5f), Size = new(640), Tint = Colour.Of("#ff9cc4") }).Rotate(-8);
         var glass = Add(new Sprite(ui.Art["shop/LifeEmpty"]) { Anchor = new(0.5f), Size = new(Side) });
