@@ -139,7 +139,7 @@ public sealed class LevelRoadTests
         game.Drive("win; press Share").Expect(look => look.Texts.Contains("5 wins in a row"));
         Assert.True(File.Exists(Path.Combine(game.Folder, WinStreakBox.PictureFile)));
 
-        var streak = Playing(game).Kill().App.Find<WinStreakFeature>()!.Streak;
+        var streak = game.Drive($"{Enter}; wait 2").Kill().App.Find<WinStreakFeature>()!.Streak;
         Assert.Equal((0, 5, 4), (streak.GetWinStreak, streak.Best, game.Look.Lives));
     }
 

@@ -64,7 +64,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         if (BoosterRushStrip.Running(app) is { Step: > 0 } streak && !app.Levels.IsAnyBoosterDisabled(level))
             rush = new(Ui, streak.Step, streak.Explain);
 
-        if (look.MakeEmblem(Ui, 460) is { } emblem) SetFigure(emblem, hidden: -20);
+        if (look.MakeEmblem(Ui, 460) is { } emblem) SetFigure(emblem, hidden: -40);
         var goals = new TargetPanel(Ui, [.. data?.targetItems.Select(goal => (goal.type, goal.targetItemAmount)) ?? []], data, look);
         var tag = look.MakeTag(Ui);
         if (tag is not null) Content.Padding = Content.Padding with { Top = 56 };

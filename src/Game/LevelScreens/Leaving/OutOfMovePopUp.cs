@@ -44,9 +44,10 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     {
         (this.app, this.play, this.isOwn) = (app, play, isOwn);
         SetFigure("characters/ChefWorried", 460, hidden: 40);
-        Add(new RewardCounter(Ui, RewardTypes.Coin) { Place = new(190, 74) });
+        Add(new RewardCounter(Ui, RewardTypes.Coin) { Place = new(174, 64) });
         var missing = play.Goals.Targets.Where(goal => !goal.IsMet).Select(goal => (goal.Type, goal.Left));
-        screen.Put(new Column(Gap.Small, Ui.Caption(Texts["Level/Missing"]), new TargetPanel(Ui, [.. missing], play.Data)) { FillsWidth = true });
+        var caption = Ui.Caption(Texts[WasClose(play) ? "Level/Missing" : "OutOfMoves/Missing"]);
+        screen.Put(new Column(Gap.Small, caption, new TargetPanel(Ui, [.. missing], play.Data)) { FillsWidth = true });
         if (play.Offers.Current is { } offer)
         {
             screen.Put(Offer(offer));
