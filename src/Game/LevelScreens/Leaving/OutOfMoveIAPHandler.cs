@@ -1,3 +1,6 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 
@@ -7,16 +10,15 @@ namespace Dornapel.Game.LevelScreens;
 internal sealed class OutOfMoveIAPHandler : Row
 {
     /// <param name="addMoves">Called when the cart has brought the rest.</param>
-    public OutOfMoveIAPHandler(Ui ui, OutOfMoveIAPDatas pack, Action<int> addMoves) : base(Gap.Small)
+    public OutOfMoveIAPHandler(GameApp app, OutOfMoveIAPDatas pack, Action<int> addMoves) : base(Gap.Small)
     {
+        var ui = app.Ui;
         (Ground, Width, Padding) = (ui.Art[Theme.Purple.Card], 900, new(Gap.Large, Gap.Medium, Gap.Large, Gap.Large));
         var buy = ui.SmallButton(ui.Texts["OutOfMoves/Get"]);
         buy.Pressed += () =>
         {
             buy.IsEnabled = false;
-            var granted = ui.Game.Rewards.Grant(pack.Rewards);
-            ui.Game.GameDelegates.Raise_OnAnyPurchaseSuccess();
-            ui.Rewards.PlayPurchaseCartAnimation(granted, () => addMoves(pack.HowManyMoves));
+            app.AddRewards(MiscEvents.none, pack.Rewards, () => addMoves(pack.HowManyMoves));
         };
         Put(
             new Column(0, new MovesCoin(ui, pack.HowManyMoves, 130), ui.Heading(ui.Texts["Free Moves"], TypeSize.Tiny, Theme.Purple)),

@@ -60,7 +60,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         GiveUpButton.IsVisible = false;
         Content.Spacing = Gap.Medium;
         Content.Put(screen, PlayOnButton, repeats, AdButton, GiveUpButton);
-        if (isOwn && data.movesPack is { } pack) Below.Put(new OutOfMoveIAPHandler(Ui, pack, moves => AddMoves(moves)));
+        if (isOwn && data.movesPack is { } pack) Below.Put(new OutOfMoveIAPHandler(app, pack, moves => AddMoves(moves)));
         Cross!.Pressed -= Close;
         Cross.Pressed += TryToCloseClicked;
         play.State.StepChanged += Follow;
