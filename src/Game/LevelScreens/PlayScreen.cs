@@ -44,7 +44,7 @@ public sealed class PlayScreen : Control
             var room = Board.Sets.Backgrounds[Board.Sets.selectedBackground];
             (backdrop.Picture, backdrop.Tint) = (art[room.Picture], Colour.Of(room.Tint));
         };
-        Add(new ChefView(stage, play));
+        var chef = Add(new ChefView(stage, play));
         Add(new Sprite(art["backdrops/PlayShelf"]) { Pivot = new(0.5f, 0), Place = new(Stage.Width / 2, ChefView.ShelfTop - 2) });
         Add(Board);
         var label = Add(new Panel(art["ui/Counter"]) { Size = new(236, 80), Place = new(142, 64) });
@@ -72,6 +72,8 @@ public sealed class PlayScreen : Control
         play.State.StepChanged += step =>
         {
             banner?.Leave();
+            // Out of moves she stands behind the panel, not behind her shelf.
+            if (step is PlayStep.OutOfMoves or PlayStep.Playing) chef.FadeTo(step == PlayStep.Playing ? 1 : 0, 0.2);
             banner = step == PlayStep.GoalsComplete ? Add(new LevelGoalsEndPanel(stage, bursts)) : null;
             if (step == PlayStep.Goals) ui.Open(new LevelGoalsStartPanel(ui, play.Goals.Targets, play.Data), Life);
             if (step is PlayStep.GoalsComplete or PlayStep.Bonus) Add(new LevelEndingSkipCanvasCompo(stage, play.State));
