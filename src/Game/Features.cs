@@ -27,6 +27,13 @@ public static class Features
         new Economy.LivesFeature(),
         new Economy.BoosterOfferFeature(),
         new Economy.WinStreakFeature(),
+        new Economy.StarterPackFeature(),
+        new Economy.StarterOfferFeature(),
+        new Economy.StarterBundlesFeature(),
+        new Economy.SpecialOfferFeature(),
+        new Economy.NoAdsFeature(),
+        new Economy.VipPassFeature(),
+        new Economy.EndlessTreasureFeature(),
         new LevelScreens.LevelRoadFeature(),
         new Home.RoomsFeature(),
     ];

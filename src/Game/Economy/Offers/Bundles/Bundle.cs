@@ -1,0 +1,7 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Economy;
+
+/// <param name="Name">In the statistics.</param>
+public sealed record Bundle(MiscEvents Name, RewardList Rewards);

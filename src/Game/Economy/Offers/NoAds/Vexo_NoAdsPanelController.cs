@@ -1,0 +1,34 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>Sells a game without the advertisements that nobody has asked for.</summary>
+public sealed class Vexo_NoAdsPanelController(GameApp app, NoAdsData data)
+{
+    /// <summary>The player has just sat through one: the offer may open by itself.</summary>
+    public bool IsAutoOpenActive { get; set; }
+
+    public bool IsUnlocked => app.Game.MyDB.CurrentLevel >= data.UnlockLevel && app.Game.SPrefs.GetInt(DBKeys.NoAds_PurchasedKey) == 0;
+
+    public OfferPanel Open()
+    {
+        var ui = app.Ui;
+        IsAutoOpenActive = false;
+        var panel = new OfferPanel(ui, ui.Texts["NoAds/Title"], Theme.Red, "shop/NoAds", Get) { Name = "NoAds" };
+        panel.SetUI(ui.Text(ui.Texts["NoAds/Text"], TypeSize.Large), ui.Caption(ui.Texts["NoAds/Rewarded"], TypeSize.Small));
+        return ui.Open(panel);
+    }
+
+    private void Get(OfferPanel panel)
+    {
+        var bought = app.Buy(MiscEvents.none, [], () => IsUnlocked, () => app.Game.SPrefs.SetInt(DBKeys.NoAds_PurchasedKey, 1));
+        panel.Close();
+        if (bought is null) return;
+        app.Ui.Stage.Sound("UiGoalComplete");
+        app.Ui.Toast("NoAds/Done");
+    }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>An offer: a picture that springs up behind the ribbon, the cards of what it holds, and the button that gets it.</summary>
+public class OfferPanel : Dialog
+{
+    protected const float Inside = 840;
+
+    public Button GetButton { get; }
+
+    private readonly Column wares = new(Gap.Small);
+    private List<Node> cards = [];
+
+    /// <param name="get">What the button does.</param>
+    public OfferPanel(Ui ui, Words title, Theme theme, string picture, Action<OfferPanel> get) : base(ui, title, theme, width: Inside + 110)
+    {
+        (Content.Spacing, Content.Padding) = (Gap.Medium, Content.Padding with { Left = Gap.Large, Right = Gap.Large });
+        var figure = SetFigure(new Node { Size = new(900, 640), Pivot = new(0.5f, 1) }, hidden: 0);
+        figure.Add(ui.Rays(1700).At(0.5f, 0.6f));
+        var sprite = figure.Add(ui.Picture(picture, ui.Art[picture].Width < 900 ? 520 : 940).At(0.5f, 1, 0, -30));
+        (sprite.Pivot, sprite.Clock) = (new(0.5f, 1), Clock);
+        sprite.Grow(1.02f, 1.4, AutoEase.SineInOut).Then().Shrink(1, 1.4, AutoEase.SineInOut).Loop();
+        GetButton = ui.MainButton(Texts["Shop/Get"], () => get(this));
+        GetButton.Add(new ImageShineController(ui, GetButton.Size - new Vector2(16), 72));
+        Content.Put(wares, GetButton);
+    }
+
+    public OfferPanel(Ui ui, PackKind kind, RewardList rewards, Action<OfferPanel> get)
+        : this(ui, ui.Texts[$"Offer/{kind}"], ThemeOf(kind), $"shop/{kind}Pack", get)
+    {
+        var coins = rewards.Coins == 0 ? null : new Row(Gap.Huge, ui.Heap(rewards.Coins, 200), ui.Heading(CoinsText(rewards.Coins), TypeSize.Title))
+        {
+            Ground = ui.Art["shop/ItemCardGold"],
+            Size = new(Inside, 190),
+            Padding = new(Gap.Medium, 0, Gap.Medium, Gap.Small),
+        };
+        SetUI(coins, rewards.Goods.Count == 0 ? null : ui.ItemCards(rewards.Goods, new((Inside - 3 * Gap.Small) / 4, 216)));
+    }
+
+    /// <summary>Shows these, one below the other, in the place of what was there.</summary>
+    public void SetUI(params IEnumerable<Node?> parts)
+    {
+        wares.Refill(parts);
+        cards = [.. wares.Children.SelectMany(part => part is Row { Ground: null } ? part.Children : [part])];
+    }
+
+    /// <summary>Closes, and lets the cart bring what was bought. Nothing happens when nothing was.</summary>
+    /// <param name="then">Runs when the cart has left.</param>
+    public void Deliver(Granted? bought, Action? then = null)
+    {
+        if (bought is null) return;
+        Ui.Rewards.PlayPurchaseCartAnimation(bought, then);
+        Close();
+    }
+
+    protected override void ComeIn()
+    {
+        base.ComeIn();
+        cards.PopIn(0.2);
+    }
+
+    private static Theme ThemeOf(PackKind kind) => kind switch
+    {
+        PackKind.Starter => Theme.Pink with { Frame = Theme.Teal.Framed.Frame },
+        PackKind.Premium => Theme.Gold with { Frame = Theme.Purple.Framed.Frame },
+        _ => Theme.Gold with { Frame = Theme.Red.Framed.Frame },
+    };
+
+    private Words CoinsText(int coins) => Texts["{0} Coins", ("0", RewardCell.TextOf(new(RewardTypes.Coin, coins)))];
+}

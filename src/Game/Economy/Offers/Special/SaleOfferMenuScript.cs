@@ -1,0 +1,59 @@
+using System.Numerics;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>
+/// Boxes of a sale, of which the first can be claimed and the others are locked. It is only a show: it grants and stores nothing.
+/// </summary>
+public sealed class SaleOfferMenuScript : Dialog
+{
+    private static readonly Vector2 Box = new(380, 320);
+
+    public Button FirstButton => boxes[0].Claim;
+
+    private readonly List<(Column Card, RewardGiver Rewards, Button Claim, Sprite Lock)> boxes = [];
+
+    public SaleOfferMenuScript(Ui ui, IReadOnlyList<RewardList> lists) : base(ui, ui.Texts["Offer/Boxes"], Theme.Red)
+    {
+        foreach (var (number, list) in lists.Index())
+        {
+            var (rewards, claim) = (new RewardGiver(ui, list, slots: 3, size: 104), ui.SmallButton(Texts["Claim"]));
+            var card = new Column(Gap.Huge, rewards, claim) { Size = Box, Padding = new(0, Gap.Small, 0, 0) };
+            claim.Pressed += () => ClaimWithRewardAnimation(number);
+            boxes.Add((card, rewards, claim, card.Add(ui.Picture("ui/Lock", 76).At(1, 1, -44, -74))));
+        }
+        Content.Add(new Row(Gap.Small, boxes.Select(box => box.Card)) { PerLine = 2 });
+        OpenPopUp();
+    }
+
+    /// <summary>The box's rewards fly up and come back; then the box makes its round.</summary>
+    public void ClaimWithRewardAnimation(int number)
+    {
+        var (_, rewards, claim, padlock) = boxes[number];
+        (claim.IsEnabled, padlock.IsVisible, padlock.Picture) = (false, true, Ui.Art["ui/LockOpen"]);
+        var target = rewards.ToLocal(Ribbon!.ToSurface(Ribbon.Size / 2));
+        foreach (var cell in rewards.Cells)
+        {
+            var home = cell.Place;
+            cell.MoveTo(target.X, target.Y, 0.7).Shrink(0.7f, 0.7).Then(() => (cell.Place, cell.Scale) = (home, 1));
+        }
+        Clock.After(0.7, ClaimButton, Life);
+    }
+
+    /// <summary>The first box shrinks away and comes back, ready to be claimed again.</summary>
+    public void ClaimButton() => boxes[0].Card.Shrink(0, 0.5, AutoEase.BackIn).Then().Grow(1, 0.5, AutoEase.BackOut).Then(OpenPopUp);
+
+    private void OpenPopUp()
+    {
+        foreach (var (number, (card, _, claim, padlock)) in boxes.Index())
+        {
+            card.Ground = Ui.Art[number == 0 ? "shop/PackCardGold" : "shop/PackCardBlue"];
+            (claim.IsEnabled, padlock.IsVisible, padlock.Picture) = (number == 0, number > 0, Ui.Art["ui/Lock"]);
+        }
+    }
+}

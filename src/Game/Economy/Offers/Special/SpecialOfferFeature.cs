@@ -1,0 +1,18 @@
+using Dornapel.Game.App;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The special offer, as a step on coming home.</summary>
+public sealed class SpecialOfferFeature : IFeature
+{
+    /// <summary>Null when its figures are broken.</summary>
+    public Vexo_SpecialOfferController? Offer { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Game.Figures.Read<SpecialOfferData>() is not { } data) return;
+        var offer = Offer = new(app, data);
+        app.Sockets.HomeSteps.Add(new HomeStep(() => offer.IsDue, offer.CheckIfCanGiveSpecialOffer), OfferOrder.SpecialOffer);
+        app.Sockets.TesterActions.Add(new("Offers", "Open the special offer", () => offer.OpenSpecialOfferPopup()));
+    }
+}

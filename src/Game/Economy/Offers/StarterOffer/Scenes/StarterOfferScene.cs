@@ -1,0 +1,15 @@
+namespace Dornapel.Game.Economy;
+
+public sealed class StarterOfferScene : EconomyScene
+{
+    protected override void Build()
+    {
+        var (offer, ends) = (Plug(new StarterOfferFeature()).Offer!, 0);
+        offer.ShowOfferPackUI(() => ends++);
+
+        Step("get it", () => Click(Front<OfferPanel>().GetButton));
+        Expect("it pays, and whoever waited goes on", () => Coins == 650 && ends == 1);
+        Step("ask for it again", () => offer.ShowOfferPackUI(() => ends++));
+        Expect("nothing opens, and nobody waits", () => Ui.Panels.Count == 0 && ends == 2);
+    }
+}

@@ -1,0 +1,15 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Economy;
+
+public sealed record StarterOfferData(int ShowAtLevel, int ShowAtLevelGap, int Coins) : IFigures
+{
+    public static string File => "starter-offer.json";
+
+    public IEnumerable<string> Faults() =>
+    [
+        .. Check.AtLeast(ShowAtLevel, 2, "showAtLevel"),
+        .. Check.AtLeast(ShowAtLevelGap, 1, "showAtLevelGap"),
+        .. Check.AtLeast(Coins, 1, "coins"),
+    ];
+}

@@ -1,0 +1,18 @@
+using Dornapel.Game.App;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The starter's coins, as a step on coming home.</summary>
+public sealed class StarterOfferFeature : IFeature
+{
+    /// <summary>Null when its figures are broken.</summary>
+    public StarterPackOfferUI? Offer { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Game.Figures.Read<StarterOfferData>() is not { } data) return;
+        var offer = Offer = new(app, data);
+        app.Sockets.HomeSteps.Add(new HomeStep(() => offer.CanShowOfferInCurrentLevel, offer.ShowOfferPackUI), OfferOrder.StarterOffer);
+        app.Sockets.TesterActions.Add(new("Offers", "Open the starter offer", () => offer.ShowOfferPackUI()));
+    }
+}

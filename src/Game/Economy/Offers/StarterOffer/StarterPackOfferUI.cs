@@ -1,0 +1,49 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>A few coins that are offered on coming home, once at every fifth level, until the player takes them.</summary>
+public sealed class StarterPackOfferUI(GameApp app, StarterOfferData data)
+{
+    public const string Offer_Purchased_State_Save_Key = "StarterOfferPackPurchasedState";
+    public const string Offer_Showed_Save_Key = "StarterOfferPackShowedState";
+
+    public bool CanPurchaseOffer => Prefs.GetInt(Offer_Purchased_State_Save_Key) != 1;
+
+    public bool IsOfferShown => Prefs.GetInt(GetOfferShowedSaveKey()) == 1;
+
+    public bool CanShowOfferInCurrentLevel => IsItsLevel && !IsOfferShown && CanPurchaseOffer;
+
+    private bool IsItsLevel =>
+        Level == data.ShowAtLevel - 1 || (Level > data.ShowAtLevel && (Level - data.ShowAtLevel + 1) % data.ShowAtLevelGap == 0);
+
+    private RewardList Rewards => [new(RewardTypes.Coin, data.Coins)];
+
+    private int Level => app.Game.MyDB.CurrentLevel;
+
+    private SPrefs Prefs => app.Game.SPrefs;
+
+    public string GetOfferShowedSaveKey() => $"{Offer_Showed_Save_Key}{Level}";
+
+    /// <param name="closed">Runs once however it ends: at once when the coins were taken long ago.</param>
+    public void ShowOfferPackUI(Action? closed = null)
+    {
+        if (!CanPurchaseOffer)
+        {
+            closed?.Invoke();
+            return;
+        }
+        Prefs.SetInt(GetOfferShowedSaveKey(), 1);
+        app.Ui.Open(new OfferPanel(app.Ui, PackKind.Starter, Rewards, OnOfferPurchased) { Name = "StarterOffer" }).Closed += closed;
+    }
+
+    private void OnOfferPurchased(OfferPanel panel)
+    {
+        var bought = app.Buy(MiscEvents.none, Rewards, () => CanPurchaseOffer, () => Prefs.SetInt(Offer_Purchased_State_Save_Key, 1));
+        panel.Close();
+        if (bought is not null) app.Ui.ItemMover.MultipleCoinCollectAnimation(data.Coins, scale: 0.9f);
+    }
+}

@@ -1,0 +1,19 @@
+namespace Dornapel.Game.Economy;
+
+public sealed class StarterPackScene : EconomyScene
+{
+    protected override void Build()
+    {
+        Plug(new StarterPackFeature()).Packs!.ChooseStarterPackOffer();
+        Game.Calendar.Jump(TimeSpan.FromSeconds(27));
+        var panel = OpenFromSide<OfferPanel>(StarterPackFeature.ButtonName);
+
+        Step("get it", () => Click(panel.GetButton));
+        Step("let the cart leave", SkipShows);
+        Expect("it is paid, and the next is offered", () => Coins == 2000 && Shown() == StarterPackOptions.Premium_StarterPack_Combo);
+        Step("let its time run out", () => Game.Calendar.Jump(TimeSpan.FromMinutes(15)));
+        Expect("the third is offered", () => Shown() == StarterPackOptions.Exclusive_StarterPack_Combo);
+    }
+
+    private StarterPackOptions Shown() => Front<Vexo_CommonOfferPackPanelController>().currentOpenPack.Id;
+}

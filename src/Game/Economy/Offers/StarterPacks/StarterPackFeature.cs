@@ -1,0 +1,46 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The packs that are offered in turn, on a side button with a countdown.</summary>
+public sealed class StarterPackFeature : IFeature
+{
+    public const string ButtonName = "Starter pack";
+
+    /// <summary>Null when its figures are broken.</summary>
+    public Vexo_StarterPackScript? Packs { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        var (ui, game) = (app.Ui, app.Game);
+        if (game.Figures.Read<StarterPackData>() is not { } data) return;
+        var packs = Packs = new(app, data);
+        app.OnComingHome(() =>
+        {
+            if (packs.IsUnlocked) packs.ChooseStarterPackOffer();
+        });
+        app.Sockets.SideButtons.Add(new(ButtonName, "shop/SideStarterPack", State, Pressed), SideOrder.StarterPack);
+        app.Sockets.TesterActions.Add(new("Starter packs", "Forget the last purchase", packs.ForgetPurchase));
+
+        // It stays through the second between two windows, or its neighbours would hop up and down.
+        SideButtonState? State() => !packs.IsUnlocked || !packs.CanShowAnyStarterPack ? null
+            : packs.GetRemaningTime() is { TotalSeconds: > 59 } left ? new() { EndsAt = game.Calendar.Now + left }
+            : new() { Caption = ui.Texts["Offer/Seconds", (int)Math.Ceiling(Math.Max(0, packs.GetRemaningTime().TotalSeconds))] };
+
+        void Pressed()
+        {
+            if (packs.GetRemaningTime().TotalSeconds < 1) ui.Toast("Wait For Next Offer To Start Soon!");
+            else SpawnStarterPack();
+        }
+
+        void SpawnStarterPack()
+        {
+            if (app.Scene.Kind != SceneKind.Home || app.SceneController.IsLoadingState) return;
+            packs.ChooseStarterPackOffer();
+            if (packs.CurrentOffer is not { } pack) return;
+            game.SPrefs.SetInt("StarterPackLevelKey", 7);
+            ui.Open(new Vexo_CommonOfferPackPanelController(ui, packs, pack, SpawnStarterPack));
+        }
+    }
+}

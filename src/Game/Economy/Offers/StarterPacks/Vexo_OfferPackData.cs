@@ -1,0 +1,6 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Economy;
+
+/// <param name="Priority">Stored with a purchase.</param>
+public sealed record Vexo_OfferPackData(StarterPackOptions Id, int Priority, RewardList RewardDatas);

@@ -1,0 +1,81 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>Offers one pack after another, each for a few minutes, and never the one that was bought last.</summary>
+public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
+{
+    public const string SaveKey = "StarterPackPersistantDataSave";
+
+    /// <summary>The current offer was decided.</summary>
+    public Signal onStarterPackInitialized { get; } = new(app.Game.Log);
+
+    public Signal onStarterPackPurchased { get; } = new(app.Game.Log);
+
+    public bool IsUnlocked => app.Game.MyDB.CurrentLevel >= data.UnlockLevel;
+
+    /// <summary>Null when its window is over, or it was bought.</summary>
+    public Vexo_OfferPackData? CurrentOffer =>
+        IsCurrentStarterPackInVisibleTime && IsViable(record!.selectedPackIndex) ? data.Offers[record.selectedPackIndex] : null;
+
+    public bool CanShowAnyStarterPack => GetViablePacks().Any();
+
+    public bool IsCurrentStarterPackInVisibleTime => GetRemaningTime() is { Ticks: > 0 } left && left <= Timers.Longest;
+
+    private SPrefs Prefs => app.Game.SPrefs;
+
+    private Vexo_StarterPackPersistantData? record = app.Game.Stored<Vexo_StarterPackPersistantData>(SaveKey);
+    private Vexo_BaseTimer? offerTimer;
+
+    public IEnumerable<Vexo_OfferPackData> GetViablePacks() => data.ShowPattern.Where(IsViable).Select(index => data.Offers[index]);
+
+    public bool IsLastBoughtPack(StarterPackOptions id) => Prefs.GetString(DBKeys.LastBoughtStarterPack) == $"{id}";
+
+    public TimeSpan GetRemaningTime() => record is { starterPackStartTime: >= 0 and var start } && start <= DateTime.MaxValue.Ticks
+        ? TimeSpan.FromMinutes(data.OfferVisibleTimeInMinutes) + TimeSpan.FromTicks(start - app.Game.Calendar.Now.Ticks)
+        : TimeSpan.Zero;
+
+    /// <summary>Keeps the pack whose window runs. Otherwise the next of the pattern gets a whole window, from now.</summary>
+    public void ChooseStarterPackOffer()
+    {
+        offerTimer?.Dispose();
+        if (!CanShowAnyStarterPack) return;
+        if (CurrentOffer is null)
+        {
+            var pattern = data.ShowPattern.ToList();
+            var place = record is null ? -1 : pattern.IndexOf(record.selectedPatternIndex == 0 ? record.selectedPackIndex : 0);
+            var next = pattern.Concat(pattern).Skip(place + 1).First(IsViable);
+            record = new() { selectedPackIndex = next, starterPackStartTime = app.Game.Calendar.Now.Ticks };
+            Prefs.SetString(SaveKey, JsonSupport.Serialize(record, prettyPrint: false));
+        }
+        offerTimer = app.Game.Timers.CountDown(GetRemaningTime(), app.Life, ChooseStarterPackOffer);
+        onStarterPackInitialized.Raise();
+    }
+
+    /// <summary>Null when it is the pack that was bought last. One whose window has just ended is still sold.</summary>
+    public Granted? Buy(Vexo_OfferPackData pack)
+    {
+        var bought = app.Buy(MiscEvents.none, pack.RewardDatas, () => !IsLastBoughtPack(pack.Id), () =>
+        {
+            Prefs.SetString(DBKeys.LastBoughtStarterPack, $"{pack.Id}");
+            Prefs.SetInt(DBKeys.LastBoughtStarterPack_Priority, pack.Priority);
+        });
+        if (bought is null) return null;
+        ChooseStarterPackOffer();
+        onStarterPackPurchased.Raise();
+        return bought;
+    }
+
+    /// <summary>For testers.</summary>
+    public void ForgetPurchase()
+    {
+        Prefs.DeleteKey(DBKeys.LastBoughtStarterPack);
+        Prefs.DeleteKey(DBKeys.LastBoughtStarterPack_Priority);
+        ChooseStarterPackOffer();
+    }
+
+    private bool IsViable(int index) => index >= 0 && index < data.Offers.Count && !IsLastBoughtPack(data.Offers[index].Id);
+}

@@ -1,0 +1,14 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>One offer of a chain.</summary>
+public sealed record Vexo_InfinityTreasureDataByIndex(
+    SaleOfferCardType OfferType, RewardList giveRewards, SaleOfferInAppBundleName BundleName = SaleOfferInAppBundleName.NoBundle)
+    : RewardDataScriptable(giveRewards)
+{
+    public override IEnumerable<string> Faults(string place) =>
+        OfferType == SaleOfferCardType.InAppPurchase && BundleName == SaleOfferInAppBundleName.NoBundle
+            ? [$"{place}: a bought offer needs a bundleName, as in \"small_1\"."]
+            : base.Faults(place);
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The next six offers of one chain, along a path that winds down the page.</summary>
+public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvider
+{
+    private const double MoveUpDuration = 0.4;
+
+    private static readonly Vector2[] Slots = [new(276, 830), new(804, 830), new(804, 1206), new(276, 1206), new(276, 1582), new(804, 1582)];
+
+    /// <summary>The first can be claimed.</summary>
+    public IReadOnlyList<Vexo_InfinityTreasureCardHandler> Cards => cards;
+
+    /// <summary>From a claim until the new card has come.</summary>
+    public bool IsAnimationPlaying { get; private set; }
+
+    private readonly Ui ui;
+    private readonly EndlessTreasure treasure;
+    private readonly SidePanels panel;
+    private readonly List<Vexo_InfinityTreasureCardHandler> cards = [];
+    private int currentOffer;
+
+    public Vexo_InfinityTreasurePanelController(Ui ui, EndlessTreasure treasure, SidePanels panel)
+    {
+        (this.ui, this.treasure, this.panel, Clock, Pivot) = (ui, treasure, panel, ui.Stage.Clocks.Real, default);
+        currentOffer = treasure.GetCurrentOfferCount(panel);
+        foreach (var (from, to) in Slots.Zip(Slots.Skip(1)))
+        {
+            var turn = float.RadiansToDegrees(MathF.Atan2(from.Y - to.Y, to.X - from.X));
+            Add(new Sprite(ui.Art["shop/TreasureArrow"]) { Size = new(84), Place = (from + to) / 2, Turn = turn, Order = 1 });
+        }
+        for (var slot = 0; slot < EndlessTreasure.MaxCardShow; slot++) CreateOfferCard(slot);
+    }
+
+    public void WatchAds() => ui.WatchAd(this, WatchAdTypes.EndlessTreasure);
+
+    public void GiveAdWatchReward() => PlayerConsumedOffer();
+
+    private Vexo_InfinityTreasureCardHandler CreateOfferCard(int slot)
+    {
+        var card = Add(new Vexo_InfinityTreasureCardHandler(ui, treasure.OfferAt(panel, slot), isLocked: slot > 0) { Place = Slots[slot] });
+        card.OfferButton.Pressed += () => OfferButtonClick(card);
+        cards.Add(card);
+        return card;
+    }
+
+    private void OfferButtonClick(Vexo_InfinityTreasureCardHandler card)
+    {
+        if (IsAnimationPlaying || !treasure.IsOpen) return;
+        if (card.IsLocked) ui.Toast("Claim Previous Offers First!!");
+        else if (card.Deal.OfferType == SaleOfferCardType.watchAd) WatchAds();
+        else PlayerConsumedOffer();
+    }
+
+    private void PlayerConsumedOffer()
+    {
+        if (IsAnimationPlaying || treasure.Claim(panel, currentOffer) is not { } granted) return;
+        IsAnimationPlaying = true;
+        var hasBag = cards[0].InfoButton is not null;
+        ui.Rewards.PlayRewardChestAnimation(granted, () => Clock.Run(PlayMyItemCollectAnimation(), Life), isVisibleWatchAd: !hasBag);
+    }
+
+    private IEnumerable<Wait> PlayMyItemCollectAnimation()
+    {
+        if (Life.HasEnded) yield break;
+        yield return Wait.Seconds(cards[0].PlayTickMarkAnim().Length);
+        cards[1].Order = 2;
+        yield return Wait.Seconds(cards[1].PlayUnlockOfferAnim().Length);
+
+        var claimed = cards[0];
+        cards.RemoveAt(0);
+        claimed.Shrink(0, 0.2, AutoEase.BackIn).Then(claimed.Remove);
+        foreach (var (slot, card) in cards.Index())
+            card.Begin().Wait(0.1).MoveTo(Slots[slot].X, Slots[slot].Y, MoveUpDuration, AutoEase.QuadInOut);
+        cards[0].Order = 0;
+        cards[0].LightUp(MoveUpDuration);
+        ui.Stage.Sound("TabSwipeLeft");
+        currentOffer = treasure.GetCurrentOfferCount(panel);
+        var last = CreateOfferCard(EndlessTreasure.MaxCardShow - 1);
+        last.Scale = 0;
+        yield return Wait.Seconds(last.Begin().Wait(0.2).Grow(1, 0.3, AutoEase.BackOut).Length);
+        IsAnimationPlaying = false;
+    }
+}

@@ -1,0 +1,18 @@
+namespace Dornapel.Game.Economy;
+
+public sealed class VipPassScene : EconomyScene
+{
+    protected override void Build()
+    {
+        var pass = Plug(new VipPassFeature()).Pass!;
+        var panel = OpenFromSide<Vexo_VIPPassUIPanel>(VipPassFeature.ButtonName);
+
+        Step("look at the weekly one", () => Click(panel.SideButtons[VipOfferType.Weekly]));
+        Step("get it", () => Click(panel.PurchaseButton));
+        Step("take the cart and the chest", SkipShows);
+        Expect("it runs, and the first day is paid", () => pass.IsVIPOfferPurchased && Coins == 500 + 1500 + 75);
+        Step("open it again", () => panel = OpenFromSide<Vexo_VIPPassUIPanel>(VipPassFeature.ButtonName));
+        Step("press its button", () => Click(panel.PurchaseButton));
+        Expect("it shows the running kind, and sells no second", () => panel.CurrentOfferType == VipOfferType.Weekly && Coins == 2075);
+    }
+}

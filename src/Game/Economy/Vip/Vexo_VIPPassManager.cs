@@ -1,0 +1,96 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>A pass that is bought for some days: it pays at once, and brings a chest on each of them.</summary>
+public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
+{
+    /// <summary>A pass was bought, has ended, or was looked at anew.</summary>
+    public Signal onVIPOfferStateChanged { get; } = new(app.Game.Log);
+
+    public bool IsOfferVisible => Game.MyDB.CurrentLevel >= data.UnlockLevel;
+
+    /// <summary>While this holds, the player is a VIP.</summary>
+    public bool IsVIPOfferPurchased => EndsAt is not null;
+
+    /// <summary>The kind that runs, or ran last.</summary>
+    public Vexo_VIPPassData VipOfferData =>
+        GetVIPOfferDataScriptable(VipData.Kinds.FirstOrDefault(kind => $"{kind}" == record.OfferType, VipOfferType.Monthly));
+
+    /// <summary>The midnight at which the running pass ends; null when none runs.</summary>
+    public DateTime? EndsAt
+    {
+        get
+        {
+            if (Timers.Parse(record.VIPOfferPurchaseDay) is not { } bought) return null;
+            // A purchase after today was made on a clock that stood far ahead.
+            var daysAgo = (Game.Days.Now.Date - bought.Date).Days;
+            return daysAgo >= 0 && daysAgo < VipOfferData.OfferLastDays ? bought.Date.AddDays(VipOfferData.OfferLastDays) : null;
+        }
+    }
+
+    public bool CanCollectTodayReward =>
+        IsVIPOfferPurchased && Timers.Parse(record.lastDailyRewardCollectedDayTime)?.Date != Game.Days.Now.Date;
+
+    private GameRoot Game => app.Game;
+
+    private Vexo_VIPPassPlayerData record = new();
+
+    public Vexo_VIPPassData GetVIPOfferDataScriptable(VipOfferType kind) => data.Passes.First(pass => pass.OfferType == kind);
+
+    /// <summary>Reads the record, and ends a pass whose days are over.</summary>
+    public void InitializeVIPOfferManager()
+    {
+        var stored = Game.Stored<Vexo_VIPPassPlayerData>(DBKeys.VipOfferPlayerDataKey);
+        record = stored ?? new();
+        (record.OfferPurchasedIDs, record.VIPOfferPurchaseDay, record.lastDailyRewardCollectedDayTime) =
+            (record.OfferPurchasedIDs ?? [], record.VIPOfferPurchaseDay ?? "", record.lastDailyRewardCollectedDayTime ?? "");
+        if (!IsVIPOfferPurchased) record.VIPOfferPurchaseDay = record.lastDailyRewardCollectedDayTime = "";
+        record.OfferType = $"{VipOfferData.OfferType}";
+        if (stored is null) Game.SPrefs.DeleteKey(DBKeys.VipOfferPlayerDataKey);
+        else Save();
+        onVIPOfferStateChanged.Raise();
+    }
+
+    /// <summary>Null while a pass runs.</summary>
+    public Granted? Buy(VipOfferType kind)
+    {
+        var bought = app.Buy(MiscEvents.none, GetVIPOfferDataScriptable(kind).OnPurchaseRewards, () => !IsVIPOfferPurchased, () =>
+        {
+            (record.OfferType, record.VIPOfferPurchaseDay, record.lastDailyRewardCollectedDayTime) = ($"{kind}", Timers.Text(Game.Days.Now), "");
+            record.OfferPurchasedIDs.Add(record.VIPOfferPurchaseDay);
+            Save();
+        });
+        if (bought is not null) onVIPOfferStateChanged.Raise();
+        return bought;
+    }
+
+    /// <summary>Null when today's chest is taken, or no pass runs.</summary>
+    public Granted? OnTodayRewardCollect() => Game.Rewards.Claim(VipOfferData.DailyRewards, () => CanCollectTodayReward, () =>
+    {
+        record.lastDailyRewardCollectedDayTime = Timers.Text(Game.Days.Now);
+        Save();
+    });
+
+    /// <summary>For testers: the running pass was bought so much earlier.</summary>
+    public void AddVipOfferMinutes(int minutes)
+    {
+        if (Timers.Parse(record.VIPOfferPurchaseDay) is not { } bought) return;
+        record.VIPOfferPurchaseDay = Timers.Text(bought.AddMinutes(-minutes));
+        Save();
+        InitializeVIPOfferManager();
+    }
+
+    /// <summary>For testers: no pass was ever bought.</summary>
+    public void Reset()
+    {
+        Game.SPrefs.DeleteKey(DBKeys.VipOfferPlayerDataKey);
+        InitializeVIPOfferManager();
+    }
+
+    private void Save() => Game.SPrefs.SetString(DBKeys.VipOfferPlayerDataKey, JsonSupport.Serialize(record, prettyPrint: false));
+}

@@ -1,0 +1,126 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The three kinds of pass, one at a time: its card, what it pays at once and on each day, and the button that gets it.</summary>
+public sealed class Vexo_VIPPassUIPanel : Dialog
+{
+    private const float Inside = 880;
+
+    public VipOfferType CurrentOfferType { get; private set; }
+
+    /// <summary>Gets the pass; while one runs, it says so.</summary>
+    public TextButton PurchaseButton { get; }
+
+    public IReadOnlyDictionary<VipOfferType, Button> SideButtons { get; }
+
+    private readonly Vexo_VIPPassManager pass;
+    private readonly Sprite card;
+    private readonly Column wares = new(Gap.Small);
+    private readonly CountdownChip timer;
+    private readonly Sprite glow;
+
+    public Vexo_VIPPassUIPanel(Ui ui, Vexo_VIPPassManager pass) : base(ui, ui.Texts["Vip/Title"], Theme.Gold.Framed, width: Inside + 100)
+    {
+        (this.pass, Name) = (pass, "VipPass");
+        (Content.Spacing, Content.Padding, Below.Padding) = (Gap.Medium, new(50, 112, 50, 60), new(0, Gap.Small, 0, 0));
+        var cushion = SetFigure("shop/VipHeader", 940, hidden: 30);
+        cushion.Add(ui.Rays(1100, 0.5f).At(0.5f, 0.5f)).Opacity = 0.3f;
+        card = cushion.Add(ui.Picture("shop/VipCardMonthly", 580).At(0.5f, 0.44f));
+        (card.Turn, card.Clock) = (3, Clock);
+        card.Add(new ImageShineController(ui, card.Size * 0.88f, 36));
+        card.MoveTo(0, -14, 1.4, AutoEase.SineInOut).Then().MoveTo(0, 0, 1.4, AutoEase.SineInOut).Loop();
+        Button? help = null;
+        help = AddHelp(() => ui.Bubble.ShowMessageAt(Texts["Vip/Hint"], help!));
+
+        PurchaseButton = ui.MainButton(Texts["Shop/Get"], OnPurchasePressed, 500);
+        timer = new(ui, () => pass.EndsAt, ChipLook.Light);
+        Content.Put(wares, new Row(Gap.Large, timer, PurchaseButton));
+        SideButtons = VipData.Kinds.ToDictionary(kind => kind, SideButton);
+        Below.Add(new Row(Gap.Huge, SideButtons.Values));
+        glow = new(ui.Art["effects/GlowYellow"]) { Size = new(440, 340), Order = -1, Opacity = 0.8f };
+        SetOfferPanel(pass.IsVIPOfferPurchased ? pass.VipOfferData.OfferType : VipOfferType.Monthly);
+        pass.onVIPOfferStateChanged.Listen(ShowState, Life);
+    }
+
+    /// <summary>Opens today's chest if one waits, and then goes on.</summary>
+    public static void OnCheckForTodayRewardCollect(Ui ui, Vexo_VIPPassManager pass, Action? then) =>
+        ui.Rewards.PlayRewardChestAnimation(pass.OnTodayRewardCollect(), then);
+
+    public void SetOfferPanel(VipOfferType kind)
+    {
+        if (kind == CurrentOfferType || !VipData.Kinds.Contains(kind)) return;
+        var (isFirst, picture) = (CurrentOfferType == VipOfferType.None, Ui.Art[$"shop/VipCard{kind}"]);
+        CurrentOfferType = kind;
+        foreach (var (other, button) in SideButtons) button.Scale = other == kind ? 1.14f : 0.94f;
+        SideButtons[kind].Content.Add(glow);
+        ShowWares(pass.GetVIPOfferDataScriptable(kind));
+        ShowState();
+        if (isFirst)
+        {
+            card.Picture = picture;
+            return;
+        }
+        card.Begin().StretchTo(0, 1, 0.12).Then(() => card.Picture = picture).StretchTo(1, 1, 0.25, AutoEase.BackOut);
+        Body.Begin().GrowThrough([(1.03f, 0.25), (0.99f, 0.24), (1.01f, 0.23), (1, 0.22)], AutoEase.Linear);
+    }
+
+    private void OnPurchasePressed()
+    {
+        if (pass.Buy(CurrentOfferType) is not { } bought)
+        {
+            Ui.Toast("You Have Already Purchased VIP Offer !");
+            return;
+        }
+        // The chest waits for the cart, and whoever waits for this panel finds the two in its place.
+        Ui.Rewards.PlayPurchaseCartAnimation(bought, () => OnCheckForTodayRewardCollect(Ui, pass, null));
+        Close();
+    }
+
+    private void ShowState()
+    {
+        var runs = timer.IsVisible = pass.IsVIPOfferPurchased;
+        (PurchaseButton.Words, PurchaseButton.Tint) = runs ? (Texts["Vip/Purchased"], Tint.Gold) : (Texts["Shop/Get"], Tint.Green);
+    }
+
+    private void ShowWares(Vexo_VIPPassData kind)
+    {
+        var (rewards, days) = (kind.OnPurchaseRewards, kind.OfferLastDays);
+        var atOnce = new Column(0, Ui.Caption(Texts["Vip/AtOnce"], TypeSize.Small), new Fitted(new RewardGrid(Ui, rewards.Goods, 146), 490, 170))
+        {
+            Ground = Ui.Art["shop/ItemCard"],
+            Size = new(Inside - 330 - Gap.Small, 290),
+        };
+        var header = Ui.Heading(Texts[kind.OfferType == VipOfferType.Daily ? "Exclusive" : "Get Every Daily"], on: Theme.Purple);
+        header.Colour = Ink.Gold;
+        wares.Refill(
+            new Row(Gap.Small, rewards.Coins == 0 ? null : Ui.CoinCard(rewards.Coins, new(330, 290)), rewards.Goods.Count == 0 ? null : atOnce),
+            header,
+            Ui.ItemCards(kind.DailyRewards, new((Inside - 3 * Gap.Small) / 4, 200)),
+            Perk("shop/VipBadge", days == 1 ? Texts["Vip/BadgeOneDay"] : Texts["Get VIP Badge on your photo for {0} Days", days]),
+            Perk("shop/VipChatFrame", days == 1 ? Texts["Vip/FrameOneDay"] : Texts["Get Golden Chat Frame for {0} Days", days]));
+    }
+
+    private Row Perk(string picture, Words words) => new(
+        Gap.Small,
+        new Column(0, Ui.Picture(picture, 92)) { Width = 110 },
+        new Label(Stage.Lettering, words, TypeSize.Small) { Align = Align.Left, FillsWidth = true, Wraps = false })
+    {
+        Size = new(Inside, 96),
+        Fill = Colour.Of("#34096a"),
+        Corner = 28,
+        Padding = new(Gap.Small, 0),
+    };
+
+    private Button SideButton(VipOfferType kind)
+    {
+        var button = new BareButton(Ui.Art) { Size = new(220, 170) };
+        button.Content.Add(Ui.Picture($"shop/VipCard{kind}", 200)).Y = -20;
+        button.Content.Add(Ui.Heading(Texts[$"Vip/{kind}"], TypeSize.Small, Theme.Purple)).Y = 58;
+        button.Pressed += () => SetOfferPanel(kind);
+        return button;
+    }
+}

@@ -1,0 +1,18 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Economy;
+
+public sealed record VipData(int UnlockLevel, int AutoOpenAfterSeconds, IReadOnlyList<Vexo_VIPPassData> Passes) : IFigures
+{
+    public static readonly IReadOnlyList<VipOfferType> Kinds = [VipOfferType.Daily, VipOfferType.Weekly, VipOfferType.Monthly];
+
+    public static string File => "vip-pass.json";
+
+    public IEnumerable<string> Faults() =>
+    [
+        .. Check.AtLeast(UnlockLevel, 1, "unlockLevel"),
+        .. Check.AtLeast(AutoOpenAfterSeconds, 0, "autoOpenAfterSeconds"),
+        .. Check.Each(Passes, "passes", (pass, place) => pass.Faults(place)),
+        .. Kinds.Where(kind => Passes.All(pass => pass?.OfferType != kind)).Select(kind => $"passes: there is no {kind} one. Write it."),
+    ];
+}

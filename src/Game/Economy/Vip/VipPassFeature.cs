@@ -1,0 +1,47 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The VIP pass: a side button, the day's chest on coming home, and now and then an offer after a lost level.</summary>
+public sealed class VipPassFeature : IFeature
+{
+    public const string ButtonName = "VIP pass";
+
+    /// <summary>Null when its figures are broken.</summary>
+    public Vexo_VIPPassManager? Pass { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        var (ui, sockets, clock) = (app.Ui, app.Sockets, app.Game.Clocks.Real);
+        if (app.Game.Figures.Read<VipData>() is not { } data) return;
+        var (pass, lastOffered) = (Pass = new(app, data), clock.Now);
+        pass.InitializeVIPOfferManager();
+        app.Game.Days.OnNewDay(pass.InitializeVIPOfferManager, app.Life);
+        sockets.SideButtons.Add(new(ButtonName, "shop/SideVip", State, Pressed), SideOrder.Vip);
+        sockets.HomeSteps.Add(new HomeStep(() => pass.CanCollectTodayReward, Collect), HomeStepOrder.Gift);
+        sockets.HomeSteps.Add(new HomeStep(CanAutoOpenPurchasePopUp, Offer), OfferOrder.Vip);
+        sockets.TesterActions.Add(new("VIP pass", "Bought a day earlier", () => pass.AddVipOfferMinutes(24 * 60)));
+        sockets.TesterActions.Add(new("VIP pass", "Never bought", pass.Reset));
+
+        SideButtonState? State() => pass.IsOfferVisible ? new() { EndsAt = pass.EndsAt, CanCollect = pass.CanCollectTodayReward } : null;
+
+        // Whoever stays at home over midnight gets the new day's chest here.
+        void Pressed()
+        {
+            if (pass.CanCollectTodayReward) Collect(() => { });
+            else ui.Open(new Vexo_VIPPassUIPanel(ui, pass));
+        }
+
+        void Collect(Action over) => Vexo_VIPPassUIPanel.OnCheckForTodayRewardCollect(ui, pass, over);
+
+        bool CanAutoOpenPurchasePopUp() => pass is { IsOfferVisible: true, IsVIPOfferPurchased: false }
+            && app.SceneController.isLostLastLevel && clock.Now - lastOffered >= data.AutoOpenAfterSeconds;
+
+        void Offer(Action over)
+        {
+            lastOffered = clock.Now;
+            ui.Open(new Vexo_VIPPassUIPanel(ui, pass)).Closed += over;
+        }
+    }
+}
