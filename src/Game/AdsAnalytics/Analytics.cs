@@ -63,7 +63,8 @@ public sealed class Analytics
         life.AtEnd(Levels.LogEvent_GamePlayerValueTypeEvent);
     }
 
-    private void CountWatchedAd()
+    /// <summary>Every advertisement that pays is counted by itself; this is for what is thanked for without one.</summary>
+    public void CountWatchedAd()
     {
         Experience.OnAdsWatched();
         Usage.OnAdWatched();

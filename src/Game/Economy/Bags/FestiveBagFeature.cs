@@ -16,9 +16,11 @@ public sealed class FestiveBagFeature : IFeature
         var ui = app.Ui;
         if (app.Game.Figures.Read<FestiveBagData>() is not { } data) return;
         var bag = Bag = new(app.Game, data);
-        app.Sockets.SideButtons.Add(new(ButtonName, "shop/SideFestiveBag", State, OpenSantaBag) { PrefersRight = true }, SideOrder.FestiveBag);
+        app.Sockets.SideButtons.Add(
+            new(ButtonName, "shop/SideFestiveBag", State, OpenSantaBag) { PrefersRight = true }, SideOrder.FestiveBag);
 
-        SideButtonState? State() => new() { CanCollect = bag.CanOpen, Caption = bag.CanOpen ? ui.Texts["Open"] : ui.Texts["Gift/Level", bag.OpensAt] };
+        SideButtonState? State() =>
+            new() { CanCollect = bag.CanOpen, Caption = bag.CanOpen ? ui.Texts["Open"] : ui.Texts["Gift/Level", bag.OpensAt] };
 
         void OpenSantaBag()
         {

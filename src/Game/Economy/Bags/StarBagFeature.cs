@@ -31,7 +31,8 @@ public sealed class StarBagFeature : IFeature
         SideButtonState? State()
         {
             var (seen, needed) = (Math.Max(0, bag.Gathered - bag.starToAnimate), bag.CalculateNextRequiredStar());
-            return bag.Mode == StarBagController.buttonMode.locked ? new() { IsLocked = true, Caption = ui.Texts["Gift/Level", data.UnlockLevel] }
+            return bag.Mode == StarBagController.buttonMode.locked
+                ? new() { IsLocked = true, Caption = ui.Texts["Gift/Level", data.UnlockLevel] }
                 : seen >= needed ? new() { CanCollect = true, Caption = ui.Texts["Open"] }
                 : new() { Progress = seen / (float)needed, Caption = $"{seen}/{needed}" };
         }
@@ -53,7 +54,8 @@ public sealed class StarBagFeature : IFeature
         if (flights == 0) Land();
         else app.Ui.Stage.Sound("HammerSpkMainScreen");
         for (var i = 0; i < flights; i++)
-            app.Game.Clocks.Real.After(i * 0.3, () => app.Ui.ItemMover.SpawnAndMoveStar(button!, Land, sound: "UIStarCollectChest"), button!.Life);
+            app.Game.Clocks.Real.After(
+                i * 0.3, () => app.Ui.ItemMover.SpawnAndMoveStar(button!, Land, sound: "UIStarCollectChest"), button!.Life);
 
         void Land()
         {

@@ -30,7 +30,8 @@ public sealed class StarBagGiftScript : GiftShow
         (bag.Y, openBag.IsVisible) = (0, false);
         hint = AddHint(Texts["Tap to open"]);
 
-        Sprite AddBag(string picture) => Scenery.Add(new Sprite(Ui.Art[picture]) { Size = new(760), Pivot = new(0.5f, 0.95f), Place = Foot });
+        Sprite AddBag(string picture) =>
+            Scenery.Add(new Sprite(Ui.Art[picture]) { Size = new(760), Pivot = new(0.5f, 0.95f), Place = Foot });
     }
 
     public override void WatchAds()

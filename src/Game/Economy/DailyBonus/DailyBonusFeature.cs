@@ -23,8 +23,10 @@ public sealed class DailyBonusFeature : IFeature
         var bonus = Bonus = new(app, data);
         app.OnComingHome(() => app.Game.Calendar.CheckForTimeMismatchAndOpenPopUpIfMismatch(bonus.SetStatus));
         app.Game.Days.OnNewDay(bonus.SetStatus, app.Life);
-        sockets.SideButtons.Add(new(ButtonName, "shop/SideDailyBonus", State, () => OpenPanel()) { PrefersRight = true }, SideOrder.DailyBonus);
-        sockets.EventCards.Add(new(ButtonName, width => bonus.IsUnlocked ? Card(bonus, width) : null) { IsCalling = () => bonus.CanCollectReward });
+        sockets.SideButtons.Add(
+            new(ButtonName, "shop/SideDailyBonus", State, () => OpenPanel()) { PrefersRight = true }, SideOrder.DailyBonus);
+        sockets.EventCards.Add(
+            new(ButtonName, width => bonus.IsUnlocked ? Card(bonus, width) : null) { IsCalling = () => bonus.CanCollectReward });
         sockets.TesterActions.Add(new("Daily bonus", "Set the streak to 5", bonus.AddIntoIndexAdmin));
         sockets.TesterActions.Add(new("Daily bonus", "Make the next day due", bonus.MakeDue));
 
@@ -52,7 +54,8 @@ public sealed class DailyBonusFeature : IFeature
         ui.Follow(card, () =>
         {
             (button.Words, button.Tint) = bonus.CanCollectReward ? (ui.Texts["Collect"], Tint.Green) : (ui.Texts["Open"], Tint.Blue);
-            day.Words = bonus.NextAt is { } next ? ui.TimeLeft(next - ui.Game.Calendar.Now) : ui.Texts["Gift/Day", bonus.GetMyClaimedIndex()];
+            day.Words = bonus.NextAt is { } next ? ui.TimeLeft(next - ui.Game.Calendar.Now)
+                : ui.Texts["Gift/Day", bonus.GetMyClaimedIndex()];
         });
         return card;
     }

@@ -11,7 +11,8 @@ public sealed class DailyBonusPanel : Dialog
     private const float TrackHeight = 1080;
 
     /// <summary>The last day first.</summary>
-    public IReadOnlyList<Vexo_DailyRewardCell> Cells => [.. list.Shown.SelectMany(shown => shown.Row.Children.OfType<Vexo_DailyRewardCell>())];
+    public IReadOnlyList<Vexo_DailyRewardCell> Cells =>
+        [.. list.Shown.SelectMany(shown => shown.Row.Children.OfType<Vexo_DailyRewardCell>())];
 
     /// <summary>Null when there is nothing to collect, or its day is out of sight.</summary>
     public Button? currentActiveClaimBtn => Cells.Select(cell => cell.ClaimButton).FirstOrDefault(button => button is not null);

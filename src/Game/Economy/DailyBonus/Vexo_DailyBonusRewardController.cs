@@ -65,7 +65,8 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
     public Granted? CollectedTodayReward(int day)
     {
         var granted = Game.Rewards.Claim(RewardsOf(day), () => CanCollectReward && day == GetMyClaimedIndex(), AddIntoCurrentStreak);
-        if (granted is not null) app.Analytics.Usage.Change(usage => usage.Daily100_Rewards_Collected.AddRewardsToRewardsCountData(granted.Rewards));
+        if (granted is not null)
+            app.Analytics.Usage.Change(usage => usage.Daily100_Rewards_Collected.AddRewardsToRewardsCountData(granted.Rewards));
         return granted;
     }
 

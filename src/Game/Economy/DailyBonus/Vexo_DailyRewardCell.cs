@@ -44,7 +44,8 @@ public sealed class Vexo_DailyRewardCell : Node
         // A cell holds the track from the day below up to its own biscuit, and on to the next.
         var track = new Node { Size = new(44, Pitch), Pivot = new(0.5f, 1), IsVisible = day < bonus.GetItemCount() }.At(0, 0.5f, TrackX);
         track.Add(new Row(0) { Size = new(44, Pitch - 100), Fill = Ink.Cocoa }.At(0.5f, 0.5f));
-        filler = track.Add(new Row(0) { Size = new(24, Pitch - 100), Pivot = new(0.5f, 1), Fill = Colour.Of("#ffb52e") }.At(0.5f, 1, 0, -50));
+        filler = track.Add(
+            new Row(0) { Size = new(24, Pitch - 100), Pivot = new(0.5f, 1), Fill = Colour.Of("#ffb52e") }.At(0.5f, 1, 0, -50));
         filler.Stretch = new(1, fill);
         Add(track);
         if (isDue) Add(ui.Picture("effects/GlowYellow", 260).At(0, 0.5f, TrackX));
@@ -58,7 +59,8 @@ public sealed class Vexo_DailyRewardCell : Node
         var ground = isTaken ? "ui/CardDone" : isDue ? "shop/ItemCardGold" : isMilestone ? "ui/RowPremium" : "shop/ItemCard";
         mark = isDue ? ClaimButton = ui.SmallButton(ui.Texts["Claim"], width: 250)
             : isTaken ? ui.Picture("ui/Checkmark", 104)
-            : new Column(0, ui.Caption(ui.Texts["Gift/Day", day]), daysAgo == 0 ? ui.Text(ui.Texts["Gift/Tomorrow"], TypeSize.Small) : null);
+            : new Column(
+                0, ui.Caption(ui.Texts["Gift/Day", day]), daysAgo == 0 ? ui.Text(ui.Texts["Gift/Tomorrow"], TypeSize.Small) : null);
         var amount = rewards.Count == 1 ? ui.Heading(RewardCell.TextOf(rewards[0])) : null;
         Add(new Row(Gap.Tiny, PictureButton, amount, new Spacer(), mark)
         {

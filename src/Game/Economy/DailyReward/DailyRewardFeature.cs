@@ -17,7 +17,8 @@ public sealed class DailyRewardFeature : IFeature
         if (app.Game.Figures.Read<DailyRewardData>() is not { } data) return;
         var ladder = Ladder = new(app.Game, data);
         app.Sockets.SideButtons.Add(new(ButtonName, "shop/SideDailyReward", State, Open) { PrefersRight = true }, SideOrder.DailyReward);
-        app.Sockets.TesterActions.Add(new("Daily reward", "Make the next gift due", () => app.Game.SPrefs.DeleteKey(DBKeys.DailyRewardDate)));
+        app.Sockets.TesterActions.Add(
+            new("Daily reward", "Make the next gift due", () => app.Game.SPrefs.DeleteKey(DBKeys.DailyRewardDate)));
 
         SideButtonState? State() => ladder.IsDue ? new() { CanCollect = true } : null;
 

@@ -6,5 +6,6 @@ public sealed record FreeCoinsData(float RefreshTimeInHours, RewardList Rewards)
 {
     public static string File => "free-coins.json";
 
-    public IEnumerable<string> Faults() => [.. Check.Within(RefreshTimeInHours, 0.01, 1000, "refreshTimeInHours"), .. Rewards.Faults("rewards")];
+    public IEnumerable<string> Faults() =>
+        [.. Check.Within(RefreshTimeInHours, 0.01, 1000, "refreshTimeInHours"), .. Rewards.Faults("rewards")];
 }

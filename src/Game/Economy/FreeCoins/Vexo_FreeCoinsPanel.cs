@@ -24,7 +24,8 @@ public sealed class Vexo_FreeCoinsPanel : Column
             ClaimButton = ui.SmallButton(ui.Texts["Collect"], OnClaimButtonClick, width: 280);
             var pay = coins.Rewards.Select(reward => new Row(
                 Gap.Tiny, new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Size = new(52) }, ui.Caption(reward.AmountString)));
-            Add(ShopController.LowRow(ui, "shop/FreeCoins", ui.Texts["FreeCoins/Title"], new Row(Gap.Medium, [.. pay, TimerText]), ClaimButton, width));
+            Add(ShopController.LowRow(
+                ui, "shop/FreeCoins", ui.Texts["FreeCoins/Title"], new Row(Gap.Medium, [.. pay, TimerText]), ClaimButton, width));
         }
         else
         {
@@ -49,5 +50,6 @@ public sealed class Vexo_FreeCoinsPanel : Column
     }
 
     private Words Left(int seconds) => ui.Texts[
-        seconds >= 3600 ? "FreeCoins/Hours" : "FreeCoins/Minutes", ("hours", seconds / 3600), ("minutes", seconds / 60 % 60), ("seconds", seconds % 60)];
+        seconds >= 3600 ? "FreeCoins/Hours" : "FreeCoins/Minutes",
+        ("hours", seconds / 3600), ("minutes", seconds / 60 % 60), ("seconds", seconds % 60)];
 }

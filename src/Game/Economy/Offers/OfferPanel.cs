@@ -27,7 +27,10 @@ public class OfferPanel : Dialog
         var sprite = figure.Add(ui.Picture(picture, ui.Art[picture].Width < 900 ? 520 : 940).At(0.5f, 1, 0, -30));
         (sprite.Pivot, sprite.Clock) = (new(0.5f, 1), Clock);
         sprite.Grow(1.02f, 1.4, AutoEase.SineInOut).Then().Shrink(1, 1.4, AutoEase.SineInOut).Loop();
-        GetButton = ui.MainButton(Texts["Shop/Get"], () => get(this));
+        GetButton = ui.MainButton(Texts["Shop/Get"], () =>
+        {
+            if (IsOpen) get(this);
+        });
         GetButton.Add(new ImageShineController(ui, GetButton.Size - new Vector2(16), 72));
         Content.Put(wares, GetButton);
     }
@@ -35,7 +38,8 @@ public class OfferPanel : Dialog
     public OfferPanel(Ui ui, PackKind kind, RewardList rewards, Action<OfferPanel> get)
         : this(ui, ui.Texts[$"Offer/{kind}"], ThemeOf(kind), $"shop/{kind}Pack", get)
     {
-        var coins = rewards.Coins == 0 ? null : new Row(Gap.Huge, ui.Heap(rewards.Coins, 200), ui.Heading(CoinsText(rewards.Coins), TypeSize.Title))
+        var coins = rewards.Coins == 0 ? null : new Row(
+            Gap.Huge, ui.Heap(rewards.Coins, 200), ui.Heading(CoinsText(rewards.Coins), TypeSize.Title))
         {
             Ground = ui.Art["shop/ItemCardGold"],
             Size = new(Inside, 190),

@@ -1,3 +1,4 @@
+using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
@@ -9,16 +10,25 @@ public sealed class FreePackController : Dialog, IAdRewardProvider
 {
     public Button WatchAdButton { get; }
 
+    private readonly GameApp app;
     private readonly int coins;
 
-    public FreePackController(Ui ui, int coins) : base(ui, ui.Texts["Shop/FreePack"], Theme.Blue.Framed)
+    public FreePackController(GameApp app, int coins) : base(app.Ui, app.Ui.Texts["Shop/FreePack"], Theme.Blue.Framed)
     {
-        this.coins = coins;
+        (this.app, this.coins, var ui) = (app, coins, app.Ui);
         WatchAdButton = ui.MainButton(Texts["Watch Ad"], WatchAds, 560, "shop/WatchAd");
-        Content.Put(ui.CoinCard(coins, new(400, 340)), ui.Text(Texts["Watch a Recommended ad to get {0} Coin for FREE", coins]), WatchAdButton);
+        Content.Put(
+            ui.CoinCard(coins, new(400, 340)), ui.Text(Texts["Watch a Recommended ad to get {0} Coin for FREE", coins]), WatchAdButton);
     }
 
     public void WatchAds() => Ui.WatchAd(this, WatchAdTypes.Add100CoinsInLevelScene);
+
+    /// <summary>Counts an advertisement as watched and pays for it, without showing one.</summary>
+    public void ShowThankYouPanel()
+    {
+        app.Analytics.CountWatchedAd();
+        GiveAdWatchReward();
+    }
 
     public void GiveAdWatchReward()
     {

@@ -41,7 +41,7 @@ public sealed class PackCard : Column
         var stand = new Node { Size = new(window * 1.1f, window) };
         stand.Add(card.Picture.At(0.5f, 0.47f));
         var shelf = new Vector2(width * 0.43f, window - Gap.Large);
-        var cells = Shelf(ui, goods);
+        var cells = new Fitted(Shelf(ui, goods), shelf.X - Gap.Small, shelf.Y - Gap.Tiny);
         var name = ui.Heading(ui.Texts[$"Shop/{pack.Name}"], TypeSize.Large, pack.CardTheme());
         (name.Wraps, name.FillsWidth, name.Align) = (false, true, Align.Left);
         card.Put(
@@ -49,7 +49,7 @@ public sealed class PackCard : Column
                 0,
                 stand,
                 new Column(0, coins == 0 ? [] : [ui.Picture("rewards/Coin", window * 0.42f), ui.Amount(coins)]) { FillsWidth = true },
-                new Column(0, new Fitted(cells, shelf.X - Gap.Small, shelf.Y - Gap.Small)) { Ground = ui.Art["ui/PanelInset"], Size = shelf })
+                new Column(0, cells) { Ground = ui.Art["ui/PanelInset"], Size = shelf })
             {
                 Size = new(width, window),
                 Padding = new(Gap.Small, Gap.Small, Gap.Medium + Gap.Tiny, 0),

@@ -100,7 +100,7 @@ public sealed class ShopController : FullPage
         Clock.After(FreePackDelay, () =>
         {
             isFreePackComing = false;
-            if (IsOpen && Ui.Panels[^1] == this) Ui.Open(new FreePackController(Ui, data.CoinsForAd), Life);
+            if (IsOpen && Ui.Panels[^1] == this) Ui.Open(new FreePackController(app, data.CoinsForAd), Life);
         }, Life);
     }
 

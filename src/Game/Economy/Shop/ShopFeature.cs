@@ -11,15 +11,18 @@ public sealed class ShopFeature : IFeature
     public ShopController? Shop => shop is { IsOpen: true } ? shop : null;
 
     private ShopController? shop;
+    private Func<ShopController>? open;
+
+    /// <summary>For an offer whose advertisement can't be shown: the shop stands in for it.</summary>
+    public void ShowShopOnAdFail() => open?.Invoke();
 
     public void PlugInto(GameApp app)
     {
         if (app.Game.Figures.Read<ShopData>() is not { } data) return;
-        app.Doors.Lead(Door.Shop, closed =>
-        {
-            if (Shop is null) shop = app.Ui.Open(new ShopController(app, data) { PausesPlay = app.Scene.Kind == SceneKind.Play });
-            shop!.Closed += closed;
-        });
+        open = () => Shop ?? (shop = app.Ui.Open(new ShopController(app, data) { PausesPlay = app.Scene.Kind == SceneKind.Play }));
+        app.Doors.Lead(Door.Shop, closed => open().Closed += closed);
+        app.Sockets.TesterActions.Add(
+            new("Shop", "Be thanked for an ad", () => app.Ui.Open(new FreePackController(app, data.CoinsForAd)).ShowThankYouPanel()));
         foreach (var pack in data.Bundles.Where(pack => pack.UnderLives))
         {
             app.Sockets.LivesOffers.Add(width =>

@@ -85,7 +85,7 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
     public Vexo_InfinityTreasureDataByIndex OfferAt(SidePanels panel, int slot) =>
         data.ChainOf(panel)[(GetCurrentOfferCount(panel) + slot) % data.ChainOf(panel).Count];
 
-    /// <summary>Null unless the offer at this place of the chain is the first. A turn that ends in an advertisement still pays it.</summary>
+    /// <summary>Null unless this place of the chain is the first. An advertisement that outlasts the turn is still paid.</summary>
     public Granted? Claim(SidePanels panel, int place)
     {
         var offer = OfferAt(panel, 0);
@@ -104,7 +104,8 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
         Prefs.DeleteKey(ChefEndlessTreasureEventUnlockedKey);
     }
 
-    private static string KeyOf(SidePanels panel) => DBKeys.totalSaleOfferCollectedRewardCount + (panel == SidePanels.MainPanel ? "" : $"{panel}");
+    private static string KeyOf(SidePanels panel) =>
+        DBKeys.totalSaleOfferCollectedRewardCount + (panel == SidePanels.MainPanel ? "" : $"{panel}");
 
     private void Begin(State turn, int minutes) => Prefs.InOneWrite(() =>
     {

@@ -26,7 +26,8 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
     private readonly Panel open;
     private readonly Sprite padlock;
 
-    public Vexo_InfinityTreasureCardHandler(Ui ui, Vexo_InfinityTreasureDataByIndex offer, bool isLocked)
+    /// <param name="name">Of its button, whose words other cards have too.</param>
+    public Vexo_InfinityTreasureCardHandler(Ui ui, Vexo_InfinityTreasureDataByIndex offer, string name, bool isLocked)
     {
         (this.ui, Deal, IsLocked, Size, Clock) = (ui, offer, isLocked, CardSize, ui.Stage.Clocks.Real);
         Add(new Panel(ui.Art["shop/TreasureCardLocked"]) { Size = Size, Pivot = default });
@@ -38,14 +39,15 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
             InfoButton = Add(new Button(ui.Art["shop/Info"]) { Name = "What is in the bag", Size = new(84) }.At(1, 0, -70, 68));
             InfoButton.Pressed += () => ui.Rewards.OnShowPopUpInformation(rewards, InfoButton);
         }
-        else Add(new RewardGrid(ui, rewards, rewards.Count < 3 ? 150 : 122).At(0.5f, 0, 0, 104));
+        else Add(new RewardGiver(ui, rewards, rewards.Count, rewards.Count < 3 ? 150 : 122).At(0.5f, 0, 0, 104));
 
-        OfferButton = Add(offer.OfferType switch
+        var (words, tint, icon) = offer.OfferType switch
         {
-            SaleOfferCardType.watchAd => ui.SmallButton(ui.Texts["Watch Ad"], tint: Tint.Blue, width: 340, icon: "shop/WatchAd"),
-            SaleOfferCardType.free => ui.SmallButton(ui.Texts["Free"], width: 340),
-            _ => ui.SmallButton(ui.Texts["Shop/Get"], width: 340),
-        }).At(0.5f, 1, 0, -74);
+            SaleOfferCardType.watchAd => ("Watch Ad", Tint.Blue, ui.Art["shop/WatchAd"]),
+            SaleOfferCardType.free => ("Free", Tint.Green, null),
+            _ => ("Shop/Get", Tint.Green, null),
+        };
+        OfferButton = Add(new TextButton(ui.Stage, tint, ui.Texts[words], 340, 96, icon) { Name = name }.At(0.5f, 1, 0, -74));
         padlock = Add(ui.Picture("ui/Lock", 80).At(1, 1, -30, -80));
         padlock.IsVisible = isLocked;
         if (!isLocked) Beckon();

@@ -26,7 +26,7 @@ public sealed class Vexo_InfinityTreasureController : FullPage
         Body.Add(new CountdownChip(ui, treasure.EndsAt ?? default, ChipLook.Dark) { Place = new(550, 606) });
         var names = Enum.GetValues<SidePanels>()
             .Select(panel => Words.Join(Words.Icon(ui.Art[TabPictures[(int)panel]]), " ", Texts[$"Treasure/{panel}"]));
-        Tabs = Body.Add(new Tabs(Stage, 960, [.. names]) { Pivot = new(0.5f, 1), Place = new(540, Stage.Height + Gap.Small) });
+        Tabs = Body.Add(new Tabs(Stage, 960, [.. names]) { Pivot = new(0.5f, 1), Place = new(540, Stage.Height) });
         Tabs.Opened += number => SetCurrentPanel((SidePanels)number);
         Current = Make(SidePanels.MainPanel);
     }

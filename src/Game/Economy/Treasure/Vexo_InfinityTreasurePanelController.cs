@@ -11,7 +11,8 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
 {
     private const double MoveUpDuration = 0.4;
 
-    private static readonly Vector2[] Slots = [new(276, 830), new(804, 830), new(804, 1206), new(276, 1206), new(276, 1582), new(804, 1582)];
+    private static readonly Vector2[] Slots =
+        [new(276, 830), new(804, 830), new(804, 1206), new(276, 1206), new(276, 1582), new(804, 1582)];
 
     /// <summary>The first can be claimed.</summary>
     public IReadOnlyList<Vexo_InfinityTreasureCardHandler> Cards => cards;
@@ -43,7 +44,9 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
 
     private Vexo_InfinityTreasureCardHandler CreateOfferCard(int slot)
     {
-        var card = Add(new Vexo_InfinityTreasureCardHandler(ui, treasure.OfferAt(panel, slot), isLocked: slot > 0) { Place = Slots[slot] });
+        var name = $"Offer {currentOffer + slot + 1}";
+        var card = Add(new Vexo_InfinityTreasureCardHandler(ui, treasure.OfferAt(panel, slot), name, isLocked: slot > 0));
+        card.Place = Slots[slot];
         card.OfferButton.Pressed += () => OfferButtonClick(card);
         cards.Add(card);
         return card;

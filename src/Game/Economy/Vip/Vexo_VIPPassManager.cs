@@ -61,7 +61,8 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
     {
         var bought = app.Buy(MiscEvents.none, GetVIPOfferDataScriptable(kind).OnPurchaseRewards, () => !IsVIPOfferPurchased, () =>
         {
-            (record.OfferType, record.VIPOfferPurchaseDay, record.lastDailyRewardCollectedDayTime) = ($"{kind}", Timers.Text(Game.Days.Now), "");
+            (record.OfferType, record.VIPOfferPurchaseDay, record.lastDailyRewardCollectedDayTime) =
+                ($"{kind}", Timers.Text(Game.Days.Now), "");
             record.OfferPurchasedIDs.Add(record.VIPOfferPurchaseDay);
             Save();
         });

@@ -29,7 +29,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         (Content.Spacing, Content.Padding, Below.Padding) = (Gap.Medium, new(50, 112, 50, 60), new(0, Gap.Small, 0, 0));
         var cushion = SetFigure("shop/VipHeader", 940, hidden: 30);
         cushion.Add(ui.Rays(1100, 0.5f).At(0.5f, 0.5f)).Opacity = 0.3f;
-        card = cushion.Add(ui.Picture("shop/VipCardMonthly", 580).At(0.5f, 0.44f));
+        card = cushion.Add(ui.Picture("shop/VipCardMonthly", 580).At(0.5f, 0.49f));
         (card.Turn, card.Clock) = (3, Clock);
         card.Add(new ImageShineController(ui, card.Size * 0.88f, 36));
         card.MoveTo(0, -14, 1.4, AutoEase.SineInOut).Then().MoveTo(0, 0, 1.4, AutoEase.SineInOut).Loop();
@@ -89,7 +89,8 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
     private void ShowWares(Vexo_VIPPassData kind)
     {
         var (rewards, days) = (kind.OnPurchaseRewards, kind.OfferLastDays);
-        var atOnce = new Column(0, Ui.Caption(Texts["Vip/AtOnce"], TypeSize.Small), new Fitted(new RewardGrid(Ui, rewards.Goods, 146), 490, 170))
+        var atOnce = new Column(
+            0, Ui.Caption(Texts["Vip/AtOnce"], TypeSize.Small), new Fitted(new RewardGrid(Ui, rewards.Goods, 146), 490, 170))
         {
             Ground = Ui.Art["shop/ItemCard"],
             Size = new(Inside - 330 - Gap.Small, 290),
@@ -97,7 +98,8 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         var header = Ui.Heading(Texts[kind.OfferType == VipOfferType.Daily ? "Exclusive" : "Get Every Daily"], on: Theme.Purple);
         header.Colour = Ink.Gold;
         wares.Refill(
-            new Row(Gap.Small, rewards.Coins == 0 ? null : Ui.CoinCard(rewards.Coins, new(330, 290)), rewards.Goods.Count == 0 ? null : atOnce),
+            new Row(
+                Gap.Small, rewards.Coins == 0 ? null : Ui.CoinCard(rewards.Coins, new(330, 290)), rewards.Goods.Count == 0 ? null : atOnce),
             header,
             Ui.ItemCards(kind.DailyRewards, new((Inside - 3 * Gap.Small) / 4, 200)),
             Perk("shop/VipBadge", days == 1 ? Texts["Vip/BadgeOneDay"] : Texts["Get VIP Badge on your photo for {0} Days", days]),

@@ -3,7 +3,8 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Economy;
 
 public sealed record StarterBundlesData(
-    int UnlockLevel, IReadOnlyList<Bundle> StarterPacks, IReadOnlyList<Bundle> PremiumPacks, IReadOnlyList<Bundle> ExclusivePacks) : IFigures
+    int UnlockLevel, IReadOnlyList<Bundle> StarterPacks, IReadOnlyList<Bundle> PremiumPacks, IReadOnlyList<Bundle> ExclusivePacks)
+    : IFigures
 {
     public static string File => "starter-bundles.json";
 

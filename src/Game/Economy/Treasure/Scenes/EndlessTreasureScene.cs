@@ -19,7 +19,8 @@ public sealed class EndlessTreasureScene : EconomyScene
         Step("try to leave", () => Click(window.Cross));
         Expect("it is paid, and the window stays while the cards move", () => Coins == 530 && window.IsOpen);
         Step("let them move up", () => PassTime(1));
-        Expect("the second is first, and the seventh has come", () => !chain.Cards[0].IsLocked && chain.Cards[5].Deal == treasure.OfferAt(default, 5));
+        Expect("the second is first, and the seventh has come", () =>
+            !chain.Cards[0].IsLocked && chain.Cards[5].Deal == treasure.OfferAt(default, 5));
         Step("open the coins' chain", () => Click(window.Tabs[1]));
         Step("watch its advertisement", () => Click(window.Current.Controller.Cards[0].OfferButton));
         Expect("that pays", () => Coins == 555);

@@ -8,6 +8,7 @@ public sealed class NoAdsScene : EconomyScene
         var panel = OpenFromSide<OfferPanel>(NoAdsFeature.ButtonName);
 
         Step("get it", () => Click(panel.GetButton));
-        Expect("the ads and the button are gone", () => Game.GameUtilities.IsPurchasedNoAds && App.Sockets.SideButtons.All[0].State() is null);
+        Expect("the ads and the button are gone", () =>
+            Game.GameUtilities.IsPurchasedNoAds && App.Sockets.SideButtons.All[0].State() is null);
     }
 }

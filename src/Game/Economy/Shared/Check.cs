@@ -6,13 +6,15 @@ namespace Dornapel.Game.Economy;
 internal static class Check
 {
     /// <summary>A list that is too short, and whatever is wrong with its entries.</summary>
-    public static IEnumerable<string> Each<T>(IReadOnlyList<T> list, string place, Func<T, string, IEnumerable<string>> faults, int least = 1)
+    public static IEnumerable<string> Each<T>(
+        IReadOnlyList<T> list, string place, Func<T, string, IEnumerable<string>> faults, int least = 1)
     {
         if (list.Count < least) yield return $"{place}: the list has {list.Count} entries. Write {least} or more.";
         foreach (var (i, entry) in list.Index())
         {
             var at = $"{place}, entry {i + 1}";
-            foreach (var fault in entry is null ? [$"{at}: it is empty. Fill it in, or take it out."] : faults(entry, at)) yield return fault;
+            foreach (var fault in entry is null ? [$"{at}: it is empty. Fill it in, or take it out."] : faults(entry, at))
+                yield return fault;
         }
     }
 

@@ -2,7 +2,7 @@ using Dornapel.Game.App;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Of the offers that are due on coming home only the first is shown: one that would be missed stands before one that waits.</summary>
+/// <summary>Only the first offer that is due is shown on coming home: one that would be missed stands before one that waits.</summary>
 internal static class OfferOrder
 {
     public const int StarterOffer = HomeStepOrder.Offer;

@@ -1,0 +1,33 @@
+using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The home with the side buttons of all offers and gifts.</summary>
+public sealed class HomeOffersScene : EconomyScene
+{
+    protected override void Build()
+    {
+        foreach (var feature in EconomyFeatures()) Plug(feature);
+        Game.SPrefs.SetInt(DBKeys.LastTimeShowedSpecialOffer, 59);
+        Game.SPrefs.SetInt(DBKeys.SantaBagTargetLevel, 65);
+        Game.SPrefs.SetInt(DBKeys.StarChestAchieved, 14);
+        App.Find<SavingsFeature>()!.PiggyBank!.SetPot(3200);
+        App.Find<FreeCoinsFeature>()!.Coins!.Claim();
+        App.SceneController.Load(SceneKind.Home);
+        PassTime(2);
+
+        Step("press the star bag", () => Click(App.Home.Find(StarBagFeature.ButtonName)!));
+        Expect("it stays closed with too few stars", () => Ui.Panels.Count == 0);
+        Step("press the sun", () => Click(App.Home.Find(DailyRewardFeature.ButtonName)!));
+        Expect("the ladder opens", () => Ui.Panels is [DailyRewardScript]);
+    }
+
+    /// <summary>Every offer and gift, and nothing else.</summary>
+    public static IEnumerable<IFeature> EconomyFeatures() =>
+    [
+        new ShopFeature(), new FreeCoinsFeature(), new SavingsFeature(), new DailyRewardFeature(), new DailyBonusFeature(),
+        new StarBagFeature(), new FestiveBagFeature(), new StarterPackFeature(), new StarterOfferFeature(), new StarterBundlesFeature(),
+        new SpecialOfferFeature(), new NoAdsFeature(), new VipPassFeature(), new EndlessTreasureFeature(),
+    ];
+}

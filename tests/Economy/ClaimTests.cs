@@ -1,0 +1,80 @@
+using Dornapel.Game.Economy;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Tests.Economy;
+
+public sealed class ClaimTests
+{
+    /// <param name="side">The side button.</param>
+    /// <param name="button">The one that claims; none where the side button does.</param>
+    [Theory]
+    [InlineData("Daily reward", "Claim the gift", 30)]
+    [InlineData("Daily bonus", "Claim", 20)]
+    [InlineData("Free coins", "Collect", 25)]
+    [InlineData("Savings", "Break it", 5000)]
+    [InlineData("Endless treasure", "Free", 30)]
+    [InlineData("Starter pack", "Get", 1500)]
+    [InlineData("VIP pass", "Get", 5100)]
+    [InlineData("Star bag", null, 100)]
+    [InlineData("Festive bag", null, 80)]
+    public void A_claim_that_is_pressed_twice_and_killed_in_its_show_pays_once(string side, string? button, int coins)
+    {
+        using var game = Customer.At(player: root => root.SPrefs.SetInt(DBKeys.StarChestAchieved, 20)).Drive("home");
+        if (side == "Savings") game.Feature<SavingsFeature>().PiggyBank!.SetPot(5000);
+        var claim = (Button)game.App.Home.Find(side)!;
+        if (button is not null) claim = Find(game.Drive($"press {side}; wait 1").App.Ui.Panels[^1], button)!;
+
+        claim.Press();
+        claim.Press();
+        game.Drive("wait 0.3").Kill().Drive("home");
+
+        Assert.Equal(500 + coins, game.Coins);
+        Assert.False(side switch
+        {
+            "Daily reward" => game.Shows(side),
+            "Daily bonus" => game.Feature<DailyBonusFeature>().Bonus!.CanCollectReward,
+            "Free coins" => game.Feature<FreeCoinsFeature>().Coins!.CanCollectFreeCoins,
+            "Savings" => game.Feature<SavingsFeature>().PiggyBank!.IsCurrentPotFull,
+            "Endless treasure" => game.Feature<EndlessTreasureFeature>().Treasure!.GetCurrentOfferCount(default) != 1,
+            "Starter pack" => game.Feature<StarterPackFeature>().Packs!.CurrentOffer!.Id == StarterPackOptions.StarterPack_Combo,
+            "VIP pass" => game.Feature<VipPassFeature>().Pass!.Buy(VipOfferType.Daily) is not null,
+            "Star bag" => game.Feature<StarBagFeature>().Bag!.Open() is not null,
+            _ => game.Feature<FestiveBagFeature>().Bag!.CanOpen,
+        });
+    }
+
+    [Fact]
+    public void The_special_offer_pressed_twice_pays_once()
+    {
+        using var game = Customer.At().Drive("home");
+        var panel = game.Feature<SpecialOfferFeature>().Offer!.OpenSpecialOfferPopup();
+        game.Drive("wait 1");
+
+        panel.GetButton.Press();
+        panel.GetButton.Press();
+
+        Assert.Equal(3500, game.Kill().Coins);
+    }
+
+    [Fact]
+    public void The_daily_bonus_collected_from_the_inbox_is_gone_from_its_open_panel()
+    {
+        using var game = Customer.At().Drive("home; press Daily bonus");
+        var bonus = game.Feature<DailyBonusFeature>().Bonus!;
+        var (news, collect) = (bonus.thisEvent, bonus.thisEvent.eventAction!);
+
+        game.Game.Rewards.Claim([.. news.rewardDataIfCanCollect], () => true, collect);
+        collect();
+
+        game.Drive("wait 1").Expect(look => !look.Controls.Contains("Claim"));
+        Assert.Equal((520, 1, 2), (game.Coins, bonus.Streak, bonus.GetMyClaimedIndex()));
+        Assert.Null(news.eventAction);
+        Assert.Null(bonus.CollectedTodayReward(1));
+    }
+
+    private static Button? Find(Node node, string words) => node is Button button && (node.Name == words || (node as TextButton)?.Text == words)
+        ? button
+        : node.Children.Select(child => Find(child, words)).FirstOrDefault(found => found is not null);
+}

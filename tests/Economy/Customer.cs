@@ -1,0 +1,41 @@
+using Dornapel.Game;
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Tests.Economy;
+
+/// <summary>A game with all offers and gifts and nothing else, for a player to whom no offer comes by itself.</summary>
+internal static class Customer
+{
+    public static readonly DateTime Morning = new(2027, 3, 1, 10, 0, 0, DateTimeKind.Utc);
+
+    public static DrivenGame At(int level = 57, Action<GameRoot>? player = null) => new()
+    {
+        Level = level,
+        Now = Morning,
+        Features = HomeOffersScene.EconomyFeatures,
+        Player = root =>
+        {
+            root.SPrefs.SetInt(DBKeys.LastTimeShowedSpecialOffer, 1000);
+            player?.Invoke(root);
+        },
+    };
+
+    extension(DrivenGame game)
+    {
+        public int Coins => game.Game.MyDB.GetRewardData(RewardTypes.Coin);
+
+        public T Feature<T>() where T : class, IFeature => game.App.Find<T>()!;
+
+        public bool Shows(string sideButton) => game.App.Home.Find(sideButton) is not null;
+
+        /// <summary>As after a level.</summary>
+        public DrivenGame ComeHomeAgain()
+        {
+            game.App.SceneController.Load(SceneKind.Home);
+            return game.WaitUntil(() => !game.App.SceneController.IsLoadingState).Drive("wait 1");
+        }
+    }
+}

@@ -1,0 +1,189 @@
+using System.Text.RegularExpressions;
+using Dornapel.Game;
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Tests.Economy;
+
+public sealed class OfferRulesTests
+{
+    private static readonly AssetFiles Assets = new(AssetFolder.Find());
+
+    [Theory]
+    [InlineData("shop.json", "\"Coin\": 800", "\"Coin\": -800", "too little")]
+    [InlineData("free-coins.json", "Coin\"", "Cake\"", "Cake is no reward")]
+    [InlineData("savings.json", "100", "-100", "too little")]
+    [InlineData("daily-reward.json", @"\[[^\]]*\]", "[]", "has 0 entries")]
+    [InlineData("daily-bonus.json", @"\[[^\]]*\]", "[ null ]", "is empty")]
+    [InlineData("star-bag.json", @"\[[^\]]*\]", "[]", "has 0 entries")]
+    [InlineData("festive-bag.json", "10,", "0,", "too little")]
+    [InlineData("starter-packs.json", @"\[ 0,[^\]]*\]", "[]", "has 0 entries")]
+    [InlineData("starter-offer.json", "150", "-1", "too little")]
+    [InlineData("starter-bundles.json", "TapBreaker", "Spoon", "Spoon is no reward")]
+    [InlineData("special-offer.json", "{ \"Coin[^}]*}", "{}", "there is no reward")]
+    [InlineData("vip-pass.json", "Weekly", "Daily", "no Weekly one")]
+    [InlineData("endless-treasure.json", "\"coin\": [^\\]]*\\]", "\"coin\": []", "has 0 entries")]
+    public void A_broken_file_is_named_and_switches_off_only_its_own_feature(string file, string sound, string broken, string fault)
+    {
+        using var game = Customer.At();
+        game.Data[file] = Regex.Replace(Assets.Read($"data/{file}"), sound, broken);
+        game.ExpectedErrors.Add($"data/{file}");
+
+        game.Drive("home");
+
+        Assert.Contains(game.Log, line => line.Contains(file) && line.Contains(fault));
+        Assert.Equal(file != "shop.json", game.App.Doors.Has(Door.Shop));
+        Assert.Equal(file != "vip-pass.json", game.Shows(VipPassFeature.ButtonName));
+    }
+
+    [Fact]
+    public void Coming_home_shows_one_offer_and_the_others_wait_their_turn()
+    {
+        using var game = Customer.At(level: 54, root =>
+        {
+            root.SPrefs.SetInt(DBKeys.LastTimeShowedSpecialOffer, 29);
+            root.SPrefs.SetInt(DBKeys.PiggyBankStorage, 5000);
+        });
+        var seen = new List<string>();
+        game.App.Ui.PanelOpened.Listen(panel => seen.Add(panel.ScreenName));
+
+        game.Drive("home");
+        for (var more = 0; more < 3; more++) game.ComeHomeAgain().Drive("home");
+
+        Assert.Equal(["StarterOffer", "SpecialOffer", "SpecialOffer", "Savings"], seen);
+        Assert.Equal(59, game.Game.SPrefs.GetInt(DBKeys.LastTimeShowedSpecialOffer));
+    }
+
+    [Fact]
+    public void Each_comes_at_its_level()
+    {
+        using var game = Customer.At(level: 1).Drive("home");
+        var (firsts, starterLevels) = (new Dictionary<string, int>(), new List<int>());
+        for (var level = 1; level <= 50; level++)
+        {
+            game.Game.SPrefs.SetInt(DBKeys.Level, level);
+            game.Feature<EndlessTreasureFeature>().Treasure!.CheckEventStatus();
+            foreach (var button in game.App.Sockets.SideButtons.All.Where(button => button.State() is { IsLocked: false }))
+                firsts.TryAdd(button.Name.EndsWith("bundle", StringComparison.Ordinal) ? "Bundle" : button.Name, level);
+            if (game.Feature<StarterOfferFeature>().Offer!.CanShowOfferInCurrentLevel) starterLevels.Add(level);
+        }
+
+        Assert.Equal([19, 24, 29, 34, 39, 44, 49], starterLevels);
+        Assert.Equal(
+            "Free coins 1, Festive bag 1, No ads 1, Star bag 2, Daily reward 5, Daily bonus 5, Starter pack 5, Endless treasure 14, "
+                + "Bundle 21, VIP pass 23, Savings 49",
+            string.Join(", ", firsts.Select(first => $"{first.Key} {first.Value}")));
+    }
+
+    [Theory]
+    [InlineData(48, 0)]
+    [InlineData(49, 100)]
+    public void A_won_level_fills_the_star_bag_and_from_its_level_on_the_savings(int level, int pot)
+    {
+        using var game = new DrivenGame { Level = level };
+
+        game.Drive("home; press Level; press Play; win; home");
+
+        var bag = game.Feature<StarBagFeature>().Bag!;
+        Assert.Equal((pot, 1, 0), (game.Feature<SavingsFeature>().PiggyBank!.GetCurrentGoldPot(), bag.Gathered, bag.starToAnimate));
+    }
+
+    [Theory]
+    [InlineData(23, null, 25)]
+    [InlineData(24, 50, 35)]
+    [InlineData(50, 70, 55)]
+    [InlineData(94, 80, 105)]
+    public void The_festive_bag_opens_once_however_far_the_player_has_gone(int level, int? coins, int target)
+    {
+        using var game = Customer.At(level);
+        var bag = game.Feature<FestiveBagFeature>().Bag!;
+
+        Assert.Equal(coins, bag.Open() is null ? null : game.Coins - 500);
+        Assert.Null(bag.Open());
+        Assert.Equal(target, game.Game.SPrefs.GetInt(DBKeys.SantaBagTargetLevel));
+    }
+
+    [Fact]
+    public void Starter_packs_follow_their_pattern_and_pass_over_the_one_bought_last()
+    {
+        using var game = Customer.At();
+        game.Data["starter-packs.json"] = Regex.Replace(Assets.Read("data/starter-packs.json"), @"\[ 0,[^\]]*\]", "[ 2, 9, 0, 1 ]");
+        Vexo_StarterPackScript Packs() => game.Feature<StarterPackFeature>().Packs!;
+        int Offered() => (int)Packs().CurrentOffer!.Id;
+
+        game.Drive("home; skip 14m; wait 2");
+        Assert.Equal(100, Offered());
+        game.Drive("skip 1m; wait 2");
+        Packs().Buy(Packs().CurrentOffer!);
+        Assert.Equal(1, Offered());
+        game.Quit(TimeSpan.FromHours(1)).Drive("home");
+        Assert.Equal((100, 15), (Offered(), Math.Round(Packs().GetRemaningTime().TotalMinutes)));
+        game.Drive("skip 15m; wait 2");
+        Assert.Equal(1, Offered());
+    }
+
+    [Fact]
+    public void The_last_day_of_the_streak_is_reached_and_then_the_first_comes_again()
+    {
+        using var game = Customer.At();
+        var bonus = game.Feature<DailyBonusFeature>().Bonus!;
+        for (var day = 1; day <= 28; day++)
+        {
+            Assert.NotNull(bonus.CollectedTodayReward(day));
+            game.Game.Calendar.Jump(TimeSpan.FromDays(1));
+        }
+
+        Assert.Equal((1, 28), (bonus.GetMyClaimedIndex(), bonus.Streak));
+        Assert.Equal([7, 7, 14, 14, 28], new[] { 0, 6, 7, 13, 28 }.Select(bonus.GetNextMileStoneForStep));
+    }
+
+    [Fact]
+    public void Each_chain_of_the_treasure_wraps_and_is_remembered()
+    {
+        using var game = Customer.At().Drive("home");
+        var treasure = game.Feature<EndlessTreasureFeature>().Treasure!;
+        for (var claims = 0; claims < 8; claims++) Assert.NotNull(treasure.Claim(SidePanels.Coin, claims % 7));
+
+        treasure = game.Kill().Drive("home").Feature<EndlessTreasureFeature>().Treasure!;
+
+        Assert.Equal((1, 0), (treasure.GetCurrentOfferCount(SidePanels.Coin), treasure.GetCurrentOfferCount(SidePanels.MainPanel)));
+        Assert.Null(treasure.Claim(SidePanels.Coin, 0));
+    }
+
+    [Fact]
+    public void The_VIP_pass_offers_itself_after_a_lost_level_but_not_in_the_first_half_hour()
+    {
+        using var game = Customer.At();
+        game.Data["vip-pass.json"] = Assets.Read("data/vip-pass.json").Replace("1800", "20");
+        game.Drive("home").App.SceneController.isLostLastLevel = true;
+
+        game.ComeHomeAgain().Expect(look => look.Open.Count == 0);
+        game.Drive("wait 20").ComeHomeAgain().Expect(look => look.Open.Contains("VipPass"));
+        game.Drive("home").ComeHomeAgain().Expect(look => look.Open.Count == 0);
+    }
+
+    [Theory]
+    [InlineData("{ broken")]
+    [InlineData("""{ "OfferType": null, "VIPOfferPurchaseDay": null, "OfferPurchasedIDs": null, "starterPackStartTime": -1 }""")]
+    [InlineData("""{ "VIPOfferPurchaseDay": "12/31/9999 00:00:00", "selectedPackIndex": 77, "starterPackStartTime": 9000000000000000000 }""")]
+    public void What_is_stored_may_make_no_sense(string stored)
+    {
+        using var game = Customer.At(player: Spoil);
+
+        game.Drive("home; press Daily bonus; home; press Daily reward; home; press Free coins; home; press Starter pack; home");
+        game.Drive("press VIP pass; press Get; home");
+
+        Assert.Equal(500 + 20 + 30 + 25 + 5100, game.Coins);
+
+        void Spoil(GameRoot root)
+        {
+            foreach (var key in (string[])[DBKeys.VipOfferPlayerDataKey, Vexo_StarterPackScript.SaveKey, FreeCoins.FreeCoinString])
+                root.SPrefs.SetString(key, stored);
+            root.SPrefs.SetInt(DBKeys.DailyRewardLastReward, 12);
+            root.SPrefs.SetInt(DBKeys.dailyRewardIndexNew, 99);
+        }
+    }
+}

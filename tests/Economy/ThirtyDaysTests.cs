@@ -1,0 +1,107 @@
+using Dornapel.Game.Economy;
+
+namespace Dornapel.Tests.Economy;
+
+public sealed class ThirtyDaysTests
+{
+    private const int Missed = 11;
+    private const int VipBought = 8;
+    private const int PriceOfMoves = 200;
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Every_gift_is_right_on_each_of_thirty_days_with_one_missed(bool staysOpen)
+    {
+        using var game = Customer.At().Drive("home");
+        var (visits, gifts) = (0, 0);
+        for (var day = 1; day <= 30; day++)
+        {
+            if (day != Missed) Visit(day);
+            if (staysOpen) game.Drive("skip 1d; wait 2");
+            else game.Quit(Customer.Morning.AddDays(day) - game.Now);
+        }
+        Assert.Equal(19, game.Feature<DailyBonusFeature>().Bonus!.GetMyBestStreak());
+        Assert.InRange(gifts / PriceOfMoves, 12, 18);
+
+        void Visit(int day)
+        {
+            var (before, isVip) = (game.Coins, day is > VipBought and < VipBought + 7);
+            game.Drive(staysOpen && isVip ? "press VIP pass; home" : "home");
+            if (day == VipBought) game.Drive("press VIP pass; press Weekly; press Get; home");
+            Assert.Equal(day == VipBought ? 1575 : isVip ? 75 : 0, game.Coins - before);
+            Assert.Equal(isVip || day == VipBought, game.Feature<VipPassFeature>().Pass!.IsVIPOfferPurchased);
+
+            before = game.Coins;
+            var (ladder, bonus) = (game.Feature<DailyRewardFeature>().Ladder!, game.Feature<DailyBonusFeature>().Bonus!);
+            var streakDay = day < Missed ? day : day - Missed;
+            Assert.Equal((visits % 7 + 1, streakDay, streakDay - 1), (ladder.CurrentDay, bonus.GetMyClaimedIndex(), bonus.Streak));
+            game.Drive("press Daily reward; home; press Daily bonus; home; press Free coins; home");
+            Assert.False(ladder.IsDue || bonus.CanCollectReward || game.Feature<FreeCoinsFeature>().Coins!.CanCollectFreeCoins);
+            Assert.Equal(streakDay, bonus.Streak);
+
+            // One visit finds the running turn over, and the next the rest.
+            var runs = visits % 2 == 0;
+            Assert.Equal(runs, game.ComeHomeAgain().Shows(EndlessTreasureFeature.ButtonName));
+            if (runs) game.Drive("press Endless treasure; press Offer 1; home");
+            (visits, gifts) = (visits + 1, gifts + game.Coins - before);
+        }
+    }
+
+    [Fact]
+    public void The_treasure_runs_and_rests_for_twelve_hours_each_and_then_begins_its_chains_anew()
+    {
+        using var game = Customer.At().Drive("home; press Endless treasure; press Offer 1; home");
+        var treasure = game.Feature<EndlessTreasureFeature>().Treasure!;
+
+        game.Drive("skip 719m; press Endless treasure");
+        Assert.Equal((true, 1), (treasure.IsOpen, treasure.GetCurrentOfferCount(default)));
+        game.Drive("skip 1m; wait 2").Expect(look => look.Open.Count == 0);
+        game.Drive("skip 719m; wait 2").ComeHomeAgain();
+        Assert.Equal(EndlessTreasure.State.Finished, treasure.GetCurrentState());
+        game.Drive("skip 1m; wait 2");
+        Assert.Equal(EndlessTreasure.State.None, treasure.GetCurrentState());
+        game.ComeHomeAgain();
+        Assert.Equal((true, true, 0), (treasure.IsOpen, treasure.IsEventFreshUnlocked, treasure.GetCurrentOfferCount(default)));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Turning_the_clock_back_and_forth_pays_nothing_twice(bool restarts)
+    {
+        using var game = Customer.At().Drive("home; press VIP pass; press Get; home");
+        TakeAll();
+        Turn(1);
+        TakeAll();
+        var coins = game.Coins;
+
+        foreach (var days in (int[])[-1, 1, -3, 2, 1])
+        {
+            Turn(days);
+            Assert.Equal(0, TakeAll());
+        }
+        Assert.Equal((coins, 2), (game.Coins, game.Feature<DailyBonusFeature>().Bonus!.Streak));
+        Turn(1);
+        Assert.InRange(TakeAll(), 3, 4);
+
+        void Turn(int days)
+        {
+            if (restarts) game.Quit(TimeSpan.FromDays(days));
+            else game.Game.Calendar.Jump(TimeSpan.FromDays(days));
+            game.Drive("wait 2; home");
+        }
+
+        int TakeAll()
+        {
+            var bonus = game.Feature<DailyBonusFeature>().Bonus!;
+            return new[]
+            {
+                bonus.CollectedTodayReward(bonus.GetMyClaimedIndex()),
+                game.Feature<DailyRewardFeature>().Ladder!.Take(),
+                game.Feature<FreeCoinsFeature>().Coins!.Claim(),
+                game.Feature<VipPassFeature>().Pass!.OnTodayRewardCollect(),
+            }.Count(granted => granted is not null);
+        }
+    }
+}
