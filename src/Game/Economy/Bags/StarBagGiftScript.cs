@@ -61,6 +61,9 @@ public sealed class StarBagGiftScript : GiftShow
         motion?.Finish();
         (bag.Place, bag.Scale) = (Foot, 1);
         Appear(hint);
+        var glow = Scenery.Add(new Sprite(Ui.Art["effects/GlowYellow"]) { Size = new(1500), Place = new(540, 1180), Opacity = 0 });
+        glow.Order = -1;
+        glow.FadeTo(0.5f, 0.4);
         Idle(app.Game.DiceFor(Name));
     }
 
