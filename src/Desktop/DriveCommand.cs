@@ -11,17 +11,24 @@ internal static class DriveCommand
     public static Command Create()
     {
         var steps = new Argument<string>("STEPS") { Description = $"Steps with semicolons between them: {Driver.Steps}." };
+        var edit = new Option<string?>("--edit") { Description = "Drive the editor with this level. Its Save really saves.", HelpName = "LEVEL" };
         var command = new Command("drive", "Play the game by a script, with no window. Without --data the player is new and is forgotten.")
         {
             steps,
+            edit,
         };
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
-            using var data = options.Data is null ? null : new DataFolder(options.Data, options.Log);
+            var level = call.GetValue(edit);
+            using var data = options.Data is null ? null : level is null ? new DataFolder(options.Data, options.Log) : EditCommand.OpenData(options);
             var start = options.Now ?? new MachineTime().Now;
             var game = options.ForGame(data) with { Seed = options.Seed, MachineTime = () => start };
-            using var driver = new Driver(game, session => options.OpenIn(session));
+            using var driver = new Driver(game, session =>
+            {
+                if (level is null) options.OpenIn(session);
+                else EditCommand.OpenIn(session, level);
+            });
             driver.Said += Console.WriteLine;
             driver.Drive(call.GetRequiredValue(steps));
         });

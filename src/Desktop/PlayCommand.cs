@@ -19,7 +19,11 @@ internal static class PlayCommand
     {
         try
         {
-            Play(options);
+            using var data = new DataFolder(options.Data, options.Log);
+            Play(options, data, isWide: false, (session, _) =>
+            {
+                if (options.OpenIn(session) is { } scene) session.Stage.Root.Add(new SceneGuide(session.Stage, scene));
+            });
             return 0;
         }
         catch (StorageException refusal)
@@ -48,11 +52,11 @@ internal static class PlayCommand
         }
     }
 
-    private static void Play(StartOptions options)
+    /// <param name="open">Puts on the stage what the window is to show.</param>
+    public static void Play(StartOptions options, DataFolder data, bool isWide, Action<Session, GameWindow> open)
     {
-        using var data = new DataFolder(options.Data, options.Log);
         var place = data.Read(PlaceFile, bytes => WindowPlace.Parse(Encoding.UTF8.GetString(bytes)));
-        using var window = new GameWindow("Dornapel", place, options.Log);
+        using var window = new GameWindow("Dornapel", place, options.Log, isWide);
         using var notices = new BusNotices("Dornapel", BusNotices.SessionBus, options.Log);
         using var downloads = new WebDownloads();
         var outside = new OutsideWorld
@@ -63,9 +67,8 @@ internal static class PlayCommand
             Locales = Locale.OfTheSystem(),
         };
         using var session = new Session(options.ForGame(data) with { Outside = outside });
-        var scene = options.OpenIn(session);
+        open(session, window);
         session.Input.TextHost = window.TextHost;
-        if (scene is not null) session.Stage.Root.Add(new SceneGuide(session.Stage, scene));
         using var speaker = new Speaker(session.Mixer, options.Log);
         session.Game.Clocks.Real.After(0.5, session.Sounds.ReadAhead);
         Rehearsal.Begin();

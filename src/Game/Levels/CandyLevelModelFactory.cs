@@ -57,6 +57,7 @@ public static class CandyLevelModelFactory
     public static void EnsureGoodStart(Level level, CandyLevelData data)
     {
         var random = FindRandom(level, data);
+        if (random.Count == 0) return;
         ForEachArea(level, () =>
         {
             for (var i = 0; i < Draws && !IsGoodStart(level); i++)

@@ -120,6 +120,23 @@ public sealed class Match3GameplayStateManager
         using var input = level.LockUserInterActionActions("Start");
         play.Start();
         var hints = level.Hints.DeActivateHints("Start");
+        foreach (var wait in terms.SkipsIntroduction ? [] : Introduce()) yield return wait;
+        if (!play.Lesson.HasTutorial && BeginsWithBoosters)
+        {
+            Enter(PlayStep.Boosters);
+            yield return Wait.Seconds(0.2);
+            var placed = Waits.Take("Boosters");
+            play.Boosters.ActiveBoosters(placed.Release);
+            yield return NoWaits();
+        }
+        input.Release();
+        level.Hints.ActivateHints(hints);
+        Enter(PlayStep.Playing);
+        play.Lesson.StartTutorials();
+    }
+
+    private IEnumerable<Wait> Introduce()
+    {
         Enter(PlayStep.Goals);
         yield return Wait.Seconds(1.4);
         yield return NoWaits();
@@ -135,18 +152,6 @@ public sealed class Match3GameplayStateManager
             Enter(PlayStep.News);
             yield return NoWaits();
         }
-        if (!play.Lesson.HasTutorial && BeginsWithBoosters)
-        {
-            Enter(PlayStep.Boosters);
-            yield return Wait.Seconds(0.2);
-            var placed = Waits.Take("Boosters");
-            play.Boosters.ActiveBoosters(placed.Release);
-            yield return NoWaits();
-        }
-        input.Release();
-        level.Hints.ActivateHints(hints);
-        Enter(PlayStep.Playing);
-        play.Lesson.StartTutorials();
     }
 
     private void EndStuck()

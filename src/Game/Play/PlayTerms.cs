@@ -19,6 +19,9 @@ public sealed record PlayTerms
     /// <summary>What each special sweet pays at the end.</summary>
     public int CoinsPerSweet { get; init; } = 1;
 
+    /// <summary>The board is the player's at once: no goals, no tour of the areas and no card are shown first.</summary>
+    public bool SkipsIntroduction { get; init; }
+
     /// <summary>None: the play costs nothing and pays nothing.</summary>
     public IPlayStakes? Stakes { get; init; }
 

@@ -15,7 +15,7 @@ public sealed class SceneGuide : Control
         this.scene = scene;
         Order = int.MaxValue;
         text = Add(new Heading(stage.Lettering, "", 40, Colour.Of("#2a0a30")) { Room = new(1000, 0) });
-        text.Place = new(Stage.Width / 2, Stage.Height - 50);
+        text.Place = new(stage.Size.X / 2, stage.Size.Y - 50);
         Show();
     }
 

@@ -1,6 +1,8 @@
 using System.Collections.Concurrent;
 using System.Globalization;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels;
+using Dornapel.Platform.Input;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
@@ -14,7 +16,7 @@ namespace Dornapel.Game.DevTools.Driving;
 public sealed class Driver : IDisposable
 {
     public const string Steps =
-        "wait SECONDS, skip 30m|3h|2d, press WORDS, back, type TEXT, win, lose, home, monkey COUNT, shot FILE, look";
+        "wait SECONDS, skip 30m|3h|2d, press WORDS, back, type TEXT, key Ctrl+Z, tap 3,4[-5,6], win, lose, home, monkey COUNT, shot FILE, look";
 
     public Session Session { get; }
 
@@ -115,6 +117,8 @@ public sealed class Driver : IDisposable
         ["press", var words] => () => hand.Press(words is ['"', .. var quoted, '"'] ? quoted : words),
         ["back"] => hand.Back,
         ["type", var text] => () => hand.Type(text),
+        ["key", var text] when KeyOf(text) is { } key => () => hand.Strike(key),
+        ["tap", var text] when WrittenMove.Read(text) is { Booster: Match3BoosterType.None } move => () => hand.Tap(move.From, move.To),
         ["win"] => () => Play(toWin: true),
         ["lose"] => () => Play(toWin: false),
         ["home"] => guest.GoHome,
@@ -139,6 +143,14 @@ public sealed class Driver : IDisposable
     {
         var seen = monkey.Romp(deeds);
         Said?.Invoke($"The monkey saw: {(seen.Count > 0 ? string.Join(", ", seen) : "no panel")}");
+    }
+
+    private static KeyPress? KeyOf(string text)
+    {
+        var names = text.Replace("Ctrl", nameof(KeyModifiers.Control), StringComparison.OrdinalIgnoreCase).Split('+');
+        var name = names[^1] is [>= '0' and <= '9'] ? $"Digit{names[^1]}" : names[^1];
+        var held = string.Join(',', names[..^1].Append(nameof(KeyModifiers.None)));
+        return Enum.TryParse<Key>(name, true, out var key) && Enum.TryParse<KeyModifiers>(held, true, out var modifiers) ? new(key, modifiers) : null;
     }
 
     private static TimeSpan? Span(string text) => (Number(text[..^1]), text[^1]) switch

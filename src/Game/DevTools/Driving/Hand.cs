@@ -1,4 +1,6 @@
 using System.Numerics;
+using Dornapel.Game.Board;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Time;
@@ -56,6 +58,22 @@ internal sealed class Hand(InputRouter input, Eyes eyes, Watch watch)
     {
         input.Take(new Pointer(PointerPhase.Down, place));
         input.Take(new Pointer(PointerPhase.Up, place));
+    }
+
+    /// <summary>Presses a square of the board in front, and lets go there or on another.</summary>
+    public void Tap(MyBoardItemSquarePosition from, MyBoardItemSquarePosition? to)
+    {
+        if (input.FrontToBack().OfType<ISquares>().FirstOrDefault() is not { } board) throw new DriveException($"There is no board. {Choice()}");
+        var start = board.SurfaceOf(from.SquareCol, from.SquareRow);
+        if (to is var (x, y)) Drag(start, board.SurfaceOf(x, y) - start);
+        else Tap(start);
+        watch.Pass(Glance);
+    }
+
+    public void Strike(KeyPress key)
+    {
+        input.Take(key);
+        watch.Pass(Glance);
     }
 
     public void Drag(Vector2 from, Vector2 way)

@@ -2,6 +2,7 @@ using System.Numerics;
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Levels;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
@@ -11,7 +12,7 @@ namespace Dornapel.Game.LevelScreens;
 /// The board of a running level, as large as its room allows. It shows what the rules do and hands them the player's presses. Of a
 /// board in several areas it shows the one in play, and what touches it in the dark.
 /// </summary>
-public sealed class BoardView : Control
+public sealed class BoardView : Control, ISquares
 {
     public BoardPlan Plan { get; }
 
@@ -40,18 +41,7 @@ public sealed class BoardView : Control
         var blocks = new BlockBrush(level, Plan, pictures, BlockLayout.Read(stage.Gallery.ReadText("blocks/layout.json")));
         var brush = new BoardBrush(Plan, pictures, blocks, level.Clock);
         sheet.Add(new BoardSpares(level, brush));
-        var ground = sheet.Add(new BoardGround(level, brush) { Size = Plan.Size, Pivot = default, IsStill = true });
-        sheet.Add(new BoardCarpet(level.Board, brush));
-        if (level.Board.AllSquares.Any(square => square.Belt is not null))
-            sheet.Add(new BoardBelts(level.Board, brush) { Size = Plan.Size, Pivot = default, IsStill = true });
-        sheet.Add(new BoardLowLayer(level, brush));
-        sheet.Add(new BoardShine(level, brush));
-        sheet.Add(new RibbonBorderView(level, brush));
-        sheet.Add(new BoardBlocks(level, brush, stage.Lettering));
-        sheet.Add(new BoardItems(level, brush));
-        sheet.Add(new BoardRopes(level.Board, brush));
-        sheet.Add(new BoardFrame(level.Board, brush));
-        sheet.Add(new BoardSigns(level, brush));
+        var ground = BoardAtRest.Lay(sheet, level, brush, stage.Lettering);
         sheet.Add(new GameSpawnGeneratView(level, brush, stage));
         sheet.Add(new RainbowThreads(level, brush));
         sheet.Add(new BoardMarks(level, brush));

@@ -27,4 +27,7 @@ public sealed class MyBoardItemSquareData
     public int rotationValue { get; set; }
 
     public CandySpawnPatternTypeData? spawnPattern { get; set; }
+
+    /// <summary>It shares the drop, the obstacles and the pattern with this one.</summary>
+    public MyBoardItemSquareData ShallowCopy() => (MyBoardItemSquareData)MemberwiseClone();
 }

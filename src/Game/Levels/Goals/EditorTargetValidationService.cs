@@ -18,8 +18,7 @@ public static class EditorTargetValidationService
         foreach (var portal in level.candyPortalData)
             if (portal.inX == -1 || portal.inY == -1 || portal.outX == -1 || portal.outY == -1)
                 message.Append($"Portals: {portal.inX},{portal.inY} {portal.outX},{portal.outY} ");
-        for (var i = 0; i < level.multiBoardBase.Count; i++)
-            if (SizeOf(level.multiBoardBase[i]) != SizeOf(level.multiBoardBase[0])) message.Append($"\nCheck area {i + 1}");
+        foreach (var number in FindOddAreas(level)) message.Append($"\nCheck area {number}");
         return new(message.Length == 0, message.ToString());
     }
 
@@ -29,8 +28,16 @@ public static class EditorTargetValidationService
         return missing > 0 ? new(false, $"{missing} {type} missing.\n") : new(true, "");
     }
 
+    /// <summary>How many more a goal asks for than the level gives.</summary>
+    public static int FindMissing(int place, CandyLevelData level) =>
+        AskedUpTo(place, level.targetItems) - EditorTargetCounterSystem.GetTotalTargetCount(level.targetItems[place].type, level);
+
+    /// <summary>The areas, from 1, that have another size than the first.</summary>
+    public static IEnumerable<int> FindOddAreas(CandyLevelData level) =>
+        level.multiBoardBase.Index().Where(area => SizeOf(area.Item) != SizeOf(level.multiBoardBase[0])).Select(area => area.Index + 1);
+
     /// <summary>Goals that count the same things share them: what an earlier one takes is gone for this one.</summary>
-    private static int AskedUpTo(int place, List<Match3DropTargetItemData> goals) => goals[place].targetItemAmount + goals.Take(place)
+    public static int AskedUpTo(int place, List<Match3DropTargetItemData> goals) => goals[place].targetItemAmount + goals.Take(place)
         .Where(earlier => Match3MyTargetItemManager.TakesAlso(earlier.type, goals[place].type)
             || Match3MyTargetItemManager.TakesAlso(goals[place].type, earlier.type))
         .Sum(earlier => earlier.targetItemAmount);

@@ -24,7 +24,7 @@ internal static class BlockSheetReader
         {
             case PurpleChocolateBlock:
                 var cakeType = lastY == y ? ChocolateType.Horizontal : ChocolateType.Vertical;
-                level.chocolateBlockItem.Add(new() { positionX = x, positionY = y, cakeType = cakeType });
+                level.chocolateBlockItem.Add(new() { positionX = x, positionY = y, cakeType = cakeType, itemAmount = block.itemAmount });
                 return BlockSquares.Of(level.chocolateBlockItem[^1]);
             case ChocoKulfiBlock:
                 level.ChocoKulfiBuckets.Add(new() { positionX = x, positionY = y, itemAmount = block.itemAmount, durability = block.durability });

@@ -12,7 +12,7 @@ public static class LevelCheck
     /// <summary>Room for five areas in a row. It only keeps a slip of the pen from filling the memory.</summary>
     public const int LargestBoard = 50;
 
-    internal const int MostMoves = 9999;
+    public const int MostMoves = 9999;
 
     public static IReadOnlyList<string> FindFaults(CandyLevelData level)
     {

@@ -14,17 +14,26 @@ public static class LevelReader
     /// <exception cref="BrokenLevelException">The level can't be played.</exception>
     public static CandyLevelData Read(string file, string text)
     {
+        var level = ReadUnchecked(file, text, out var faults);
+        faults.AddRange(LevelCheck.FindFaults(level));
+        return faults.Count == 0 ? level : throw new BrokenLevelException(file, faults);
+    }
+
+    /// <summary>What a file says, whether or not that can be played.</summary>
+    /// <param name="faults">What could not be understood.</param>
+    /// <exception cref="BrokenLevelException">It is no level at all.</exception>
+    public static LevelSheet ReadUnchecked(string file, string text, out List<string> faults)
+    {
         var level = Parse(file, text);
         level.Name(file);
-        var faults = new List<string>();
+        faults = [];
         if (level.board.Count > 0)
         {
             var reader = new LevelSheetReader(level);
             reader.Read();
             faults.AddRange(reader.Faults);
         }
-        faults.AddRange(LevelCheck.FindFaults(level));
-        return faults.Count == 0 ? level : throw new BrokenLevelException(file, faults);
+        return level;
     }
 
     private static LevelSheet Parse(string file, string text)

@@ -42,6 +42,8 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         ["disableShuffle"] = square => square.disableShuffle = true,
         ["disableYellowJellySpread"] = square => square.disableYellowJellySpread = true,
         ["disableCreamMachine"] = square => square.disableCreamMachine = true,
+        ["disableCake"] = square => square.disableCake = true,
+        ["highMissilePriority"] = square => square.highMissilePriority = true,
         ["disableLadybug"] = square => square.disableLadybug = true,
         ["balloonSpawnPoint"] = square => square.balloonSpawnPoint = true,
     };
@@ -130,7 +132,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
     }
 
     // Nobody sees what lies in a closed box, so nothing does unless the legend names it.
-    private static bool IsCovered(MyBoardItemSquareData square) => square.obstaclesItemData.Exists(obstacle =>
+    public static bool IsCovered(MyBoardItemSquareData square) => square.obstaclesItemData.Exists(obstacle =>
         ObstacleKinds.Exists(obstacle.obstacleType) && !ObstacleKinds.Get(obstacle.obstacleType).HoldsDrop);
 
     private void Apply(char letter, MyBoardItemSquareData square)
@@ -164,7 +166,11 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         else if (IsName<DropItemType>(word, out var drop)) square.dropItemData = new() { dropType = drop };
         else if (IsName<ObstacleItemType>(word, out var obstacle)) square.obstaclesItemData.Add(new() { obstacleType = obstacle });
         else if (IsName<ChocoKulfiEnum>(word, out var piece)) sheet.ChocoKulfis.Add(new() { x = square.x, y = square.y, ChocoKulfiType = piece });
-        else if (word == "noSpawn") closed.Add(square);
+        else if (word == "noSpawn")
+        {
+            square.spawn = false;
+            closed.Add(square);
+        }
         else if (Number(word, "turn") is { } turns) square.rotationValue = turns;
         else if (Number(word, "beltPortal") is { } end) sheet.transporterObstaclePortals.Add(new() { index = end, x = square.x, y = square.y });
         else if (Number(word, "portalIn") is { } entrance) (Portal(entrance).inX, Portal(entrance).inY) = (square.x, square.y);
@@ -253,24 +259,27 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         return DropKinds.Exists(drop) && DropKinds.Get(drop).IsCandyMatchable ? drop : DropItemType.None;
     }
 
-    // Sweets fall in where a column begins, once for each part of the board that is played on its own.
     private void AddSpawners()
     {
-        for (var x = 0; x < sheet.boardWidth; x++)
+        foreach (var square in FindTops(sheet).Except(closed)) square.spawn = true;
+    }
+
+    /// <summary>Sweets fall in where a column begins, once for each part of the board that is played on its own.</summary>
+    public static IEnumerable<MyBoardItemSquareData> FindTops(CandyLevelData level)
+    {
+        foreach (var column in level.squaresItem.Where(square => square.squareType == SquareEnum.Base).GroupBy(square => square.x))
         {
             MyBoardItemSquareData? above = null;
-            for (var y = sheet.boardHeight - 1; y >= 0; y--)
+            foreach (var square in column.Reverse())
             {
-                var square = SquareAt(x, y);
-                if (square.squareType != SquareEnum.Base) continue;
-                if ((above is null || PartOf(above) != PartOf(square)) && !closed.Contains(square)) square.spawn = true;
+                if (above is null || PartOf(level, above.x, above.y) != PartOf(level, square.x, square.y)) yield return square;
                 above = square;
             }
         }
     }
 
-    private MultiBoardBaseData? PartOf(MyBoardItemSquareData square) => sheet.multiBoardBase.Find(part =>
-        square.x >= part.startX && square.x <= part.endX && square.y >= part.startY && square.y <= part.endY);
+    public static MultiBoardBaseData? PartOf(CandyLevelData level, int x, int y) =>
+        level.multiBoardBase.Find(part => x >= part.startX && x <= part.endX && y >= part.startY && y <= part.endY);
 
     private void Report(MyBoardItemSquareData square, string fault) => Faults.Add($"[{square.x},{square.y}]: {fault}");
 }

@@ -27,6 +27,14 @@ public readonly partial record struct WrittenMove(Match3BoosterType Booster, MyB
         return new(tool.Success ? Tools[tool.Value] : Match3BoosterType.None, Square(match.Groups["from"].Value), to.Success ? Square(to.Value) : null);
     }
 
+    /// <summary>As <see cref="Read"/> takes it.</summary>
+    public override string ToString()
+    {
+        var booster = Booster;
+        var tool = string.Concat(Tools.Where(tool => tool.Value == booster).Select(tool => $"{tool.Key}@"));
+        return $"{tool}{From.SquareCol},{From.SquareRow}{(To is var (x, y) ? $"-{x},{y}" : "")}";
+    }
+
     private static MyBoardItemSquarePosition Square(string text)
     {
         var comma = text.IndexOf(',');

@@ -1,0 +1,85 @@
+using System.CommandLine;
+using System.Diagnostics;
+using Dornapel.Game;
+using Dornapel.Game.Editor;
+using Dornapel.Game.Levels;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Desktop;
+
+/// <summary>Opens the level editor in a window of its own.</summary>
+internal static class EditCommand
+{
+    public static Command Create()
+    {
+        var level = new Argument<string?>("LEVEL")
+        {
+            Description = "A level's number, or its file. Where there is none yet, a new level begins.",
+            Arity = ArgumentArity.ZeroOrOne,
+        };
+        var picture = new Option<string?>("--picture")
+        {
+            Description = "Open no window: draw the level to this file, or without a LEVEL all levels into this folder.",
+            HelpName = "OUT",
+        };
+        var command = new Command("edit", "Paint a level, see whether it can be won, try it and save it.") { level, picture };
+        command.SetAction(call =>
+        {
+            var options = StartOptions.From(call);
+            var named = call.GetValue(level) ?? options.Level;
+            if (call.GetValue(picture) is { } output) Draw(options, named, output);
+            else Edit(options, named ?? "1");
+        });
+        return command;
+    }
+
+    /// <summary>The editor's own folder and save lie beside the player's, which it never opens.</summary>
+    public static DataFolder OpenData(StartOptions options) => new(Path.Combine(options.Data ?? DataFolder.UsualPath(), "editor"), options.Log);
+
+    public static LevelEditorManager OpenIn(Session session, string level) =>
+        EditorScreen.Open(session.App, FilesOf(session), LevelAddress.Of(level)).Manager;
+
+    private static LevelFiles FilesOf(Session session) => new(
+        new DiskShelf(session.App.Assets.PathOf("levels")), session.Game.Options.Data is { } data ? new DiskShelf(data.Path) : new MemoryShelf(),
+        new DiskShelf(""), new(session.Game.Preferences, session.Game.Log));
+
+    private static void Edit(StartOptions options, string level)
+    {
+        using var data = OpenData(options);
+        PlayCommand.Play(options, data, isWide: true, (session, window) =>
+        {
+            var editor = OpenIn(session, level);
+            editor.OpenFolder = folder => Show(folder, options.Log);
+            window.MayClose = () =>
+            {
+                TestPlay.Leave(editor);
+                editor.AskFirst(window.Close);
+                return false;
+            };
+        });
+    }
+
+    private static void Show(string folder, Log log)
+    {
+        try
+        {
+            Process.Start(new ProcessStartInfo(Path.GetFullPath(folder)) { UseShellExecute = true })?.Dispose();
+        }
+        catch (System.ComponentModel.Win32Exception none)
+        {
+            log.Info($"This desktop can't show a folder: {none.Message}");
+        }
+    }
+
+    private static void Draw(StartOptions options, string? level, string output)
+    {
+        using var session = new Session(options.ForGame() with { IsUnattended = true });
+        var (files, pictures, disk) = (FilesOf(session), new LevelPictures(session.Stage), new DiskShelf(""));
+        foreach (var address in level is null ? files.Numbers().ConvertAll(number => new LevelAddress(number)) : [LevelAddress.Of(level)])
+        {
+            var draft = files.Open(address) ?? throw new BrokenLevelException(address.FileName, ["there is no such level."]);
+            disk.Write(level is null ? Path.Combine(output, $"{address.Number}.png") : output, pictures.Capture(draft.Level));
+        }
+    }
+}

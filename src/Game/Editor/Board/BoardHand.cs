@@ -1,0 +1,170 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>What presses and drags on the board do, by the tool in hand. One press is one step to undo, however far it goes.</summary>
+public sealed class BoardHand(LevelEditorManager editor)
+{
+    private const double DoubleTap = 0.5;
+
+    public Square? Hovered { get; private set; }
+
+    /// <summary>The corners of the rectangle that is being drawn.</summary>
+    public (Square From, Square To)? Rectangle { get; private set; }
+
+    /// <summary>What a press would paint where the mouse is.</summary>
+    public Match3ToolData? Tool => Tools.CurrentTool?.AtEdge(edge);
+
+    public event Action? HoverChanged;
+
+    public event Action<IReadOnlyList<Square>>? Refused;
+
+    public event Action? Painted;
+
+    private MyEditorInputController Tools => editor.Tools;
+
+    private object? stroke;
+    private Square last;
+    private bool isLeft;
+    private int edge = -1;
+    private (Square At, double Time) tapped = (default, double.NegativeInfinity);
+
+    public void Hover((double X, double Y)? point)
+    {
+        var before = (Hovered, edge);
+        Hovered = point is { } there && editor.Level.Contains(SquareOf(there)) ? SquareOf(there) : null;
+
+        // A drag keeps the edge that it began with.
+        if (stroke is null && Hovered is var (x, y)) edge = Match3ToolData.LocalPointToEdge(point!.Value.X - x, point.Value.Y - y);
+        if (before != (Hovered, edge)) HoverChanged?.Invoke();
+    }
+
+    public void Press((double X, double Y) point, bool isLeft)
+    {
+        Cancel();
+        Hover(point);
+        if (Hovered is not { } at) return;
+        (stroke, last, this.isLeft) = (new(), at, isLeft);
+        editor.Bench.Do(() => Begin(at), stroke);
+    }
+
+    public void Drag((double X, double Y) point)
+    {
+        var at = SquareOf(point);
+        at = new(Math.Clamp(at.SquareCol, 0, editor.Level.boardWidth - 1), Math.Clamp(at.SquareRow, 0, editor.Level.boardHeight - 1));
+        if (stroke is null || at == last) return;
+
+        // A quick hand leaves no gaps.
+        var (from, steps) = (last, last.SingleDistanceTo(at));
+        var way = Enumerable.Range(1, steps).Select(step => from + Square.PosFromVector2(
+            (at - from).SquareCol * step / (double)steps, (at - from).SquareRow * step / (double)steps));
+        last = at;
+        if (Rectangle is var (first, _)) Rectangle = (first, at);
+        else editor.Bench.Do(() => Work([.. way], isFirst: false), stroke);
+    }
+
+    public void Release()
+    {
+        if (Rectangle is var (from, to)) editor.Bench.Do(() => Fill(from, to));
+        Cancel();
+    }
+
+    public void Cancel() => (stroke, Rectangle) = (null, null);
+
+    private static Square SquareOf((double X, double Y) point) => MyBoardManager.RealPositionToSquarePosition(point.X, point.Y);
+
+    private bool IsTeaching => Tools.Section == EditorSection.Lesson && Tools.ChosenStep >= 0
+        && Tools.ChosenStep < editor.Level.tutorialBaseData.Count;
+
+    private void Begin(Square at)
+    {
+        if (Tools.Pick is var (_, take))
+        {
+            Tools.StopWaiting();
+            Cancel();
+            if (isLeft) take(at);
+        }
+        else if (Tools.Pointer == EditorPointer.Pan) Cancel();
+        else if (Tools.Pointer == EditorPointer.Swap) Swap(at);
+        else if (Tools.Pointer == EditorPointer.Eraser || IsTeaching) Work([at], isFirst: true);
+        else if (Tool is null || Tools.Pointer == EditorPointer.Choose) Choose(at);
+        else if (Tools.Pointer == EditorPointer.Rectangle) Rectangle = (at, at);
+        else Work([at], isFirst: true);
+    }
+
+    private void Choose(Square at)
+    {
+        Cancel();
+        var now = editor.App.Game.Clocks.Real.Now;
+        if (tapped.At == at && now - tapped.Time < DoubleTap) Tools.OpenSectionOf(editor.Level, at);
+        tapped = (at, now);
+        (Tools.Chosen, Tools.Tab) = (isLeft ? LevelBlocks.At(editor.Level, at)?.At ?? at : null, EditorTab.Chosen);
+    }
+
+    private void Swap(Square at)
+    {
+        Cancel();
+        if (editor.Level.SquareAt(at) is null) return;
+        var (first, second) = (Tools.SwapFrom, LevelBlocks.At(editor.Level, at)?.At ?? at);
+        Tools.SwapFrom = first is null && isLeft ? second : null;
+        if (first is { } one && isLeft && !editor.Edit(board => board.SwapTheseSquares(one, second), at)) Refused?.Invoke([at]);
+    }
+
+    // Only the square that was aimed at complains: a stroke passes over what it can't paint.
+    private void Work(List<Square> squares, bool isFirst)
+    {
+        var adds = isLeft && Tools.Pointer != EditorPointer.Remove;
+        if (Tools.Pointer == EditorPointer.Eraser) Apply(board => squares.ForEach(board.Erase), squares, isFirst);
+        else if (IsTeaching) editor.Edit(board => Light(board.Level.tutorialBaseData[Tools.ChosenStep], squares, adds));
+        else if (Tool is { } tool && (isFirst || !tool.IsSingle || !adds)) Paint(tool, squares, adds, isFirst);
+    }
+
+    private static void Light(TutorialBaseData step, List<Square> squares, bool isLit)
+    {
+        if (!isLit) step.positions.RemoveAll(place => squares.Contains(new(place.x, place.y)));
+        foreach (var (x, y) in squares.Where(at => isLit && !step.positions.Exists(place => new Square(place.x, place.y) == at)))
+            step.positions.Add(new() { x = x, y = y });
+    }
+
+    /// <summary>A collector and a line take the shape that was drawn.</summary>
+    private void Fill(Square from, Square to)
+    {
+        if (Tool is not { } tool) return;
+        var (across, up) = to - from;
+        var corner = new Square(Math.Min(from.SquareCol, to.SquareCol), Math.Max(from.SquareRow, to.SquareRow));
+        if (!isLeft || from == to || tool is { IsSingle: false } or { Block: { IsLine: false, Target: Match3TargetItemEnum.None } })
+            Paint(tool, [.. LevelSquares.GetSquaresBetween(from, to).OrderBy(LevelBlocks.ReadingPlace)], isLeft, isFirst: true);
+        else if (tool.Block is { IsLine: true } line)
+        {
+            var direction = Math.Abs(across) > Math.Abs(up) ? across < 0 ? BlockDirection.Left : BlockDirection.Right
+                : up < 0 ? BlockDirection.Down : BlockDirection.Up;
+            Paint(Match3ToolData.Of(line with { Direction = direction, Length = from.SingleDistanceTo(to) + 1 }), [from], true, true);
+        }
+        else if (tool.Block is { } collector)
+            Paint(Match3ToolData.Of(collector with { Reach = new(Math.Abs(across), -Math.Abs(up)) }), [corner], true, true);
+        else Paint(tool, [to], true, true);
+    }
+
+    private void Paint(Match3ToolData tool, List<Square> squares, bool adds, bool isFirst)
+    {
+        var aimedAt = adds && tool.Block is { } block ? (block with { At = squares[0] }).Squares() : squares;
+        if (!Apply(board => tool.PerformOperationOn(board, squares, adds), aimedAt, isFirst) || !adds) return;
+        Painted?.Invoke();
+
+        // What comes next for a block is how much it holds, and for a portal its other end.
+        if (tool.Block is { IsHidden: false }) (Tools.Chosen, Tools.Tab) = (squares[0], EditorTab.Chosen);
+        if (tool.Action == EditorActionSelection.InPortal) Tools.SetCurrentTool(Tools.Section, new(EditorActionSelection.OutPortal));
+        if (tool.Action == EditorActionSelection.OutPortal) Tools.SetCurrentTool(Tools.Section, new(EditorActionSelection.InPortal));
+        if (tool.IsSingle) Cancel();
+    }
+
+    private bool Apply(Action<CandyBoard> change, IReadOnlyList<Square> squares, bool complains)
+    {
+        if (!complains) return editor.Edited.Edit(change, editor.Bench.Gesture) is null;
+        if (editor.Edit(change, squares[0])) return true;
+        Refused?.Invoke(squares);
+        return false;
+    }
+}

@@ -1,0 +1,151 @@
+using System.Numerics;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>What moves over the edited board: frames, the thing in hand, the ways of portals, the numbers of rows and columns.</summary>
+internal sealed class BoardOverlay : Node
+{
+    /// <summary>The line of a frame runs so far inside its picture.</summary>
+    private const float Rim = 7;
+    private const double FlashTime = 0.45;
+    private const int MostFlashes = 300;
+
+    private static readonly Colour PortalInk = Colour.Of("#d98bf0d0");
+
+    private readonly LevelEditorManager editor;
+    private readonly EditorBoardView board;
+    private readonly Bench bench;
+    private readonly Node rulers;
+    private readonly Sprite cursor;
+    private readonly Row[] here;
+    private Node? ghost;
+    private Node? lesson;
+    private object? ghostShown;
+    private object? rulersShown;
+    private object? lessonShown;
+    private IReadOnlyList<Square> chosen = [];
+    private IReadOnlyList<Square> hovered = [];
+    private (IReadOnlyList<Square> Squares, double Time) refused = ([], 0);
+    private (IReadOnlyList<Square> Squares, double Time) undone = ([], 0);
+
+    public BoardOverlay(LevelEditorManager editor, EditorBoardView board)
+    {
+        (this.editor, this.board, bench) = (editor, board, editor.Bench);
+        rulers = Add(new Node());
+        here = [Add(NewTag()), Add(NewTag())];
+        cursor = Add(new Sprite(bench.Art("IconPaint")) { Size = new(40), IsVisible = false, Order = 2 });
+        board.Hand.HoverChanged += ShowHover;
+        board.Hand.Painted += Pop;
+        board.Hand.Refused += squares => refused = (squares, Clock.Now);
+        editor.Undone += squares => undone = ([.. squares.Take(MostFlashes)], Clock.Now);
+
+        Row NewTag() => new(0, bench.Say("", Bench.Small, BenchInk.Ground)) { Fill = BenchInk.Gold, Corner = 8, Size = new(36, 28) };
+    }
+
+    public void Show()
+    {
+        var (level, tools) = (editor.Level, editor.Tools);
+        var step = tools.Section == EditorSection.Lesson ? level.tutorialBaseData.ElementAtOrDefault(tools.ChosenStep) : null;
+        chosen = (tools.SwapFrom ?? (tools.Tab == EditorTab.Chosen && step is null ? tools.Chosen : null)) is { } at ? SquaresAt(at) : [];
+        if (!Equals(rulersShown, rulersShown = (board.Plan, board.Origin))) ShowRulers();
+        if (!Equals(lessonShown, lessonShown = (step, board.Plan, board.Origin)))
+        {
+            lesson?.Remove();
+            lesson = step is null ? null : Add(new LessonPreview(editor, board, step) { Order = -1 });
+        }
+        ShowHover();
+    }
+
+    /// <summary>The tool's sign goes beside the mouse.</summary>
+    public void ShowHand(Vector2? point)
+    {
+        cursor.IsVisible = point is not null && (editor.Tools.Pointer != EditorPointer.Choose || editor.Tools.Pick is not null);
+        cursor.Place = (point ?? default) + new Vector2(26, -18);
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        foreach (var portal in editor.Tools.IsShown(CandyLayer.Meta) ? editor.Level.candyPortalData : [])
+        {
+            var mouse = editor.Tools.Section == EditorSection.Portals ? board.Hand.Hovered : null;
+            if ((portal.Entry ?? mouse, portal.Exit ?? mouse) is ({ } entry, { } exit)) DrawWay(painter, entry, exit);
+            if (portal.Entry is null || portal.Exit is null) Frame(painter, "Refused", [portal.Entry ?? portal.Exit ?? default]);
+        }
+        Frame(painter, "Chosen", board.Hand.Rectangle is var (from, to) ? [from, to] : chosen);
+        Frame(painter, "Hover", hovered);
+        if (Clock.Now - refused.Time is < FlashTime and var age)
+            Frame(painter, "Refused", refused.Squares, 7 * (float)Math.Sin(age / FlashTime * 4 * Math.PI));
+        var light = (float)(1 - (Clock.Now - undone.Time) / FlashTime);
+        foreach (var (x, y) in light > 0 ? undone.Squares : [])
+            painter.DrawBox(Colour.White.Fade(0.6f * light), board.PointOf(x - 0.5, y + 0.5), new(board.Plan.Square), 8);
+    }
+
+    private IReadOnlyList<Square> SquaresAt(Square at) => LevelBlocks.At(editor.Level, at)?.Squares() ?? (editor.Level.Contains(at) ? [at] : []);
+
+    private (Vector2 Corner, Vector2 Far) BoundsOf(IReadOnlyList<Square> squares) => (
+        board.PointOf(squares.Min(at => at.SquareCol) - 0.5, squares.Max(at => at.SquareRow) + 0.5),
+        board.PointOf(squares.Max(at => at.SquareCol) + 0.5, squares.Min(at => at.SquareRow) - 0.5));
+
+    private void Frame(Painter painter, string mark, IReadOnlyList<Square> squares, float shake = 0)
+    {
+        if (squares.Count == 0) return;
+        var (corner, far) = BoundsOf(squares);
+        painter.DrawPanel(bench.Art($"Mark{mark}"), corner - new Vector2(Rim - shake, Rim), far - corner + new Vector2(2 * Rim));
+    }
+
+    private void DrawWay(Painter painter, Square entry, Square exit)
+    {
+        var (from, to) = (board.PointOf(entry.SquareCol, entry.SquareRow - 0.3), board.PointOf(exit.SquareCol, exit.SquareRow + 0.3));
+        painter.DrawLine(PortalInk, from, to, 4);
+        var point = Vector2.Lerp(from, to, (float)((Clock.Now / 2 + 0.5) % 1));
+        painter.Draw(bench.Art("IconPlay"), point.X, point.Y, 26, 26, turn: -float.RadiansToDegrees(MathF.Atan2(to.Y - from.Y, to.X - from.X)));
+    }
+
+    private void ShowHover()
+    {
+        var (at, tools) = (board.Hand.Hovered, editor.Tools);
+        var tool = tools is { Pointer: EditorPointer.Paint or EditorPointer.Rectangle, Pick: null } ? board.Hand.Tool : null;
+        cursor.Picture = bench.Art(tools.Pick is null ? $"Icon{tools.Pointer}" : "IconPick");
+        hovered = at is not { } square ? [] : tool?.Block is { } block ? (block with { At = square }).Squares() : SquaresAt(square);
+        if (!Equals(ghostShown, ghostShown = (tool, board.Plan.Square)))
+        {
+            ghost?.Remove();
+            var size = board.Plan.Square;
+            ghost = tool is null ? null : Add(tool.Block is { } held ? editor.Pictures.Of(held, size) : editor.Pictures.Of(tool, size));
+            ghost?.Opacity = 0.7f;
+        }
+        here[0].IsVisible = here[1].IsVisible = at is not null;
+        ghost?.IsVisible = at is not null;
+        if (at is not var (column, row)) return;
+        if (hovered.Count > 0 && BoundsOf(tool?.Block is null ? [at.Value] : hovered) is var (corner, far)) ghost?.Place = (corner + far) / 2;
+        (here[0].Place, ((Label)here[0].Children[0]).Text) = (RulerPlace(column, isColumn: true), $"{column}");
+        (here[1].Place, ((Label)here[1].Children[0]).Text) = (RulerPlace(row, isColumn: false), $"{row}");
+    }
+
+    private void Pop()
+    {
+        ghost?.Scale = 0.8f;
+        ghost?.Grow(1, 0.1);
+    }
+
+    private void ShowRulers()
+    {
+        foreach (var old in rulers.Children.ToList()) old.Remove();
+        var every = board.Plan.Square < 30 ? 5 : 1;
+        foreach (var (count, isColumn) in new[] { (board.Plan.Columns, true), (board.Plan.Rows, false) })
+            for (var line = 0; line < count; line += every) rulers.Add(bench.Caption($"{line}")).Place = RulerPlace(line, isColumn);
+    }
+
+    // They stay in sight when the board is moved beyond them.
+    private Vector2 RulerPlace(int line, bool isColumn)
+    {
+        var (corner, point, gap) = (board.PointOf(-0.5, -0.5), board.PointOf(line, line), 22 + board.Plan.Square * 0.4f);
+        return isColumn ? new(point.X, Math.Min(corner.Y + gap, board.Height - 18)) : new(Math.Max(corner.X - gap, 22), point.Y);
+    }
+}

@@ -1,0 +1,170 @@
+using System.Numerics;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>The window on the edited board. It can be moved and zoomed, and hands what the mouse does on it to the tool.</summary>
+public sealed class EditorBoardView : Control, ISquares
+{
+    private const float LargestFit = 92;
+    private const float LargestSquare = 156;
+
+    /// <summary>Room for the numbers of rows and columns, and for badges.</summary>
+    private static readonly Vector2 Margin = new(190, 150);
+
+    public BoardPlan Plan { get; private set; }
+
+    /// <summary>Where the upper left corner of the board lies.</summary>
+    public Vector2 Origin { get; private set; }
+
+    /// <summary>1: the whole board fits.</summary>
+    public float Zoom { get; private set; } = 1;
+
+    public BoardHand Hand { get; }
+
+    /// <summary>Belts that lead nowhere.</summary>
+    public IReadOnlyList<Square> LooseBelts => looseBelts;
+
+    private readonly LevelEditorManager editor;
+    private readonly Stage stage;
+    private readonly Node below;
+    private readonly Node above;
+    private readonly BoardOverlay overlay;
+    private List<Square> looseBelts = [];
+    private object? shown;
+    private EditorLevel? fitted;
+    private Vector2 shift;
+    private Vector2 last;
+    private PointerButton held;
+
+    public EditorBoardView(LevelEditorManager editor)
+    {
+        (this.editor, stage, Name, Clips) = (editor, editor.App.Ui.Stage, "Board", true);
+        Hand = new(editor);
+        (below, above) = (Add(new Node { Pivot = default, IsStill = true }), Add(new Node { Pivot = default, IsStill = true }));
+        overlay = Add(new BoardOverlay(editor, this));
+        stage.Resized += Show;
+        editor.App.Ui.Input.Pointed += Follow;
+        Life.AtEnd(() =>
+        {
+            stage.Resized -= Show;
+            editor.App.Ui.Input.Pointed -= Follow;
+        });
+    }
+
+    public Vector2 PointOf(double x, double y) => Origin + Plan.PointOf(x, y);
+
+    public Vector2 SurfaceOf(double x, double y) => ToSurface(PointOf(x, y));
+
+    /// <param name="about">This point of the window stays where it is.</param>
+    public void ZoomBy(float times, Vector2? about = null)
+    {
+        var (square, point) = (Plan.Square, (about ?? Size / 2) - Size / 2);
+        Zoom = Math.Clamp(Zoom * times, 0.4f, LargestSquare / FittingSquare);
+        shift = point + (shift - point) * WholePixels(FittingSquare * Zoom) / square;
+    }
+
+    public void ResetToDefaultPos() => (Zoom, shift) = (1, default);
+
+    /// <summary>Draws the level anew where it, or the way to look at it, has changed.</summary>
+    public void Show()
+    {
+        if (!stage.IsWide) return;
+        var (level, tools) = (editor.Level, editor.Tools);
+        if (fitted != (fitted = editor.Edited)) ResetToDefaultPos();
+        Plan = new(level.boardWidth, level.boardHeight, WholePixels(FittingSquare * Zoom));
+        shift = Vector2.Clamp(shift, -Plan.Size / 2 - Size / 4, Plan.Size / 2 + Size / 4);
+        var origin = (Size - Plan.Size) / 2 + shift - new Vector2(0, 8);
+        Origin = Vector2.Round(origin * stage.PixelsPerUnit) / stage.PixelsPerUnit;
+        (below.Size, above.Size, above.Opacity, below.IsVisible) = (Size, Size, tools.LayerOpacity / 100f, tools.LayerOpacity < 100);
+        var now = (level, Plan, tools.Layer, tools.Visibility, below.IsVisible);
+        if (!now.Equals(shown))
+        {
+            shown = now;
+            foreach (var old in below.Children.Concat(above.Children).ToList()) old.Remove();
+            above.Add(editor.Pictures.Marked(tools.Layer == CandyLayer.Grid ? level : level.Only(tools.IsShown), Plan, out looseBelts));
+
+            // A layer fades as the picture with it gives way to one without.
+            if (below.IsVisible) below.Add(editor.Pictures.Marked(level.Only(IsShownBelow), Plan, out _));
+        }
+        foreach (var picture in below.Children.Concat(above.Children)) picture.Place = Origin;
+        overlay.Show();
+
+        bool IsShownBelow(CandyLayer layer) => tools.Layer != CandyLayer.Grid && layer != tools.Layer && tools.IsShown(layer);
+    }
+
+    protected override void PressBegins(Touch touch) => Begin(PointerButton.Left, touch.Place);
+
+    protected override void PressMoves(Touch touch) => Drag(touch.Place);
+
+    protected override void PressEnds(Touch touch) => End(touch.Place);
+
+    protected override void PressBreaks()
+    {
+        held = PointerButton.None;
+        Hand.Cancel();
+    }
+
+    protected override bool Take(Wheel wheel)
+    {
+        editor.Bench.Do(() => ZoomBy(MathF.Pow(1.15f, -wheel.Turn.Y), ToLocal(wheel.Place)));
+        return true;
+    }
+
+    private float FittingSquare => Math.Min(LargestFit, Math.Min(
+        (Width - Margin.X) / editor.Level.boardWidth, (Height - Margin.Y) / editor.Level.boardHeight));
+
+    private bool IsPanning => held == PointerButton.Middle || (editor.Tools is { Pointer: EditorPointer.Pan, Pick: null });
+
+    // Squares of whole pixels meet without a seam.
+    private float WholePixels(float square) => Math.Max(1, MathF.Floor(square * stage.PixelsPerUnit)) / stage.PixelsPerUnit;
+
+    private (double X, double Y) SquareUnder(Vector2 place) => Plan.SquareAt(ToLocal(place) - Origin);
+
+    // The left button comes as a press, as on any control.
+    private void Follow(Pointer pointer)
+    {
+        if (!stage.IsWide) return;
+        var isOver = pointer.Phase != PointerPhase.Cancel && editor.App.Ui.Input.At(pointer.Place) == this;
+        Hand.Hover(isOver ? SquareUnder(pointer.Place) : null);
+        overlay.ShowHand(isOver ? ToLocal(pointer.Place) : null);
+        if (pointer is { Phase: PointerPhase.Down, Button: not PointerButton.Left } && isOver && held == PointerButton.None)
+        {
+            editor.App.Ui.Input.Focus = null;
+            Begin(pointer.Button, pointer.Place);
+        }
+        else if (held is PointerButton.Right or PointerButton.Middle)
+        {
+            if (pointer.Phase == PointerPhase.Move && pointer.Button != PointerButton.None) Drag(pointer.Place);
+            else if (pointer.Phase == PointerPhase.Up) End(pointer.Place);
+            else PressBreaks();
+        }
+    }
+
+    private void Begin(PointerButton button, Vector2 place)
+    {
+        (held, last) = (button, place);
+        if (button != PointerButton.Middle) Hand.Press(SquareUnder(place), isLeft: button == PointerButton.Left);
+    }
+
+    private void Drag(Vector2 place)
+    {
+        if (held == PointerButton.None) return;
+        if (IsPanning) editor.Bench.Do(() => shift += place - last);
+        else if (Covers(place)) Hand.Drag(SquareUnder(place));
+        last = place;
+    }
+
+    private void End(Vector2 place)
+    {
+        if (place != last) Drag(place);
+        held = PointerButton.None;
+        Hand.Release();
+    }
+}

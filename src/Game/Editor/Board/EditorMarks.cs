@@ -1,0 +1,97 @@
+using System.Numerics;
+using Dornapel.Game.Board;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>What a designer sees on a board and a player does not.</summary>
+internal sealed class EditorMarks : Node
+{
+    private const float AreaRim = 0.52f;
+
+    private readonly Stage stage;
+    private readonly BoardPlan plan;
+    private readonly float badge;
+    private readonly List<(Picture Picture, Vector2 Place, float Size, float Turn)> marks = [];
+    private readonly List<(Picture Picture, Vector2 Corner, Vector2 Size)> frames = [];
+
+    public EditorMarks(Stage stage, CandyLevelData level, BoardPlan plan, List<Square> looseBelts)
+    {
+        (this.stage, this.plan) = (stage, plan);
+        badge = Math.Max(0.42f * plan.Square, Math.Min(30, 0.9f * plan.Square));
+        foreach (var at in looseBelts)
+        {
+            var turn = TurnOf(level.SquareAt(at)!.Obstacles.First(type => type.CheckIsTransporterObstacle()));
+            foreach (var part in (string[])["Side", "Arrow"])
+                marks.Add((stage.Gallery[$"obstacles/Transporter{part}"], PointOf(at), plan.Square, turn));
+        }
+        var (hole, anySweet, covered) = (stage.Gallery["editor/MarkHole"], stage.Gallery["editor/MarkAnySweet"], LevelBlocks.Covered(level));
+        foreach (var square in level.squaresItem)
+        {
+            if (square.squareType != SquareEnum.Base) marks.Add((hole, PointOf(square.Pos), plan.Square, 0));
+            else if (square is { Drop: DropItemType.RandomDropColor, IsCovered: false } && !covered.Contains(square.Pos))
+                marks.Add((anySweet, PointOf(square.Pos), plan.Square, 0));
+        }
+        foreach (var square in level.BaseSquares) MarkFlags(square);
+        foreach (var (index, portal) in level.candyPortalData.Index())
+        {
+            if (portal.Entry is { } entry) Badge("PortalIn", entry, 0, -0.58f, $"{index + 1}");
+            if (portal.Exit is { } exit) Badge("PortalOut", exit, 0, 0.58f, $"{index + 1}");
+        }
+        foreach (var end in level.transporterObstaclePortals) Badge("BeltPortal", new(end.x, end.y), -0.3f, 0.3f, $"{end.index}");
+        foreach (var (place, area) in level.multiBoardBase.Index()) MarkArea(area, place);
+    }
+
+    public static Colour ColourOfArea(int place) => Colour.Of((place % 3) switch { 0 => "#4fe0cb", 1 => "#ff9f3f", _ => "#c79bff" });
+
+    /// <summary>The pictures of belts lead upward.</summary>
+    public static float TurnOf(ObstacleItemType belt) => -90 * (belt - ObstacleItemType.TransporterObstacleUp);
+
+    protected override void Paint(Painter painter)
+    {
+        foreach (var (picture, corner, size) in frames) painter.DrawPanel(picture, corner, size);
+        foreach (var (picture, place, size, turn) in marks) painter.Draw(picture, place.X, place.Y, size, size, turn: turn);
+    }
+
+    private Vector2 PointOf(Square at) => plan.PointOf(at.SquareCol, at.SquareRow);
+
+    private void MarkFlags(MyBoardItemSquareData square)
+    {
+        if (square is { spawn: true, spawnPattern: { IsEmpty: false } pattern }) Badge("SpawnPattern", square.Pos, 0, 0.58f, pattern.GetShortName());
+        else if (square.spawn) Badge("Spawn", square.Pos, 0, 0.58f);
+        if (square.exitPoint) Badge("Exit", square.Pos, 0, -0.62f);
+        if (square.balloonSpawnPoint) Badge("BalloonSpawn", square.Pos, -0.28f, 0.28f);
+        var count = 0;
+        for (var i = SquareFlag.Discards.Count - 1; i >= 0; i--)
+        {
+            if (!SquareFlag.Discards[i].Get(square)) continue;
+            Badge(SquareFlag.Discards[i].Mark, square.Pos, 0.28f - count % 3 * 0.3f, count / 3 * 0.36f - 0.28f);
+            count++;
+        }
+    }
+
+    private void MarkArea(MultiBoardBaseData area, int place)
+    {
+        var corner = plan.PointOf(Math.Min(area.startX, area.endX) - 0.5 - AreaRim, Math.Max(area.startY, area.endY) + 0.5 + AreaRim);
+        var far = plan.PointOf(Math.Max(area.startX, area.endX) + 0.5 + AreaRim, Math.Min(area.startY, area.endY) - 0.5 - AreaRim);
+        frames.Add((stage.Gallery[$"editor/MarkArea{place % 3 + 1}"], corner, far - corner));
+        foreach (var point in (Vector2[])[new(corner.X + 7, far.Y - 7), new(far.X - 7, corner.Y + 7)])
+            marks.Add((stage.Gallery["editor/MarkCorner"], point, 28, 0));
+        var name = new Label(stage.Lettering, stage.Texts["Editor/Area", area.index], Bench.Small) { Colour = BenchInk.Ground };
+        Add(new Row(0, name) { Fill = ColourOfArea(place), Corner = 10, Padding = new(14, 3), Pivot = new(0, 1), Place = corner + new Vector2(20, 6) });
+    }
+
+    private void Badge(string name, Square at, float right, float up, string text = "")
+    {
+        var place = plan.PointOf(at.SquareCol + right, at.SquareRow + up);
+        marks.Add((stage.Gallery[$"editor/Mark{name}"], place, badge, 0));
+        if (text != "")
+            Add(new Label(stage.Lettering, text, badge * 0.52f) { Colour = BenchInk.Ground, Place = place - new Vector2(0, badge * 0.04f) });
+    }
+}

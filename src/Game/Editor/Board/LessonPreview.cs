@@ -1,0 +1,47 @@
+using System.Numerics;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>A step of the lesson on the edited board, as the player will see it.</summary>
+internal sealed class LessonPreview : Node
+{
+    private const double MoveTime = 1.2;
+
+    private readonly Picture hand;
+    private readonly (Vector2 From, Vector2 To)? move;
+    private readonly Sprite? finger;
+
+    public LessonPreview(LevelEditorManager editor, EditorBoardView board, TutorialBaseData step)
+    {
+        var (bench, ui, size) = (editor.Bench, editor.App.Ui, board.Plan.Square);
+        hand = ui.Art["ui/Hand"];
+        var lit = step.positions.DistinctBy(place => (place.x, place.y)).Select(place => board.PointOf(place.x - 0.5, place.y + 0.5)).ToList();
+        Add(new Dim { Size = board.Size, Colour = BenchInk.Ground.Fade(0.55f), Holes = lit.ConvertAll(at => new Hole(at.X, at.Y, size, size)) });
+        foreach (var corner in lit) Add(new Panel(bench.Art("MarkLit")) { Size = new(size + 12), Place = corner + new Vector2(size / 2) });
+        var points = step.FindNeededSquares().Reverse().Select(place => board.PointOf(place.x, place.y)).ToList();
+        foreach (var (index, point) in points.Index())
+        {
+            var figure = bench.Say($"{index + 1}", Bench.Small, BenchInk.Ground);
+            Add(new Row(0, figure) { Fill = BenchInk.Gold, Corner = 15, Size = new(30), Place = point - new Vector2(size * 0.34f) });
+        }
+        if (points.Count > 0)
+        {
+            move = (points[0], points[^1]);
+            finger = Add(new Sprite(hand) { Size = new Vector2(hand.Width, hand.Height) * 110 / hand.Height, Pivot = new(0.15f, 0.05f) });
+        }
+        if (!ui.Texts.Has($"Tutorial/{step.bubbleTranslationKey}")) return;
+        var words = new Label(ui.Stage.Lettering, ui.Texts[$"Tutorial/{step.bubbleTranslationKey}"], 30) { Colour = Ink.Cocoa };
+        Add(new Row(0, words) { Ground = bench.Art("Tooltip"), Padding = 24, Widest = 300, Pivot = new(1, 0), Place = new(board.Width - 24, 24) });
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        if (move is var (from, to)) finger!.Place = Vector2.Lerp(from, to, (float)AutoEase.QuadOut(Math.Min(1, Clock.Now / MoveTime % 1 * 1.6)));
+    }
+}

@@ -1,0 +1,133 @@
+using System.Numerics;
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>Pictures of levels and of what lies in them, drawn by the game's own view of a board.</summary>
+public sealed class LevelPictures(Stage stage)
+{
+    /// <summary>Without clips nothing idles: the same level always looks the same.</summary>
+    private readonly ClipLibrary noClips = new([], Log.Silent);
+
+    private readonly BlockLayout layout = BlockLayout.Read(stage.Gallery.ReadText("blocks/layout.json"));
+
+    /// <summary>The board with all that only a designer sees: spawners, switches, areas, any sweet.</summary>
+    /// <param name="looseBelts">Those that lead nowhere, so that the game leaves them out.</param>
+    public Node Marked(CandyLevelData level, BoardPlan plan, out List<Square> looseBelts)
+    {
+        var board = Of(level, plan, out var model);
+        looseBelts = [.. level.BaseSquares.Where(square => square.HasBelt && model.Board[square.Pos].Belt is null).Select(square => square.Pos)];
+        board.Add(new EditorMarks(stage, level, plan, looseBelts));
+        return board;
+    }
+
+    /// <summary>The whole board with its frame, in the middle of a room.</summary>
+    public Node Thumbnail(CandyLevelData level, Vector2 room)
+    {
+        var plan = BoardPlan.Fit(level.boardWidth, level.boardHeight, room);
+        var holder = new Node { Size = room, IsStill = true };
+        holder.Add(Of(level, plan with { Square = Math.Max(1, plan.Square) }, out _)).Place = Vector2.Round((room - plan.Size) / 2);
+        return holder;
+    }
+
+    /// <summary>A PNG of the board, and nothing around it.</summary>
+    public byte[] Capture(CandyLevelData level)
+    {
+        const float square = 64;
+        var picture = Thumbnail(level, new Vector2(level.boardWidth + 0.6f, level.boardHeight + 0.6f) * square);
+        var png = Snapshot.Of(picture, stage.Gallery);
+        picture.Remove();
+        return png;
+    }
+
+    /// <summary>A block alone, as large as the squares that it covers.</summary>
+    public Node Of(PlacedBlock block, float square)
+    {
+        var squares = block.Squares();
+        var first = new Square(squares.Min(at => at.SquareCol), squares.Min(at => at.SquareRow));
+        var (columns, rows) = (squares.Max(at => at.SquareCol) - first.SquareCol + 1, squares.Max(at => at.SquareRow) - first.SquareRow + 1);
+        if (block.IsHidden) return new Sprite(stage.Gallery[$"blocks/{block.Piece}"]) { Size = new Vector2(columns, rows) * square };
+        var level = NewLevels.NewLevel(columns, rows);
+        LevelBlocks.Set(level, [block with { At = block.At - first }]);
+        var picture = Of(level, new(columns, rows, square), out _, hasGround: false);
+        picture.Pivot = new(0.5f);
+        return picture;
+    }
+
+    /// <summary>What a tool paints, in a square.</summary>
+    public Node Of(Match3ToolData tool, float size)
+    {
+        var holder = new Node { Size = new(size) };
+        if (tool.Block is { } block)
+        {
+            var squares = block.Squares();
+            var longest = Math.Max(squares.DistinctBy(at => at.SquareCol).Count(), squares.DistinctBy(at => at.SquareRow).Count());
+            holder.Add(Of(block, MathF.Floor(size / longest))).Anchor = new(0.5f);
+            return holder;
+        }
+        var sprite = holder.Add(new Sprite(stage.Gallery[PictureOf(tool)]) { Anchor = new(0.5f) });
+        sprite.Size *= size / Math.Max(sprite.Width, sprite.Height);
+        if (tool.DropItemType == DropItemType.RocketVertical) sprite.Turn = 90;
+        var (type, side) = (tool.ObstacleItemType, tool.ObstacleItemType - EditorSameTypeValidator.FamilyOf(tool.ObstacleItemType));
+        if (type.CheckIsTransporterObstacle())
+        {
+            sprite.Turn = EditorMarks.TurnOf(type);
+            holder.Add(new Sprite(stage.Gallery["obstacles/TransporterArrow"]) { Size = new(size), Anchor = new(0.5f), Turn = sprite.Turn });
+        }
+        if (EditorSameTypeValidator.IsRope(type) && !tool.FollowsEdge)
+            (sprite.Place, sprite.Turn) = ((side < 2 ? Vector2.UnitX : Vector2.UnitY) * size * (side % 2 - 0.5f) * 0.8f, side < 2 ? 90 : 0);
+        return holder;
+    }
+
+    private static string PictureOf(Match3ToolData tool) => tool.Action switch
+    {
+        EditorActionSelection.Shape when tool.SquareType == SquareEnum.None => "editor/IconHole",
+        EditorActionSelection.ObstacleType => KindNames.PictureOf(tool.ObstacleItemType),
+        EditorActionSelection.Flag => KindNames.PictureOf(tool.Flag!),
+        EditorActionSelection.SpawnPattern => "editor/MarkSpawnPattern",
+        EditorActionSelection.InPortal => "editor/MarkPortalIn",
+        EditorActionSelection.OutPortal => "editor/MarkPortalOut",
+        EditorActionSelection.ConveyorPortal => "editor/MarkBeltPortal",
+        _ => KindNames.PictureOf(tool.DropItemType),
+    };
+
+    /// <summary>A play is set up that never begins. It gets only what can be seen, so any half-made level will do.</summary>
+    private Node Of(CandyLevelData level, BoardPlan plan, out Level model, bool hasGround = true)
+    {
+        var seen = new CandyLevelData
+        {
+            boardWidth = level.boardWidth,
+            boardHeight = level.boardHeight,
+            totalMoves = 1,
+            numberOfDrop = DropCandyItemSet.RandomSet(),
+            squaresItem = level.squaresItem.ConvertAll(WithoutChance),
+            candyPortalData = level.candyPortalData.FindAll(portal => IsSet(portal.Entry) && IsSet(portal.Exit)),
+            transporterObstaclePortals = level.transporterObstaclePortals,
+        };
+        seen.candyPortalData = [.. seen.candyPortalData.DistinctBy(portal => portal.Entry).DistinctBy(portal => portal.Exit)];
+        LevelBlocks.Set(seen, LevelBlocks.Of(level));
+        var play = new MyCandyLevelMaster(seen, 1, new(), noClips, Log.Silent);
+        var board = new BoardAtRest(model = play.Level, stage, plan, layout, hasGround);
+        board.Life.Own(play);
+        return board;
+
+        bool IsSet(Square? end) => end is { } at && level.SquareAt(at) is not null;
+    }
+
+    private static MyBoardItemSquareData WithoutChance(MyBoardItemSquareData square)
+    {
+        if (square.Drop != DropItemType.RandomDropColor && square.spawnPattern is null) return square;
+        var plain = square.ShallowCopy();
+        plain.spawnPattern = null;
+        if (square.Drop == DropItemType.RandomDropColor) plain.dropItemData = null;
+        return plain;
+    }
+}

@@ -1,0 +1,69 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>Says what is wrong with a level, faults before warnings. The rules are those of the game's own checks.</summary>
+public sealed class LevelAudit(KindNames names)
+{
+    public List<Finding> Check(CandyLevelData level) =>
+        [.. Goals(level).Concat(Portals(level)).Concat(Areas(level)).Concat(Rules(level)).Concat(Warnings(level))];
+
+    /// <summary>The lowest squares of the columns that are neither an exit nor part of a portal.</summary>
+    public static List<Square> FindBottomsWithoutExit(CandyLevelData level) =>
+    [
+        .. level.BaseSquares.DistinctBy(square => square.x).Where(square => !square.exitPoint).Select(square => square.Pos)
+            .Where(at => !level.candyPortalData.Exists(portal => portal.Entry == at || portal.Exit == at)).OrderBy(at => at.SquareCol),
+    ];
+
+    private IEnumerable<Finding> Goals(CandyLevelData level)
+    {
+        foreach (var (place, goal) in level.targetItems.Index())
+        {
+            if (EditorTargetValidationService.FindMissing(place, level) is > 0 and var missing)
+                yield return Missing("Check/Goal", place, goal.type, missing);
+        }
+        foreach (var (place, block) in level.candyCollectorBlockData.Index())
+        {
+            if (block.amount - EditorTargetCounterSystem.GetTotalTargetCount(block.targetType, level) is > 0 and var missing)
+                yield return Missing("Check/Collector", place, block.targetType, missing);
+        }
+
+        Finding Missing(string key, int place, Match3TargetItemEnum goal, int missing) =>
+            new(CheckKind.Goals, names.Text(key, ("number", place + 1), ("kind", names.Of(goal)), ("missing", missing))) { Goal = goal };
+    }
+
+    private IEnumerable<Finding> Portals(CandyLevelData level)
+    {
+        foreach (var (place, portal) in level.candyPortalData.Index())
+        {
+            if (portal.Exit is null) yield return Open("Check/NoExit", place + 1);
+            else if (portal.Entry is null) yield return Open("Check/NoEntry", place + 1);
+        }
+        foreach (var (index, _) in level.transporterObstaclePortals.CountBy(end => end.index).Where(pair => pair.Value != 2))
+            yield return Open("Check/BeltPortal", index);
+
+        Finding Open(string key, int number) => new(CheckKind.Portals, names.Text(key, number));
+    }
+
+    private IEnumerable<Finding> Areas(CandyLevelData level) => EditorTargetValidationService.FindOddAreas(level)
+        .Select(number => new Finding(CheckKind.Areas, names.Text("Check/Area", number)));
+
+    // An end that is still to be set has been named already.
+    private static IEnumerable<Finding> Rules(CandyLevelData level) => LevelCheck.FindFaults(level)
+        .Where(fault => !fault.StartsWith("[-1,-1]", StringComparison.Ordinal))
+        .Select(fault => new Finding(fault.Contains(" lies over another") ? CheckKind.Overlaps : CheckKind.Rules, fault));
+
+    private IEnumerable<Finding> Warnings(CandyLevelData level)
+    {
+        if (!level.BaseSquares.Any(square => square.spawn))
+            yield return new(CheckKind.Rules, names.Text("Check/NoSpawn"), IsWarning: true);
+        var needsExits = DropKinds.Everything.Any(kind => kind.LeavesAtExit && level.targetItems.Exists(goal => goal.type == kind.Goal));
+        if (!needsExits || level.multiBoardBase.Count > 0 || FindBottomsWithoutExit(level) is not [_, ..] bare) yield break;
+        var squares = string.Join("  ", bare.Select(KindNames.Of));
+        yield return new(CheckKind.Exits, names.Text("Check/Exits", ("squares", squares)), true);
+    }
+}

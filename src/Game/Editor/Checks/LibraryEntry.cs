@@ -1,0 +1,31 @@
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>One level of the library.</summary>
+/// <param name="Draft">Null when its file can't be read; <paramref name="Fault"/> then says why.</param>
+public sealed record LibraryEntry(int Number, LevelDraft? Draft, string Fault = "")
+{
+    public static LibraryEntry Read(LevelFiles files, int number)
+    {
+        try
+        {
+            return new(number, files.Open(new(number)));
+        }
+        catch (Exception fault) when (fault is BrokenLevelException or IOException)
+        {
+            return new(number, null, fault.Message.Split('\n')[0]);
+        }
+    }
+
+    public ShapeType Shape => Draft?.Level switch
+    {
+        null => ShapeType.None,
+        { multiBoardBase.Count: > 1 } => ShapeType.Areas,
+        var level when level.BaseSquares.Count() == level.squaresItem.Count => ShapeType.Rectangle,
+        var level => level.BaseSquares.GroupBy(square => square.x).Any(HasGap) ? ShapeType.Holes : ShapeType.Outline,
+    };
+
+    private static bool HasGap(IEnumerable<MyBoardItemSquareData> column) => column.Last().y - column.First().y >= column.Count();
+}

@@ -1,0 +1,59 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Levels;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>The one dialog in which a kind is picked: a goal, a sweet, an obstacle, a block.</summary>
+public sealed class KindPicker : BenchDialog
+{
+    private const float CellSize = 64;
+
+    private KindPicker(LevelEditorManager editor, string icon, Words title, params (Words? Title, IEnumerable<Option> Options)[] groups)
+        : base(editor.Bench, icon, title, 60 + (groups.Sum(group => group.Options.Count()) > 60 ? 10 : 7) * (CellSize + 6))
+    {
+        (Dark.IsVisible, ClosesOnPressBeside) = (false, true);
+        foreach (var (caption, options) in groups.Where(group => group.Options.Any()))
+        {
+            Content.Put(caption is null ? null : Bench.Caption(caption), Bench.Grid(options.Select(option => Bench.Cell(
+                option.Picture(CellSize - 12), option.Name, new(CellSize), () =>
+                {
+                    Close();
+                    option.Pick();
+                }, figure: option.Figure))));
+        }
+        (Body.Pivot, Body.X) = (new(1, 0.5f), 1484);
+    }
+
+    public static void OfGoals(LevelEditorManager editor, Words title, IEnumerable<Match3TargetItemEnum> taken, Action<Match3TargetItemEnum> pick)
+    {
+        // A big penguin never leaves, so no level may ask for one.
+        var goals = Enum.GetValues<Match3TargetItemEnum>().Except([Match3TargetItemEnum.None, Match3TargetItemEnum.BigPenguin, .. taken])
+            .ToLookup(goal => editor.SupplyOf(goal) > 0, goal => new Option(
+                size => editor.Bench.Picture(GoalPictures.Of(goal, editor.Level), size), editor.Names.Of(goal), () => pick(goal),
+                editor.SupplyOf(goal) is > 0 and < EditorTargetCounterSystem.Unlimited and var supply ? $"{supply}" : ""));
+        editor.App.Ui.Open(new KindPicker(editor, "Goals", title,
+            (editor.Names.Text("LevelGives"), goals[true]), (editor.Names.Text("NotInLevel"), goals[false])));
+    }
+
+    public static void OfDrops(LevelEditorManager editor, Words title, IEnumerable<DropItemType> types, Action<DropItemType> pick) =>
+        Open(editor, "Sweets", title, SweetsPalette.All.Intersect(types).Select(Match3ToolData.Of), tool => pick(tool.DropItemType));
+
+    public static void OfObstacles(LevelEditorManager editor, Words title, IEnumerable<ObstacleItemType> types, Action<ObstacleItemType> pick) =>
+        Open(editor, "Obstacles", title, types.Select(Match3ToolData.Of), tool => pick(tool.ObstacleItemType));
+
+    public static void OfAnything(LevelEditorManager editor, Words title, Action<Match3ToolData> pick) => Open(editor, "Search", title,
+    [
+        .. SweetsPalette.All.Where(DropKinds.Exists).Select(Match3ToolData.Of),
+        .. EditorSameTypeValidator.Families.Select(family => Match3ToolData.Of(family.Key)), .. BlocksPalette.All.Select(Match3ToolData.Of),
+    ], pick);
+
+    private static void Open(LevelEditorManager editor, string icon, Words title, IEnumerable<Match3ToolData> kinds, Action<Match3ToolData> pick) =>
+        editor.App.Ui.Open(new KindPicker(editor, icon, title, (null, kinds.Select(
+            kind => new Option(size => editor.Pictures.Of(kind, size), editor.Names.Of(kind), () => pick(kind))).ToList())));
+
+    private sealed record Option(Func<float, Node> Picture, Words Name, Action Pick, string Figure = "");
+}

@@ -1,0 +1,81 @@
+using Dornapel.Game.Economy;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>Checks the level at hand, or all levels, and lists what it finds. Each check begins afresh.</summary>
+public sealed class LibraryCheckPanel : EditorPanel
+{
+    private const int MostShown = 60;
+
+    private static readonly string[] Signs = ["Goals", "Exits", "Portals", "Blocks", "Areas", "Check"];
+
+    private readonly List<LibraryEntry> entries;
+    private List<(int Number, List<Finding> Findings)> results = [];
+
+    private IEnumerable<(int Number, Finding Finding)> Found => results.SelectMany(level => level.Findings.Select(found => (level.Number, found)));
+
+    public LibraryCheckPanel(LevelEditorManager editor, List<LibraryEntry> entries, Action<int> open) : base(editor)
+    {
+        this.entries = entries;
+        var cards = Bench.Live(() => results, () => results.Count == 0
+            ? [Bench.Note(Text("CheckNote"))]
+            : Found.Take(MostShown).Select(found => CardOf(found.Number, found.Finding, open)));
+        Put(
+            Bench.Heading("Check", Text("Check"), Bench.Button(Text("ThisLevel"), null, CheckOnlyGivenLevel),
+                Bench.Button(Text("AllLevels"), null, CheckForAllLevels, "ButtonBlue")),
+            Bench.Line(
+                Tally("Good", "Fine", findings => findings is []), Tally("Fault", "Faulty", findings => findings is [{ IsWarning: false }, ..]),
+                Tally("Warning", "Warned", findings => findings is [{ IsWarning: true }, ..])),
+            new ScrollView(cards) { Size = new(436, 452) },
+            Bench.Rule(),
+            new Column(4, Enum.GetValues<CheckKind>().Select(Summary)) { FillsWidth = true },
+            Bench.Line(new Spacer(), Bench.Button(Text("Clear"), null, () => results = [])));
+    }
+
+    /// <summary>The level at hand counts as it stands, saved or not.</summary>
+    public void CheckForAllLevels() => results =
+    [
+        .. entries.Where(entry => entry.Number != Manager.Address.Number).Select(entry => (entry.Number, Findings:
+            entry.Draft is { } draft ? Manager.Audit.Check(draft.Level) : [new Finding(CheckKind.Rules, entry.Fault)]))
+            .Append((Manager.Address.Number, Findings: [.. Manager.Findings])).OrderBy(level => level.Number),
+    ];
+
+    public Finding? WorstOf(int number) => results.Find(level => level.Number == number).Findings?.FirstOrDefault();
+
+    private void CheckOnlyGivenLevel() => results = [(Manager.Address.Number, [.. Manager.Findings])];
+
+    private Node Tally(string icon, string key, Func<List<Finding>, bool> counts) => new Column(0,
+        new Row(Gap.Tiny, Bench.Icon(icon), Bench.Say(() => $"{results.Count(level => counts(level.Findings))}", 30)), Bench.Caption(Text(key)))
+    {
+        FillsWidth = true,
+        Ground = Bench.Art("Well"),
+        Padding = new(2, 12),
+    };
+
+    private Node Summary(CheckKind kind)
+    {
+        var (sign, count) = (Bench.Icon("Good", 26), Bench.Caption(""));
+        return Bench.Follow(Bench.Line(sign, Bench.Filling(Bench.Say(Text($"Check/Is{kind}"), Bench.Small)), count), line =>
+        {
+            var found = Found.Where(found => found.Finding.Kind == kind).ToList();
+            sign.Picture = Bench.Art(found.Count == 0 ? "IconGood" : found.TrueForAll(it => it.Finding.IsWarning) ? "IconWarning" : "IconFault");
+            count.Words = found.Count == 0 ? Text("AllOfThem") : Text("NotIn", found.DistinctBy(it => it.Number).Count());
+            line.Opacity = results.Count == 0 ? 0 : 1;
+        });
+    }
+
+    private Node CardOf(int number, Finding found, Action<int> open)
+    {
+        var title = number > 0 ? Manager.App.Ui.Texts["Level/Number", number] : Manager.Title;
+        var inside = Bench.Line(
+            Bench.Icon(found.IsWarning ? "Warning" : "Fault", 28),
+            new Column(2, Bench.Say(title), Bench.Prose(found.Text, BenchInk.Text)) { Align = Align.Left, FillsWidth = true },
+            found.Goal == default ? Bench.Icon(Signs[(int)found.Kind], 48) : Bench.Picture(GoalPictures.Of(found.Goal), 48));
+        inside.Padding = 12;
+        return Bench.Pressing(new(Bench, found.IsWarning ? "Card" : "CardFault", inside) { FillsWidth = true }, () => open(number));
+    }
+}

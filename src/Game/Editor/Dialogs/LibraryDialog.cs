@@ -1,0 +1,127 @@
+using System.Numerics;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>All levels at a glance, drawn from their files: to open one, to take its shape, or to check them all.</summary>
+public sealed class LibraryDialog : BenchDialog
+{
+    private const float ListWidth = 1320;
+    private const float ListHeight = 760;
+
+    private readonly LevelEditorManager editor;
+    private readonly List<LibraryEntry> entries;
+    private readonly LibraryCheckPanel check;
+    private LibraryEntry? chosen;
+    private string number = "";
+    private ShapeType shape;
+    private Match3ToolData? held;
+    private CandyLevelDifficulty? difficulty;
+
+    private KindNames Names => editor.Names;
+
+    public LibraryDialog(LevelEditorManager editor, bool checksAll = false) : base(editor.Bench, "Library", editor.Names.Text("Levels"), 1840)
+    {
+        this.editor = editor;
+        entries = editor.Files.Numbers().ConvertAll(level => LibraryEntry.Read(editor.Files, level));
+        chosen = entries.Find(entry => entry.Number == editor.Address.Number);
+        check = new(editor, entries, Open);
+        if (checksAll) check.CheckForAllLevels();
+        var list = new LongList<Column, LibraryEntry>(ListWidth, ListHeight, 8, () => new(0), (holder, entry) => holder.Refill(CardOf(entry)))
+        {
+            PerLine = 6,
+            Padding = 12,
+        };
+        var count = Bench.Caption("");
+        Bench.Follow(list, _ =>
+        {
+            var found = entries.FindAll(Matches);
+            count.Words = Names.Text("LevelCount", found.Count);
+            if (!found.SequenceEqual(list.Items)) list.Items = found;
+        });
+        list.JumpTo(entries.IndexOf(chosen!));
+        var left = Bench.Stack(Filters(count), new Row(0, list) { Ground = Bench.Art("Well") }, Foot());
+        (left.FillsWidth, left.Width) = (false, ListWidth);
+        Content.Put(new Row(24, left, check) { FillsWidth = true, Gravity = Gravity.Top });
+    }
+
+    private bool Matches(LibraryEntry entry) => $"{entry.Number}".Contains(number.Trim(), StringComparison.Ordinal)
+        && (shape == ShapeType.None || entry.Shape == shape)
+        && (difficulty is null || entry.Draft?.Difficulty == difficulty)
+        && (held is null || (entry.Draft is { } draft && held.CountOn(draft.Level) > 0));
+
+    private Row Filters(Label count)
+    {
+        List<Match3ToolData?> kinds =
+        [
+            null, .. EditorSameTypeValidator.Families.Select(family => Match3ToolData.Of(family.Key)), .. BlocksPalette.All.Select(Match3ToolData.Of),
+        ];
+        var line = Bench.Line(
+            Bench.Text(Names.Text("Number"), () => number, text => number = text, 220, Names.Text("Number")),
+            Bench.Menu(Names.Text("Shape"), Enum.GetValues<ShapeType>, kind => new(Names.Text($"Shape/{kind}"), "editor/IconShape"),
+                () => shape, kind => shape = kind),
+            Bench.Menu(Names.Text("Holds"), () => kinds, ChoiceOf, () => held, kind => held = kind),
+            Bench.Menu(Names.Text("Difficulty"), () => Enum.GetValues<CandyLevelDifficulty>().Cast<CandyLevelDifficulty?>().Prepend(null),
+                kind => kind is { } some ? Names.Of(some) : Names.Text("AnyDifficulty"), () => difficulty, kind => difficulty = kind),
+            new Row(0, count) { Width = 300, Align = Align.Right });
+        return line;
+
+        Choice ChoiceOf(Match3ToolData? kind) => kind switch
+        {
+            null => new(Names.Text("HoldsAnything"), "editor/IconObstacles"),
+            { Block: { } block } => new(Names.Of(block), "editor/IconBlocks"),
+            _ => new(Names.FamilyOf(kind.ObstacleItemType), KindNames.PictureOf(kind.ObstacleItemType)),
+        };
+    }
+
+    private Row Foot()
+    {
+        var open = Bench.Button(Names.Text("Open"), "Folder", () => Open(chosen!.Number), "ButtonGreen");
+        var take = Answer(Names.Text("TakeShape"), "Shape", () => editor.Edited.ReplaceSquaresShapeInCurrentLevel(chosen!.Draft!.Level), "ButtonBlue");
+        var picture = Bench.Button(Names.Text("Picture"), "Picture",
+            () => editor.Keep($"ScreenshotsCropped/{chosen!.Number}.png", editor.Pictures.Capture(chosen.Draft!.Level)));
+        var line = Bench.Line(
+            Bench.Say(() => chosen is null ? "" : Texts["Level/Number", chosen.Number], 24), Bench.Filling(Bench.Say(About, Bench.Small, BenchInk.Quiet)),
+            picture, take, open);
+        return Bench.Follow(line, _ => open.IsEnabled = take.IsEnabled = picture.IsEnabled = chosen?.Draft is not null);
+
+        Words About() => chosen?.Draft is not { Level: var level } draft ? chosen?.Fault ?? "" : Names.Text(
+            "AboutLevel",
+            ("width", level.boardWidth), ("height", level.boardHeight), ("moves", level.totalMoves), ("difficulty", Names.Of(draft.Difficulty)));
+    }
+
+    private void Open(int level)
+    {
+        Close();
+        if (level != editor.Address.Number) editor.LoadLevelNow(level);
+    }
+
+    private Node CardOf(LibraryEntry entry)
+    {
+        var room = new Vector2(192, 172);
+        var picture = new Row(0, entry.Draft is { } draft ? editor.Pictures.Thumbnail(draft.Level, room - new Vector2(10)) : Bench.Icon("Fault", 60))
+        {
+            Size = room,
+            Ground = Bench.Art("Well"),
+        };
+        var sign = picture.Add(Bench.Icon("Fault"));
+        (sign.Floats, sign.Place) = (true, new(room.X - 16, 16));
+        var isHard = entry.Draft?.Difficulty is CandyLevelDifficulty.HardLevel or CandyLevelDifficulty.SuperHardLevel;
+        var tag = new Row(0, Bench.Say(Names.Of(CandyLevelDifficulty.HardLevel), 18)) { Fill = Colour.Of("#e0283c"), Corner = 8, Padding = new(8, 1) };
+        var goals = entry.Draft?.Level.targetItems.Take(isHard ? 2 : 4).Select(goal => Bench.Picture(GoalPictures.Of(goal.type), 30)) ?? [];
+        var foot = Bench.Line([Bench.Say($"{entry.Number}", 24), isHard ? tag : null, new Spacer(), .. goals]);
+        foot.Spacing = 4;
+        var card = new BenchButton(Bench, "Card", new Column(4, picture, foot) { Padding = 8 }) { FillsWidth = true };
+        return Bench.Follow(Bench.Pressing(card, () => chosen = entry), _ =>
+        {
+            var worst = check.WorstOf(entry.Number);
+            (sign.IsVisible, sign.Picture) = (worst is not null, Bench.Art(worst?.IsWarning == true ? "IconWarning" : "IconFault"));
+            card.Look = entry == chosen ? "CardChosen" : worst?.IsWarning == false ? "CardFault" : "Card";
+        });
+    }
+}

@@ -1,0 +1,16 @@
+using System.Globalization;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>Where a level lives: under its number, or in a file of its own.</summary>
+/// <param name="Number">0 for a file.</param>
+public sealed record LevelAddress(int Number, string? File = null)
+{
+    public const int Highest = 99_999;
+
+    public string FileName => File is null ? $"{Number}.json" : Path.GetFileName(File);
+
+    /// <summary>As it is named on the command line.</summary>
+    public static LevelAddress Of(string level) =>
+        int.TryParse(level, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? new(number) : new(0, level);
+}

@@ -1,0 +1,69 @@
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>Reads level files for the editor, also those that can't be played yet: there they are mended.</summary>
+public static class LevelDrafts
+{
+    private static readonly JsonSerializerOptions OnlyKnownKinds = new()
+    {
+        Converters = { new JsonStringEnumConverter(allowIntegerValues: false) },
+    };
+
+    /// <exception cref="BrokenLevelException">Something of it would be lost, or could not be shown.</exception>
+    public static LevelDraft Read(string file, string text)
+    {
+        var sheet = LevelReader.ReadUnchecked(file, text, out var faults);
+        if (faults.Count > 0 || !CanBeShown(sheet)) throw new BrokenLevelException(file, [.. faults, .. LevelCheck.FindFaults(sheet)]);
+        return new(Tidied(sheet)) { Comment = CommentOf(text), Legend = sheet.legend };
+    }
+
+    /// <summary>The comments before the first field.</summary>
+    public static string CommentOf(string text)
+    {
+        var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text), new() { CommentHandling = JsonCommentHandling.Allow });
+        var lines = new List<string>();
+        while (reader.Read() && reader.TokenType is JsonTokenType.Comment or JsonTokenType.StartObject)
+            if (reader.TokenType == JsonTokenType.Comment) lines.AddRange(reader.GetComment().Split('\n').Select(line => line.Trim()));
+        return string.Join('\n', lines);
+    }
+
+    /// <summary>What a text says, whatever is wrong with it.</summary>
+    internal static CandyLevelData ReadLetters(string text) => Tidied(LevelReader.ReadUnchecked("", text, out _));
+
+    /// <summary>Of several ways to say the same, the one that the editor uses.</summary>
+    private static CandyLevelData Tidied(CandyLevelData read)
+    {
+        var level = read.Copy();
+        new CandyBoard(level).SetGrid(level.boardWidth, level.boardHeight);
+        foreach (var square in level.BaseSquares)
+        {
+            (square.Drop, square.rotationValue) = (square.Drop, Math.Max(0, square.rotationValue));
+            square.obstaclesItemData.RemoveAll(obstacle => obstacle.obstacleType == ObstacleItemType.None);
+        }
+        return level;
+    }
+
+    private static bool CanBeShown(CandyLevelData level)
+    {
+        if (Math.Min(level.boardWidth, level.boardHeight) < LevelCheck.SmallestBoard) return false;
+        if (Math.Max(level.boardWidth, level.boardHeight) > LevelCheck.LargestBoard) return false;
+        if (level.numberOfDrop.dropItemTypes.Count != level.numberOfDrop.dropPosibility.Count) return false;
+        if (level.squaresItem.Exists(square => !level.Contains(square.Pos) || square.rotationValue > 3)) return false;
+        if (level.squaresItem.DistinctBy(square => square.Pos).Count() < level.squaresItem.Count) return false;
+        try
+        {
+            JsonSerializer.Serialize(Stream.Null, level, OnlyKnownKinds);
+        }
+        catch (Exception unknown) when (unknown is JsonException or ArgumentException)
+        {
+            return false;
+        }
+        return LevelBlocks.Of(level).TrueForAll(block => block.Squares() is { Count: > 0 } squares && squares.All(level.Contains));
+    }
+}

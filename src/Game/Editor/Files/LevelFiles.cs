@@ -1,0 +1,81 @@
+using System.Text;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>All files that the editor reads and writes.</summary>
+/// <param name="game">The game's levels.</param>
+/// <param name="own">The editor's folder: profiles, reports, pictures.</param>
+/// <param name="named">Where the files lie that are named on the command line.</param>
+public sealed class LevelFiles(IShelf game, IShelf own, IShelf named, LevelEditorProfilesManager profiles)
+{
+    private const string IndexFile = "LevelInfoCollection.json";
+
+    public LevelEditorProfilesManager Profiles => profiles;
+
+    /// <summary>All levels that there are, in order.</summary>
+    public List<int> Numbers() =>
+    [
+        .. game.List("").Concat(profiles.GetCurrentLevelExportPath() is { } folder ? own.List(folder) : [])
+            .Where(name => name.EndsWith(".json", StringComparison.Ordinal)).Select(name => LevelAddress.Of(name[..^5]).Number)
+            .Where(number => number > 0).Distinct().Order(),
+    ];
+
+    public bool CanFindLevel(LevelAddress address) => Read(address) is not null;
+
+    /// <summary>Null when there is no such level.</summary>
+    /// <exception cref="BrokenLevelException"/>
+    /// <exception cref="IOException"/>
+    public LevelDraft? Open(LevelAddress address) => Read(address) is { } text
+        ? LevelDrafts.Read(address.FileName, text) with { Difficulty = Index().GetLevelDifficulty(address.Number) }
+        : null;
+
+    /// <exception cref="IOException"/>
+    public void SaveLevel(LevelAddress address, LevelDraft draft)
+    {
+        Write(address, LevelWriter.Write(draft));
+        if (address.File is not null || Index().GetLevelDifficulty(address.Number) == draft.Difficulty) return;
+        var (file, index) = (new LevelAddress(0, IndexFile), Index().GetLevelInfoCollection());
+        var text = Read(IndexFile);
+        if (index.candyLevelInfos.Count == 0 && text?.Contains(nameof(CandyLevelInfo.levelNo)) == true)
+            throw new IOException($"{file.FileName} can't be read, so the difficulty is not saved.");
+        index.candyLevelInfos.RemoveAll(info => (info.levelNo, info.canyLeveltype) == (address.Number, CandyLevelTypeEnum.MainUser));
+        if (draft.Difficulty != default) index.candyLevelInfos.Add(new() { levelNo = address.Number, candyLevelDifficultyType = draft.Difficulty });
+        index.candyLevelInfos = [.. index.candyLevelInfos.OrderBy(info => info.levelNo)];
+        var (shelf, folder) = Desk();
+        shelf.Write(folder + IndexFile, Encoding.UTF8.GetBytes(LevelWriter.Write(index, text is null ? "" : LevelDrafts.CommentOf(text))));
+    }
+
+    /// <summary>Where a save goes.</summary>
+    public string GetLevelSaveFullPath(LevelAddress address) =>
+        address.File is { } file ? named.PathOf(file) : Desk().Shelf.PathOf(Desk().Folder + address.FileName);
+
+    /// <summary>Writes into the editor's folder, and never out of it, whatever the name holds.</summary>
+    /// <returns>Where it went.</returns>
+    /// <exception cref="IOException"/>
+    public string Keep(string name, ReadOnlySpan<byte> content)
+    {
+        var parts = name.Split('/', '\\').Select(part => string.Concat(part.Where(IsSafe)).Trim(' ', '.')).Where(part => part != "");
+        var clean = string.Join('/', parts);
+        own.Write(clean, content);
+        return own.PathOf(clean);
+
+        static bool IsSafe(char letter) => char.IsLetterOrDigit(letter) || letter is ' ' or '-' or '_' or '.';
+    }
+
+    private LoadLevelFromScriptable Index() => new(Read, Log.Silent);
+
+    private (IShelf Shelf, string Folder) Desk() => profiles.GetCurrentLevelExportPath() is { } folder ? (own, folder) : (game, "");
+
+    private string? Read(LevelAddress address) => address.File is { } file ? named.Read(file) : Read(address.FileName);
+
+    private string? Read(string name) => Desk().Shelf.Read(Desk().Folder + name) ?? game.Read(name);
+
+    private void Write(LevelAddress address, string text)
+    {
+        var (shelf, name) = address.File is { } file ? (named, file) : (Desk().Shelf, Desk().Folder + address.FileName);
+        shelf.Write(name, Encoding.UTF8.GetBytes(text));
+    }
+}

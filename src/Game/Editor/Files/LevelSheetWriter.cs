@@ -1,0 +1,175 @@
+using System.Text;
+using System.Text.Json.Nodes;
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>Puts a level into letters, the way a designer writes it.</summary>
+/// <param name="stored">The fields that are not to be put into letters.</param>
+internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
+{
+    private const string Spare = "xsaedfhijklmnqtuwzACDEFGHJKLMNOQRSTUVWXYZ123456789+=~%&$@!?:;()[]{}/|";
+
+    private static readonly string[] BlockFields =
+    [
+        nameof(CandyLevelData.squareGroupBlocks), nameof(CandyLevelData.candyCollectorBlockData), nameof(CandyLevelData.IceFreezerBlockData),
+        nameof(CandyLevelData.chocolateBlockItem), nameof(CandyLevelData.ChocoKulfiBuckets), nameof(CandyLevelData.WoodCutterBlocks),
+        nameof(CandyLevelData.BlueCartoonBlocks), nameof(CandyLevelData.PillerBalloonBlocks),
+    ];
+
+    private readonly CandyLevelData level = draft.Level;
+    private readonly Dictionary<string, char> letters = [];
+    private readonly Dictionary<Square, char> blockLetters = [];
+    private readonly HashSet<char> used = [];
+    private readonly JsonObject legend = [];
+    private readonly JsonObject spawners = [];
+    private readonly JsonObject blocks = [];
+
+    /// <param name="rest">The stored fields of the level, but for its squares.</param>
+    public JsonObject Fields(JsonObject rest)
+    {
+        var sheet = new JsonObject();
+        rest.Remove(nameof(level.boardWidth));
+        rest.Remove(nameof(level.boardHeight));
+        if (Spells(nameof(level.totalMoves))) sheet["moves"] = level.totalMoves;
+        var colours = string.Concat(level.numberOfDrop.dropItemTypes.Select(type => LevelSheetReader.LetterOf($"{type}")));
+        if (Spells(nameof(level.numberOfDrop)) && colours != new LevelSheet().colours) sheet["colours"] = colours;
+        if (Spells(nameof(level.targetItems)))
+            sheet["goals"] = TableOf(level.targetItems.Select(goal => ($"{goal.type}", (JsonNode)goal.targetItemAmount)));
+        if (Spells(nameof(level.tutorialBaseData)) && level.tutorialBaseData.Count > 0)
+            sheet["lesson"] = TableOf(level.tutorialBaseData.Select(step => (MoveOf(step), (JsonNode)step.bubbleTranslationKey)));
+        if (!stored.Overlaps(BlockFields))
+        {
+            foreach (var name in BlockFields) rest.Remove(name);
+            foreach (var block in LevelBlocks.Of(level).Where(block => !block.IsHidden)) AddBlock(block);
+        }
+        var (board, over) = Maps(PlaceWords(Spells));
+        foreach (var (name, table) in new[] { ("legend", legend), ("spawners", spawners), ("blocks", blocks) })
+            if (table.Count > 0) sheet[name] = table;
+        foreach (var (name, value) in rest) sheet[name] = value?.DeepClone();
+        sheet["board"] = board;
+        if (over is not null) sheet["over"] = new JsonArray(over);
+        return sheet;
+
+        bool Spells(string field)
+        {
+            if (!stored.Contains(field)) rest.Remove(field);
+            return !stored.Contains(field);
+        }
+    }
+
+    private static JsonObject TableOf(IEnumerable<(string Name, JsonNode Value)> rows) =>
+        new(rows.DistinctBy(row => row.Name).Select(row => KeyValuePair.Create(row.Name, (JsonNode?)row.Value)));
+
+    private static string MoveOf(TutorialBaseData step)
+    {
+        var (to, from) = (step.primaryPosition ?? new(), step.secondaryPosition ?? new());
+        if (step.tutorialType == TutorialType.Temporary) return step.highlightTargets ? "goals" : "moves";
+        var booster = TutorialBaseData.Boosters.GetValueOrDefault(step.tutorialType);
+        return step.tutorialType == TutorialType.Swap
+            ? new WrittenMove(booster, new(from.x, from.y), new(to.x, to.y)).ToString()
+            : new WrittenMove(booster, new(to.x, to.y), null).ToString();
+    }
+
+    /// <summary>The words for what stands in lists of the level, by their squares.</summary>
+    private ILookup<Square, string> PlaceWords(Func<string, bool> spells)
+    {
+        var words = new List<(Square At, string Word)>();
+        if (spells(nameof(level.candyPortalData)))
+        {
+            foreach (var (index, portal) in level.candyPortalData.Index())
+                words.AddRange((new(portal.inX, portal.inY), $"portalIn{index + 1}"), (new(portal.outX, portal.outY), $"portalOut{index + 1}"));
+        }
+        if (spells(nameof(level.transporterObstaclePortals)))
+            words.AddRange(level.transporterObstaclePortals.Select(end => (new Square(end.x, end.y), $"beltPortal{end.index}")));
+        if (spells(nameof(level.ChocoKulfis)))
+            words.AddRange(level.ChocoKulfis.Select(piece => (new Square(piece.x, piece.y), $"{piece.ChocoKulfiType}")));
+        return words.ToLookup(word => word.At, word => word.Word);
+    }
+
+    private void AddBlock(PlacedBlock block)
+    {
+        var letter = Take($"{block.Type}"[..1]);
+        blocks[$"{letter}"] = LevelWriter.NodeOf(new BlockSheet
+        {
+            SquareGroupBlockType = block.Type,
+            itemAmount = block.Amount,
+            secondaryItemsAmount = [.. block.SecondAmounts],
+            dropTypes = [.. block.Cups],
+            spawnPatternData = block.Pattern ?? new(),
+            durability = block.Type == SquareGroupBlockType.ChocoKulfiBlock ? block.Durability : 1,
+            Direction = block.IsLine ? block.Direction : default,
+            targetType = block.Target,
+        });
+        var written = blocks[$"{letter}"]!.AsObject();
+        written.Remove("x");
+        written.Remove("y");
+        written.Remove(nameof(SquareGroupBlockType));
+        written.Insert(0, nameof(SquareGroupBlockType), $"{block.Type}");
+        foreach (var at in block.Squares()) blockLetters[at] = letter;
+    }
+
+    /// <returns>The board, and a second map for what lies under blocks.</returns>
+    private (JsonArray Board, JsonArray? Over) Maps(ILookup<Square, string> placed)
+    {
+        var tops = LevelSheetReader.FindTops(level).ToHashSet();
+        var (board, over, hasOver) = (new JsonArray(), new JsonArray(), false);
+        foreach (var row in level.squaresItem.Chunk(level.boardWidth).Reverse())
+        {
+            var (line, under) = (new StringBuilder(), new StringBuilder());
+            foreach (var square in row)
+            {
+                var isBase = square.squareType == SquareEnum.Base;
+                var isBlock = blockLetters.TryGetValue(square.Pos, out var block) && isBase;
+                var words = WordsOf(square, isBlock, tops.Contains(square), placed[square.Pos]);
+                var letter = !isBase ? ' ' : words == "" && square.spawnPattern is null ? '.' : LetterOf(words, square.spawnPattern);
+                line.Append(isBlock ? block : letter);
+                under.Append(isBlock || !isBase ? letter : '.');
+                hasOver |= isBlock && letter != '.';
+            }
+            board.Add(line.ToString());
+            over.Add(under.ToString());
+        }
+        return (board, hasOver ? over : null);
+    }
+
+    private static string WordsOf(MyBoardItemSquareData square, bool isBlock, bool isTop, IEnumerable<string> placed)
+    {
+        var words = new List<string>();
+        if (square.Drop != (isBlock || square.IsCovered ? DropItemType.None : DropItemType.RandomDropColor))
+            words.Add(square.Drop == DropItemType.None ? "empty" : $"{square.Drop}");
+        words.AddRange(square.Obstacles.Select(type => $"{type}"));
+        words.AddRange(SquareFlag.All.Where(flag => flag != SquareFlag.Spawn && flag.Get(square)).Select(flag => flag.Word));
+        if (square.rotationValue > 0) words.Add($"turn{square.rotationValue}");
+        words.AddRange(placed);
+        var spawnsByItself = square.spawnPattern is not null || (isTop && !words.Exists(word => word.StartsWith("portalOut")));
+        if (square.spawn != spawnsByItself) words.Add(square.spawn ? "spawn" : "noSpawn");
+        return string.Join(' ', words);
+    }
+
+    private char LetterOf(string words, CandySpawnPatternTypeData? pattern)
+    {
+        if (pattern is null && LevelSheetReader.LetterOf(words) is { } usual) return usual;
+        var spawner = pattern is null ? null : LevelWriter.NodeOf(pattern);
+        var meaning = words + spawner?.ToJsonString();
+        if (letters.TryGetValue(meaning, out var letter)) return letter;
+        var chosen = string.Concat(draft.Legend.Where(entry => entry.Value == words).Select(entry => entry.Key));
+        var last = words.Split(' ')[^1];
+        letter = letters[meaning] = Take(
+            pattern is not null ? "s" : last == "exitPoint" ? chosen + "x" : $"{chosen}{last[^1..].Trim([.. last.Where(char.IsLetter)])}{last[0]}");
+        if (spawner is not null) spawners[$"{letter}"] = spawner;
+        if (words != "") legend[$"{letter}"] = words;
+        return letter;
+    }
+
+    /// <summary>The first of these that is free, or else any.</summary>
+    private char Take(string wishes)
+    {
+        // A board may hold more different squares than a keyboard has keys.
+        var beyond = Enumerable.Range('\u4e00', LevelCheck.LargestBoard * LevelCheck.LargestBoard * 2).Select(code => (char)code);
+        return wishes.Where(Spare.Contains).Concat(Spare).Concat(beyond).First(used.Add);
+    }
+}

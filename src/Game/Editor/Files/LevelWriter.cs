@@ -1,0 +1,89 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+using Dornapel.Game.Levels.Data;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>Writes level files. Whatever it writes is read as the very same level.</summary>
+public static class LevelWriter
+{
+    private static readonly JsonSerializerOptions Terse = new()
+    {
+        Converters = { new JsonStringEnumConverter() },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LeaveOutWhatGoesWithoutSaying } },
+    };
+
+    private static readonly JsonSerializerOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    /// <summary>Every field as it is stored, kinds as numbers: the form in which levels are downloaded.</summary>
+    public static string WriteStored(CandyLevelData level) => JsonSerializer.Serialize(level, Plain) + "\n";
+
+    /// <summary>The form that a designer reads. What letters can't say stands beside them as its stored field.</summary>
+    public static string Write(LevelDraft draft)
+    {
+        var level = draft.Level;
+        var stored = new HashSet<string>();
+
+        // Each round finds the fields that letters don't give back, and the next says these in full.
+        for (var round = 0; round < 3; round++)
+        {
+            var sheet = new LevelSheetWriter(draft, stored);
+            var text = Lay(draft.Comment, sheet.Fields(NodeOf(LevelCopies.Of(level))));
+            var (read, mine) = (LevelDrafts.ReadLetters(text), NodeOf(LevelCopies.Of(level)));
+            if (read.IsSameAs(level)) return text;
+            var theirs = NodeOf(LevelCopies.Of(read));
+            stored.UnionWith(mine.Concat(theirs).Select(field => field.Key).Where(name => !JsonNode.DeepEquals(mine[name], theirs[name])));
+        }
+        return Lay(draft.Comment, NodeOf(level));
+    }
+
+    /// <summary>The index of levels, a line for each.</summary>
+    public static string Write(CandyLevelsAllInfo index, string comment) => Lay(comment, NodeOf(index));
+
+    internal static JsonObject NodeOf<T>(T record) => JsonSerializer.SerializeToNode(record, Terse)!.AsObject();
+
+    private static string Lay(string comment, JsonObject fields)
+    {
+        var remarks = comment == "" ? "" : string.Concat(comment.Split('\n').Select(line => $"  // {line}".TrimEnd() + "\n"));
+        return $"{{\n{remarks}{string.Join(",\n", fields.Select(field => Lay(field.Key, field.Value, "  ")))}\n}}\n";
+    }
+
+    // On one line where that is short enough, and a board never.
+    private static string Lay(string? name, JsonNode? node, string indent)
+    {
+        const int longest = 136;
+        var start = name is null ? indent : $"{indent}{JsonSerializer.Serialize(name, Plain)}: ";
+        var line = start + InOneLine(node);
+        var isMap = name is "board" or "over" || (name is null && node is JsonArray);
+        if (node is not (JsonObject or JsonArray) || (line.Length <= longest && !isMap)) return line;
+        var parts = node is JsonObject fields
+            ? fields.Select(field => Lay(field.Key, field.Value, indent + "  "))
+            : node.AsArray().Select(item => Lay(null, item, indent + "  "));
+        var (open, close) = node is JsonObject ? ('{', '}') : ('[', ']');
+        return $"{start}{open}\n{string.Join(",\n", parts)}\n{indent}{close}";
+    }
+
+    private static string InOneLine(JsonNode? node) => node switch
+    {
+        JsonObject { Count: > 0 } fields =>
+            $"{{ {string.Join(", ", fields.Select(field => $"{JsonSerializer.Serialize(field.Key, Plain)}: {InOneLine(field.Value)}"))} }}",
+        JsonArray items => $"[{string.Join(", ", items.Select(InOneLine))}]",
+        _ => node?.ToJsonString(Plain) ?? "null",
+    };
+
+    private static void LeaveOutWhatGoesWithoutSaying(JsonTypeInfo type)
+    {
+        if (type is not { Kind: JsonTypeInfoKind.Object, CreateObject: { } create }) return;
+        var fresh = create();
+        foreach (var field in type.Properties)
+        {
+            // A place is easier to read with both its figures.
+            var isPlace = field.PropertyType == typeof(int) && field.Name is "x" or "y" or "index" or [.., 'X' or 'Y'];
+            var usual = JsonSerializer.Serialize(field.Get?.Invoke(fresh), field.PropertyType);
+            field.ShouldSerialize = (_, value) => isPlace || JsonSerializer.Serialize(value, field.PropertyType) != usual;
+        }
+    }
+}

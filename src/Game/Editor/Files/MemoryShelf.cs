@@ -1,0 +1,19 @@
+using System.Text;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>Keeps what is written to itself, and forgets it.</summary>
+/// <param name="below">Has all that was not written here.</param>
+public sealed class MemoryShelf(IShelf? below = null) : IShelf
+{
+    private readonly Dictionary<string, byte[]> files = [];
+
+    public string? Read(string name) => files.TryGetValue(name, out var bytes) ? Encoding.UTF8.GetString(bytes) : below?.Read(name);
+
+    public void Write(string name, ReadOnlySpan<byte> content) => files[name] = content.ToArray();
+
+    public IEnumerable<string> List(string folder) => files.Keys.Where(name => name.StartsWith(folder, StringComparison.Ordinal))
+        .Select(name => name[folder.Length..]).Union(below?.List(folder) ?? []);
+
+    public string PathOf(string name) => name;
+}

@@ -1,0 +1,199 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Game.DevTools.Robots;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>The editor without its looks: the level that is open, the tool in hand, and what can be done with the level as a whole.</summary>
+public sealed class LevelEditorManager
+{
+    public GameApp App { get; }
+
+    public Bench Bench { get; }
+
+    public KindNames Names { get; }
+
+    public LevelAudit Audit { get; }
+
+    public LevelPictures Pictures { get; }
+
+    public LevelFiles Files { get; }
+
+    public MyEditorInputController Tools { get; } = new();
+
+    public LevelAddress Address { get; private set; }
+
+    public EditorLevel Edited { get; private set; }
+
+    public CandyLevelData Level => Edited.CurrentLevel;
+
+    /// <summary>The robot that plays, in a run and before the designer's eyes.</summary>
+    public AIAgentKind Agent { get; set; } = AIAgentKind.SemiProfessional;
+
+    /// <summary>Shows a folder on the desktop.</summary>
+    public Action<string>? OpenFolder { get; set; }
+
+    public ClipLibrary Clips => field ??= ClipLibrary.Load(App.Assets, App.Game.Log);
+
+    /// <summary>What is wrong with the level as it stands.</summary>
+    public IReadOnlyList<Finding> Findings => Known.Findings;
+
+    /// <summary>An undo has changed these squares.</summary>
+    public event Action<IReadOnlyList<Square>>? Undone;
+
+    private Knowledge Known => field?.Level == Level ? field : field = new(Level, Audit.Check(Level), []);
+
+    /// <param name="address">Where there is no level yet, a new one begins.</param>
+    /// <exception cref="BrokenLevelException">The file is there, but can't be read.</exception>
+    public LevelEditorManager(GameApp app, LevelFiles files, LevelAddress address)
+    {
+        (App, Files, Address) = (app, files, address);
+        if (address is { File: null, Number: < 1 or > LevelAddress.Highest })
+            throw new BrokenLevelException($"level {address.Number}", [$"levels have the numbers 1 to {LevelAddress.Highest}."]);
+        var draft = files.Open(address);
+        app.Ui.Stage.IsWide = true;
+        app.Scene.Show(SceneKind.Editor);
+        (Bench, Names, Pictures) = (new(app.Ui, app.Life), new(app.Ui.Texts), new(app.Ui.Stage));
+        Audit = new(Names);
+        Edited = new(draft ?? new(NewLevels.NewLevel(9, 9)), isSaved: draft is not null);
+        if (draft is null) Warn(Names.Text("IsNew", ("file", address.FileName)));
+    }
+
+    /// <summary>What the level is called.</summary>
+    public Words Title => Address.File is null ? App.Ui.Texts["Level/Number", Address.Number] : Address.FileName;
+
+    public int SupplyOf(Match3TargetItemEnum goal, bool canCheckSpawn = true)
+    {
+        if (!Known.Supplies.TryGetValue((goal, canCheckSpawn), out var supply))
+            Known.Supplies[(goal, canCheckSpawn)] = supply = EditorTargetCounterSystem.GetTotalTargetCount(goal, Level, canCheckSpawn);
+        return supply;
+    }
+
+    /// <summary>False, and a sentence, when it is refused.</summary>
+    /// <param name="at">The square that the sentence names.</param>
+    public bool Edit(Action<CandyBoard> change, Square? at = null)
+    {
+        if (Edited.Edit(change, Bench.Gesture) is not { } refusal) return true;
+        var sentence = Names.Text($"Refused/{refusal}");
+        Bench.ShowToast(at is { } square ? Words.Join(KindNames.Of(square), ": ", sentence) : sentence, ToastMessageType.Error);
+        return false;
+    }
+
+    public void Undo()
+    {
+        var before = Level;
+        if (!Edited.UndoApply()) Warn(Names.Text("NoUndo"));
+        else if (before.boardWidth == Level.boardWidth)
+            Undone?.Invoke([.. Level.squaresItem.Zip(before.squaresItem).Where(two => !two.First.IsSameAs(two.Second)).Select(two => two.First.Pos)]);
+    }
+
+    /// <summary>A level with faults is saved too: nobody should have to finish before a break.</summary>
+    public bool SaveLevel()
+    {
+        if (!Try(Files.GetLevelSaveFullPath(Address), () => Files.SaveLevel(Address, Edited.Draft))) return false;
+        Edited.MarkSaved();
+        if (Findings is [{ IsWarning: false }, ..]) Warn(Names.Text("SavedWithFaults", ("level", Title)));
+        else Bench.ShowToast(Names.Text("Saved", ("level", Title)));
+        return true;
+    }
+
+    /// <summary>Writes a file into the editor's folder, and says where it is.</summary>
+    /// <returns>Null when it can't be written.</returns>
+    public string? Keep(string name, byte[] content)
+    {
+        string? path = null;
+        if (Try(name, () => path = Files.Keep(name, content))) Bench.ShowToast(Names.Text("Written", ("file", path!)));
+        return path;
+    }
+
+    /// <summary>Where it does not exist or can't be read, the level at hand stays.</summary>
+    public void LoadLevelNow(int number)
+    {
+        var entry = LibraryEntry.Read(Files, number);
+        if (entry.Draft is not null) AskFirst(() => Begin(new(number), new(LibraryEntry.Read(Files, number).Draft ?? entry.Draft)));
+        else if (entry.Fault != "") Bench.ShowToast(entry.Fault, ToastMessageType.Error);
+        else Warn(Names.Text("NoLevel", number));
+    }
+
+    public void LoadNeighbour(int step)
+    {
+        if (Address.Number + step >= 1) LoadLevelNow(Address.Number + step);
+    }
+
+    public void Begin(LevelAddress address, EditorLevel level)
+    {
+        (Address, Edited, Tools.Chosen, Tools.ChosenStep) = (address, level, null, -1);
+        Tools.StopWaiting();
+    }
+
+    /// <summary>Unsaved work stays at hand, and will be saved for the new profile.</summary>
+    public void SelectProfile(string name)
+    {
+        Files.Profiles.OnSelectProfile(name);
+        if (!Edited.IsSaved || Address.File is not null) return;
+        Begin(Address, LibraryEntry.Read(Files, Address.Number).Draft is { } draft ? new(draft) : new(Edited.Draft, isSaved: false));
+    }
+
+    /// <summary>Does something that would lose unsaved work, once the designer has said what is to become of that.</summary>
+    public void AskFirst(Action leave)
+    {
+        if (Edited.IsSaved)
+        {
+            leave();
+            return;
+        }
+        if (App.Ui.Panels is [.., { Name: "Unsaved" }]) return;
+        var dialog = new BenchDialog(Bench, "Warning", Names.Text("Unsaved", ("level", Title)), 640) { Name = "Unsaved" };
+        dialog.Content.Put(Bench.Say(Names.Text("UnsavedQuestion")), new Spacer(0, 4), Bench.Line(
+            dialog.Answer(Names.Text("Discard"), "Delete", leave, "ButtonRed"), new Spacer(), dialog.Answer(Names.Text("Cancel"), null),
+            dialog.Answer(Names.Text("Save"), "Save", () =>
+            {
+                if (SaveLevel()) leave();
+            }, "ButtonGreen")));
+        App.Ui.Open(dialog);
+    }
+
+    /// <summary>False, and a sentence, while the game could not read the level. Goals that can't be met stop nobody from trying.</summary>
+    public bool CanBePlayed()
+    {
+        if (Findings.FirstOrDefault(found => found is { IsWarning: false, Kind: CheckKind.Rules or CheckKind.Overlaps or CheckKind.Portals })
+            is not { } fault) return true;
+        Bench.ShowToast(Names.Text("Unplayable", ("fault", fault.Text)), ToastMessageType.Error);
+        return false;
+    }
+
+    public void ShowFolderOf(string file)
+    {
+        var folder = Path.GetDirectoryName(file) is { Length: > 0 } holder ? holder : ".";
+        App.Ui.CopyToClipboard(folder);
+        Bench.ShowToast(Names.Text("Folder", ("folder", folder)));
+        OpenFolder?.Invoke(folder);
+    }
+
+    public void Warn(Words sentence) => Bench.ShowToast(sentence, ToastMessageType.Warning);
+
+    private bool Try(string file, Action write)
+    {
+        try
+        {
+            write();
+            return true;
+        }
+        catch (IOException fault)
+        {
+            var sentence = Names.Text("CantWrite", ("file", file), ("why", fault.Message));
+            Bench.ShowToast(sentence, ToastMessageType.Error);
+            return false;
+        }
+    }
+
+    /// <summary>What has been worked out about one state of the level.</summary>
+    private sealed record Knowledge(CandyLevelData Level, List<Finding> Findings, Dictionary<(Match3TargetItemEnum, bool), int> Supplies);
+}

@@ -1,0 +1,139 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Chance;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+// What covers several squares, and what joins two.
+public sealed partial class CandyBoard
+{
+    private HashSet<Square>? covered;
+
+    private HashSet<Square> Covered => covered ??= LevelBlocks.Covered(level);
+
+    /// <summary>Null where it fits. Hidden pieces have a layer of their own.</summary>
+    public Refusal? CanPlaceBlockHere(PlacedBlock block)
+    {
+        var squares = block.Squares();
+        if (squares.Count == 0 || squares.Any(at => level.SquareAt(at) is null)) return Editor.Refusal.OverTheEdge;
+        var taken = block.IsHidden ? [.. LevelBlocks.Of(level).Where(other => other.IsHidden).SelectMany(other => other.Squares())] : Covered;
+        return taken.Overlaps(squares) ? Editor.Refusal.OverAnother : null;
+    }
+
+    public void AddBlock(PlacedBlock block)
+    {
+        if (CanPlaceBlockHere(block) is { } reason)
+        {
+            Refuse(reason);
+            return;
+        }
+        SetBlocks([.. LevelBlocks.Of(level), block]);
+        if (block.IsHidden) return;
+        foreach (var at in block.Squares()) level.SquareAt(at)!.Drop = DropItemType.None;
+    }
+
+    public void RemoveBlock(PlacedBlock block)
+    {
+        var blocks = LevelBlocks.Of(level);
+        blocks.RemoveAll(other => (other.Type, other.At) == (block.Type, block.At));
+        SetBlocks(blocks);
+        if (block.IsHidden) return;
+        foreach (var square in block.Squares().Select(level.SquareAt).OfType<MyBoardItemSquareData>()) Refill(square);
+    }
+
+    public void ReplaceBlock(PlacedBlock block, PlacedBlock changed)
+    {
+        RemoveBlock(block);
+        AddBlock(changed);
+    }
+
+    /// <summary>A new end joins the first pair that lacks it.</summary>
+    /// <param name="number">Or the pair of this number, from 1: that end then moves here.</param>
+    public void AddPortal(Square at, bool isEntry, int number = 0)
+    {
+        if (Need(at) is not { } square) return;
+        var pairs = level.candyPortalData;
+        if (pairs.Exists(pair => pair.Entry == at || pair.Exit == at))
+        {
+            Refuse(Editor.Refusal.PortalIsThere);
+            return;
+        }
+        var portal = number > 0 ? pairs.ElementAtOrDefault(number - 1) : pairs.Find(pair => (isEntry ? pair.Entry : pair.Exit) is null);
+        if (portal is null) pairs.Add(portal = new() { inX = -1, inY = -1, outX = -1, outY = -1 });
+        if (isEntry) portal.SetInPosition(square.x, square.y);
+        else portal.SetOutPosition(square.x, square.y);
+
+        // What comes out here comes from the portal alone.
+        if (!isEntry) SetFlag(at, SquareFlag.Spawn, false);
+    }
+
+    /// <summary>Either end takes the whole pair with it.</summary>
+    public void RemovePortal(Square at) => level.candyPortalData.RemoveAll(pair => pair.Entry == at || pair.Exit == at);
+
+    /// <summary>The number for the next end of a belt's portal: an open pair is completed before a new one begins.</summary>
+    public int FindNonRepeated()
+    {
+        var pairs = level.transporterObstaclePortals.ToLookup(end => end.index);
+        return pairs.FirstOrDefault(pair => pair.Count() == 1)?.Key ?? Enumerable.Range(1, pairs.Count + 1).First(next => !pairs.Contains(next));
+    }
+
+    public void AddConveyorPortal(Square at)
+    {
+        if (Need(at) is not { } square) return;
+        var ends = level.transporterObstaclePortals;
+        if (!square.HasBelt) Refuse(Editor.Refusal.NoBelt);
+        else if (ends.Exists(end => new Square(end.x, end.y) == at)) Refuse(Editor.Refusal.PortalIsThere);
+        else ends.Add(new() { index = FindNonRepeated(), x = square.x, y = square.y });
+        level.transporterObstaclePortals = [.. ends.OrderBy(end => LevelBlocks.ReadingPlace(new(end.x, end.y)))];
+    }
+
+    public void RemoveConveyorPortal(Square at)
+    {
+        var ends = level.transporterObstaclePortals;
+        if (ends.Find(end => new Square(end.x, end.y) == at) is { } found) ends.RemoveAll(end => end.index == found.index);
+    }
+
+    /// <summary>Two squares exchange what lies on them, and the blocks whose main squares they are. Lines and collectors stay.</summary>
+    public void SwapTheseSquares(Square one, Square other)
+    {
+        if (Need(one) is null || Need(other) is null || one == other) return;
+        var moving = LevelBlocks.Of(level)
+            .FindAll(block => (block.At == one || block.At == other) && block is { IsHidden: false, IsLine: false, Type: not SquareGroupBlockType.CandyCollectorBlock });
+        SetBlocks(LevelBlocks.Of(level).Where(block => !moving.Exists(gone => (gone.Type, gone.At) == (block.Type, block.At))));
+        if (Covered.Contains(one) || Covered.Contains(other)) Refuse(Editor.Refusal.UnderABlock);
+        var steps = moving is [var alone] ? alone.Squares().Select(at => at - alone.At).ToList() : [Square.Self];
+        foreach (var step in steps)
+        {
+            if (level.SquareAt(one + step) is not { } first || level.SquareAt(other + step) is not { } second) continue;
+            var content = ContentOf(first);
+            Fill(first, ContentOf(second));
+            Fill(second, content);
+        }
+        foreach (var block in moving) AddBlock(block with { At = block.At == one ? other : one });
+        foreach (var at in moving.SelectMany(block => block.Squares())) Refill(level.SquareAt(at)!);
+    }
+
+    /// <summary>Deals out anew what lies on the squares that no block covers.</summary>
+    public void RandomlySwapDataBySquareType(Dice dice)
+    {
+        var squares = level.BaseSquares.Where(square => !Covered.Contains(square.Pos)).ToList();
+        if (squares.Count == 0) Refuse(Editor.Refusal.NothingToShuffle);
+        var contents = squares.ConvertAll(ContentOf);
+        dice.Shuffle(contents);
+        foreach (var (square, content) in squares.Zip(contents)) Fill(square, content);
+    }
+
+    private static Content ContentOf(MyBoardItemSquareData square) => new(square.Drop, square.obstaclesItemData, square.spawnPattern);
+
+    private static void Fill(MyBoardItemSquareData square, Content content) =>
+        (square.Drop, square.obstaclesItemData, square.spawnPattern) = content;
+
+    private void SetBlocks(IEnumerable<PlacedBlock> blocks)
+    {
+        LevelBlocks.Set(level, blocks);
+        covered = null;
+    }
+
+    private sealed record Content(DropItemType Drop, List<BoardCandyObstacleItemData> Obstacles, CandySpawnPatternTypeData? Pattern);
+}

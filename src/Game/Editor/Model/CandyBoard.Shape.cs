@@ -1,0 +1,113 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+// Which squares there are.
+public sealed partial class CandyBoard
+{
+    /// <summary>A square that is new at the top of its column takes the spawner over from the one below.</summary>
+    public void AddShape(Square at)
+    {
+        if (!level.Contains(at) || level.SquareAt(at) is not null) return;
+        var square = level.squaresItem[level.IndexOf(at)] = NewSquare(at);
+        if (NextInColumn(at, Square.Up) is not null) return;
+        if (NextInColumn(at, Square.Down) is { } below) HandSpawner(below, square);
+        else square.spawn = true;
+    }
+
+    /// <summary>The top square of a column leaves its spawner to the next.</summary>
+    public void RemoveShape(Square at)
+    {
+        if (level.SquareAt(at) is not { } square) return;
+        if (NextInColumn(at, Square.Up) is null && NextInColumn(at, Square.Down) is { } below) HandSpawner(square, below);
+        level.squaresItem[level.IndexOf(at)] = new() { x = square.x, y = square.y };
+    }
+
+    /// <summary>Adds or cuts rows at the top and columns at the right.</summary>
+    public void Resize(int width, int height)
+    {
+        var (oldWidth, oldHeight) = (level.boardWidth, level.boardHeight);
+        Reshape(width, height, at => at.SquareCol >= oldWidth || at.SquareRow >= oldHeight || level.SquareAt(at) is not null);
+    }
+
+    /// <summary>Squares that both levels have keep what lies on them.</summary>
+    public void TakeShape(CandyLevelData other) => Reshape(other.boardWidth, other.boardHeight, at => other.SquareAt(at) is not null);
+
+    /// <summary>Makes room for one more square on every side. All that has a place moves along.</summary>
+    public void ExpandLevelData()
+    {
+        if (Math.Max(level.boardWidth, level.boardHeight) + 2 > LevelCheck.LargestBoard)
+        {
+            Refuse(Editor.Refusal.OverTheEdge);
+            return;
+        }
+        var step = Square.TopRight;
+        SetGrid(level.boardWidth + 2, level.boardHeight + 2, step);
+        SetBlocks(LevelBlocks.Of(level).Select(block => block with { At = block.At + step }));
+        foreach (var portal in level.candyPortalData)
+        {
+            if (portal.Entry is not null) portal.SetInPosition(portal.inX + 1, portal.inY + 1);
+            if (portal.Exit is not null) portal.SetOutPosition(portal.outX + 1, portal.outY + 1);
+        }
+        foreach (var end in level.transporterObstaclePortals) (end.x, end.y) = (end.x + 1, end.y + 1);
+        foreach (var area in level.multiBoardBase)
+            (area.startX, area.startY, area.endX, area.endY) = (area.startX + 1, area.startY + 1, area.endX + 1, area.endY + 1);
+        foreach (var lesson in level.tutorialBaseData)
+            foreach (var place in lesson.positions.Concat([lesson.primaryPosition, lesson.secondaryPosition, lesson.arrowPosition]))
+                if (place is not null) (place.x, place.y) = (place.x + 1, place.y + 1);
+    }
+
+    /// <summary>It has the smallest free number, and lies beside the last one where there is room.</summary>
+    public void AddArea()
+    {
+        var areas = level.multiBoardBase;
+        var index = Enumerable.Range(1, areas.Count + 1).First(free => !areas.Exists(area => area.index == free));
+        var area = new MultiBoardBaseData { index = index, endX = level.boardWidth - 1, endY = level.boardHeight - 1, isSeparated = true };
+        if (areas is [.., var last] && last.endX + 2 < level.boardWidth) area.startX = last.endX + 2;
+        areas.Add(area);
+    }
+
+    internal static MyBoardItemSquareData NewSquare(Square at) =>
+        new() { x = at.SquareCol, y = at.SquareRow, squareType = SquareEnum.Base, Drop = DropItemType.RandomDropColor };
+
+    /// <summary>Lays the squares out row by row, with a hole wherever there is none.</summary>
+    internal void SetGrid(int width, int height, Square shift = default)
+    {
+        var squares = level.BaseSquares.ToList();
+        (level.boardWidth, level.boardHeight) = (width, height);
+        level.squaresItem = [.. Enumerable.Range(0, width * height).Select(_ => new MyBoardItemSquareData())];
+        foreach (var square in squares.Where(square => level.Contains(square.Pos + shift)))
+            level.squaresItem[level.IndexOf(square.Pos + shift)] = square;
+        level.ModifyBoardDataAccordingToGridWidthAndGridHeight();
+    }
+
+    private void Reshape(int width, int height, Func<Square, bool> hasSquare)
+    {
+        var all = LevelSquares.GetSquaresBetween(default, new(Math.Max(width, level.boardWidth) - 1, Math.Max(height, level.boardHeight) - 1));
+        var wanted = all.ToLookup(at => at.SquareCol < width && at.SquareRow < height && hasSquare(at));
+        SetGrid(Math.Max(width, level.boardWidth), Math.Max(height, level.boardHeight));
+        foreach (var at in wanted[true]) AddShape(at);
+        foreach (var at in wanted[false].Reverse()) RemoveShape(at);
+        SetGrid(width, height);
+        level.multiBoardBase.RemoveAll(area => area.startX >= width || area.startY >= height);
+        foreach (var area in level.multiBoardBase) area.SetEndPosition(Math.Min(area.endX, width - 1), Math.Min(area.endY, height - 1));
+    }
+
+    /// <summary>The nearest square above or below, within the same area.</summary>
+    private MyBoardItemSquareData? NextInColumn(Square from, Square step)
+    {
+        var area = LevelSheetReader.PartOf(level, from.SquareCol, from.SquareRow);
+        for (var at = from + step; level.Contains(at) && LevelSheetReader.PartOf(level, at.SquareCol, at.SquareRow) == area; at += step)
+            if (level.SquareAt(at) is { } square) return square;
+        return null;
+    }
+
+    private void HandSpawner(MyBoardItemSquareData from, MyBoardItemSquareData to)
+    {
+        if (!from.spawn || to.spawn || level.candyPortalData.Exists(portal => portal.Exit == to.Pos)) return;
+        (to.spawn, to.spawnPattern, from.spawn, from.spawnPattern) = (true, from.spawnPattern, false, null);
+    }
+}

@@ -1,0 +1,119 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>All that can be done to the board of a level. What can't be done leaves its reason in <see cref="Refusal"/>.</summary>
+public sealed partial class CandyBoard(CandyLevelData level)
+{
+    private static readonly Square[] RopeSides = [Square.Left, Square.Right, Square.Up, Square.Down];
+
+    public CandyLevelData Level => level;
+
+    public Refusal? Refusal { get; internal set; }
+
+    public void AddDrop(Square at, DropItemType drop)
+    {
+        if (Need(at) is not { } square || square.Drop == drop) return;
+        if (square.Obstacles.Any(type => type.IsLeafAndTeddy())) Refuse(Editor.Refusal.DropInLeaves);
+        else if (drop != DropItemType.None && Covered.Contains(at)) Refuse(Editor.Refusal.UnderABlock);
+        else square.Drop = drop;
+    }
+
+    public void RemoveDrop(Square at) => AddDrop(at, DropItemType.None);
+
+    public void AddObstacle(Square at, ObstacleItemType type)
+    {
+        if (Need(at) is not { } square || square.Obstacles.Contains(type)) return;
+        if (!EditorSameTypeValidator.IsAllowed(square.Obstacles, type)) Refuse(Editor.Refusal.OneOfAFamily);
+        else if (!IsBreakableRopeValid(at, type)) Refuse(Editor.Refusal.RopeIsThere);
+        else if (type.LayerOf() >= CandyLayer.Drop && type.LayerOf() <= CandyLayer.Top && Covered.Contains(at)) Refuse(Editor.Refusal.UnderABlock);
+        else
+        {
+            square.obstaclesItemData.Add(new() { obstacleType = type });
+            if (type.IsLeafAndTeddy()) square.Drop = DropItemType.LeafAndTeddy;
+            else if (square is { IsCovered: true, Drop: DropItemType.RandomDropColor }) square.Drop = DropItemType.None;
+        }
+    }
+
+    /// <summary>Takes whichever of its family lies there. A rope goes whichever of its two squares it belongs to.</summary>
+    public void RemoveObstacle(Square at, ObstacleItemType type)
+    {
+        if (Need(at) is not { } square) return;
+        var (wasCovered, group) = (square.IsCovered, EditorSameTypeValidator.GetTypeGroup(type).Append(type).ToList());
+        square.obstaclesItemData.RemoveAll(obstacle => group.Contains(obstacle.obstacleType));
+        if (OtherSideOf(at, type) is var (neighbour, rope)) neighbour.obstaclesItemData.RemoveAll(obstacle => obstacle.obstacleType == rope);
+        if (wasCovered) Refill(square);
+    }
+
+    public void SetFlag(Square at, SquareFlag flag, bool isOn)
+    {
+        if (Need(at) is not { } square) return;
+        flag.Set(square, isOn);
+        if (flag == SquareFlag.Spawn && !isOn) square.spawnPattern = null;
+    }
+
+    /// <summary>The square gets a copy of its own, and becomes a spawner. An empty pattern leaves it a plain one.</summary>
+    public void SetPattern(Square at, CandySpawnPatternTypeData? pattern)
+    {
+        if (Need(at) is not { } square) return;
+        square.spawnPattern = pattern is null or { IsEmpty: true } ? null : LevelCopies.Of(pattern);
+        square.spawn |= pattern is not null;
+    }
+
+    public void Turn(Square at)
+    {
+        if (Need(at) is { } square) square.rotationValue = (square.rotationValue + 1) % 4;
+    }
+
+    /// <summary>Takes the topmost thing: a block, an obstacle, a hidden piece, the sweet, and at last the square.</summary>
+    public void Erase(Square at)
+    {
+        if (level.SquareAt(at) is not { } square) Refuse(Editor.Refusal.NothingToRemove);
+        else if (LevelBlocks.At(level, at) is { } block) RemoveBlock(block);
+        else if (LevelBlocks.At(level, at, isHidden: true) is { } piece && piece.At == at) RemoveBlock(piece);
+        else if (square.Obstacles.Any()) RemoveObstacle(at, square.Obstacles.OrderBy(type => type.LayerOf()).Last());
+        else if (square.Drop != DropItemType.None) RemoveDrop(at);
+        else RemoveShape(at);
+    }
+
+    /// <summary>Lets go of all that has lost its square.</summary>
+    public void Tidy()
+    {
+        var blocks = LevelBlocks.Of(level);
+        foreach (var block in blocks.Where(block => block.Squares().Any(at => level.SquareAt(at) is null))) RemoveBlock(block);
+        level.candyPortalData.RemoveAll(portal => IsLost(portal.Entry) || IsLost(portal.Exit));
+        var ends = level.transporterObstaclePortals;
+        var lost = ends.Where(end => level.SquareAt(new(end.x, end.y)) is not { HasBelt: true }).Select(end => end.index).ToHashSet();
+        ends.RemoveAll(end => lost.Contains(end.index));
+
+        bool IsLost(Square? end) => end is { } at && level.SquareAt(at) is null;
+    }
+
+    /// <summary>False where the neighbour has the same rope on the edge that they share.</summary>
+    private bool IsBreakableRopeValid(Square at, ObstacleItemType type) =>
+        OtherSideOf(at, type) is not var (neighbour, rope) || !neighbour.Obstacles.Contains(rope);
+
+    private (MyBoardItemSquareData Neighbour, ObstacleItemType Rope)? OtherSideOf(Square at, ObstacleItemType type)
+    {
+        if (!EditorSameTypeValidator.IsRope(type)) return null;
+        var first = EditorSameTypeValidator.FamilyOf(type);
+        return level.SquareAt(at + RopeSides[type - first]) is { } neighbour ? (neighbour, first + ((type - first) ^ 1)) : null;
+    }
+
+    /// <summary>Where something has gone that stood on an empty square, a sweet lies again.</summary>
+    private void Refill(MyBoardItemSquareData square)
+    {
+        if (square is { Drop: DropItemType.None, IsCovered: false } && !Covered.Contains(square.Pos)) square.Drop = DropItemType.RandomDropColor;
+    }
+
+    private MyBoardItemSquareData? Need(Square at)
+    {
+        var square = level.SquareAt(at);
+        if (square is null) Refuse(Editor.Refusal.NoSquare);
+        return square;
+    }
+
+    private void Refuse(Refusal reason) => Refusal ??= reason;
+}

@@ -1,0 +1,68 @@
+using Dornapel.Game.Levels.Data;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>The level that is being edited, and all that it has been since it was opened.</summary>
+public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
+{
+    public LevelDraft Draft { get; private set; } = opened;
+
+    /// <summary>To be read only: <see cref="Edit"/> changes it.</summary>
+    public CandyLevelData CurrentLevel => Draft.Level;
+
+    public bool IsSaved => Draft == saved;
+
+    public bool CanUndo => earlier.Count > 0;
+
+    private readonly Stack<LevelDraft> earlier = [];
+    private LevelDraft? saved = isSaved ? opened : null;
+    private object? stroke;
+    private (CandyLevelData Original, CandyLevelData Shaped)? shape;
+
+    /// <summary>Makes a change on a copy, which counts only if nothing of it is refused.</summary>
+    /// <param name="stroke">Edits that follow each other with the same one are undone together.</param>
+    public Refusal? Edit(Action<CandyBoard> change, object? stroke = null)
+    {
+        var board = new CandyBoard(CurrentLevel.Copy());
+        change(board);
+        if (board.Refusal is not null) return board.Refusal;
+        board.Tidy();
+
+        // A step costs no more memory than the squares that it changes.
+        var (squares, before) = (board.Level.squaresItem, CurrentLevel.squaresItem);
+        for (var i = 0; i < Math.Min(squares.Count, before.Count); i++)
+            if (squares[i].IsSameAs(before[i])) squares[i] = before[i];
+        Become(Draft with { Level = board.Level }, stroke);
+        return null;
+    }
+
+    public void Become(LevelDraft next, object? stroke = null)
+    {
+        if (next.IsSameAs(Draft)) return;
+        if (stroke is null || stroke != this.stroke) earlier.Push(Draft);
+        this.stroke = stroke;
+        Draft = next;
+        if (next.IsSameAs(earlier.Peek())) UndoApply();
+    }
+
+    /// <returns>False when the level is as it was opened.</returns>
+    public bool UndoApply()
+    {
+        if (!earlier.TryPop(out var draft)) return false;
+        (Draft, stroke) = (draft, null);
+        return true;
+    }
+
+    public void MarkSaved() => (saved, stroke) = (Draft, null);
+
+    /// <summary>Whoever tries one shape after another begins each time with the level's own squares.</summary>
+    public void ReplaceSquaresShapeInCurrentLevel(CandyLevelData other)
+    {
+        var original = shape is var (before, after) && after == CurrentLevel ? before : CurrentLevel;
+        var board = new CandyBoard(original.Copy());
+        board.TakeShape(other);
+        board.Tidy();
+        Become(Draft with { Level = board.Level });
+        shape = (original, CurrentLevel);
+    }
+}

@@ -1,0 +1,105 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>The nine lists in which a level keeps its blocks and hidden pieces, read and written as one.</summary>
+public static class LevelBlocks
+{
+    /// <summary>Hidden pieces come last: they lie under the others.</summary>
+    public static List<PlacedBlock> Of(CandyLevelData level) =>
+    [
+        .. level.squareGroupBlocks.Where(it => it.SquareGroupBlockType != SquareGroupBlockType.None).Select(it =>
+            new PlacedBlock(it.SquareGroupBlockType, new(it.x, it.y))
+            {
+                Amount = it.itemAmount, SecondAmounts = it.secondaryItemsAmount, Cups = it.dropTypes, Pattern = it.spawnPatternData,
+            }),
+        .. level.candyCollectorBlockData.Select(it => new PlacedBlock(SquareGroupBlockType.CandyCollectorBlock, new(it.primaryX, it.primaryY))
+        {
+            Reach = new(it.secondaryX - it.primaryX, it.secondaryY - it.primaryY), Target = it.targetType, Amount = it.amount,
+        }),
+        .. level.IceFreezerBlockData.Select(it => At(SquareGroupBlockType.IceFreezerBlock, it.x, it.y) with { Amount = it.itemAmount }),
+        .. level.chocolateBlockItem.Select(it => At(SquareGroupBlockType.PurpleChocolateBlock, it.positionX, it.positionY) with
+        {
+            Amount = it.itemAmount, Direction = it.cakeType == ChocolateType.Vertical ? BlockDirection.Down : BlockDirection.Right,
+        }),
+        .. level.WoodCutterBlocks.Select(it => Line(SquareGroupBlockType.WoodCutter, it.x, it.y, it.CutterLength, it.Direction)),
+        .. level.PillerBalloonBlocks.Select(it => Line(SquareGroupBlockType.PillerBalloon, it.x, it.y, it.PillerLength, it.Direction)),
+        .. level.BlueCartoonBlocks.Select(it => Line(SquareGroupBlockType.BlueCartoon, it.x, it.y, it.BlueCartoonLength, it.Direction)),
+        .. level.ChocoKulfiBuckets.Select(it =>
+            At(SquareGroupBlockType.ChocoKulfiBlock, it.positionX, it.positionY) with { Amount = it.itemAmount, Durability = it.durability }),
+        .. level.ChocoKulfis.Where(it => it.ChocoKulfiType != ChocoKulfiEnum.None)
+            .Select(it => At(SquareGroupBlockType.None, it.x, it.y) with { Piece = it.ChocoKulfiType }),
+    ];
+
+    /// <summary>The one that covers a square.</summary>
+    public static PlacedBlock? At(CandyLevelData level, Square at, bool isHidden = false) =>
+        Of(level).Find(block => block.IsHidden == isHidden && block.Squares().Contains(at));
+
+    public static HashSet<Square> Covered(CandyLevelData level) => [.. BlockSquares.All(level).SelectMany(block => block.Squares)];
+
+    /// <summary>Puts these in the place of all that were there, in the order in which a written board is read.</summary>
+    public static void Set(CandyLevelData level, IEnumerable<PlacedBlock> blocks)
+    {
+        var ordered = blocks.OrderBy(block => block.IsHidden ? ReadingPlace(block.At) : block.Squares().Min(ReadingPlace)).ToList();
+        (level.squareGroupBlocks, level.candyCollectorBlockData, level.IceFreezerBlockData, level.chocolateBlockItem) = ([], [], [], []);
+        (level.WoodCutterBlocks, level.PillerBalloonBlocks, level.BlueCartoonBlocks) = ([], [], []);
+        (level.ChocoKulfiBuckets, level.ChocoKulfis) = ([], []);
+        foreach (var block in ordered) Add(level, block);
+    }
+
+    public static (int, int) ReadingPlace(Square at) => (-at.SquareRow, at.SquareCol);
+
+    internal static void Add(CandyLevelData level, PlacedBlock block)
+    {
+        var ((x, y), (farX, farY)) = (block.At, block.At + block.Reach);
+        switch (block.Type)
+        {
+            case SquareGroupBlockType.None:
+                level.ChocoKulfis.Add(new() { x = x, y = y, ChocoKulfiType = block.Piece });
+                break;
+            case SquareGroupBlockType.CandyCollectorBlock:
+                level.candyCollectorBlockData.Add(
+                    new() { primaryX = x, primaryY = y, secondaryX = farX, secondaryY = farY, targetType = block.Target, amount = block.Amount });
+                break;
+            case SquareGroupBlockType.IceFreezerBlock:
+                level.IceFreezerBlockData.Add(new() { x = x, y = y, itemAmount = block.Amount });
+                break;
+            case SquareGroupBlockType.PurpleChocolateBlock:
+                var lies = block.Direction == BlockDirection.Down ? ChocolateType.Vertical : ChocolateType.Horizontal;
+                level.chocolateBlockItem.Add(new() { positionX = x, positionY = y, cakeType = lies, itemAmount = block.Amount });
+                break;
+            case SquareGroupBlockType.ChocoKulfiBlock:
+                level.ChocoKulfiBuckets.Add(new() { positionX = x, positionY = y, itemAmount = block.Amount, durability = block.Durability });
+                break;
+            case SquareGroupBlockType.WoodCutter:
+                level.WoodCutterBlocks.Add(new() { x = x, y = y, CutterLength = block.Length, Direction = block.Direction });
+                break;
+            case SquareGroupBlockType.PillerBalloon:
+                level.PillerBalloonBlocks.Add(new() { x = x, y = y, PillerLength = block.Length, Direction = block.Direction });
+                break;
+            case SquareGroupBlockType.BlueCartoon:
+                level.BlueCartoonBlocks.Add(new() { x = x, y = y, BlueCartoonLength = block.Length, Direction = block.Direction });
+                break;
+            default:
+                level.squareGroupBlocks.Add(new()
+                {
+                    x = x,
+                    y = y,
+                    SquareGroupBlockType = block.Type,
+                    itemAmount = block.Amount,
+                    secondaryItemsAmount = [.. block.SecondAmounts],
+                    dropTypes = [.. block.Cups],
+                    spawnPatternData = block.Pattern is null or { IsEmpty: true } ? new() : LevelCopies.Of(block.Pattern),
+                });
+                break;
+        }
+    }
+
+    private static PlacedBlock At(SquareGroupBlockType type, int x, int y) => new(type, new(x, y));
+
+    private static PlacedBlock Line(SquareGroupBlockType type, int x, int y, int length, BlockDirection direction) =>
+        At(type, x, y) with { Length = length, Direction = direction };
+}

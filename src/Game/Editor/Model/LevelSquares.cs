@@ -1,0 +1,64 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>Short questions to the record of an edited level, whose squares always stand row by row.</summary>
+public static class LevelSquares
+{
+    extension(CandyLevelData level)
+    {
+        public bool Contains(Square at) =>
+            at.SquareCol >= 0 && at.SquareCol < level.boardWidth && at.SquareRow >= 0 && at.SquareRow < level.boardHeight;
+
+        /// <summary>Null at a hole, and beside the board.</summary>
+        public MyBoardItemSquareData? SquareAt(Square at) =>
+            level.Contains(at) && level.squaresItem[level.IndexOf(at)] is { squareType: SquareEnum.Base } square ? square : null;
+
+        public int IndexOf(Square at) => at.SquareRow * level.boardWidth + at.SquareCol;
+
+        public IEnumerable<MyBoardItemSquareData> BaseSquares => level.squaresItem.Where(square => square.squareType == SquareEnum.Base);
+    }
+
+    extension(MyBoardItemSquareData square)
+    {
+        public Square Pos => new(square.x, square.y);
+
+        public DropItemType Drop
+        {
+            get => square.dropItemData?.dropType ?? DropItemType.None;
+            set => square.dropItemData = new() { dropType = value };
+        }
+
+        public IEnumerable<ObstacleItemType> Obstacles =>
+            square.obstaclesItemData.Count == 0 ? [] : square.obstaclesItemData.Select(obstacle => obstacle.obstacleType);
+
+        /// <summary>Something fills it that needs no sweet below.</summary>
+        public bool IsCovered => LevelSheetReader.IsCovered(square);
+
+        public bool HasBelt => square.Obstacles.Any(type => type.CheckIsTransporterObstacle());
+    }
+
+    extension(MyCandyPortalData portal)
+    {
+        /// <summary>Null while this end is still to be set.</summary>
+        public Square? Entry => portal.inX < 0 ? null : new(portal.inX, portal.inY);
+
+        public Square? Exit => portal.outX < 0 ? null : new(portal.outX, portal.outY);
+    }
+
+    extension(CandySpawnPatternTypeData pattern)
+    {
+        public bool IsEmpty => pattern is { isGenerator: false, isImmediateSpawnAvailable: false, patternItems: [] };
+
+        public string GetShortName() => (pattern.isGenerator ? "G" : "P") + (pattern.isImmediateSpawnAvailable ? "I" : "");
+    }
+
+    /// <summary>The rectangle between two corners, column by column.</summary>
+    public static IEnumerable<Square> GetSquaresBetween(Square one, Square other) =>
+        from column in Enumerable.Range(Math.Min(one.SquareCol, other.SquareCol), Math.Abs(one.SquareCol - other.SquareCol) + 1)
+        from row in Enumerable.Range(Math.Min(one.SquareRow, other.SquareRow), Math.Abs(one.SquareRow - other.SquareRow) + 1)
+        select new Square(column, row);
+}

@@ -1,0 +1,53 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Chance;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>Levels to begin with. Both can be played as they are.</summary>
+public static class NewLevels
+{
+    public static CandyLevelData NewLevel(int width, int height)
+    {
+        var board = new CandyBoard(new()
+        {
+            numberOfDrop = DropCandyItemSet.DefaultSet(),
+            totalMoves = 15,
+            targetItems = [new() { type = Match3TargetItemEnum.BlueColor, targetItemAmount = 15 }],
+        });
+        board.Resize(width, height);
+        return board.Level;
+    }
+
+    /// <summary>A mirrored board with holes, and on it the obstacles that the goals ask for.</summary>
+    /// <param name="like">Gives the size, the moves, the goals, the colours and the limits.</param>
+    public static CandyLevelData NewRandom(CandyLevelData like, Dice dice)
+    {
+        var level = LevelCopies.Of(like);
+        level.squaresItem = new CandyTestLevelGenerator(dice).GenerateRandomLevelData(like.boardWidth, like.boardHeight).squaresItem;
+        var board = new CandyBoard(level);
+        var free = level.BaseSquares.Where(square => !square.spawn && square.x * 2 < level.boardWidth).ToList();
+        dice.Shuffle(free);
+
+        // Low squares first, with gaps between them: so sweets still find a way.
+        var places = new Queue<Square>(free.Select(square => square.Pos)
+            .OrderBy(at => at.SquareRow / 3 + (GenerateStructuredBackgroundShape(at, dice) ? 0 : 2)));
+        foreach (var goal in level.targetItems)
+        {
+            var type = EditorSameTypeValidator.Families.Select(family => family.Key)
+                .FirstOrDefault(family => family.GetTargetTypeForObstacle() == goal.type);
+            while (type != default && !EditorTargetValidationService.ValidateTarget(goal.type, goal.targetItemAmount, level).Result
+                && places.TryDequeue(out var at))
+            {
+                board.AddObstacle(at, type);
+                board.AddObstacle(at with { SquareCol = level.boardWidth - 1 - at.SquareCol }, type);
+            }
+        }
+        return level;
+    }
+
+    /// <summary>A chessboard on which one square in ten has the wrong colour.</summary>
+    private static bool GenerateStructuredBackgroundShape(Square at, Dice dice) => (at.SquareCol + at.SquareRow) % 2 == 0 ^ dice.Next() < 0.1;
+}

@@ -1,0 +1,17 @@
+namespace Dornapel.Game.Editor;
+
+/// <summary>Why an edit can't be made.</summary>
+public enum Refusal
+{
+    NoSquare,
+    OverTheEdge,
+    OverAnother,
+    UnderABlock,
+    OneOfAFamily,
+    RopeIsThere,
+    DropInLeaves,
+    PortalIsThere,
+    NoBelt,
+    NothingToRemove,
+    NothingToShuffle,
+}

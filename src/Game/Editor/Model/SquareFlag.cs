@@ -1,0 +1,32 @@
+using Dornapel.Game.Levels.Data;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>Something that a square is or is not.</summary>
+/// <param name="Word">Its name in level files.</param>
+/// <param name="Mark">The name of its badge.</param>
+public sealed record SquareFlag(string Word, string Mark, Func<MyBoardItemSquareData, bool> Get, Action<MyBoardItemSquareData, bool> Set)
+{
+    public static readonly SquareFlag Spawn = new("spawn", "Spawn", it => it.spawn, (it, isOn) => it.spawn = isOn);
+
+    public static readonly SquareFlag Exit = new("exitPoint", "Exit", it => it.exitPoint, (it, isOn) => it.exitPoint = isOn);
+
+    public static readonly SquareFlag Balloons =
+        new("balloonSpawnPoint", "BalloonSpawn", it => it.balloonSpawnPoint, (it, isOn) => it.balloonSpawnPoint = isOn);
+
+    /// <summary>Each turns one rule off for its square.</summary>
+    public static readonly IReadOnlyList<SquareFlag> Discards =
+    [
+        new("disableShuffle", "NoShuffle", it => it.disableShuffle, (it, isOn) => it.disableShuffle = isOn),
+        new("disableYellowJellySpread", "NoSpread", it => it.disableYellowJellySpread, (it, isOn) => it.disableYellowJellySpread = isOn),
+        new("disableLadybug", "NoLadybug", it => it.disableLadybug, (it, isOn) => it.disableLadybug = isOn),
+        new("disableCreamMachine", "NoCream", it => it.disableCreamMachine, (it, isOn) => it.disableCreamMachine = isOn),
+        new("disableCake", "NoCake", it => it.disableCake, (it, isOn) => it.disableCake = isOn),
+    ];
+
+    public static readonly IReadOnlyList<SquareFlag> All =
+    [
+        .. Discards, Spawn, Balloons, Exit,
+        new("highMissilePriority", "Moving", it => it.highMissilePriority, (it, isOn) => it.highMissilePriority = isOn),
+    ];
+}

@@ -1,0 +1,47 @@
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>The parts of a board that are played one after another.</summary>
+public sealed class AreasPalette : Palette
+{
+    public AreasPalette(LevelEditorManager editor) : base(editor, EditorSection.Areas)
+    {
+        Title.Put(Bench.Tool("Add", Text("AddArea"), () => editor.Edit(board => board.AddArea())));
+        Put(
+            Rows(() => Level.multiBoardBase.Select(area => area.index), AreaCard),
+            Bench.When(() => Level.multiBoardBase.Count == 0, Bench.Note(Text("AreasNote"))),
+            Bench.When(() => Level.multiBoardBase.Count > 1, Verdict(() => editor.Findings.FirstOrDefault(found => found.Kind == CheckKind.Areas) is { } odd
+                ? (false, odd.Text)
+                : (true, Text("SameSize")))),
+            Bench.When(() => Level.candyPortalData.Count > 0, Bench.Stack(Bench.Rule(), Bench.Heading("Portals", Names.Of(EditorSection.Portals)))),
+            new PortalList(editor));
+    }
+
+    private Column AreaCard(int index, int place)
+    {
+        var name = Text("Area", index);
+        var remove = Bench.Tool("Delete", Text("RemoveKind", ("kind", name)), () => Change(level => level.multiBoardBase.RemoveAt(place)));
+        remove.Look = null;
+        var card = Bench.Stack(
+            Bench.Line(new Row(0) { Size = new(24), Corner = 6, Fill = EditorMarks.ColourOfArea(place) },
+                Bench.Filling(Bench.Say(Text("BoardIndex", index))), remove),
+            SquareSetting(Text("Start"), () => new(Area().startX, Area().startY), at => Set(area => area.SetStartPosition(at.SquareCol, at.SquareRow)),
+                Words.Join(name, ", ", Text("Start"))),
+            SquareSetting(Text("End"), () => new(Area().endX, Area().endY), at => Set(area => area.SetEndPosition(at.SquareCol, at.SquareRow)),
+                Words.Join(name, ", ", Text("End"))),
+            Bench.Line(
+                Bench.Tick(Text("Separated"), () => Area().isSeparated, isOn => Set(area => area.isSeparated = isOn)),
+                Bench.Say(() => $"{Area().endX - Area().startX + 1} × {Area().endY - Area().startY + 1}", Bench.Small, BenchInk.Quiet)));
+        (card.Padding, card.Spacing) = (new(16, 8), 6);
+        return Bench.Follow(card, _ => card.Ground = Bench.Art(Tools.Pick?.Name.Contains(name + ",") == true ? "CardChosen" : "Card"));
+
+        MultiBoardBaseData Area() => Level.multiBoardBase[place];
+
+        // It may have been removed while its button waited for a square.
+        void Set(Action<MultiBoardBaseData> change) => Change(level => level.multiBoardBase.FindAll(area => area.index == index).ForEach(change));
+    }
+}

@@ -1,0 +1,46 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>What covers several squares.</summary>
+public sealed class BlocksPalette : Palette
+{
+    /// <summary>One of every kind that a level may hold.</summary>
+    public static readonly IReadOnlyList<PlacedBlock> All =
+    [
+        .. Enum.GetValues<SquareGroupBlockType>().Except([SquareGroupBlockType.None, SquareGroupBlockType.PowerFullRocketBlock])
+            .Select(PlacedBlock.New),
+    ];
+
+    private const float CellSize = 82;
+
+    private PlacedBlock Block => Tool.Block!;
+
+    public BlocksPalette(LevelEditorManager editor) : base(editor, EditorSection.Blocks)
+    {
+        var turn = Bench.Cell(Bench.Icon("Turn", 44), Text("TurnInHand"), new(CellSize), () => Choose(Match3ToolData.Of(Block.Turned())));
+        turn.Look = "Button";
+        var pieces = Enum.GetValues<ChocoKulfiEnum>().Where(piece => piece != ChocoKulfiEnum.None).OrderBy(piece => 1 - (int)piece % 2)
+            .Select(piece => new PlacedBlock(SquareGroupBlockType.None) { Piece = piece });
+        Spacing = 6;
+        Put(
+            Bench.Caption(Text("BoxesAndMachines")), Bench.Grid(All.Where(block => !block.IsLine).Select(BlockCell)),
+            Bench.Caption(Text("Lines")), Bench.Grid([.. All.Where(block => block.IsLine).Select(BlockCell), Bench.Follow(turn, _ => turn.IsEnabled = Block.CanTurn)]),
+            Bench.Caption(Text("HiddenInTheIce")), Bench.Grid(pieces.Select(BlockCell)),
+            new Spacer(0, 4),
+            ToolCard(() => Text("SquaresOfSize", ("size", KindNames.SizeOf(Block))),
+                () => Block.IsHidden ? null : OpenedBy(SquareGroupBlockKinds.Get(Block.Type).Accepts)));
+    }
+
+    private Node BlockCell(PlacedBlock block)
+    {
+        var cell = Cell(Match3ToolData.Of(block), CellSize, () => (Block.Type, Block.Piece) == (block.Type, block.Piece),
+            figure: block.IsHidden ? KindNames.SizeOf(block) : "");
+        if (block.IsHidden) cell.Width = 111;
+        return cell;
+    }
+}

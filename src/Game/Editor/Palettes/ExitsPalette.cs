@@ -1,0 +1,21 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>Where things leave the board.</summary>
+public sealed class ExitsPalette : Palette
+{
+    public ExitsPalette(LevelEditorManager editor) : base(editor, EditorSection.Exits) => Put(
+        Bench.Line(NamedCell(Tool), new Spacer(4, 0), Bench.Say(() => Text("OnBoard", Tool.CountOn(Level)))),
+        Bench.Rule(),
+        Bench.Live(() => string.Join(' ', Bare), () => Bare.Count == 0 ? [] :
+        [
+            Bench.Line(Bench.Icon("Warning", 28), Bench.Say(Text("WithoutExit"), Bench.Small, BenchInk.Gold)),
+            Bench.Grid(Bare.Select(at => Bench.Button(KindNames.Of(at), null, () => editor.Edit(board => board.SetFlag(at, SquareFlag.Exit, true))))),
+        ]),
+        Bench.Note(Text("ExitsNote")));
+
+    private List<Square> Bare => LevelAudit.FindBottomsWithoutExit(Level);
+}

@@ -1,0 +1,65 @@
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>The steps of the level's lesson, in their order.</summary>
+public sealed class LessonPalette : Palette
+{
+    public LessonPalette(LevelEditorManager editor) : base(editor, EditorSection.Lesson)
+    {
+        Title.Put(Bench.Tool("Add", Text("AddStep"), () =>
+        {
+            Change(level => level.tutorialBaseData.Add(new()));
+            Select(Level.tutorialBaseData.Count - 1);
+        }));
+        Put(
+            Rows(() => Level.tutorialBaseData.Select((step, place) => (NameOf(step), Describe(step), place == Tools.ChosenStep)),
+                (step, place) => StepCard(place, step.Item1, step.Item2, step.Item3)),
+            Bench.Rule(),
+            Bench.Setting(Text("ShowBelowLevel"), Bench.Stepper(Text("ShowBelowLevel"), () => Level.tutorialMaxLevelNumber,
+                number => Change(level => level.tutorialMaxLevelNumber = number), 0, LevelAddress.Highest)),
+            Bench.Note(Text("LessonNote")));
+    }
+
+    private Words NameOf(TutorialBaseData step) => step.bubbleTranslationKey == "" ? Text("NewStep") : step.bubbleTranslationKey;
+
+    private string Describe(TutorialBaseData step) =>
+        $"{Names.Of(step.tutorialType)}  {string.Join(" - ", step.FindNeededSquares().Reverse().Select(place => $"{place.x},{place.y}"))}";
+
+    private void Select(int place)
+    {
+        (Tools.ChosenStep, Tools.Tab) = (place, EditorTab.Chosen);
+        Tools.StopWaiting();
+    }
+
+    private Node StepCard(int place, Words name, string more, bool isChosen)
+    {
+        var figure = new Row(0, Bench.Say($"{place + 1}", ink: isChosen ? BenchInk.Ground : BenchInk.Text))
+        {
+            Size = new(36),
+            Corner = 18,
+            Fill = isChosen ? BenchInk.Gold : Colour.Of("#654360"),
+        };
+        var inside = Bench.Stack(
+            Bench.Line(figure, new Spacer(2, 0), new Column(0, Bench.Say(name), Bench.Caption(more)) { Align = Align.Left, FillsWidth = true }),
+            !isChosen ? null : Bench.Line(
+                new Spacer(46, 0), Bench.Tool("Up", Text("Earlier"), () => Move(place, -1)), Bench.Tool("Down", Text("Later"), () => Move(place, 1)),
+                new Spacer(), Bench.Tool("Delete", Text("RemoveStep"), () =>
+                {
+                    Change(level => level.tutorialBaseData.RemoveAt(place));
+                    Select(-1);
+                })));
+        inside.Padding = new(14, 10);
+        return Bench.Pressing(new(Bench, isChosen ? "CardChosen" : "Card", inside) { FillsWidth = true }, () => Select(place));
+    }
+
+    private void Move(int place, int by)
+    {
+        if (place + by < 0 || place + by >= Level.tutorialBaseData.Count) return;
+        Change(level => level.tutorialBaseData.Reverse(Math.Min(place, place + by), 2));
+        Select(place + by);
+    }
+}

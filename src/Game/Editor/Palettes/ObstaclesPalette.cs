@@ -1,0 +1,39 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>The families of obstacles, and the layers or sides of the chosen one.</summary>
+public sealed class ObstaclesPalette : Palette
+{
+    private const float CellSize = 64;
+
+    private ObstacleItemType Family => EditorSameTypeValidator.FamilyOf(Tool.ObstacleItemType);
+
+    public ObstaclesPalette(LevelEditorManager editor) : base(editor, EditorSection.Obstacles)
+    {
+        var families = EditorSameTypeValidator.Families.Select(family => family.Key)
+            .ToLookup(family => family.LayerOf() is CandyLayer.Floor or CandyLayer.Wall);
+        Spacing = 6;
+        Put(
+            Bench.Caption(Text("OnTheSquare")), Bench.Grid(families[false].Select(FamilyCell)),
+            Bench.Caption(Text("BelowAndBetween")), Bench.Grid(families[true].Select(FamilyCell)),
+            Bench.Rule(),
+            Bench.Live(() => Family, () => [Bench.Heading("Layers", Names.FamilyOf(Family)), Bench.Grid(Members())]),
+            ToolCard(() => $"{Tool.ObstacleItemType}",
+                () => ObstacleKinds.Exists(Tool.ObstacleItemType) ? OpenedBy(ObstacleKinds.Get(Tool.ObstacleItemType).Accepts) : null));
+    }
+
+    private static Match3ToolData FirstOf(ObstacleItemType family) =>
+        Match3ToolData.Of(family) with { FollowsEdge = EditorSameTypeValidator.IsRope(family) };
+
+    private Node FamilyCell(ObstacleItemType family) => Cell(FirstOf(family), CellSize, () => Family == family, Names.FamilyOf(family));
+
+    private IEnumerable<Node> Members()
+    {
+        if (EditorSameTypeValidator.IsRope(Family)) yield return Cell(FirstOf(Family), CellSize, name: Text("NearestSide"));
+        foreach (var type in EditorSameTypeValidator.Families[Family])
+            yield return Cell(Match3ToolData.Of(type), CellSize, figure: ObstacleKinds.Exists(type) ? KindNames.VariantOf(type) : "");
+    }
+}

@@ -1,0 +1,90 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>What can be painted of one sort, at the left of the board.</summary>
+public abstract class Palette : EditorPanel
+{
+    protected EditorSection Section { get; }
+
+    /// <summary>What is chosen here, also while another palette is open.</summary>
+    protected Match3ToolData Tool => Tools.ToolOf(Section);
+
+    protected Palette(LevelEditorManager editor, EditorSection section) : base(editor)
+    {
+        Section = section;
+        Title = Add(Bench.Line(Bench.Icon($"{section}", 38), Bench.Filling(Bench.Say(Names.Of(section), Bench.Large))));
+        Title.Height = 46;
+    }
+
+    protected Row Title { get; }
+
+    public static Palette Of(LevelEditorManager editor, EditorSection section) => section switch
+    {
+        EditorSection.Squares => new SquaresPalette(editor),
+        EditorSection.Sweets => new SweetsPalette(editor),
+        EditorSection.Obstacles => new ObstaclesPalette(editor),
+        EditorSection.Blocks => new BlocksPalette(editor),
+        EditorSection.Spawns => new SpawnsPalette(editor),
+        EditorSection.Exits => new ExitsPalette(editor),
+        EditorSection.Portals => new PortalsPalette(editor),
+        EditorSection.Switches => new SwitchesPalette(editor),
+        EditorSection.Areas => new AreasPalette(editor),
+        _ => new LessonPalette(editor),
+    };
+
+    protected void Choose(Match3ToolData tool) => Tools.SetCurrentTool(Section, tool);
+
+    protected BenchButton Cell(Match3ToolData tool, float size, Func<bool>? isChosen = null, Words? name = null, string figure = "") =>
+        Counting(tool, Bench.Cell(
+            Manager.Pictures.Of(tool, size - 12), name ?? Names.Of(tool), new(size), () => Choose(tool), isChosen ?? (() => Tool == tool), figure));
+
+    /// <summary>A large cell with its name below the picture.</summary>
+    protected BenchButton NamedCell(Match3ToolData tool, Words? word = null, Func<bool>? isChosen = null) => Counting(tool, Bench.Cell(
+        new Column(4, Manager.Pictures.Of(tool, 54), Bench.Say(word ?? Names.Of(tool), Bench.Small)), Names.Of(tool), new(112, 102),
+        () => Choose(tool), isChosen ?? (() => Tool == tool)));
+
+    /// <summary>Says what is chosen, and how often the board has it.</summary>
+    protected Column ToolCard(Func<Words> more, Func<Node?>? facts = null) => Bench.Live(() => Tool, () =>
+    {
+        var card = Bench.Stack(Portrait(Manager.Pictures.Of(Tool, 56), () => Names.Of(Tool), more), facts?.Invoke(),
+            Fact(Text("OnTheBoard"), () => $"{Tool.CountOn(Level)}"));
+        (card.Ground, card.Padding, card.Spacing) = (Bench.Art("Card"), 14, 4);
+        return [card];
+    });
+
+    protected Row Fact(Words what, Func<Words> value) => Bench.Line(Bench.Caption(what), new Spacer(), Bench.Say(value, Bench.Small));
+
+    protected Row OpenedBy(HitSources hits)
+    {
+        (HitSources Source, string Key)[] ways =
+        [
+            (HitSources.Neighbor | HitSources.DropDestroy, "Hit/Beside"), (HitSources.Match | HitSources.Merge, "Hit/Match"),
+            (HitSources.PowerBoost, "Hit/Special"),
+        ];
+        var words = string.Join(", ", ways.Where(way => (hits & way.Source) != 0).Select(way => Text(way.Key)));
+        return Fact(Text("OpenedBy"), () => words == "" ? "-" : words);
+    }
+
+    private BenchButton Counting(Match3ToolData tool, BenchButton cell)
+    {
+        cell.Hint = () => Words.Join(cell.Name, "\n", Text("OnBoard", tool.CountOn(Level)), LimitOf(tool));
+        return cell;
+    }
+
+    private Words LimitOf(Match3ToolData tool)
+    {
+        var (limits, family) = (Level.limitBoardItemData, EditorSameTypeValidator.FamilyOf(tool.ObstacleItemType));
+        return limits.dropItemLimitsData.Where(limit => limit.dropType == tool.DropItemType)
+            .Select(limit => (limit.boardLimit, limit.levelLimit, limit.immediateProbability))
+            .Concat(limits.obstacleItemLimitsData.Where(limit => EditorSameTypeValidator.FamilyOf(limit.obstacleItemType) == family)
+                .Select(limit => (limit.boardMaxLimit, limit.levelMaxLimit, limit.immediateProbabilityItem)))
+            .Select(limit => Text("Limited",
+                ("board", limit.Item1), ("level", limit.Item2), ("chance", limit.Item3)))
+            .FirstOrDefault() ?? "";
+    }
+}

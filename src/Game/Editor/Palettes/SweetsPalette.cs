@@ -1,0 +1,18 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>All that can lie on a square as its one movable piece.</summary>
+public sealed class SweetsPalette : Palette
+{
+    /// <summary>Those of a colour first, six to a line.</summary>
+    public static readonly IReadOnlyList<DropItemType> All =
+    [
+        .. DropKinds.Everything.OrderBy(kind => kind.IsCandyMatchable ? 0 : kind.IsPowerBoost ? 1 : 2).ThenBy(kind => kind.Type).Select(kind => kind.Type),
+        DropItemType.RandomDropColor,
+    ];
+
+    public SweetsPalette(LevelEditorManager editor) : base(editor, EditorSection.Sweets) =>
+        Put(Bench.Grid(All.Select(type => Cell(Match3ToolData.Of(type), 53))), ToolCard(() => $"{Tool.DropItemType}"));
+}

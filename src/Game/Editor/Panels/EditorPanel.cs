@@ -1,0 +1,78 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>A column of pieces that show the edited level and change it.</summary>
+public abstract class EditorPanel : Column
+{
+    protected LevelEditorManager Manager { get; }
+
+    protected Bench Bench => Manager.Bench;
+
+    protected KindNames Names => Manager.Names;
+
+    protected MyEditorInputController Tools => Manager.Tools;
+
+    protected CandyLevelData Level => Manager.Level;
+
+    protected EditorPanel(LevelEditorManager editor) : base(10) =>
+        (Manager, Align, Gravity, FillsWidth) = (editor, Align.Left, Gravity.Top, true);
+
+    protected Words Text(string key, params (string Name, object Value)[] values) => Names.Text(key, values);
+
+    protected Words Text(string key, int number) => Names.Text(key, number);
+
+    protected void Change(Action<CandyLevelData> change) => Manager.Edit(board => change(board.Level));
+
+    /// <summary>A row for each item of a list of the level. They are made anew only when other items stand there.</summary>
+    protected Column Rows<T>(Func<IEnumerable<T>> items, Func<T, int, Node> row) =>
+        Bench.Live(() => string.Join('|', items()), () => items().Select(row).ToList());
+
+    /// <summary>While it is lit, the next click on the board names a square.</summary>
+    protected Node PickButton(Words what, Action<Square> take, string icon = "Pick")
+    {
+        var name = Text("Pick", ("what", what)).ToString();
+        return Bench.Tool(icon, name, () =>
+        {
+            Tools.Pick = Tools.Pick?.Name == name ? null : (name, take);
+            if (Tools.Pick is not null) Bench.ShowToast(Text("ClickSquare", ("what", what)));
+        }, () => Tools.Pick?.Name == name);
+    }
+
+    /// <summary>A square by its two figures, or by a click.</summary>
+    /// <param name="name">For whoever can't see which one it is.</param>
+    protected Row SquareSetting(Words what, Func<Square> get, Action<Square> set, Words? name = null) =>
+        Bench.Setting(what, [.. Figures(name ?? what, get, set), PickButton(name ?? what, set)]);
+
+    protected Node[] Figures(Words name, Func<Square> get, Action<Square> set, float width = 72) =>
+    [
+        Bench.Number(Words.Join(name, " X"), () => get().SquareCol, x => set(get() with { SquareCol = x }), 0, Level.boardWidth - 1, width, true),
+        Bench.Number(Words.Join(name, " Y"), () => get().SquareRow, y => set(get() with { SquareRow = y }), 0, Level.boardHeight - 1, width, true),
+    ];
+
+    /// <summary>A sign and some words, green when all is well.</summary>
+    protected Row Verdict(Func<(bool IsGood, Words Words)> judge)
+    {
+        var (sign, words) = (Bench.Icon("Good", 26), Bench.Prose(""));
+        return Bench.Follow(Bench.Line(sign, Bench.Filling(words)), _ =>
+        {
+            (var isGood, words.Words) = judge();
+            (sign.Picture, words.Colour) = isGood ? (Bench.Art("IconGood"), BenchInk.Good) : (Bench.Art("IconFault"), BenchInk.Fault);
+        });
+    }
+
+    protected (bool IsGood, Words Words) Judge(Match3TargetItemEnum goal, int missing) => missing > 0
+        ? (false, Text("Missing", missing))
+        : (true, Manager.SupplyOf(goal) >= EditorTargetCounterSystem.Unlimited ? Text("Endless") : Text("Enough"));
+
+    /// <summary>A picture, a name, and a line below it.</summary>
+    protected Row Portrait(Node picture, Func<Words> name, Func<Words> more) => Bench.Line(
+        new Row(0, picture) { Ground = Bench.Art("Cell"), Padding = 8 }, new Spacer(2, 0),
+        new Column(2, Bench.Say(name, 24), Bench.Say(more, Bench.Small, BenchInk.Quiet)) { Align = Align.Left, FillsWidth = true });
+}

@@ -1,0 +1,90 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>One step of the lesson. Every change is in the level at once.</summary>
+public sealed class LessonStepPanel : EditorPanel
+{
+    private readonly int place;
+
+    private TutorialBaseData Step => Level.tutorialBaseData[place];
+
+    public LessonStepPanel(LevelEditorManager editor, int place) : base(editor)
+    {
+        this.place = place;
+        var texts = editor.App.Ui.Texts;
+        Put(
+            Bench.Heading("Lesson", Text("Step", place + 1)),
+            Bench.Line(Caption("StepKind"), Bench.Menu(Text("StepKind"), Enum.GetValues<TutorialType>, kind => Names.Of(kind),
+                () => Step.tutorialType, kind => Set(step => step.tutorialType = kind))),
+            Bench.Line(Caption("TextKey"), Bench.Text(Text("TextKey"), () => Step.bubbleTranslationKey,
+                key => Set(step => step.bubbleTranslationKey = key), 286)),
+            Verdict(() => $"Tutorial/{Step.bubbleTranslationKey}" is var key && texts.Has(key)
+                ? (true, texts[key].ToString().Replace('\n', ' '))
+                : (false, Text("NoText", ("key", key)))),
+            Bench.Rule(),
+            Position("FromSquare", step => step.secondaryPosition, (step, at) => step.secondaryPosition = at),
+            Position("ToSquare", step => step.primaryPosition, MoveTarget),
+            Position("Arrow", step => step.arrowPosition, (step, at) => step.arrowPosition = at),
+            Position("Bubble", step => step.bubblePosition, (step, at) => step.bubblePosition = at),
+            Bench.Setting(
+                Text("ArrowAngle"),
+                Bench.Number(Text("ArrowAngle"), () => Step.arrowAngle, angle => Set(step => step.arrowAngle = angle), -360, 360),
+                Bench.Tool("Turn", Text("Turn"), () => Set(step => step.arrowAngle = (step.arrowAngle + 90) % 360))),
+            Bench.Rule(),
+            Bench.Line(
+                Bench.Tick(Text("LightGoals"), () => Step.highlightTargets, isOn => Set(step => step.highlightTargets = isOn)),
+                Bench.Tick(Text("LightMoves"), () => Step.highlightMoves, isOn => Set(step => step.highlightMoves = isOn))),
+            Bench.Tick(Text("CanSkip"), () => Step.skipVisible, isOn => Set(step => step.skipVisible = isOn)),
+            Bench.Setting(Text("Wait"), Bench.Number(Text("Wait"),
+                () => (int)MathF.Round(Step.CustomTutorialWait * 10), tenths => Set(step => step.CustomTutorialWait = tenths / 10f), 0, 600)),
+            Bench.Rule(),
+            Bench.Heading("Eye", Text("LitSquares"), Bench.Tool("Add", Text("AddLit"), () => Set(step => step.positions.Add(new())))),
+            Bench.Live(() => Step.positions.Count, () => [Bench.Grid(Step.positions.Select((_, lit) => LitCard(lit)))]));
+    }
+
+    private static Square SquareOf(TutorialPositionData? place) => place is null ? new(1, 1) : new(place.x, place.y);
+
+    private static TutorialPositionData PlaceOf(Square at) => new() { x = at.SquareCol, y = at.SquareRow };
+
+    // The arrow goes along, unless it was set apart.
+    private static void MoveTarget(TutorialBaseData step, TutorialPositionData at)
+    {
+        if (SquareOf(step.arrowPosition) == SquareOf(step.primaryPosition)) step.arrowPosition = PlaceOf(SquareOf(at));
+        step.primaryPosition = at;
+    }
+
+    private Row Caption(string key) => new(0, Bench.Caption(Text(key))) { Width = 90, Align = Align.Left };
+
+    private void Set(Action<TutorialBaseData> change) => Change(level =>
+    {
+        if (level.tutorialBaseData.ElementAtOrDefault(place) is not { } step) return;
+        var from = SquareOf(step.secondaryPosition);
+        change(step);
+
+        // The hand carries the sweet that it sets out from.
+        if (SquareOf(step.secondaryPosition) is var now && now != from && level.SquareAt(now)?.Drop is { } drop)
+            step.itemType = DropKinds.Exists(drop) ? drop : DropItemType.None;
+    });
+
+    private Row Position(string key, Func<TutorialBaseData, TutorialPositionData?> get, Action<TutorialBaseData, TutorialPositionData> set) =>
+        SquareSetting(Text(key), () => SquareOf(get(Step)), at => Set(step => set(step, PlaceOf(at))));
+
+    private Row LitCard(int lit)
+    {
+        var name = Text("Lit", lit + 1);
+        var card = Bench.Card(
+        [
+            .. Figures(name, () => SquareOf(Step.positions[lit]), at => Set(step => step.positions[lit] = PlaceOf(at)), 60),
+            Bench.Cross(Text("RemoveKind", ("kind", name)), () => Set(step => step.positions.RemoveAt(lit))),
+        ]);
+        card.FillsWidth = false;
+        return card;
+    }
+}

@@ -1,0 +1,170 @@
+using System.Text;
+using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.PowerUps;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>What a level asks for and gives: moves, size, goals, colours, boosters, and its card.</summary>
+public sealed class LevelPanel : EditorPanel
+{
+    private const int Most = LevelCheck.MostMoves;
+
+    private static readonly Match3BoosterType[] Boosters =
+    [
+        Match3BoosterType.TNTAndKnife, Match3BoosterType.FlyingWhisk, Match3BoosterType.MagicBowl, .. InLevelBoosters.All,
+    ];
+
+    private static readonly string[] Inks = ["#3fa9f5", "#5fc83c", "#ffd23f", "#a85cf0", "#ff9f3f", "#f2414f"];
+
+    private (int Width, int Height) size;
+
+    public LevelPanel(LevelEditorManager editor) : base(editor) => Put(
+        Bench.Line(
+            new Column(4, Bench.Caption(Text("Moves")), Stepper("Moves", () => Level.totalMoves, (level, moves) => level.totalMoves = moves, 1))
+            {
+                Align = Align.Left,
+            },
+            new Spacer(2, 0),
+            Bench.Captioned(Text("Difficulty"), Bench.Menu(
+                Text("Difficulty"), Enum.GetValues<CandyLevelDifficulty>, kind => Names.Of(kind), () => editor.Edited.Draft.Difficulty, SetDifficulty))),
+        Bench.Live(() => (editor.Edited, Level.boardWidth, Level.boardHeight), () => [SizeLine()]),
+        Bench.Rule(),
+        Bench.Heading("Goals", Text("Goals"), Bench.Tool("Add", Text("AddGoal"), AddGoal)),
+        Rows(() => Level.targetItems.Select(goal => (goal.type, GoalPictures.Of(goal.type, Level))), (goal, place) => GoalRow(goal.type, goal.Item2, place)),
+        Bench.Rule(),
+        Bench.Heading("Colours", Text("Colours"), Bench.Tool("Add", Text("AddColour"), AddColour)),
+        new ShareBar(editor) { FillsWidth = true, Height = 12 },
+        Rows(() => Level.numberOfDrop.dropItemTypes, ColourRow),
+        Bench.Rule(),
+        Bench.Heading("Boosters", Text("Boosters"), Bench.Caption(Text("FromMove")), Bench.Number(
+            Text("FromMove"), () => Level.activeBoostersAt, move => Change(level => level.activeBoostersAt = move), 0, Most, 56)),
+        new Row(4, Boosters.Select(BoosterCell)),
+        Bench.Rule(),
+        new NewsPanel(editor),
+        Bench.Rule(),
+        Bench.Setting(Text("Stars"), Stepper("Stars", () => Level.rewardStar, (level, stars) => level.rewardStar = stars, 0, 100)),
+        Bench.Setting(Text("RandomItem"), Stepper("RandomItem", () => Level.randomItem, (level, item) => level.randomItem = item, 0)),
+        Bench.Captioned(Text("About"), Bench.Text(Text("About"), () => editor.Edited.Draft.Comment.Split('\n')[0], SetAbout, 384)),
+        Bench.Filling(Bench.Button(Text("WriteStored"), "Folder", () => editor.Keep(
+            $"stored/{(editor.Address.File is null ? "Level" : "")}{editor.Address.FileName}", Encoding.UTF8.GetBytes(LevelWriter.WriteStored(Level))))));
+
+    private static Colour InkOf(DropItemType type) => Colour.Of(Inks.ElementAtOrDefault((int)type - 1) ?? "#c9a9bb");
+
+    private Row Stepper(string key, Func<int> get, Action<CandyLevelData, int> set, int least, int most = Most) =>
+        Bench.Stepper(Text(key), get, figure => Change(level => set(level, figure)), least, most);
+
+    private void SetDifficulty(CandyLevelDifficulty difficulty)
+    {
+        if (Manager.Address.File is null) Manager.Edited.Become(Manager.Edited.Draft with { Difficulty = difficulty });
+        else Manager.Warn(Text("NoDifficulty"));
+    }
+
+    private void SetAbout(string line)
+    {
+        var draft = Manager.Edited.Draft;
+        Manager.Edited.Become(draft with { Comment = string.Join('\n', draft.Comment.Split('\n').Skip(1).Prepend(line)) }, Bench.Gesture);
+    }
+
+    private Row SizeLine()
+    {
+        size = (Level.boardWidth, Level.boardHeight);
+        var (least, most) = (LevelCheck.SmallestBoard, LevelCheck.LargestBoard);
+        var width = Bench.Number(Text("Width"), () => size.Width, figure => size.Width = figure, least, most, 54);
+        var height = Bench.Number(Text("Height"), () => size.Height, figure => size.Height = figure, least, most, 54);
+        width.Confirmed += Resize;
+        height.Confirmed += Resize;
+        return Bench.Line(Bench.Caption(Text("Size")), width, Bench.Caption("×"), height, Bench.Filling(Bench.Button(Text("Resize"), "Resize", Resize)));
+
+        void Resize() => Manager.Edit(board => board.Resize(size.Width, size.Height));
+    }
+
+    /// <summary>It begins with all that the board has, so that it can be met.</summary>
+    private void AddGoal() => KindPicker.OfGoals(Manager, Text("AddGoal"), Level.targetItems.Select(goal => goal.type), goal =>
+    {
+        var amount = Manager.SupplyOf(goal) is > 0 and <= Most and var supply ? supply : 10;
+        Change(level => level.targetItems.Add(new() { type = goal, targetItemAmount = amount }));
+    });
+
+    private Row GoalRow(Match3TargetItemEnum goal, string picture, int place)
+    {
+        var amount = Bench.Number(
+            Text("GoalAmount", place + 1), () => Level.targetItems[place].targetItemAmount,
+            amount => Change(level => level.targetItems[place].targetItemAmount = amount), 1, Most, 64);
+        var (sign, verdict, supply) = (Bench.Icon("Good", 26), Bench.Say("", Bench.Small), Bench.Caption(""));
+        var row = Bench.Card(
+            Bench.Picture(picture, 46), amount, sign, new Column(-2, verdict, supply) { Align = Align.Left, FillsWidth = true },
+            Bench.Cross(Text("RemoveGoal", place + 1), () => Change(level => level.targetItems.RemoveAt(place))));
+        return Bench.Follow(row, _ =>
+        {
+            (var isGood, verdict.Words) = Judge(goal, EditorTargetValidationService.AskedUpTo(place, Level.targetItems) - Manager.SupplyOf(goal));
+            (row.Ground, verdict.Colour) = isGood ? (Bench.Art("Card"), BenchInk.Good) : (Bench.Art("CardFault"), BenchInk.Fault);
+            if (sign.Picture != (sign.Picture = Bench.Art(isGood ? "IconGood" : "IconFault")) && sign.IsOnStage)
+                sign.Begin().GrowThrough([(1.4f, 0.08), (1, 0.15)]);
+            var (lying, all) = (Manager.SupplyOf(goal, canCheckSpawn: false), Manager.SupplyOf(goal));
+            supply.Words = lying >= EditorTargetCounterSystem.Unlimited ? Names.Of(goal)
+                : all > lying ? Text("MoreFall", lying) : Text("OnBoard", lying);
+        });
+    }
+
+    private void AddColour() => KindPicker.OfDrops(
+        Manager, Text("AddColour"), DropKinds.Everything.Select(kind => kind.Type).Except(Level.numberOfDrop.dropItemTypes), type => Change(level =>
+        {
+            level.numberOfDrop.dropItemTypes.Add(type);
+            level.numberOfDrop.dropPosibility.Add(0);
+        }));
+
+    private Row ColourRow(DropItemType type, int place)
+    {
+        var name = Text("Weight", ("kind", Names.Of(type)));
+        var share = Bench.Say(() => $"{ShareOf(Level.numberOfDrop, place)}%", Bench.Usual, BenchInk.Quiet);
+        (share.Width, share.Align) = (54, Align.Right);
+        return Bench.Line(
+            Bench.Picture(KindNames.PictureOf(type), 40), Bench.Slider(Words.Join(name, "…"), Get, Set, 0, 100, 162, InkOf(type)),
+            Bench.Number(name, Get, Set, 0, 100, 66), share,
+            Bench.Cross(Text("RemoveKind", ("kind", Names.Of(type))), () => Change(level =>
+            {
+                level.numberOfDrop.dropItemTypes.RemoveAt(place);
+                level.numberOfDrop.dropPosibility.RemoveAt(place);
+            })));
+
+        int Get() => (int)Level.numberOfDrop.dropPosibility[place];
+
+        void Set(int weight) => Change(level => level.numberOfDrop.dropPosibility[place] = weight);
+    }
+
+    private static int ShareOf(DropCandyItemSet set, int place) =>
+        set.dropPosibility.Sum() is > 0 and var all ? (int)(set.dropPosibility[place] * 100 / all) : 0;
+
+    private Node BoosterCell(Match3BoosterType type)
+    {
+        var picture = Bench.Picture($"rewards/{type}", 42);
+        var bar = picture.Add(new Row(0) { Fill = BenchInk.Fault, Size = new(50, 4), Anchor = new(0.5f), Turn = 45 });
+        var cell = Bench.Cell(picture, Manager.App.Ui.Texts[$"BoosterType.title.{type}"], new(51), () => Change(level =>
+        {
+            if (!level.disabledBoosterTypes.Remove(type)) level.disabledBoosterTypes.Add(type);
+        }));
+        return Bench.Follow(cell, _ => picture.Children[0].Opacity = (bar.IsVisible = Level.disabledBoosterTypes.Contains(type)) ? 0.25f : 1);
+    }
+
+    /// <summary>How much of what falls each colour has.</summary>
+    private sealed class ShareBar(LevelEditorManager editor) : Node
+    {
+        protected override void Paint(Painter painter)
+        {
+            var (set, left) = (editor.Level.numberOfDrop, 0f);
+            foreach (var (type, weight) in set.dropItemTypes.Zip(set.dropPosibility).Where(colour => colour.Second > 0))
+            {
+                var width = Width * weight / set.dropPosibility.Sum();
+                painter.DrawBox(InkOf(type), new(left, 0), new(Math.Max(1, width - 2), Height), 4);
+                left += width;
+            }
+        }
+    }
+}

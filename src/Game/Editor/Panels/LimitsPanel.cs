@@ -1,0 +1,67 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>How many of a kind the spawners may make.</summary>
+public sealed class LimitsPanel : EditorPanel
+{
+    private const float FieldWidth = 84;
+
+    private static readonly string[] Columns = ["Limit/Board", "Limit/Level", "Limit/Chance"];
+
+    private List<DropCandyItemLimitData> Drops => Level.limitBoardItemData.dropItemLimitsData;
+
+    private List<BoardCandyObstacleItemLimitData> Obstacles => Level.limitBoardItemData.obstacleItemLimitsData;
+
+    public LimitsPanel(LevelEditorManager editor) : base(editor) => Put(
+        Bench.Heading("Sweets", Names.Of(EditorSection.Sweets), Bench.Tool("Add", Text("LimitSweet"), AddDrop)),
+        Bench.When(() => Drops.Count > 0, Titles()),
+        Rows(() => Drops.Select(limit => limit.dropType), (type, place) => LimitRow(
+            Match3ToolData.Of(type), () => [Drops[place].boardLimit, Drops[place].levelLimit, Drops[place].immediateProbability],
+            (limits, to) => limits.dropItemLimitsData[place] = new() { dropType = type, boardLimit = to[0], levelLimit = to[1], immediateProbability = to[2] },
+            limits => limits.dropItemLimitsData.RemoveAt(place))),
+        Bench.Rule(),
+        Bench.Heading("Obstacles", Names.Of(EditorSection.Obstacles), Bench.Tool("Add", Text("LimitObstacle"), AddObstacle)),
+        Bench.When(() => Obstacles.Count > 0, Titles()),
+        Rows(() => Obstacles.Select(limit => limit.obstacleItemType), (type, place) => LimitRow(
+            Match3ToolData.Of(type), () => [Obstacles[place].boardMaxLimit, Obstacles[place].levelMaxLimit, Obstacles[place].immediateProbabilityItem],
+            (limits, to) => limits.obstacleItemLimitsData[place] =
+                new() { obstacleItemType = type, boardMaxLimit = to[0], levelMaxLimit = to[1], immediateProbabilityItem = to[2] },
+            limits => limits.obstacleItemLimitsData.RemoveAt(place))),
+        Bench.Rule(),
+        Explained("Limit/Board", "Limit/BoardMeans"),
+        Explained("Limit/Level", "Limit/LevelMeans"),
+        Explained("Limit/Chance", "Limit/ChanceMeans"));
+
+    private void AddDrop() => KindPicker.OfDrops(
+        Manager, Text("LimitSweet"), DropKinds.Everything.Select(kind => kind.Type).Except(Drops.Select(limit => limit.dropType)),
+        type => Change(level => level.limitBoardItemData.dropItemLimitsData.Add(new() { dropType = type })));
+
+    private void AddObstacle() => KindPicker.OfObstacles(
+        Manager, Text("LimitObstacle"),
+        ObstacleKinds.Everything.Select(kind => kind.Type).Where(EditorSameTypeValidator.Families.Contains)
+            .Except(Obstacles.Select(limit => EditorSameTypeValidator.FamilyOf(limit.obstacleItemType))),
+        type => Change(level => level.limitBoardItemData.obstacleItemLimitsData.Add(new() { obstacleItemType = type })));
+
+    private Row Titles() => Bench.Line([new Spacer(56, 0), .. Columns.Select(key => new Row(0, Bench.Caption(Text(key))) { Width = FieldWidth })]);
+
+    private Row Explained(string title, string meaning) =>
+        Bench.Line(new Row(0, Bench.Say(Text(title), Bench.Small)) { Width = 84, Align = Align.Left }, Bench.Caption(Text(meaning)));
+
+    private Row LimitRow(Match3ToolData kind, Func<int[]> get, Action<Match3BoardItemsLimitData, int[]> set, Action<Match3BoardItemsLimitData> remove)
+    {
+        var fields = Columns.Select((key, column) => Bench.Number(Words.Join(Names.Of(kind), ": ", Text(key)), () => get()[column], figure =>
+        {
+            var figures = get();
+            figures[column] = figure;
+            Change(level => set(level.limitBoardItemData, figures));
+        }, column == 2 ? 0 : -1, column == 2 ? 100 : LevelCheck.MostMoves, FieldWidth));
+        var cross = Bench.Cross(Text("RemoveKind", ("kind", Names.Of(kind))), () => Change(level => remove(level.limitBoardItemData)));
+        return Bench.Card([Manager.Pictures.Of(kind, 46), .. fields, cross]);
+    }
+}

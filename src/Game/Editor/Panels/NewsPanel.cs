@@ -1,0 +1,46 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>The card that presents something new before the level.</summary>
+public sealed class NewsPanel : EditorPanel
+{
+    private CandyInfoData News => Level.candyInfoData;
+
+    public NewsPanel(LevelEditorManager editor) : base(editor) => Put(
+        Bench.Tick(Text("News"), () => News.IsShowCandyInfo, isOn => Set(news =>
+        {
+            news.IsShowCandyInfo = isOn;
+            if (isOn && Shown is { DropItemType: DropItemType.None, Action: EditorActionSelection.DropType } && news.picture is null)
+                news.DropItemType = DropItemType.BlueCup;
+        })),
+        Bench.Live(() => News.IsShowCandyInfo ? (News.picture, Names.Of(Shown).ToString()) : null, () => !News.IsShowCandyInfo ? [] :
+        [
+            Bench.Line(
+                Bench.Cell(News.picture is { } picture ? Bench.Picture(picture, 40) : editor.Pictures.Of(Shown, 40),
+                    Text("NewsPicture"), new(52), Pick),
+                Field("NewsTitle", () => News.headerText, (news, text) => news.headerText = text, 324)),
+            Field("NewsText", () => News.descText, (news, text) => news.descText = text, 384),
+        ]));
+
+    private Match3ToolData Shown => News switch
+    {
+        { IsObstacle: true } => Match3ToolData.Of(News.ObstacleItemType),
+        { IsSquareGroup: true, SquareGroupBlockType: not SquareGroupBlockType.None } => Match3ToolData.Of(PlacedBlock.New(News.SquareGroupBlockType)),
+        _ => Match3ToolData.Of(News.DropItemType),
+    };
+
+    private void Set(Action<CandyInfoData> change) => Change(level => change(level.candyInfoData));
+
+    private BenchField Field(string key, Func<string> get, Action<CandyInfoData, string> set, float width) =>
+        Bench.Text(Text(key), get, text => Set(news => set(news, text)), width, Text(key));
+
+    private void Pick() => KindPicker.OfAnything(Manager, Text("NewsPicture"), tool => Set(news =>
+    {
+        (news.picture, news.DropItemType, news.ObstacleItemType) = (null, tool.DropItemType, tool.ObstacleItemType);
+        (news.IsObstacle, news.IsSquareGroup) = (tool.ObstacleItemType != default, tool.Block is not null);
+        news.SquareGroupBlockType = tool.Block?.Type ?? default;
+    }));
+}

@@ -1,0 +1,106 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>What a spawner or a machine makes, one thing after another.</summary>
+public sealed class PatternForm : EditorPanel
+{
+    private const int MostItems = 200;
+
+    private readonly Func<CandySpawnPatternTypeData> get;
+    private readonly Action<CandySpawnPatternTypeData> set;
+    private int chosen = -1;
+    private bool offersObstacles;
+
+    private List<SpawnPatternItemData> Items => get().patternItems;
+
+    /// <param name="isBrush">It is the pattern in hand: that is copied from a square, and pasted by painting.</param>
+    public PatternForm(
+        LevelEditorManager editor, Words title, Func<CandySpawnPatternTypeData> get, Action<CandySpawnPatternTypeData> set, bool isBrush = false)
+        : base(editor)
+    {
+        (this.get, this.set) = (get, set);
+        var order = Bench.Menu(Text("Order"), Enum.GetValues<CandySpawnPatternEnumTypes>, kind => Names.Of(kind),
+            () => get().CandyPatterntype, kind => Set(pattern => pattern.CandyPatterntype = kind));
+        Put(
+            Bench.Heading("Spawns", title),
+            Bench.Line(
+                Bench.Caption(Text("Order")), order,
+                isBrush ? PickButton(Text("CopyPattern"), CopyFrom, "Copy") : Bench.Tool("Copy", Text("CopyPattern"), Copy),
+                Bench.Tool("Paste", Text("PastePattern"), () => set(Tools.Pattern))),
+            Bench.Line(
+                Bench.Tick(Text("Generator"), () => get().isGenerator, isOn => Set(pattern => pattern.isGenerator = isOn)),
+                Bench.Tick(Text("Immediate"), () => get().isImmediateSpawnAvailable, isOn => Set(it => it.isImmediateSpawnAvailable = isOn))),
+            Bench.Live(() => string.Join(' ', Items.Select(item => (item.dropItemType, item.obstacleItemType))), () => [Well()]),
+            Bench.Live(() => (chosen >= 0 && chosen < Items.Count, offersObstacles), () => chosen >= 0 && chosen < Items.Count ? Offer() : []));
+    }
+
+    private static Match3ToolData ToolOf(SpawnPatternItemData item) => item.obstacleItemType != ObstacleItemType.None
+        ? Match3ToolData.Of(item.obstacleItemType)
+        : Match3ToolData.Of(item.dropItemType == DropItemType.None ? DropItemType.RandomDropColor : item.dropItemType);
+
+    private void Set(Action<CandySpawnPatternTypeData> change)
+    {
+        var pattern = LevelCopies.Of(get());
+        change(pattern);
+        set(pattern);
+    }
+
+    private void Copy()
+    {
+        Tools.Pattern = LevelCopies.Of(get());
+        Bench.ShowToast(Text("PatternCopied"));
+    }
+
+    private void CopyFrom(Square at)
+    {
+        if ((LevelBlocks.At(Level, at)?.Pattern ?? Level.SquareAt(at)?.spawnPattern) is { IsEmpty: false } pattern) set(LevelCopies.Of(pattern));
+        else Manager.Warn(Text("NoPattern", ("place", KindNames.Of(at))));
+    }
+
+    private Row Well()
+    {
+        var well = Bench.Grid(Items.Select((item, place) => Bench.Cell(
+            Manager.Pictures.Of(ToolOf(item), 46), Text("Item", place + 1), new(60), () => chosen = place, () => chosen == place)));
+        var add = Bench.Cell(Bench.Icon("Add"), Text("AddItem"), new(60), () =>
+        {
+            chosen = Items.Count;
+            Set(pattern => pattern.patternItems.Add(new()));
+        });
+        add.Look = "Button";
+        well.Put(Items.Count < MostItems ? add : null);
+        (well.Ground, well.Padding) = (Bench.Art("Well"), 8);
+        return well;
+    }
+
+    private IEnumerable<Node> Offer()
+    {
+        var kinds = offersObstacles
+            ? ObstacleKinds.Everything.Where(kind => kind.IsMovableObstacle).Select(kind => Match3ToolData.Of(kind.Type))
+            : SweetsPalette.All.Select(Match3ToolData.Of);
+        yield return Bench.Line(
+            Bench.Say(() => Text("Item", chosen + 1)),
+            Bench.Tab(Text("Sweet"), () => offersObstacles = false, () => !offersObstacles),
+            Bench.Tab(Text("Obstacle"), () => offersObstacles = true, () => offersObstacles));
+        yield return Bench.Grid(
+        [
+            .. kinds.Select(kind => Bench.Cell(Manager.Pictures.Of(kind, 42), Names.Of(kind), new(52), () => Choose(kind),
+                () => Items.ElementAtOrDefault(chosen) is { } item && ToolOf(item) == kind)),
+            Bench.Cell(Bench.Icon("Delete"), Text("RemoveItem"), new(52), () => Set(it => it.patternItems.RemoveAt(chosen))),
+        ]);
+    }
+
+    // An obstacle that holds a sweet keeps the one that was chosen before it.
+    private void Choose(Match3ToolData kind) => Set(pattern =>
+    {
+        var (item, obstacle) = (pattern.patternItems[chosen], kind.ObstacleItemType);
+        if (obstacle == ObstacleItemType.None || !ObstacleKinds.Get(obstacle).HoldsDrop) item.dropItemType = kind.DropItemType;
+        else if (item.dropItemType == DropItemType.None) item.dropItemType = DropItemType.RandomDropColor;
+        item.obstacleItemType = obstacle;
+    });
+}

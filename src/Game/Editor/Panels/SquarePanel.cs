@@ -1,0 +1,60 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>All that lies on one square, and all that it is.</summary>
+public sealed class SquarePanel : EditorPanel
+{
+    private readonly Square at;
+
+    private MyBoardItemSquareData Here => Level.SquareAt(at)!;
+
+    public SquarePanel(LevelEditorManager editor, Square at) : base(editor)
+    {
+        this.at = at;
+        var title = Text("SquareAt", ("place", KindNames.Of(at)));
+        Put(
+            Rows(() => Things().Take(1).Select(Names.Of), (name, _) => Portrait(editor.Pictures.Of(Things().First(), 76), () => title, () => name)),
+            Bench.Rule(),
+            Bench.Heading("Layers", Text("LiesHere")),
+            Rows(() => Things().Select(Names.Of), (name, place) => ThingRow(Things().ElementAt(place), name)),
+            Bench.Heading("Switches", Names.Of(EditorSection.Switches)));
+        foreach (var flag in SquareFlag.All)
+        {
+            if (flag == SquareFlag.Spawn) Put(Bench.Rule());
+            Put(Bench.Tick(Names.Of(flag), () => flag.Get(Here), isOn => Edit(board => board.SetFlag(at, flag, isOn)),
+                Bench.Picture(KindNames.PictureOf(flag), 38)));
+        }
+        Put(
+            Bench.Line(
+                Bench.Filling(Bench.Button(Text("Turn"), "Turn", () => Edit(board => board.Turn(at)))),
+                Bench.Filling(Bench.Button(Text("Remove"), "Delete", () => Edit(board => board.Erase(at))))),
+            Bench.Live(() => Here.spawn, () => !Here.spawn ? [] : [Bench.Rule(), new PatternForm(
+                editor, Text("Pattern"), () => Here.spawnPattern ?? new(), pattern => Edit(board => board.SetPattern(at, pattern)))]));
+    }
+
+    /// <summary>What lies on a square from the top down, as the tools that would paint it.</summary>
+    public static IEnumerable<Match3ToolData> ThingsOn(CandyLevelData level, Square at)
+    {
+        if (LevelBlocks.At(level, at) is { } block) yield return Match3ToolData.Of(block);
+        if (level.SquareAt(at) is not { } square) yield break;
+        var above = square.Obstacles.Reverse().ToLookup(type => type.LayerOf() > CandyLayer.Floor);
+        foreach (var type in above[true]) yield return Match3ToolData.Of(type);
+        if (square.Drop != DropItemType.None) yield return Match3ToolData.Of(square.Drop);
+        foreach (var type in above[false]) yield return Match3ToolData.Of(type);
+        if (LevelBlocks.At(level, at, isHidden: true) is { } piece) yield return Match3ToolData.Of(piece);
+    }
+
+    private IEnumerable<Match3ToolData> Things() => ThingsOn(Level, at).Append(Match3ToolData.OfSquare(DropItemType.RandomDropColor));
+
+    private void Edit(Action<CandyBoard> change) => Manager.Edit(change, at);
+
+    private Row ThingRow(Match3ToolData thing, Words name) => Bench.Card(
+        thing.Action == EditorActionSelection.Shape ? Bench.Picture("board/Tile", 40) : Manager.Pictures.Of(thing, 40), Bench.Filling(Bench.Say(name)),
+        Bench.Cross(Text("RemoveKind", ("kind", name)), () => Edit(board => thing.PerformOperationOnThisSquare(board, at, adds: false))));
+}

@@ -1,0 +1,38 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Editor;
+
+public sealed class EditorBlockScene : EditorDeskScene
+{
+    protected override void Build()
+    {
+        OpenLevel(62, """
+            {
+              "moves": 25,
+              "goals": { "WhiteCream": 12, "YellowCream": 8 },
+              "legend": { "w": "WhiteCream2", "Y": "YellowCream2", "n": "disableCreamMachine", "k": "WoodenBox2" },
+              "blocks": {
+                "J": { "SquareGroupBlockType": "JamCupsBlock", "dropTypes": ["RedColor", "YellowColor", "BlueColor"] },
+                "C": { "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": 6, "secondaryItemsAmount": [4] },
+                "D": {
+                  "SquareGroupBlockType": "WhiteYellowCreamMachine", "itemAmount": 6, "secondaryItemsAmount": [4],
+                  "spawnPatternData": { "patternItems": [{ "obstacleItemType": "WhiteCream1" }, { "obstacleItemType": "YellowCream1" }] }
+                },
+                "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 8 },
+                "S": { "SquareGroupBlockType": "StraberryPieBlock", "itemAmount": 4 },
+                "W": { "SquareGroupBlockType": "WoodCutter", "Direction": "Right" }
+              },
+              "board": ["  .....  ", " ....... ", "...JJJ...", "C.......D", "C.n.w.n.D", "...Y.Y...", "MM.....SS", "MM.WWW.SS", " kk...kk "]
+            }
+            """, tools =>
+        {
+            tools.SetCurrentTool(EditorSection.Blocks, Match3ToolData.Of(PlacedBlock.New(SquareGroupBlockType.WhiteYellowCreamMachine)));
+            tools.Pointer = EditorPointer.Choose;
+        });
+        Tap(8, 4);
+        Hover(7, 2);
+
+        Step("take creams away", () => Enter("White creams", "2"));
+        Expect("the goal can't be met", () => Manager.Findings is [{ Goal: Match3TargetItemEnum.WhiteCream }]);
+    }
+}

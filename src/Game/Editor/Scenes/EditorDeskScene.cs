@@ -1,0 +1,72 @@
+using System.Text;
+using Dornapel.Game.App;
+using Dornapel.Game.DevTools.Driving;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>A small scene of the editor. It reads the game's levels, and whatever it saves is forgotten.</summary>
+public abstract class EditorDeskScene : AppScene
+{
+    protected const string Bakery = """
+        {
+          // Jelly in the middle, and cups that have to get round it.
+          "moves": 24,
+          "numberOfDrop": { "dropItemTypes": [1, 2, 3, 6, 4], "dropPosibility": [100, 100, 80, 60, 60] },
+          "goals": { "SimpleBox": 10, "BlueCup": 4, "IceLayer": 10 },
+          "disabledBoosterTypes": ["PowerGlove"],
+          "legend": {
+            "h": "HoneyBee2", "j": "PinkJelly1", "f": "PinkFruit PinkJelly1", "i": "IceLayer2", "2": "SimpleBox2", "3": "SimpleBox3",
+            "4": "SimpleBox4", "m": "WaterMelon3", "x": "exitPoint", "X": "GreenColor CrossRope2", "*": "MultiColorBooster disableShuffle"
+          },
+          "spawners": { "s": { "patternItems": [{ "dropItemType": "BlueCup" }, {}, {}] } },
+          "board": [" ..csc.. ", ".........", "h..jjj..h", ".r.jfj.y.", ".r.jjj.y.", ".........", "2.B.*.B.2", "32.XbX..3", "43mx xm34"],
+          "over": [[".........", ".........", ".........", ".........", ".........", "iii...iii", ".ii...ii.", ".........", "........."]]
+        }
+        """;
+
+    protected EditorScreen Screen { get; private set; } = null!;
+
+    protected LevelEditorManager Manager => Screen.Manager;
+
+    protected MyEditorInputController Tools => Manager.Tools;
+
+    protected CandyLevelData Level => Manager.Level;
+
+    /// <param name="text">The level's file, in the place of the game's own.</param>
+    protected void OpenLevel(int number, string? text = null, Action<MyEditorInputController>? prepare = null)
+    {
+        var levels = new MemoryShelf(new DiskShelf(Assets.PathOf("levels")));
+        if (text is not null) levels.Write($"{number}.json", Encoding.UTF8.GetBytes(text));
+        var editor = new LevelEditorManager(App, new(levels, new MemoryShelf(), new MemoryShelf(), new(Game.Preferences, Game.Log)), new(number));
+        prepare?.Invoke(editor.Tools);
+        Screen = Ground.Add(new EditorScreen(editor));
+    }
+
+    /// <summary>The control in front that is called so.</summary>
+    protected void Press(string words)
+    {
+        var control = new Eyes(Stage, Input).Pressable().First(offer => offer.IsCalled(words)).Control;
+        InputRouter.Reveal(control);
+        PassTime(0.4);
+        Click(control);
+    }
+
+    protected void Enter(string field, string text)
+    {
+        Press(field);
+        Type(text);
+        Type(Key.Enter);
+    }
+
+    protected void Hover(int x, int y) => Input.Take(new Pointer(PointerPhase.Move, Screen.Board.SurfaceOf(x, y), Button: PointerButton.None));
+
+    protected void Tap(int x, int y)
+    {
+        Point(PointerPhase.Down, Screen.Board.SurfaceOf(x, y));
+        Point(PointerPhase.Up, Screen.Board.SurfaceOf(x, y));
+    }
+}

@@ -1,0 +1,15 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Editor;
+
+public sealed class EditorGoalScene : EditorDeskScene
+{
+    protected override void Build()
+    {
+        OpenLevel(61, Bakery);
+        Press("Add a goal");
+
+        Step("ask for the jelly", () => Press("Pink jelly"));
+        Expect("all of it is a goal", () => Level.targetItems[^1] is { type: Match3TargetItemEnum.PinkJelly, targetItemAmount: 9 });
+    }
+}

@@ -1,0 +1,16 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
+
+namespace Dornapel.Game.Editor;
+
+public sealed class EditorKeysScene : EditorDeskScene
+{
+    protected override void Build()
+    {
+        OpenLevel(61, Bakery);
+        Type(Key.I);
+
+        Step("press any key", () => Type(Key.E));
+        Expect("it only closes the overview", () => Ui.Panels.Count == 0 && Tools.Pointer == EditorPointer.Paint);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Dornapel.Game.Editor;
+
+public sealed class EditorLibraryScene : EditorDeskScene
+{
+    protected override void Build()
+    {
+        OpenLevel(44, Bakery);
+        Press("Check all levels");
+
+        Step("open a level", () =>
+        {
+            Press("45");
+            Press("Open");
+        });
+        Expect("it is at hand", () => Manager.Address.Number == 45);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Dornapel.Game.Editor;
+
+public sealed class EditorNewScene : EditorDeskScene
+{
+    protected override void Build()
+    {
+        OpenLevel(61, Bakery);
+        Press("New");
+        Press("Fill at random");
+        Enter("Height", "10");
+        Press("Add a goal");
+        Press("Box");
+
+        Step("create it", () => Press("Create 9x10"));
+        Expect("its goals can be met", () => Level.boardHeight == 10 && Manager.Findings.Count == 0);
+    }
+}

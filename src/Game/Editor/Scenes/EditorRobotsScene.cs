@@ -1,0 +1,17 @@
+using Dornapel.Game.DevTools.Driving;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+public sealed class EditorRobotsScene : EditorDeskScene
+{
+    protected override void Build()
+    {
+        OpenLevel(3);
+        Game.Preferences.Set("LevelTestSettings-Repeat", "12");
+        Press("Robots");
+        Press("Start");
+        Stage.Clocks.Mailbox.Settle();
+        Expect("all plays are counted", () => new Eyes(Stage, Input).Texts().Contains("12 of 12 plays"));
+    }
+}

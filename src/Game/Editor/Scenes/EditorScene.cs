@@ -1,0 +1,20 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Editor;
+
+public sealed class EditorScene : EditorDeskScene
+{
+    protected override void Build()
+    {
+        OpenLevel(61, Bakery, tools => tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.Of(ObstacleItemType.SimpleBox3)));
+        Hover(7, 1);
+        Expect("a box is missing", () => Manager.Findings is [{ Kind: CheckKind.Goals }, ..]);
+
+        Step("paint it, and save", () =>
+        {
+            Tap(7, 1);
+            Press("Save");
+        });
+        Expect("the goal can be met", () => Manager.Findings.All(found => found.IsWarning) && Manager.Edited.IsSaved);
+    }
+}

@@ -1,0 +1,141 @@
+using System.Numerics;
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>The editor's whole surface: the palettes at the left, the board, and at the right what the level says.</summary>
+public sealed class EditorScreen : Node
+{
+    private const float Top = 84;
+    private const float Tall = 948;
+    private const float RailWidth = 116;
+    private const float BarHeight = 68;
+
+    public LevelEditorManager Manager { get; }
+
+    public EditorBoardView Board { get; }
+
+    private Bench Bench => Manager.Bench;
+
+    private MyEditorInputController Tools => Manager.Tools;
+
+    private KindNames Names => Manager.Names;
+
+    public EditorScreen(LevelEditorManager editor)
+    {
+        (Manager, Size, Pivot) = (editor, editor.App.Ui.Stage.Size, default);
+        Board = new(editor);
+        var middle = Add(Bench.At(0, Top, new Panel(Bench.Art("Well"))));
+        middle.Add(Bench.At(0, BarHeight, Board));
+        var bar = middle.Add(Bench.At(8, 8, ToolBar()));
+        var sides = new[] { Add(Left()), Add(Right()) };
+        Bench.Follow(middle, _ =>
+        {
+            foreach (var side in sides) side.IsVisible = !Tools.HidesPanels;
+            (middle.X, middle.Size) = Tools.HidesPanels ? (8, new Vector2(Width - 16, Tall)) : (512, new(976, Tall));
+            (Board.Size, bar.Width) = (middle.Size - new Vector2(0, BarHeight), middle.Width - 16);
+            Board.Show();
+        });
+        Add(Bench.At(0, Top + Tall, new StatusLine(editor, Board) { Size = new(Width, Height - Top - Tall) }));
+        var top = Add(new TopBar(editor) { Width = Width });
+        top.KeysWanted += Add(new ShortcutManager(editor, top.Number)).ShowKeys;
+    }
+
+    /// <summary>Puts the editor on the stage.</summary>
+    /// <exception cref="BrokenLevelException">The level is there, but can't be read.</exception>
+    public static EditorScreen Open(GameApp app, LevelFiles files, LevelAddress address) =>
+        app.Ui.SceneLayer.Add(new EditorScreen(new(app, files, address)));
+
+    protected override void Paint(Painter painter) => painter.DrawBox(BenchInk.Ground, default, Size);
+
+    private Node Left()
+    {
+        var panel = Bench.At(8, Top, new Panel(Bench.Art("Panel")) { Size = new(496, Tall), IsStill = true });
+        panel.Add(Bench.At(2, 2, new Column(0, Enum.GetValues<EditorSection>().Select(RailButton))
+        {
+            Size = new(RailWidth, Tall - 4),
+            Fill = Colour.Of("#00000038"),
+            Corner = 16,
+        }));
+        panel.Add(Bench.At(RailWidth + 16, 12, Scrolling(352, Tall - 24, () => Tools.Section, () => Palette.Of(Manager, Tools.Section))));
+        return panel;
+    }
+
+    private Node RailButton(EditorSection section)
+    {
+        var name = Bench.Say(Names.Of(section), Bench.Small);
+        var inside = new Column(2, Bench.Icon($"{section}", 48), name) { Size = new(RailWidth - 10, 93) };
+        inside.Add(Bench.At(8, 5, Bench.Say(ShortcutManager.KeyOf(section), Bench.Small, BenchInk.Quiet.Fade(0.7f)))).Floats = true;
+        var button = Bench.Pressing(new(Bench, null, inside), () => Tools.Section = section);
+        return Bench.Follow(button, _ => (button.Look, name.Colour) = Tools.Section == section ? ("RailChosen", BenchInk.Text) : (null, BenchInk.Quiet));
+    }
+
+    private Node Right()
+    {
+        var panel = Bench.At(1496, Top, new Panel(Bench.Art("Panel")) { Size = new(416, Tall), IsStill = true });
+        var tabs = Enum.GetValues<EditorTab>().Select(tab => Bench.Tab(Names.Of(tab), () => Tools.Tab = tab, () => Tools.Tab == tab));
+        panel.Add(Bench.At(16, 14, new Row(6, tabs) { Width = 384 }));
+        panel.Add(Bench.At(16, 72, Scrolling(384, Tall - 80, () => Shown().Key, () => Shown().Make())));
+        return panel;
+    }
+
+    /// <summary>What the panel at the right is about, and how it is made.</summary>
+    private (object Key, Func<Node> Make) Shown()
+    {
+        var (level, size) = (Manager.Level, (Manager.Level.boardWidth, Manager.Level.boardHeight));
+        if (Tools.Tab == EditorTab.Level) return (Tools.Tab, () => new LevelPanel(Manager));
+        if (Tools.Tab == EditorTab.Limits) return (Tools.Tab, () => new LimitsPanel(Manager));
+        if (Tools is { Section: EditorSection.Lesson, ChosenStep: >= 0 and var step } && step < level.tutorialBaseData.Count)
+            return ((step, size), () => new LessonStepPanel(Manager, step));
+        if (Tools.Chosen is not { } at || level.SquareAt(at) is null)
+            return (Tools.Tab, () => Bench.Note(Names.Text("ChosenNote")));
+        return LevelBlocks.At(level, at) is { } block
+            ? ((block.At, block.Type, size), () => new BlockPanel(Manager, block.At))
+            : (at, () => new SquarePanel(Manager, at));
+    }
+
+    private ScrollView Scrolling(float width, float height, Func<object> key, Func<Node> make)
+    {
+        ScrollView? view = null;
+        return view = new(Bench.Live(key, () =>
+        {
+            view?.Offset = 0;
+            return [make()];
+        }))
+        { Size = new(width, height) };
+    }
+
+    private Row ToolBar()
+    {
+        var layer = Bench.Menu(Names.Text("Layer"), Enum.GetValues<CandyLayer>, layer => new(Names.Text($"Layer/{layer}"), "editor/IconLayers"),
+            () => Tools.Layer, layer => Tools.Layer = layer);
+        (layer.FillsWidth, layer.Width) = (false, 164);
+        var others = Bench.Tool("Eye", Names.Text("OtherLayers"), () => Tools.Visibility = (LayerVisibility)(((int)Tools.Visibility + 1) % 3),
+            () => Tools.Visibility != LayerVisibility.All);
+        others.Hint = () => Names.Text("Visibility", ("shown", Names.Of(Tools.Visibility)));
+        var zoom = Bench.Say(() => $"{Board.Zoom * 100:0}%", Bench.Small, BenchInk.Quiet);
+        (zoom.Width, zoom.Align) = (56, Align.Middle);
+        return new(5,
+        [
+            .. Enum.GetValues<EditorPointer>().Select(PointerButton), new Spacer(2, 0),
+            Bench.Filling(Bench.Say(() => Names.Of(Tools.Pointer), Bench.Small, Colour.Of("#ffb3d4"))),
+            layer, Bench.When(() => Tools.Layer != CandyLayer.Grid, others),
+            Bench.Slider(Names.Text("Opacity"), () => Tools.LayerOpacity, opacity => Tools.LayerOpacity = opacity, 0, 100, 90),
+            Bench.Tool("Less", Names.Text("ZoomOut"), () => Board.ZoomBy(0.8f)), zoom,
+            Bench.Tool("Add", Names.Text("ZoomIn"), () => Board.ZoomBy(1.25f)),
+            Bench.Tool("Fit", Names.Text("Fit"), Board.ResetToDefaultPos),
+        ])
+        { Ground = Bench.Art("Card"), Padding = new(8, 5) };
+    }
+
+    private Node PointerButton(EditorPointer pointer)
+    {
+        var button = Bench.Tool($"{pointer}", Names.Of(pointer), () => Tools.Pointer = pointer, () => Tools.Pointer == pointer);
+        button.Hint = () => $"{button.Name} ({ShortcutManager.KeyOf(pointer)})";
+        return button;
+    }
+}

@@ -1,0 +1,67 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>The editor's keys. They rest while a field is typed in or a dialog is open: those hear first.</summary>
+public sealed class ShortcutManager : Control
+{
+    private readonly LevelEditorManager editor;
+    private readonly List<Shortcut> shortcuts;
+
+    public ShortcutManager(LevelEditorManager editor, BenchField number)
+    {
+        this.editor = editor;
+        var (names, tools) = (editor.Names, editor.Tools);
+        shortcuts =
+        [
+            .. Enum.GetValues<EditorSection>().Select(section =>
+                new Shortcut(0, [KeyOf(section)], names.Of(section), $"{section}", () => tools.Section = section)),
+            .. Enum.GetValues<EditorPointer>().Select(pointer =>
+                new Shortcut(1, [KeyOf(pointer)], names.Of(pointer), $"{pointer}", () => tools.Pointer = pointer)),
+            new(1, ["Alt", "0-9"], names.Text("Keys/Figure")),
+            new(2, ["Ctrl", "S"], names.Text("Save"), "Save", () => editor.SaveLevel()),
+            new(2, ["Ctrl", "Z"], names.Text("Undo"), "Undo", editor.Undo),
+            new(2, ["Shift", "Z"], names.Text("Undo"), "Undo", editor.Undo),
+            new(2, ["PageUp"], names.Text("PreviousLevel"), "Previous", () => editor.LoadNeighbour(-1)),
+            new(2, ["PageDown"], names.Text("NextLevel"), "Next", () => editor.LoadNeighbour(1)),
+            new(2, ["Ctrl", "O"], names.Text("Keys/Folder"), "Folder",
+                () => editor.ShowFolderOf(editor.Files.GetLevelSaveFullPath(editor.Address))),
+            new(2, ["Space"], names.Text("Keys/Hide"), "Eye", () => tools.HidesPanels = !tools.HidesPanels),
+            new(2, ["Tab"], names.Text("Keys/NextField")),
+            new(2, ["I"], names.Text("Keys/TheseKeys"), "Keys", ShowKeys),
+            new(3, ["Ctrl", "Enter"], names.Text("TestPlay"), "Play", () => TestPlay.Begin(editor)),
+            new(3, ["Shift", "Enter"], names.Text("Keys/Robot"), "Robot", () => TestPlay.Begin(editor, byRobot: true)),
+            new(3, ["Enter"], names.Text("Keys/Number"), null, () => editor.App.Ui.Input.Focus = number),
+            new(3, ["Backspace"], names.Text("Keys/Backspace"), null, () =>
+            {
+                editor.App.Ui.Input.Focus = number;
+                number.Text = number.Text[..Math.Max(0, number.Text.Length - 1)];
+            }),
+            new(3, ["MouseLeft"], names.Text("Keys/Use")),
+            new(3, ["MouseLeft", "×2"], names.Text("Keys/Twice")),
+            new(3, ["MouseRight"], names.Text("Remove")),
+            new(3, ["MouseWheel"], names.Text("Zoom")),
+            new(3, ["MouseWheel", "Drag"], names.Of(EditorPointer.Pan)),
+        ];
+    }
+
+    public static string KeyOf(EditorSection section) => $"{((int)section + 1) % 10}";
+
+    public static string KeyOf(EditorPointer pointer) => $"{"VBRXEWH"[(int)pointer]}";
+
+    public void ShowKeys() => editor.App.Ui.Open(new KeysDialog(editor, shortcuts));
+
+    protected override bool Take(KeyPress key)
+    {
+        Action? run = key switch
+        {
+            { Key: Key.Escape } => editor.Tools.StopWaiting,
+            { Key: >= Key.Digit0 and <= Key.Digit9, Modifiers: KeyModifiers.Alt } => () => editor.Tools.SetFigure(key.Key - Key.Digit0),
+            _ => shortcuts.Find(shortcut => shortcut.Matches(key))?.Run,
+        };
+        if (run is not null && (!key.IsRepeat || key.Key is Key.Z or Key.PageUp or Key.PageDown)) editor.Bench.Do(run);
+        return run is not null;
+    }
+}

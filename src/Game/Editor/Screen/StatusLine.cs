@@ -1,0 +1,68 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>What lies under the mouse, what its buttons would do, the level's first fault, and its file.</summary>
+public sealed class StatusLine : Row
+{
+    private readonly LevelEditorManager editor;
+    private readonly EditorBoardView board;
+
+    private KindNames Names => editor.Names;
+
+    public StatusLine(LevelEditorManager editor, EditorBoardView board) : base(Gap.Tiny)
+    {
+        (this.editor, this.board, var bench) = (editor, board, editor.Bench);
+        Padding = new(18, 0);
+        var (place, things) = (bench.Say("", Bench.Small, BenchInk.Gold), bench.Say("", Bench.Small));
+        (place.Width, things.Width) = (62, 396);
+        var (sign, verdict) = (bench.Icon("Good", 24), bench.Say("", Bench.Small));
+        Put(
+            bench.Icon("Pick", 24), place, things,
+            bench.Icon("MouseLeft", 26), bench.Say(() => Deeds().Left, Bench.Small, BenchInk.Quiet), new Spacer(8, 0),
+            bench.Icon("MouseRight", 26), bench.Say(() => Deeds().Right, Bench.Small, BenchInk.Quiet), new Spacer(8, 0),
+            bench.Icon("MouseWheel", 26), bench.Caption(Names.Text("Zoom")), new Spacer(8, 0),
+            new Row(Gap.Tiny, sign, verdict) { FillsWidth = true, Align = Align.Right }, new Spacer(12, 0),
+            bench.Say(File, Bench.Small, BenchInk.Quiet));
+        board.Hand.HoverChanged += ShowSquare;
+        bench.Follow(this, _ =>
+        {
+            ShowSquare();
+            (var icon, verdict.Colour, verdict.Words) = FirstFinding() switch
+            {
+                null => ("Good", BenchInk.Good, Names.Text("Checked")),
+                { IsWarning: true } found => ("Warning", BenchInk.Gold, found.Text),
+                var found => ("Fault", BenchInk.Fault, found.Text),
+            };
+            sign.Picture = bench.Art($"Icon{icon}");
+        });
+
+        void ShowSquare() => (place.Text, things.Text) = board.Hand.Hovered is { } at ? (KindNames.Of(at), Describe(at)) : ("", "");
+    }
+
+    private Words File() => editor.Edited.IsSaved
+        ? editor.Address.FileName
+        : Names.Text("FileUnsaved", ("file", editor.Address.FileName));
+
+    private Finding? FirstFinding() => editor.Findings.FirstOrDefault() ?? (board.LooseBelts is [var at, ..]
+        ? new(CheckKind.Rules, Names.Text("LooseBelt", ("place", KindNames.Of(at))), true)
+        : null);
+
+    private (Words Left, Words Right) Deeds() => editor.Tools switch
+    {
+        { Pick: var (name, _) } => (name, Names.Text("Cancel")),
+        { Pointer: EditorPointer.Swap } => (Names.Of(EditorPointer.Swap), Names.Text("Cancel")),
+        { Pointer: EditorPointer.Eraser or EditorPointer.Pan } tools => (Names.Of(tools.Pointer), Names.Of(tools.Pointer)),
+        { Section: EditorSection.Lesson, ChosenStep: >= 0 } => (Names.Text("AddLit"), Names.Text("Darken")),
+        { CurrentTool: null } or { Pointer: EditorPointer.Choose } => (Names.Of(EditorPointer.Choose), Names.Text("LetGo")),
+        var tools => (Names.Of(tools.Pointer), Names.Text("Remove")),
+    };
+
+    private string Describe(Square at) => editor.Level.SquareAt(at) is not { } square ? Names.Text("Hole") : string.Join(", ",
+        SquarePanel.ThingsOn(editor.Level, at).Select(Names.Of).DefaultIfEmpty(Names.Text("Empty"))
+            .Concat(SquareFlag.All.Where(flag => flag.Get(square)).Select(Names.Of)));
+}

@@ -1,0 +1,35 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>Which layer a thing lies in. It follows from what the game's tables say of it.</summary>
+public static class CandyDataMaps
+{
+    public static CandyLayer LayerOf(this ObstacleItemType type) =>
+        EditorSameTypeValidator.IsRope(type) ? CandyLayer.Wall
+        : !ObstacleKinds.Exists(type) || type.CheckIsIceLayer() ? CandyLayer.Floor
+        : ObstacleKinds.Get(type) switch
+        {
+            { Rim: not null } or { HoldsDrop: true, IsMovableObstacle: true } => CandyLayer.UpperDrop,
+            { HideChocoKulfi: true } or { HoldsDrop: true } or { Link: not null } => CandyLayer.Top,
+            _ => CandyLayer.Drop,
+        };
+
+    /// <summary>A copy with only what lies in some layers. The squares stay.</summary>
+    public static CandyLevelData Only(this CandyLevelData level, Func<CandyLayer, bool> isShown)
+    {
+        var copy = level.Copy();
+        foreach (var square in copy.BaseSquares)
+        {
+            square.obstaclesItemData.RemoveAll(obstacle => !isShown(obstacle.obstacleType.LayerOf()));
+            if (!isShown(CandyLayer.Drop)) square.Drop = DropItemType.None;
+            if (isShown(CandyLayer.Meta)) continue;
+            foreach (var flag in SquareFlag.All) flag.Set(square, false);
+        }
+        LevelBlocks.Set(copy, LevelBlocks.Of(copy).Where(block => isShown(block.IsHidden ? CandyLayer.ChocoKulfi : CandyLayer.Cover)));
+        if (!isShown(CandyLayer.Meta)) copy.candyPortalData.Clear();
+        if (!isShown(CandyLayer.Floor)) copy.transporterObstaclePortals.Clear();
+        return copy;
+    }
+}

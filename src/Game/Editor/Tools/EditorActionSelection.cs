@@ -1,0 +1,17 @@
+namespace Dornapel.Game.Editor;
+
+/// <summary>What a tool is about.</summary>
+public enum EditorActionSelection
+{
+    Shape,
+    DropType,
+    ObstacleType,
+    BlockType,
+    InPortal,
+    OutPortal,
+    ConveyorPortal,
+
+    /// <summary>A spawner, an exit, a balloon point or a switch.</summary>
+    Flag,
+    SpawnPattern,
+}

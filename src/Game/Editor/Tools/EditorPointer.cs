@@ -1,0 +1,17 @@
+namespace Dornapel.Game.Editor;
+
+/// <summary>How the mouse works on the board.</summary>
+public enum EditorPointer
+{
+    Choose,
+    Paint,
+    Rectangle,
+
+    /// <summary>Takes off what the palette has chosen.</summary>
+    Remove,
+
+    /// <summary>Takes off the topmost thing, whatever it is.</summary>
+    Eraser,
+    Swap,
+    Pan,
+}

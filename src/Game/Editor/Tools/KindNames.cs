@@ -1,0 +1,77 @@
+using System.Text.RegularExpressions;
+using Dornapel.Game.Board;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>What the editor calls things, and their pictures. A kind without a text of its own goes by its name in the code.</summary>
+public sealed partial class KindNames(Texts texts)
+{
+    public Words Text(string key, params (string Name, object Value)[] values) => texts[$"Editor/{key}", values];
+
+    public Words Text(string key, int number) => texts[$"Editor/{key}", number];
+
+    public static string Of(Square at) => $"{at.SquareCol},{at.SquareRow}";
+
+    public Words Of<TKind>(TKind kind) where TKind : struct, Enum => Of($"{kind}");
+
+    public Words Of(SquareFlag flag) => Of(flag.Word);
+
+    public Words Of(PlacedBlock block) => block.IsHidden ? Words.Join(Of("ChocoKulfi"), " ", SizeOf(block)) : Of(block.Type);
+
+    public Words Of(Match3ToolData tool) => tool.Action switch
+    {
+        EditorActionSelection.Shape when tool.SquareType == SquareEnum.None => Text("Hole"),
+        EditorActionSelection.Shape => tool.DropItemType == DropItemType.None ? Text("Empty") : Text("Square"),
+        EditorActionSelection.DropType => Of(tool.DropItemType),
+        EditorActionSelection.ObstacleType => Of(tool.ObstacleItemType),
+        EditorActionSelection.BlockType => Of(tool.Block!),
+        EditorActionSelection.Flag => Of(tool.Flag!),
+        _ => Of(tool.Action),
+    };
+
+    public Words FamilyOf(ObstacleItemType type) =>
+        Of(Variant().Replace($"{EditorSameTypeValidator.FamilyOf(type)}", type == ObstacleItemType.IceLayer4 ? "Deep" : ""));
+
+    /// <summary>What sets it apart in its family: its layers, or its side.</summary>
+    public static string VariantOf(ObstacleItemType type) => Variant().Match($"{type}").Value;
+
+    public static string SizeOf(PlacedBlock block)
+    {
+        var squares = block.Squares();
+        return $"{squares.DistinctBy(at => at.SquareCol).Count()}×{squares.DistinctBy(at => at.SquareRow).Count()}";
+    }
+
+    public static string PictureOf(DropItemType type) => type switch
+    {
+        DropItemType.None => "board/Tile",
+        DropItemType.RandomDropColor => "editor/MarkAnySweet",
+        DropItemType.RocketVertical => "drops/RocketHorizontal",
+        _ => $"drops/{type}",
+    };
+
+    public static string PictureOf(ObstacleItemType type) => type switch
+    {
+        _ when type.CheckIsRope() => "obstacles/Rope",
+        _ when type.CheckIsBreakableRope() => "obstacles/BreakableRope",
+        _ when type.CheckIsTransporterObstacle() => "obstacles/TransporterSide",
+        _ => EditorSameTypeValidator.Families[EditorSameTypeValidator.FamilyOf(type)].Contains(type) ? $"obstacles/{type}" : "editor/MarkHole",
+    };
+
+    public static string PictureOf(SquareFlag flag) => $"editor/Mark{flag.Mark}";
+
+    private Words Of(string name)
+    {
+        if (texts.Has($"Editor/Kind/{name}")) return Text($"Kind/{name}");
+        if (Variant().Match(name) is { Index: > 0 } variant) return Words.Join(Of(name[..variant.Index]), " ", variant.Value.ToLowerInvariant());
+        return name[0] + Capital().Replace(name[1..], " $0").ToLowerInvariant();
+    }
+
+    [GeneratedRegex(@"(\dB?|Left|Right|Up|Down)$")]
+    private static partial Regex Variant();
+
+    [GeneratedRegex("[A-Z]")]
+    private static partial Regex Capital();
+}

@@ -1,0 +1,106 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>What painting puts on a square, and removing takes off it.</summary>
+public sealed record Match3ToolData(EditorActionSelection Action)
+{
+    /// <summary>Painting with it makes holes, removing makes squares.</summary>
+    public static readonly Match3ToolData Hole = new(EditorActionSelection.Shape) { SquareType = SquareEnum.None };
+
+    public SquareEnum SquareType { get; init; } = SquareEnum.Base;
+
+    public DropItemType DropItemType { get; init; }
+
+    public ObstacleItemType ObstacleItemType { get; init; }
+
+    /// <summary>A rope goes to the side of the square that the mouse is at.</summary>
+    public bool FollowsEdge { get; init; }
+
+    public PlacedBlock? Block { get; init; }
+
+    public SquareFlag? Flag { get; init; }
+
+    public CandySpawnPatternTypeData? Pattern { get; init; }
+
+    /// <summary>The pair that a portal's end is meant for, from 1; 0: the first that lacks it.</summary>
+    public int CandyPortalIndex { get; init; }
+
+    /// <summary>A drag sets one, not one on every square on its way.</summary>
+    public bool IsSingle => Action is EditorActionSelection.BlockType or EditorActionSelection.InPortal or EditorActionSelection.OutPortal
+        or EditorActionSelection.ConveyorPortal;
+
+    public static Match3ToolData OfSquare(DropItemType drop) => new(EditorActionSelection.Shape) { DropItemType = drop };
+
+    public static Match3ToolData Of(DropItemType drop) => new(EditorActionSelection.DropType) { DropItemType = drop };
+
+    public static Match3ToolData Of(ObstacleItemType type) => new(EditorActionSelection.ObstacleType) { ObstacleItemType = type };
+
+    public static Match3ToolData Of(PlacedBlock block) => new(EditorActionSelection.BlockType) { Block = block };
+
+    public static Match3ToolData Of(SquareFlag flag) => new(EditorActionSelection.Flag) { Flag = flag };
+
+    /// <summary>Left, right, upper or lower side, from 0, for a point so many squares from the middle; -1 near the middle.</summary>
+    public static int LocalPointToEdge(double x, double y) =>
+        Math.Max(Math.Abs(x), Math.Abs(y)) <= 0.1 ? -1 : Math.Abs(x) >= Math.Abs(y) ? (x < 0 ? 0 : 1) : y > 0 ? 2 : 3;
+
+    public Match3ToolData AtEdge(int edge) =>
+        FollowsEdge && edge >= 0 ? this with { ObstacleItemType = EditorSameTypeValidator.FamilyOf(ObstacleItemType) + edge } : this;
+
+    public void PerformOperationOnThisSquare(CandyBoard board, Square at, bool adds)
+    {
+        switch (Action)
+        {
+            case EditorActionSelection.Shape when adds != (SquareType == SquareEnum.Base): board.RemoveShape(at); break;
+            case EditorActionSelection.Shape:
+                board.AddShape(at);
+                if (adds && board.Level.SquareAt(at) is { IsCovered: false } && LevelBlocks.At(board.Level, at) is null)
+                    board.AddDrop(at, DropItemType);
+                break;
+            case EditorActionSelection.DropType: board.AddDrop(at, adds ? DropItemType : DropItemType.None); break;
+            case EditorActionSelection.ObstacleType when adds: board.AddObstacle(at, ObstacleItemType); break;
+            case EditorActionSelection.ObstacleType: board.RemoveObstacle(at, ObstacleItemType); break;
+            case EditorActionSelection.BlockType when adds: board.AddBlock(Block! with { At = at }); break;
+            case EditorActionSelection.BlockType:
+                if (LevelBlocks.At(board.Level, at, Block!.IsHidden) is { } block) board.RemoveBlock(block);
+                break;
+            case EditorActionSelection.InPortal or EditorActionSelection.OutPortal when adds:
+                board.AddPortal(at, Action == EditorActionSelection.InPortal, CandyPortalIndex);
+                break;
+            case EditorActionSelection.InPortal or EditorActionSelection.OutPortal: board.RemovePortal(at); break;
+            case EditorActionSelection.ConveyorPortal when adds: board.AddConveyorPortal(at); break;
+            case EditorActionSelection.ConveyorPortal: board.RemoveConveyorPortal(at); break;
+            case EditorActionSelection.Flag: board.SetFlag(at, Flag!, adds); break;
+            case EditorActionSelection.SpawnPattern: board.SetPattern(at, adds ? Pattern ?? new() : null); break;
+        }
+    }
+
+    /// <summary>On all squares that take it. It is refused only where none does.</summary>
+    public void PerformOperationOn(CandyBoard board, IEnumerable<Square> squares, bool adds)
+    {
+        var (first, isTaken) = ((Refusal?)null, false);
+        foreach (var at in squares)
+        {
+            PerformOperationOnThisSquare(board, at, adds);
+            (first, isTaken) = (first ?? board.Refusal, isTaken || board.Refusal is null);
+            board.Refusal = null;
+        }
+        board.Refusal = isTaken ? null : first;
+    }
+
+    /// <summary>How many of its kind the level holds; for an obstacle, of its whole family.</summary>
+    public int CountOn(CandyLevelData level) => Action switch
+    {
+        EditorActionSelection.Shape => level.squaresItem.Count(square => square.squareType == SquareType),
+        EditorActionSelection.DropType => level.BaseSquares.Count(square => square.Drop == DropItemType),
+        EditorActionSelection.ObstacleType => level.BaseSquares.SelectMany(square => square.Obstacles)
+            .Count(type => EditorSameTypeValidator.FamilyOf(type) == EditorSameTypeValidator.FamilyOf(ObstacleItemType)),
+        EditorActionSelection.BlockType => LevelBlocks.Of(level).Count(block => block.Type == Block!.Type),
+        EditorActionSelection.Flag => level.BaseSquares.Count(Flag!.Get),
+        EditorActionSelection.SpawnPattern => level.BaseSquares.Count(square => square.spawnPattern is not null),
+        EditorActionSelection.ConveyorPortal => level.transporterObstaclePortals.Count,
+        _ => level.candyPortalData.Count,
+    };
+}

@@ -1,0 +1,117 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Input;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>What the designer has in hand and is looking at. None of it belongs to the level.</summary>
+public sealed class MyEditorInputController
+{
+    /// <summary>Each palette remembers what was chosen in it. Leaving one ends whatever waited for a square.</summary>
+    public EditorSection Section
+    {
+        get;
+        set
+        {
+            field = value;
+            StopWaiting();
+        }
+    } = EditorSection.Obstacles;
+
+    public EditorPointer Pointer
+    {
+        get;
+        set
+        {
+            field = value;
+            StopWaiting();
+        }
+    } = EditorPointer.Paint;
+
+    public EditorTab Tab { get; set; }
+
+    /// <summary>Null in the palettes that paint nothing.</summary>
+    public Match3ToolData? CurrentTool => tools.GetValueOrDefault(Section) switch
+    {
+        { Action: EditorActionSelection.SpawnPattern } tool => tool with { Pattern = Pattern },
+        var tool => tool,
+    };
+
+    /// <summary>What is painted as a pattern, and what is pasted.</summary>
+    public CandySpawnPatternTypeData Pattern { get; set; } = new();
+
+    public Square? Chosen { get; set; }
+
+    /// <summary>The step of the lesson; -1: none.</summary>
+    public int ChosenStep { get; set; } = -1;
+
+    public Square? SwapFrom { get; set; }
+
+    /// <summary>The next click on the board goes here instead.</summary>
+    public (string Name, Action<Square> Take)? Pick { get; set; }
+
+    /// <summary>The grid stands for all layers above it.</summary>
+    public CandyLayer Layer { get; set; }
+
+    public LayerVisibility Visibility { get; set; }
+
+    /// <summary>Of the chosen layer, in percent.</summary>
+    public int LayerOpacity { get; set; } = 100;
+
+    public bool HidesPanels { get; set; }
+
+    private readonly Dictionary<EditorSection, Match3ToolData> tools = new()
+    {
+        [EditorSection.Squares] = Match3ToolData.OfSquare(DropItemType.RandomDropColor),
+        [EditorSection.Sweets] = Match3ToolData.Of(DropItemType.BlueColor),
+        [EditorSection.Obstacles] = Match3ToolData.Of(ObstacleItemType.SimpleBox1),
+        [EditorSection.Blocks] = Match3ToolData.Of(PlacedBlock.New(SquareGroupBlockType.MilkBottlesBlock)),
+        [EditorSection.Spawns] = Match3ToolData.Of(SquareFlag.Spawn),
+        [EditorSection.Exits] = Match3ToolData.Of(SquareFlag.Exit),
+        [EditorSection.Portals] = new(EditorActionSelection.InPortal),
+        [EditorSection.Switches] = Match3ToolData.Of(SquareFlag.Discards[0]),
+    };
+
+    public Match3ToolData ToolOf(EditorSection section) => tools[section];
+
+    /// <summary>Whoever chooses a thing wants to paint it, unless the hand is at such work already.</summary>
+    public void SetCurrentTool(EditorSection section, Match3ToolData tool)
+    {
+        (Section, tools[section]) = (section, tool);
+        if (Pointer is not (EditorPointer.Rectangle or EditorPointer.Remove)) Pointer = EditorPointer.Paint;
+    }
+
+    /// <summary>Opens the palette of the topmost thing on a square, with that thing chosen.</summary>
+    public void OpenSectionOf(CandyLevelData level, Square at)
+    {
+        var square = level.SquareAt(at);
+        var block = LevelBlocks.At(level, at) ?? (LevelBlocks.At(level, at, isHidden: true) is { } piece && piece.At == at ? piece : null);
+        var (section, tool) = square switch
+        {
+            _ when block is not null => (EditorSection.Blocks, Match3ToolData.Of(block with { At = default })),
+            { obstaclesItemData: [.., var top] } => (EditorSection.Obstacles, Match3ToolData.Of(top.obstacleType)),
+            { Drop: not DropItemType.None } => (EditorSection.Sweets, Match3ToolData.Of(square.Drop)),
+            _ => (EditorSection.Squares, tools[EditorSection.Squares]),
+        };
+        (Section, tools[section]) = (section, tool);
+    }
+
+    /// <summary>A figure for the thing in hand: the pair of a portal's end, or what a block holds.</summary>
+    public void SetFigure(int figure)
+    {
+        if (CurrentTool is { Action: EditorActionSelection.InPortal or EditorActionSelection.OutPortal } end)
+            tools[Section] = end with { CandyPortalIndex = figure };
+        else if (CurrentTool is { Block: { Type: SquareGroupBlockType.MilkBottlesBlock } block } && figure > 0)
+            tools[Section] = Match3ToolData.Of(block with { Amount = figure });
+    }
+
+    public bool IsShown(CandyLayer layer) => Layer == CandyLayer.Grid || Visibility switch
+    {
+        LayerVisibility.Below => layer <= Layer,
+        LayerVisibility.OnlyThisLayer => layer == Layer,
+        _ => true,
+    };
+
+    public void StopWaiting() => (Pick, SwapFrom) = (null, null);
+}

@@ -1,0 +1,50 @@
+using Dornapel.Game.DevTools.Analysis;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>Many plays of one level on other threads. They touch nobody's save, and end when <paramref name="life"/> does.</summary>
+public sealed class RobotRun(MatchLevelCheckSettings settings, Life life)
+{
+    public MatchLevelCheckSettings Settings => settings;
+
+    /// <summary>The plays that have ended, by their seeds.</summary>
+    public IReadOnlyList<Match3LevelCheckRunReport> Plays { get; private set; } = [];
+
+    public bool IsOver { get; private set; }
+
+    public LevelSummary Summary => LevelSummary.Of(settings, Plays);
+
+    private readonly System.Collections.Concurrent.ConcurrentQueue<Match3LevelCheckRunReport> ended = [];
+    private volatile bool isStopped;
+    private int hasNews;
+
+    /// <param name="changed">Is called on the game's thread, a last time when the run is over.</param>
+    public void Start(ClipLibrary clips, Mailbox mailbox, Action changed)
+    {
+        life.AtEnd(Stop);
+        var robot = new Match3LevelAnalysisManager(clips, Log.Silent);
+        var sideBySide = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 2) };
+        mailbox.When(Task.Run(() => Parallel.For(0, settings.AIautoPlayRepeatAmount, sideBySide, (run, loop) =>
+        {
+            if (isStopped) loop.Stop();
+            ended.Enqueue(robot.PlayOnce(settings, settings.Seed + (ulong)run));
+            if (Interlocked.Exchange(ref hasNews, 1) == 0) mailbox.Post(Tell);
+        })), _ =>
+        {
+            IsOver = true;
+            Tell();
+        });
+
+        void Tell()
+        {
+            hasNews = 0;
+            Plays = [.. ended.OrderBy(play => play.Seed)];
+            if (!life.HasEnded) changed();
+        }
+    }
+
+    public void Stop() => isStopped = true;
+}

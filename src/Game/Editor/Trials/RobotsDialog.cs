@@ -1,0 +1,150 @@
+using System.Globalization;
+using System.Text;
+using Dornapel.Game.DevTools.Analysis;
+using Dornapel.Game.DevTools.Robots;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Levels;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Storage;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>Has robots play the level as it stands, and shows how it went.</summary>
+public sealed class RobotsDialog : BenchDialog
+{
+    private const string Keys = "LevelTestSettings-";
+    private const int MostBars = 16;
+
+    private readonly LevelEditorManager editor;
+    private readonly Preferences store;
+    private string folder;
+    private string label;
+    private int repeat;
+    private int mostMoves;
+    private RobotRun? run;
+    private string? report;
+
+    private KindNames Names => editor.Names;
+
+    private bool IsRunning => run is { IsOver: false };
+
+    public RobotsDialog(LevelEditorManager editor) : base(editor.Bench, "Robot", editor.Names.Text("RobotsRun"), 1160)
+    {
+        (this.editor, store) = (editor, editor.App.Game.Preferences);
+        (folder, label) = (store.Get(Keys + "ReportFolder") ?? "reports", store.Get(Keys + "Label") ?? "");
+        (repeat, mostMoves) = (Stored("Repeat") is > 0 and var plays ? plays : 200, Stored("MaxMoves"));
+        Content.Put(new Row(30, Settings(), Results()) { FillsWidth = true, Gravity = Gravity.Top });
+
+        int Stored(string key) => int.TryParse(store.Get(Keys + key), NumberStyles.None, CultureInfo.InvariantCulture, out var figure) ? figure : 0;
+    }
+
+    private Column Settings()
+    {
+        var level = editor.Level;
+        var about = Bench.Line(editor.Pictures.Thumbnail(level, new(170)), new Spacer(2, 0), new Column(6,
+            Bench.Say(editor.Title, 24), Bench.Caption(Names.Text("MoveCount", level.totalMoves)),
+            Bench.Caption(Names.Of(editor.Edited.Draft.Difficulty)),
+            new Row(4, level.targetItems.Take(4).Select(goal => Bench.Picture(GoalPictures.Of(goal.type, level), 38))))
+        { Align = Align.Left });
+        (about.Ground, about.Padding) = (Bench.Art("Well"), 10);
+        var start = Bench.Filling(Bench.Button(Names.Text("Start"), "Play", StartLevelTest, "ButtonGreen"));
+        var stop = Bench.Filling(Bench.Button(Names.Text("Stop"), "Stop", () => run?.Stop(), "ButtonRed"));
+        var settings = Bench.Stack(
+            Bench.Captioned(Names.Text("Robot"),
+                Bench.Menu(Names.Text("Robot"), Enum.GetValues<AIAgentKind>, kind => Names.Of(kind), () => editor.Agent, kind => editor.Agent = kind)),
+            Bench.Captioned(Names.Text("Label"), Bench.Text(Names.Text("Label"), () => label, text => label = text, 380)),
+            Bench.Captioned(Names.Text("ReportFolder"), Bench.Text(Names.Text("ReportFolder"), () => folder, text => folder = text, 380)),
+            Bench.Line(
+                Bench.Captioned(Names.Text("Plays"), Bench.Stepper(Names.Text("Plays"), () => repeat, plays => repeat = plays, 1, 9999, step: 50)),
+                Bench.Captioned(Names.Text("MostMoves"), Bench.Stepper(Names.Text("MostMoves"), () => mostMoves > 0 ? mostMoves : level.totalMoves,
+                    moves => mostMoves = moves == level.totalMoves ? 0 : moves, 1, LevelCheck.MostMoves))),
+            about,
+            Bench.Line(Answer(Names.Text("Watch"), "Eye", () => TestPlay.Begin(editor, byRobot: true)),
+                Bench.When(() => !IsRunning, start), Bench.When(() => IsRunning, stop)));
+        (settings.FillsWidth, settings.Width) = (false, 380);
+        return settings;
+    }
+
+    private Column Results()
+    {
+        var done = new Row(0) { Fill = BenchInk.Good, Corner = 5, Height = 10 };
+        var (sign, verdict) = (Bench.Icon("Good", 26), Bench.Say("", Bench.Small));
+        var show = Bench.Button(Names.Text("Report"), "Folder", () => editor.ShowFolderOf(report!));
+        var results = Bench.Stack(
+            Bench.Say(() => Names.Text("PlaysDone", ("done", run?.Plays.Count ?? 0), ("all", run?.Settings.AIautoPlayRepeatAmount ?? repeat))),
+            new Row(0, done) { Fill = BenchInk.Ground, Corner = 5, FillsWidth = true, Align = Align.Left },
+            Bench.Line(
+                Figure("WinRate", BenchInk.Good, all => $"{100.0 * all.Wins / all.Plays:0.0}%"),
+                Figure("MovesLeft", BenchInk.Text, all => $"{all.MovesLeftOnWin:0.0}"),
+                Figure("GoalsLeft", BenchInk.Text, all => $"{all.GoalsLeftOnLoss:0.0}")),
+            Bench.Say(Names.Text("MovesTaken")),
+            Bench.Live(() => run?.Plays, () => [Chart()]),
+            Bench.Line(sign, Bench.Filling(verdict), show));
+        return Bench.Follow(results, _ =>
+        {
+            done.Width = Math.Max(1, 690f * (run?.Plays.Count ?? 0) / (run?.Settings.AIautoPlayRepeatAmount ?? 1));
+            (sign.IsVisible, verdict.Opacity, show.IsEnabled) = (run is { IsOver: true }, run is { IsOver: true } ? 1 : 0, report is not null);
+            var odd = run?.Plays.FirstOrDefault(play => play.PlayResult is PlayResult.Stuck or PlayResult.Broken);
+            (sign.Picture, verdict.Colour, verdict.Words) = odd is null
+                ? (Bench.Art("IconGood"), BenchInk.Good, Names.Text("NoErrors"))
+                : (Bench.Art("IconFault"), BenchInk.Fault, Names.Text(
+                    "SomeErrors", ("count", run!.Summary.Stuck + run.Summary.Broken), ("seed", odd.Seed)));
+        });
+    }
+
+    private Node Figure(string key, Colour ink, Func<LevelSummary, string> read) =>
+        new Column(0, Bench.Say(() => run is { Plays.Count: > 0 } ? read(run.Summary) : "-", 44, ink), Bench.Caption(Names.Text(key)))
+        {
+            FillsWidth = true,
+            Ground = Bench.Art("Card"),
+            Padding = new(4, 14),
+        };
+
+    private Row Chart()
+    {
+        var plays = run?.Plays ?? [];
+        var wins = plays.Where(play => play.PlayResult == PlayResult.Won).Select(play => play.MovesPerformed).ToList();
+        var (fewest, span) = wins.Count == 0 ? (0, 0) : (wins.Min(), wins.Max() - wins.Min() + 1);
+        var step = Math.Max(1, (span + MostBars - 1) / MostBars);
+        var bars = Enumerable.Range(0, (span + step - 1) / step)
+            .Select(bar => (Name: $"{fewest + bar * step}", Count: wins.Count(moves => (moves - fewest) / step == bar), Ink: "#6fcf3a")).ToList();
+        if (plays.Count > 0) bars.Add((Names.Text("Lost"), plays.Count - wins.Count, "#f2595f"));
+        return new(4, bars.Select(bar => new Column(2,
+            Bench.Say($"{bar.Count}", Bench.Small),
+            new Row(0) { Fill = Colour.Of(bar.Ink), Corner = 5, Size = new(34, 2 + 236f * bar.Count / bars.Max(other => other.Count)) },
+            Bench.Caption(bar.Name))))
+        {
+            Ground = Bench.Art("Well"),
+            FillsWidth = true,
+            Height = 322,
+            Padding = 10,
+            Gravity = Gravity.Bottom,
+        };
+    }
+
+    private void StartLevelTest()
+    {
+        store.InOneWrite(() =>
+        {
+            foreach (var (key, value) in new[] { ("ReportFolder", folder), ("Label", label), ("Repeat", $"{repeat}"), ("MaxMoves", $"{mostMoves}") })
+                store.Set(Keys + key, value);
+        });
+        if (IsRunning || !editor.CanBePlayed()) return;
+        var (level, began) = (editor.Level.Copy(), Now);
+        if (mostMoves > 0) level.totalMoves = mostMoves;
+        var started = run = new(new(level, editor.Address.Number) { Agent = editor.Agent, AIautoPlayRepeatAmount = repeat, MaximumMoves = mostMoves }, Life);
+        report = null;
+        run.Start(editor.Clips, Stage.Clocks.Mailbox, () => Bench.Do(() =>
+        {
+            if (!started.IsOver || report is not null || folder.Trim() == "") return;
+            var name = string.Join(' ', Path.GetFileNameWithoutExtension(editor.Address.FileName), label.Replace('/', ' '), $"{began:yyyy-MM-dd HH_mm_ss}");
+            var table = AnalysisReport.Create(started.Settings, started.Plays, began.ToUnixTimeSeconds(), Now.ToUnixTimeSeconds());
+            report = editor.Keep($"{folder}/{name}.csv", Encoding.UTF8.GetBytes(table));
+        }));
+    }
+
+    private DateTimeOffset Now => new(DateTime.SpecifyKind(editor.App.Game.Calendar.Now, DateTimeKind.Utc));
+}

@@ -1,0 +1,37 @@
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>A whole board as it lies, with squares of any size. It hears nothing and shows nothing that is only there in play.</summary>
+public sealed class BoardAtRest : Node
+{
+    /// <param name="hasGround">Without it there are only the blocks.</param>
+    public BoardAtRest(Level level, Stage stage, BoardPlan plan, BlockLayout layout, bool hasGround = true)
+    {
+        (Size, Pivot) = (plan.Size, default);
+        var pictures = new BoardPictures(stage.Gallery);
+        var brush = new BoardBrush(plan, pictures, new(level, plan, pictures, layout), level.Clock);
+        if (hasGround) Lay(this, level, brush, stage.Lettering, keepsPictures: false);
+        else Add(new BoardBlocks(level, brush, stage.Lettering));
+    }
+
+    /// <summary>Puts all that lies on a board onto a sheet, from the bottom up.</summary>
+    /// <param name="keepsPictures">What never changes is drawn once.</param>
+    internal static BoardGround Lay(Node sheet, Level level, BoardBrush brush, Lettering lettering, bool keepsPictures = true)
+    {
+        var ground = sheet.Add(new BoardGround(level, brush) { Size = sheet.Size, Pivot = default, IsStill = keepsPictures });
+        sheet.Add(new BoardCarpet(level.Board, brush));
+        if (level.Board.AllSquares.Any(square => square.Belt is not null))
+            sheet.Add(new BoardBelts(level.Board, brush) { Size = sheet.Size, Pivot = default, IsStill = keepsPictures });
+        sheet.Add(new BoardLowLayer(level, brush));
+        sheet.Add(new BoardShine(level, brush));
+        sheet.Add(new RibbonBorderView(level, brush));
+        sheet.Add(new BoardBlocks(level, brush, lettering));
+        sheet.Add(new BoardItems(level, brush));
+        sheet.Add(new BoardRopes(level.Board, brush));
+        sheet.Add(new BoardFrame(level.Board, brush));
+        sheet.Add(new BoardSigns(level, brush));
+        return ground;
+    }
+}

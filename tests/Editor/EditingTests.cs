@@ -1,0 +1,136 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Editor;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Chance;
+using Dornapel.Tests.Platform;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Tests.Editor;
+
+/// <summary>The rules of editing, with no screen.</summary>
+public sealed class EditingTests
+{
+    private static readonly PlacedBlock Hen = PlacedBlock.New(SquareGroupBlockType.HenBlock);
+
+    private readonly EditorLevel edited = new(new(NewLevels.NewLevel(6, 6)));
+
+    private CandyLevelData Level => edited.CurrentLevel;
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_thousand_random_edits_can_be_saved_at_any_time_and_all_undone(ulong seed)
+    {
+        var (dice, first) = (new Dice(seed), LevelWriter.WriteStored(Level));
+        Match3ToolData[][] palettes =
+        [
+            [Match3ToolData.Hole, Match3ToolData.OfSquare(DropItemType.RandomDropColor), Match3ToolData.OfSquare(DropItemType.None)],
+            [.. SweetsPalette.All.Select(Match3ToolData.Of)],
+            [.. EditorSameTypeValidator.Families.SelectMany(family => family).Select(Match3ToolData.Of)],
+            [.. BlocksPalette.All.Append(new(default) { Piece = ChocoKulfiEnum.ChocoKulfi3x1H }).SelectMany(it => new[] { it, it.Turned() }).Select(Match3ToolData.Of)],
+            [.. SquareFlag.All.Select(Match3ToolData.Of), new(EditorActionSelection.SpawnPattern) { Pattern = new() { patternItems = [new()] } }],
+            [new(EditorActionSelection.InPortal), new(EditorActionSelection.OutPortal), new(EditorActionSelection.ConveyorPortal),
+                Match3ToolData.Of(ObstacleItemType.TransporterObstacleUp)],
+        ];
+        using var stage = new TestStage();
+        var pictures = new LevelPictures(stage.Stage);
+        for (var i = 0; i < 1000; i++)
+        {
+            edited.Edit(dice.Next(40) switch
+            {
+                0 => board => board.Resize(dice.Next(5, 10), dice.Next(5, 10)),
+                1 => board => board.RandomlySwapDataBySquareType(dice),
+                2 => board => board.TakeShape(NewLevels.NewRandom(NewLevels.NewLevel(8, 7), dice)),
+                3 => dice.Next(2) == 0 ? board => board.ExpandLevelData() : board => board.AddArea(),
+                4 => board => board.Turn(Anywhere()),
+                < 8 => board => board.SwapTheseSquares(Anywhere(), Anywhere()),
+                < 11 => board => board.Erase(Anywhere()),
+                _ => board => dice.Pick(dice.Pick(palettes)).PerformOperationOnThisSquare(board, Anywhere(), adds: dice.Next(5) > 0),
+            });
+            if (i % 20 > 0) continue;
+            var text = LevelWriter.Write(edited.Draft);
+            Assert.Contains("\"board\": [", text);
+            Assert.Equal(LevelWriter.WriteStored(Level), LevelWriter.WriteStored(LevelDrafts.Read("a", text).Level));
+            Assert.DoesNotContain(new LevelAudit(new(stage.Stage.Texts)).Check(Level), found => found.Kind == CheckKind.Overlaps);
+            var picture = stage.Root.Add(pictures.Marked(Level, new(Level.boardWidth, Level.boardHeight, 40), out _));
+            stage.Stage.Rehearse();
+            picture.Remove();
+        }
+        while (edited.CanUndo) edited.UndoApply();
+
+        Assert.Equal(first, LevelWriter.WriteStored(Level));
+        Assert.True(edited.IsSaved);
+        Assert.Empty(stage.Log);
+
+        Square Anywhere() => new(dice.Next(-1, Level.boardWidth + 1), dice.Next(-1, Level.boardHeight + 1));
+    }
+
+    [Fact]
+    public void What_does_not_fit_is_refused_and_changes_nothing()
+    {
+        edited.Edit(board =>
+        {
+            board.AddBlock(Hen with { At = new(0, 5) });
+            board.AddBlock(new(default, new(1, 5)) { Piece = ChocoKulfiEnum.ChocoKulfi2x1H });
+            board.AddObstacle(new(3, 3), ObstacleItemType.CrossRope2);
+            board.AddObstacle(new(3, 3), ObstacleItemType.RopeLeft);
+            board.AddObstacle(new(4, 4), ObstacleItemType.LeafAndTeddy2);
+        });
+        var before = edited.Draft;
+        (Refusal Reason, Action<CandyBoard> Edit)[] cases =
+        [
+            (Refusal.OverTheEdge, board => board.AddBlock(Hen with { At = new(5, 3) })),
+            (Refusal.OverTheEdge, board => board.AddBlock(PlacedBlock.New(SquareGroupBlockType.WoodCutter) with { At = new(3, 5) })),
+            (Refusal.OverAnother, board => board.AddBlock(Hen with { At = new(1, 4) })),
+            (Refusal.OverTheEdge, board => board.SwapTheseSquares(new(0, 5), new(5, 0))),
+            (Refusal.OneOfAFamily, board => board.AddObstacle(new(3, 3), ObstacleItemType.CrossRope1)),
+            (Refusal.RopeIsThere, board => board.AddObstacle(new(2, 3), ObstacleItemType.RopeRight)),
+            (Refusal.DropInLeaves, board => board.RemoveDrop(new(4, 4))),
+            (Refusal.NoBelt, board => board.AddConveyorPortal(new(2, 2))),
+        ];
+
+        Assert.Single(Level.ChocoKulfis);
+        Assert.All(cases, tried => Assert.Equal(tried.Reason, edited.Edit(tried.Edit)));
+        Assert.Same(before, edited.Draft);
+    }
+
+    [Fact]
+    public void Portal_ends_pair_in_the_order_of_placing_and_go_together()
+    {
+        edited.Edit(board =>
+        {
+            foreach (var (x, isEntry) in new[] { (0, true), (1, true), (2, false), (3, false) }) board.AddPortal(new(x, isEntry ? 0 : 5), isEntry);
+        });
+        Assert.Equal([(0, 2), (1, 3)], Level.candyPortalData.Select(portal => (portal.inX, portal.outX)));
+
+        edited.Edit(board => board.RemoveShape(new(2, 5)));
+        Assert.Equal(1, Assert.Single(Level.candyPortalData).inX);
+    }
+
+    [Fact]
+    public void A_swapped_block_changes_places_with_all_that_lay_there()
+    {
+        edited.Edit(board =>
+        {
+            board.AddBlock(Hen with { At = new(0, 5) });
+            board.AddDrop(new(4, 1), DropItemType.Bomb);
+            board.SwapTheseSquares(new(0, 5), new(3, 2));
+        });
+
+        Assert.Equal(new(3, 2), Assert.Single(LevelBlocks.Of(Level)).At);
+        Assert.Equal(DropItemType.Bomb, Level.SquareAt(new(1, 4))!.Drop);
+        Assert.True(Level.SquareAt(new(0, 5))!.spawn);
+    }
+
+    [Fact]
+    public void A_second_shape_begins_with_the_own_squares_and_every_column_keeps_one_spawner()
+    {
+        edited.Edit(board => board.AddDrop(new(5, 5), DropItemType.Bomb));
+        edited.ReplaceSquaresShapeInCurrentLevel(NewLevels.NewLevel(3, 3));
+        Assert.Equal([2, 2, 2], Level.BaseSquares.Where(square => square.spawn).Select(square => square.y));
+
+        edited.ReplaceSquaresShapeInCurrentLevel(NewLevels.NewLevel(6, 8));
+        Assert.Equal(DropItemType.Bomb, Level.SquareAt(new(5, 5))!.Drop);
+        Assert.Equal(Enumerable.Repeat(7, 6), Level.BaseSquares.Where(square => square.spawn).Select(square => square.y));
+    }
+}

@@ -1,0 +1,126 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Game.DevTools.Driving;
+using Dornapel.Game.Editor;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Tests.Editor;
+
+/// <summary>The editor under a designer's hands.</summary>
+public sealed class EditorScreenTests : IDisposable
+{
+    private readonly TempFolder folder = new();
+    private readonly Driver driver;
+    private EditorScreen screen = null!;
+
+    private LevelEditorManager Editor => screen.Manager;
+
+    private string File => folder.PathOf("mine/level.json");
+
+    public EditorScreenTests() => driver = new(new(), session => screen = EditorScreen.Open(
+        session.App,
+        new(new MemoryShelf(new DiskShelf(session.App.Assets.PathOf("levels"))), new DiskShelf(folder.Path), new DiskShelf(""), new(new(), Log.Silent)),
+        LevelAddress.Of(File)));
+
+    public void Dispose()
+    {
+        driver.Dispose();
+        folder.Dispose();
+    }
+
+    [Fact]
+    public void Each_family_is_placed_by_presses_saved_read_again_and_played()
+    {
+        driver.Drive("""
+            key 1; press Hole; tap 0,8; key 2; press Bomb; tap 4,4; key 3; press Crate; tap 0,0-2,0; press Ice; key R; tap 6,0-8,1; key B
+            press Rope; press Rope up; tap 4,0; press Belt; press Belt right; tap 0,2-8,2
+            key 4; press Milk crate; tap 1,6; press Amount; type 5; key Enter; press Saw; tap 8,4; press Kulfi 2×1; tap 7,0; press Collector; tap 5,6
+            key 5; press Add an item; press Cup; tap 4,8; press Balloon point; tap 3,0; key 6; tap 5,0
+            key 7; tap 3,1; press Entry; key X; tap 3,1; key B; tap 1,0; tap 8,8; press Belt; tap 0,2; tap 8,2; key 8; tap 4,4
+            key 9; press Add an area; key 0; press Add a step; press Kind; press Click to continue; press Text key; type goals; tap 3,3
+            press Limits; press Limit a sweet; press Cup; press Cup: Level; type 3; press Level; press Mallet; press Moves; type 40; key Ctrl+S
+            """);
+
+        var level = LevelReader.Read(File, System.IO.File.ReadAllText(File));
+        Assert.Equal(LevelWriter.WriteStored(Editor.Level), LevelWriter.WriteStored(level));
+        Assert.Equal((3, 6, 9), (Count(ObstacleItemType.WoodenBox1), Count(ObstacleItemType.IceLayer1), Count(ObstacleItemType.TransporterObstacleRight)));
+        Assert.True(level is
+        {
+            totalMoves: 40, squareGroupBlocks: [{ itemAmount: 5 }], WoodCutterBlocks: [_], ChocoKulfis: [_], candyCollectorBlockData: [_],
+            candyPortalData: [{ inX: 1, outX: 8 }], transporterObstaclePortals: [_, _], multiBoardBase: [_], disabledBoosterTypes: [_],
+            tutorialBaseData: [{ positions: [_] }], limitBoardItemData.dropItemLimitsData: [{ levelLimit: 3 }],
+        });
+        Assert.True(level.SquareAt(new(4, 8)) is { spawnPattern.patternItems: [{ dropItemType: DropItemType.BlueCup }] });
+        Assert.True(level.SquareAt(new(4, 4)) is { Drop: DropItemType.Bomb, disableShuffle: true });
+        driver.Drive("press Test play; win; wait 1");
+        Assert.Equal(SceneKind.Editor, driver.Look().Scene);
+
+        int Count(ObstacleItemType type) => Match3ToolData.Of(type).CountOn(level);
+    }
+
+    [Theory]
+    [InlineData("win; wait 1")]
+    [InlineData("lose; wait 1")]
+    [InlineData("back")]
+    [InlineData("press Restart; press Back to the editor")]
+    [InlineData("back; key Shift+Enter; wait 120")]
+    public void A_test_play_comes_back_to_the_unsaved_edit_and_costs_nothing(string ending)
+    {
+        driver.Drive("tap 1,1");
+        var (draft, before) = (Editor.Edited.Draft, driver.Look());
+        driver.Drive("key Ctrl+Enter");
+        Assert.Equal(PlayStep.Playing, driver.Session.App.Scene.Play!.State.Step);
+
+        driver.Drive(ending);
+
+        var after = driver.Look();
+        Assert.Equal((SceneKind.Editor, before.Level, before.Coins, before.Lives), (after.Scene, after.Level, after.Coins, after.Lives));
+        Assert.Same(draft, Editor.Edited.Draft);
+        driver.Drive("press Undo");
+        Assert.False(Editor.Edited.CanUndo);
+    }
+
+    [Theory]
+    [InlineData("press Moves; type 2; type x; key Enter", "Moves: \"2x\" is no number from 1 to 9999")]
+    [InlineData("press Level number; type 7000; key Enter", "There is no level 7000")]
+    [InlineData("key 4; tap 8,0", "8,0: That does not fit on the board")]
+    [InlineData("key PageDown; press Cancel", "level.json, not saved")]
+    [InlineData("press Save", "level.json can't be written")]
+    [InlineData("key PageDown; press Save", "level.json can't be written")]
+    public void Bad_input_gets_a_sentence_and_the_work_stays(string steps, string sentence)
+    {
+        System.IO.File.WriteAllText(folder.PathOf("mine"), "A file stands where the folder should be.");
+        driver.Drive("tap 1,1-3,1");
+        var draft = Editor.Edited.Draft;
+
+        driver.Drive(steps);
+
+        Assert.Contains(driver.Look().Texts, text => text.Contains(sentence));
+        Assert.Same(draft, Editor.Edited.Draft);
+    }
+
+    [Fact]
+    public void The_right_button_removes_and_a_whole_stroke_is_one_step()
+    {
+        driver.Drive("tap 0,0-8,0");
+        foreach (var (phase, x) in new[] { (PointerPhase.Down, 2), (PointerPhase.Move, 6), (PointerPhase.Up, 6) })
+            driver.Session.Input.Take(new Pointer(phase, screen.Board.SurfaceOf(x, 0), Button: PointerButton.Right));
+        Assert.Equal(4, Editor.SupplyOf(Match3TargetItemEnum.SimpleBox));
+
+        driver.Drive("key Shift+Z");
+        Assert.Equal(9, Editor.SupplyOf(Match3TargetItemEnum.SimpleBox));
+    }
+
+    [Fact]
+    public void Robots_report_on_the_level_as_it_stands()
+    {
+        driver.Drive("press Robots; press Plays; type 6; press Label; type a/b; press Start");
+
+        Assert.Contains("6 of 6 plays", driver.Look().Texts);
+        Assert.Contains("Won", System.IO.File.ReadAllText(Assert.Single(Directory.GetFiles(folder.PathOf("reports")))));
+    }
+}

@@ -1,0 +1,77 @@
+using Dornapel.Game.DevTools.Analysis;
+using Dornapel.Game.Editor;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Tests.Editor;
+
+/// <summary>What the editor saves is the level that it holds.</summary>
+public sealed class LevelFileTests
+{
+    private static readonly DiskShelf Shelf = new(Path.Combine(AssetFolder.Find(), "levels"));
+
+    private static LevelFiles FilesIn(IShelf game) => new(game, new MemoryShelf(), new DiskShelf(""), new(new(), Log.Silent));
+
+    [Fact]
+    public void Every_level_of_the_game_is_the_same_after_a_save_and_still_a_picture_in_letters()
+    {
+        var (saved, robot) = (new MemoryShelf(Shelf), new Match3LevelAnalysisManager(new([], Log.Silent), Log.Silent));
+        var files = FilesIn(saved);
+        foreach (var number in files.Numbers())
+        {
+            var (name, before) = ($"{number}.json", Shelf.Read($"{number}.json")!);
+            files.SaveLevel(new(number), files.Open(new(number))!);
+            var after = saved.Read(name)!;
+
+            Assert.Equal(LevelWriter.WriteStored(LevelReader.Read(name, before)), LevelWriter.WriteStored(LevelReader.Read(name, after)));
+            Assert.Equal(before.Split('\n')[1], after.Split('\n')[1]);
+            Assert.Contains("\"board\": [\n", after);
+            Assert.Equal(before.Contains("\"lesson\""), after.Contains("\"lesson\""));
+            Assert.Equal(before.Contains("\"blocks\""), after.Contains("\"blocks\""));
+            if (number % 20 == 0) Assert.Equal(EndOf(before), EndOf(after));
+
+            int EndOf(string text) => robot.PlayOnce(new(LevelReader.Read(name, text), number), seed: 3).Fingerprint;
+        }
+    }
+
+    [Fact]
+    public void Fields_that_no_panel_edits_survive_in_both_forms()
+    {
+        var level = NewLevels.NewLevel(5, 5);
+        level.superRocket.Add(new() { mainX = 2, value = 7, superRocketType = SuperRocketDirection.Left });
+        level.candyInfoData = new() { picture = "board/CardAreas", descText = "Crème \"brûlée\"" };
+        level.numberOfDrop.dropPosibility[0] = 12.5f;
+
+        foreach (var text in new[] { LevelWriter.WriteStored(level), LevelWriter.Write(new LevelDraft(level) { Comment = "One\nTwo" }) })
+            Assert.Equal(LevelWriter.WriteStored(level), LevelWriter.WriteStored(LevelDrafts.Read("a", text).Level));
+        Assert.Equal("One\nTwo", LevelDrafts.CommentOf("// One\n{ /* Two */ \"moves\": 3 // Three\n}"));
+    }
+
+    [Theory]
+    [InlineData("{ \"moves\": ", "line 1")]
+    [InlineData("{ \"board\": [\"...\", \".?.\", \"...\"] }", "[1,1]")]
+    [InlineData("{ \"board\": [\"..\"] }", "2 columns")]
+    [InlineData("{ \"board\": [\"...\", \"...\", \"...\"], \"disabledBoosterTypes\": [77] }", "77")]
+    public void A_file_of_which_something_would_be_lost_is_not_opened(string text, string said) =>
+        Assert.Contains(said, Assert.Throws<BrokenLevelException>(() => LevelDrafts.Read("a.json", text)).Message);
+
+    [Fact]
+    public void A_profile_saves_into_its_own_folder_and_is_remembered()
+    {
+        var (game, own, store) = (new MemoryShelf(Shelf), new MemoryShelf(), new Preferences());
+        var files = new LevelFiles(game, own, own, new(store, Log.Silent));
+        Assert.False(files.Profiles.TryToCreateProfile("../up"));
+        Assert.True(files.Profiles.TryToCreateProfile("Mara"));
+        Assert.False(files.Profiles.TryToCreateProfile("mara"));
+        files.SaveLevel(new(3), new(NewLevels.NewLevel(4, 4)) { Difficulty = CandyLevelDifficulty.Bonus });
+
+        files = new(game, own, own, new(store, Log.Silent));
+        Assert.Equal("{\"currentSelectedProfileName\":\"Mara\"}", store.Get("LevelEditorPrefsData"));
+        Assert.True(files.Open(new(3)) is { Level.boardWidth: 4, Difficulty: CandyLevelDifficulty.Bonus });
+        Assert.Equal(CandyLevelDifficulty.HardLevel, files.Open(new(20))!.Difficulty);
+        Assert.Equal(Shelf.Read("3.json"), game.Read("3.json"));
+        Assert.Equal("etc/x.csv", files.Keep("/../../etc/x.csv", []));
+    }
+}
