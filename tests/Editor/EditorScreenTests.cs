@@ -47,7 +47,7 @@ public sealed class EditorScreenTests : IDisposable
 
         var level = LevelReader.Read(File, System.IO.File.ReadAllText(File));
         Assert.Equal(LevelWriter.WriteStored(Editor.Level), LevelWriter.WriteStored(level));
-        Assert.Equal((3, 6, 9), (Count(ObstacleItemType.WoodenBox1), Count(ObstacleItemType.IceLayer1), Count(ObstacleItemType.TransporterObstacleRight)));
+        Assert.Equal((3, 6, 9), (Count(ObstacleItemType.WoodenBox2), Count(ObstacleItemType.IceLayer1), Count(ObstacleItemType.TransporterObstacleRight)));
         Assert.True(level is
         {
             totalMoves: 40, squareGroupBlocks: [{ itemAmount: 5 }], WoodCutterBlocks: [_], ChocoKulfis: [_], candyCollectorBlockData: [_],

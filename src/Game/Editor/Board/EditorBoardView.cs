@@ -16,7 +16,7 @@ public sealed class EditorBoardView : Control, ISquares
     private const float LargestSquare = 156;
 
     /// <summary>Room for the numbers of rows and columns, and for badges.</summary>
-    private static readonly Vector2 Margin = new(190, 150);
+    private static readonly Vector2 Margin = new(170, 124);
 
     public BoardPlan Plan { get; private set; }
 
@@ -122,8 +122,8 @@ public sealed class EditorBoardView : Control, ISquares
 
     private bool IsPanning => held == PointerButton.Middle || (editor.Tools is { Pointer: EditorPointer.Pan, Pick: null });
 
-    // Squares of whole pixels meet without a seam.
-    private float WholePixels(float square) => Math.Max(1, MathF.Floor(square * stage.PixelsPerUnit)) / stage.PixelsPerUnit;
+    // Squares of whole pixels meet without a seam, and so do the pieces of the frame where the halves are whole too.
+    private float WholePixels(float square) => 2 * Math.Max(1, MathF.Floor(square * stage.PixelsPerUnit / 2)) / stage.PixelsPerUnit;
 
     private (double X, double Y) SquareUnder(Vector2 place) => Plan.SquareAt(ToLocal(place) - Origin);
 

@@ -28,8 +28,9 @@ internal sealed class EditorMarks : Node
         foreach (var at in looseBelts)
         {
             var turn = TurnOf(level.SquareAt(at)!.Obstacles.First(type => type.CheckIsTransporterObstacle()));
-            foreach (var part in (string[])["Side", "Arrow"])
-                marks.Add((stage.Gallery[$"obstacles/Transporter{part}"], PointOf(at), plan.Square, turn));
+            marks.Add((stage.Gallery["obstacles/TransporterSide"], PointOf(at), plan.Square, turn));
+            var ahead = Vector2.Transform(new(0, -0.36f * plan.Square), Matrix3x2.CreateRotation(float.DegreesToRadians(-turn)));
+            marks.Add((stage.Gallery["obstacles/TransporterArrow"], PointOf(at) + ahead, plan.Square, turn + 90));
         }
         var (hole, anySweet, covered) = (stage.Gallery["editor/MarkHole"], stage.Gallery["editor/MarkAnySweet"], LevelBlocks.Covered(level));
         foreach (var square in level.squaresItem)
@@ -50,7 +51,7 @@ internal sealed class EditorMarks : Node
 
     public static Colour ColourOfArea(int place) => Colour.Of((place % 3) switch { 0 => "#4fe0cb", 1 => "#ff9f3f", _ => "#c79bff" });
 
-    /// <summary>The pictures of belts lead upward.</summary>
+    /// <summary>The picture of a belt leads upward.</summary>
     public static float TurnOf(ObstacleItemType belt) => -90 * (belt - ObstacleItemType.TransporterObstacleUp);
 
     protected override void Paint(Painter painter)

@@ -30,11 +30,15 @@ public sealed class LevelPictures(Stage stage)
     }
 
     /// <summary>The whole board with its frame, in the middle of a room.</summary>
-    public Node Thumbnail(CandyLevelData level, Vector2 room)
+    public Node Thumbnail(CandyLevelData level, Vector2 room) => Thumbnail(level, room, stage.PixelsPerUnit);
+
+    private Node Thumbnail(CandyLevelData level, Vector2 room, float pixelsPerUnit)
     {
         var plan = BoardPlan.Fit(level.boardWidth, level.boardHeight, room);
+        var pixels = Math.Max(2, MathF.Floor(plan.Square * pixelsPerUnit / 2) * 2);
+        plan = plan with { Square = Math.Min(Math.Max(1, plan.Square), pixels / pixelsPerUnit) };
         var holder = new Node { Size = room, IsStill = true };
-        holder.Add(Of(level, plan with { Square = Math.Max(1, plan.Square) }, out _)).Place = Vector2.Round((room - plan.Size) / 2);
+        holder.Add(Of(level, plan, out _)).Place = Vector2.Round((room - plan.Size) / 2);
         return holder;
     }
 
@@ -42,7 +46,7 @@ public sealed class LevelPictures(Stage stage)
     public byte[] Capture(CandyLevelData level)
     {
         const float square = 64;
-        var picture = Thumbnail(level, new Vector2(level.boardWidth + 0.6f, level.boardHeight + 0.6f) * square);
+        var picture = Thumbnail(level, new Vector2(level.boardWidth + 0.6f, level.boardHeight + 0.6f) * square, 1);
         var png = Snapshot.Of(picture, stage.Gallery);
         picture.Remove();
         return png;
@@ -80,7 +84,7 @@ public sealed class LevelPictures(Stage stage)
         if (type.CheckIsTransporterObstacle())
         {
             sprite.Turn = EditorMarks.TurnOf(type);
-            holder.Add(new Sprite(stage.Gallery["obstacles/TransporterArrow"]) { Size = new(size), Anchor = new(0.5f), Turn = sprite.Turn });
+            holder.Add(new Sprite(stage.Gallery["obstacles/TransporterArrow"]) { Size = new(size), Anchor = new(0.5f), Turn = sprite.Turn + 90 });
         }
         if (EditorSameTypeValidator.IsRope(type) && !tool.FollowsEdge)
             (sprite.Place, sprite.Turn) = ((side < 2 ? Vector2.UnitX : Vector2.UnitY) * size * (side % 2 - 0.5f) * 0.8f, side < 2 ? 90 : 0);

@@ -23,14 +23,14 @@ public sealed class LibraryCheckPanel : EditorPanel
         this.entries = entries;
         var cards = Bench.Live(() => results, () => results.Count == 0
             ? [Bench.Note(Text("CheckNote"))]
-            : Found.Take(MostShown).Select(found => CardOf(found.Number, found.Finding, open)));
+            : Found.OrderBy(found => found.Finding.IsWarning).Take(MostShown).Select(found => CardOf(found.Number, found.Finding, open)));
         Put(
             Bench.Heading("Check", Text("Check"), Bench.Button(Text("ThisLevel"), null, CheckOnlyGivenLevel),
                 Bench.Button(Text("AllLevels"), null, CheckForAllLevels, "ButtonBlue")),
             Bench.Line(
                 Tally("Good", "Fine", findings => findings is []), Tally("Fault", "Faulty", findings => findings is [{ IsWarning: false }, ..]),
                 Tally("Warning", "Warned", findings => findings is [{ IsWarning: true }, ..])),
-            new ScrollView(cards) { Size = new(436, 452) },
+            new ScrollView(cards) { Size = new(436, 464) },
             Bench.Rule(),
             new Column(4, Enum.GetValues<CheckKind>().Select(Summary)) { FillsWidth = true },
             Bench.Line(new Spacer(), Bench.Button(Text("Clear"), null, () => results = [])));

@@ -17,18 +17,22 @@ public sealed class ObstaclesPalette : Palette
             .ToLookup(family => family.LayerOf() is CandyLayer.Floor or CandyLayer.Wall);
         Spacing = 6;
         Put(
-            Bench.Caption(Text("OnTheSquare")), Bench.Grid(families[false].Select(FamilyCell)),
-            Bench.Caption(Text("BelowAndBetween")), Bench.Grid(families[true].Select(FamilyCell)),
+            Bench.Caption(Text("OnTheSquare")), Bench.Grid(families[false].Select(family => FamilyCell(family, CellSize))),
+            Bench.Caption(Text("BelowAndBetween")), Bench.Grid(families[true].Select(family => FamilyCell(family, 53))),
             Bench.Rule(),
             Bench.Live(() => Family, () => [Bench.Heading("Layers", Names.FamilyOf(Family)), Bench.Grid(Members())]),
             ToolCard(() => $"{Tool.ObstacleItemType}",
                 () => ObstacleKinds.Exists(Tool.ObstacleItemType) ? OpenedBy(ObstacleKinds.Get(Tool.ObstacleItemType).Accepts) : null));
     }
 
-    private static Match3ToolData FirstOf(ObstacleItemType family) =>
-        Match3ToolData.Of(family) with { FollowsEdge = EditorSameTypeValidator.IsRope(family) };
+    /// <summary>The last layer of a thing is often only its rest: the second stands for the family.</summary>
+    private static Match3ToolData FirstOf(ObstacleItemType family)
+    {
+        var second = ObstacleKinds.Everything.FirstOrDefault(kind => kind.DecreasedType == family && kind.Durability == 2 && !kind.StaysForGood);
+        return Match3ToolData.Of(second?.Family == family ? second.Type : family) with { FollowsEdge = EditorSameTypeValidator.IsRope(family) };
+    }
 
-    private Node FamilyCell(ObstacleItemType family) => Cell(FirstOf(family), CellSize, () => Family == family, Names.FamilyOf(family));
+    private Node FamilyCell(ObstacleItemType family, float size) => Cell(FirstOf(family), size, () => Family == family, Names.FamilyOf(family));
 
     private IEnumerable<Node> Members()
     {

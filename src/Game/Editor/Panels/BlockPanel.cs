@@ -105,10 +105,10 @@ public sealed class BlockPanel : EditorPanel
         [
             Bench.Caption(Text("Cups")),
             Bench.Live(() => string.Join(' ', Block.Cups), () => [Bench.Grid(places.Select(place => Bench.Cell(
-                CupOf(Block.Cups.ElementAtOrDefault(place), 76), Text("Cup", place + 1), new(116, 96), () => cup = place, () => cup == place)))]),
+                CupOf(Block.Cups.ElementAtOrDefault(place), 76), Text("Cup", place + 1), new(112, 96), () => cup = place, () => cup == place)))]),
             Bench.Say(() => Text("Cup", cup + 1), Bench.Small, BenchInk.Quiet),
             Bench.Grid(colours.Select(kind => kind.Type).Append(DropItemType.None).Select(colour => Bench.Cell(
-                CupOf(colour, 50), colour == DropItemType.None ? Text("NoCup") : Names.Of(colour), new(66),
+                CupOf(colour, 48), colour == DropItemType.None ? Text("NoCup") : Names.Of(colour), new(64),
                 () => Set(Block with { Cups = [.. places.Select(place => place == cup ? colour : Block.Cups.ElementAtOrDefault(place))] }),
                 () => Block.Cups.ElementAtOrDefault(cup) == colour))),
         ];

@@ -21,7 +21,7 @@ public abstract class EditorPanel : Column
 
     protected CandyLevelData Level => Manager.Level;
 
-    protected EditorPanel(LevelEditorManager editor) : base(10) =>
+    protected EditorPanel(LevelEditorManager editor, float spacing = 10) : base(spacing) =>
         (Manager, Align, Gravity, FillsWidth) = (editor, Align.Left, Gravity.Top, true);
 
     protected Words Text(string key, params (string Name, object Value)[] values) => Names.Text(key, values);
@@ -31,8 +31,12 @@ public abstract class EditorPanel : Column
     protected void Change(Action<CandyLevelData> change) => Manager.Edit(board => change(board.Level));
 
     /// <summary>A row for each item of a list of the level. They are made anew only when other items stand there.</summary>
-    protected Column Rows<T>(Func<IEnumerable<T>> items, Func<T, int, Node> row) =>
-        Bench.Live(() => string.Join('|', items()), () => items().Select(row).ToList());
+    protected Column Rows<T>(Func<IEnumerable<T>> items, Func<T, int, Node> row)
+    {
+        var rows = Bench.Live(() => string.Join('|', items()), () => items().Select(row).ToList());
+        rows.Spacing = 6;
+        return rows;
+    }
 
     /// <summary>While it is lit, the next click on the board names a square.</summary>
     protected Node PickButton(Words what, Action<Square> take, string icon = "Pick")

@@ -25,7 +25,7 @@ public sealed class LevelPanel : EditorPanel
 
     private (int Width, int Height) size;
 
-    public LevelPanel(LevelEditorManager editor) : base(editor) => Put(
+    public LevelPanel(LevelEditorManager editor) : base(editor, spacing: 7) => Put(
         Bench.Line(
             new Column(4, Bench.Caption(Text("Moves")), Stepper("Moves", () => Level.totalMoves, (level, moves) => level.totalMoves = moves, 1))
             {

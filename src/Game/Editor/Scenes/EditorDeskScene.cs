@@ -49,10 +49,9 @@ public abstract class EditorDeskScene : AppScene
     /// <summary>The control in front that is called so.</summary>
     protected void Press(string words)
     {
-        var control = new Eyes(Stage, Input).Pressable().First(offer => offer.IsCalled(words)).Control;
-        InputRouter.Reveal(control);
+        // A dialog takes no press in its first moment.
         PassTime(0.4);
-        Click(control);
+        Click(new Eyes(Stage, Input).Offers().First(offer => offer.IsCalled(words)).Control);
     }
 
     protected void Enter(string field, string text)
