@@ -8,7 +8,7 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Tests.Editor;
 
 /// <summary>What the editor saves is the level that it holds.</summary>
-public sealed class LevelFileTests
+public sealed class SavedLevelTests
 {
     private static readonly DiskShelf Shelf = new(Path.Combine(AssetFolder.Find(), "levels"));
 
