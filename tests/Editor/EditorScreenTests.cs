@@ -116,6 +116,9 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_monkey_breaks_nothing() => driver.Drive("monkey 250");
+
+    [Fact]
     public void Robots_report_on_the_level_as_it_stands()
     {
         driver.Drive("press Robots; press Plays; type 6; press Label; type a/b; press Start");

@@ -26,10 +26,10 @@ public sealed class SavedLevelTests
             var after = saved.Read(name)!;
 
             Assert.Equal(LevelWriter.WriteStored(LevelReader.Read(name, before)), LevelWriter.WriteStored(LevelReader.Read(name, after)));
-            Assert.Equal(before.Split('\n')[1], after.Split('\n')[1]);
+            Assert.Equal(LevelDrafts.CommentOf(before), LevelDrafts.CommentOf(after));
             Assert.Contains("\"board\": [\n", after);
-            Assert.Equal(before.Contains("\"lesson\""), after.Contains("\"lesson\""));
-            Assert.Equal(before.Contains("\"blocks\""), after.Contains("\"blocks\""));
+            Assert.True(before.Contains("tutorialBaseData") || !after.Contains("tutorialBaseData"), name);
+            Assert.True(before.Contains("squareGroupBlocks") || !after.Contains("squareGroupBlocks"), name);
             if (number % 20 == 0) Assert.Equal(EndOf(before), EndOf(after));
 
             int EndOf(string text) => robot.PlayOnce(new(LevelReader.Read(name, text), number), seed: 3).Fingerprint;

@@ -77,8 +77,8 @@ internal sealed class BoardOverlay : Node
             if ((portal.Entry ?? mouse, portal.Exit ?? mouse) is ({ } entry, { } exit)) DrawWay(painter, entry, exit);
             if (portal.Entry is null || portal.Exit is null) Frame(painter, "Refused", [portal.Entry ?? portal.Exit ?? default]);
         }
-        Frame(painter, "Chosen", board.Hand.Rectangle is var (from, to) ? [from, to] : chosen);
         Frame(painter, "Hover", hovered);
+        Frame(painter, "Chosen", board.Hand.Rectangle is var (from, to) ? [from, to] : chosen);
         if (Clock.Now - refused.Time is < FlashTime and var age)
             Frame(painter, "Refused", refused.Squares, 7 * (float)Math.Sin(age / FlashTime * 4 * Math.PI));
         var light = (float)(1 - (Clock.Now - undone.Time) / FlashTime);
@@ -116,7 +116,7 @@ internal sealed class BoardOverlay : Node
         if (!Equals(ghostShown, ghostShown = (tool, board.Plan.Square)))
         {
             ghost?.Remove();
-            var size = board.Plan.Square;
+            var size = board.Plan.Square * (tool?.Action > EditorActionSelection.BlockType ? 0.6f : 1);
             ghost = tool is null ? null : Add(tool.Block is { } held ? editor.Pictures.Of(held, size) : editor.Pictures.Of(tool, size));
             ghost?.Opacity = 0.7f;
         }

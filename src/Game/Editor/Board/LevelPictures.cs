@@ -4,6 +4,7 @@ using Dornapel.Game.Engine;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Game.Play;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
@@ -80,6 +81,9 @@ public sealed class LevelPictures(Stage stage)
         var sprite = holder.Add(new Sprite(stage.Gallery[PictureOf(tool)]) { Anchor = new(0.5f) });
         sprite.Size *= size / Math.Max(sprite.Width, sprite.Height);
         if (tool.DropItemType == DropItemType.RocketVertical) sprite.Turn = 90;
+        if (tool.DropItemType == DropItemType.RandomDropColor) sprite.Size *= 1.4f;
+        if (tool.Action == EditorActionSelection.SpawnPattern)
+            holder.Add(new Label(stage.Lettering, "P", size / 2) { Colour = BenchInk.Ground, Anchor = new(0.5f, 0.45f) });
         var (type, side) = (tool.ObstacleItemType, tool.ObstacleItemType - EditorSameTypeValidator.FamilyOf(tool.ObstacleItemType));
         if (type.CheckIsTransporterObstacle())
         {

@@ -2,6 +2,7 @@ using Dornapel.Game.Board;
 using Dornapel.Game.Economy;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
+using Dornapel.Game.Play.Lessons;
 using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
@@ -61,6 +62,8 @@ public sealed class LevelAudit(KindNames names)
     {
         if (!level.BaseSquares.Any(square => square.spawn))
             yield return new(CheckKind.Rules, names.Text("Check/NoSpawn"), IsWarning: true);
+        foreach (var step in level.tutorialBaseData.SelectMany(TutorialModel.Read).Where(step => step.Text != "" && !names.Has(step.Text)))
+            yield return new(CheckKind.Rules, names.Text("NoText", ("key", step.Text)), IsWarning: true);
         var needsExits = DropKinds.Everything.Any(kind => kind.LeavesAtExit && level.targetItems.Exists(goal => goal.type == kind.Goal));
         if (!needsExits || level.multiBoardBase.Count > 0 || FindBottomsWithoutExit(level) is not [_, ..] bare) yield break;
         var squares = string.Join("  ", bare.Select(KindNames.Of));

@@ -50,7 +50,7 @@ public abstract class EditorDeskScene : AppScene
     protected void Press(string words)
     {
         // A dialog takes no press in its first moment.
-        PassTime(0.4);
+        PassTime(0.6);
         Click(new Eyes(Stage, Input).Offers().First(offer => offer.IsCalled(words)).Control);
     }
 

@@ -13,6 +13,8 @@ public sealed partial class KindNames(Texts texts)
 
     public Words Text(string key, int number) => texts[$"Editor/{key}", number];
 
+    public bool Has(string key) => texts.Has(key);
+
     public static string Of(Square at) => $"{at.SquareCol},{at.SquareRow}";
 
     public Words Of<TKind>(TKind kind) where TKind : struct, Enum => Of($"{kind}");

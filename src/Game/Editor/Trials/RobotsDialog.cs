@@ -140,9 +140,9 @@ public sealed class RobotsDialog : BenchDialog
         run.Start(editor.Clips, Stage.Clocks.Mailbox, () => Bench.Do(() =>
         {
             if (!started.IsOver || report is not null || folder.Trim() == "") return;
-            var name = string.Join(' ', Path.GetFileNameWithoutExtension(editor.Address.FileName), label.Replace('/', ' '), $"{began:yyyy-MM-dd HH_mm_ss}");
+            var name = $"{Path.GetFileNameWithoutExtension(editor.Address.FileName)} {label}".Replace('/', ' ').Trim();
             var table = AnalysisReport.Create(started.Settings, started.Plays, began.ToUnixTimeSeconds(), Now.ToUnixTimeSeconds());
-            report = editor.Keep($"{folder}/{name}.csv", Encoding.UTF8.GetBytes(table));
+            report = editor.Keep($"{folder}/{name} {began:yyyy-MM-dd HH_mm_ss}.csv", Encoding.UTF8.GetBytes(table));
         }));
     }
 

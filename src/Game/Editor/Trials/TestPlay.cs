@@ -39,6 +39,8 @@ public sealed class TestPlay : Control
         // The lesson is given whatever number the level has.
         var level = editor.Level.Copy();
         level.tutorialMaxLevelNumber = 0;
+        foreach (var step in level.tutorialBaseData.Where(step => !ui.Texts.Has($"Tutorial/{step.bubbleTranslationKey}")))
+            step.bubbleTranslationKey = "noText";
         var terms = new PlayTerms { Number = Math.Max(1, editor.Address.Number), SkipsIntroduction = true };
         play = new(level, app.Game.DiceFor("TestPlays").NextSeed(), app.Game.Clocks.Game, editor.Clips, Log.Silent, terms);
         app.Scene.Show(SceneKind.Play, play);
