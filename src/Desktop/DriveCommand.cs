@@ -1,6 +1,5 @@
 using System.CommandLine;
 using Dornapel.Game.DevTools.Driving;
-using Dornapel.Platform.Storage;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Desktop;
@@ -11,7 +10,11 @@ internal static class DriveCommand
     public static Command Create()
     {
         var steps = new Argument<string>("STEPS") { Description = $"Steps with semicolons between them: {Driver.Steps}." };
-        var edit = new Option<string?>("--edit") { Description = "Drive the editor with this level. Its Save really saves.", HelpName = "LEVEL" };
+        var edit = new Option<string?>("--edit")
+        {
+            Description = "Drive the editor with this level. Its Save really saves.",
+            HelpName = "LEVEL"
+        };
         var command = new Command("drive", "Play the game by a script, with no window. Without --data the player is new and is forgotten.")
         {
             steps,
@@ -21,7 +24,7 @@ internal static class DriveCommand
         {
             var options = StartOptions.From(call);
             var level = call.GetValue(edit);
-            using var data = options.Data is null ? null : level is null ? new DataFolder(options.Data, options.Log) : EditCommand.OpenData(options);
+            using var data = options.Data is null ? null : level is null ? new(options.Data, options.Log) : EditCommand.OpenData(options);
             var start = options.Now ?? new MachineTime().Now;
             var game = options.ForGame(data) with { Seed = options.Seed, MachineTime = () => start };
             using var driver = new Driver(game, session =>

@@ -35,13 +35,15 @@ internal static class EditCommand
     }
 
     /// <summary>The editor's own folder and save lie beside the player's, which it never opens.</summary>
-    public static DataFolder OpenData(StartOptions options) => new(Path.Combine(options.Data ?? DataFolder.UsualPath(), "editor"), options.Log);
+    public static DataFolder OpenData(StartOptions options) =>
+        new(Path.Combine(options.Data ?? DataFolder.UsualPath(), "editor"), options.Log);
 
     public static LevelEditorManager OpenIn(Session session, string level) =>
         EditorScreen.Open(session.App, FilesOf(session), LevelAddress.Of(level)).Manager;
 
     private static LevelFiles FilesOf(Session session) => new(
-        new DiskShelf(session.App.Assets.PathOf("levels")), session.Game.Options.Data is { } data ? new DiskShelf(data.Path) : new MemoryShelf(),
+        new DiskShelf(session.App.Assets.PathOf("levels")),
+        session.Game.Options.Data is { } data ? new DiskShelf(data.Path) : new MemoryShelf(),
         new DiskShelf(""), new(session.Game.Preferences, session.Game.Log));
 
     private static void Edit(StartOptions options, string level)

@@ -27,8 +27,10 @@ public sealed class EditingTests
             [Match3ToolData.Hole, Match3ToolData.OfSquare(DropItemType.RandomDropColor), Match3ToolData.OfSquare(DropItemType.None)],
             [.. SweetsPalette.All.Select(Match3ToolData.Of)],
             [.. EditorSameTypeValidator.Families.SelectMany(family => family).Select(Match3ToolData.Of)],
-            [.. BlocksPalette.All.Append(new(default) { Piece = ChocoKulfiEnum.ChocoKulfi3x1H }).SelectMany(it => new[] { it, it.Turned() }).Select(Match3ToolData.Of)],
-            [.. SquareFlag.All.Select(Match3ToolData.Of), new(EditorActionSelection.SpawnPattern) { Pattern = new() { patternItems = [new()] } }],
+            [.. BlocksPalette.All.Append(new(default) { Piece = ChocoKulfiEnum.ChocoKulfi3x1H })
+                .SelectMany(it => new[] { it, it.Turned() }).Select(Match3ToolData.Of)],
+            [.. SquareFlag.All.Select(Match3ToolData.Of),
+                new(EditorActionSelection.SpawnPattern) { Pattern = new() { patternItems = [new()] } }],
             [new(EditorActionSelection.InPortal), new(EditorActionSelection.OutPortal), new(EditorActionSelection.ConveyorPortal),
                 Match3ToolData.Of(ObstacleItemType.TransporterObstacleUp)],
         ];
@@ -99,7 +101,8 @@ public sealed class EditingTests
     {
         edited.Edit(board =>
         {
-            foreach (var (x, isEntry) in new[] { (0, true), (1, true), (2, false), (3, false) }) board.AddPortal(new(x, isEntry ? 0 : 5), isEntry);
+            foreach (var (x, isEntry) in new[] { (0, true), (1, true), (2, false), (3, false) })
+                board.AddPortal(new(x, isEntry ? 0 : 5), isEntry);
         });
         Assert.Equal([(0, 2), (1, 3)], Level.candyPortalData.Select(portal => (portal.inX, portal.outX)));
 

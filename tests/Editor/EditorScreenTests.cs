@@ -5,7 +5,6 @@ using Dornapel.Game.Editor;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Input;
-using Dornapel.Platform.Interface;
 using Dornapel.Platform.Logging;
 
 namespace Dornapel.Tests.Editor;
@@ -23,7 +22,8 @@ public sealed class EditorScreenTests : IDisposable
 
     public EditorScreenTests() => driver = new(new(), session => screen = EditorScreen.Open(
         session.App,
-        new(new MemoryShelf(new DiskShelf(session.App.Assets.PathOf("levels"))), new DiskShelf(folder.Path), new DiskShelf(""), new(new(), Log.Silent)),
+        new(new MemoryShelf(new DiskShelf(session.App.Assets.PathOf("levels"))), new DiskShelf(folder.Path), new DiskShelf(""),
+            new(new(), Log.Silent)),
         LevelAddress.Of(File)));
 
     public void Dispose()
@@ -38,16 +38,19 @@ public sealed class EditorScreenTests : IDisposable
         driver.Drive("""
             key 1; press Hole; tap 0,8; key 2; press Bomb; tap 4,4; key 3; press Crate; tap 0,0-2,0; press Ice; key R; tap 6,0-8,1; key B
             press Rope; press Rope up; tap 4,0; press Belt; press Belt right; tap 0,2-8,2
-            key 4; press Milk crate; tap 1,6; press Amount; type 5; key Enter; press Saw; tap 8,4; press Kulfi 2×1; tap 7,0; press Collector; tap 5,6
+            key 4; press Milk crate; tap 1,6; press Amount; type 5; key Enter; press Saw; tap 8,4; press Kulfi 2×1; tap 7,0
+            press Collector; tap 5,6
             key 5; press Add an item; press Cup; tap 4,8; press Balloon point; tap 3,0; key 6; tap 5,0
             key 7; tap 3,1; press Entry; key X; tap 3,1; key B; tap 1,0; tap 8,8; press Belt; tap 0,2; tap 8,2; key 8; tap 4,4
             key 9; press Add an area; key 0; press Add a step; press Kind; press Click to continue; press Text key; type goals; tap 3,3
-            press Limits; press Limit a sweet; press Cup; press Cup: Level; type 3; press Level; press Mallet; press Moves; type 40; key Ctrl+S
+            press Limits; press Limit a sweet; press Cup; press Cup: Level; type 3; press Level; press Mallet; press Moves; type 40
+            key Ctrl+S
             """);
 
         var level = LevelReader.Read(File, System.IO.File.ReadAllText(File));
         Assert.Equal(LevelWriter.WriteStored(Editor.Level), LevelWriter.WriteStored(level));
-        Assert.Equal((3, 6, 9), (Count(ObstacleItemType.WoodenBox2), Count(ObstacleItemType.IceLayer1), Count(ObstacleItemType.TransporterObstacleRight)));
+        Assert.Equal((3, 6, 9), (Count(ObstacleItemType.WoodenBox2), Count(ObstacleItemType.IceLayer1),
+            Count(ObstacleItemType.TransporterObstacleRight)));
         Assert.True(level is
         {
             totalMoves: 40, squareGroupBlocks: [{ itemAmount: 5 }], WoodCutterBlocks: [_], ChocoKulfis: [_], candyCollectorBlockData: [_],

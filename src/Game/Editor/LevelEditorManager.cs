@@ -11,7 +11,9 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>The editor without its looks: the level that is open, the tool in hand, and what can be done with the level as a whole.</summary>
+/// <summary>
+/// The editor without its looks: the level that is open, the tool in hand, and what can be done with the level as a whole.
+/// </summary>
 public sealed class LevelEditorManager
 {
     public GameApp App { get; }
@@ -91,7 +93,8 @@ public sealed class LevelEditorManager
         var before = Level;
         if (!Edited.UndoApply()) Warn(Names.Text("NoUndo"));
         else if (before.boardWidth == Level.boardWidth)
-            Undone?.Invoke([.. Level.squaresItem.Zip(before.squaresItem).Where(two => !two.First.IsSameAs(two.Second)).Select(two => two.First.Pos)]);
+            Undone?.Invoke([.. Level.squaresItem.Zip(before.squaresItem).Where(two => !two.First.IsSameAs(two.Second))
+                .Select(two => two.First.Pos)]);
     }
 
     /// <summary>A level with faults is saved too: nobody should have to finish before a break.</summary>
@@ -163,7 +166,8 @@ public sealed class LevelEditorManager
     /// <summary>False, and a sentence, while the game could not read the level. Goals that can't be met stop nobody from trying.</summary>
     public bool CanBePlayed()
     {
-        if (Findings.FirstOrDefault(found => found is { IsWarning: false, Kind: CheckKind.Rules or CheckKind.Overlaps or CheckKind.Portals })
+        if (Findings.FirstOrDefault(
+            found => found is { IsWarning: false, Kind: CheckKind.Rules or CheckKind.Overlaps or CheckKind.Portals })
             is not { } fault) return true;
         Bench.ShowToast(Names.Text("Unplayable", ("fault", fault.Text)), ToastMessageType.Error);
         return false;

@@ -20,6 +20,9 @@ public class DoublePressTests
         {
             if (step > 0) walk.Do(step - 1);
             var due = walk.Controls().Keys.Where(key => (tried[key] = tried.GetValueOrDefault(key) + 1) <= StepsTried).ToList();
+
+            // The editor's scenes share a hundred controls: each takes its part of them.
+            if (walk.IsWide) due = [.. due.Where((_, place) => place % 8 == name.Length % 8)];
             foreach (var pause in new[] { 0, 0.2 }) PressAll(name, step, [.. due], pause);
         }
     }
@@ -39,6 +42,8 @@ public class DoublePressTests
     private sealed class Visit : IDisposable
     {
         public SmallScene Scene { get; }
+
+        public bool IsWide => stage.Stage.IsWide;
 
         private readonly TestStage stage = new(isUnattended: true);
         private readonly InputRouter input;

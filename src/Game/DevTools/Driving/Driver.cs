@@ -16,7 +16,8 @@ namespace Dornapel.Game.DevTools.Driving;
 public sealed class Driver : IDisposable
 {
     public const string Steps =
-        "wait SECONDS, skip 30m|3h|2d, press WORDS, back, type TEXT, key Ctrl+Z, tap 3,4[-5,6], win, lose, home, monkey COUNT, shot FILE, look";
+        "wait SECONDS, skip 30m|3h|2d, press WORDS, back, type TEXT, key Ctrl+Z, tap 3,4[-5,6], win, lose, home, "
+        + "monkey COUNT, shot FILE, look";
 
     public Session Session { get; }
 
@@ -150,7 +151,8 @@ public sealed class Driver : IDisposable
         var names = text.Replace("Ctrl", nameof(KeyModifiers.Control), StringComparison.OrdinalIgnoreCase).Split('+');
         var name = names[^1] is [>= '0' and <= '9'] ? $"Digit{names[^1]}" : names[^1];
         var held = string.Join(',', names[..^1].Append(nameof(KeyModifiers.None)));
-        return Enum.TryParse<Key>(name, true, out var key) && Enum.TryParse<KeyModifiers>(held, true, out var modifiers) ? new(key, modifiers) : null;
+        return Enum.TryParse<Key>(name, true, out var key) && Enum.TryParse<KeyModifiers>(held, true, out var modifiers)
+            ? new(key, modifiers) : null;
     }
 
     private static TimeSpan? Span(string text) => (Number(text[..^1]), text[^1]) switch

@@ -63,7 +63,8 @@ internal sealed class Hand(InputRouter input, Eyes eyes, Watch watch)
     /// <summary>Presses a square of the board in front, and lets go there or on another.</summary>
     public void Tap(MyBoardItemSquarePosition from, MyBoardItemSquarePosition? to)
     {
-        if (input.FrontToBack().OfType<ISquares>().FirstOrDefault() is not { } board) throw new DriveException($"There is no board. {Choice()}");
+        if (input.FrontToBack().OfType<ISquares>().FirstOrDefault() is not { } board)
+            throw new DriveException($"There is no board. {Choice()}");
         var start = board.SurfaceOf(from.SquareCol, from.SquareRow);
         if (to is var (x, y)) Drag(start, board.SurfaceOf(x, y) - start);
         else Tap(start);

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
@@ -86,7 +85,8 @@ internal sealed class BoardOverlay : Node
             painter.DrawBox(Colour.White.Fade(0.6f * light), board.PointOf(x - 0.5, y + 0.5), new(board.Plan.Square), 8);
     }
 
-    private IReadOnlyList<Square> SquaresAt(Square at) => LevelBlocks.At(editor.Level, at)?.Squares() ?? (editor.Level.Contains(at) ? [at] : []);
+    private IReadOnlyList<Square> SquaresAt(Square at) =>
+        LevelBlocks.At(editor.Level, at)?.Squares() ?? (editor.Level.Contains(at) ? [at] : []);
 
     private (Vector2 Corner, Vector2 Far) BoundsOf(IReadOnlyList<Square> squares) => (
         board.PointOf(squares.Min(at => at.SquareCol) - 0.5, squares.Max(at => at.SquareRow) + 0.5),
@@ -104,7 +104,8 @@ internal sealed class BoardOverlay : Node
         var (from, to) = (board.PointOf(entry.SquareCol, entry.SquareRow - 0.3), board.PointOf(exit.SquareCol, exit.SquareRow + 0.3));
         painter.DrawLine(PortalInk, from, to, 4);
         var point = Vector2.Lerp(from, to, (float)((Clock.Now / 2 + 0.5) % 1));
-        painter.Draw(bench.Art("IconPlay"), point.X, point.Y, 26, 26, turn: -float.RadiansToDegrees(MathF.Atan2(to.Y - from.Y, to.X - from.X)));
+        painter.Draw(bench.Art("IconPlay"), point.X, point.Y, 26, 26,
+            turn: -float.RadiansToDegrees(MathF.Atan2(to.Y - from.Y, to.X - from.X)));
     }
 
     private void ShowHover()
@@ -123,7 +124,8 @@ internal sealed class BoardOverlay : Node
         here[0].IsVisible = here[1].IsVisible = at is not null;
         ghost?.IsVisible = at is not null;
         if (at is not var (column, row)) return;
-        if (hovered.Count > 0 && BoundsOf(tool?.Block is null ? [at.Value] : hovered) is var (corner, far)) ghost?.Place = (corner + far) / 2;
+        if (hovered.Count > 0 && BoundsOf(tool?.Block is null ? [at.Value] : hovered) is var (corner, far))
+            ghost?.Place = (corner + far) / 2;
         (here[0].Place, ((Label)here[0].Children[0]).Text) = (RulerPlace(column, isColumn: true), $"{column}");
         (here[1].Place, ((Label)here[1].Children[0]).Text) = (RulerPlace(row, isColumn: false), $"{row}");
     }

@@ -32,7 +32,8 @@ internal sealed class EditorMarks : Node
             var ahead = Vector2.Transform(new(0, -0.36f * plan.Square), Matrix3x2.CreateRotation(float.DegreesToRadians(-turn)));
             marks.Add((stage.Gallery["obstacles/TransporterArrow"], PointOf(at) + ahead, plan.Square, turn + 90));
         }
-        var (hole, anySweet, covered) = (stage.Gallery["editor/MarkHole"], stage.Gallery["editor/MarkAnySweet"], LevelBlocks.Covered(level));
+        var (hole, anySweet, covered) = (stage.Gallery["editor/MarkHole"], stage.Gallery["editor/MarkAnySweet"],
+            LevelBlocks.Covered(level));
         foreach (var square in level.squaresItem)
         {
             if (square.squareType != SquareEnum.Base) marks.Add((hole, PointOf(square.Pos), plan.Square, 0));
@@ -64,7 +65,8 @@ internal sealed class EditorMarks : Node
 
     private void MarkFlags(MyBoardItemSquareData square)
     {
-        if (square is { spawn: true, spawnPattern: { IsEmpty: false } pattern }) Badge("SpawnPattern", square.Pos, 0, 0.58f, pattern.GetShortName());
+        if (square is { spawn: true, spawnPattern: { IsEmpty: false } pattern })
+            Badge("SpawnPattern", square.Pos, 0, 0.58f, pattern.GetShortName());
         else if (square.spawn) Badge("Spawn", square.Pos, 0, 0.58f);
         if (square.exitPoint) Badge("Exit", square.Pos, 0, -0.62f);
         if (square.balloonSpawnPoint) Badge("BalloonSpawn", square.Pos, -0.28f, 0.28f);
@@ -85,7 +87,14 @@ internal sealed class EditorMarks : Node
         foreach (var point in (Vector2[])[new(corner.X + 7, far.Y - 7), new(far.X - 7, corner.Y + 7)])
             marks.Add((stage.Gallery["editor/MarkCorner"], point, 28, 0));
         var name = new Label(stage.Lettering, stage.Texts["Editor/Area", area.index], Bench.Small) { Colour = BenchInk.Ground };
-        Add(new Row(0, name) { Fill = ColourOfArea(place), Corner = 10, Padding = new(14, 3), Pivot = new(0, 1), Place = corner + new Vector2(20, 6) });
+        Add(new Row(0, name)
+        {
+            Fill = ColourOfArea(place),
+            Corner = 10,
+            Padding = new(14, 3),
+            Pivot = new(0, 1),
+            Place = corner + new Vector2(20, 6)
+        });
     }
 
     private void Badge(string name, Square at, float right, float up, string text = "")
@@ -93,6 +102,10 @@ internal sealed class EditorMarks : Node
         var place = plan.PointOf(at.SquareCol + right, at.SquareRow + up);
         marks.Add((stage.Gallery[$"editor/Mark{name}"], place, badge, 0));
         if (text != "")
-            Add(new Label(stage.Lettering, text, badge * 0.52f) { Colour = BenchInk.Ground, Place = place - new Vector2(0, badge * 0.04f) });
+            Add(new Label(stage.Lettering, text, badge * 0.52f)
+            {
+                Colour = BenchInk.Ground,
+                Place = place - new Vector2(0, badge * 0.04f)
+            });
     }
 }

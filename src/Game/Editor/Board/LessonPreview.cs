@@ -21,8 +21,14 @@ internal sealed class LessonPreview : Node
     {
         var (bench, ui, size) = (editor.Bench, editor.App.Ui, board.Plan.Square);
         hand = ui.Art["ui/Hand"];
-        var lit = step.positions.DistinctBy(place => (place.x, place.y)).Select(place => board.PointOf(place.x - 0.5, place.y + 0.5)).ToList();
-        Add(new Dim { Size = board.Size, Colour = BenchInk.Ground.Fade(0.55f), Holes = lit.ConvertAll(at => new Hole(at.X, at.Y, size, size)) });
+        var lit = step.positions.DistinctBy(place => (place.x, place.y)).Select(place => board.PointOf(place.x - 0.5, place.y + 0.5))
+            .ToList();
+        Add(new Dim
+        {
+            Size = board.Size,
+            Colour = BenchInk.Ground.Fade(0.55f),
+            Holes = lit.ConvertAll(at => new Hole(at.X, at.Y, size, size))
+        });
         foreach (var corner in lit) Add(new Panel(bench.Art("MarkLit")) { Size = new(size + 12), Place = corner + new Vector2(size / 2) });
         var points = step.FindNeededSquares().Reverse().Select(place => board.PointOf(place.x, place.y)).ToList();
         foreach (var (index, point) in points.Index())
@@ -37,11 +43,19 @@ internal sealed class LessonPreview : Node
         }
         if (!ui.Texts.Has($"Tutorial/{step.bubbleTranslationKey}")) return;
         var words = new Label(ui.Stage.Lettering, ui.Texts[$"Tutorial/{step.bubbleTranslationKey}"], 30) { Colour = Ink.Cocoa };
-        Add(new Row(0, words) { Ground = bench.Art("Tooltip"), Padding = 24, Widest = 300, Pivot = new(1, 0), Place = new(board.Width - 24, 24) });
+        Add(new Row(0, words)
+        {
+            Ground = bench.Art("Tooltip"),
+            Padding = 24,
+            Widest = 300,
+            Pivot = new(1, 0),
+            Place = new(board.Width - 24, 24)
+        });
     }
 
     protected override void Paint(Painter painter)
     {
-        if (move is var (from, to)) finger!.Place = Vector2.Lerp(from, to, (float)AutoEase.QuadOut(Math.Min(1, Clock.Now / MoveTime % 1 * 1.6)));
+        if (move is var (from, to))
+            finger!.Place = Vector2.Lerp(from, to, (float)AutoEase.QuadOut(Math.Min(1, Clock.Now / MoveTime % 1 * 1.6)));
     }
 }

@@ -25,7 +25,8 @@ public sealed class LevelPictures(Stage stage)
     public Node Marked(CandyLevelData level, BoardPlan plan, out List<Square> looseBelts)
     {
         var board = Of(level, plan, out var model);
-        looseBelts = [.. level.BaseSquares.Where(square => square.HasBelt && model.Board[square.Pos].Belt is null).Select(square => square.Pos)];
+        looseBelts = [.. level.BaseSquares.Where(square => square.HasBelt && model.Board[square.Pos].Belt is null)
+            .Select(square => square.Pos)];
         board.Add(new EditorMarks(stage, level, plan, looseBelts));
         return board;
     }
@@ -58,7 +59,8 @@ public sealed class LevelPictures(Stage stage)
     {
         var squares = block.Squares();
         var first = new Square(squares.Min(at => at.SquareCol), squares.Min(at => at.SquareRow));
-        var (columns, rows) = (squares.Max(at => at.SquareCol) - first.SquareCol + 1, squares.Max(at => at.SquareRow) - first.SquareRow + 1);
+        var (columns, rows) = (squares.Max(at => at.SquareCol) - first.SquareCol + 1,
+            squares.Max(at => at.SquareRow) - first.SquareRow + 1);
         if (block.IsHidden) return new Sprite(stage.Gallery[$"blocks/{block.Piece}"]) { Size = new Vector2(columns, rows) * square };
         var level = NewLevels.NewLevel(columns, rows);
         LevelBlocks.Set(level, [block with { At = block.At - first }]);
@@ -88,7 +90,12 @@ public sealed class LevelPictures(Stage stage)
         if (type.CheckIsTransporterObstacle())
         {
             sprite.Turn = EditorMarks.TurnOf(type);
-            holder.Add(new Sprite(stage.Gallery["obstacles/TransporterArrow"]) { Size = new(size), Anchor = new(0.5f), Turn = sprite.Turn + 90 });
+            holder.Add(new Sprite(stage.Gallery["obstacles/TransporterArrow"])
+            {
+                Size = new(size),
+                Anchor = new(0.5f),
+                Turn = sprite.Turn + 90
+            });
         }
         if (EditorSameTypeValidator.IsRope(type) && !tool.FollowsEdge)
             (sprite.Place, sprite.Turn) = ((side < 2 ? Vector2.UnitX : Vector2.UnitY) * size * (side % 2 - 0.5f) * 0.8f, side < 2 ? 90 : 0);

@@ -1,5 +1,4 @@
 using Dornapel.Game.Board;
-using Dornapel.Game.Economy;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Game.Play.Lessons;

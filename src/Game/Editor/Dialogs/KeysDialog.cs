@@ -17,7 +17,8 @@ public sealed class KeysDialog : BenchDialog
     private static readonly string[] Keyboard =
     [
         "_ 1 2 3 4 5 6 7 8 9 0 _ _ Backspace:2 PageUp:2", "Tab:1.5 Q W E R T Y U I O P _ _ _:1.5 PageDown:2",
-        "_:1.75 A S D F G H J K L _ _ Enter:2.25", "Shift:2.25 Z X C V B N M _ _ _ Shift:2.75", "Ctrl:1.5 _:1.25 Alt:1.25 Space:7 Alt:1.25 _:1.25 Ctrl:1.5",
+        "_:1.75 A S D F G H J K L _ _ Enter:2.25", "Shift:2.25 Z X C V B N M _ _ _ Shift:2.75",
+        "Ctrl:1.5 _:1.25 Alt:1.25 Space:7 Alt:1.25 _:1.25 Ctrl:1.5",
     ];
 
     private static readonly (string Title, string Face, string Ink)[] Groups =
@@ -65,22 +66,30 @@ public sealed class KeysDialog : BenchDialog
         var face = key[0] is "Shift" or "Ctrl" or "Alt" ? "Held" : shortcut is null ? "Plain" : Groups[shortcut.Group].Face;
         var width = key is [_, var share] ? float.Parse(share, CultureInfo.InvariantCulture) : 1;
         var cap = new Panel(Bench.Art($"Key{face}")) { Size = new(width * (KeySize + 6) - 6, KeySize - 8) };
-        cap.Add(Bench.At(9, 5, Bench.Say(key[0] == "_" ? "" : NameOf(key[0]), Bench.Small, face == "Plain" ? BenchInk.Quiet.Fade(0.6f) : null)));
+        cap.Add(Bench.At(9, 5, Bench.Say(key[0] == "_" ? "" : NameOf(key[0]), Bench.Small,
+            face == "Plain" ? BenchInk.Quiet.Fade(0.6f) : null)));
         if (shortcut?.Icon is { } icon) cap.Add(Bench.Icon(icon, 36)).Place = cap.Size - new Vector2(26, 28);
         return cap;
     }
 
     private Node ListOf(int group, IEnumerable<Shortcut> shortcuts)
     {
-        var title = Bench.Line(new Row(0) { Size = new(20), Corner = 6, Fill = Colour.Of(Groups[group].Ink) }, Bench.Say(names.Text(Groups[group].Title)));
+        var title = Bench.Line(new Row(0) { Size = new(20), Corner = 6, Fill = Colour.Of(Groups[group].Ink) },
+            Bench.Say(names.Text(Groups[group].Title)));
         var list = Bench.Stack([title, .. shortcuts.Select(shortcut => Bench.Line(
-            new Row(4, shortcut.Keys.Select(Cap)) { Width = group == 0 ? 44 : 140, Align = Align.Left }, Bench.Say(shortcut.Meaning, Bench.Small)))]);
+            new Row(4, shortcut.Keys.Select(Cap)) { Width = group == 0 ? 44 : 140, Align = Align.Left },
+            Bench.Say(shortcut.Meaning, Bench.Small)))]);
         (list.Ground, list.Padding, list.Spacing, list.Height) = (Bench.Art("Card"), 16, 5, 416);
         (list.FillsWidth, list.Width) = group == 0 ? (false, 230) : (true, 0);
         return list;
 
         Node Cap(string key) => key.StartsWith("Mouse", StringComparison.Ordinal)
             ? Bench.Icon(key)
-            : new Row(0, Bench.Say(NameOf(key), Bench.Small, Ink.Cocoa)) { Ground = Bench.Art("Key"), Padding = new(9, 0, 9, 3), Height = 30 };
+            : new Row(0, Bench.Say(NameOf(key), Bench.Small, Ink.Cocoa))
+            {
+                Ground = Bench.Art("Key"),
+                Padding = new(9, 0, 9, 3),
+                Height = 30
+            };
     }
 }

@@ -2,7 +2,6 @@ using Dornapel.Game.Board;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Levels;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Art;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
@@ -28,7 +27,8 @@ public sealed class KindPicker : BenchDialog
         (Body.Pivot, Body.X) = (new(1, 0.5f), 1484);
     }
 
-    public static void OfGoals(LevelEditorManager editor, Words title, IEnumerable<Match3TargetItemEnum> taken, Action<Match3TargetItemEnum> pick)
+    public static void OfGoals(LevelEditorManager editor, Words title, IEnumerable<Match3TargetItemEnum> taken,
+        Action<Match3TargetItemEnum> pick)
     {
         // A big penguin never leaves, so no level may ask for one.
         var goals = Enum.GetValues<Match3TargetItemEnum>().Except([Match3TargetItemEnum.None, Match3TargetItemEnum.BigPenguin, .. taken])
@@ -42,7 +42,8 @@ public sealed class KindPicker : BenchDialog
     public static void OfDrops(LevelEditorManager editor, Words title, IEnumerable<DropItemType> types, Action<DropItemType> pick) =>
         Open(editor, "Sweets", title, SweetsPalette.All.Intersect(types).Select(Match3ToolData.Of), tool => pick(tool.DropItemType));
 
-    public static void OfObstacles(LevelEditorManager editor, Words title, IEnumerable<ObstacleItemType> types, Action<ObstacleItemType> pick) =>
+    public static void OfObstacles(LevelEditorManager editor, Words title, IEnumerable<ObstacleItemType> types,
+        Action<ObstacleItemType> pick) =>
         Open(editor, "Obstacles", title, types.Select(Match3ToolData.Of), tool => pick(tool.ObstacleItemType));
 
     public static void OfAnything(LevelEditorManager editor, Words title, Action<Match3ToolData> pick) => Open(editor, "Search", title,
@@ -51,7 +52,8 @@ public sealed class KindPicker : BenchDialog
         .. EditorSameTypeValidator.Families.Select(family => Match3ToolData.Of(family.Key)), .. BlocksPalette.All.Select(Match3ToolData.Of),
     ], pick);
 
-    private static void Open(LevelEditorManager editor, string icon, Words title, IEnumerable<Match3ToolData> kinds, Action<Match3ToolData> pick) =>
+    private static void Open(LevelEditorManager editor, string icon, Words title, IEnumerable<Match3ToolData> kinds,
+        Action<Match3ToolData> pick) =>
         editor.App.Ui.Open(new KindPicker(editor, icon, title, (null, kinds.Select(
             kind => new Option(size => editor.Pictures.Of(kind, size), editor.Names.Of(kind), () => pick(kind))).ToList())));
 

@@ -1,4 +1,3 @@
-using Dornapel.Game.Economy;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
@@ -16,7 +15,8 @@ public sealed class LibraryCheckPanel : EditorPanel
     private readonly List<LibraryEntry> entries;
     private List<(int Number, List<Finding> Findings)> results = [];
 
-    private IEnumerable<(int Number, Finding Finding)> Found => results.SelectMany(level => level.Findings.Select(found => (level.Number, found)));
+    private IEnumerable<(int Number, Finding Finding)> Found =>
+        results.SelectMany(level => level.Findings.Select(found => (level.Number, found)));
 
     public LibraryCheckPanel(LevelEditorManager editor, List<LibraryEntry> entries, Action<int> open) : base(editor)
     {
@@ -28,7 +28,8 @@ public sealed class LibraryCheckPanel : EditorPanel
             Bench.Heading("Check", Text("Check"), Bench.Button(Text("ThisLevel"), null, CheckOnlyGivenLevel),
                 Bench.Button(Text("AllLevels"), null, CheckForAllLevels, "ButtonBlue")),
             Bench.Line(
-                Tally("Good", "Fine", findings => findings is []), Tally("Fault", "Faulty", findings => findings is [{ IsWarning: false }, ..]),
+                Tally("Good", "Fine", findings => findings is []),
+                Tally("Fault", "Faulty", findings => findings is [{ IsWarning: false }, ..]),
                 Tally("Warning", "Warned", findings => findings is [{ IsWarning: true }, ..])),
             new ScrollView(cards) { Size = new(436, 464) },
             Bench.Rule(),
@@ -49,7 +50,8 @@ public sealed class LibraryCheckPanel : EditorPanel
     private void CheckOnlyGivenLevel() => results = [(Manager.Address.Number, [.. Manager.Findings])];
 
     private Node Tally(string icon, string key, Func<List<Finding>, bool> counts) => new Column(0,
-        new Row(Gap.Tiny, Bench.Icon(icon), Bench.Say(() => $"{results.Count(level => counts(level.Findings))}", 30)), Bench.Caption(Text(key)))
+        new Row(Gap.Tiny, Bench.Icon(icon), Bench.Say(() => $"{results.Count(level => counts(level.Findings))}", 30)),
+        Bench.Caption(Text(key)))
     {
         FillsWidth = true,
         Ground = Bench.Art("Well"),
@@ -62,7 +64,8 @@ public sealed class LibraryCheckPanel : EditorPanel
         return Bench.Follow(Bench.Line(sign, Bench.Filling(Bench.Say(Text($"Check/Is{kind}"), Bench.Small)), count), line =>
         {
             var found = Found.Where(found => found.Finding.Kind == kind).ToList();
-            sign.Picture = Bench.Art(found.Count == 0 ? "IconGood" : found.TrueForAll(it => it.Finding.IsWarning) ? "IconWarning" : "IconFault");
+            sign.Picture = Bench.Art(found.Count == 0 ? "IconGood" : found.TrueForAll(it => it.Finding.IsWarning)
+                ? "IconWarning" : "IconFault");
             count.Words = found.Count == 0 ? Text("AllOfThem") : Text("NotIn", found.DistinctBy(it => it.Number).Count());
             line.Opacity = results.Count == 0 ? 0 : 1;
         });

@@ -2,7 +2,6 @@ using System.Numerics;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Art;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
@@ -25,14 +24,16 @@ public sealed class LibraryDialog : BenchDialog
 
     private KindNames Names => editor.Names;
 
-    public LibraryDialog(LevelEditorManager editor, bool checksAll = false) : base(editor.Bench, "Library", editor.Names.Text("Levels"), 1840)
+    public LibraryDialog(LevelEditorManager editor, bool checksAll = false)
+        : base(editor.Bench, "Library", editor.Names.Text("Levels"), 1840)
     {
         this.editor = editor;
         entries = editor.Files.Numbers().ConvertAll(level => LibraryEntry.Read(editor.Files, level));
         chosen = entries.Find(entry => entry.Number == editor.Address.Number);
         check = new(editor, entries, Open);
         if (checksAll) check.CheckForAllLevels();
-        var list = new LongList<Column, LibraryEntry>(ListWidth, ListHeight, 8, () => new(0), (holder, entry) => holder.Refill(CardOf(entry)))
+        var list = new LongList<Column, LibraryEntry>(ListWidth, ListHeight, 8, () => new(0),
+            (holder, entry) => holder.Refill(CardOf(entry)))
         {
             PerLine = 6,
             Padding = 12,
@@ -59,7 +60,8 @@ public sealed class LibraryDialog : BenchDialog
     {
         List<Match3ToolData?> kinds =
         [
-            null, .. EditorSameTypeValidator.Families.Select(family => Match3ToolData.Of(family.Key)), .. BlocksPalette.All.Select(Match3ToolData.Of),
+            null, .. EditorSameTypeValidator.Families.Select(family => Match3ToolData.Of(family.Key)),
+            .. BlocksPalette.All.Select(Match3ToolData.Of),
         ];
         var line = Bench.Line(
             Bench.Text(Names.Text("Number"), () => number, text => number = text, 220, Names.Text("Number")),
@@ -82,17 +84,20 @@ public sealed class LibraryDialog : BenchDialog
     private Row Foot()
     {
         var open = Bench.Button(Names.Text("Open"), "Folder", () => Open(chosen!.Number), "ButtonGreen");
-        var take = Answer(Names.Text("TakeShape"), "Shape", () => editor.Edited.ReplaceSquaresShapeInCurrentLevel(chosen!.Draft!.Level), "ButtonBlue");
+        var take = Answer(Names.Text("TakeShape"), "Shape", () => editor.Edited.ReplaceSquaresShapeInCurrentLevel(chosen!.Draft!.Level),
+            "ButtonBlue");
         var picture = Bench.Button(Names.Text("Picture"), "Picture",
             () => editor.Keep($"ScreenshotsCropped/{chosen!.Number}.png", editor.Pictures.Capture(chosen.Draft!.Level)));
         var line = Bench.Line(
-            Bench.Say(() => chosen is null ? "" : Texts["Level/Number", chosen.Number], 24), Bench.Filling(Bench.Say(About, Bench.Small, BenchInk.Quiet)),
+            Bench.Say(() => chosen is null ? "" : Texts["Level/Number", chosen.Number], 24),
+            Bench.Filling(Bench.Say(About, Bench.Small, BenchInk.Quiet)),
             picture, take, open);
         return Bench.Follow(line, _ => open.IsEnabled = take.IsEnabled = picture.IsEnabled = chosen?.Draft is not null);
 
         Words About() => chosen?.Draft is not { Level: var level } draft ? chosen?.Fault ?? "" : Names.Text(
             "AboutLevel",
-            ("width", level.boardWidth), ("height", level.boardHeight), ("moves", level.totalMoves), ("difficulty", Names.Of(draft.Difficulty)));
+            ("width", level.boardWidth), ("height", level.boardHeight), ("moves", level.totalMoves),
+            ("difficulty", Names.Of(draft.Difficulty)));
     }
 
     private void Open(int level)
@@ -104,7 +109,8 @@ public sealed class LibraryDialog : BenchDialog
     private Node CardOf(LibraryEntry entry)
     {
         var room = new Vector2(192, 172);
-        var picture = new Row(0, entry.Draft is { } draft ? editor.Pictures.Thumbnail(draft.Level, room - new Vector2(10)) : Bench.Icon("Fault", 60))
+        var picture = new Row(0, entry.Draft is { } draft
+            ? editor.Pictures.Thumbnail(draft.Level, room - new Vector2(10)) : Bench.Icon("Fault", 60))
         {
             Size = room,
             Ground = Bench.Art("Well"),
@@ -112,7 +118,12 @@ public sealed class LibraryDialog : BenchDialog
         var sign = picture.Add(Bench.Icon("Fault"));
         (sign.Floats, sign.Place) = (true, new(room.X - 16, 16));
         var isHard = entry.Draft?.Difficulty is CandyLevelDifficulty.HardLevel or CandyLevelDifficulty.SuperHardLevel;
-        var tag = new Row(0, Bench.Say(Names.Of(CandyLevelDifficulty.HardLevel), 18)) { Fill = Colour.Of("#e0283c"), Corner = 8, Padding = new(8, 1) };
+        var tag = new Row(0, Bench.Say(Names.Of(CandyLevelDifficulty.HardLevel), 18))
+        {
+            Fill = Colour.Of("#e0283c"),
+            Corner = 8,
+            Padding = new(8, 1)
+        };
         var goals = entry.Draft?.Level.targetItems.Take(isHard ? 2 : 4).Select(goal => Bench.Picture(GoalPictures.Of(goal.type), 30)) ?? [];
         var foot = Bench.Line([Bench.Say($"{entry.Number}", 24), isHard ? tag : null, new Spacer(), .. goals]);
         foot.Spacing = 4;

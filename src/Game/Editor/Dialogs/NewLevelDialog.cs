@@ -29,7 +29,8 @@ public sealed class NewLevelDialog : BenchDialog
         (number, seed, wishes) = (Math.Min(taken.LastOrDefault() + 1, LevelAddress.Highest), dice.NextSeed(), NewLevels.NewLevel(9, 9));
         (wishes.numberOfDrop, wishes.limitBoardItemData) = (editor.Level.numberOfDrop, editor.Level.limitBoardItemData);
         var settings = Bench.Stack(
-            Bench.Setting(Names.Text("Number"), Bench.Number(Names.Text("Number"), () => number, to => number = to, 1, LevelAddress.Highest, 120)),
+            Bench.Setting(Names.Text("Number"),
+                Bench.Number(Names.Text("Number"), () => number, to => number = to, 1, LevelAddress.Highest, 120)),
             Side("Width", () => wishes.boardWidth, width => wishes.boardWidth = width),
             Side("Height", () => wishes.boardHeight, height => wishes.boardHeight = height),
             Bench.Rule(),
@@ -39,13 +40,15 @@ public sealed class NewLevelDialog : BenchDialog
             Bench.Setting(Names.Text("Goals"), Bench.Tool("Add", Names.Text("AddGoal"), () => KindPicker.OfGoals(
                 editor, Names.Text("AddGoal"), wishes.targetItems.Select(goal => goal.type),
                 goal => wishes.targetItems.Add(new() { type = goal, targetItemAmount = 8 })))),
-            Bench.Live(() => string.Join(' ', wishes.targetItems.Select(goal => goal.type)), () => [Bench.Grid(wishes.targetItems.Select(GoalCard))]));
+            Bench.Live(() => string.Join(' ', wishes.targetItems.Select(goal => goal.type)),
+                () => [Bench.Grid(wishes.targetItems.Select(GoalCard))]));
         var preview = new Row(0) { Size = new(384, 410), Ground = Bench.Art("Well") };
         var again = Bench.When(() => isRandom, Bench.Button(Names.Text("Another"), "Random", () => seed = dice.NextSeed()));
         object? shown = null;
         Bench.Follow(preview, _ =>
         {
-            var now = (wishes.boardWidth, wishes.boardHeight, isRandom, seed, string.Join(' ', wishes.targetItems.Select(it => (it.type, it.targetItemAmount))));
+            var now = (wishes.boardWidth, wishes.boardHeight, isRandom, seed,
+                string.Join(' ', wishes.targetItems.Select(it => (it.type, it.targetItemAmount))));
             if (!Equals(shown, shown = now)) preview.Refill(editor.Pictures.Thumbnail(Make(), new(350, 380)));
         });
         var create = Bench.Button("", null, Create, "ButtonGreen");
@@ -68,7 +71,8 @@ public sealed class NewLevelDialog : BenchDialog
     {
         var card = Bench.Card(
             Bench.Picture(GoalPictures.Of(goal.type), 46),
-            Bench.Number(Names.Of(goal.type), () => goal.targetItemAmount, amount => goal.targetItemAmount = amount, 1, LevelCheck.MostMoves, 104),
+            Bench.Number(Names.Of(goal.type), () => goal.targetItemAmount, amount => goal.targetItemAmount = amount, 1,
+                LevelCheck.MostMoves, 104),
             Bench.Cross(Names.Text("RemoveKind", ("kind", Names.Of(goal.type))), () => wishes.targetItems.Remove(goal)));
         card.FillsWidth = false;
         return card;

@@ -20,7 +20,8 @@ public sealed class DiskShelf(string root) : IShelf
     }
 
     public IEnumerable<string> List(string folder) =>
-        Try(() => Directory.Exists(PathOf(folder)) ? [.. Directory.GetFiles(PathOf(folder)).Select(file => Path.GetFileName(file))] : new List<string>());
+        Try(() => Directory.Exists(PathOf(folder))
+            ? [.. Directory.GetFiles(PathOf(folder)).Select(file => Path.GetFileName(file))] : new List<string>());
 
     public string PathOf(string name) => Path.GetFullPath(files.PathOf(name));
 

@@ -39,7 +39,8 @@ public sealed class LevelEditorProfilesManager
 
     /// <summary>It becomes the name of a folder.</summary>
     public static bool IsName(string name) =>
-        name.Length is > 0 and <= 24 && name == name.Trim() && name.All(letter => char.IsLetterOrDigit(letter) || letter is ' ' or '-' or '_');
+        name.Length is > 0 and <= 24 && name == name.Trim()
+            && name.All(letter => char.IsLetterOrDigit(letter) || letter is ' ' or '-' or '_');
 
     /// <summary>Its folder among the editor's files; null for the default profile.</summary>
     public string? GetCurrentLevelExportPath() => Current == DefaultName ? null : $"profiles/{Current}/";

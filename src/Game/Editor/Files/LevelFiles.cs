@@ -42,7 +42,8 @@ public sealed class LevelFiles(IShelf game, IShelf own, IShelf named, LevelEdito
         if (index.candyLevelInfos.Count == 0 && text?.Contains(nameof(CandyLevelInfo.levelNo)) == true)
             throw new IOException($"{file.FileName} can't be read, so the difficulty is not saved.");
         index.candyLevelInfos.RemoveAll(info => (info.levelNo, info.canyLeveltype) == (address.Number, CandyLevelTypeEnum.MainUser));
-        if (draft.Difficulty != default) index.candyLevelInfos.Add(new() { levelNo = address.Number, candyLevelDifficultyType = draft.Difficulty });
+        if (draft.Difficulty != default)
+            index.candyLevelInfos.Add(new() { levelNo = address.Number, candyLevelDifficultyType = draft.Difficulty });
         index.candyLevelInfos = [.. index.candyLevelInfos.OrderBy(info => info.levelNo)];
         var (shelf, folder) = Desk();
         shelf.Write(folder + IndexFile, Encoding.UTF8.GetBytes(LevelWriter.Write(index, text is null ? "" : LevelDrafts.CommentOf(text))));

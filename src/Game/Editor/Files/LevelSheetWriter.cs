@@ -15,7 +15,8 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
 
     private static readonly string[] BlockFields =
     [
-        nameof(CandyLevelData.squareGroupBlocks), nameof(CandyLevelData.candyCollectorBlockData), nameof(CandyLevelData.IceFreezerBlockData),
+        nameof(CandyLevelData.squareGroupBlocks), nameof(CandyLevelData.candyCollectorBlockData),
+        nameof(CandyLevelData.IceFreezerBlockData),
         nameof(CandyLevelData.chocolateBlockItem), nameof(CandyLevelData.ChocoKulfiBuckets), nameof(CandyLevelData.WoodCutterBlocks),
         nameof(CandyLevelData.BlueCartoonBlocks), nameof(CandyLevelData.PillerBalloonBlocks),
     ];
@@ -81,7 +82,8 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
         if (spells(nameof(level.candyPortalData)))
         {
             foreach (var (index, portal) in level.candyPortalData.Index())
-                words.AddRange((new(portal.inX, portal.inY), $"portalIn{index + 1}"), (new(portal.outX, portal.outY), $"portalOut{index + 1}"));
+                words.AddRange((new(portal.inX, portal.inY), $"portalIn{index + 1}"),
+                    (new(portal.outX, portal.outY), $"portalOut{index + 1}"));
         }
         if (spells(nameof(level.transporterObstaclePortals)))
             words.AddRange(level.transporterObstaclePortals.Select(end => (new Square(end.x, end.y), $"beltPortal{end.index}")));
@@ -159,7 +161,8 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
         var chosen = string.Concat(draft.Legend.Where(entry => entry.Value == words).Select(entry => entry.Key));
         var last = words.Split(' ')[^1];
         letter = letters[meaning] = Take(
-            pattern is not null ? "s" : last == "exitPoint" ? chosen + "x" : $"{chosen}{last[^1..].Trim([.. last.Where(char.IsLetter)])}{last[0]}");
+            pattern is not null ? "s" : last == "exitPoint"
+                ? chosen + "x" : $"{chosen}{last[^1..].Trim([.. last.Where(char.IsLetter)])}{last[0]}");
         if (spawner is not null) spawners[$"{letter}"] = spawner;
         if (words != "") legend[$"{letter}"] = words;
         return letter;

@@ -17,7 +17,8 @@ public sealed partial class CandyBoard
     {
         var squares = block.Squares();
         if (squares.Count == 0 || squares.Any(at => level.SquareAt(at) is null)) return Editor.Refusal.OverTheEdge;
-        var taken = block.IsHidden ? [.. LevelBlocks.Of(level).Where(other => other.IsHidden).SelectMany(other => other.Squares())] : Covered;
+        var taken = block.IsHidden
+            ? [.. LevelBlocks.Of(level).Where(other => other.IsHidden).SelectMany(other => other.Squares())] : Covered;
         return taken.Overlaps(squares) ? Editor.Refusal.OverAnother : null;
     }
 
@@ -75,7 +76,8 @@ public sealed partial class CandyBoard
     public int FindNonRepeated()
     {
         var pairs = level.transporterObstaclePortals.ToLookup(end => end.index);
-        return pairs.FirstOrDefault(pair => pair.Count() == 1)?.Key ?? Enumerable.Range(1, pairs.Count + 1).First(next => !pairs.Contains(next));
+        return pairs.FirstOrDefault(pair => pair.Count() == 1)?.Key
+            ?? Enumerable.Range(1, pairs.Count + 1).First(next => !pairs.Contains(next));
     }
 
     public void AddConveyorPortal(Square at)
@@ -99,7 +101,8 @@ public sealed partial class CandyBoard
     {
         if (Need(one) is null || Need(other) is null || one == other) return;
         var moving = LevelBlocks.Of(level)
-            .FindAll(block => (block.At == one || block.At == other) && block is { IsHidden: false, IsLine: false, Type: not SquareGroupBlockType.CandyCollectorBlock });
+            .FindAll(block => (block.At == one || block.At == other)
+                && block is { IsHidden: false, IsLine: false, Type: not SquareGroupBlockType.CandyCollectorBlock });
         SetBlocks(LevelBlocks.Of(level).Where(block => !moving.Exists(gone => (gone.Type, gone.At) == (block.Type, block.At))));
         if (Covered.Contains(one) || Covered.Contains(other)) Refuse(Editor.Refusal.UnderABlock);
         var steps = moving is [var alone] ? alone.Squares().Select(at => at - alone.At).ToList() : [Square.Self];

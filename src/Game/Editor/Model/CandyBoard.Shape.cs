@@ -86,7 +86,8 @@ public sealed partial class CandyBoard
 
     private void Reshape(int width, int height, Func<Square, bool> hasSquare)
     {
-        var all = LevelSquares.GetSquaresBetween(default, new(Math.Max(width, level.boardWidth) - 1, Math.Max(height, level.boardHeight) - 1));
+        var all = LevelSquares.GetSquaresBetween(default,
+            new(Math.Max(width, level.boardWidth) - 1, Math.Max(height, level.boardHeight) - 1));
         var wanted = all.ToLookup(at => at.SquareCol < width && at.SquareRow < height && hasSquare(at));
         SetGrid(Math.Max(width, level.boardWidth), Math.Max(height, level.boardHeight));
         foreach (var at in wanted[true]) AddShape(at);

@@ -28,7 +28,8 @@ public sealed partial class CandyBoard(CandyLevelData level)
         if (Need(at) is not { } square || square.Obstacles.Contains(type)) return;
         if (!EditorSameTypeValidator.IsAllowed(square.Obstacles, type)) Refuse(Editor.Refusal.OneOfAFamily);
         else if (!IsBreakableRopeValid(at, type)) Refuse(Editor.Refusal.RopeIsThere);
-        else if (type.LayerOf() >= CandyLayer.Drop && type.LayerOf() <= CandyLayer.Top && Covered.Contains(at)) Refuse(Editor.Refusal.UnderABlock);
+        else if (type.LayerOf() >= CandyLayer.Drop && type.LayerOf() <= CandyLayer.Top && Covered.Contains(at))
+            Refuse(Editor.Refusal.UnderABlock);
         else
         {
             square.obstaclesItemData.Add(new() { obstacleType = type });
@@ -43,7 +44,8 @@ public sealed partial class CandyBoard(CandyLevelData level)
         if (Need(at) is not { } square) return;
         var (wasCovered, group) = (square.IsCovered, EditorSameTypeValidator.GetTypeGroup(type).Append(type).ToList());
         square.obstaclesItemData.RemoveAll(obstacle => group.Contains(obstacle.obstacleType));
-        if (OtherSideOf(at, type) is var (neighbour, rope)) neighbour.obstaclesItemData.RemoveAll(obstacle => obstacle.obstacleType == rope);
+        if (OtherSideOf(at, type) is var (neighbour, rope))
+            neighbour.obstaclesItemData.RemoveAll(obstacle => obstacle.obstacleType == rope);
         if (wasCovered) Refill(square);
     }
 
@@ -105,7 +107,8 @@ public sealed partial class CandyBoard(CandyLevelData level)
     /// <summary>Where something has gone that stood on an empty square, a sweet lies again.</summary>
     private void Refill(MyBoardItemSquareData square)
     {
-        if (square is { Drop: DropItemType.None, IsCovered: false } && !Covered.Contains(square.Pos)) square.Drop = DropItemType.RandomDropColor;
+        if (square is { Drop: DropItemType.None, IsCovered: false } && !Covered.Contains(square.Pos))
+            square.Drop = DropItemType.RandomDropColor;
     }
 
     private MyBoardItemSquareData? Need(Square at)

@@ -16,7 +16,8 @@ public static class LevelBlocks
             {
                 Amount = it.itemAmount, SecondAmounts = it.secondaryItemsAmount, Cups = it.dropTypes, Pattern = it.spawnPatternData,
             }),
-        .. level.candyCollectorBlockData.Select(it => new PlacedBlock(SquareGroupBlockType.CandyCollectorBlock, new(it.primaryX, it.primaryY))
+        .. level.candyCollectorBlockData.Select(
+            it => new PlacedBlock(SquareGroupBlockType.CandyCollectorBlock, new(it.primaryX, it.primaryY))
         {
             Reach = new(it.secondaryX - it.primaryX, it.secondaryY - it.primaryY), Target = it.targetType, Amount = it.amount,
         }),
@@ -29,7 +30,8 @@ public static class LevelBlocks
         .. level.PillerBalloonBlocks.Select(it => Line(SquareGroupBlockType.PillerBalloon, it.x, it.y, it.PillerLength, it.Direction)),
         .. level.BlueCartoonBlocks.Select(it => Line(SquareGroupBlockType.BlueCartoon, it.x, it.y, it.BlueCartoonLength, it.Direction)),
         .. level.ChocoKulfiBuckets.Select(it =>
-            At(SquareGroupBlockType.ChocoKulfiBlock, it.positionX, it.positionY) with { Amount = it.itemAmount, Durability = it.durability }),
+            At(SquareGroupBlockType.ChocoKulfiBlock, it.positionX, it.positionY) with { Amount = it.itemAmount,
+                Durability = it.durability }),
         .. level.ChocoKulfis.Where(it => it.ChocoKulfiType != ChocoKulfiEnum.None)
             .Select(it => At(SquareGroupBlockType.None, it.x, it.y) with { Piece = it.ChocoKulfiType }),
     ];
@@ -62,7 +64,15 @@ public static class LevelBlocks
                 break;
             case SquareGroupBlockType.CandyCollectorBlock:
                 level.candyCollectorBlockData.Add(
-                    new() { primaryX = x, primaryY = y, secondaryX = farX, secondaryY = farY, targetType = block.Target, amount = block.Amount });
+                    new()
+                    {
+                        primaryX = x,
+                        primaryY = y,
+                        secondaryX = farX,
+                        secondaryY = farY,
+                        targetType = block.Target,
+                        amount = block.Amount
+                    });
                 break;
             case SquareGroupBlockType.IceFreezerBlock:
                 level.IceFreezerBlockData.Add(new() { x = x, y = y, itemAmount = block.Amount });
@@ -72,7 +82,8 @@ public static class LevelBlocks
                 level.chocolateBlockItem.Add(new() { positionX = x, positionY = y, cakeType = lies, itemAmount = block.Amount });
                 break;
             case SquareGroupBlockType.ChocoKulfiBlock:
-                level.ChocoKulfiBuckets.Add(new() { positionX = x, positionY = y, itemAmount = block.Amount, durability = block.Durability });
+                level.ChocoKulfiBuckets.Add(
+                    new() { positionX = x, positionY = y, itemAmount = block.Amount, durability = block.Durability });
                 break;
             case SquareGroupBlockType.WoodCutter:
                 level.WoodCutterBlocks.Add(new() { x = x, y = y, CutterLength = block.Length, Direction = block.Direction });

@@ -32,7 +32,8 @@ public static class LevelCopies
     {
         var copy = square.ShallowCopy();
         copy.dropItemData = square.dropItemData is { } drop ? new() { dropType = drop.dropType } : null;
-        copy.obstaclesItemData = square.obstaclesItemData.ConvertAll(one => new BoardCandyObstacleItemData { obstacleType = one.obstacleType });
+        copy.obstaclesItemData = square.obstaclesItemData.ConvertAll(
+            one => new BoardCandyObstacleItemData { obstacleType = one.obstacleType });
         copy.spawnPattern = square.spawnPattern is null ? null : Of(square.spawnPattern);
         return copy;
     }

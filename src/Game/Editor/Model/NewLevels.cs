@@ -49,5 +49,6 @@ public static class NewLevels
     }
 
     /// <summary>A chessboard on which one square in ten has the wrong colour.</summary>
-    private static bool GenerateStructuredBackgroundShape(Square at, Dice dice) => (at.SquareCol + at.SquareRow) % 2 == 0 ^ dice.Next() < 0.1;
+    private static bool GenerateStructuredBackgroundShape(Square at, Dice dice) =>
+        (at.SquareCol + at.SquareRow) % 2 == 0 ^ dice.Next() < 0.1;
 }

@@ -5,7 +5,9 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Whatever covers several squares, whichever list of the level it stands in. What its kind has no use for stays as it is.</summary>
+/// <summary>
+/// Whatever covers several squares, whichever list of the level it stands in. What its kind has no use for stays as it is.
+/// </summary>
 /// <param name="Type">None for a piece that is hidden in the ice.</param>
 /// <param name="At">Its main square.</param>
 public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
@@ -36,7 +38,8 @@ public sealed record PlacedBlock(SquareGroupBlockType Type, Square At = default)
 
     public bool IsLine => Type is SquareGroupBlockType.WoodCutter or SquareGroupBlockType.BlueCartoon or SquareGroupBlockType.PillerBalloon;
 
-    public bool CanTurn => IsLine || IsHidden || Type is SquareGroupBlockType.PurpleChocolateBlock or SquareGroupBlockType.CandyCollectorBlock;
+    public bool CanTurn => IsLine || IsHidden
+        || Type is SquareGroupBlockType.PurpleChocolateBlock or SquareGroupBlockType.CandyCollectorBlock;
 
     /// <summary>The squares that it covers in the game.</summary>
     public IReadOnlyList<Square> Squares()

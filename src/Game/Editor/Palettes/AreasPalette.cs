@@ -14,10 +14,12 @@ public sealed class AreasPalette : Palette
         Put(
             Rows(() => Level.multiBoardBase.Select(area => area.index), AreaCard),
             Bench.When(() => Level.multiBoardBase.Count == 0, Bench.Note(Text("AreasNote"))),
-            Bench.When(() => Level.multiBoardBase.Count > 1, Verdict(() => editor.Findings.FirstOrDefault(found => found.Kind == CheckKind.Areas) is { } odd
+            Bench.When(() => Level.multiBoardBase.Count > 1,
+                Verdict(() => editor.Findings.FirstOrDefault(found => found.Kind == CheckKind.Areas) is { } odd
                 ? (false, odd.Text)
                 : (true, Text("SameSize")))),
-            Bench.When(() => Level.candyPortalData.Count > 0, Bench.Stack(Bench.Rule(), Bench.Heading("Portals", Names.Of(EditorSection.Portals)))),
+            Bench.When(() => Level.candyPortalData.Count > 0,
+                Bench.Stack(Bench.Rule(), Bench.Heading("Portals", Names.Of(EditorSection.Portals)))),
             new PortalList(editor));
     }
 
@@ -29,9 +31,11 @@ public sealed class AreasPalette : Palette
         var card = Bench.Stack(
             Bench.Line(new Row(0) { Size = new(24), Corner = 6, Fill = EditorMarks.ColourOfArea(place) },
                 Bench.Filling(Bench.Say(Text("BoardIndex", index))), remove),
-            SquareSetting(Text("Start"), () => new(Area().startX, Area().startY), at => Set(area => area.SetStartPosition(at.SquareCol, at.SquareRow)),
+            SquareSetting(Text("Start"), () => new(Area().startX, Area().startY),
+                at => Set(area => area.SetStartPosition(at.SquareCol, at.SquareRow)),
                 Words.Join(name, ", ", Text("Start"))),
-            SquareSetting(Text("End"), () => new(Area().endX, Area().endY), at => Set(area => area.SetEndPosition(at.SquareCol, at.SquareRow)),
+            SquareSetting(Text("End"), () => new(Area().endX, Area().endY),
+                at => Set(area => area.SetEndPosition(at.SquareCol, at.SquareRow)),
                 Words.Join(name, ", ", Text("End"))),
             Bench.Line(
                 Bench.Tick(Text("Separated"), () => Area().isSeparated, isOn => Set(area => area.isSeparated = isOn)),
@@ -42,6 +46,7 @@ public sealed class AreasPalette : Palette
         MultiBoardBaseData Area() => Level.multiBoardBase[place];
 
         // It may have been removed while its button waited for a square.
-        void Set(Action<MultiBoardBaseData> change) => Change(level => level.multiBoardBase.FindAll(area => area.index == index).ForEach(change));
+        void Set(Action<MultiBoardBaseData> change) =>
+            Change(level => level.multiBoardBase.FindAll(area => area.index == index).ForEach(change));
     }
 }

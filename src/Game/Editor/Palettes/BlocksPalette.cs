@@ -29,7 +29,8 @@ public sealed class BlocksPalette : Palette
         Spacing = 6;
         Put(
             Bench.Caption(Text("BoxesAndMachines")), Bench.Grid(All.Where(block => !block.IsLine).Select(BlockCell)),
-            Bench.Caption(Text("Lines")), Bench.Grid([.. All.Where(block => block.IsLine).Select(BlockCell), Bench.Follow(turn, _ => turn.IsEnabled = Block.CanTurn)]),
+            Bench.Caption(Text("Lines")), Bench.Grid(
+                [.. All.Where(block => block.IsLine).Select(BlockCell), Bench.Follow(turn, _ => turn.IsEnabled = Block.CanTurn)]),
             Bench.Caption(Text("HiddenInTheIce")), Bench.Grid(pieces.Select(BlockCell)),
             new Spacer(0, 4),
             ToolCard(() => Text("SquaresOfSize", ("size", KindNames.SizeOf(Block))),

@@ -13,7 +13,8 @@ public sealed class ExitsPalette : Palette
         Bench.Live(() => string.Join(' ', Bare), () => Bare.Count == 0 ? [] :
         [
             Bench.Line(Bench.Icon("Warning", 28), Bench.Say(Text("WithoutExit"), Bench.Small, BenchInk.Gold)),
-            Bench.Grid(Bare.Select(at => Bench.Button(KindNames.Of(at), null, () => editor.Edit(board => board.SetFlag(at, SquareFlag.Exit, true))))),
+            Bench.Grid(Bare.Select(at => Bench.Button(KindNames.Of(at), null,
+                () => editor.Edit(board => board.SetFlag(at, SquareFlag.Exit, true))))),
         ]),
         Bench.Note(Text("ExitsNote")));
 

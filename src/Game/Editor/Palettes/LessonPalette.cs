@@ -44,9 +44,11 @@ public sealed class LessonPalette : Palette
             Fill = isChosen ? BenchInk.Gold : Colour.Of("#654360"),
         };
         var inside = Bench.Stack(
-            Bench.Line(figure, new Spacer(2, 0), new Column(0, Bench.Say(name), Bench.Caption(more)) { Align = Align.Left, FillsWidth = true }),
+            Bench.Line(figure, new Spacer(2, 0),
+                new Column(0, Bench.Say(name), Bench.Caption(more)) { Align = Align.Left, FillsWidth = true }),
             !isChosen ? null : Bench.Line(
-                new Spacer(46, 0), Bench.Tool("Up", Text("Earlier"), () => Move(place, -1)), Bench.Tool("Down", Text("Later"), () => Move(place, 1)),
+                new Spacer(46, 0), Bench.Tool("Up", Text("Earlier"), () => Move(place, -1)),
+                Bench.Tool("Down", Text("Later"), () => Move(place, 1)),
                 new Spacer(), Bench.Tool("Delete", Text("RemoveStep"), () =>
                 {
                     Change(level => level.tutorialBaseData.RemoveAt(place));

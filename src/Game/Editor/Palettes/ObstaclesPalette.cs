@@ -28,11 +28,14 @@ public sealed class ObstaclesPalette : Palette
     /// <summary>The last layer of a thing is often only its rest: the second stands for the family.</summary>
     private static Match3ToolData FirstOf(ObstacleItemType family)
     {
-        var second = ObstacleKinds.Everything.FirstOrDefault(kind => kind.DecreasedType == family && kind.Durability == 2 && !kind.StaysForGood);
-        return Match3ToolData.Of(second?.Family == family ? second.Type : family) with { FollowsEdge = EditorSameTypeValidator.IsRope(family) };
+        var second = ObstacleKinds.Everything.FirstOrDefault(kind => kind.DecreasedType == family && kind.Durability == 2
+            && !kind.StaysForGood);
+        var shown = second?.Family == family ? second.Type : family;
+        return Match3ToolData.Of(shown) with { FollowsEdge = EditorSameTypeValidator.IsRope(family) };
     }
 
-    private Node FamilyCell(ObstacleItemType family, float size) => Cell(FirstOf(family), size, () => Family == family, Names.FamilyOf(family));
+    private Node FamilyCell(ObstacleItemType family, float size) =>
+        Cell(FirstOf(family), size, () => Family == family, Names.FamilyOf(family));
 
     private IEnumerable<Node> Members()
     {

@@ -1,6 +1,5 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
@@ -41,7 +40,8 @@ public abstract class Palette : EditorPanel
 
     protected BenchButton Cell(Match3ToolData tool, float size, Func<bool>? isChosen = null, Words? name = null, string figure = "") =>
         Counting(tool, Bench.Cell(
-            Manager.Pictures.Of(tool, size - 12), name ?? Names.Of(tool), new(size), () => Choose(tool), isChosen ?? (() => Tool == tool), figure));
+            Manager.Pictures.Of(tool, size - 12), name ?? Names.Of(tool), new(size), () => Choose(tool), isChosen ?? (() => Tool == tool),
+            figure));
 
     /// <summary>A large cell with its name below the picture.</summary>
     protected BenchButton NamedCell(Match3ToolData tool, Words? word = null, Func<bool>? isChosen = null) => Counting(tool, Bench.Cell(

@@ -9,7 +9,8 @@ public sealed class SpawnsPalette : Palette
     {
         var pattern = new Match3ToolData(EditorActionSelection.SpawnPattern);
         Put(
-            Bench.Grid(NamedCell(Match3ToolData.Of(SquareFlag.Spawn)), NamedCell(pattern), NamedCell(Match3ToolData.Of(SquareFlag.Balloons), Text("Balloons"))),
+            Bench.Grid(NamedCell(Match3ToolData.Of(SquareFlag.Spawn)), NamedCell(pattern),
+                NamedCell(Match3ToolData.Of(SquareFlag.Balloons), Text("Balloons"))),
             Bench.Rule(),
             new PatternForm(editor, Text("PatternToPaint"), () => Tools.Pattern, changed =>
             {

@@ -13,6 +13,7 @@ public sealed class SquaresPalette : Palette
         Bench.Filling(Bench.Button(Text("TakeAShape"), "Shape", () => editor.App.Ui.Open(new LibraryDialog(editor)))),
         Bench.Filling(Bench.Button(Text("Expand"), "Resize", () => editor.Edit(board => board.ExpandLevelData()))),
         Bench.Rule(),
-        Bench.Setting(Text("Background"), Bench.Stepper(Text("Background"), () => Level.bgId, id => Change(level => level.bgId = id), 0, 99)),
+        Bench.Setting(Text("Background"),
+            Bench.Stepper(Text("Background"), () => Level.bgId, id => Change(level => level.bgId = id), 0, 99)),
         Bench.Note(Text("SquaresNote")));
 }

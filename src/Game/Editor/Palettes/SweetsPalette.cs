@@ -9,7 +9,8 @@ public sealed class SweetsPalette : Palette
     /// <summary>Those of a colour first, six to a line.</summary>
     public static readonly IReadOnlyList<DropItemType> All =
     [
-        .. DropKinds.Everything.OrderBy(kind => kind.IsCandyMatchable ? 0 : kind.IsPowerBoost ? 1 : 2).ThenBy(kind => kind.Type).Select(kind => kind.Type),
+        .. DropKinds.Everything.OrderBy(kind => kind.IsCandyMatchable ? 0 : kind.IsPowerBoost ? 1 : 2).ThenBy(kind => kind.Type)
+        .Select(kind => kind.Type),
         DropItemType.RandomDropColor,
     ];
 

@@ -52,7 +52,8 @@ public sealed class BlockPanel : EditorPanel
     {
         _ when Block.IsLine =>
         [
-            Figure("Length", block => block.Length, figure => Block with { Length = figure }, BlockSquares.ShortestLine, LevelCheck.LargestBoard),
+            Figure("Length", block => block.Length, figure => Block with { Length = figure }, BlockSquares.ShortestLine,
+                LevelCheck.LargestBoard),
             Bench.Setting(Text("Leads"), Leads("Previous", BlockDirection.Left), Leads("Up", BlockDirection.Up),
                 Leads("Down", BlockDirection.Down), Leads("Next", BlockDirection.Right)),
         ],
@@ -105,7 +106,8 @@ public sealed class BlockPanel : EditorPanel
         [
             Bench.Caption(Text("Cups")),
             Bench.Live(() => string.Join(' ', Block.Cups), () => [Bench.Grid(places.Select(place => Bench.Cell(
-                CupOf(Block.Cups.ElementAtOrDefault(place), 76), Text("Cup", place + 1), new(112, 96), () => cup = place, () => cup == place)))]),
+                CupOf(Block.Cups.ElementAtOrDefault(place), 76), Text("Cup", place + 1), new(112, 96), () => cup = place,
+                () => cup == place)))]),
             Bench.Say(() => Text("Cup", cup + 1), Bench.Small, BenchInk.Quiet),
             Bench.Grid(colours.Select(kind => kind.Type).Append(DropItemType.None).Select(colour => Bench.Cell(
                 CupOf(colour, 48), colour == DropItemType.None ? Text("NoCup") : Names.Of(colour), new(64),
@@ -114,13 +116,15 @@ public sealed class BlockPanel : EditorPanel
         ];
 
         Node CupOf(DropItemType colour, float size) =>
-            colour == DropItemType.None ? Bench.Icon("Delete", 36) : Bench.Picture(GoalPictures.Of(Match3TargetItemEnum.JamCups, colour), size);
+            colour == DropItemType.None
+                ? Bench.Icon("Delete", 36) : Bench.Picture(GoalPictures.Of(Match3TargetItemEnum.JamCups, colour), size);
     }
 
     private IEnumerable<Node> Gifts()
     {
         yield return Bench.Rule();
-        yield return Rows(() => Level.targetItems.Select(goal => (goal.type, goal.targetItemAmount, Gives: GiftOf(goal.type), Has: Manager.SupplyOf(goal.type)))
+        yield return Rows(() => Level.targetItems.Select(
+            goal => (goal.type, goal.targetItemAmount, Gives: GiftOf(goal.type), Has: Manager.SupplyOf(goal.type)))
             .Where(goal => goal.Gives > 0), (goal, place) => Bench.Stack(
             place == 0 ? Bench.Heading("Goals", Text("Gives")) : null,
             Bench.Card(

@@ -56,8 +56,10 @@ public abstract class EditorPanel : Column
 
     protected Node[] Figures(Words name, Func<Square> get, Action<Square> set, float width = 72) =>
     [
-        Bench.Number(Words.Join(name, " X"), () => get().SquareCol, x => set(get() with { SquareCol = x }), 0, Level.boardWidth - 1, width, true),
-        Bench.Number(Words.Join(name, " Y"), () => get().SquareRow, y => set(get() with { SquareRow = y }), 0, Level.boardHeight - 1, width, true),
+        Bench.Number(Words.Join(name, " X"), () => get().SquareCol, x => set(get() with { SquareCol = x }), 0, Level.boardWidth - 1, width,
+            true),
+        Bench.Number(Words.Join(name, " Y"), () => get().SquareRow, y => set(get() with { SquareRow = y }), 0, Level.boardHeight - 1, width,
+            true),
     ];
 
     /// <summary>A sign and some words, green when all is well.</summary>

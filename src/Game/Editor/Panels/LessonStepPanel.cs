@@ -3,7 +3,6 @@ using Dornapel.Game.Levels.Data;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
-using Dornapel.Platform.Time;
 using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
@@ -43,7 +42,8 @@ public sealed class LessonStepPanel : EditorPanel
                 Bench.Tick(Text("LightMoves"), () => Step.highlightMoves, isOn => Set(step => step.highlightMoves = isOn))),
             Bench.Tick(Text("CanSkip"), () => Step.skipVisible, isOn => Set(step => step.skipVisible = isOn)),
             Bench.Setting(Text("Wait"), Bench.Number(Text("Wait"),
-                () => (int)MathF.Round(Step.CustomTutorialWait * 10), tenths => Set(step => step.CustomTutorialWait = tenths / 10f), 0, 600)),
+                () => (int)MathF.Round(Step.CustomTutorialWait * 10), tenths => Set(step => step.CustomTutorialWait = tenths / 10f), 0,
+                600)),
             Bench.Rule(),
             Bench.Heading("Eye", Text("LitSquares"), Bench.Tool("Add", Text("AddLit"), () => Set(step => step.positions.Add(new())))),
             Bench.Live(() => Step.positions.Count, () => [Bench.Grid(Step.positions.Select((_, lit) => LitCard(lit)))]));
@@ -73,7 +73,8 @@ public sealed class LessonStepPanel : EditorPanel
             step.itemType = DropKinds.Exists(drop) ? drop : DropItemType.None;
     });
 
-    private Row Position(string key, Func<TutorialBaseData, TutorialPositionData?> get, Action<TutorialBaseData, TutorialPositionData> set) =>
+    private Row Position(string key, Func<TutorialBaseData, TutorialPositionData?> get,
+        Action<TutorialBaseData, TutorialPositionData> set) =>
         SquareSetting(Text(key), () => SquareOf(get(Step)), at => Set(step => set(step, PlaceOf(at))));
 
     private Row LitCard(int lit)

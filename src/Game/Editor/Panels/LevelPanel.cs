@@ -27,17 +27,20 @@ public sealed class LevelPanel : EditorPanel
 
     public LevelPanel(LevelEditorManager editor) : base(editor, spacing: 7) => Put(
         Bench.Line(
-            new Column(4, Bench.Caption(Text("Moves")), Stepper("Moves", () => Level.totalMoves, (level, moves) => level.totalMoves = moves, 1))
+            new Column(4, Bench.Caption(Text("Moves")),
+                Stepper("Moves", () => Level.totalMoves, (level, moves) => level.totalMoves = moves, 1))
             {
                 Align = Align.Left,
             },
             new Spacer(2, 0),
             Bench.Captioned(Text("Difficulty"), Bench.Menu(
-                Text("Difficulty"), Enum.GetValues<CandyLevelDifficulty>, kind => Names.Of(kind), () => editor.Edited.Draft.Difficulty, SetDifficulty))),
+                Text("Difficulty"), Enum.GetValues<CandyLevelDifficulty>, kind => Names.Of(kind), () => editor.Edited.Draft.Difficulty,
+                SetDifficulty))),
         Bench.Live(() => (editor.Edited, Level.boardWidth, Level.boardHeight), () => [SizeLine()]),
         Bench.Rule(),
         Bench.Heading("Goals", Text("Goals"), Bench.Tool("Add", Text("AddGoal"), AddGoal)),
-        Rows(() => Level.targetItems.Select(goal => (goal.type, GoalPictures.Of(goal.type, Level))), (goal, place) => GoalRow(goal.type, goal.Item2, place)),
+        Rows(() => Level.targetItems.Select(goal => (goal.type, GoalPictures.Of(goal.type, Level))),
+            (goal, place) => GoalRow(goal.type, goal.Item2, place)),
         Bench.Rule(),
         Bench.Heading("Colours", Text("Colours"), Bench.Tool("Add", Text("AddColour"), AddColour)),
         new ShareBar(editor) { FillsWidth = true, Height = 12 },
@@ -53,7 +56,8 @@ public sealed class LevelPanel : EditorPanel
         Bench.Setting(Text("RandomItem"), Stepper("RandomItem", () => Level.randomItem, (level, item) => level.randomItem = item, 0)),
         Bench.Captioned(Text("About"), Bench.Text(Text("About"), () => editor.Edited.Draft.Comment.Split('\n')[0], SetAbout, 384)),
         Bench.Filling(Bench.Button(Text("WriteStored"), "Folder", () => editor.Keep(
-            $"stored/{(editor.Address.File is null ? "Level" : "")}{editor.Address.FileName}", Encoding.UTF8.GetBytes(LevelWriter.WriteStored(Level))))));
+            $"stored/{(editor.Address.File is null ? "Level" : "")}{editor.Address.FileName}",
+            Encoding.UTF8.GetBytes(LevelWriter.WriteStored(Level))))));
 
     private static Colour InkOf(DropItemType type) => Colour.Of(Inks.ElementAtOrDefault((int)type - 1) ?? "#c9a9bb");
 
@@ -80,7 +84,8 @@ public sealed class LevelPanel : EditorPanel
         var height = Bench.Number(Text("Height"), () => size.Height, figure => size.Height = figure, least, most, 54);
         width.Confirmed += Resize;
         height.Confirmed += Resize;
-        return Bench.Line(Bench.Caption(Text("Size")), width, Bench.Caption("×"), height, Bench.Filling(Bench.Button(Text("Resize"), "Resize", Resize)));
+        return Bench.Line(Bench.Caption(Text("Size")), width, Bench.Caption("×"), height,
+            Bench.Filling(Bench.Button(Text("Resize"), "Resize", Resize)));
 
         void Resize() => Manager.Edit(board => board.Resize(size.Width, size.Height));
     }
@@ -103,7 +108,8 @@ public sealed class LevelPanel : EditorPanel
             Bench.Cross(Text("RemoveGoal", place + 1), () => Change(level => level.targetItems.RemoveAt(place))));
         return Bench.Follow(row, _ =>
         {
-            (var isGood, verdict.Words) = Judge(goal, EditorTargetValidationService.AskedUpTo(place, Level.targetItems) - Manager.SupplyOf(goal));
+            (var isGood, verdict.Words) = Judge(goal,
+                EditorTargetValidationService.AskedUpTo(place, Level.targetItems) - Manager.SupplyOf(goal));
             (row.Ground, verdict.Colour) = isGood ? (Bench.Art("Card"), BenchInk.Good) : (Bench.Art("CardFault"), BenchInk.Fault);
             if (sign.Picture != (sign.Picture = Bench.Art(isGood ? "IconGood" : "IconFault")) && sign.IsOnStage)
                 sign.Begin().GrowThrough([(1.4f, 0.08), (1, 0.15)]);
@@ -114,7 +120,8 @@ public sealed class LevelPanel : EditorPanel
     }
 
     private void AddColour() => KindPicker.OfDrops(
-        Manager, Text("AddColour"), DropKinds.Everything.Select(kind => kind.Type).Except(Level.numberOfDrop.dropItemTypes), type => Change(level =>
+        Manager, Text("AddColour"), DropKinds.Everything.Select(kind => kind.Type).Except(Level.numberOfDrop.dropItemTypes),
+        type => Change(level =>
         {
             level.numberOfDrop.dropItemTypes.Add(type);
             level.numberOfDrop.dropPosibility.Add(0);
@@ -150,7 +157,8 @@ public sealed class LevelPanel : EditorPanel
         {
             if (!level.disabledBoosterTypes.Remove(type)) level.disabledBoosterTypes.Add(type);
         }));
-        return Bench.Follow(cell, _ => picture.Children[0].Opacity = (bar.IsVisible = Level.disabledBoosterTypes.Contains(type)) ? 0.25f : 1);
+        return Bench.Follow(cell,
+            _ => picture.Children[0].Opacity = (bar.IsVisible = Level.disabledBoosterTypes.Contains(type)) ? 0.25f : 1);
     }
 
     /// <summary>How much of what falls each colour has.</summary>

@@ -23,13 +23,20 @@ public sealed class LimitsPanel : EditorPanel
         Bench.When(() => Drops.Count > 0, Titles()),
         Rows(() => Drops.Select(limit => limit.dropType), (type, place) => LimitRow(
             Match3ToolData.Of(type), () => [Drops[place].boardLimit, Drops[place].levelLimit, Drops[place].immediateProbability],
-            (limits, to) => limits.dropItemLimitsData[place] = new() { dropType = type, boardLimit = to[0], levelLimit = to[1], immediateProbability = to[2] },
+            (limits, to) => limits.dropItemLimitsData[place] = new()
+            {
+                dropType = type,
+                boardLimit = to[0],
+                levelLimit = to[1],
+                immediateProbability = to[2]
+            },
             limits => limits.dropItemLimitsData.RemoveAt(place))),
         Bench.Rule(),
         Bench.Heading("Obstacles", Names.Of(EditorSection.Obstacles), Bench.Tool("Add", Text("LimitObstacle"), AddObstacle)),
         Bench.When(() => Obstacles.Count > 0, Titles()),
         Rows(() => Obstacles.Select(limit => limit.obstacleItemType), (type, place) => LimitRow(
-            Match3ToolData.Of(type), () => [Obstacles[place].boardMaxLimit, Obstacles[place].levelMaxLimit, Obstacles[place].immediateProbabilityItem],
+            Match3ToolData.Of(type), () => [Obstacles[place].boardMaxLimit, Obstacles[place].levelMaxLimit,
+                Obstacles[place].immediateProbabilityItem],
             (limits, to) => limits.obstacleItemLimitsData[place] =
                 new() { obstacleItemType = type, boardMaxLimit = to[0], levelMaxLimit = to[1], immediateProbabilityItem = to[2] },
             limits => limits.obstacleItemLimitsData.RemoveAt(place))),
@@ -48,14 +55,17 @@ public sealed class LimitsPanel : EditorPanel
             .Except(Obstacles.Select(limit => EditorSameTypeValidator.FamilyOf(limit.obstacleItemType))),
         type => Change(level => level.limitBoardItemData.obstacleItemLimitsData.Add(new() { obstacleItemType = type })));
 
-    private Row Titles() => Bench.Line([new Spacer(56, 0), .. Columns.Select(key => new Row(0, Bench.Caption(Text(key))) { Width = FieldWidth })]);
+    private Row Titles() => Bench.Line(
+        [new Spacer(56, 0), .. Columns.Select(key => new Row(0, Bench.Caption(Text(key))) { Width = FieldWidth })]);
 
     private Row Explained(string title, string meaning) =>
         Bench.Line(new Row(0, Bench.Say(Text(title), Bench.Small)) { Width = 84, Align = Align.Left }, Bench.Caption(Text(meaning)));
 
-    private Row LimitRow(Match3ToolData kind, Func<int[]> get, Action<Match3BoardItemsLimitData, int[]> set, Action<Match3BoardItemsLimitData> remove)
+    private Row LimitRow(Match3ToolData kind, Func<int[]> get, Action<Match3BoardItemsLimitData, int[]> set,
+        Action<Match3BoardItemsLimitData> remove)
     {
-        var fields = Columns.Select((key, column) => Bench.Number(Words.Join(Names.Of(kind), ": ", Text(key)), () => get()[column], figure =>
+        var fields = Columns.Select(
+            (key, column) => Bench.Number(Words.Join(Names.Of(kind), ": ", Text(key)), () => get()[column], figure =>
         {
             var figures = get();
             figures[column] = figure;

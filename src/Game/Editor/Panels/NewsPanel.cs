@@ -28,7 +28,8 @@ public sealed class NewsPanel : EditorPanel
     private Match3ToolData Shown => News switch
     {
         { IsObstacle: true } => Match3ToolData.Of(News.ObstacleItemType),
-        { IsSquareGroup: true, SquareGroupBlockType: not SquareGroupBlockType.None } => Match3ToolData.Of(PlacedBlock.New(News.SquareGroupBlockType)),
+        { IsSquareGroup: true, SquareGroupBlockType: not SquareGroupBlockType.None } =>
+            Match3ToolData.Of(PlacedBlock.New(News.SquareGroupBlockType)),
         _ => Match3ToolData.Of(News.DropItemType),
     };
 

@@ -21,7 +21,8 @@ public sealed class PatternForm : EditorPanel
 
     /// <param name="isBrush">It is the pattern in hand: that is copied from a square, and pasted by painting.</param>
     public PatternForm(
-        LevelEditorManager editor, Words title, Func<CandySpawnPatternTypeData> get, Action<CandySpawnPatternTypeData> set, bool isBrush = false)
+        LevelEditorManager editor, Words title, Func<CandySpawnPatternTypeData> get, Action<CandySpawnPatternTypeData> set,
+        bool isBrush = false)
         : base(editor)
     {
         (this.get, this.set) = (get, set);
@@ -35,9 +36,11 @@ public sealed class PatternForm : EditorPanel
                 Bench.Tool("Paste", Text("PastePattern"), () => set(Tools.Pattern))),
             Bench.Line(
                 Bench.Tick(Text("Generator"), () => get().isGenerator, isOn => Set(pattern => pattern.isGenerator = isOn)),
-                Bench.Tick(Text("Immediate"), () => get().isImmediateSpawnAvailable, isOn => Set(it => it.isImmediateSpawnAvailable = isOn))),
+                Bench.Tick(Text("Immediate"), () => get().isImmediateSpawnAvailable,
+                    isOn => Set(it => it.isImmediateSpawnAvailable = isOn))),
             Bench.Live(() => string.Join(' ', Items.Select(item => (item.dropItemType, item.obstacleItemType))), () => [Well()]),
-            Bench.Live(() => (chosen >= 0 && chosen < Items.Count, offersObstacles), () => chosen >= 0 && chosen < Items.Count ? Offer() : []));
+            Bench.Live(() => (chosen >= 0 && chosen < Items.Count, offersObstacles),
+                () => chosen >= 0 && chosen < Items.Count ? Offer() : []));
     }
 
     private static Match3ToolData ToolOf(SpawnPatternItemData item) => item.obstacleItemType != ObstacleItemType.None
@@ -59,7 +62,8 @@ public sealed class PatternForm : EditorPanel
 
     private void CopyFrom(Square at)
     {
-        if ((LevelBlocks.At(Level, at)?.Pattern ?? Level.SquareAt(at)?.spawnPattern) is { IsEmpty: false } pattern) set(LevelCopies.Of(pattern));
+        if ((LevelBlocks.At(Level, at)?.Pattern ?? Level.SquareAt(at)?.spawnPattern) is { IsEmpty: false } pattern)
+            set(LevelCopies.Of(pattern));
         else Manager.Warn(Text("NoPattern", ("place", KindNames.Of(at))));
     }
 

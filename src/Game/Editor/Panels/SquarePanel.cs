@@ -19,7 +19,8 @@ public sealed class SquarePanel : EditorPanel
         this.at = at;
         var title = Text("SquareAt", ("place", KindNames.Of(at)));
         Put(
-            Rows(() => Things().Take(1).Select(Names.Of), (name, _) => Portrait(editor.Pictures.Of(Things().First(), 76), () => title, () => name)),
+            Rows(() => Things().Take(1).Select(Names.Of),
+                (name, _) => Portrait(editor.Pictures.Of(Things().First(), 76), () => title, () => name)),
             Bench.Rule(),
             Bench.Heading("Layers", Text("LiesHere")),
             Rows(() => Things().Select(Names.Of), (name, place) => ThingRow(Things().ElementAt(place), name)),
@@ -55,6 +56,7 @@ public sealed class SquarePanel : EditorPanel
     private void Edit(Action<CandyBoard> change) => Manager.Edit(change, at);
 
     private Row ThingRow(Match3ToolData thing, Words name) => Bench.Card(
-        thing.Action == EditorActionSelection.Shape ? Bench.Picture("board/Tile", 40) : Manager.Pictures.Of(thing, 40), Bench.Filling(Bench.Say(name)),
+        thing.Action == EditorActionSelection.Shape ? Bench.Picture("board/Tile", 40) : Manager.Pictures.Of(thing, 40),
+        Bench.Filling(Bench.Say(name)),
         Bench.Cross(Text("RemoveKind", ("kind", name)), () => Edit(board => thing.PerformOperationOnThisSquare(board, at, adds: false))));
 }

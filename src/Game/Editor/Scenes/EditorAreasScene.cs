@@ -9,7 +9,8 @@ public sealed class EditorAreasScene : EditorDeskScene
               "moves": 30,
               "goals": { "SimpleBox": 9 },
               "legend": {
-                "j": "PinkJelly1", "h": "HoneyBee2", "i": "IceLayer2", "2": "SimpleBox2", "3": "SimpleBox3", "x": "exitPoint", "l": "LetterBoxCandy1",
+                "j": "PinkJelly1", "h": "HoneyBee2", "i": "IceLayer2", "2": "SimpleBox2", "3": "SimpleBox3", "x": "exitPoint",
+                "l": "LetterBoxCandy1",
                 "A": "portalIn1", "a": "portalOut1", "D": "portalIn2", "d": "portalOut2", "T": "TransporterObstacleRight beltPortal1"
               },
               "multiBoardBase": [

@@ -3,8 +3,6 @@ using Dornapel.Game.App;
 using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Platform.Input;
-using Dornapel.Platform.Interface;
-using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
@@ -41,7 +39,8 @@ public abstract class EditorDeskScene : AppScene
     {
         var levels = new MemoryShelf(new DiskShelf(Assets.PathOf("levels")));
         if (text is not null) levels.Write($"{number}.json", Encoding.UTF8.GetBytes(text));
-        var editor = new LevelEditorManager(App, new(levels, new MemoryShelf(), new MemoryShelf(), new(Game.Preferences, Game.Log)), new(number));
+        var editor = new LevelEditorManager(App, new(levels, new MemoryShelf(), new MemoryShelf(), new(Game.Preferences, Game.Log)),
+            new(number));
         prepare?.Invoke(editor.Tools);
         Screen = Ground.Add(new EditorScreen(editor));
     }
@@ -61,7 +60,8 @@ public abstract class EditorDeskScene : AppScene
         Type(Key.Enter);
     }
 
-    protected void Hover(int x, int y) => Input.Take(new Pointer(PointerPhase.Move, Screen.Board.SurfaceOf(x, y), Button: PointerButton.None));
+    protected void Hover(int x, int y) =>
+        Input.Take(new Pointer(PointerPhase.Move, Screen.Board.SurfaceOf(x, y), Button: PointerButton.None));
 
     protected void Tap(int x, int y)
     {

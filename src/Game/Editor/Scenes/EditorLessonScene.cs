@@ -5,7 +5,8 @@ public sealed class EditorLessonScene : EditorDeskScene
     protected override void Build()
     {
         OpenLevel(2, prepare: tools =>
-            (tools.Section, tools.Pointer, tools.Tab, tools.ChosenStep) = (EditorSection.Lesson, EditorPointer.Choose, EditorTab.Chosen, 0));
+            (tools.Section, tools.Pointer, tools.Tab, tools.ChosenStep) = (EditorSection.Lesson, EditorPointer.Choose, EditorTab.Chosen,
+                0));
         var lit = Level.tutorialBaseData[0].positions.Count;
 
         Step("light one more square", () => Tap(0, 0));

@@ -27,14 +27,22 @@ public sealed class EditorPanelsScene : EditorDeskScene
             """);
         Screen.IsVisible = false;
         var bench = Manager.Bench;
-        EditorSection[] sections = [EditorSection.Squares, EditorSection.Sweets, EditorSection.Exits, EditorSection.Portals, EditorSection.Switches];
+        EditorSection[] sections = [EditorSection.Squares, EditorSection.Sweets, EditorSection.Exits, EditorSection.Portals,
+            EditorSection.Switches];
         Square[] blocks = [new(3, 5), new(3, 6), new(3, 1), new(1, 4)];
         var panels = sections.Select(section => (Node)Palette.Of(Manager, section)).Concat(blocks.Select(at => bench.Live(
             () => LevelBlocks.At(Level, at)?.At, () => LevelBlocks.At(Level, at) is { } block ? [new BlockPanel(Manager, block.At)] : [])));
         Ground.Add(new Dim { Size = Stage.Size, Colour = BenchInk.Ground });
         foreach (var (place, panel) in panels.Index())
         {
-            var holder = new Column(0, panel) { Ground = bench.Art("Panel"), Size = new(378, 528), Padding = 13, Gravity = Gravity.Top, Clips = true };
+            var holder = new Column(0, panel)
+            {
+                Ground = bench.Art("Panel"),
+                Size = new(378, 528),
+                Padding = 13,
+                Gravity = Gravity.Top,
+                Clips = true
+            };
             Ground.Add(Bench.At(5 + place % 5 * 383, 8 + place / 5 * 536, holder));
         }
         bench.ToastPlace = new(1728, 1060);

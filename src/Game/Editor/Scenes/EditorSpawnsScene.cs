@@ -9,13 +9,15 @@ public sealed class EditorSpawnsScene : EditorDeskScene
               "moves": 25,
               "goals": { "YellowJelly": 5 },
               "legend": {
-                "j": "YellowJelly1", "l": "JarRedBug3", "n": "disableYellowJellySpread", "e": "Penguin", "u": "BreakableRopeUp", "x": "exitPoint",
+                "j": "YellowJelly1", "l": "JarRedBug3", "n": "disableYellowJellySpread", "e": "Penguin", "u": "BreakableRopeUp",
+                "x": "exitPoint",
                 "o": "OrangeColor disableShuffle disableLadybug", "m": "Boomerang3 disableShuffle", "f": "FlyBalloon4 balloonSpawnPoint"
               },
               "spawners": {
                 "s": {
                   "CandyPatterntype": "Shuffle", "isImmediateSpawnAvailable": true,
-                  "patternItems": [{ "dropItemType": "BlueCup" }, {}, {}, { "dropItemType": "Boomerang3" }, {}, { "obstacleItemType": "WaterMelon3" }]
+                  "patternItems": [{ "dropItemType": "BlueCup" }, {}, {}, { "dropItemType": "Boomerang3" }, {},
+                      { "obstacleItemType": "WaterMelon3" }]
                 },
                 "G": { "isGenerator": true }
               },

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Dornapel.Game.App;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
@@ -71,7 +70,8 @@ public sealed class EditorScreen : Node
         var inside = new Column(2, Bench.Icon($"{section}", 48), name) { Size = new(RailWidth - 10, 93) };
         inside.Add(Bench.At(8, 5, Bench.Say(ShortcutManager.KeyOf(section), Bench.Small, BenchInk.Quiet.Fade(0.7f)))).Floats = true;
         var button = Bench.Pressing(new(Bench, null, inside), () => Tools.Section = section);
-        return Bench.Follow(button, _ => (button.Look, name.Colour) = Tools.Section == section ? ("RailChosen", BenchInk.Text) : (null, BenchInk.Quiet));
+        return Bench.Follow(button,
+            _ => (button.Look, name.Colour) = Tools.Section == section ? ("RailChosen", BenchInk.Text) : (null, BenchInk.Quiet));
     }
 
     private Node Right()
@@ -111,10 +111,12 @@ public sealed class EditorScreen : Node
 
     private Row ToolBar()
     {
-        var layer = Bench.Menu(Names.Text("Layer"), Enum.GetValues<CandyLayer>, layer => new(Names.Text($"Layer/{layer}"), "editor/IconLayers"),
+        var layer = Bench.Menu(Names.Text("Layer"), Enum.GetValues<CandyLayer>,
+            layer => new(Names.Text($"Layer/{layer}"), "editor/IconLayers"),
             () => Tools.Layer, layer => Tools.Layer = layer);
         (layer.FillsWidth, layer.Width) = (false, 164);
-        var others = Bench.Tool("Eye", Names.Text("OtherLayers"), () => Tools.Visibility = (LayerVisibility)(((int)Tools.Visibility + 1) % 3),
+        var others = Bench.Tool("Eye", Names.Text("OtherLayers"),
+            () => Tools.Visibility = (LayerVisibility)(((int)Tools.Visibility + 1) % 3),
             () => Tools.Visibility != LayerVisibility.All);
         others.Hint = () => Names.Text("Visibility", ("shown", Names.Of(Tools.Visibility)));
         var zoom = Bench.Say(() => $"{Board.Zoom * 100:0}%", Bench.Small, BenchInk.Quiet);

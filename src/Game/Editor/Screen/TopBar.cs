@@ -24,9 +24,18 @@ public sealed class TopBar : Row
     {
         (this.editor, var ui) = (editor, editor.App.Ui);
         (Ground, Height, Padding, Pivot, IsStill) = (Bench.Art("TopBar"), 76, new(10, 0, 10, 6), default, true);
-        Number = Bench.Number(Names.Text("LevelNumber"), () => editor.Address.Number, editor.LoadLevelNow, 1, LevelAddress.Highest, 92, waits: true);
+        Number = Bench.Number(Names.Text("LevelNumber"), () => editor.Address.Number, editor.LoadLevelNow, 1, LevelAddress.Highest, 92,
+            waits: true);
         var save = Button("Save", "Save", () => editor.SaveLevel());
-        var dot = new Row(0) { Size = new(16), Corner = 8, Fill = Colour.Of("#ff77b0"), Floats = true, Anchor = new(1, 0), Place = new(-4, 4) };
+        var dot = new Row(0)
+        {
+            Size = new(16),
+            Corner = 8,
+            Fill = Colour.Of("#ff77b0"),
+            Floats = true,
+            Anchor = new(1, 0),
+            Place = new(-4, 4)
+        };
         save.Inside.Add(Bench.When(() => !editor.Edited.IsSaved, dot));
         var profiles = editor.Files.Profiles;
         var profile = Bench.Menu(Names.Text("Profile"), () => profiles.Names, name => new(name, "editor/IconProfile"),
@@ -41,7 +50,8 @@ public sealed class TopBar : Row
             Button("New", "New", () => ui.Open(new NewLevelDialog(editor))), save,
             Bench.Follow(Button("Undo", "Undo", editor.Undo), undo => undo.Inside.Opacity = editor.Edited.CanUndo ? 1 : 0.5f), new Spacer(),
             Button("Shape", "Shape", () => ui.Open(new LibraryDialog(editor))),
-            Button("Shuffle", "Shuffle", () => editor.Edit(board => board.RandomlySwapDataBySquareType(editor.App.Game.DiceFor("Shuffles")))),
+            Button("Shuffle", "Shuffle",
+                () => editor.Edit(board => board.RandomlySwapDataBySquareType(editor.App.Game.DiceFor("Shuffles")))),
             new Spacer(), profile, Bench.Tool("Keys", Names.Text("Keys"), () => KeysWanted?.Invoke(), face: Face), new Spacer(),
             Bench.Tool("Check", Names.Text("CheckAll"), () => ui.Open(new LibraryDialog(editor, checksAll: true)), face: Face),
             Bench.Button(Names.Text("Robots"), "Robot", () => ui.Open(new RobotsDialog(editor)), "ButtonBlue"),

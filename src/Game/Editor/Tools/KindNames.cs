@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Dornapel.Game.Board;
-using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
@@ -59,7 +58,8 @@ public sealed partial class KindNames(Texts texts)
         _ when type.CheckIsRope() => "obstacles/Rope",
         _ when type.CheckIsBreakableRope() => "obstacles/BreakableRope",
         _ when type.CheckIsTransporterObstacle() => "obstacles/TransporterSide",
-        _ => EditorSameTypeValidator.Families[EditorSameTypeValidator.FamilyOf(type)].Contains(type) ? $"obstacles/{type}" : "editor/MarkHole",
+        _ => EditorSameTypeValidator.Families[EditorSameTypeValidator.FamilyOf(type)].Contains(type)
+            ? $"obstacles/{type}" : "editor/MarkHole",
     };
 
     public static string PictureOf(SquareFlag flag) => $"editor/Mark{flag.Mark}";
@@ -67,7 +67,8 @@ public sealed partial class KindNames(Texts texts)
     private Words Of(string name)
     {
         if (texts.Has($"Editor/Kind/{name}")) return Text($"Kind/{name}");
-        if (Variant().Match(name) is { Index: > 0 } variant) return Words.Join(Of(name[..variant.Index]), " ", variant.Value.ToLowerInvariant());
+        if (Variant().Match(name) is { Index: > 0 } variant)
+            return Words.Join(Of(name[..variant.Index]), " ", variant.Value.ToLowerInvariant());
         return name[0] + Capital().Replace(name[1..], " $0").ToLowerInvariant();
     }
 

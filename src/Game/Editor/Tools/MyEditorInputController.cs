@@ -1,6 +1,5 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Levels.Data;
-using Dornapel.Platform.Input;
 using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;

@@ -8,7 +8,6 @@ using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Storage;
-using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Editor;
 
@@ -38,7 +37,8 @@ public sealed class RobotsDialog : BenchDialog
         (repeat, mostMoves) = (Stored("Repeat") is > 0 and var plays ? plays : 200, Stored("MaxMoves"));
         Content.Put(new Row(30, Settings(), Results()) { FillsWidth = true, Gravity = Gravity.Top });
 
-        int Stored(string key) => int.TryParse(store.Get(Keys + key), NumberStyles.None, CultureInfo.InvariantCulture, out var figure) ? figure : 0;
+        int Stored(string key) =>
+            int.TryParse(store.Get(Keys + key), NumberStyles.None, CultureInfo.InvariantCulture, out var figure) ? figure : 0;
     }
 
     private Column Settings()
@@ -54,12 +54,15 @@ public sealed class RobotsDialog : BenchDialog
         var stop = Bench.Filling(Bench.Button(Names.Text("Stop"), "Stop", () => run?.Stop(), "ButtonRed"));
         var settings = Bench.Stack(
             Bench.Captioned(Names.Text("Robot"),
-                Bench.Menu(Names.Text("Robot"), Enum.GetValues<AIAgentKind>, kind => Names.Of(kind), () => editor.Agent, kind => editor.Agent = kind)),
+                Bench.Menu(Names.Text("Robot"), Enum.GetValues<AIAgentKind>, kind => Names.Of(kind), () => editor.Agent,
+                    kind => editor.Agent = kind)),
             Bench.Captioned(Names.Text("Label"), Bench.Text(Names.Text("Label"), () => label, text => label = text, 380)),
             Bench.Captioned(Names.Text("ReportFolder"), Bench.Text(Names.Text("ReportFolder"), () => folder, text => folder = text, 380)),
             Bench.Line(
-                Bench.Captioned(Names.Text("Plays"), Bench.Stepper(Names.Text("Plays"), () => repeat, plays => repeat = plays, 1, 9999, step: 50)),
-                Bench.Captioned(Names.Text("MostMoves"), Bench.Stepper(Names.Text("MostMoves"), () => mostMoves > 0 ? mostMoves : level.totalMoves,
+                Bench.Captioned(Names.Text("Plays"),
+                    Bench.Stepper(Names.Text("Plays"), () => repeat, plays => repeat = plays, 1, 9999, step: 50)),
+                Bench.Captioned(Names.Text("MostMoves"),
+                    Bench.Stepper(Names.Text("MostMoves"), () => mostMoves > 0 ? mostMoves : level.totalMoves,
                     moves => mostMoves = moves == level.totalMoves ? 0 : moves, 1, LevelCheck.MostMoves))),
             about,
             Bench.Line(Answer(Names.Text("Watch"), "Eye", () => TestPlay.Begin(editor, byRobot: true)),
@@ -74,7 +77,8 @@ public sealed class RobotsDialog : BenchDialog
         var (sign, verdict) = (Bench.Icon("Good", 26), Bench.Say("", Bench.Small));
         var show = Bench.Button(Names.Text("Report"), "Folder", () => editor.ShowFolderOf(report!));
         var results = Bench.Stack(
-            Bench.Say(() => Names.Text("PlaysDone", ("done", run?.Plays.Count ?? 0), ("all", run?.Settings.AIautoPlayRepeatAmount ?? repeat))),
+            Bench.Say(() => Names.Text("PlaysDone", ("done", run?.Plays.Count ?? 0),
+                ("all", run?.Settings.AIautoPlayRepeatAmount ?? repeat))),
             new Row(0, done) { Fill = BenchInk.Ground, Corner = 5, FillsWidth = true, Align = Align.Left },
             Bench.Line(
                 Figure("WinRate", BenchInk.Good, all => $"{100.0 * all.Wins / all.Plays:0.0}%"),
@@ -86,7 +90,8 @@ public sealed class RobotsDialog : BenchDialog
         return Bench.Follow(results, _ =>
         {
             done.Width = Math.Max(1, 690f * (run?.Plays.Count ?? 0) / (run?.Settings.AIautoPlayRepeatAmount ?? 1));
-            (sign.IsVisible, verdict.Opacity, show.IsEnabled) = (run is { IsOver: true }, run is { IsOver: true } ? 1 : 0, report is not null);
+            (sign.IsVisible, verdict.Opacity, show.IsEnabled) = (run is { IsOver: true }, run is { IsOver: true } ? 1 : 0,
+                report is not null);
             var odd = run?.Plays.FirstOrDefault(play => play.PlayResult is PlayResult.Stuck or PlayResult.Broken);
             (sign.Picture, verdict.Colour, verdict.Words) = odd is null
                 ? (Bench.Art("IconGood"), BenchInk.Good, Names.Text("NoErrors"))
@@ -110,7 +115,8 @@ public sealed class RobotsDialog : BenchDialog
         var (fewest, span) = wins.Count == 0 ? (0, 0) : (wins.Min(), wins.Max() - wins.Min() + 1);
         var step = Math.Max(1, (span + MostBars - 1) / MostBars);
         var bars = Enumerable.Range(0, (span + step - 1) / step)
-            .Select(bar => (Name: $"{fewest + bar * step}", Count: wins.Count(moves => (moves - fewest) / step == bar), Ink: "#6fcf3a")).ToList();
+            .Select(bar => (Name: $"{fewest + bar * step}", Count: wins.Count(moves => (moves - fewest) / step == bar), Ink: "#6fcf3a"))
+            .ToList();
         if (plays.Count > 0) bars.Add((Names.Text("Lost"), plays.Count - wins.Count, "#f2595f"));
         return new(4, bars.Select(bar => new Column(2,
             Bench.Say($"{bar.Count}", Bench.Small),
@@ -129,13 +135,19 @@ public sealed class RobotsDialog : BenchDialog
     {
         store.InOneWrite(() =>
         {
-            foreach (var (key, value) in new[] { ("ReportFolder", folder), ("Label", label), ("Repeat", $"{repeat}"), ("MaxMoves", $"{mostMoves}") })
+            foreach (var (key, value) in new[] { ("ReportFolder", folder), ("Label", label), ("Repeat", $"{repeat}"),
+                ("MaxMoves", $"{mostMoves}") })
                 store.Set(Keys + key, value);
         });
         if (IsRunning || !editor.CanBePlayed()) return;
         var (level, began) = (editor.Level.Copy(), Now);
         if (mostMoves > 0) level.totalMoves = mostMoves;
-        var started = run = new(new(level, editor.Address.Number) { Agent = editor.Agent, AIautoPlayRepeatAmount = repeat, MaximumMoves = mostMoves }, Life);
+        var started = run = new(new(level, editor.Address.Number)
+        {
+            Agent = editor.Agent,
+            AIautoPlayRepeatAmount = repeat,
+            MaximumMoves = mostMoves
+        }, Life);
         report = null;
         run.Start(editor.Clips, Stage.Clocks.Mailbox, () => Bench.Do(() =>
         {

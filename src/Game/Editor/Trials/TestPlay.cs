@@ -29,7 +29,8 @@ public sealed class TestPlay : Control
     private TestPlay(LevelEditorManager editor, bool byRobot)
     {
         var (app, ui) = (editor.App, editor.App.Ui);
-        (this.editor, this.byRobot, hidden) = (editor, byRobot, [.. ui.SceneLayer.Children, .. ui.FlightLayer.Children, .. ui.PanelLayer.Children]);
+        (this.editor, this.byRobot, hidden) = (editor, byRobot,
+            [.. ui.SceneLayer.Children, .. ui.FlightLayer.Children, .. ui.PanelLayer.Children]);
         hidden.RemoveAll(node => !node.IsVisible);
         foreach (var node in hidden) node.IsVisible = false;
         ui.Stage.IsWide = false;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using Dornapel.Platform.Art;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
