@@ -7,6 +7,13 @@ namespace Dornapel.Tests.Economy;
 
 public class BoosterUnlocksTests
 {
+    [Fact]
+    public void A_level_that_unlocks_a_booster_is_noted_once()
+    {
+        using var game = new GameRoot();
+        Assert.Equal([4, 0, 0], new[] { 13, 13, 11 }.Select(new BoosterUnlockCondition(game).GetUnlockedBooster));
+    }
+
     [Theory]
     [InlineData(9, 0, 0, 0, 0)]
     [InlineData(10, 4, 0, 0, 0)]

@@ -94,13 +94,15 @@ public sealed class LevelRoadTests
         {
             var (db, listeners) = (app.Game.MyDB, app.Sockets.LevelListeners);
             foreach (var order in (int[])[LevelListenerOrder.RunningEvents, LevelListenerOrder.DailyQuests, 0])
-                listeners.Add(new Ear(_ => heard.Add($"{db.GetIntData(DBKeys.CurrentWinStreak)}{db.GetIntData(DBKeys.SeasonPassCollectedKeyCount)}")), order);
+                listeners.Add(new Ear(_ => heard.Add(StreakAndKeys())), order);
             listeners.Add(new Ear(_ =>
             {
                 db.Grant(RewardTypes.Coin, 1000);
                 throw new InvalidOperationException("Burnt");
             }));
             listeners.Add(new Ear(outcome => db.SETDATA("Booked", db.GetIntData("Booked") + outcome.Level)), LevelListenerOrder.Last);
+
+            string StreakAndKeys() => $"{db.GetIntData(DBKeys.CurrentWinStreak)}{db.GetIntData(DBKeys.SeasonPassCollectedKeyCount)}";
         });
         game.ExpectedErrors.Add("listener Ear failed");
         MeetGoals(Playing(game));
@@ -159,7 +161,7 @@ public sealed class LevelRoadTests
         Assert.True(intro!.HasEnded);
         Assert.Equal(
             [DropItemType.Bomb, DropItemType.RocketHorizontal, DropItemType.MultiColorBooster],
-            play.Level.Board.Select(square => square.Drop).Where(drop => drop is { Kind.IsPowerBoost: true }).Select(drop => drop!.Type).Order());
+            play.Level.Board.Where(square => square.HasFreePowerBoost).Select(square => square.Drop!.Type).Order());
         Assert.Equal((3, 1), (game.Game.MyDB.GetRewardData(RewardTypes.MagicBowl), game.App.InGameEventsHandler.PlayInfo.BombCreated));
     }
 
@@ -183,6 +185,36 @@ public sealed class LevelRoadTests
         game.Data["settings.json"] = """{ "MaxLevel": 11 }""";
         game.Drive("home; press Level");
         Assert.IsType<ComingSoonLevelPopup>(Assert.Single(game.App.Ui.Panels));
+    }
+
+    [Fact]
+    public void Events_that_count_the_same_sweet_are_shown_as_one()
+    {
+        LossableEventData?[] stakes =
+            [new("a", 5, DropItemType.BlueColor), new("b", 2), null, new("c", 4, DropItemType.BlueColor), new("d", 1), new("e", 0)];
+        using var game = NewGame(level: 12, app => Array.ForEach(stakes, stake => app.Sockets.LevelStakes.Add(() => stake)));
+
+        Assert.Equal(["a4", "b2", "d1"], game.App.GetEventProgressData().Select(entry => $"{entry.eventIcon}{entry.amount}"));
+    }
+
+    [Fact]
+    public void The_last_life_is_refilled_from_the_level_s_panel_which_then_comes_back()
+    {
+        using var game = NewGame(level: 12, app => app.Game.HeartRefillTimer.SetLifeAmount(0));
+        game.Drive($"{Enter}; press Refill; press Play; wait 2");
+        game.Expect(look => look.Scene == SceneKind.Play && look.Lives == 4 && look.Coins == 200);
+    }
+
+    [Fact]
+    public void Moves_that_the_player_can_t_pay_lead_to_the_shop_and_wait_behind_it()
+    {
+        using var game = NewGame(level: 12, app =>
+        {
+            app.Game.MyDB.SaveRewardData(RewardTypes.Coin, 199);
+            app.Doors.Lead(Door.Shop, _ => app.Game.MyDB.Grant(RewardTypes.Coin, 1));
+        });
+        game.Drive($"{Enter}; lose; press Play on; wait 1").Expect(look => look.Coins == 200 && look.Open.Contains(nameof(OutOfMovePopUp)));
+        game.Drive("press Play on; wait 1").Expect(look => look.Coins == 0 && !look.Open.Any());
     }
 
     [Theory]

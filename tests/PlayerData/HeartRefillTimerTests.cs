@@ -24,6 +24,22 @@ public sealed class HeartRefillTimerTests : IDisposable
         Assert.False(game.SPrefs.HasKey(nameof(TimerKeys.LifeTimer)));
     }
 
+    [Fact]
+    public void A_higher_maximum_is_filled_and_what_lies_above_a_lower_one_stays_until_it_is_spent()
+    {
+        Lives.SetMaxLife(8);
+        Assert.Equal((5, TimeSpan.FromMinutes(29)), (Lives.Lives, Lives.Left));
+        Assert.True(Lives.GiveLife());
+        Assert.False(Lives.SetLifeAmount(9));
+
+        Lives.SetMaxLife(8, refillUptoMaxLives: true);
+        Assert.False(Lives.GiveLife());
+
+        Lives.SetMaxLife(HeartRefillTimer.DefaultMaxLives);
+        Lives.TakeLife();
+        Assert.Equal((7, TimeSpan.Zero), (Lives.Lives, Lives.Left));
+    }
+
     [Theory]
     [InlineData(-1, 2, 1)]
     [InlineData(0, 3, 29)]

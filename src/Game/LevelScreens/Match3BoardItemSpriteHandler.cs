@@ -15,7 +15,8 @@ public static class Match3BoardItemSpriteHandler
     {
         RopeLeft or RopeRight or RopeUp or RopeDown => "obstacles/Rope",
         BreakableRopeLeft or BreakableRopeRight or BreakableRopeUp or BreakableRopeDown => "obstacles/BreakableRope",
-        TransporterObstacleLeft or TransporterObstacleRight or TransporterObstacleUp or TransporterObstacleDown => "obstacles/TransporterSide",
+        TransporterObstacleLeft or TransporterObstacleRight or TransporterObstacleUp or TransporterObstacleDown =>
+            "obstacles/TransporterSide",
         _ => $"obstacles/{obstacle}",
     };
 

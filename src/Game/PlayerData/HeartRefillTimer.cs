@@ -6,6 +6,7 @@ namespace Dornapel.Game.PlayerData;
 /// <summary>Gives spent lives back, one at a time, whether the game runs or not.</summary>
 public sealed class HeartRefillTimer(MyDB db, SPrefs prefs, Timers timers, TrustedCalendar calendar, GameConfigManager settings, Globalvariables variables)
 {
+    /// <summary>What whoever has raised the maximum sets it back to.</summary>
     public const int DefaultMaxLives = 5;
 
     private const string Key = nameof(TimerKeys.LifeTimer);
@@ -86,7 +87,7 @@ public sealed class HeartRefillTimer(MyDB db, SPrefs prefs, Timers timers, Trust
         return true;
     }
 
-    /// <summary>For this run of the game: whoever raises it does so at every start. Lives above a lowered one stay until they are spent.</summary>
+    /// <summary>Holds for this run: whoever raises it does so at every start. Lives above a lowered one stay until spent.</summary>
     public void SetMaxLife(int lifeCount, bool refillUptoMaxLives = false)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(lifeCount);

@@ -106,7 +106,8 @@ public sealed class InGameEventsHandler
     private void End(Match3LevelResultData result)
     {
         if (result.LevelResult == LevelResultType.Win) GameWonCallback(result.ResultLevel, result.MovesRemaining);
-        else if (result.LevelResult != LevelResultType.None) GameLossCallback(result.ResultLevel, result.LevelResult, result.MovesRemaining);
+        else if (result.LevelResult != LevelResultType.None)
+            GameLossCallback(result.ResultLevel, result.LevelResult, result.MovesRemaining);
         else
         {
             isCounting = false;

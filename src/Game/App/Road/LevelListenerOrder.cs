@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>Who hears of a level first. The router's own steps lie in between, so each listener finds stored what stands above it.</summary>
+/// <summary>Who hears of a level first. The router's own steps lie in between: each finds stored what stands above it.</summary>
 public static class LevelListenerOrder
 {
     internal const int WinStreak = 100;

@@ -3,7 +3,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>Levels won in a row. The streak is put aside while a level is played, so any end but a win ends it: closing the game too.</summary>
+/// <summary>Levels won in a row. The streak is put aside during a level, so any end but a win ends it, closing the game too.</summary>
 public sealed class WinStreakController(MyDB db) : ILevelListener
 {
     private const int FirstLevel = 5;

@@ -43,6 +43,10 @@ public sealed record DifficultyLook(Theme Theme, Colour Letters, Colour Inset, s
     }
 
     /// <summary>Its name on a golden plate.</summary>
-    public Row? MakeTag(Ui ui) => Emblem is null ? null
-        : new(0, ui.Text(ui.Texts[Tag], TypeSize.Small)) { Ground = ui.Art["ui/ButtonGold"], Height = 68, Padding = new(Gap.Large, 0, Gap.Large, 8) };
+    public Row? MakeTag(Ui ui) => Emblem is null ? null : new(0, ui.Text(ui.Texts[Tag], TypeSize.Small))
+    {
+        Ground = ui.Art["ui/ButtonGold"],
+        Height = 68,
+        Padding = new(Gap.Large, 0, Gap.Large, 8),
+    };
 }

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>A booster that can be taken into the level. A press chooses it, another one puts it back. An unlimited one always comes.</summary>
+/// <summary>A booster for the level. A press chooses it, another one puts it back. An unlimited one always comes.</summary>
 public sealed class LevelEnterBoosterItem : BoosterSlot
 {
     public bool IsSelected { get; private set; }
@@ -52,7 +52,8 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
     protected override void UpdateView()
     {
         var isUnlimited = endless.IsVisible = timeArea.IsVisible = IsUnlimited;
-        if (isUnlimited) timeArea.Words = Left.TotalHours >= 1 ? Ui.TimeLeft(Left) : TimeUtils.SecondsToString((long)Math.Ceiling(Left.TotalSeconds));
+        if (isUnlimited)
+            timeArea.Words = Left.TotalHours >= 1 ? Ui.TimeLeft(Left) : TimeUtils.SecondsToString((long)Math.Ceiling(Left.TotalSeconds));
         Face = Ui.Art[IsSelected || isUnlimited ? "ui/SlotChosen" : "ui/Slot"];
         check.IsVisible = IsSelected && !isUnlimited;
         ShowAmount(isShown: !IsSelected && !isUnlimited);

@@ -41,7 +41,8 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
 
     /// <param name="randomBoosters">One of them is offered for an advertisement.</param>
     /// <param name="match3Mode">The level was just lost.</param>
-    public LevelEnterPopup(GameApp app, int level, DifficultyLook look, IReadOnlyList<Match3BoosterType> randomBoosters, bool match3Mode = false)
+    public LevelEnterPopup(
+        GameApp app, int level, DifficultyLook look, IReadOnlyList<Match3BoosterType> randomBoosters, bool match3Mode = false)
         : base(app.Ui, app.Ui.Texts["Level/Number", level], look.Theme)
     {
         this.look = look;
@@ -71,8 +72,10 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         Content.Spacing = Gap.Small + 4;
         Content.Put(tag, match3Mode ? Loss(app) : Caption(Texts["Level/Goals"]), goals);
         Content.Put(app.Make(app.Sockets.LevelInserts, InnerWidth));
-        Content.Put(info, new Row(Gap.Medium, Boosters), rush, new Row(Gap.Small, PlayButton, WatchAdPlayButton) { Padding = new(0, Gap.Small, 0, 0) });
-        Below.Put(app.Make(app.Sockets.LevelStrips, StripWidth).FirstOrDefault() ?? NewItemUnlockView.CheckForNewItemUnlockView(app, level));
+        Content.Put(info, new Row(Gap.Medium, Boosters), rush);
+        Content.Put(new Row(Gap.Small, PlayButton, WatchAdPlayButton) { Padding = new(0, Gap.Small, 0, 0) });
+        Below.Put(app.Make(app.Sockets.LevelStrips, StripWidth).FirstOrDefault()
+            ?? NewItemUnlockView.CheckForNewItemUnlockView(app, level));
     }
 
     public void WatchAds()

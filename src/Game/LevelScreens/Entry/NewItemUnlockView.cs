@@ -13,7 +13,8 @@ internal sealed class NewItemUnlockView : Row
     private const float Swing = 1.5f;
     private const double SwingTime = 1.6;
 
-    private NewItemUnlockView(Ui ui, string picture, Words words) : base(Gap.Medium, ui.Picture(picture, 110), ui.Text(words, TypeSize.Small))
+    private NewItemUnlockView(Ui ui, string picture, Words words)
+        : base(Gap.Medium, ui.Picture(picture, 110), ui.Text(words, TypeSize.Small))
     {
         (Ground, Padding, Clock) = (ui.Art["ui/Row"], new(Gap.Large, Gap.Small, Gap.Large, Gap.Medium - 6), ui.Stage.Clocks.Real);
         TurnTo(Swing, SwingTime, AutoEase.SineInOut).Then().TurnTo(-Swing, SwingTime, AutoEase.SineInOut).Loop();

@@ -13,7 +13,8 @@ public sealed class TargetPanel : Row
     private const float Room = 740;
 
     /// <param name="goals">Without any, the level is about coins.</param>
-    public TargetPanel(Ui ui, IReadOnlyList<(Match3TargetItemEnum Type, int Amount)> goals, CandyLevelData? level, DifficultyLook? look = null)
+    public TargetPanel(
+        Ui ui, IReadOnlyList<(Match3TargetItemEnum Type, int Amount)> goals, CandyLevelData? level, DifficultyLook? look = null)
         : base(0)
     {
         (FillsWidth, Padding, Gravity) = (true, new(Gap.Small, Gap.Medium - 6), Gravity.Top);

@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Asks whether the player really leaves a level in the middle, and shows what that loses. The level stands still meanwhile.</summary>
+/// <summary>Asks whether the player really leaves a level, and shows what that loses. The level stands still meanwhile.</summary>
 public sealed class LevelQuitPopup : Dialog
 {
     public TextButton ContinueButton { get; }

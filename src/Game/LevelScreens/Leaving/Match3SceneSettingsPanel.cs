@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Three buttons that drop out of the level's settings button: music, sounds, and the way out. The level stands still meanwhile.</summary>
+/// <summary>Music, sounds and the way out drop out of the level's settings button. The level stands still meanwhile.</summary>
 public sealed class Match3SceneSettingsPanel : Popup
 {
     private const float ButtonSize = 124;
@@ -39,7 +39,8 @@ public sealed class Match3SceneSettingsPanel : Popup
 
     protected override void ComeIn()
     {
-        foreach (var (i, button) in new[] { MusicButton, SoundButton, ExitButton }.Index()) button.MoveTo(-6, (i + 1) * Step, 0.3, AutoEase.BackOut);
+        foreach (var (i, button) in new[] { MusicButton, SoundButton, ExitButton }.Index())
+            button.MoveTo(-6, (i + 1) * Step, 0.3, AutoEase.BackOut);
     }
 
     protected override double GoOut()
@@ -51,7 +52,8 @@ public sealed class Match3SceneSettingsPanel : Popup
     private Button Switch(string name, string key, Action<float> setVolume)
     {
         var button = Body.Add(Ui.RoundButton(name, $"ui/{name}", size: ButtonSize));
-        var line = button.Content.Add(new Row(0) { Size = new(104, 16), Fill = Colour.Of("#f2283c"), Corner = 16, Turn = 45, IsVisible = !IsOn() });
+        var line = button.Content.Add(new Row(0) { Size = new(104, 16), Fill = Colour.Of("#f2283c"), Corner = 16, Turn = 45 });
+        line.IsVisible = !IsOn();
         button.Pressed += () =>
         {
             setVolume(IsOn() ? 0 : 1);

@@ -20,7 +20,8 @@ internal sealed class LevelPause(GameApp app)
 
     // A lesson is finished or skipped first.
     private static bool CanExit(MyCandyLevelMaster play) =>
-        play is { State.Step: PlayStep.Playing, Lesson.IsAnyTutorialActive: false, Level.State: not (BoardStateEnum.Complete or BoardStateEnum.Fail) };
+        play is { State.Step: PlayStep.Playing, Lesson.IsAnyTutorialActive: false }
+        && play.Level.State is not (BoardStateEnum.Complete or BoardStateEnum.Fail);
 
     private void AskOrExit(LevelVisit visit)
     {

@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Makes the scene of a level and leads out of it again. What opens on the way is the business of whoever hears <see cref="Opened"/>.</summary>
+/// <summary>Makes the scene of a level and leads out of it. What opens on the way is up to whoever hears <see cref="Opened"/>.</summary>
 public sealed class LevelRoad
 {
     /// <summary>So many seconds a feature may keep the player from the board.</summary>

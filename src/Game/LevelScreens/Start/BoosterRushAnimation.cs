@@ -25,7 +25,8 @@ internal sealed class BoosterRushAnimation(Ui ui, PlayScreen screen, Clock clock
 
         IEnumerable<Wait> Steps()
         {
-            var basket = screen.Add(new RushBasket(ui.Art, [.. sweets.Select(one => one.Sweet)], Side) { Clock = clock, Place = new(Rest.X, -Side) });
+            var basket = screen.Add(new RushBasket(ui.Art, [.. sweets.Select(one => one.Sweet)], Side));
+            (basket.Clock, basket.Place) = (clock, new(Rest.X, -Side));
             yield return Wait.Seconds(animationDelay);
             basket.MoveTo(Rest.X, Rest.Y, DropTime, AutoEase.QuadIn).Then(() => ui.Stage.Sound("GiftBagReach"))
                 .StretchTo(1.18f, 0.8f, 0.08).Then().StretchTo(1, 1, 0.22, AutoEase.BackOut);
@@ -40,7 +41,8 @@ internal sealed class BoosterRushAnimation(Ui ui, PlayScreen screen, Clock clock
 
     private void Throw(Sprite shown, MyBoardItemSquarePosition place)
     {
-        var (from, to) = (screen.ToLocal(shown.ToSurface(shown.Size / 2)), screen.ToLocal(screen.Board.SquarePositionToRealGlobalPosition(place)));
+        var from = screen.ToLocal(shown.ToSurface(shown.Size / 2));
+        var to = screen.ToLocal(screen.Board.SquarePositionToRealGlobalPosition(place));
         shown.IsVisible = false;
         var sweet = screen.Add(new Sprite(shown.Picture) { Clock = clock, Size = shown.Size, Place = from });
         sweet.Begin().JumpTo(to.X, to.Y, 220, itemJumpToPosSpeed, ease: AutoEase.QuadOut)

@@ -15,7 +15,8 @@ internal sealed class UsersWonPercentage : Row
     public UsersWonPercentage(Ui ui, int level) : base(0)
     {
         var share = double.Lerp(minPercentage, maxPercentage, (Math.Clamp(level, 1, maxLevel) - 1.0) / (maxLevel - 1));
-        Add(ui.Heading(ui.Texts["Success/Solved", ("share", share.ToString("0.00", CultureInfo.InvariantCulture))], TypeSize.Small, Theme.Purple));
+        var words = ui.Texts["Success/Solved", ("share", share.ToString("0.00", CultureInfo.InvariantCulture))];
+        Add(ui.Heading(words, TypeSize.Small, Theme.Purple));
         Clock = ui.Stage.Clocks.Real;
         Begin().TurnTo(3, 1, AutoEase.SineInOut).Then().TurnTo(-3, 1, AutoEase.SineInOut).Loop();
     }

@@ -7,7 +7,8 @@ public static class AdButtons
 {
     /// <summary>A blue button that asks for an advertisement. It is there while there is one to show.</summary>
     /// <param name="isOffered">What else must be so.</param>
-    public static TextButton AdButton(this Ui ui, Words words, IAdRewardProvider provider, float width = 380, float height = 132, Func<bool>? isOffered = null)
+    public static TextButton AdButton(
+        this Ui ui, Words words, IAdRewardProvider provider, float width = 380, float height = 132, Func<bool>? isOffered = null)
     {
         var button = new TextButton(ui.Stage, Tint.Blue, words, width, height, ui.Art["shop/WatchAd"]) { Name = "Watch", Rest = 1 };
         button.Pressed += provider.WatchAds;

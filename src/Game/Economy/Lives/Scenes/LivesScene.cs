@@ -26,11 +26,12 @@ public sealed class LivesScene : AppScene
             Click(panel.FillButton);
             Click(panel.FillButton);
         });
-        Expect("all lives are back, for one price", () => !panel.IsOpen && lives.IsFull && Game.MyDB.GetRewardData(RewardTypes.Coin) == 200);
+        Expect("all lives are back, for one price",
+            () => !panel.IsOpen && lives.IsFull && Game.MyDB.GetRewardData(RewardTypes.Coin) == 200);
     }
 
     private Row Card(float width, int coins) =>
-        new(Gap.Large, Ui.Picture("shop/Bundle2", 220), new RewardGrid(Ui, [new(RewardTypes.Coin, coins), new(RewardTypes.Unlimited_Life, 30)]))
+        new(Gap.Large, Ui.Picture("shop/Bundle2", 220), new RewardGrid(Ui, [new(RewardTypes.Coin, coins)]))
         {
             Ground = Ui.Art[Theme.Blue.Card],
             Size = new(width, 290),
