@@ -217,6 +217,42 @@ public sealed class LevelRoadTests
         game.Drive("press Play on; wait 1").Expect(look => look.Coins == 0 && !look.Open.Any());
     }
 
+    [Fact]
+    public void The_pack_brings_its_moves_after_its_cart_and_leaves_the_price_as_it_is()
+    {
+        using var game = NewGame(level: 12);
+        var play = game.Drive($"{Enter}; lose; press Get").App.Scene.Play!;
+        game.WaitUntil(() => play.State.Step == PlayStep.Playing, seconds: 20);
+
+        Assert.Equal((10, 800, 200), (play.Moves.Left, game.Look.Coins, play.Offers.Current!.coinAmount));
+    }
+
+    [Fact]
+    public void Under_the_panel_stands_only_the_first_strip_that_has_something_to_show()
+    {
+        using var game = NewGame(level: 12, app =>
+        {
+            app.Sockets.LevelStrips.Add(_ => app.Ui.Heading("Battle"), LevelStripOrder.ChefBattle);
+            app.Sockets.LevelStrips.Add(_ => app.Ui.Heading("Race"), LevelStripOrder.ChefRace);
+            app.Sockets.LevelStrips.Add(_ => null, LevelStripOrder.SignIn);
+        });
+        game.Drive("home; press Level").Expect(look => look.Texts.Contains("Race") && !look.Texts.Contains("Battle"));
+    }
+
+    [Theory]
+    [InlineData("win; press Continue")]
+    [InlineData($"lose; {GiveUp}")]
+    public void The_editor_s_level_costs_and_pays_nothing_and_leads_back_to_the_editor(string steps)
+    {
+        using var game = NewGame(level: 12, app => app.SceneController.Register(SceneKind.Editor, () => new(new())));
+        var app = game.Drive("home").App;
+        app.Levels.editorLevel = app.Levels.GetLevelData(7);
+        app.SceneController.Load(SceneKind.Play);
+
+        game.Drive($"{steps}; wait 2").Expect(look => look is { Scene: SceneKind.Editor, Level: 12, Coins: 500, Lives: 5 });
+        Assert.Equal((0, 0), (app.InGameEventsHandler.CurrentWinStreak, app.InGameEventsHandler.TotalTryToCompleteLevel));
+    }
+
     [Theory]
     [InlineData(DropItemType.RocketVertical, DropItemType.None, SwapType.Candy_Rocket)]
     [InlineData(DropItemType.Bomb, DropItemType.RocketHorizontal, SwapType.Rocket_Bomb)]

@@ -12,7 +12,8 @@ internal sealed class LevelPause(GameApp app)
         var (play, button) = (visit.Play, visit.Screen.Settings);
         button.Pressed += () =>
         {
-            if (CanExit(play)) app.Ui.Open(new Match3SceneSettingsPanel(app.Ui, app.Audio, button, () => AskOrExit(visit)), visit.Life);
+            if (CanExit(play) && !play.Level.IsUserInterActionLocked)
+                app.Ui.Open(new Match3SceneSettingsPanel(app.Ui, app.Audio, button, () => AskOrExit(visit)), visit.Life);
             else button.Begin().Shake(8, 0.3);
         };
         visit.Screen.Escaped += () => AskOrExit(visit);
