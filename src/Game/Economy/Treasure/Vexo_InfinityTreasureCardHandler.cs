@@ -74,7 +74,7 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
         {
             padlock.Picture = ui.Art["ui/LockOpen"];
             ui.Stage.Sound("xmassPassSparkle");
-        }).JumpTo(140, 420, 420, 1.1, ease: AutoEase.Linear).TurnTo(-200, 1.1).FadeOut(1.1, AutoEase.CubeIn).Then(padlock.Remove);
+        }).JumpTo(-380, 360, 460, 1.1, ease: AutoEase.Linear).TurnTo(200, 1.1).FadeOut(1.1, AutoEase.CubeIn).Then(padlock.Remove);
     }
 
     /// <summary>It has come to the first place.</summary>
