@@ -5,7 +5,7 @@ namespace Dornapel.Game.Economy;
 /// <summary>The shop, behind <see cref="Door.Shop"/>, and its cards under the lives panel.</summary>
 public sealed class ShopFeature : IFeature
 {
-    private const float CardUnderLives = 340;
+    private const float CardUnderLives = 370;
 
     /// <summary>Null while the shop is closed.</summary>
     public ShopController? Shop => shop is { IsOpen: true } ? shop : null;

@@ -1,7 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Economy.Scenes;
 
@@ -13,7 +12,7 @@ public sealed class LivesScene : AppScene
         Ui.Ads = new InstantAds();
         Game.GameUtilities.SetLogin();
         App.Doors.Lead(Door.LivesInbox, closed => closed());
-        foreach (var coins in (int[])[800, 2000]) App.Sockets.LivesOffers.Add(width => Card(width, coins));
+        App.Plug(new ShopFeature());
         lives.SetLifeAmount(3);
         Game.Calendar.Jump(TimeSpan.FromMinutes(11));
         var panel = (MainHeartPanel)feature.OpenMainHeartPanel();
@@ -29,11 +28,4 @@ public sealed class LivesScene : AppScene
         Expect("all lives are back, for one price",
             () => !panel.IsOpen && lives.IsFull && Game.MyDB.GetRewardData(RewardTypes.Coin) == 200);
     }
-
-    private Row Card(float width, int coins) =>
-        new(Gap.Large, Ui.Picture("shop/Bundle2", 220), new RewardGrid(Ui, [new(RewardTypes.Coin, coins)]))
-        {
-            Ground = Ui.Art[Theme.Blue.Card],
-            Size = new(width, 290),
-        };
 }
