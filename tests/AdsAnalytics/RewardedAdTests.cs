@@ -169,6 +169,28 @@ public class RewardedAdTests
         game.Drive($"{Watch}; wait 3").Expect(look => look.Stars == 5 && bubble.Parent == null);
     }
 
+    [Fact]
+    public void With_five_moves_left_an_advertisement_brings_three_more_once_in_a_play()
+    {
+        const string Offer = "Moves for an ad";
+        using var game = new DrivenGame { Level = 7 };
+        game.Drive("home; press Level; press Play").WaitUntil(() => game.App.Scene.Play is { State.Step: Game.Play.PlayStep.Playing });
+        var moves = game.App.Scene.Play!.Moves;
+        Assert.False(IsOfferedAt(6));
+        Assert.True(IsOfferedAt(5));
+
+        game.Drive($"press {Offer}; {Watch}; wait 2");
+
+        Assert.Equal(8, moves.Left);
+        Assert.False(IsOfferedAt(2));
+
+        bool IsOfferedAt(int left)
+        {
+            while (moves.Left > left) moves.TriggerMove();
+            return game.Drive("wait 1").Look.Controls.Any(words => words.Contains(Offer) || words == "+3");
+        }
+    }
+
     /// <summary>Gives one answer to every load, inside the call, and says whatever else the test wants.</summary>
     private sealed class ScriptedNetwork(AdNotice answer) : IAdNetwork, IAd
     {
