@@ -36,5 +36,6 @@ public static class Features
         new Economy.EndlessTreasureFeature(),
         new LevelScreens.LevelRoadFeature(),
         new Home.RoomsFeature(),
+        new Home.TaskReportsFeature(),
     ];
 }

@@ -173,7 +173,7 @@ public class RewardedAdTests
     public void With_five_moves_left_an_advertisement_brings_three_more_once_in_a_play()
     {
         const string Offer = "Moves for an ad";
-        using var game = new DrivenGame { Level = 7 };
+        using var game = new DrivenGame { Level = 8 };
         game.Drive("home; press Level; press Play").WaitUntil(() => game.App.Scene.Play is { State.Step: Game.Play.PlayStep.Playing });
         var moves = game.App.Scene.Play!.Moves;
         Assert.False(IsOfferedAt(6));

@@ -74,6 +74,28 @@ public class UnaskedAdTests
     }
 
     [Fact]
+    public void An_interstitial_follows_a_won_level_and_a_task_is_reported()
+    {
+        using var game = new DrivenGame
+        {
+            Level = 8,
+            Data =
+            {
+                ["ads.json"] = AdsGame.AllFormats,
+                ["remote-configuration.json"] = """{ "OpenAppAdAtGameStartConfig": false, "InterstialConfig": 5 }""",
+            },
+        };
+
+        game.Drive("home; press Level; press Play; win; press Continue").WaitUntil(() => game.ShowsAd).Drive($"{Watch}; home");
+        game.App.Find<Game.Home.RoomsFeature>()!.Areas.Execution.PlayTask(1, isFree: true);
+
+        var lines = game.Drive("wait 1").Quit().Lines("progress.jsonl");
+        Assert.Contains("WatchAds Interstitial AdClosed I_Initial 0", lines);
+        Assert.Contains("Task 1 Character 1 1", lines);
+        Assert.Contains("Progression Started Default Task_0001 1", lines);
+    }
+
+    [Fact]
     public void The_banner_takes_its_room_and_gives_it_back_offline_and_for_good_when_the_player_has_bought_it_away()
     {
         using var game = Full("""{ "OpenAppAdAtGameStartConfig": false }""");

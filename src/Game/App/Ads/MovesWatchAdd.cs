@@ -27,7 +27,7 @@ public sealed class MovesWatchAdd : Node, IAdRewardProvider
 
     public MovesWatchAdd(Ui ui, MyCandyLevelMaster play)
     {
-        (this.ui, this.play, Place) = (ui, play, new(901, 388));
+        (this.ui, this.play, Place) = (ui, play, new(901, 400));
         Button = Add(new TextButton(ui.Stage, Tint.Green, $"+{ExtraMoves}", 190, 84, ui.Art["shop/WatchAd"])
         {
             Name = "Moves for an ad",
