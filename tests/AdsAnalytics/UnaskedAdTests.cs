@@ -87,7 +87,9 @@ public class UnaskedAdTests
         };
 
         game.Drive("home; press Level; press Play; win; press Continue").WaitUntil(() => game.ShowsAd).Drive($"{Watch}; home");
-        game.App.Find<Game.Home.RoomsFeature>()!.Areas.Execution.PlayTask(1, isFree: true);
+        var areas = game.App.Find<Game.Home.RoomsFeature>()!.Areas;
+        areas.Initialize();
+        Assert.True(areas.Execution.PlayTask(1, isFree: true));
 
         var lines = game.Drive("wait 1").Quit().Lines("progress.jsonl");
         Assert.Contains("WatchAds Interstitial AdClosed I_Initial 0", lines);
