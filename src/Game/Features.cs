@@ -37,5 +37,6 @@ public static class Features
         new LevelScreens.LevelRoadFeature(),
         new Home.RoomsFeature(),
         new Home.TaskReportsFeature(),
+        new Social.Data.SocialDataFeature(),
     ];
 }

@@ -151,6 +151,7 @@ public static class DBKeys
     public const string AdToggle = nameof(AdToggle);
     public const string GoogleProfileUrl = nameof(GoogleProfileUrl);
     public const string UserUniqueIDForDataSave = nameof(UserUniqueIDForDataSave);
+    public const string AccountEmail = nameof(AccountEmail);
     public const string EmailEntrysForDBDocument = nameof(EmailEntrysForDBDocument);
     public const string EarnPrefix = "Earn_";
     public const string SpendPrefix = "Spend_";

@@ -28,6 +28,9 @@ public sealed class Transaction
 
     public void Delete(string path) => Writes.Add(Write.Delete(path));
 
+    /// <summary>Drops the writes that were gathered so far.</summary>
+    public void Discard() => Writes.Clear();
+
     internal sealed class Broken(CloudStatus status) : Exception
     {
         public CloudStatus Status => status;

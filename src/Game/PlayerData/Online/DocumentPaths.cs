@@ -1,0 +1,53 @@
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.PlayerData;
+
+/// <summary>Where the shared documents lie. An id that is no plain name gives a path that the cloud refuses.</summary>
+public static class DocumentPaths
+{
+    public const string GetLBLeaderBoardDocument = "FBLeaderBoard/LeaderBoard";
+    public const string GetLBDataPath = $"{GetLBLeaderBoardDocument}/LBData";
+    public const string GetLBTeamPath = $"{GetLBLeaderBoardDocument}/LBTeam";
+    public const string GetLBTeamChatPath = $"{GetLBLeaderBoardDocument}/LBChat";
+    public const string GetInboxCollection = $"{GetLBLeaderBoardDocument}/Inbox";
+    public const string GetLeveMoveCollection = $"{GetLBLeaderBoardDocument}/MoveList";
+    public const string GetLBStartTournamentPath = $"{GetLBLeaderBoardDocument}/LBStartTournament";
+    public const string GetStartTournamentAllUsers = $"{AllStarPlayers}/Users";
+    public const string GetSpinJackpotUserRoot = "FBLeaderBoard/SpinRootData";
+    public const string GetGlobalChatCollection = "GlobalChatDataBase/GlobalChatDocumentData/GlobalChatMessagesData";
+    public const string GetMapBundleDataPath = "AssetBundle/MapBundle";
+    public const string GetTesterMapBundleDataPath = "AssetBundle/TesterMapBundle";
+    public const string GetLevelBundleDataPath = "AssetBundle/LevelBundle";
+    public const string GetTesterLevelBundleDataPath = "AssetBundle/TesterLevelBundle";
+
+    private const string AllStarPlayers = $"{GetLBStartTournamentPath}/AllLBStartTournamentUsers";
+
+    public static string GetLBUserData(string userID) => In(GetLBDataPath, userID);
+
+    public static string GetLBTeamData(string teamID) => In(GetLBTeamPath, teamID);
+
+    public static string GetLBTeamChatHistoryRoot(string teamID) => In(GetLBTeamChatPath, teamID);
+
+    public static string GetLBTeamChatHistory(string teamID) => $"{GetLBTeamChatHistoryRoot(teamID)}/Messages";
+
+    public static string GetChatUserDoc(string teamID, string userID) => In(GetLBTeamChatHistory(teamID), userID);
+
+    public static string GetLBLifeUserData(string userID) => In($"{GetLBLeaderBoardDocument}/LBLivesData", userID);
+
+    public static string GetInboxDocument(string messageID) => In(GetInboxCollection, messageID);
+
+    public static string GetLBStartTournamentUsers(int collectionNumber) => $"{GetLBStartTournamentPath}/StartLeaqueID_{collectionNumber}/Users";
+
+    public static string GetStartTournamentUser(string userId) => In(GetStartTournamentAllUsers, userId);
+
+    public static string GetStartTournamentUser(string userId, int number) => In($"{AllStarPlayers}/StartLeaqueID_{number}", userId);
+
+    public static string GetGlobalChatUserDoc(string chatUserID) => In(GetGlobalChatCollection, chatUserID);
+
+    public static string GetSavaUserDataDetails(string userId) => In("SaveUserDataRoot/SaveData/AllUsers", userId);
+
+    /// <summary>The accounts and the device that belong to a player id.</summary>
+    public static string GetBindings(string userId) => In("UniqueIDPlatformRoot", userId);
+
+    private static string In(string collection, string id) => $"{collection}/{(DocumentPath.IsName(id) ? id : "")}";
+}

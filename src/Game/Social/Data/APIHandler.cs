@@ -1,0 +1,107 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>The switches and counts of everything shared, and the load that every screen with other players waits for.</summary>
+public sealed class APIHandler(SocialData social)
+{
+    public const int MaxPlayersCountForTeam = 30;
+    public const int memberRequirementForTeamEvents = 5;
+
+    /// <summary>Rows of a leaderboard of players: of the day, the week, all time or an event, near or far.</summary>
+    public const int LeaderBoardUsersCount = 50;
+
+    public const int LeaderBoardTeamCount = 25;
+
+    // Heights of a chat's messages
+    public const int MessageHeightVericle = 200;
+    public const int MessageHeightHorizontal = 200;
+    public const int minMessageSize = 90;
+
+    private const double Patience = 10;
+
+    /// <summary>Nothing is shared yet, and the screens say so.</summary>
+    public bool IsCommingSoon { get; set; } = social.Game.GameConfigManager.GetBoolConfiguration("Social.IsComingSoon", false);
+
+    public bool IsLoadedUsersAndTeams => social.AllUsers.isUsersLoaded && social.AllTeams.isTeamsLoaded;
+
+    /// <summary>The members of the player's team are changing: screens wait with their refresh.</summary>
+    public bool isFetching => social.TeamMembership.IsBusy;
+
+    /// <summary>The player is leaving his team of his own will.</summary>
+    public bool IsUserLeaveTeam { get; internal set; }
+
+    public string GetDeviceUniqueID => social.Game.Options.ReadMachine().Id;
+
+    /// <summary>Covers the screen while a load is waited for, until the answer is disposed of.</summary>
+    internal Func<IDisposable?> ShowLoading { get; set; } = () => null;
+
+    private bool IsWhole => IsLoadedUsersAndTeams && (social.PlayerId is null || social.CurrentUser.IsCurrentUserLoaded);
+
+    private readonly List<TaskCompletionSource<bool>> waiting = [];
+
+    /// <summary>
+    /// Loads the player's record, the leaderboards, the teams and the player's team mates, and keeps them current from then on.
+    /// Done at once when all is there; who asks during a load waits for the same one. False: try again later.
+    /// </summary>
+    public async Task<bool> LoadUserAndTeamsIfNotLoaded(bool canShowLoading = false)
+    {
+        if (waiting.Count == 0 && IsWhole) return true;
+        if (!social.IsInReach) return false;
+        using var cover = canShowLoading ? ShowLoading() : null;
+        var mine = new TaskCompletionSource<bool>();
+        waiting.Add(mine);
+        if (waiting.Count == 1) social.Run(Load());
+        return await mine.Task;
+    }
+
+    /// <summary>Takes this device's mark off the player's record.</summary>
+    public async Task SetCurrentDeviceIDNull()
+    {
+        var user = social.CurrentUser.User;
+        if (user.LoggedInDeviceID == "" || user.LoggedInDeviceID != GetDeviceUniqueID) return;
+        user.LoggedInDeviceID = "";
+        await social.UserManager.UpdateUserToServer(user);
+    }
+
+    /// <summary>False when the cloud has gone out of reach, or has taken too long.</summary>
+    internal async Task<bool> Until(Func<bool> isSo)
+    {
+        var clock = social.Game.Clocks.Real;
+        var latest = clock.Now + Patience;
+        await clock.WaitUntil(() => isSo() || !social.IsInReach || clock.Now >= latest, sleep: 10);
+        return isSo();
+    }
+
+    private async Task Load()
+    {
+        var isDone = false;
+        try
+        {
+            isDone = await RunSteps();
+        }
+        finally
+        {
+            var told = waiting.ToList();
+            waiting.Clear();
+            foreach (var each in told) each.SetResult(isDone);
+        }
+    }
+
+    private async Task<bool> RunSteps()
+    {
+        _ = social.Game.CloudInit.Init();
+        if (!await Until(() => social.Game.CloudInit.IsInitDone) || !await LoadPlayer()) return false;
+        var (users, teams) = (social.AllUsersListener.UsersListening(), social.AllTeamsListener.TeamsListening());
+        if (!await users | !await teams) return false;
+        // He may have signed in meanwhile.
+        if (!await LoadPlayer() || !await social.LoadTeamUsers.LoadUsersOfTeam(social.CurrentUser.User.TeamID)) return false;
+        await social.UserManager.UpdatedUserIfRequire();
+        social.AllUsers.isUsersLoaded = social.AllTeams.isTeamsLoaded = true;
+        social.Game.Vexo_GameDelegates.RaiseOnLeaderboardUserDataParsed();
+        return true;
+    }
+
+    private async Task<bool> LoadPlayer() =>
+        social.PlayerId is null || social.CurrentUser.IsCurrentUserLoaded || await social.UserManager.CreateOrUpdateCurrentUserDetails();
+}

@@ -1,0 +1,60 @@
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>One message of a team's chat. Its sender and its second say which it is.</summary>
+public sealed class MessageTypesClass
+{
+    public string TeamID { get; set; } = "";
+    public string UserID { get; set; } = "";
+    public string Username { get; set; } = "";
+    /// <summary>Seconds since 1970.</summary>
+    public long Messagetime { get; set; }
+    public MessageType Messagetype { get; set; } = MessageType.ChatType;
+    public string Message { get; set; } = "";
+
+    /// <summary>The name of its field in the sender's document.</summary>
+    internal string Key => SenderDocument.Key(Messagetime);
+
+    internal string Value => $"{Messagetype}:{Message}";
+
+    public MessageTypesClass()
+    {
+    }
+
+    /// <summary>Most notices are worded from the sender's name, whatever the text.</summary>
+    public MessageTypesClass(string teamID, string userID, string username, long time, MessageType kind, string? text)
+    {
+        (TeamID, UserID, Username, Messagetime, Messagetype) = (teamID, userID, username, time, kind);
+        Message = kind switch
+        {
+            MessageType.StartNewTeamType => $"{username} has started a new Team",
+            MessageType.JoinedTeamType => $"{username} joined the Team",
+            MessageType.Typing => $"{username} is Typing",
+            MessageType.LeaveType => $"{username} has left the Team",
+            MessageType.RequestToJoinTeamType => $"{username} wants to join the Team",
+            MessageType.ModifyTeamType => $"{username} has modify the Team",
+            _ => text ?? "",
+        };
+    }
+
+    /// <summary>A name that is unknown stands for a plain message.</summary>
+    public static MessageType GetMessageTypeFromString(string? name) =>
+        name is not null && Enum.IsDefined(typeof(MessageType), name) ? Enum.Parse<MessageType>(name) : MessageType.ChatType;
+
+    public override bool Equals(object? obj) =>
+        obj is MessageTypesClass other && (other.UserID, other.Messagetime, other.Value) == (UserID, Messagetime, Value);
+
+    public override int GetHashCode() => HashCode.Combine(UserID, Messagetime);
+
+    public override string ToString() => $"{UserID} at {Messagetime}: {Value}";
+
+    /// <summary>Null for a stored value that is no message.</summary>
+    internal static MessageTypesClass? Read(string teamID, LBUserDetail sender, long time, string value)
+    {
+        if (value.Split(':', 2) is not [var name, var text]) return null;
+        var kind = GetMessageTypeFromString(name);
+        var longest = kind == MessageType.ChatType ? PlayerText.LongestMessage : SenderDocument.LongestValue;
+        return new(teamID, sender.ID, sender.DisplayName, time, kind, PlayerText.Clean(text, longest));
+    }
+
+    internal static MessageType? KindOf(string value) => value.Split(':', 2) is [var name, _] ? GetMessageTypeFromString(name) : null;
+}

@@ -1,0 +1,12 @@
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>What the lists of players need to know of the player's friends.</summary>
+public interface IFriends
+{
+    bool IsUserMyFriend(string id);
+
+    /// <summary>The player has asked that one to be his friend.</summary>
+    bool IsSentRequest(string id);
+
+    bool IsHaveRequestFrom(string id);
+}

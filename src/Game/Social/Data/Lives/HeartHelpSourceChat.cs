@@ -1,0 +1,9 @@
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>Where a life was given.</summary>
+public enum HeartHelpSourceChat
+{
+    TEAM_CHAT,
+    PLAYMATE_PRIVATE_CHAT,
+    GLOBAL_CHAT,
+}

@@ -1,0 +1,101 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>Lives that players give each other: one document for each receiver, one field for each gift.</summary>
+public sealed class LifeReqSendGetFunctionality(SocialData social)
+{
+    /// <summary>Gifts that were accepted here and are still in the document, as while the cloud is out of reach.</summary>
+    private const string AcceptedKey = "AcceptedLifeGifts";
+
+    /// <summary>The gifts that wait for the player, the oldest first.</summary>
+    public IReadOnlyList<ReceivedLife> LivesData { get; private set; } = [];
+
+    public int GetLivesDocDataCount => LivesData.Count;
+
+    public bool IsMailsLoaded => listener?.IsLoaded == true;
+
+    public Signal onLivesChanged { get; } = new(social.Game.Log);
+
+    private HashSet<string> Accepted
+    {
+        get => [.. social.Prefs.GetString(AcceptedKey).Split(',', StringSplitOptions.RemoveEmptyEntries)];
+        set => social.Prefs.SetString(AcceptedKey, string.Join(',', value));
+    }
+
+    private Listener? listener;
+    private string? owner;
+
+    /// <summary>Keeps <see cref="LivesData"/> current until the player signs out. Asking again changes nothing.</summary>
+    public void ListenLivesMails()
+    {
+        if (social.APIHandler.IsCommingSoon || social.PlayerId is not { } id || id == owner) return;
+        StopListening();
+        (owner, listener) = (id, social.Cloud.Listen(DocumentPaths.GetLBLifeUserData(id), Hear, social.Life));
+    }
+
+    /// <summary>The player gives another a life.</summary>
+    public async Task<bool> AddLifeRequest(string userId) =>
+        social.CurrentUser.IsCurrentUserLoaded && await social.Change(change => AddLifeRequest(change, userId));
+
+    /// <summary>The same as a part of a greater change, such as the help that is counted in a chat.</summary>
+    public async Task AddLifeRequest(Transaction change, string userId)
+    {
+        var (path, giver) = (DocumentPaths.GetLBLifeUserData(userId), social.CurrentUser.User);
+        var time = SenderDocument.FreeSecond(await change.Read(path), social.Now);
+        change.Merge(path, new() { [SenderDocument.Key(time)] = $"{giver.ID}:{giver.DisplayName}" });
+    }
+
+    /// <summary>Accepts a gift, also offline: <paramref name="pay"/> runs in the write that marks it. False when it is gone.</summary>
+    public bool Accept(ReceivedLife gift, Action pay)
+    {
+        if (!LivesData.Contains(gift)) return false;
+        social.Prefs.InOneWrite(() =>
+        {
+            pay();
+            Accepted = [.. Accepted, SenderDocument.Key(gift.Time)];
+        });
+        Show([.. LivesData.Where(other => other != gift)]);
+        social.Run(RemoveLifeRequests([SenderDocument.Key(gift.Time)]));
+        return true;
+    }
+
+    /// <summary>Throws away all gifts that wait for the player.</summary>
+    public async Task<bool> DeleteLifeRequestOf() =>
+        social.IsInReach && social.PlayerId is { } id && await social.Cloud.Delete(DocumentPaths.GetLBLifeUserData(id)) == CloudStatus.Done;
+
+    internal void StopListening()
+    {
+        listener?.Dispose();
+        (listener, owner) = (null, null);
+        if (LivesData.Count > 0) Show([]);
+    }
+
+    private Task<bool> RemoveLifeRequests(IReadOnlyCollection<string> keys) => social.Change(async change =>
+    {
+        if (owner is null || await change.Read(DocumentPaths.GetLBLifeUserData(owner)) is not { } gifts || !keys.Any(gifts.Has)) return;
+        var fields = new Fields();
+        foreach (var key in keys) fields[key] = Fields.Delete;
+        if (gifts.Keys.All(keys.Contains)) change.Delete(gifts.Path);
+        else change.Update(gifts.Path, fields);
+    });
+
+    private void Hear(Document? gifts)
+    {
+        var accepted = Accepted = [.. Accepted.Where(key => gifts?.Has(key) == true)];
+        if (accepted.Count > 0) social.Run(RemoveLifeRequests(accepted));
+        Show([..
+            from entry in SenderDocument.Entries(gifts, Query.Most)
+            let parts = entry.Value.Split(':')
+            where parts.Length > 1 && !accepted.Contains(SenderDocument.Key(entry.Time))
+            select new ReceivedLife(entry.Time, parts[0], PlayerText.Clean(parts[1], PlayerText.LongestName))]);
+    }
+
+    private void Show(IReadOnlyList<ReceivedLife> gifts)
+    {
+        LivesData = gifts;
+        onLivesChanged.Raise();
+    }
+}

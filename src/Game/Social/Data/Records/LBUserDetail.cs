@@ -1,0 +1,80 @@
+using System.Text.Json.Serialization;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>A player as everybody else sees him. Dates of scores and times of requests are ticks.</summary>
+public sealed class LBUserDetail : SharedRecord<LBUserDetail>
+{
+    public string ID { get; set; } = "";
+    public string DisplayName { get; set => field = PlayerText.Clean(value, PlayerText.LongestName); } = "";
+    public string EmailId { get; set; } = "";
+    public string Country { get; set => field = PlayerText.Clean(value, 2 * PlayerText.LongestName); } = DBKeys.DefaultCountry;
+    public int ReachLevel { get; set; }
+    public int AreaComplete { get; set; }
+    public string TeamID { get; set => field = value?.Trim() ?? ""; } = "";
+    /// <summary>0 is the picture of the player's account.</summary>
+    public int AvtarPic { get; set; }
+    public int AvtarFrame { get; set; }
+    /// <summary>Lives sent.</summary>
+    public int Help { get; set; }
+    /// <summary>Lives received.</summary>
+    public int Request { get; set; }
+    public bool IsActive { get; set; } = true;
+    [JsonPropertyName("TrmScrore")] public int TeamTournamentScore { get; set; }
+    [JsonPropertyName("LastTrmScoreUpdatedDate")] public long TeamTournamentScoreUpdatedDate { get; set; }
+    [JsonPropertyName("TeamTrmScore")] public int TeamTreasureScore { get; set; }
+    [JsonPropertyName("LastTeamTrmScoreUpdateDate")] public long TeamTreasureScoreUpdateDate { get; set; }
+    /// <summary>Has bought this season's pass.</summary>
+    public bool IsPurchasedRiveZura { get; set; }
+    public string StarLeagueID { get; set; } = "";
+    public string LoggedInDeviceID { get; set; } = "";
+    public string ProfilePicURL { get; set => field = PlayerText.PictureAddress(value); } = "";
+    public string Gender { get; set => field = PlayerText.Clean(value, PlayerText.LongestName); } = "";
+    public string TeamQuestPrefsDatastring { get; set; } = "";
+    public int WinStreak { get; set; }
+    public int AreaCompleted { get; set; }
+    public string UserJoinDate { get; set => field = PlayerText.Clean(value, PlayerText.LongestName); } = "";
+    public int UserZodiacSign { get; set; }
+    public string UserBio { get; set => field = PlayerText.Clean(value, PlayerText.LongestSlogan); } = "";
+    /// <summary>The ids of those who have looked at the profile, between commas.</summary>
+    public string ViewedUsers { get; set; } = "";
+    public bool IsVIP { get; set; }
+    public bool isPurchasedCoinPass { get; set; }
+    [JsonPropertyName("profileBadgeID")] public int seasonPassProfileBadgeID { get; set; }
+    /// <summary>Seconds since 1970.</summary>
+    public long LastUpdateTime { get; set; }
+    public long DailyLeaderBoardDate { get; set; }
+    public int DailyLeaderBoardScore { get; set; }
+    public long WeeklyLeaderBoardDate { get; set; }
+    public int WeeklyLeaderBoardScore { get; set; }
+    [JsonPropertyName("ReachTruck")] public int StarTournamentScore { get; set; }
+    [JsonPropertyName("GlobalLifeTime")] public long GlobalLifetime { get; set; }
+    public long TeamLifeTime { get; set; }
+    [JsonPropertyName("PlaymateLifeTime")] public long PlaymateLifetime { get; set; }
+    public string LightningClashPrefsDatastring { get; set; } = "";
+
+    internal override string Id => ID;
+
+    public LBUserDetail()
+    {
+    }
+
+    public LBUserDetail(Document document) => Take(document);
+
+    /// <summary>Leaves only who the player is.</summary>
+    public void DeleteEventData()
+    {
+        ReachLevel = TeamTournamentScore = TeamTreasureScore = DailyLeaderBoardScore = WeeklyLeaderBoardScore = StarTournamentScore = 0;
+        AvtarPic = AvtarFrame = Help = Request = WinStreak = AreaCompleted = UserZodiacSign = seasonPassProfileBadgeID = 0;
+        TeamTournamentScoreUpdatedDate = TeamTreasureScoreUpdateDate = DailyLeaderBoardDate = WeeklyLeaderBoardDate = 0;
+        LastUpdateTime = GlobalLifetime = TeamLifeTime = PlaymateLifetime = 0;
+        TeamID = StarLeagueID = TeamQuestPrefsDatastring = LightningClashPrefsDatastring = "";
+        ProfilePicURL = Gender = UserBio = ViewedUsers = "";
+        IsPurchasedRiveZura = IsVIP = isPurchasedCoinPass = false;
+        IsActive = true;
+    }
+
+    private protected override bool IsCounter(string key) => key is nameof(Help) or nameof(Request);
+}

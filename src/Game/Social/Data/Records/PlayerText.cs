@@ -1,0 +1,26 @@
+using System.Text.RegularExpressions;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>Makes what somebody else has typed fit to be shown.</summary>
+public static partial class PlayerText
+{
+    public const int LongestName = 40;
+    public const int LongestSlogan = 200;
+    public const int LongestMessage = 500;
+
+    /// <summary>One line without tags, cut to a length.</summary>
+    public static string Clean(string? text, int longest)
+    {
+        text = Tags().Replace(text ?? "", "");
+        if (text.Length > longest) text = text[..(char.IsHighSurrogate(text[longest - 1]) ? longest - 1 : longest)];
+        return text.Any(char.IsControl) ? string.Concat(text.Select(letter => char.IsControl(letter) ? ' ' : letter)) : text;
+    }
+
+    /// <summary>Empty unless it is a short https address.</summary>
+    public static string PictureAddress(string? text) =>
+        text is { Length: <= 500 } && Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme == Uri.UriSchemeHttps ? text : "";
+
+    [GeneratedRegex("</?[a-zA-Z#][^<>]{0,60}>")]
+    private static partial Regex Tags();
+}

@@ -1,0 +1,90 @@
+using System.Reflection;
+using System.Text.Json.Serialization;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>
+/// A flat document as an object that screens hold and change. It knows what it was when the cloud last spoke, so only what was
+/// changed here is written, and what others change meanwhile is not undone. Its properties, in their order, are the fields.
+/// </summary>
+public abstract class SharedRecord<T> where T : SharedRecord<T>
+{
+    private static readonly IReadOnlyList<(string Key, PropertyInfo Property)> Form =
+    [
+        .. typeof(T).GetProperties().Where(property => property.CanWrite).OrderBy(property => property.MetadataToken)
+            .Select(property => (property.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name ?? property.Name, property)),
+    ];
+
+    /// <summary>The id of its document.</summary>
+    internal abstract string Id { get; }
+
+    private Fields? stored;
+    private long version;
+
+    public Fields ToDictionary()
+    {
+        var fields = new Fields();
+        foreach (var (key, property) in Form) fields[key] = property.GetValue(this);
+        return fields;
+    }
+
+    public override string ToString() => ToDictionary().ToJson().ToString();
+
+    internal bool HasChanges => ChangedKeys().Count > 0;
+
+    /// <summary>Takes over what the document says, but for what waits to be written. A field that can't be read is empty.</summary>
+    internal void Take(Document document)
+    {
+        if (document.Version < version) return;
+        version = document.Version;
+        var (mine, old, waiting) = (ToDictionary(), stored, stored is null ? [] : ChangedKeys());
+        foreach (var (key, property) in Form) property.SetValue(this, key == Form[0].Key ? document.Id : Read(document, key, mine[key]));
+        stored = ToDictionary();
+        foreach (var key in waiting) Put(key, IsCounter(key) ? (int)stored[key]! + (int)mine[key]! - (int)old![key]! : mine[key]);
+    }
+
+    /// <summary>Writes the fields that were changed here. Those that the cloud will never take are changed back.</summary>
+    internal async Task<bool> WriteChanges(Cloud cloud, string path)
+    {
+        var (keys, mine, old) = (ChangedKeys(), ToDictionary(), stored);
+        var fields = new Fields();
+        foreach (var key in keys) fields[key] = old is not null && IsCounter(key) ? Fields.Increment(Step(key)) : mine[key];
+        stored = ToDictionary();
+        var status = await cloud.Update(path, fields);
+        if (status == CloudStatus.Done || old is null) return status == CloudStatus.Done;
+        foreach (var key in keys.Where(key => Equals(stored[key], mine[key])))
+        {
+            // A step is never sent again: the first may have counted.
+            if (IsCounter(key) || status is CloudStatus.Refused or CloudStatus.Missing) Put(key, old[key]);
+            stored[key] = old[key];
+        }
+        return false;
+
+        int Step(string key) => (int)mine[key]! - (int)old[key]!;
+    }
+
+    /// <summary>For a record that was read inside a transaction, where nobody else can be counting.</summary>
+    internal void WriteChanges(Transaction change, string path)
+    {
+        var (fields, mine) = (new Fields(), ToDictionary());
+        foreach (var key in ChangedKeys()) fields[key] = mine[key];
+        change.Update(path, fields);
+    }
+
+    /// <summary>Several players raise such a field at once, so its change is written as a step.</summary>
+    private protected abstract bool IsCounter(string key);
+
+    private List<string> ChangedKeys() =>
+        [.. ToDictionary().Where(field => stored is null || !Equals(stored[field.Key], field.Value)).Select(field => field.Key)];
+
+    private void Put(string key, object? value) => Form.First(field => field.Key == key).Property.SetValue(this, value);
+
+    private static object Read(Document document, string key, object? like) => like switch
+    {
+        int => document.Int(key),
+        long => document.Long(key),
+        bool => document.Flag(key),
+        _ => document.Text(key),
+    };
+}

@@ -1,0 +1,70 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>A team. Its list of ids says who belongs to it; only <see cref="TeamMembership"/> changes that list.</summary>
+public sealed class TeamDetail : SharedRecord<TeamDetail>
+{
+    public string TeamID { get; set; } = "";
+    public string Leader { get; set; } = "";
+    public string CoLeader { get; set; } = "";
+    public string TeamName { get; set => field = PlayerText.Clean(value, PlayerText.LongestName); } = "";
+    public string TeamDESC { get; set => field = PlayerText.Clean(value, PlayerText.LongestSlogan); } = "";
+    public int Member { get; set; }
+    public string Country { get; set => field = PlayerText.Clean(value, 2 * PlayerText.LongestName); } = DBKeys.DefaultCountry;
+    public int TeamIcon { get; set; }
+    /// <summary>The name of a <see cref="SelectTeamType"/>.</summary>
+    public string TeamType { get; set; } = nameof(SelectTeamType.Public);
+    /// <summary>The sum of the members' levels.</summary>
+    public int TeamScore { get; set; }
+    public int RequiredLevel { get; set; }
+    public int Help { get; set; }
+    public int TeamRequest { get; set; }
+    public string TeamUserIDs { get; set; } = "";
+    /// <summary>In the league of teams.</summary>
+    public int TrmScore { get; set; }
+    /// <summary>Seconds since 1970.</summary>
+    public long LastUpdateTime { get; set; }
+
+    public IReadOnlyList<string> MemberIds =>
+        [.. TeamUserIDs.Split([',', ' '], StringSplitOptions.RemoveEmptyEntries).Distinct().Take(APIHandler.MaxPlayersCountForTeam)];
+
+    public bool IsPrivate => TeamType == nameof(SelectTeamType.Private);
+
+    public bool IsTeamEmpty => Member == 0 || string.IsNullOrWhiteSpace(TeamUserIDs);
+
+    internal override string Id => TeamID;
+
+    public TeamDetail()
+    {
+    }
+
+    public TeamDetail(Document document) => Take(document);
+
+    public override bool Equals(object? obj) => obj is TeamDetail other && other.TeamID == TeamID && other.TeamName == TeamName;
+
+    public override int GetHashCode() => TeamID.GetHashCode();
+
+    internal void TakeIn(LBUserDetail user)
+    {
+        if (!MemberIds.Contains(user.ID)) TeamScore += user.ReachLevel;
+        SetMembers(MemberIds.Union([user.ID]));
+    }
+
+    internal void LetGo(LBUserDetail user)
+    {
+        SetMembers(MemberIds.Where(id => id != user.ID));
+        TeamScore = Math.Max(0, TeamScore - user.ReachLevel);
+        TeamRequest = Math.Max(0, TeamRequest - user.Request);
+        if (CoLeader == user.ID) CoLeader = "";
+    }
+
+    private protected override bool IsCounter(string key) => key is nameof(Help) or nameof(TeamRequest) or nameof(TeamScore);
+
+    private void SetMembers(IEnumerable<string> ids)
+    {
+        TeamUserIDs = string.Join(',', ids);
+        Member = MemberIds.Count;
+    }
+}

@@ -1,0 +1,100 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>
+/// The other players and their teams, as far as this game knows them. Screens read the caches and listen to the signals; whatever
+/// asks the cloud is a task that always ends, on the game's thread, and says whether it is done.
+/// </summary>
+public sealed class SocialData
+{
+    public GameRoot Game { get; }
+    public Life Life { get; }
+    public TeamModuleScriptable teamModuleScriptable { get; }
+    public APIHandler APIHandler { get; }
+
+    public AllUsers AllUsers { get; }
+    public CurrentUser CurrentUser { get; }
+    public UserManager UserManager { get; }
+    public CurrentUserDataManager CurrentUserDataManager { get; }
+    public AllUsersListener AllUsersListener { get; }
+    public LoadTeamUsers LoadTeamUsers { get; }
+    public LeaderBoardUserDelegates LeaderBoardUserDelegates { get; }
+
+    public AllTeams AllTeams { get; }
+    public CurrentTeam CurrentTeam { get; }
+    public TeamManager TeamManager { get; }
+    public TeamMembership TeamMembership { get; }
+    public AllTeamsListener AllTeamsListener { get; }
+    public LeaderBoardTeamDelegates LeaderBoardTeamDelegates { get; }
+
+    public Team_Chat_Operations Team_Chat_Operations { get; }
+    public MessageSendHalper MessageSendHalper { get; }
+    public CurrentTeam_ChatManager CurrentTeam_ChatManager { get; }
+    public GlobalChatListener GlobalChatListener { get; }
+    public LifeReqSendGetFunctionality LifeReqSendGetFunctionality { get; }
+    public SpinWheelJackpot SpinWheelJackpot { get; }
+
+    /// <summary>Set by the room of friends.</summary>
+    public IFriends? Friends { get; set; }
+
+    /// <summary>Set by the room of events.</summary>
+    public IEventRecords? Events { get; set; }
+
+    /// <summary>Whether this season's pass is bought. Set by the pass.</summary>
+    public Func<bool>? IsSeasonPassPurchased { get; set; }
+
+    /// <summary>The id of the player who is signed in; null for nobody.</summary>
+    public string? PlayerId =>
+        Cloud.PlayerId is { } id && Game.GameUtilities.IsLoggedIn && Prefs.GetString(DBKeys.UserUniqueIDForDataSave) == id ? id : null;
+
+    /// <summary>Nothing is read or written while this is false.</summary>
+    public bool IsInReach => !APIHandler.IsCommingSoon && Cloud.IsOnline;
+
+    /// <summary>Seconds since 1970.</summary>
+    public long Now => Game.Timestamp.GetServerTimeInSeconds;
+
+    /// <summary>The date of today's leaderboard.</summary>
+    public long Today => Game.Calendar.Now.Date.Ticks;
+
+    /// <summary>The date of this week's leaderboard: its Monday.</summary>
+    public long ThisWeek => Today - ((int)Game.Calendar.Now.DayOfWeek + 6) % 7 * TimeSpan.TicksPerDay;
+
+    internal string Country => Game.GameUtilities.GetCurrentCountry;
+
+    internal Cloud Cloud => Game.Cloud;
+
+    internal SPrefs Prefs => Game.SPrefs;
+
+    internal Dice Dice => Game.DiceFor("Social");
+
+    public SocialData(GameRoot game, Life life)
+    {
+        (Game, Life) = (game, life);
+        teamModuleScriptable = game.Figures.Read<TeamModuleScriptable>() ?? TeamModuleScriptable.Bare;
+        APIHandler = new(this);
+        (AllUsers, CurrentUser, UserManager, CurrentUserDataManager) = (new(this), new(this), new(this), new(this));
+        (AllUsersListener, LoadTeamUsers, LeaderBoardUserDelegates) = (new(this), new(this), new(game.Log));
+        (AllTeams, CurrentTeam, TeamManager, TeamMembership) = (new(this), new(this), new(this), new(this));
+        (AllTeamsListener, LeaderBoardTeamDelegates) = (new(this), new(game.Log));
+        (Team_Chat_Operations, MessageSendHalper, CurrentTeam_ChatManager) = (new(this), new(this), new(this));
+        (GlobalChatListener, LifeReqSendGetFunctionality, SpinWheelJackpot) = (new(this), new(this), new(this));
+    }
+
+    /// <summary>A transaction, unless the cloud is out of reach. True when it is done.</summary>
+    public async Task<bool> Change(Func<Transaction, Task> decide) => IsInReach && await Cloud.Change(decide) == CloudStatus.Done;
+
+    /// <summary>The player has signed out: what is his goes, and what is known of others stays.</summary>
+    internal void ForgetPlayer()
+    {
+        CurrentUser.Initialize();
+        AllUsersListener.FollowPlayer();
+        LifeReqSendGetFunctionality.StopListening();
+    }
+
+    internal void Run(Task work) => work.Forget(Game.Log);
+}

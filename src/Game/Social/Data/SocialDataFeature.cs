@@ -1,0 +1,42 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>Other players, teams and chats as data, for the features that show them. It has no screen of its own.</summary>
+public sealed class SocialDataFeature : IFeature
+{
+    public SocialData Social { get; private set; } = null!;
+
+    public TeamPopups Popups { get; private set; } = null!;
+
+    public void PlugInto(GameApp app)
+    {
+        var (game, ui, events) = (app.Game, app.Ui, app.Game.Vexo_GameDelegates);
+        Social = new(game, app.Life);
+        Popups = new(ui, Social);
+        ui.PopupManager.IsFetching = () => Social.APIHandler.isFetching;
+        ui.PopupManager.IsLoadedUsersAndTeams = () => Social.APIHandler.IsLoadedUsersAndTeams;
+        Social.APIHandler.ShowLoading = Popups.Cover;
+
+        app.SceneController.Arrived.Listen(_ => CatchUp(), app.Life);
+        events.onLogin.Listen(CatchUp, app.Life);
+        events.onLevelEnd.Listen(() => game.Clocks.Real.After(0, CatchUp, app.Life), app.Life);
+        events.onUserProfileChange.Listen(CatchUp, app.Life);
+        events.onLogout.Listen(Social.ForgetPlayer, app.Life);
+        game.Cloud.OnlineChanged += CatchUp;
+        game.Days.OnNewDay(Social.AllUsersListener.FollowLeaderboards, app.Life);
+
+        // Whoever is not signed in costs the cloud nothing until a screen asks.
+        void CatchUp()
+        {
+            if (Social.PlayerId is not null) Social.Run(Load());
+        }
+
+        async Task Load()
+        {
+            if (app.Scene.Kind == SceneKind.Home) await Social.APIHandler.LoadUserAndTeamsIfNotLoaded();
+            await Social.UserManager.UpdatedUserIfRequire();
+        }
+    }
+}

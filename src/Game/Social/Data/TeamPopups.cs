@@ -1,0 +1,75 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>The ways into the popups of teams and profiles that need something from the caches first.</summary>
+public sealed class TeamPopups(Ui ui, SocialData social)
+{
+    /// <summary>Null when the player has none.</summary>
+    public TeamDetail? GetCurrentTeam => social.AllTeams.GetTeamDetail(social.CurrentUser.User.TeamID);
+
+    public void TeamIconClick()
+    {
+        if (GetCurrentTeam is { } team) Show(SelectPopup.AboutLeaveTeamPopup, team);
+        else ui.Toast("Please Create Or Join Team!");
+    }
+
+    /// <summary>Opens the finder on the top teams, or on those that the player's level allows.</summary>
+    public void SearchClick(bool isChooseTopTeam)
+    {
+        var level = social.CurrentUser.User.ReachLevel;
+        var teams = HelperFunctions.SortingAccordingToReachLevel(
+            social.AllTeams.Teams.Values.Where(team => isChooseTopTeam || team.RequiredLevel <= level));
+        if (teams.Count > 0) Show(SelectPopup.FindTeamPopup, (teams, isChooseTopTeam));
+        else ui.Toast("No Records has been Found!");
+    }
+
+    /// <summary>Asks whether the player wants to leave his team for this one.</summary>
+    public void SetDataChangeTeamPopup(TeamDetail team) => Show(SelectPopup.ChangeTeamPopup, team);
+
+    public void SetDataAboutJoinTeamPopup(TeamDetail team) =>
+        When(social.LoadTeamUsers.LoadUsersData(team.MemberIds), _ => Show(SelectPopup.AboutJoinTeamPopup, team));
+
+    public void SetDataAboutUserPopup(LBUserDetail user) =>
+        When(social.APIHandler.LoadUserAndTeamsIfNotLoaded(canShowLoading: true), _ => Show(SelectPopup.AboutUserPopup, user));
+
+    /// <summary>Leaves the player's team, for another if one is given, and opens what comes next. A toast says what hindered it.</summary>
+    public void LeaveTeam(TeamDetail? newTeam = null, Action<TeamResult>? FinalAction = null)
+    {
+        if (social.TeamMembership.IsBusy) return;
+        var cover = Cover();
+        When(social.TeamMembership.LeaveTeam_JoinNewIfProvided(newTeam), result =>
+        {
+            cover.Dispose();
+            if (result != TeamResult.Done) Tell(result);
+            else ui.PopupManager.WhichPopupOn(newTeam is null ? SelectPopup.CreateTeamPopup : SelectPopup.ChatPopup, isOffOtherPopup: true);
+            FinalAction?.Invoke(result);
+        });
+    }
+
+    /// <summary>Says why something was not done.</summary>
+    public void Tell(TeamResult result) => ui.Toast(result switch
+    {
+        TeamResult.NotSignedIn => "Please log-In first!",
+        TeamResult.Gone => "Team/IsGone",
+        TeamResult.Full => "Team/IsFull",
+        TeamResult.NotAllowed => "Team/NotAllowed",
+        TeamResult.Busy => ToastMessage.PleaseWait,
+        _ => ToastMessage.Offline,
+    });
+
+    internal IDisposable Cover()
+    {
+        Life cover = new();
+        ui.Loader.On();
+        cover.AtEnd(ui.Loader.Off);
+        return cover;
+    }
+
+    private void Show<T>(SelectPopup kind, T shown) =>
+        ui.PopupManager.WhichPopupOn<IShows<T>>(kind, isOffOtherPopup: false, popup => popup.SetData(shown));
+
+    private void When<T>(Task<T> task, Action<T> then) => task.ThenWith(social.Life, ui.Game.Log, then);
+}

@@ -1,0 +1,117 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>The teams that are loaded, the highest score first.</summary>
+public sealed class AllTeams
+{
+    public const int Room = 500;
+
+    private const int RandomTries = 51;
+
+    public IReadOnlyDictionary<string, TeamDetail> Teams => cache.Records;
+
+    public bool isTeamsLoaded { get; internal set; }
+
+    private readonly SocialData social;
+    private readonly RecordCache<TeamDetail> cache;
+
+    internal AllTeams(SocialData social)
+    {
+        this.social = social;
+        cache = new(Room, document => new(document),
+            team => team.TeamID == social.CurrentUser.User.TeamID || social.AllTeamsListener.IsFollowing(team.TeamID));
+    }
+
+    public TeamDetail? GetTeamDetail(string? ID) => cache.Get(ID);
+
+    /// <summary>A team without members is not taken.</summary>
+    public void AddOrUpdateTeamToAllTeam(TeamDetail team)
+    {
+        if (!team.IsTeamEmpty) cache.Put(team);
+    }
+
+    public TeamDetail? RemoveTeam(string teamId) => cache.Remove(teamId);
+
+    public void SortAllTeams() => cache.Sort(team => team.TeamScore);
+
+    /// <summary>Those that have a leader, room, more than so many members, and ask for no higher level than the player's.</summary>
+    public List<TeamDetail> GetJoinableTeams(int teamMinMemberCount) => [.. Teams.Values.Where(team =>
+        team.RequiredLevel <= social.CurrentUser.User.ReachLevel && team.Member < APIHandler.MaxPlayersCountForTeam
+        && team.Member > teamMinMemberCount && team.MemberIds.Contains(team.Leader))];
+
+    /// <summary>A joinable team whose members are really there; they are loaded for it.</summary>
+    public async Task<TeamDetail?> GetRandomTeam(int teamMinMemberCount)
+    {
+        var teams = GetJoinableTeams(teamMinMemberCount);
+        social.Dice.Shuffle(teams);
+        foreach (var team in teams.Take(RandomTries))
+        {
+            if (!await social.LoadTeamUsers.LoadUsersOfTeams([team.TeamID])) return null;
+            if (GetTeamMembers(team.TeamID).Count > teamMinMemberCount) return team;
+        }
+        return null;
+    }
+
+    /// <summary>Those who are loaded, the highest level first.</summary>
+    public List<LBUserDetail> GetTeamMembers(string TeamId) => [.. (GetTeamDetail(TeamId)?.MemberIds ?? [])
+        .Select(social.AllUsers.GetUserDetail).OfType<LBUserDetail>().OrderByDescending(user => user.ReachLevel)];
+
+    /// <summary>Without the player's own.</summary>
+    public List<string> GetTeamMembersIds(string teamId) =>
+        [.. GetTeamMembers(teamId).Select(user => user.ID).Where(id => id != social.CurrentUser.User.ID)];
+
+    /// <summary>By the list of ids. Where the team's own count differs, it is put right.</summary>
+    public int GetTeamMemberCountAndCheckForMismatch(TeamDetail Team)
+    {
+        var count = Math.Max(1, Team.MemberIds.Count);
+        if (Team.Member != count && social.PlayerId is not null) social.Run(social.TeamManager.ChangeTeam(Team.TeamID, Recount));
+        return count;
+
+        static bool Recount(TeamDetail fresh)
+        {
+            fresh.Member = fresh.MemberIds.Count;
+            return fresh.HasChanges;
+        }
+    }
+
+    /// <summary>The members' scores in the league of teams, whenever they were earned.</summary>
+    public int GetGlobalTeamScore(string teamId) => Sum(GetTeamMembers(teamId));
+
+    /// <summary>The members' scores of this round, or of the last days.</summary>
+    public int GetGlobalTeamTournamentScore(string teamId, bool isCheckPrevious) => Sum(GetTeamMembers(teamId)
+        .Where(user => IsCurrentInterval(DBKeys.TeamTournamentEvent, user.TeamTournamentScoreUpdatedDate, isCheckPrevious)));
+
+    /// <param name="time">In ticks.</param>
+    /// <param name="isCheckPrevious">Asks instead whether it lies no more than one round's days back.</param>
+    public bool IsCurrentInterval(string eventName, long time, bool isCheckPrevious)
+    {
+        if (time <= 0 || time > DateTime.MaxValue.Ticks || social.Events is not { } events) return false;
+        if (!isCheckPrevious) return events.CheckEvent_LastupdateTime(eventName, time);
+        var days = (social.Game.Calendar.Now - new DateTime(time)).Days;
+        return days >= 0 && days <= events.GetEventInterval(eventName);
+    }
+
+    public List<string> GetTopGlobalTeam() => Top(Teams.Values);
+
+    public List<string> GetTopLocalTeam() => Top(Teams.Values.Where(team => team.Country == social.Country));
+
+    public bool CheckUserIdIsExist(string id) => social.AllUsers.Users.ContainsKey(id) || Teams.ContainsKey(id);
+
+    /// <summary>An id for a new team.</summary>
+    public string GetUniqueId()
+    {
+        while (true)
+            if ($"{social.Dice.Next(1_000_000, 99_999_999)}" is var id && !CheckUserIdIsExist(id)) return id;
+    }
+
+    /// <summary>The cached record of a document, made current. Null for a team without members, which is as good as gone.</summary>
+    internal TeamDetail? Take(Document document) => new TeamDetail(document).IsTeamEmpty ? null : cache.Take(document);
+
+    private static int Sum(IEnumerable<LBUserDetail> users) =>
+        (int)Math.Clamp(users.Sum(user => (long)user.TeamTournamentScore), 0, int.MaxValue);
+
+    private static List<string> Top(IEnumerable<TeamDetail> teams) =>
+        [.. teams.OrderByDescending(team => team.TeamScore).Take(APIHandler.LeaderBoardTeamCount).Select(team => team.TeamID)];
+}

@@ -1,0 +1,79 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>Keeps current the player's team and the heads of both leaderboards of teams. The latest others are loaded once.</summary>
+public sealed class AllTeamsListener(SocialData social)
+{
+    private const int LatestTeams = 100;
+
+    private readonly Following following = new(social.Cloud, social.Life);
+    private HashSet<string> followed = [];
+
+    /// <summary>Looks again for teams that have been active, as the finder may want to.</summary>
+    public async Task<bool> LoadLatestTeams()
+    {
+        if (!social.IsInReach) return false;
+        var latest = await social.Cloud.Find(new Query(DocumentPaths.GetLBTeamPath).OrderByDescending("LastUpdateTime").Take(LatestTeams));
+        foreach (var document in latest.Value ?? []) Apply(document.Id, document);
+        Announce();
+        return latest.IsThere;
+    }
+
+    internal bool IsFollowing(string id) => followed.Contains(id);
+
+    /// <summary>True once the first news has come.</summary>
+    internal async Task<bool> TeamsListening()
+    {
+        if (!social.AllTeams.isTeamsLoaded)
+        {
+            var teams = new Query(DocumentPaths.GetLBTeamPath).Take(APIHandler.LeaderBoardTeamCount);
+            following.Follow("World", teams.OrderByDescending("TeamScore"), Hear);
+            following.Follow("Country", teams.WhereEqual("Country", social.Country).OrderByDescending("TeamScore"), Hear);
+            if (!await LoadLatestTeams()) return false;
+        }
+        return await social.APIHandler.Until(() => following.IsLoaded);
+    }
+
+    internal void FollowOwnTeam(string id) =>
+        following.Follow("Own", DocumentPath.IsName(id) ? Query.One(DocumentPaths.GetLBTeamData(id)) : null, Hear);
+
+    /// <param name="document">Null when it is certainly gone.</param>
+    internal TeamDetail? Apply(string id, Document? document)
+    {
+        var (news, isKnown) = (social.LeaderBoardTeamDelegates, social.AllTeams.Teams.ContainsKey(id));
+        var team = document is null ? null : social.AllTeams.Take(document);
+        if (team is not null) (isKnown ? news.onUpdateTeam : news.onAddTeam).Raise(team);
+        else if (social.AllTeams.RemoveTeam(id) is { } gone) news.onRemoveTeam.Raise(gone);
+        if (id != social.CurrentUser.User.TeamID) return team;
+        social.AllUsersListener.FollowPlayer();
+        social.Run(team?.MemberIds.Contains(social.CurrentUser.User.ID) == true
+            ? social.LoadTeamUsers.LoadUsersOfTeam(id) : social.TeamMembership.CheckMembership(id));
+        return team;
+    }
+
+    private void Hear(IReadOnlyList<DocumentChange> changes)
+    {
+        followed = following.Ids();
+        foreach (var (kind, document, _) in changes)
+        {
+            // It may only have dropped out of this list.
+            if (kind == ChangeKind.Removed) social.Run(LookAgain(document.Id));
+            else Apply(document.Id, document);
+        }
+        Announce();
+    }
+
+    private async Task LookAgain(string id)
+    {
+        await social.TeamManager.FetchTeam(id);
+        Announce();
+    }
+
+    private void Announce()
+    {
+        social.AllTeams.SortAllTeams();
+        social.Game.Vexo_GameDelegates.RaiseOnUpdateLeaderBoardTeams();
+    }
+}

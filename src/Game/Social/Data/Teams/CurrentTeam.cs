@@ -1,0 +1,30 @@
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>The player's team, and his place in it.</summary>
+public sealed class CurrentTeam(SocialData social)
+{
+    /// <summary>The cached record; an empty one while the player has no team.</summary>
+    public TeamDetail Team => social.AllTeams.GetTeamDetail(Me.TeamID) ?? new();
+
+    public bool IsJoinedTheTeam => Team.TeamID != "";
+
+    public bool I_Am_TeamLeader => Me.ID != "" && Team.Leader == Me.ID;
+
+    public bool I_Am_CoTeamLeader => Me.ID != "" && Team.CoLeader == Me.ID;
+
+    public bool IsCurrentTeamHasCoLeader => !string.IsNullOrWhiteSpace(Team.CoLeader);
+
+    public bool IsCurrentTeamCoLeaderLoaded => social.AllUsers.Users.ContainsKey(Team.CoLeader);
+
+    public int GetOnlineTeamMembersCount => Team.MemberIds.Count(social.AllUsers.IsUserOnline);
+
+    private LBUserDetail Me => social.CurrentUser.User;
+
+    public List<LBUserDetail> GetMembers() => social.AllTeams.GetTeamMembers(Me.TeamID);
+
+    /// <summary>A team is of its leader's country. That goes out with its next write.</summary>
+    public void UpdateTeam()
+    {
+        if (I_Am_TeamLeader) Team.Country = social.Country;
+    }
+}

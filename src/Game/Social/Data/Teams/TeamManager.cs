@@ -1,0 +1,76 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>Reads and writes teams. Who comes and goes is the matter of <see cref="TeamMembership"/>.</summary>
+public sealed class TeamManager(SocialData social)
+{
+    private const int MostFoundByName = 25;
+
+    /// <summary>Writes what was changed in a record: its settings and posts, or steps of its help and score.</summary>
+    public async Task<bool> UpdateTeamToServer(TeamDetail addteam)
+    {
+        if (!social.IsInReach) return false;
+        addteam.LastUpdateTime = social.Now;
+        return await addteam.WriteChanges(social.Cloud, DocumentPaths.GetLBTeamData(addteam.TeamID));
+    }
+
+    /// <summary>Edits a team as it is in the cloud at this moment, for a change that hangs on what it says.</summary>
+    /// <param name="edit">May run more than once. False: nothing is to be written.</param>
+    public Task<bool> ChangeTeam(string id, Func<TeamDetail, bool> edit) => social.Change(async change =>
+    {
+        if (await Read(change, id) is { } team && edit(team)) Write(change, team);
+    });
+
+    /// <summary>From the cache, or else from the cloud.</summary>
+    public async Task<Answer<TeamDetail>> GetTeamFromServerByTeamID(string TeamID) =>
+        social.AllTeams.GetTeamDetail(TeamID) is { } known ? new(CloudStatus.Done, known) : await FetchTeam(TeamID);
+
+    /// <summary>Reads a team afresh, into the cache. One without members is missing.</summary>
+    public async Task<Answer<TeamDetail>> FetchTeam(string ID)
+    {
+        if (!DocumentPath.IsName(ID)) return new(CloudStatus.Missing);
+        if (!social.IsInReach) return new(CloudStatus.Offline);
+        var found = await social.Cloud.Read(DocumentPaths.GetLBTeamData(ID));
+        if (found.HasFailed) return new(found.Status);
+        return social.AllTeamsListener.Apply(ID, found.Value) is { } team ? new(CloudStatus.Done, team) : new(CloudStatus.Missing);
+    }
+
+    /// <summary>Those of exactly this name; null when it can't be found out.</summary>
+    public async Task<List<TeamDetail>?> GetTeamsFromServerByTeamName(string TeamName)
+    {
+        if (!social.IsInReach) return null;
+        var found = await social.Cloud.Find(new Query(DocumentPaths.GetLBTeamPath).WhereEqual("TeamName", TeamName).Take(MostFoundByName));
+        return found.Value?.Select(social.AllTeams.Take).OfType<TeamDetail>().ToList();
+    }
+
+    /// <summary>Deletes a team with its chat, and sets its members free. For its leader, or for staff.</summary>
+    public async Task<bool> DeleteTeamFromServer(string teamid)
+    {
+        if (await social.Team_Chat_Operations.FindSenders(teamid) is not { } senders) return false;
+        var isDone = await social.Change(async change =>
+        {
+            foreach (var id in (await Read(change, teamid))?.MemberIds ?? [])
+                if (await UserManager.Read(change, id) is { } member && member.TeamID == teamid) social.TeamMembership.Move(change, member, "");
+            Delete(change, teamid, senders);
+        });
+        if (isDone) social.AllTeamsListener.Apply(teamid, null);
+        return isDone;
+    }
+
+    internal static async Task<TeamDetail?> Read(Transaction change, string id) =>
+        DocumentPath.IsName(id) && await change.Read(DocumentPaths.GetLBTeamData(id)) is { } document ? new(document) : null;
+
+    internal void Write(Transaction change, TeamDetail team)
+    {
+        team.LastUpdateTime = social.Now;
+        team.WriteChanges(change, DocumentPaths.GetLBTeamData(team.TeamID));
+    }
+
+    internal static void Delete(Transaction change, string id, IEnumerable<Document> senders)
+    {
+        foreach (var sender in senders) change.Delete(sender.Path);
+        change.Delete(DocumentPaths.GetLBTeamData(id));
+    }
+}

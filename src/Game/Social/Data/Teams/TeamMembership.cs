@@ -1,0 +1,166 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>
+/// Who comes into a team and who goes. Each is one transaction over the team, the player and the chat, with its notice: nobody
+/// is ever half a member, and two can't both take the last place.
+/// </summary>
+public sealed class TeamMembership(SocialData social)
+{
+    public bool IsBusy { get; private set; }
+
+    private LBUserDetail Me => social.CurrentUser.User;
+
+    private Team_Chat_Operations Chat => social.Team_Chat_Operations;
+
+    /// <summary>Founds a team that the player leads, with the name, description, badge, type and required level of a record.</summary>
+    public Task<TeamResult> CreateTeam(TeamDetail wish) => Run(async change =>
+    {
+        if (await UserManager.Read(change, Me.ID) is not { TeamID: "" } me) return TeamResult.NotAllowed;
+        var team = new TeamDetail { Leader = me.ID, Country = social.Country, Help = me.Help, LastUpdateTime = social.Now };
+        (team.TeamName, team.TeamDESC, team.TeamIcon) = (wish.TeamName, wish.TeamDESC, wish.TeamIcon);
+        (team.TeamType, team.RequiredLevel) = (wish.TeamType, wish.RequiredLevel);
+        do team.TeamID = social.AllTeams.GetUniqueId();
+        while (await TeamManager.Read(change, team.TeamID) is not null);
+        team.TakeIn(me);
+        change.Set(DocumentPaths.GetLBTeamData(team.TeamID), team.ToDictionary());
+        Move(change, me, team.TeamID);
+        await Announce(change, MessageType.StartNewTeamType, me, team, clears: null);
+        return TeamResult.Done;
+    });
+
+    /// <summary>
+    /// Leaves the player's team, if he has one, and joins a public one, if one is given. The last member takes the team with him;
+    /// a leader leaves it to the co-leader, or to the member of the highest level.
+    /// </summary>
+    public async Task<TeamResult> LeaveTeam_JoinNewIfProvided(TeamDetail? newTeam = null)
+    {
+        if (IsBusy) return TeamResult.Busy;
+        social.APIHandler.IsUserLeaveTeam = true;
+        var result = await Run(async change =>
+        {
+            if (await UserManager.Read(change, Me.ID) is not { } me) return TeamResult.Gone;
+            if (me.TeamID == (newTeam?.TeamID ?? "")) return TeamResult.Done;
+            var next = newTeam is null ? null : await TeamManager.Read(change, newTeam.TeamID);
+            if (newTeam is not null && Refusal(next, me, isInvited: false) is { } refusal) return refusal;
+            if (await TeamManager.Read(change, me.TeamID) is { } old && old.MemberIds.Contains(me.ID) && !await Leave(change, old, me))
+                return TeamResult.Failed;
+            if (next is not null) await Enter(change, next, me);
+            else Move(change, me, "");
+            return TeamResult.Done;
+        });
+        social.APIHandler.IsUserLeaveTeam = false;
+        return result;
+    }
+
+    /// <summary>A leader takes in a player who has asked to join.</summary>
+    public Task<TeamResult> Admit(string userId) => Govern(userId, async (change, team, user) =>
+    {
+        if (user is not { TeamID: "" }) return TeamResult.Gone;
+        if (Refusal(team, user, isInvited: true) is { } refusal) return refusal;
+        await Enter(change, team, user);
+        return TeamResult.Done;
+    });
+
+    /// <summary>A leader puts a member out.</summary>
+    public Task<TeamResult> Dismiss(string userId) => Govern(userId, async (change, team, user) =>
+    {
+        if (userId == team.Leader || userId == Me.ID) return TeamResult.NotAllowed;
+        if (!team.MemberIds.Contains(userId)) return TeamResult.Gone;
+        await Leave(change, team, user ?? new() { ID = userId });
+        if (user?.TeamID == team.TeamID) Move(change, user, "");
+        return TeamResult.Done;
+    });
+
+    /// <summary>Frees the player of a team that is certainly gone or does not list him. False when that can't be found out.</summary>
+    internal Task<bool> CheckMembership(string teamId) => social.Change(async change =>
+    {
+        if (social.PlayerId is not { } id || await UserManager.Read(change, id) is not { } me || me.TeamID != teamId) return;
+        if ((await TeamManager.Read(change, teamId))?.MemberIds.Contains(id) != true) Move(change, me, "");
+    });
+
+    internal async Task Enter(Transaction change, TeamDetail team, LBUserDetail user)
+    {
+        team.TakeIn(user);
+        social.TeamManager.Write(change, team);
+        Move(change, user, team.TeamID);
+        await Announce(change, MessageType.JoinedTeamType, user, team, clears: MessageType.RequestToJoinTeamType);
+    }
+
+    internal async Task<bool> Leave(Transaction change, TeamDetail team, LBUserDetail user)
+    {
+        team.LetGo(user);
+        if (team.Member == 0)
+        {
+            var senders = await Chat.FindSenders(team.TeamID);
+            TeamManager.Delete(change, team.TeamID, senders?.Where(sender => team.Leader == user.ID || sender.Id == user.ID) ?? []);
+            return senders is not null;
+        }
+        if (team.Leader == user.ID)
+        {
+            await social.LoadTeamUsers.LoadUsersData(team.MemberIds);
+            team.Leader = team.MemberIds.Contains(team.CoLeader) ? team.CoLeader
+                : team.MemberIds.MaxBy(id => social.AllUsers.GetUserDetail(id)?.ReachLevel ?? -1)!;
+            team.CoLeader = "";
+        }
+        social.TeamManager.Write(change, team);
+        await Announce(change, MessageType.LeaveType, user, team, clears: MessageType.RequestingHeartType);
+        return true;
+    }
+
+    internal void Move(Transaction change, LBUserDetail user, string teamId)
+    {
+        (user.TeamID, user.Request, user.TeamTournamentScore, user.TeamTreasureScore) = (teamId, 0, 0, 0);
+        social.UserManager.Write(change, user);
+    }
+
+    private static TeamResult? Refusal(TeamDetail? team, LBUserDetail user, bool isInvited) =>
+        team is null || team.IsTeamEmpty ? TeamResult.Gone
+        : team.MemberIds.Count >= APIHandler.MaxPlayersCountForTeam ? TeamResult.Full
+        : !isInvited && (team.IsPrivate || user.ReachLevel < team.RequiredLevel) ? TeamResult.NotAllowed : null;
+
+    private async Task Announce(Transaction change, MessageType kind, LBUserDetail user, TeamDetail team, MessageType? clears)
+    {
+        var said = await change.Read(DocumentPaths.GetChatUserDoc(team.TeamID, user.ID));
+        Team_Chat_Operations.Post(change, social.MessageSendHalper.Notice(kind, user, team.TeamID), said, clears);
+    }
+
+    private Task<TeamResult> Govern(string userId, Func<Transaction, TeamDetail, LBUserDetail?, Task<TeamResult>> decide) =>
+        Run(async change =>
+        {
+            if (await TeamManager.Read(change, Me.TeamID) is not { } team) return TeamResult.Gone;
+            if (team.Leader != Me.ID && team.CoLeader != Me.ID) return TeamResult.NotAllowed;
+            return await decide(change, team, await UserManager.Read(change, userId));
+        });
+
+    /// <summary>When it has ended, the caches show what it has done.</summary>
+    private async Task<TeamResult> Run(Func<Transaction, Task<TeamResult>> decide)
+    {
+        if (!social.IsInReach) return TeamResult.Failed;
+        if (Me.ID != social.PlayerId) return TeamResult.NotSignedIn;
+        if (IsBusy) return TeamResult.Busy;
+        IsBusy = true;
+        try
+        {
+            var (result, before) = (TeamResult.Failed, Me.TeamID);
+            await social.UserManager.UpdatedUserIfRequire();
+            var status = await social.Cloud.Change(async change =>
+            {
+                result = await decide(change);
+                if (result != TeamResult.Done) change.Discard();
+            });
+            if (status != CloudStatus.Done) return status == CloudStatus.Refused ? TeamResult.NotAllowed : TeamResult.Failed;
+            await social.UserManager.GetUserFromServerByID(Me.ID);
+            foreach (var team in new[] { before, Me.TeamID }.Distinct()) await social.TeamManager.FetchTeam(team);
+            await social.LoadTeamUsers.LoadUsersOfTeam(Me.TeamID);
+            social.AllUsersListener.FollowPlayer();
+            return result;
+        }
+        finally
+        {
+            IsBusy = false;
+        }
+    }
+}

@@ -1,0 +1,117 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>The players that are loaded, the highest level first, and the leaderboards that are cut from them.</summary>
+public sealed class AllUsers
+{
+    public const int Room = 2000;
+
+    public IReadOnlyDictionary<string, LBUserDetail> Users => cache.Records;
+
+    public bool isUsersLoaded { get; internal set; }
+
+    /// <summary>The player, and those who have been seen to do something during this run.</summary>
+    public IReadOnlySet<string> OnlineUsers => online;
+
+    private IEnumerable<LBUserDetail> All => cache.Records.Values;
+
+    private IEnumerable<LBUserDetail> Near => Matching(All, social.Country, user => user.Country);
+
+    private readonly SocialData social;
+    private readonly RecordCache<LBUserDetail> cache;
+    private readonly HashSet<string> online = [];
+
+    internal AllUsers(SocialData social)
+    {
+        this.social = social;
+        cache = new(Room, document => new(document), IsNeeded);
+    }
+
+    public LBUserDetail? GetUserDetail(string? ID) => cache.Get(ID);
+
+    public void AddOrUpdateUserToAllUser(LBUserDetail user) => cache.Put(user);
+
+    /// <summary>A record that is known already takes over what lists show of the given one.</summary>
+    public void AddUserIfNotExist(LBUserDetail user)
+    {
+        var known = cache.Get(user.ID) ?? cache.Put(user);
+        (known.DisplayName, known.EmailId, known.Country, known.TeamID) = (user.DisplayName, user.EmailId, user.Country, user.TeamID);
+        (known.AvtarPic, known.AvtarFrame, known.IsActive) = (user.AvtarPic, user.AvtarFrame, user.IsActive);
+        (known.ReachLevel, known.StarTournamentScore) = (user.ReachLevel, user.StarTournamentScore);
+        (known.Help, known.Request) = (user.Help, user.Request);
+    }
+
+    public bool IsUserOnline(string userId) => online.Contains(userId);
+
+    public void SortList() => cache.Sort(user => user.ReachLevel);
+
+    public List<LBUserDetail> GetGlobalUsersList() => Top(All, user => user.ReachLevel);
+
+    public List<LBUserDetail> GetLocalUsersList() => Top(Near, user => user.ReachLevel);
+
+    public List<LBUserDetail> GetGlobalUsersOfDailyLeaderboardList() => OfToday(All);
+
+    public List<LBUserDetail> GetLocalUsersOfDailyLeaderboardList() => OfToday(Near);
+
+    public List<LBUserDetail> GetGlobalUsersOfWeeklyLeaderboardList() => OfThisWeek(All);
+
+    public List<LBUserDetail> GetLocalUsersOfWeeklyLeaderboardList() => OfThisWeek(Near);
+
+    /// <summary>Ids of strangers near a level, to suggest as friends, in no order. Null until the players are loaded.</summary>
+    public List<string>? GetNearerUsers(int reachLevel, int MaxUsers, IEnumerable<string> joinedUsers)
+    {
+        if (!social.APIHandler.IsLoadedUsersAndTeams) return null;
+        var taken = joinedUsers.Append(social.CurrentUser.User.ID).ToHashSet();
+        var found = All.Where(user => HelperFunctions.IsNearer(reachLevel, user.ReachLevel, 6900))
+            .Where(user => user.ID != "" && !taken.Contains(user.ID) && !IsFriendWithUser(user.ID))
+            .OrderBy(user => Math.Abs(user.ReachLevel - reachLevel) / 100).Take(MaxUsers).Select(user => user.ID).ToList();
+        social.Dice.Shuffle(found);
+        return found;
+    }
+
+    /// <summary>A friend, or one with whom a request is under way.</summary>
+    public bool IsFriendWithUser(string userID) => social.Friends is { } friends
+        && (friends.IsUserMyFriend(userID) || friends.IsSentRequest(userID) || friends.IsHaveRequestFrom(userID));
+
+    /// <summary>The address of a player's picture; empty when his avatar is to be shown.</summary>
+    public string GetProfilePictureLink(string? userID)
+    {
+        if (cache.Get(userID) is { } user) return user.AvtarPic == 0 ? user.ProfilePicURL : "";
+        return userID is not null && userID == social.PlayerId ? PlayerText.PictureAddress(social.Prefs.GetString(DBKeys.GoogleProfileUrl)) : "";
+    }
+
+    /// <summary>The cached record of a document, made current. Nobody stays without a name.</summary>
+    internal LBUserDetail Take(Document document)
+    {
+        if (document.Id == social.PlayerId || PlayerText.Clean(document.Text("DisplayName"), PlayerText.LongestName).Trim() != "")
+            return cache.Take(document);
+        var fields = document.ToFields();
+        fields["DisplayName"] = cache.Get(document.Id)?.DisplayName ?? social.CurrentUserDataManager.MakeName();
+        return cache.Take(document.With(fields));
+    }
+
+    internal LBUserDetail? Remove(string id) => cache.Remove(id);
+
+    internal void NoteOnline(string id)
+    {
+        if (online.Count >= Room) online.RemoveWhere(other => !Users.ContainsKey(other));
+        if (online.Add(id)) social.Game.Vexo_GameDelegates.RaiseOnOnlineUsersCountChange();
+    }
+
+    private List<LBUserDetail> OfToday(IEnumerable<LBUserDetail> users) =>
+        Top(Matching(users, social.Today, user => user.DailyLeaderBoardDate), user => user.DailyLeaderBoardScore);
+
+    private List<LBUserDetail> OfThisWeek(IEnumerable<LBUserDetail> users) =>
+        Top(Matching(users, social.ThisWeek, user => user.WeeklyLeaderBoardDate), user => user.WeeklyLeaderBoardScore);
+
+    private static IEnumerable<LBUserDetail> Matching<T>(IEnumerable<LBUserDetail> users, T value, Func<LBUserDetail, T> of) =>
+        users.Where(user => Equals(of(user), value));
+
+    private static List<LBUserDetail> Top(IEnumerable<LBUserDetail> users, Func<LBUserDetail, int> by) =>
+        [.. users.OrderByDescending(by).Take(APIHandler.LeaderBoardUsersCount)];
+
+    private bool IsNeeded(LBUserDetail user) =>
+        user == social.CurrentUser.User || social.AllUsersListener.IsFollowing(user.ID) || social.Friends?.IsUserMyFriend(user.ID) == true;
+}

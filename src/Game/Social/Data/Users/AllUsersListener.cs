@@ -1,0 +1,149 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>
+/// Keeps current the player's own record, his team mates and the heads of the six leaderboards. Of all the others who have played
+/// this week it loads the latest, once: to listen to them would bring every write of every player to every player.
+/// </summary>
+public sealed class AllUsersListener(SocialData social)
+{
+    private const int LongestId = 6;
+    private const int LatestPlayers = 200;
+
+    /// <summary>The player has come into this team, by his own doing or a leader's.</summary>
+    public Signal<TeamDetail> onUpdateCurrentTeam { get; } = new(social.Game.Log);
+
+    /// <summary>The player was in this team, and is in none now.</summary>
+    public Signal<TeamDetail> onRemoveCurrentTeam { get; } = new(social.Game.Log);
+
+    private static Query Players => new Query(DocumentPaths.GetLBDataPath).Take(APIHandler.LeaderBoardUsersCount);
+
+    private LBUserDetail Me => social.CurrentUser.User;
+
+    private readonly Following following = new(social.Cloud, social.Life);
+    private HashSet<string> followed = [];
+    private TeamDetail? team;
+    private string teamId = "";
+    private bool isStarted;
+
+    internal bool IsFollowing(string id) => followed.Contains(id);
+
+    /// <summary>True once the first news has come.</summary>
+    internal async Task<bool> UsersListening()
+    {
+        if (social.AllUsers.isUsersLoaded) return true;
+        isStarted = true;
+        FollowLeaderboards();
+        var latest = await social.Cloud.Find(Players.WhereGreater("LastUpdateTime", TimeUtils.DateTimeToSeconds(new(social.ThisWeek)))
+            .OrderByDescending("LastUpdateTime").OrderByDescending("ReachLevel").Take(LatestPlayers));
+        if (!latest.IsThere || !await social.APIHandler.Until(() => following.IsLoaded)) return false;
+        var lastLocalLevel = social.AllUsers.GetLocalUsersList().LastOrDefault()?.ReachLevel ?? 0;
+        foreach (var document in latest.Value.Where(each => each.Id.Length <= LongestId && IsWorthKeeping(new(each), lastLocalLevel)))
+            social.AllUsers.Take(document);
+        social.AllUsers.SortList();
+        return true;
+    }
+
+    /// <summary>Again whenever the day or the player's country may be another.</summary>
+    internal void FollowLeaderboards()
+    {
+        if (!isStarted) return;
+        foreach (var (where, players) in new[] { ("World", Players), ("Country", Players.WhereEqual("Country", social.Country)) })
+        {
+            following.Follow(where, players.OrderByDescending("ReachLevel"), HearOfStrangers);
+            following.Follow($"{where} today", Best("Daily", social.Today), HearOfStrangers);
+            following.Follow($"{where} this week", Best("Weekly", social.ThisWeek), HearOfStrangers);
+
+            Query Best(string board, long date) =>
+                players.WhereEqual($"{board}LeaderBoardDate", date).OrderByDescending($"{board}LeaderBoardScore");
+        }
+    }
+
+    /// <summary>Again whenever the player or his team may be another.</summary>
+    internal void FollowPlayer()
+    {
+        following.Follow("Player", Me.ID == "" ? null : Query.One(DocumentPaths.GetLBUserData(Me.ID)), Hear);
+        var now = Me.TeamID;
+        if (Me.ID != "") RememberTeam(now);
+        if (now != teamId)
+        {
+            var left = team;
+            (teamId, team) = (now, null);
+            following.Follow("Team", now == "" ? null : LoadTeamUsers.MembersOf(now), Hear);
+            social.AllTeamsListener.FollowOwnTeam(now);
+            social.CurrentTeam_ChatManager.FlusOldChatPanel();
+            social.CurrentTeam_ChatManager.ListenMyTeamChat(now);
+            if (left is not null && now == "") Tell(onRemoveCurrentTeam, left);
+        }
+        if (team is null && social.AllTeams.GetTeamDetail(now) is { } joined) Tell(onUpdateCurrentTeam, team = joined);
+    }
+
+    private void Tell(Signal<TeamDetail> news, TeamDetail about)
+    {
+        news.Raise(about);
+        social.Game.Vexo_GameDelegates.RaiseOnUserTeamDataChaged();
+    }
+
+    // However and whenever he has left a team, even while the game was closed, its events' scores don't come along.
+    private void RememberTeam(string now) => social.Prefs.InOneWrite(() =>
+    {
+        const string key = TeamChatModuleCommonStringKeys.CurrentUser_TeamID;
+        var before = social.Prefs.GetString(key);
+        if (before == now) return;
+        if (before != "") social.CurrentUserDataManager.DeleteTeamEventData();
+        if (now == "") social.Prefs.DeleteKey(key);
+        else social.Prefs.SetString(key, now);
+    });
+
+    private bool IsWorthKeeping(LBUserDetail user, int lastLocalLevel) =>
+        user.ReachLevel < 50 || social.AllUsers.Users.ContainsKey(user.ID)
+        || (user.Country == social.Country && user.ReachLevel < lastLocalLevel) || (Me.ID != "" && user.TeamID == Me.TeamID)
+        || user.WeeklyLeaderBoardDate == social.ThisWeek || user.DailyLeaderBoardDate == social.Today
+        || social.AllTeams.Teams.ContainsKey(user.TeamID);
+
+    private void HearOfStrangers(IReadOnlyList<DocumentChange> changes) =>
+        Hear([.. changes.Where(change => change.Document.Id.Length <= LongestId)]);
+
+    private void Hear(IReadOnlyList<DocumentChange> changes)
+    {
+        followed = following.Ids();
+        foreach (var (kind, document, _) in changes)
+        {
+            // He may only have dropped out of this list.
+            if (kind == ChangeKind.Removed) social.Run(LookAgain(document.Id));
+            else Apply(document, isActive: kind == ChangeKind.Modified);
+        }
+        Announce();
+    }
+
+    private async Task LookAgain(string id)
+    {
+        var found = await social.Cloud.Read(DocumentPaths.GetLBUserData(id));
+        if (found.IsThere) Apply(found.Value, isActive: false);
+        else if (found.IsMissing && social.AllUsers.Remove(id) is { } gone)
+        {
+            if (gone == Me) social.ForgetPlayer();
+            social.LeaderBoardUserDelegates.onRemoveUser.Raise(gone);
+        }
+        Announce();
+    }
+
+    private void Apply(Document document, bool isActive)
+    {
+        var news = social.AllUsers.Users.ContainsKey(document.Id)
+            ? social.LeaderBoardUserDelegates.onUpdateUser : social.LeaderBoardUserDelegates.onAddUser;
+        var user = social.AllUsers.Take(document);
+        if (isActive || user == Me) social.AllUsers.NoteOnline(user.ID);
+        if (user == Me) FollowPlayer();
+        news.Raise(user);
+    }
+
+    private void Announce()
+    {
+        social.AllUsers.SortList();
+        social.Game.Vexo_GameDelegates.RaiseOnUpdateLeaderBoardUsers();
+    }
+}

@@ -1,0 +1,102 @@
+using System.Globalization;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>Keeps the player's record and his store in step. The store is the truth for his progress and his choices.</summary>
+public sealed class CurrentUserDataManager(SocialData social)
+{
+    private SPrefs Prefs => social.Prefs;
+
+    private LBUserDetail User => social.CurrentUser.User;
+
+    /// <summary>Copies the store into the record. True when the record has something to write.</summary>
+    public bool IsUpdateRequireWithLocalDB()
+    {
+        var user = User;
+        user.ReachLevel = social.Game.MyDB.CurrentLevel;
+        user.AvtarPic = Prefs.GetInt(DBKeys.AvtarKey, user.AvtarPic);
+        user.AvtarFrame = Prefs.GetInt(DBKeys.FrameKey, user.AvtarFrame);
+        user.DailyLeaderBoardScore = Prefs.GetInt(DBKeys.DailyLeaderBoardScore);
+        user.DailyLeaderBoardDate = Ticks(DBKeys.DailyLeaderBoardDate) ?? user.DailyLeaderBoardDate;
+        user.WeeklyLeaderBoardScore = Prefs.GetInt(DBKeys.WeeklyLeaderBoardScore);
+        user.WeeklyLeaderBoardDate = Ticks(DBKeys.WeeklyLeaderBoardDate) ?? user.WeeklyLeaderBoardDate;
+        if (string.IsNullOrWhiteSpace(Prefs.GetString(DBKeys.Login_UserName))) Prefs.SetString(DBKeys.Login_UserName, MakeName());
+        user.DisplayName = Prefs.GetString(DBKeys.Login_UserName);
+        CheckForCommonPass();
+        user.GlobalLifetime = Ticks(TeamChatModuleCommonStringKeys.AskHeart_TimerGlobalChat) ?? user.GlobalLifetime;
+        user.TeamLifeTime = Ticks(TeamChatModuleCommonStringKeys.AskHeart_Timer) ?? user.TeamLifeTime;
+        user.PlaymateLifetime = Ticks(TeamChatModuleCommonStringKeys.AskHeart_TimerPrivateChat) ?? user.PlaymateLifetime;
+        user.UserZodiacSign = Prefs.GetInt(DBKeys.ZodiacSigns);
+        user.UserBio = Prefs.GetString(DBKeys.SloganKey);
+        user.Country = social.Country;
+        user.Gender = Prefs.GetString(DBKeys.Gender, user.Gender);
+        user.TeamTournamentScore = Prefs.GetInt(DBKeys.TeamTournamentScore);
+        user.TeamTournamentScoreUpdatedDate = Ticks(DBKeys.TeamTournamentScore_Date) ?? user.TeamTournamentScoreUpdatedDate;
+        user.TeamTreasureScore = Prefs.GetInt(DBKeys.TeamTreasureScore);
+        user.TeamTreasureScoreUpdateDate = Ticks(DBKeys.TeamTreasureScore_Date) ?? user.TeamTreasureScoreUpdateDate;
+        if (Prefs.GetString(DBKeys.GoogleProfileUrl).Trim() is not "" and var picture) user.ProfilePicURL = picture;
+        if (Prefs.GetString(DBKeys.AccountEmail) is not "" and var email) user.EmailId = email;
+        return user.HasChanges;
+    }
+
+    /// <summary>What the player has earned on another device comes into this one's store.</summary>
+    public void SetCurrentUserIntegerKeysOnLocal() => Prefs.InOneWrite(() =>
+    {
+        var me = User;
+        TakeTeamScore(me.TeamTournamentScore, DBKeys.TeamTournamentScore, me.TeamTournamentScoreUpdatedDate, DBKeys.TeamTournamentScore_Date);
+        TakeTeamScore(me.TeamTreasureScore, DBKeys.TeamTreasureScore, me.TeamTreasureScoreUpdateDate, DBKeys.TeamTreasureScore_Date);
+        TakeScore(me.DailyLeaderBoardScore, DBKeys.DailyLeaderBoardScore, me.DailyLeaderBoardDate, DBKeys.DailyLeaderBoardDate);
+        TakeScore(me.WeeklyLeaderBoardScore, DBKeys.WeeklyLeaderBoardScore, me.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardDate);
+        if (!string.IsNullOrWhiteSpace(me.DisplayName)) Prefs.SetString(DBKeys.Login_UserName, me.DisplayName);
+        if (!Prefs.HasKey(DBKeys.ZodiacSigns)) Prefs.SetInt(DBKeys.ZodiacSigns, me.UserZodiacSign);
+    });
+
+    public void DeleteCurrentUsersEventData() => Prefs.InOneWrite(() =>
+    {
+        social.Events?.DeleteEventKeys(DBKeys.CarRaceEvent, true, true);
+        social.Events?.DeleteEventKeys(DBKeys.SpringSeasonEvent, true, true);
+        DeleteTeamEventData();
+    });
+
+    /// <summary>What was earned with a team stays with it.</summary>
+    internal void DeleteTeamEventData() => Prefs.InOneWrite(() =>
+    {
+        social.Events?.DeleteEventKeys(DBKeys.TeamTournamentEvent, true, true);
+        social.Events?.DeleteEventKeys(DBKeys.TeamTreasureEvent, true, true);
+        string[] keys = [DBKeys.TeamTournamentDataKey, DBKeys.TeamTreasureDataKey, DBKeys.TeamTreasureScore, DBKeys.TeamTournamentScore];
+        foreach (var key in keys) Prefs.DeleteKey(key);
+    });
+
+    internal string MakeName(string stem = "User") => $"{stem}{social.Dice.Next(100, 999)}";
+
+    /// <summary>The frame goes with the pass.</summary>
+    private void CheckForCommonPass()
+    {
+        if (social.IsSeasonPassPurchased?.Invoke() is not { } isBought || User.IsPurchasedRiveZura == isBought) return;
+        User.IsPurchasedRiveZura = isBought;
+        if (!isBought) Prefs.SetInt(DBKeys.FrameKey, User.AvtarFrame = 0);
+    }
+
+    // A score of an earlier day must not pass for the later day's.
+    private void TakeScore(int score, string key, long date, string dateKey)
+    {
+        var stored = Ticks(dateKey) ?? 0;
+        if (date < stored) return;
+        if (stored != 0 && date > stored) Prefs.SetInt(key, score);
+        else SetGreaterIntKey(score, key);
+        Prefs.SetString(dateKey, date.ToString(CultureInfo.InvariantCulture));
+    }
+
+    private void TakeTeamScore(int score, string key, long date, string dateKey)
+    {
+        if (date >= (Ticks(dateKey) ?? 0)) SetGreaterIntKey(score, key);
+    }
+
+    private void SetGreaterIntKey(int ServerValue, string LocalKeyName)
+    {
+        if (Prefs.GetInt(LocalKeyName) < ServerValue) Prefs.SetInt(LocalKeyName, ServerValue);
+    }
+
+    private long? Ticks(string key) => long.TryParse(Prefs.GetString(key), CultureInfo.InvariantCulture, out var ticks) ? ticks : null;
+}

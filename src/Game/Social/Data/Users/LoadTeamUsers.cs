@@ -1,0 +1,38 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>Fetches players who are not loaded yet. False when one could not be read; one who is missing is no failure.</summary>
+public sealed class LoadTeamUsers(SocialData social)
+{
+    public IReadOnlyList<string> GetUsersOfTeam(string teamId) => social.AllTeams.GetTeamDetail(teamId)?.MemberIds ?? [];
+
+    public Task<bool> LoadUsersOfTeam(string teamId) => LoadUsersData(GetUsersOfTeam(teamId));
+
+    /// <summary>One question a team, so that a league of teams is not hundreds.</summary>
+    public Task<bool> LoadUsersOfTeams(IEnumerable<string> teamsId) =>
+        Load([.. teamsId.Distinct().Where(team => Unknown(GetUsersOfTeam(team)).Any()).Select(MembersOf)]);
+
+    public Task<bool> LoadUsersData(IEnumerable<string> userIds) =>
+        Load([.. Unknown(userIds).Select(id => Query.One(DocumentPaths.GetLBUserData(id)))]);
+
+    internal static Query MembersOf(string teamId) =>
+        new Query(DocumentPaths.GetLBDataPath).WhereEqual("TeamID", teamId).Take(2 * APIHandler.MaxPlayersCountForTeam);
+
+    private async Task<bool> Load(List<Query> questions)
+    {
+        if (!social.IsInReach) return questions.Count == 0;
+        var isWhole = true;
+        foreach (var asked in questions.ConvertAll(social.Cloud.Find))
+        {
+            var found = await asked;
+            isWhole &= !found.HasFailed;
+            foreach (var document in found.Value ?? []) social.AllUsers.Take(document);
+        }
+        return isWhole;
+    }
+
+    private IEnumerable<string> Unknown(IEnumerable<string> ids) =>
+        ids.Distinct().Where(id => DocumentPath.IsName(id) && social.AllUsers.GetUserDetail(id) is null).Take(Query.Most);
+}

@@ -1,0 +1,133 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>Reads and writes players' records.</summary>
+public sealed class UserManager(SocialData social)
+{
+    private const int MostFoundByName = 25;
+
+    private LBUserDetail Me => social.CurrentUser.User;
+
+    /// <summary>Writes what was changed in a record. On another player's, a server allows only a visit and a life received.</summary>
+    public async Task<bool> UpdateUserToServer(LBUserDetail user)
+    {
+        if (!social.IsInReach || string.IsNullOrWhiteSpace(user.ID)) return false;
+        Stamp(user);
+        return await user.WriteChanges(social.Cloud, DocumentPaths.GetLBUserData(user.ID));
+    }
+
+    /// <summary>Edits a record as it is in the cloud at this moment, for a change that hangs on what it says.</summary>
+    /// <param name="edit">May run more than once. False: nothing is to be written.</param>
+    public Task<bool> ChangeUser(string id, Func<LBUserDetail, bool> edit) => social.Change(async change =>
+    {
+        if (await Read(change, id) is { } user && edit(user)) Write(change, user);
+    });
+
+    /// <summary>A record of its own, beside the cache.</summary>
+    public async Task<Answer<LBUserDetail>> FetchUser(string ID)
+    {
+        var answer = await Read(ID);
+        return new(answer.Status, answer.IsThere ? new(answer.Value) : null);
+    }
+
+    /// <summary>Reads a player afresh, into the cache. Null when he is missing or can't be read.</summary>
+    public async Task<LBUserDetail?> GetUserFromServerByID(string UserID) =>
+        await Read(UserID) is { Value: { } document } ? social.AllUsers.Take(document) : null;
+
+    /// <summary>Those of exactly this name; null when it can't be found out.</summary>
+    public async Task<List<LBUserDetail>?> GetUsersFromServerByName(string UserName)
+    {
+        if (!social.IsInReach) return null;
+        var named = new Query(DocumentPaths.GetLBDataPath).WhereEqual("DisplayName", UserName).Take(MostFoundByName);
+        return (await social.Cloud.Find(named)).Value?.Select(social.AllUsers.Take).ToList();
+    }
+
+    public async Task<LBUserDetail?> LoadUserIfNotLoaded(string userID) =>
+        social.AllUsers.GetUserDetail(userID) ?? await GetUserFromServerByID(userID);
+
+    /// <summary>Brings the player's record in line with the store, and writes it if that has changed it.</summary>
+    public async Task<bool> UpdatedUserIfRequire(bool isForceUpdate = false)
+    {
+        if (!social.IsInReach || Me.ID != social.PlayerId) return false;
+        if (!social.CurrentUserDataManager.IsUpdateRequireWithLocalDB() && !isForceUpdate) return true;
+        var writing = UpdateUserToServer(Me);
+        social.CurrentTeam.UpdateTeam();
+        social.AllUsersListener.FollowLeaderboards();
+        social.Game.Vexo_GameDelegates.RaiseOnUserDataChanged();
+        return await writing;
+    }
+
+    /// <summary>Takes up the record of the player who is signed in, or makes one where it is certain that there is none.</summary>
+    public async Task<bool> CreateOrUpdateCurrentUserDetails()
+    {
+        if (social.PlayerId is not { } id) return false;
+        var found = await Read(id);
+        var isNew = found.IsMissing;
+        if (isNew && await AddUser(NewPlayer(id))) found = await Read(id);
+        if (found.Value?.Text("TeamID") is { Length: > 0 } team && await social.TeamMembership.CheckMembership(team)) found = await Read(id);
+        if (!found.IsThere || social.PlayerId != id) return false;
+
+        social.CurrentUser.SetCurrentUser(social.AllUsers.Take(found.Value));
+        social.CurrentUserDataManager.SetCurrentUserIntegerKeysOnLocal();
+        social.AllUsersListener.FollowPlayer();
+        if (isNew) social.Game.Vexo_GameDelegates.RaiseOnUserDataParsed();
+        await UpdatedUserIfRequire(isForceUpdate: true);
+        return true;
+    }
+
+    /// <summary>Makes the document of a record, unless there is one.</summary>
+    public Task<bool> AddUser(LBUserDetail user) => social.Change(async change =>
+    {
+        Stamp(user);
+        if (await Read(change, user.ID) is null) change.Set(DocumentPaths.GetLBUserData(user.ID), user.ToDictionary());
+    });
+
+    public async Task<bool> RemoveUser(string userId) =>
+        social.IsInReach && await social.Cloud.Delete(DocumentPaths.GetLBUserData(userId)) == CloudStatus.Done;
+
+    /// <summary>Takes the player out of his team, and leaves on his record only who he is. For when he deletes his data.</summary>
+    public async Task<bool> DeleteUserEventData() => await LeaveTeam() && await ChangeUser(Me.ID, user =>
+    {
+        user.DeleteEventData();
+        if (user.LoggedInDeviceID == social.APIHandler.GetDeviceUniqueID) user.LoggedInDeviceID = "";
+        return true;
+    });
+
+    /// <summary>Takes the player out of his team, and his record out of the cloud.</summary>
+    public async Task<bool> DeleteUserRecord()
+    {
+        if (!await LeaveTeam() || !await RemoveUser(Me.ID)) return false;
+        social.CurrentUserDataManager.DeleteCurrentUsersEventData();
+        social.ForgetPlayer();
+        return true;
+    }
+
+    internal static async Task<LBUserDetail?> Read(Transaction change, string id) =>
+        await change.Read(DocumentPaths.GetLBUserData(id)) is { } document ? new(document) : null;
+
+    internal void Write(Transaction change, LBUserDetail user)
+    {
+        Stamp(user);
+        user.WriteChanges(change, DocumentPaths.GetLBUserData(user.ID));
+    }
+
+    private async Task<bool> LeaveTeam() => (social.CurrentUser.IsCurrentUserLoaded || await CreateOrUpdateCurrentUserDetails())
+        && (Me.TeamID == "" || await social.TeamMembership.LeaveTeam_JoinNewIfProvided() == TeamResult.Done);
+
+    private LBUserDetail NewPlayer(string id) => new()
+    {
+        ID = id,
+        DisplayName = social.Prefs.GetString(DBKeys.Login_UserName).Trim() is not "" and var name
+            ? name : social.CurrentUserDataManager.MakeName("UserN"),
+        Country = social.Country,
+        ReachLevel = social.Game.MyDB.CurrentLevel,
+    };
+
+    private async Task<Answer<Document>> Read(string id) =>
+        !DocumentPath.IsName(id) ? new(CloudStatus.Missing)
+        : social.IsInReach ? await social.Cloud.Read(DocumentPaths.GetLBUserData(id)) : new(CloudStatus.Offline);
+
+    private void Stamp(LBUserDetail user) => user.LastUpdateTime = social.Now + social.Dice.Next(1, 30);
+}

@@ -1,0 +1,219 @@
+using System.Text.Json;
+using Dornapel.Game;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Tests.Social;
+
+public sealed class SocialDataTests : IDisposable
+{
+    private readonly Village village = new();
+
+    public void Dispose() => village.Dispose();
+
+    [Fact]
+    public void A_record_has_its_stored_keys_and_one_bad_field_costs_only_itself()
+    {
+        var fields = new LBUserDetail { DisplayName = "Ann", TeamTreasureScore = 7, StarTournamentScore = 3 }.ToDictionary();
+        Assert.Equal(41, fields.Count);
+        Assert.Equal(["ID", "DisplayName", "EmailId", "Country", "ReachLevel"], fields.Keys.Take(5));
+        Assert.Equal((7, 3, 16), (fields["TeamTrmScore"], fields["ReachTruck"], new TeamDetail().ToDictionary().Count));
+
+        (fields["AvtarPic"], fields["Gender"], fields["ReachLevel"], fields["IsVIP"]) = ("word", null, "12", new[] { 1 });
+        (fields["UserBio"], fields["ProfilePicURL"], fields["ID"]) = ("<size=900>hi</size>\n" + new string('x', 999), "file:///etc/passwd", "9");
+        var user = new LBUserDetail(new Document("Players/5", 1, fields.ToJson()));
+
+        Assert.Equal(("5", "Ann", 12, 0, 7, ""), (user.ID, user.DisplayName, user.ReachLevel, user.AvtarPic, user.TeamTreasureScore, user.ProfilePicURL));
+        Assert.Equal("hi " + new string('x', 197), user.UserBio);
+        Assert.Equal("", new LBUserDetail(new Document("Players/5", 1, JsonElement.Parse("[1]"))).Country);
+    }
+
+    [Fact]
+    public void The_record_follows_the_store_and_undoes_nothing_that_others_wrote()
+    {
+        var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
+        var seen = bob.AllUsers.GetUserDetail(ann.PlayerId)!;
+
+        seen.Request++;
+        ann.CurrentUser.User.Request++;
+        ann.Game.SPrefs.SetInt(DBKeys.Level, 31);
+        village.Await(Task.WhenAll(bob.UserManager.UpdateUserToServer(seen), ann.UserManager.UpdatedUserIfRequire()));
+
+        Assert.Equal((31, 2), (seen.ReachLevel, seen.Request));
+        Assert.Equal(["Ann", "Bob"], bob.AllUsers.GetGlobalUsersList().Select(user => user.DisplayName));
+
+        seen.DisplayName = "Fool";
+        Assert.False(village.Await(bob.UserManager.UpdateUserToServer(seen)));
+        Assert.Equal("Ann", seen.DisplayName);
+    }
+
+    [Fact]
+    public void A_load_that_is_cut_off_makes_no_new_record_and_a_later_one_succeeds()
+    {
+        var ann = village.Enter("Ann", 30, loads: false);
+        village.Cloud.Staff.Set(DocumentPaths.GetLBUserData(ann.PlayerId!), new() { ["DisplayName"] = "Old Ann", ["Help"] = 9 });
+
+        var loading = ann.APIHandler.LoadUserAndTeamsIfNotLoaded();
+        ann.Game.Cloud.IsUnplugged = true;
+        Assert.False(village.Await(loading));
+        ann.Game.Cloud.IsUnplugged = false;
+
+        Assert.True(village.Await(ann.APIHandler.LoadUserAndTeamsIfNotLoaded()));
+        Assert.Equal(("Old Ann", 9, 30), (ann.CurrentUser.User.DisplayName, ann.CurrentUser.User.Help, ann.CurrentUser.User.ReachLevel));
+    }
+
+    [Fact]
+    public void Among_many_players_a_game_holds_few_and_its_leaderboards_are_right()
+    {
+        var today = GameOptions.FirstDayOfTests.Date.Ticks;
+        foreach (var some in Enumerable.Range(1, 2400).Chunk(200))
+            village.Cloud.Staff.Commit([.. some.Select(n => Write.Set(DocumentPaths.GetLBUserData($"t{n}"), new()
+            {
+                ["DisplayName"] = $"P{n}", ["ReachLevel"] = n, ["DailyLeaderBoardScore"] = 3000 - n, ["DailyLeaderBoardDate"] = today - n % 2,
+            }))]);
+        var ann = village.Enter("Ann", 30);
+        Assert.InRange(ann.AllUsers.Users.Count, 100, 400);
+
+        foreach (var some in Enumerable.Range(1, 2400).Chunk(500)) village.Await(ann.LoadTeamUsers.LoadUsersData(some.Select(n => $"t{n}")));
+
+        Assert.InRange(ann.AllUsers.Users.Count, 1, AllUsers.Room);
+        Assert.Equal(Enumerable.Range(2351, 50).Reverse(), ann.AllUsers.GetGlobalUsersList().Select(user => user.ReachLevel));
+        Assert.Equal(Enumerable.Range(1, 50).Select(n => 2 * n), ann.AllUsers.GetGlobalUsersOfDailyLeaderboardList().Select(user => user.ReachLevel));
+        Assert.Same(ann.CurrentUser.User, ann.AllUsers.GetUserDetail(ann.PlayerId));
+    }
+
+    [Fact]
+    public void A_team_is_founded_joined_handed_on_and_goes_with_its_last_member()
+    {
+        var (ann, bob, cy) = (village.Enter("Ann", 30), village.Enter("Bob", 20), village.Enter("Cy", 40));
+        var team = village.Found(ann, bob, cy);
+        Assert.Equal((3, 90), (team.Member, team.TeamScore));
+        ann.Game.SPrefs.SetInt(DBKeys.TeamTreasureScore, 5);
+
+        Assert.Equal(TeamResult.Done, village.Await(ann.TeamMembership.LeaveTeam_JoinNewIfProvided()));
+        Assert.True(cy.CurrentTeam.I_Am_TeamLeader);
+        Assert.Equal((false, 0), (ann.CurrentTeam.IsJoinedTheTeam, ann.Game.SPrefs.GetInt(DBKeys.TeamTreasureScore)));
+        Assert.Equal(
+            ["Ann has started a new Team", "Ann has left the Team", "Bob joined the Team", "Cy joined the Team"],
+            Said(bob).Take(1).Concat(Said(bob).Skip(1).Order()));
+
+        var isTold = false;
+        bob.AllUsersListener.onRemoveCurrentTeam.Listen(_ => isTold = true);
+        Assert.Equal(TeamResult.NotAllowed, village.Await(bob.TeamMembership.Dismiss(cy.PlayerId!)));
+        Assert.Equal(TeamResult.Done, village.Await(cy.TeamMembership.Dismiss(bob.PlayerId!)));
+        Assert.True(isTold);
+        Assert.Empty(Said(bob));
+
+        Assert.Equal(TeamResult.Done, village.Await(cy.TeamMembership.LeaveTeam_JoinNewIfProvided()));
+        Assert.Empty(ann.AllTeams.Teams);
+        Assert.Empty(village.Cloud.Staff.Find(new(DocumentPaths.GetLBTeamChatHistory(team.TeamID))));
+        Assert.Empty(village.Warnings);
+    }
+
+    [Fact]
+    public void Of_two_who_want_the_last_place_one_gets_it_and_the_other_keeps_his_team()
+    {
+        var (ann, bob, cy) = (village.Enter("Ann", 30), village.Enter("Bob", 20), village.Enter("Cy", 40));
+        var (wanted, _, _) = (village.Found(ann), village.Found(bob), village.Found(cy));
+        var ids = string.Join(',', Enumerable.Range(1, 28).Select(n => $"t{n}").Prepend(ann.PlayerId));
+        village.Cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBTeamData(wanted.TeamID), new() { ["TeamUserIDs"] = ids, ["Member"] = 29 }));
+
+        var results = village.Await(
+            Task.WhenAll(bob.TeamMembership.LeaveTeam_JoinNewIfProvided(wanted), cy.TeamMembership.LeaveTeam_JoinNewIfProvided(wanted)));
+
+        Assert.Equal([TeamResult.Done, TeamResult.Full], results.Order());
+        Assert.Equal((30, true, true, 2), (wanted.Member, bob.CurrentTeam.IsJoinedTheTeam, cy.CurrentTeam.IsJoinedTheTeam, ann.AllTeams.Teams.Count));
+    }
+
+    [Fact]
+    public void A_private_team_admits_who_asks_and_a_team_that_vanishes_sets_him_free()
+    {
+        var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
+        var team = village.Found(ann);
+        team.TeamType = "Private";
+        village.Await(ann.TeamManager.UpdateTeamToServer(team));
+
+        Assert.Equal(TeamResult.NotAllowed, village.Await(bob.TeamMembership.LeaveTeam_JoinNewIfProvided(team)));
+        for (var times = 0; times < 5; times++) Assert.True(village.Await(bob.MessageSendHalper.SendJoinRequest(bob.CurrentUser.User, team)));
+        Assert.Equal(["Ann has started a new Team", "Bob wants to join the Team"], Said(ann));
+        Assert.Equal(TeamResult.Done, village.Await(ann.TeamMembership.Admit(bob.PlayerId!)));
+        Assert.Equal((team.TeamID, "Bob joined the Team", 2), (bob.CurrentTeam.Team.TeamID, Said(ann)[^1], Said(ann).Count));
+
+        village.Cloud.Staff.Commit(Write.Delete(DocumentPaths.GetLBTeamData(team.TeamID)));
+        village.Await(Task.FromResult(true));
+        Assert.Equal(("", ""), (ann.CurrentUser.User.TeamID, bob.CurrentUser.User.TeamID));
+    }
+
+    [Fact]
+    public void Messages_of_one_second_all_arrive_two_helps_both_count_and_a_chat_does_not_grow_for_ever()
+    {
+        var (ann, bob, cy) = (village.Enter("Ann", 30), village.Enter("Bob", 20), village.Enter("Cy", 40));
+        var team = village.Found(ann, bob, cy);
+        var plea = Message(ann, MessageType.RequestingHeartType, "0/5/");
+        village.Await(Task.WhenAll(Post(ann, ":a:b"), Post(ann, "c"), Post(bob, "d"), ann.Team_Chat_Operations.PostMessage(plea)));
+        Assert.Superset(new HashSet<string> { ":a:b", "c", "d" }, Said(cy).ToHashSet());
+
+        village.Await(Task.WhenAll(new[] { bob, cy }.Select(helper => helper.Team_Chat_Operations.ChangeMessage(plea, async (text, change) =>
+        {
+            await helper.LifeReqSendGetFunctionality.AddLifeRequest(change, ann.PlayerId!);
+            return text + "x";
+        }))));
+        Assert.Contains("0/5/xx", Said(ann));
+        Assert.Equal(2, village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(ann.PlayerId!))!.Keys.Count());
+
+        for (var times = 0; times < 110; times++) Assert.True(village.Await(Post(ann, new string('ü', 600))));
+        Assert.InRange(Said(bob).Count, 20, 70);
+        Assert.True(village.Await(ann.CurrentTeam_ChatManager.DeleteChatTypeAllMessages()));
+        Assert.Equal(["Ann has started a new Team"], Said(bob));
+
+        MessageTypesClass Message(SocialData from, MessageType kind, string text) => new(team.TeamID, from.PlayerId!, "", 0, kind, text);
+
+        Task<bool> Post(SocialData from, string text) => from.Team_Chat_Operations.PostMessage(Message(from, MessageType.ChatType, text));
+    }
+
+    [Fact]
+    public void A_life_that_is_accepted_offline_is_paid_once()
+    {
+        var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
+        var (lives, paid) = (ann.LifeReqSendGetFunctionality, 0);
+        lives.ListenLivesMails();
+        village.Await(Task.WhenAll(Enumerable.Range(0, 2).Select(_ => bob.LifeReqSendGetFunctionality.AddLifeRequest(ann.PlayerId!))));
+        Assert.Equal(["Bob", "Bob"], lives.LivesData.Select(gift => gift.GiverName));
+
+        ann.Game.Cloud.IsUnplugged = true;
+        var first = lives.LivesData[0];
+        Assert.Equal((true, false), (lives.Accept(first, () => paid++), lives.Accept(first, () => paid++)));
+        ann.Game.Cloud.IsUnplugged = false;
+        var afterRestart = new SocialData(ann.Game, ann.Life).LifeReqSendGetFunctionality;
+        afterRestart.ListenLivesMails();
+        village.Await(Task.FromResult(true));
+
+        Assert.Equal((1, 1), (paid, afterRestart.GetLivesDocDataCount));
+        Assert.Single(village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(ann.PlayerId!))!.Keys);
+    }
+
+    [Fact]
+    public void In_the_global_chat_nobody_speaks_as_another_and_nonsense_is_passed_over()
+    {
+        var ann = village.Enter("Ann", 30);
+        village.Cloud.Staff.Set(DocumentPaths.GetLBUserData("stranger"), new() { ["DisplayName"] = "Eve" });
+        village.Cloud.Staff.Set(DocumentPaths.GetGlobalChatUserDoc("stranger"), new()
+        {
+            ["1"] = "{",
+            ["x"] = 3,
+            ["2"] = "null",
+            ["3"] = new GlobalChatData(ann.PlayerId!, 99, 2, "<b>hi</b>").ToJson(),
+        });
+        List<GlobalChatData> heard = [];
+        ann.GlobalChatListener.onMessage.Listen(news => heard.Add(news.Message));
+
+        ann.GlobalChatListener.ListenGlobalChatData();
+        Assert.True(village.Await(ann.SpinWheelJackpot.AddSpinJackPotUser()));
+
+        Assert.Equal([new("stranger", 3, 2, "hi")], heard);
+        Assert.Equal("Ann", village.Await(ann.SpinWheelJackpot.GetSpinJackPotUser())?.User.DisplayName);
+    }
+
+    private static List<string> Said(SocialData player) => [.. player.CurrentTeam_ChatManager.GetChatMessageData().Select(line => line.Message)];
+}

@@ -1,0 +1,63 @@
+using System.Collections.Concurrent;
+using Dornapel.Game;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Tests.Social;
+
+/// <summary>Signed-in players without screens, who share one cloud under the server's rules. An error in a log fails the test.</summary>
+internal sealed class Village : IDisposable
+{
+    public TestCloud Cloud { get; init; } = new();
+
+    public ConcurrentQueue<string> Warnings { get; } = [];
+
+    private readonly AssetFiles assets = new(AssetFolder.Find());
+    private readonly List<SocialData> players = [];
+    private readonly ConcurrentQueue<string> errors = [];
+
+    public SocialData Enter(string name, int level, bool loads = true)
+    {
+        var game = new GameRoot(new()
+        {
+            CloudHost = Cloud,
+            Seed = (ulong)players.Count + 100,
+            ReadData = file => assets.ReadIfThere($"data/{file}"),
+            Log = new((kind, line) => (kind == LogLevel.Error ? errors : kind == LogLevel.Warning ? Warnings : null)?.Enqueue(line)),
+        });
+        var player = new SocialData(game, new());
+        players.Add(player);
+        game.SPrefs.SetString(DBKeys.UserUniqueIDForDataSave, Await(game.Cloud.SignIn()).Value!.PlayerId);
+        game.SPrefs.SetString(DBKeys.Login_UserName, name);
+        game.SPrefs.SetInt(DBKeys.Level, level);
+        game.GameUtilities.SetLogin();
+        if (loads) Assert.True(Await(player.APIHandler.LoadUserAndTeamsIfNotLoaded()));
+        return player;
+    }
+
+    /// <summary>A public team, as its leader holds it.</summary>
+    public TeamDetail Found(SocialData leader, params SocialData[] members)
+    {
+        Assert.Equal(TeamResult.Done, Await(leader.TeamMembership.CreateTeam(new() { TeamName = $"Team {leader.PlayerId}" })));
+        foreach (var member in members)
+            Assert.Equal(TeamResult.Done, Await(member.TeamMembership.LeaveTeam_JoinNewIfProvided(leader.CurrentTeam.Team)));
+        return leader.CurrentTeam.Team;
+    }
+
+    /// <summary>Lets all games run until the task has ended and nobody has anything more to hear.</summary>
+    public T Await<T>(Task<T> task)
+    {
+        for (var frames = 0; !task.IsCompleted || players.Exists(player => player.Game.Clocks.Mailbox.Outstanding > 0); frames++)
+        {
+            Assert.True(frames < 3000, "The task never ends.");
+            foreach (var player in players) player.Game.Clocks.Mailbox.Settle();
+            foreach (var player in players) player.Game.Clocks.Advance(0.01);
+        }
+        Assert.Empty(errors);
+        return task.Result;
+    }
+
+    public void Dispose() => players.ForEach(player => player.Game.Dispose());
+}
