@@ -63,6 +63,10 @@ internal sealed record CloudOptions(string? Server, bool MayBePlain, string? Fol
     public GameOptions ApplyTo(GameOptions game) =>
         game with { CloudHost = FindHost(game), StaffKey = Environment.GetEnvironmentVariable("DORNAPEL_STAFF_KEY") };
 
+    /// <summary>Tools go by nothing that a folder remembers: a server has to be named, or it is the folder of this user.</summary>
+    public static GameOptions ForStaff(GameOptions game) =>
+        game with { CloudHost = game.CloudHost ?? Keeper.In(Path.Combine(DataFolder.UsualPath(), "cloud"), game.Log) };
+
     private ICloudHost? FindHost(GameOptions game)
     {
         if (Folder is not null) return Keeper.In(Folder, game.Log);

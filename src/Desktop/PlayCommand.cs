@@ -66,7 +66,15 @@ internal static class PlayCommand
             Downloads = downloads,
             Locales = Locale.OfTheSystem(),
         };
-        using var session = new Session(options.ForGame(data) with { Outside = outside });
+        var game = options.ForGame(data) with { Outside = outside };
+        while (PlayOnce(game, window, open)) options.Log.Info("The game starts anew.");
+        data.Replace(PlaceFile, Encoding.UTF8.GetBytes(window.Place.ToString()));
+    }
+
+    /// <returns>Whether the game wants to start anew.</returns>
+    private static bool PlayOnce(GameOptions options, GameWindow window, Action<Session, GameWindow> open)
+    {
+        using var session = new Session(options);
         open(session, window);
         session.Input.TextHost = window.TextHost;
         using var speaker = new Speaker(session.Mixer, options.Log);
@@ -82,7 +90,7 @@ internal static class PlayCommand
         window.Resumed += () => session.Mixer.IsPaused = false;
 
         RunUntilClosed(window, session);
-        data.Replace(PlaceFile, Encoding.UTF8.GetBytes(window.Place.ToString()));
+        return session.App.IsRestartWanted;
     }
 
     private static void RunUntilClosed(GameWindow window, Session session)

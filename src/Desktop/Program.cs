@@ -9,6 +9,7 @@ var program = new RootCommand("Dornapel: swap sweets, bake, and make an old bake
 {
     BoardCommand.Create(),
     CheckCommand.Create(),
+    CloudCommand.Create(),
     DriveCommand.Create(),
     EditCommand.Create(),
     HearCommand.Create(),

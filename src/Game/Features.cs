@@ -13,6 +13,8 @@ public static class Features
         new AdsFeature(),
         new HelpFeature(),
         new SettingsFeature(),
+        new AccountFeature(),
+        new DownloadsFeature(),
         new Economy.ShopFeature(),
         new Economy.FreeCoinsFeature(),
         new Economy.SavingsFeature(),

@@ -30,6 +30,7 @@ public sealed class GameRoot : IDisposable
     public Preferences Preferences { get; }
 
     public SPrefs SPrefs { get; }
+    public SaveUserDataScript CloudSave { get; }
     public Timers Timers { get; }
     public Days Days { get; }
     public CurrencyBalance CurrencyBalance { get; }
@@ -60,9 +61,6 @@ public sealed class GameRoot : IDisposable
         Timestamp = new(Calendar);
         GameConfigManager = new(options.ReadData("settings.json"), Log);
         Figures = new(options.ReadData, Log);
-        // A tester meets the built-in values, whatever the players' switches say.
-        RemoteConfiguration = new(new(options.IsTester ? null : options.ReadData("remote-configuration.json"), Log), Log);
-        Globalvariables.DiscountValue = RemoteConfiguration.DiscountValue;
         Vexo_GameDelegates = new(Log);
         GameDelegates = new(Log);
         var host = options.CloudHost ?? new Keeper(log: Log) { Now = () => Calendar.Now };
@@ -71,9 +69,14 @@ public sealed class GameRoot : IDisposable
         CloudInit = new(options.StartCloud, InternetConnection, Vexo_GameDelegates, Clocks.Real, Log);
         Preferences = options.Data is { } folder ? new(folder, "player") : new();
         SPrefs = new(Preferences, options.StoreKeys, Log);
+        CurrencyBalance = new(Preferences);
+        CloudSave = new(SPrefs, Cloud);
+        CloudSave.Swap.SwapIn(begin: () => FirstRun.Begin(SPrefs, CurrencyBalance, freeBoosters: 0, Calendar.Now));
+        RemoteConfiguration = new(options.ReadData, GameConfigManager, options.IsTester, Preferences, Log);
+        Globalvariables.DiscountValue = RemoteConfiguration.DiscountValue;
+        RemoteConfiguration.Changed.Listen(() => Globalvariables.DiscountValue = RemoteConfiguration.DiscountValue);
         Timers = new(SPrefs, Calendar, Clocks.Real, Log);
         Days = new(SPrefs, Calendar, Clocks.Real, Log);
-        CurrencyBalance = new(Preferences);
         MyDB = new(SPrefs, Timers, Calendar, CurrencyBalance, Globalvariables, Vexo_GameDelegates, Log);
         Rewards = new(MyDB, SPrefs, Vexo_GameDelegates);
         HeartRefillTimer = new(MyDB, SPrefs, Timers, Calendar, GameConfigManager, Globalvariables);

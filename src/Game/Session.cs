@@ -50,7 +50,10 @@ public sealed class Session : IDisposable
         StartSceneController.LoadNext(App);
         if (Game.Options.Data is not { } data) return;
         if (data.Messages.Count > 0) Tell(string.Join("\n\n", data.Messages));
-        data.Told += message => Game.Clocks.Real.After(0, () => Tell(message));
+        data.Told += TellSoon;
+        App.Life.AtEnd(() => data.Told -= TellSoon);
+
+        void TellSoon(string message) => Game.Clocks.Real.After(0, () => Tell(message));
 
         void Tell(string message) => App.Ui.Open(new Notice(App.Ui, Stage.Texts["Notice/Title"], message));
     }
@@ -68,6 +71,7 @@ public sealed class Session : IDisposable
 
     public void Dispose()
     {
+        App.Ending.Raise();
         Stage.Dispose();
         Stage.Lettering.Dispose();
         Stage.Gallery.Dispose();

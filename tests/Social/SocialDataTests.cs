@@ -215,5 +215,47 @@ public sealed class SocialDataTests : IDisposable
         Assert.Equal("Ann", village.Await(ann.SpinWheelJackpot.GetSpinJackPotUser())?.User.DisplayName);
     }
 
+    [Fact]
+    public void Test_people_fill_every_list_and_staff_can_move_them()
+    {
+        var staff = village.Enter("Staff", 1, loads: false, TestCloud.StaffKey);
+        Assert.True(village.Await(new TestPeople(staff).Generate().LoadUsersAndTeamsOnServer()));
+        var ann = village.Enter("Ann", 19);
+        var (users, teams, admin) = (ann.AllUsers, ann.AllTeams, new TeamChatAdmin(staff));
+
+        Assert.All([users.GetLocalUsersList(), users.GetLocalUsersOfDailyLeaderboardList(), users.GetGlobalUsersOfWeeklyLeaderboardList()],
+            list => Assert.Equal(50, list.Count));
+        Assert.Equal((25, 25), (teams.GetTopGlobalTeam().Count, teams.GetTopLocalTeam().Count));
+        var team = village.Await(teams.GetRandomTeam(5))!;
+
+        Assert.False(village.Await(admin.AddUserInTeam_OnlyAdmin("testteam1", ann.PlayerId!)));
+        Assert.True(village.Await(admin.ChangeTeamLeader_OnlyAdmin(team.TeamID, ann.PlayerId!)));
+        Assert.True(ann.CurrentTeam.I_Am_TeamLeader);
+        Assert.True(village.Await(admin.RemoveUserFromTeam_OnlyAdmin(team.TeamID, ann.PlayerId!)));
+        Assert.Contains(team.Leader, team.MemberIds);
+
+        village.Cloud.Staff.Set(DocumentPaths.GetLBTeamData("broken"), new() { ["Member"] = "many" });
+        Assert.Equal(1, village.Await(admin.DeleteNulliDTeams()));
+        Assert.Equal(54, village.Cloud.Staff.Find(new(DocumentPaths.GetLBTeamPath)).Count);
+    }
+
+    [Theory]
+    [InlineData(25, 300)]
+    [InlineData(10, 0)]
+    public void Statistics_count_the_coins_beyond_the_pass(int keys, int coins)
+    {
+        var staff = village.Enter("Staff", 7, staffKey: TestCloud.StaffKey);
+        village.Cloud.Staff.Set(DocumentPaths.GetSavaUserDataDetails(staff.PlayerId!), new()
+        {
+            [DBKeys.SeasonPassCollectedKeyCount] = keys,
+            [DBKeys.CoinsStorage] = "lots",
+        });
+
+        var json = village.Await(new Game.DevTools.GetBoosterData(staff.Game.Cloud, (10, 5, 100)).GetAllUserBoosterData(1));
+
+        var only = Assert.Single(JsonElement.Parse(json!).GetProperty("allUserData").EnumerateArray());
+        Assert.Equal((coins, 0), (only.GetProperty("seasonPassEndCoinAmount").GetInt32(), only.GetProperty("coin").GetInt32()));
+    }
+
     private static List<string> Said(SocialData player) => [.. player.CurrentTeam_ChatManager.GetChatMessageData().Select(line => line.Message)];
 }

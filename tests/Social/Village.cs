@@ -18,11 +18,12 @@ internal sealed class Village : IDisposable
     private readonly List<SocialData> players = [];
     private readonly ConcurrentQueue<string> errors = [];
 
-    public SocialData Enter(string name, int level, bool loads = true)
+    public SocialData Enter(string name, int level, bool loads = true, string? staffKey = null)
     {
         var game = new GameRoot(new()
         {
             CloudHost = Cloud,
+            StaffKey = staffKey,
             Seed = (ulong)players.Count + 100,
             ReadData = file => assets.ReadIfThere($"data/{file}"),
             Log = new((kind, line) => (kind == LogLevel.Error ? errors : kind == LogLevel.Warning ? Warnings : null)?.Enqueue(line)),

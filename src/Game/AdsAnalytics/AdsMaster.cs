@@ -54,10 +54,17 @@ public sealed class AdsMaster : IRewardedAds
     public AdsMaster(Ui ui, Analytics analytics)
     {
         (this.ui, this.analytics) = (ui, analytics);
-        var remote = Game.RemoteConfiguration;
-        (CanShowAppOpenAd, CanShowBannerAd) = (remote.CanShowAppOpenAd, remote.CanShowBannerAd);
-        interstitialshowonpopup = remote.CanShowInterstialOnPopup;
         (Interstitials, AppOpenShowOnStart) = (new(Game, this, ui.Stage.Root.Life), new(Game, this));
+        Configure();
+        Game.RemoteConfiguration.Changed.Listen(Configure, ui.Stage.Root.Life);
+
+        void Configure()
+        {
+            var remote = Game.RemoteConfiguration;
+            (CanShowAppOpenAd, CanShowBannerAd) = (remote.CanShowAppOpenAd, remote.CanShowBannerAd);
+            interstitialshowonpopup = remote.CanShowInterstialOnPopup;
+            Interstitials.SetConfigValue(remote.InterstialWait);
+        }
     }
 
     /// <summary>Chooses the provider, once in a run.</summary>

@@ -43,6 +43,12 @@ public sealed class GameApp
     /// <summary>The player has asked to quit. Whoever runs the game ends it.</summary>
     public Signal QuitWanted { get; }
 
+    /// <summary>This run is about to end, and all of it still stands.</summary>
+    public Signal Ending => field ??= new(Game.Log);
+
+    /// <summary>Whoever runs the game ends this run and begins another. See <see cref="Restart"/>.</summary>
+    public bool IsRestartWanted { get; private set; }
+
     public Sockets Sockets { get; } = new();
 
     /// <summary>Tells the level listeners how the player's levels go.</summary>
@@ -70,6 +76,13 @@ public sealed class GameApp
         QuitWanted = new(log, nameof(QuitWanted));
         SceneController = new(this);
         Home = new(this);
+    }
+
+    /// <summary>Starts the whole game anew, as it must when another save lies ready: every feature then reads it from the beginning.</summary>
+    public void Restart()
+    {
+        IsRestartWanted = true;
+        QuitWanted.Raise();
     }
 
     /// <summary>Opens a door for the player, and says so when nothing lies behind it.</summary>

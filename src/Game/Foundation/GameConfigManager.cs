@@ -28,6 +28,19 @@ public sealed class GameConfigManager
         }
     }
 
+    /// <summary>This table with another laid over it. Of that one's switches, which end in "Config", those with the suffix count.</summary>
+    public GameConfigManager Under(GameConfigManager other, string suffix)
+    {
+        var both = new GameConfigManager(null, log);
+        foreach (var (name, value) in values) both.values[name] = value;
+        foreach (var (name, value) in other.values)
+        {
+            if (name.EndsWith($"Config{suffix}", StringComparison.Ordinal)) both.values[name[..^suffix.Length]] = value;
+            else if (!name.EndsWith("Config", StringComparison.Ordinal)) both.values[name] = value;
+        }
+        return both;
+    }
+
     /// <summary>Null when the table has no such name.</summary>
     public string? GetConfiguration(string name) => values.GetValueOrDefault(name);
 

@@ -1,46 +1,90 @@
 using System.Text.Json;
 using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Foundation;
 
 /// <summary>
-/// Switches that can be turned for players who have the game already. They come from a file beside the game, so they are there
-/// from the start; whatever makes no sense leaves the built-in value.
+/// Switches that can be turned for players who have the game already. A file beside the game has them from the start, and what a
+/// server last handed out lies over that; whatever makes no sense leaves the built-in value.
 /// </summary>
-public sealed class RemoteConfiguration(GameConfigManager values, Log log)
+public sealed class RemoteConfiguration
 {
-    /// <summary>For a value that only one room knows.</summary>
-    public GameConfigManager Values => values;
+    public const string File = "remote-configuration.json";
 
-    public bool CanShowBannerAd { get; } = values.GetBoolConfiguration("BannerAdConfig", true);
-    public bool IsBubbleAdAvalible { get; } = values.GetBoolConfiguration("BubbleGenerateConfig", false);
-    public bool CanShowStartingInterstialAd { get; } = values.GetBoolConfiguration("InterstialAdAtStartConfig", true);
-    public bool CanShowStartingInterstialAdFirstTime { get; } = values.GetBoolConfiguration("InterstialAdAtStartFirstTimeConfig", true);
-    public bool CanShowInterstialOnPopup { get; } = values.GetBoolConfiguration("InterstialAdShowOnPopupConfig", true);
-    public bool CanShowAppOpenStartAd { get; } = values.GetBoolConfiguration("OpenAppAdAtGameStartConfig", true);
-    public bool CanShowAppOpenAd { get; } = values.GetBoolConfiguration("OpenAppAdConfig", true);
-    public bool isStartingFlowAvalible { get; } = values.GetBoolConfiguration("StartingFlowConfig", false);
+    private const string FetchedKey = "FetchedRemoteConfiguration";
+    private const int Longest = 100_000;
+
+    /// <summary>For a value that only one room knows.</summary>
+    public GameConfigManager Values { get; private set; }
+
+    /// <summary>A tester meets the built-in values, whatever the players' switches say, unless he asks for them.</summary>
+    public bool IsSkipped { get; }
+
+    /// <summary>For whoever holds a value of its own.</summary>
+    public Signal Changed { get; }
+
+    public bool CanShowBannerAd => Values.GetBoolConfiguration("BannerAdConfig", true);
+    public bool IsBubbleAdAvalible => Values.GetBoolConfiguration("BubbleGenerateConfig", false);
+    public bool CanShowStartingInterstialAd => Values.GetBoolConfiguration("InterstialAdAtStartConfig", true);
+    public bool CanShowStartingInterstialAdFirstTime => Values.GetBoolConfiguration("InterstialAdAtStartFirstTimeConfig", true);
+    public bool CanShowInterstialOnPopup => Values.GetBoolConfiguration("InterstialAdShowOnPopupConfig", true);
+    public bool CanShowAppOpenStartAd => Values.GetBoolConfiguration("OpenAppAdAtGameStartConfig", true);
+    public bool CanShowAppOpenAd => Values.GetBoolConfiguration("OpenAppAdConfig", true);
+    public bool isStartingFlowAvalible => Values.GetBoolConfiguration("StartingFlowConfig", false);
 
     /// <summary>Seconds between two interstitials.</summary>
-    public int InterstialWait { get; } = Positive(values, "InterstialConfig", 60);
+    public int InterstialWait => Positive("InterstialConfig", 60);
 
     /// <summary>Seconds that the start of the game waits for its advertisements at most.</summary>
-    public int StartAdsWaitTime { get; } = Positive(values, "StartAdsWaitTimeConfig", 42);
+    public int StartAdsWaitTime => Positive("StartAdsWaitTimeConfig", 42);
 
-    public int CharacterMaxAreaCount { get; } = Positive(values, "CharacterAreaIncreaseConfig", 3);
-    public int PetMaxAreaCount { get; } = Positive(values, "PetAreaIncreaseConfig", 3);
+    public int CharacterMaxAreaCount => Positive("CharacterAreaIncreaseConfig", 3);
+    public int PetMaxAreaCount => Positive("PetAreaIncreaseConfig", 3);
 
     /// <summary>Percent off in the shop.</summary>
-    public int DiscountValue { get; } = Positive(values, "DiscountPercentageConfig", 0);
+    public int DiscountValue => Positive("DiscountPercentageConfig", 0);
+
+    private readonly GameConfigManager shipped;
+    private readonly Preferences store;
+    private readonly Log log;
+
+    /// <summary>A game that is being tried out reads the switches whose names end in this.</summary>
+    private readonly string suffix;
+
+    public RemoteConfiguration(Func<string, string?> readData, GameConfigManager settings, bool isTester, Preferences store, Log log)
+    {
+        (this.store, this.log, Changed) = (store, log, new(log, nameof(Changed)));
+        IsSkipped = isTester && !settings.GetBoolConfiguration("RemoteConfig.ForTestOn", false);
+        suffix = settings.GetStringConfiguration("RemoteConfig.Type", "Live") == "Test" ? "_Test" : "";
+        shipped = new(IsSkipped ? null : readData(File), log);
+        Values = shipped.Under(new(IsSkipped ? null : store.Get(FetchedKey), log), suffix);
+    }
+
+    /// <summary>Takes what a server has handed out, and keeps it for starts without one. What can't be read changes nothing.</summary>
+    public void Activate(string json)
+    {
+        if (IsSkipped || json == (store.Get(FetchedKey) ?? "{}")) return;
+        var isSound = json.Length <= Longest;
+        var fetched = new GameConfigManager(json, new((_, _) => isSound = false));
+        if (!isSound)
+        {
+            log.Warn($"The server's {File} can't be used");
+            return;
+        }
+        store.Set(FetchedKey, json);
+        Values = shipped.Under(fetched, suffix);
+        Changed.Raise();
+    }
 
     /// <summary>The ids under "intertitialid", "rewardid", "appopenid" or "bannerid"; none unless "adidflowenable" says so.</summary>
     public IReadOnlyList<string> AdUnitIds(string key)
     {
-        var text = values.GetStringConfiguration(key, "");
-        if (text == "" || !values.GetBoolConfiguration("adidflowenable", false)) return [];
+        var text = Values.GetStringConfiguration(key, "");
+        if (text == "" || !Values.GetBoolConfiguration("adidflowenable", false)) return [];
         try
         {
-            return [.. JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(text)!.Values.Select(id => id.ToString())];
+            return [.. JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(text)?.Values.Select(id => id.ToString()) ?? []];
         }
         catch (JsonException e)
         {
@@ -49,9 +93,9 @@ public sealed class RemoteConfiguration(GameConfigManager values, Log log)
         }
     }
 
-    private static int Positive(GameConfigManager values, string name, int defaultValue)
+    private int Positive(string name, int defaultValue)
     {
-        var value = values.GetFloatConfiguration(name, defaultValue);
+        var value = Values.GetFloatConfiguration(name, defaultValue);
         return value is >= 1 and < int.MaxValue ? (int)value : defaultValue;
     }
 }

@@ -11,8 +11,10 @@ public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Tas
 {
     private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(30);
 
-    private (int Level, Task<string> Text)? fetch;
-    private (int Level, string Text)? held;
+    /// <summary>The panel of a level looks a few levels ahead.</summary>
+    private const int MostHeld = 16;
+
+    private readonly OrderedDictionary<int, Task<string>> fetches = [];
 
     /// <summary>The downloaded form of a level. Null when it can't be played, or is not here: then a fetch begins.</summary>
     public CandyLevelData? GetLevel(int number)
@@ -29,26 +31,26 @@ public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Tas
         catch (BrokenLevelException broken)
         {
             log.Error(broken.Message);
-            held = null;
+            fetches.Remove(number);
             return null;
         }
     }
 
-    /// <summary>Begins to fetch a level, unless it is here or another is on its way.</summary>
+    /// <summary>Begins to fetch a level, unless it is here or on its way.</summary>
     public void FatchLevel(int number)
     {
-        if (download is not null && TextOf(number) is null && fetch is null) fetch = (number, Fetch(download, $"LevelData/A/Level{number}.json"));
+        if (download is null || TextOf(number) is not null || fetches.ContainsKey(number)) return;
+        if (fetches.Count >= MostHeld) fetches.RemoveAt(0);
+        fetches[number] = Fetch(download, $"LevelData/A/Level{number}.json");
     }
 
-    // A fetch that brought nothing is forgotten, and what came before it stays.
+    // A fetch that brought nothing is forgotten.
     private string? TextOf(int number)
     {
-        if (fetch is { Text.IsCompleted: true } ended)
-        {
-            fetch = null;
-            if (ended.Text.IsCompletedSuccessfully && !string.IsNullOrWhiteSpace(ended.Text.Result)) held = (ended.Level, ended.Text.Result);
-        }
-        return held?.Level == number ? held.Value.Text : null;
+        if (fetches.GetValueOrDefault(number) is not { IsCompleted: true } ended) return null;
+        if (ended.IsCompletedSuccessfully && !string.IsNullOrWhiteSpace(ended.Result)) return ended.Result;
+        fetches.Remove(number);
+        return null;
     }
 
     private async Task<string> Fetch(Func<string, CancellationToken, Task<string>> get, string path)

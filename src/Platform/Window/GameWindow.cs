@@ -104,6 +104,8 @@ public sealed unsafe class GameWindow : IDisposable
                 log.Debug($"A frame took {(shown - now) / 1e6:0} ms: the game {(advanced - now) / 1e6:0}, the picture {(shown - advanced) / 1e6:0}.");
             WaitForScreen(now);
         }
+        // Another stage may follow in the same window.
+        (isOpen, Paused, Minimised, Resumed) = (true, null, null, null);
     }
 
     /// <summary>Ends <see cref="Run"/> after the present frame.</summary>

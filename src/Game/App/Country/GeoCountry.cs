@@ -13,8 +13,8 @@ public sealed class GeoCountry : IFeature
         else game.SPrefs.DeleteKey(DBKeys.Country);
     }
 
-    // Where the system names none, the next start asks again.
-    private static string? CountryFind(GameRoot game) => game.Options.Outside.Locales
+    /// <summary>Null where the system names none: the next start asks again.</summary>
+    public static string? CountryFind(GameRoot game) => game.Options.Outside.Locales
         .Where(locale => locale.Region != "")
         .Select(locale => game.Figures.Read<Countries>()?.Names.GetValueOrDefault(locale.Region.ToUpperInvariant()))
         .FirstOrDefault(name => name is not null);

@@ -19,7 +19,7 @@ public sealed class Driver : IDisposable
         "wait SECONDS, skip 30m|3h|2d, press WORDS, back, type TEXT, key Ctrl+Z, tap 3,4[-5,6], win, lose, home, "
         + "monkey COUNT, shot FILE, look";
 
-    public Session Session { get; }
+    public Session Session { get; private set; } = null!;
 
     /// <summary>What <c>look</c> and <c>monkey</c> print.</summary>
     public event Action<string>? Said;
@@ -27,24 +27,26 @@ public sealed class Driver : IDisposable
     /// <summary>The time on the machine that the game believes it runs on.</summary>
     public DateTime MachineTime => start + (watch?.Skipped ?? default) + TimeSpan.FromSeconds(clocks.Real.Now);
 
-    private readonly Clocks clocks = new();
-    private readonly DateTime start;
-    private readonly Eyes eyes;
-    private readonly Watch watch;
-    private readonly Hand hand;
-    private readonly Guest guest;
-    private readonly Monkey monkey;
+    private readonly GameOptions options;
+    private readonly Action<Session> open;
+    private readonly ConcurrentQueue<string> faults = [];
+    private Clocks clocks = new();
+    private DateTime start;
+    private Eyes eyes = null!;
+    private Watch watch = null!;
+    private Hand hand = null!;
+    private Guest guest = null!;
+    private Monkey monkey = null!;
 
     /// <param name="options">Its time is read once: from there on, time is the driver's.</param>
     /// <param name="open">Puts on the stage what is to be driven; without it, the whole game starts.</param>
     /// <param name="isExpected">Says which errors in the log are no reason to stop.</param>
     public Driver(GameOptions options, Action<Session>? open = null, Func<string, bool>? isExpected = null)
     {
-        var faults = new ConcurrentQueue<string>();
+        this.open = open ?? (session => session.Start(Features.All()));
         start = options.MachineTime?.Invoke() ?? GameOptions.FirstDayOfTests;
-        Session = new(options with
+        this.options = options with
         {
-            Clocks = clocks,
             MachineTime = () => MachineTime,
             IsUnattended = true,
             Log = new((level, line) =>
@@ -52,15 +54,11 @@ public sealed class Driver : IDisposable
                 options.Log.Write(level, line);
                 if (level == LogLevel.Error && isExpected?.Invoke(line) != true) faults.Enqueue(line);
             }),
-        });
-        eyes = new(Session.Stage, Session.Input);
-        watch = new(Session, eyes, faults);
-        hand = new(Session.Input, eyes, watch);
-        guest = new(Session.App, eyes, hand, watch, Session.Game.DiceFor("Robots"));
-        monkey = new(Session.App, eyes, hand, watch, guest, Session.Game.DiceFor("Monkey"));
+        };
+        Begin();
         try
         {
-            Do("The start", () => (open ?? (session => session.Start(Features.All())))(Session));
+            Do("The start", () => this.open(Session));
         }
         catch
         {
@@ -77,14 +75,14 @@ public sealed class Driver : IDisposable
             .Select((step, i) => (Name: $"Step {i + 1}, \"{step}\"", Run: Read(step))).ToList();
         if (steps.Find(step => step.Run is null).Name is { } unknown)
             throw new DriveException($"{unknown}: This is no step. There are: {Steps}.");
-        foreach (var (name, run) in steps) Do(name, run!);
+        foreach (var (name, run) in steps) Do(name, run!, goesOn: name.EndsWith("\"home\"", StringComparison.Ordinal));
     }
 
     /// <summary>Lets time pass until something is so; for tests.</summary>
     public void WaitUntil(Func<bool> isSo, string what, double seconds = Watch.Patience) => Do($"Waiting until {what}", () =>
     {
         if (!watch.Until(isSo, seconds)) throw new DriveException($"It is not so after {seconds} s. {Look()}");
-    });
+    }, goesOn: true);
 
     public Look Look()
     {
@@ -97,11 +95,45 @@ public sealed class Driver : IDisposable
 
     public void Dispose() => Session.Dispose();
 
-    private void Do(string name, Action step)
+    private void Begin()
+    {
+        Session = new(options with { Clocks = clocks });
+        eyes = new(Session.Stage, Session.Input);
+        watch = new(Session, eyes, faults);
+        hand = new(Session.Input, eyes, watch);
+        guest = new(Session.App, eyes, hand, watch, Session.Game.DiceFor("Robots"));
+        monkey = new(Session.App, eyes, hand, watch, guest, Session.Game.DiceFor("Monkey"));
+    }
+
+    /// <summary>A step in which the game starts anew ends there. One that waits for something goes on waiting in the new run.</summary>
+    private void Run(Action step, bool goesOn)
+    {
+        while (true)
+        {
+            try
+            {
+                step();
+                if (!Session.App.IsRestartWanted) return;
+                goesOn = false;
+            }
+            catch (Exception) when (Session.App.IsRestartWanted)
+            {
+                // The watch has broken the step off.
+            }
+            var now = MachineTime;
+            Session.Dispose();
+            (start, clocks, watch) = (now, new(), null!);
+            Begin();
+            open(Session);
+            if (!goesOn) return;
+        }
+    }
+
+    private void Do(string name, Action step, bool goesOn = false)
     {
         try
         {
-            step();
+            Run(step, goesOn);
             watch.Inspect();
         }
         catch (Exception fault)
@@ -116,13 +148,13 @@ public sealed class Driver : IDisposable
         ["wait", var text] when Number(text) is { } seconds => () => watch.Pass(seconds),
         ["skip", var text] when Span(text) is { } span => () => watch.Skip(span),
         ["press", var words] => () => hand.Press(words is ['"', .. var quoted, '"'] ? quoted : words),
-        ["back"] => hand.Back,
+        ["back"] => () => hand.Back(),
         ["type", var text] => () => hand.Type(text),
         ["key", var text] when KeyOf(text) is { } key => () => hand.Strike(key),
         ["tap", var text] when WrittenMove.Read(text) is { Booster: Match3BoosterType.None } move => () => hand.Tap(move.From, move.To),
         ["win"] => () => Play(toWin: true),
         ["lose"] => () => Play(toWin: false),
-        ["home"] => guest.GoHome,
+        ["home"] => () => guest.GoHome(),
         ["monkey", var text] when int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var deeds) => () => Romp(deeds),
         ["shot", var file] => () => Shoot(file),
         ["look"] => () => Said?.Invoke(Look().ToString()),

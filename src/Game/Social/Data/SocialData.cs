@@ -49,8 +49,7 @@ public sealed class SocialData
     public Func<bool>? IsSeasonPassPurchased { get; set; }
 
     /// <summary>The id of the player who is signed in; null for nobody.</summary>
-    public string? PlayerId =>
-        Cloud.PlayerId is { } id && Game.GameUtilities.IsLoggedIn && Prefs.GetString(DBKeys.UserUniqueIDForDataSave) == id ? id : null;
+    public string? PlayerId => Game.CloudSave.PlayerId;
 
     /// <summary>Nothing is read or written while this is false.</summary>
     public bool IsInReach => !APIHandler.IsCommingSoon && Cloud.IsOnline;
@@ -63,6 +62,8 @@ public sealed class SocialData
 
     /// <summary>The date of this week's leaderboard: its Monday.</summary>
     public long ThisWeek => Today - ((int)Game.Calendar.Now.DayOfWeek + 6) % 7 * TimeSpan.TicksPerDay;
+
+    internal Func<bool>? IsVip { get; set; }
 
     internal string Country => Game.GameUtilities.GetCurrentCountry;
 

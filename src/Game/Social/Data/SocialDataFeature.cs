@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Economy;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Social.Data;
@@ -18,6 +19,12 @@ public sealed class SocialDataFeature : IFeature
         ui.PopupManager.IsFetching = () => Social.APIHandler.isFetching;
         ui.PopupManager.IsLoadedUsersAndTeams = () => Social.APIHandler.IsLoadedUsersAndTeams;
         Social.APIHandler.ShowLoading = Popups.Cover;
+        app.Sockets.Deletions.Add(Social.UserManager.DeleteUserEventData);
+        if (app.Find<VipPassFeature>()?.Pass is { } vip)
+        {
+            Social.IsVip = () => vip.IsVIPOfferPurchased;
+            vip.onVIPOfferStateChanged.Listen(CatchUp, app.Life);
+        }
 
         app.SceneController.Arrived.Listen(_ => CatchUp(), app.Life);
         events.onLogin.Listen(CatchUp, app.Life);

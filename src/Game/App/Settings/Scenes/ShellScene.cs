@@ -44,5 +44,5 @@ public abstract class ShellScene : AppScene
     /// <summary>What is written on the panel in front.</summary>
     protected IEnumerable<string> Said() => Within(Ui.Panels[^1]).OfType<Label>().Select(label => label.Text);
 
-    private static IEnumerable<Node> Within(Node node) => node.Children.SelectMany(Within).Prepend(node);
+    protected static IEnumerable<Node> Within(Node node) => node.Children.SelectMany(Within).Prepend(node);
 }

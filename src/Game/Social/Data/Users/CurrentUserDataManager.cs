@@ -24,6 +24,7 @@ public sealed class CurrentUserDataManager(SocialData social)
         if (string.IsNullOrWhiteSpace(Prefs.GetString(DBKeys.Login_UserName))) Prefs.SetString(DBKeys.Login_UserName, MakeName());
         user.DisplayName = Prefs.GetString(DBKeys.Login_UserName);
         CheckForCommonPass();
+        user.IsVIP = social.IsVip?.Invoke() ?? user.IsVIP;
         user.GlobalLifetime = Ticks(TeamChatModuleCommonStringKeys.AskHeart_TimerGlobalChat) ?? user.GlobalLifetime;
         user.TeamLifeTime = Ticks(TeamChatModuleCommonStringKeys.AskHeart_Timer) ?? user.TeamLifeTime;
         user.PlaymateLifetime = Ticks(TeamChatModuleCommonStringKeys.AskHeart_TimerPrivateChat) ?? user.PlaymateLifetime;

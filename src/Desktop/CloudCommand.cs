@@ -1,0 +1,128 @@
+using System.CommandLine;
+using Dornapel.Game;
+using Dornapel.Game.App;
+using Dornapel.Game.DevTools;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Outside;
+
+namespace Dornapel.Desktop;
+
+/// <summary>Staff look into the shared documents and put them right. It touches no player's folder, so games may be running.</summary>
+internal static class CloudCommand
+{
+    /// <summary>Gives what is to be printed; null when it has failed.</summary>
+    private delegate Task<string?> Work(SocialData social, ParseResult call);
+
+    public static Command Create()
+    {
+        var (player, team) = (new Argument<string>("PLAYER") { Description = "His id." }, new Argument<string>("TEAM") { Description = "Its id." });
+        var most = new Option<int>("--most") { Description = $"So many players; {Query.Most} at most.", DefaultValueFactory = _ => 100 };
+        var pass = new Option<int[]>("--pass")
+        {
+            Description = "The keys that the season pass needs, the keys of one chest beyond it, and its coins.",
+            Arity = new(3, 3),
+            AllowMultipleArgumentsPerToken = true,
+        };
+        var key = new Argument<string>("KEY") { Description = "The key of a local account, as in a player's account.key." };
+        return new("cloud", "For staff: the documents of --server (key in DORNAPEL_STAFF_KEY), of --cloud, or of this machine.")
+        {
+            Changing("fill", "Make test players and teams, enough for every list.", (social, _) => Fill(social)),
+            Reading("stats", "Print figures of the highest players' saves, as JSON.", (social, call) =>
+                Stats(social, call.GetValue(most), call.GetValue(pass)), most, pass),
+            Reading("save", "Print a player's save.", (social, call) =>
+                Show(social, DocumentPaths.GetSavaUserDataDetails(call.GetRequiredValue(player))), player),
+            Reading("usage", "Print a player's record of use.", (social, call) =>
+                Show(social, DocumentPaths.GetSavaUserDataDetails(call.GetRequiredValue(player)), DBKeys.GlobalAnalyticsDataKey), player),
+            Reading("bindings", "Print the accounts and the device of a player.", (social, call) =>
+                Show(social, DocumentPaths.GetBindings(call.GetRequiredValue(player))), player),
+            Changing("bind", "Sign a test account in, and print its id.", (social, call) => Bind(social, call.GetRequiredValue(key)), key),
+            Changing("unbind", "Delete a player's bindings: his accounts get new ids.", async (social, call) =>
+                Done(await social.Game.Cloud.Delete(DocumentPaths.GetBindings(call.GetRequiredValue(player))) == CloudStatus.Done), player),
+            OnMember("lead", "Make a player the leader of a team.", admin => admin.ChangeTeamLeader_OnlyAdmin),
+            OnMember("add", "Put a player who has no team into one.", admin => admin.AddUserInTeam_OnlyAdmin),
+            OnMember("remove", "Take a player out of his team.", admin => admin.RemoveUserFromTeam_OnlyAdmin),
+            Changing("tidy", "Delete the teams that are broken.", async (social, _) =>
+                Deleted(await new TeamChatAdmin(social).DeleteNulliDTeams())),
+            Changing("delete-teams", "Delete ALL teams and their chats.", async (social, _) =>
+                Deleted(await new TeamChatAdmin(social).DeleteAllTeams())),
+        };
+
+        Command OnMember(string name, string description, Func<TeamChatAdmin, Func<string, string, Task<bool>>> deed) =>
+            Changing(name, description, async (social, call) =>
+                Done(await deed(new(social))(call.GetRequiredValue(team), call.GetRequiredValue(player))), team, player);
+    }
+
+    private static async Task<string?> Fill(SocialData social)
+    {
+        var people = new TestPeople(social).Generate();
+        // The last team is written last: a run that broke off is done again.
+        var last = await social.Game.Cloud.Read(DocumentPaths.GetLBTeamData(people.AllTeamList[^1].TeamID));
+        if (!last.IsMissing) return last.IsThere ? "Already Generated!" : null;
+        return await people.LoadUsersAndTeamsOnServer() ? $"{people.AllUserList.Count} players and {people.AllTeamList.Count} teams." : null;
+    }
+
+    private static async Task<string?> Stats(SocialData social, int most, int[]? pass)
+    {
+        var reader = new GetBoosterData(social.Game.Cloud, pass is [var needed, var keys, var coins] ? (needed, keys, coins) : default);
+        var figures = await reader.GetAllUserBoosterData(most);
+        if (reader.Unreadable.Count == 0) return figures;
+        Console.Error.WriteLine($"Left out, for their saves can't be read: {string.Join(", ", reader.Unreadable)}.");
+        return figures;
+    }
+
+    private static async Task<string?> Show(SocialData social, string path, string? field = null)
+    {
+        var found = await social.Game.Cloud.Read(path);
+        return !found.IsThere ? null : field is null ? found.Value.Body.ToString() : found.Value.Text(field);
+    }
+
+    private static async Task<string?> Bind(SocialData social, string key)
+    {
+        var game = social.Game;
+        using var cloud = new Cloud(game.Options.CloudHost!, game.Clocks, game.Log, new(accountKey: key));
+        return (await cloud.SignIn()).Value?.PlayerId;
+    }
+
+    private static string? Done(bool isDone) => isDone ? "Done." : null;
+
+    private static string? Deleted(int? teams) => teams is null ? null : $"Deleted teams: {teams}.";
+
+    private static Command Reading(string name, string description, Work work, params Symbol[] inputs) =>
+        Make(name, description, work, inputs, changes: false);
+
+    private static Command Changing(string name, string description, Work work, params Symbol[] inputs) =>
+        Make(name, $"{description} Needs --tester.", work, inputs, changes: true);
+
+    private static Command Make(string name, string description, Work work, Symbol[] inputs, bool changes)
+    {
+        var command = new Command(name, description);
+        foreach (var input in inputs)
+        {
+            if (input is Option option) command.Add(option);
+            else command.Add((Argument)input);
+        }
+        command.SetAction(call =>
+        {
+            var options = StartOptions.From(call);
+            if (changes && !options.IsTester) return Fail("This changes what all players share: add --tester.");
+            var told = options.ForGame(null) with { Outside = new() { Locales = Locale.OfTheSystem() }, Seed = options.Seed };
+            using var game = new GameRoot(CloudOptions.ForStaff(told));
+            game.GameUtilities.DetectedCountry = GeoCountry.CountryFind(game);
+            var working = work(new(game, new()), call);
+            while (!working.IsCompleted) game.Clocks.Mailbox.Settle();
+            if (working.Result is not { } said)
+                return Fail("That can't be done: there is no such player or team, it is not allowed, or the server is away. --log says more.");
+            Console.WriteLine(said);
+            return 0;
+        });
+        return command;
+    }
+
+    private static int Fail(string sentence)
+    {
+        Console.Error.WriteLine(sentence);
+        return 1;
+    }
+}

@@ -1,0 +1,55 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Signing in, the save that follows the player, and deleting it.</summary>
+public sealed class AccountFeature : IFeature
+{
+    public CommonSigninManager Signin { get; private set; } = null!;
+
+    private GameApp app = null!;
+
+    public void PlugInto(GameApp app)
+    {
+        this.app = app;
+        var (game, ui, tiles) = (app.Game, app.Ui, app.Sockets.SettingsTiles);
+        Signin = new(app);
+        app.Doors.Lead(Door.SignIn, closed =>
+            (ui.Panels.OfType<Vexo_CommonLoginPopup>().FirstOrDefault() ?? ui.Open(new Vexo_CommonLoginPopup(ui, Signin))).Closed += closed);
+        app.Sockets.LevelStrips.Add(width => SignInLevelPanel.CanOpenPopUp(game) ? new SignInLevelPanel(app, width) : null, LevelStripOrder.SignIn);
+        tiles.Add(new("Sync", "Account/Sync", "shell/Sync", () => Signin.Datasync().Forget(game.Log)) { IsShown = IsSignedIn });
+        tiles.Add(new("DeleteData", "Account/Delete", "people/AccountDelete", () => ui.Open(new DataDeletePopup(app, Signin)))
+        {
+            IsShown = IsSignedIn,
+        }, SettingsOrder.Terms);
+
+        game.Paused.Listen(SyncQuietly, app.Life);
+        game.Resumed.Listen(SyncQuietly, app.Life);
+        game.Cloud.OnlineChanged += SyncQuietly;
+        app.SceneController.Arrived.Listen(_ => SyncQuietly(), app.Life);
+        app.Ending.Listen(WriteDataToServer, app.Life);
+
+        bool IsSignedIn() => game.GameUtilities.IsLoggedIn;
+    }
+
+    private void SyncQuietly()
+    {
+        if (!app.Game.CloudSave.IsRunning && app.Game.Cloud.IsOnline) Sync().Forget(app.Game.Log);
+
+        async Task Sync()
+        {
+            // Nobody is taken out of a level for a save from elsewhere: it waits until he is home.
+            await app.Game.CloudSave.DataSyncNew(restores: () => app.Scene.Kind == SceneKind.Home && !app.SceneController.IsLoadingState);
+            Signin.RestartIfNeeded("Account/FoundTitle", "Account/Found");
+        }
+    }
+
+    private void WriteDataToServer()
+    {
+        const double LongestWait = 2;
+        if (app.Game.CloudSave.PlayerId is null || !app.Game.Cloud.IsOnline) return;
+        app.Game.CloudSave.DataSyncNew().Forget(app.Game.Log);
+        app.Game.Clocks.Mailbox.Settle(LongestWait);
+    }
+}

@@ -1,0 +1,196 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.App;
+
+/// <summary>What the player can do with his account. One thing at a time, and each ends by saying how it went.</summary>
+public sealed class CommonSigninManager
+{
+    public const string Google = "GOOGLE";
+    public const string Apple = "APPLE";
+
+    /// <summary>The host and the account under which the store was last signed in.</summary>
+    private const string OwnerKey = "AccountOfSave";
+
+    /// <summary>Longer than all the calls of one sync can take together.</summary>
+    private const double LongestCover = 40;
+
+    public bool IsBusy { get; private set; }
+
+    private GameRoot Game => app.Game;
+
+    private Ui Ui => app.Ui;
+
+    private SaveUserDataScript Save => Game.CloudSave;
+
+    private string Host => Game.Options.CloudHost?.Name ?? "";
+
+    private readonly GameApp app;
+    private bool isRestarting;
+
+    public CommonSigninManager(GameApp app)
+    {
+        this.app = app;
+        Game.Cloud.OpenBrowser = page => Game.Clocks.Mailbox.Post(() => app.Links.Open(page));
+        Game.Cloud.PlayerChanged += FollowSession;
+        FollowSession();
+    }
+
+    /// <summary>Signs in, and brings the account's save and this device's together. If it fails, nothing has changed.</summary>
+    /// <param name="platform">One of <see cref="Cloud.Platforms"/>.</param>
+    public Task<bool> SignIn(string platform) => Alone(async () =>
+    {
+        if (Game.GameUtilities.IsLoggedIn) return false;
+        // The browser may take minutes, and the player must be able to give up.
+        if (platform == Account.Local) Cover("Signing in...");
+        var signed = await Game.Cloud.SignIn(platform);
+        Cover("Signing in...");
+        var sync = signed.IsThere ? await Adopt(signed.Value, platform) : null;
+        if (sync is not null)
+        {
+            if (platform == Google) app.Analytics.CloudEvent.GameMiscEvent(MiscEvents.accountlogin, EventAction.success);
+            Game.Vexo_GameDelegates.RaiseOnLogin();
+        }
+        Game.Vexo_GameDelegates.RaiseOnUserProfileChange();
+        if (sync is null) Ui.Toast("Log In Failed!");
+        else if (sync == SyncResult.Failed) OfferAgain();
+        else if (!RestartIfNeeded("Account/SuccessTitle", "Account/Restored"))
+            Ui.Open(new SignInSuccessPopup(Ui, "Account/SuccessTitle", "Account/Success"));
+        return sync is not null;
+    });
+
+    /// <summary>The sync that the player asks for.</summary>
+    public Task<bool> Datasync() => Alone(async () =>
+    {
+        if (!Game.GameUtilities.CanDoOnlineAction()) return false;
+        Cover(ToastMessage.PleaseWait);
+        var sync = await Save.DataSyncNew(restores: () => true);
+        if (sync == SyncResult.Failed) OfferAgain();
+        else if (!RestartIfNeeded("Account/FoundTitle", "Account/Found")) Ui.Toast("Sync Success!!");
+        return sync != SyncResult.Failed;
+    });
+
+    /// <summary>The progress stays on this device. It goes to the cloud first, for the next to sign in here may be somebody else.</summary>
+    public Task<bool> SignOut() => Alone(async () =>
+    {
+        if (!Game.GameUtilities.CanDoOnlineAction()) return false;
+        Cover(ToastMessage.PleaseWait);
+        var isSafe = await Save.DataSyncNew() != SyncResult.Failed;
+        if (isSafe) Game.Cloud.SignOut();
+        else Ui.Toast(ToastMessage.Offline);
+        return isSafe;
+    });
+
+    /// <summary>Makes the player a new one, in the cloud and here, and starts the game again.</summary>
+    public Task<bool> DeleteData() => Alone(async () =>
+    {
+        if (!Game.GameUtilities.CanDoOnlineAction()) return false;
+        Cover(ToastMessage.PleaseWait);
+        if (!await Save.ResetMyUserData(ForgetElsewhere))
+        {
+            Ui.Toast("Data Delete Fail....!");
+            return false;
+        }
+        Game.Cloud.SignOut(forgetsPlayer: true);
+        Game.Vexo_GameDelegates.RaiseOnDeleteUserDataInvoke();
+        Ui.Toast("Data Delete Success....!");
+        isRestarting = true;
+        Ui.Block("the game starts anew", app.Life);
+        Game.Clocks.Real.After(1.5, app.Restart, app.Life);
+        return true;
+    });
+
+    /// <summary>When another save lies ready: tells the player, and starts the game again once he has read it.</summary>
+    internal bool RestartIfNeeded(string title, string text)
+    {
+        if (!Save.Swap.IsReady) return false;
+        if (!isRestarting) Ui.Open(new SignInSuccessPopup(Ui, title, text) { OutlastsScenes = true, CloseOkAction = app.Restart });
+        return isRestarting = true;
+    }
+
+    /// <returns>Null when he is not signed in after all.</returns>
+    private async Task<SyncResult?> Adopt(Account account, string platform)
+    {
+        var (prefs, marks) = (Game.SPrefs, MarksOf(account, platform));
+        var (id, owner) = (prefs.GetString(DBKeys.UserUniqueIDForDataSave), prefs.GetString(OwnerKey));
+        var isOtherHost = !owner.StartsWith($"{Host} ", StringComparison.Ordinal);
+        // The same account may get another id, at a new host or at one that has lost its documents: the progress is still his.
+        if (id != "" && id != account.PlayerId && !isOtherHost && owner != (string)marks[OwnerKey]!)
+        {
+            if (await Save.MoveTo(account.PlayerId, marks)) return SyncResult.CloudIsAhead;
+            Game.Cloud.SignOut();
+            return null;
+        }
+        prefs.InOneWrite(() =>
+        {
+            if (id != account.PlayerId || isOtherHost) Save.ForgetLastSync();
+            foreach (var (key, value) in marks)
+            {
+                if (value is int number) prefs.SetInt(key, number);
+                else prefs.SetString(key, (string)value!);
+            }
+        });
+        return await Save.DataSyncNew(restores: () => true);
+    }
+
+    private Fields MarksOf(Account account, string platform)
+    {
+        var marks = new Fields
+        {
+            [TeamChatModuleCommonStringKeys.IsLoggedIn] = 1,
+            [DBKeys.UserUniqueIDForDataSave] = account.PlayerId,
+            [OwnerKey] = $"{Host} {account.Fingerprint}",
+            [TeamChatModuleCommonStringKeys.WihchLoginType] = platform switch
+            {
+                Google => TeamChatModuleCommonStringKeys.GoogleLogin,
+                Apple => TeamChatModuleCommonStringKeys.AppleLogin,
+                _ => "",
+            },
+        };
+        if (platform != Google) return marks;
+        (marks[DBKeys.AvtarKey], marks[DBKeys.AccountEmail]) = (0, account.Email);
+        if (account.Picture != "") marks[DBKeys.GoogleProfileUrl] = account.Picture;
+        if (account.Name != "") marks[DBKeys.Login_UserName] = account.Name;
+        return marks;
+    }
+
+    private async Task ForgetElsewhere()
+    {
+        foreach (var forget in app.Sockets.Deletions.All) await forget();
+    }
+
+    /// <summary>A session ends by signing out, by its age, or because the game now speaks to another server.</summary>
+    private void FollowSession()
+    {
+        if (!Game.GameUtilities.IsLoggedIn || Game.Cloud.PlayerId == Game.SPrefs.GetString(DBKeys.UserUniqueIDForDataSave)) return;
+        Game.GameUtilities.SetLogout();
+        Game.Vexo_GameDelegates.RaiseOnLogout();
+    }
+
+    private void OfferAgain() =>
+        Ui.Confirm(Ui.Texts["Account/SyncFailedTitle"], Ui.Texts["Account/SyncFailed"], () => Datasync().Forget(Game.Log));
+
+    private void Cover(string text)
+    {
+        Ui.Loader.SetDynamicText(Ui.Texts[text]);
+        Ui.Loader.OnForSomeTime(LongestCover);
+    }
+
+    private async Task<bool> Alone(Func<Task<bool>> work)
+    {
+        if (IsBusy || isRestarting) return false;
+        IsBusy = true;
+        try
+        {
+            return await work();
+        }
+        finally
+        {
+            IsBusy = false;
+            Ui.Loader.Off();
+        }
+    }
+}

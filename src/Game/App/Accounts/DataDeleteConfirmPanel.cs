@@ -1,0 +1,21 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.App;
+
+/// <summary>The last question before the player's data is deleted. Enter keeps it.</summary>
+public sealed class DataDeleteConfirmPanel : Dialog
+{
+    public DataDeleteConfirmPanel(GameApp app, CommonSigninManager signin) : base(app.Ui, app.Ui.Texts["Account/SureTitle"], Theme.Red)
+    {
+        Content.Put(
+            Ui.Text(Ui.Texts["Account/Sure", ("level", app.Game.MyDB.CurrentLevel)]),
+            DataDeletePopup.CommunityButton(app),
+            Ui.Button(Ui.Texts["Account/DeleteForGood"], () => signin.DeleteData().ThenWith(Life, app.Game.Log, isDeleted =>
+            {
+                if (isDeleted) Close();
+            }), Tint.Red, 520),
+            Ui.MainButton(Ui.Texts["Account/KeepIt"], Close));
+    }
+}

@@ -1,0 +1,43 @@
+using System.Text;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels;
+
+namespace Dornapel.Game.App;
+
+/// <summary>What the cloud's host hands out to all: switches, newer levels and their moves. The game goes on without any of them.</summary>
+public sealed class DownloadsFeature : IFeature
+{
+    private const double LongestWait = 3;
+
+    public void PlugInto(GameApp app)
+    {
+        var (game, remote) = (app.Game, app.Game.RemoteConfiguration);
+        app.Levels.Files.Downloads = new((path, _) => Fetch(path), game.Log);
+        app.Levels.MovesDownloader.Download = Fetch;
+        app.Levels.Files.Downloads.FatchLevel(game.MyDB.CurrentLevel);
+
+        var isAnswered = remote.IsSkipped;
+        foreach (var scene in (SceneKind[])[SceneKind.Home, SceneKind.Play])
+            app.Sockets.SceneWaits.Add(new(scene, "the remote configuration", IsInitlized, LongestWait));
+        game.CloudInit.AddInitAction(Configure, app.Life);
+        game.Cloud.OnlineChanged += Configure;
+
+        bool IsInitlized() => isAnswered || !game.Cloud.IsOnline || app.SceneController.CameFrom != SceneKind.Loading;
+
+        void Configure()
+        {
+            if (remote.IsSkipped || !game.Cloud.IsOnline) return;
+            game.Cloud.Fetch(RemoteConfiguration.File).ThenWith(app.Life, game.Log, file =>
+            {
+                isAnswered = true;
+                if (!file.HasFailed) remote.Activate(file.IsThere ? Encoding.UTF8.GetString(file.Value) : "{}");
+            });
+        }
+
+        async Task<string> Fetch(string name)
+        {
+            var file = await game.Cloud.Fetch(name);
+            return file.IsThere ? Encoding.UTF8.GetString(file.Value) : file.IsMissing ? "" : throw new IOException($"{file.Status}");
+        }
+    }
+}

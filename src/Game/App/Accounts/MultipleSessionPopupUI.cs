@@ -1,0 +1,21 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Says that the account is in use somewhere else.</summary>
+public sealed class MultipleSessionPopupUI : Dialog
+{
+    /// <param name="isLogoutAllowed">The player may choose: OK runs <paramref name="actionToCallOnOk"/>. Otherwise OK signs him out here.</param>
+    public MultipleSessionPopupUI(Ui ui, Action? actionToCallOnOk, bool isLogoutAllowed)
+        : base(ui, ui.Texts["Account/ElsewhereTitle"], Theme.Blue, hasCross: isLogoutAllowed)
+    {
+        var text = ui.Texts[isLogoutAllowed ? "Account/ElsewhereAsk" : "Account/ElsewhereOut"];
+        Content.Put(ui.Picture("people/AccountKey", 220), ui.Text(text), ui.MainButton(ui.Texts["Account/Ok"], () =>
+        {
+            Close();
+            if (isLogoutAllowed) actionToCallOnOk?.Invoke();
+            else ui.Game.Cloud.SignOut();
+        }));
+    }
+}

@@ -1,0 +1,17 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.App.Scenes;
+
+public sealed class DeleteDataScene : ShellScene
+{
+    protected override void Build()
+    {
+        Ui.Open(new DataDeletePopup(App, App.Plug(new AccountFeature()).Signin));
+
+        Step("go on", () => Click(Within(Ui.Panels[^1]).OfType<TextButton>().Last()));
+        Expect("it asks once more", () => Ui.Panels is [DataDeleteConfirmPanel]);
+        Step("keep it", () => Press("Keep my game"));
+        Expect("nothing has happened", () => Ui.Panels is [] && !Game.CloudSave.Swap.IsReady);
+    }
+}

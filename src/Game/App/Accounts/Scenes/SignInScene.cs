@@ -1,0 +1,42 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.App.Scenes;
+
+/// <summary>As on a server with both providers.</summary>
+public sealed class SignInScene : ShellScene
+{
+    protected override GameOptions Told(GameOptions usual) => base.Told(usual) with { CloudHost = new ServerWithProviders() };
+
+    protected override void Build()
+    {
+        App.Plug(new AccountFeature());
+        App.Doors.Open(Door.SignIn);
+
+        Step("close it", () => Press("Close"));
+        Expect("nobody is signed in", () => Ui.Panels is [] && !Game.GameUtilities.IsLoggedIn);
+    }
+
+    /// <summary>Names its providers, and does nothing else.</summary>
+    private sealed class ServerWithProviders : ICloudHost, ICloudLink
+    {
+        public string Name => "bakery.example";
+
+        public bool IsRemote => true;
+
+        public ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher) => this;
+
+        public Task<Answer<byte[]>> Fetch(string name) => Task.FromResult(new Answer<byte[]>(CloudStatus.Missing));
+
+        public Task<Reply> Send(Call call)
+        {
+            Provider[] providers = [new(CommonSigninManager.Google, "", ""), new(CommonSigninManager.Apple, "", "")];
+
+            return Task.FromResult(call is Call.About ? new(CloudStatus.Done) { Providers = providers } : new Reply(CloudStatus.Offline));
+        }
+
+        public void Dispose()
+        {
+        }
+    }
+}

@@ -1,0 +1,17 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Says that the player's progress is safe, or that more of it was found.</summary>
+public sealed class SignInSuccessPopup : Dialog
+{
+    /// <summary>Runs once the popup has gone, however it was closed.</summary>
+    public Action? CloseOkAction { get; init; }
+
+    public SignInSuccessPopup(Ui ui, string title, string text) : base(ui, ui.Texts[title], Theme.Green, hasCross: false)
+    {
+        SetFigure("people/SignInBook", 760, hidden: 30);
+        Content.Put(ui.Text(ui.Texts[text]), ui.MainButton(ui.Texts["Account/Ok"], Close));
+        Closed += () => CloseOkAction?.Invoke();
+    }
+}

@@ -1,0 +1,99 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>A button for each way to sign in that the cloud offers, or the id of the player who has.</summary>
+public sealed class Vexo_CommonLoginPopup : Dialog
+{
+    private const float ButtonWidth = 760;
+    private const float ButtonHeight = 150;
+
+    private GameRoot Game => Ui.Game;
+
+    private readonly CommonSigninManager signin;
+    private IReadOnlyList<string>? platforms;
+    private bool isInBrowser;
+
+    public Vexo_CommonLoginPopup(Ui ui, CommonSigninManager signin) : base(ui, ui.Texts["Account/Title"])
+    {
+        (this.signin, Name) = (signin, "SignIn");
+        var book = ui.Picture("people/SignInBook", 900);
+        SetFigure(new Node { Size = book.Size, Pivot = book.Pivot }, hidden: 30).Add(book).Anchor = new(0.5f);
+        book.Begin().MoveTo(0, -8, 1.5, AutoEase.SineInOut).Then().MoveTo(0, 0, 1.5, AutoEase.SineInOut).Loop();
+        Game.Vexo_GameDelegates.onLogin.Listen(Close, Life);
+        Game.Vexo_GameDelegates.onLogout.Listen(Close, Life);
+        Closed += Game.Cloud.CancelSignIn;
+        // A server may have providers. What is on this machine has none, and need not be asked.
+        if (!Game.Cloud.IsRemote) platforms = [Account.Local];
+        else if (!Game.GameUtilities.IsLoggedIn) AskForPlatforms();
+        SetView();
+    }
+
+    private void AskForPlatforms() => Game.Cloud.Platforms().ThenWith(Life, Game.Log, offered =>
+    {
+        platforms = offered.Value ?? [];
+        SetView();
+    });
+
+    private void SetView()
+    {
+        var isSignedIn = Game.GameUtilities.IsLoggedIn;
+        Content.Refill(new Column(Gap.Tiny,
+            Ui.Text(Ui.Texts[isSignedIn ? "Account/Safe" : "Account/Keep"], TypeSize.Large),
+            Ui.Caption(Ui.Texts[isSignedIn ? "Account/SafeText" : isInBrowser ? "Account/InBrowser" : "Account/KeepText"]))
+        {
+            FillsWidth = true,
+            Padding = new(Gap.Medium, 0, Gap.Medium, Gap.Small),
+        });
+        if (isSignedIn) Content.Put(Id(), Ui.Button(Ui.Texts["Account/SignOut"], () => signin.SignOut().Forget(Game.Log), Tint.Blue));
+        else if (isInBrowser) Content.Put(StateView.Waiting(Ui), Ui.Button(Ui.Texts["Account/Cancel"], Game.Cloud.CancelSignIn, Tint.Blue));
+        else if (platforms is null) Content.Put(StateView.Waiting(Ui));
+        else if (platforms.Count == 0) Content.Put(StateView.Offline(Ui, AskForPlatforms));
+        else Content.Put(platforms.Select(WayIn));
+    }
+
+    private Row Id()
+    {
+        var isApple = Game.SPrefs.GetString(TeamChatModuleCommonStringKeys.WihchLoginType) == TeamChatModuleCommonStringKeys.AppleLogin;
+        var id = Ui.Texts["Settings/Id", ("id", Game.SPrefs.GetString(DBKeys.UserUniqueIDForDataSave))];
+        return Ui.Inset(Ui.Picture(isApple ? "people/AccountKey" : "people/AccountCard", 100), Ui.Text(id, TypeSize.Large));
+    }
+
+    private TextButton WayIn(string platform)
+    {
+        var (tint, sign, words) = platform switch
+        {
+            CommonSigninManager.Google => (Tint.Green, "people/AccountCard", Ui.Texts["Sign In with Google"]),
+            CommonSigninManager.Apple => (Tint.Blue, "people/AccountKey", Ui.Texts["Sign In with Apple ID"]),
+            Account.Local => (Tint.Green, "people/AccountCard", Ui.Texts["Account/SignIn"]),
+            _ => (Tint.Blue, "people/AccountKey", Ui.Texts["Account/SignInWith", ("platform", platform)]),
+        };
+        var button = new TextButton(Stage, tint, words, ButtonWidth, ButtonHeight, Ui.Art[sign]);
+        button.Pressed += () => SignIn(platform);
+        return button;
+    }
+
+    private void SignIn(string platform)
+    {
+        if (Game.InternetConnection.IsInternetOff) Ui.Toast(ToastMessage.Offline);
+        if (Game.InternetConnection.IsInternetOff || signin.IsBusy) return;
+        signin.SignIn(platform).ThenWith(Life, Game.Log, isSignedIn =>
+        {
+            if (!isSignedIn) ShowBrowser(false);
+        });
+        ShowBrowser(platform != Account.Local);
+    }
+
+    private void ShowBrowser(bool isOpen)
+    {
+        if (isInBrowser == isOpen) return;
+        isInBrowser = isOpen;
+        SetView();
+    }
+}

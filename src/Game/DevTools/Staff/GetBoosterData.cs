@@ -1,0 +1,42 @@
+using System.Text.Json;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>Figures over many players' saves, for staff.</summary>
+/// <param name="pass">The keys that the season pass needs, and how many further ones give how many coins.</param>
+public sealed class GetBoosterData(Cloud cloud, (int RequiredKeys, int KeysOfChest, int CoinsOfChest) pass)
+{
+    /// <summary>The players whose saves could not be read. They are left out.</summary>
+    public List<string> Unreadable { get; } = [];
+
+    /// <summary>The figures of so many players, the highest levels first, as JSON. Null when they can't be listed.</summary>
+    public async Task<string?> GetAllUserBoosterData(int maxDataToGet)
+    {
+        var players = await cloud.Find(new Query(DocumentPaths.GetLBDataPath).OrderByDescending("ReachLevel").Take(maxDataToGet));
+        if (!players.IsThere) return null;
+        List<UserStatistic> allUserData = [];
+        foreach (var player in players.Value)
+        {
+            var save = await cloud.Read(DocumentPaths.GetSavaUserDataDetails(player.Id));
+            if (save.IsThere) allUserData.Add(AfterUserDataFetch(save.Value, new(player)));
+            else if (save.HasFailed) Unreadable.Add(player.Id);
+        }
+        return JsonSerializer.Serialize(new { allUserData });
+    }
+
+    public UserStatistic AfterUserDataFetch(Document save, LBUserDetail user)
+    {
+        var keys = save.Int(DBKeys.SeasonPassCollectedKeyCount);
+        var chests = pass.KeysOfChest > 0 ? Math.Max(0, (long)keys - pass.RequiredKeys) / pass.KeysOfChest : 0;
+        return new(
+            user.ID, user.DisplayName, save.Int(DBKeys.Level), save.Int(DBKeys.CoinsStorage), save.Int(DBKeys.BuildStorage), 0,
+            save.Int(DBKeys.TapBreakerBoosterStorageKey), save.Int(DBKeys.CrossCutterBoosterStorageKey),
+            save.Int(DBKeys.GasBurstBoosterStorageKey), save.Int(DBKeys.PowerGloveBoosterStorageKey),
+            save.Int(DBKeys.TNTAndKnifeStorageKey), save.Int(DBKeys.FlyingWhiskStorageKey), save.Int(DBKeys.MagicBowlStorageKey),
+            keys, save.Text(DBKeys.SeasonPassActiveID), save.Text(DBKeys.SeasonPassPurchaseIDs).Split('$').Length,
+            (int)Math.Min(chests * pass.CoinsOfChest, int.MaxValue), save.Int(DBKeys.BoosterHarvestCompletedCount));
+    }
+}

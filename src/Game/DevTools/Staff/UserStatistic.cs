@@ -1,0 +1,7 @@
+namespace Dornapel.Game.DevTools;
+
+/// <summary>One player's figures, out of his save in the cloud.</summary>
+public sealed record UserStatistic(
+    string userId, string displayName, int levelNumber, int coin, int buildHammer, int areaIndex,
+    int tapBreaker, int crossCutter, int gasBurst, int powerGlove, int TNTAndKnife, int flyingWhisk, int magicBowl,
+    int seasonPassKeys, string seasonPassActiveID, int seasonPassBoughtCount, int seasonPassEndCoinAmount, int collectionEventProgress);

@@ -1,0 +1,69 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>What staff may do to any team. False when it could not be done; then nothing has changed.</summary>
+public sealed class TeamChatAdmin(SocialData social)
+{
+    private TeamMembership Members => social.TeamMembership;
+
+    /// <summary>A player without a team is taken in for it.</summary>
+    public Task<bool> ChangeTeamLeader_OnlyAdmin(string teamId, string userId) => Change(teamId, userId, async (change, team, user) =>
+    {
+        team.Leader = userId;
+        if (team.CoLeader == userId) team.CoLeader = "";
+        if (!team.MemberIds.Contains(userId)) return await Add(change, team, user);
+        social.TeamManager.Write(change, team);
+        return true;
+    });
+
+    public Task<bool> AddUserInTeam_OnlyAdmin(string teamId, string userId) => Change(teamId, userId, Add);
+
+    public Task<bool> RemoveUserFromTeam_OnlyAdmin(string teamId, string userId) => Change(teamId, userId, async (change, team, user) =>
+    {
+        if (!team.MemberIds.Contains(userId) || !await Members.Leave(change, team, user)) return false;
+        if (user.TeamID == teamId) Members.Move(change, user, "");
+        return true;
+    });
+
+    /// <summary>Deletes the teams that have no members, or claim no id or another's. How many; null when it has failed.</summary>
+    public Task<int?> DeleteNulliDTeams() => Delete(team => new TeamDetail(team).IsTeamEmpty || team.Text("TeamID") != team.Id);
+
+    /// <summary>With their chats. How many; null when it has failed.</summary>
+    public Task<int?> DeleteAllTeams() => Delete(_ => true);
+
+    /// <summary>A query gives only so many, so it asks until one brings nothing more to delete.</summary>
+    private async Task<int?> Delete(Func<Document, bool> isToGo)
+    {
+        var count = 0;
+        while (await social.Cloud.Find(new(DocumentPaths.GetLBTeamPath)) is { Value: { } teams })
+        {
+            if (!teams.Any(isToGo)) return count;
+            foreach (var team in teams.Where(isToGo))
+            {
+                if (!await social.TeamManager.DeleteTeamFromServer(team.Id)) return null;
+                count++;
+            }
+        }
+        return null;
+    }
+
+    private async Task<bool> Add(Transaction change, TeamDetail team, LBUserDetail user)
+    {
+        if (user.TeamID != "" || team.MemberIds.Count >= APIHandler.MaxPlayersCountForTeam) return false;
+        await Members.Enter(change, team, user);
+        return true;
+    }
+
+    private async Task<bool> Change(string teamId, string userId, Func<Transaction, TeamDetail, LBUserDetail, Task<bool>> decide)
+    {
+        var isDone = false;
+        return await social.Change(async change =>
+        {
+            isDone = await TeamManager.Read(change, teamId) is { } team && await UserManager.Read(change, userId) is { } user
+                && await decide(change, team, user);
+            if (!isDone) change.Discard();
+        }) && isDone;
+    }
+}

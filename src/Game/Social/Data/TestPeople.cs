@@ -1,0 +1,116 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Data;
+
+/// <summary>Made-up players and teams, for testers and small scenes. Their ids are no numbers, so no real player ever gets one.</summary>
+public sealed class TestPeople(SocialData social)
+{
+    private const int MostWrites = 50;
+
+    /// <summary>Full and nearly full ones, small ones, and more than a leaderboard shows both near and far.</summary>
+    private static readonly int[] TeamSizes = [30, 29, 24, 20, 18, 15, 12, 12, 1, 3, .. Enumerable.Range(0, 44).Select(n => 6 + n % 6)];
+
+    public List<LBUserDetail> AllUserList { get; } = [];
+
+    public List<TeamDetail> AllTeamList { get; } = [];
+
+    private TeamModuleScriptable Lists => social.teamModuleScriptable;
+
+    private Dice Dice => social.Game.DiceFor("TestPeople");
+
+    /// <summary>A name of the list.</summary>
+    public string GetRandomName() => Dice.Pick(Lists.NameList);
+
+    /// <summary>Enough for every list and every event of teams; some players stay without a team.</summary>
+    public TestPeople Generate()
+    {
+        GenerateDummyUsers(TeamSizes.Sum() + 40);
+        foreach (var size in TeamSizes) GenerateDummyTeams(size);
+        return this;
+    }
+
+    /// <summary>Every second one is of the player's country.</summary>
+    public void GenerateDummyUsers(int count)
+    {
+        var now = social.Game.Calendar.Now.Ticks;
+        for (var (i, end) = (AllUserList.Count, AllUserList.Count + count); i < end; i++)
+        {
+            var (daily, round) = (Dice.Next(0, 25), i / Lists.NameList.Count);
+            AllUserList.Add(new()
+            {
+                ID = $"t{i + 1}",
+                DisplayName = $"{Lists.NameList[i % Lists.NameList.Count]}{(round == 0 ? "" : round + 1)}",
+                AvtarPic = Math.Min(Dice.Next(Lists.Avatars) + 1, Lists.Avatars - 1),
+                AvtarFrame = Dice.Next(Lists.Frames),
+                ReachLevel = Dice.Next(10, 100),
+                Country = CountryOf(i),
+                Help = Dice.Next(5),
+                Request = Dice.Next(5),
+                DailyLeaderBoardDate = social.Today,
+                DailyLeaderBoardScore = daily,
+                WeeklyLeaderBoardDate = social.ThisWeek,
+                WeeklyLeaderBoardScore = daily + Dice.Next(60),
+                TeamTournamentScore = Dice.Next(120),
+                TeamTournamentScoreUpdatedDate = now,
+                TeamTreasureScore = Dice.Next(40),
+                TeamTreasureScoreUpdateDate = now,
+                UserJoinDate = social.Game.GameUtilities.GetJoinDate,
+                LastUpdateTime = social.Now,
+            });
+        }
+    }
+
+    /// <summary>One team, of those who have none. Its leader is beyond level 20. Every seventh is private.</summary>
+    public void GenerateDummyTeams(int size = APIHandler.MaxPlayersCountForTeam)
+    {
+        var free = AllUserList.FindAll(user => user.TeamID == "");
+        if (free.FindAll(user => user.ReachLevel > 20) is not [_, ..] leaders) return;
+        var (leader, number) = (Dice.Pick(leaders), AllTeamList.Count);
+        var team = new TeamDetail
+        {
+            TeamID = $"testteam{number + 1}",
+            TeamName = $"Team{GetRandomName()}",
+            TeamDESC = $"Desc{GetRandomName()}",
+            Leader = leader.ID,
+            Country = CountryOf(number),
+            TeamIcon = Math.Min(Dice.Next(Lists.TeamIcons) + 1, Lists.TeamIcons - 1),
+            // Half of them take anybody, or a tester who has just reached the teams would find none.
+            RequiredLevel = number % 4 < 2 ? 0 : leader.ReachLevel,
+            TeamType = $"{(number % 7 == 6 ? SelectTeamType.Private : SelectTeamType.Public)}",
+            LastUpdateTime = social.Now,
+        };
+        foreach (var user in free.Where(user => user != leader).Prepend(leader).Take(size))
+        {
+            (user.TeamID, user.ReachLevel) = (team.TeamID, Math.Max(user.ReachLevel, team.RequiredLevel));
+            team.TakeIn(user);
+            team.Help += user.Help;
+            team.TeamRequest += user.Request;
+            team.TrmScore += user.TeamTournamentScore;
+        }
+        AllTeamList.Add(team);
+    }
+
+    /// <summary>On a server only staff may. It writes over those that an earlier run has made.</summary>
+    public async Task<bool> LoadUsersAndTeamsOnServer()
+    {
+        var writes = AllUserList.Select(user => Write.Set(DocumentPaths.GetLBUserData(user.ID), user.ToDictionary()))
+            .Concat(AllTeamList.Select(team => Write.Set(DocumentPaths.GetLBTeamData(team.TeamID), team.ToDictionary())));
+        foreach (var some in writes.Chunk(MostWrites))
+            if (await social.Cloud.Commit(some) != CloudStatus.Done) return false;
+        return true;
+    }
+
+    /// <summary>For a small scene: they are in the caches at once, as if loaded, and nothing is written.</summary>
+    public void ShowAsLoaded()
+    {
+        AllUserList.ForEach(social.AllUsers.AddOrUpdateUserToAllUser);
+        AllTeamList.ForEach(social.AllTeams.AddOrUpdateTeamToAllTeam);
+        social.AllUsers.SortList();
+        social.AllTeams.SortAllTeams();
+        social.AllUsers.isUsersLoaded = social.AllTeams.isTeamsLoaded = true;
+    }
+
+    private string CountryOf(int number) => number % 2 == 0 ? social.Country : TeamModuleScriptable.GetCountryFromIndex(Dice.Next(5));
+}

@@ -1,0 +1,143 @@
+using System.Text;
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Tests.App;
+
+public sealed class AccountTests
+{
+    private const string SignIn = "home; press Settings; press SignIn; press Sign in";
+
+    private readonly TestCloud cloud = new();
+
+    private Document Copy => cloud.Staff.Read(DocumentPaths.GetSavaUserDataDetails("1"))!;
+
+    [Fact]
+    public void A_second_folder_finds_level_coins_and_rooms_and_keeps_its_own_settings()
+    {
+        using var first = Device(level: 9, coins: 777);
+        first.Game.CloudSave.UserData.FollowTexts("Extra");
+        first.Game.SPrefs.SetString("Extra", "42");
+        first.Game.SPrefs.SetString(DBKeys.DecorationCurrentMode, "2");
+        first.Drive($"{SignIn}; press OK; home");
+        Assert.Equal(78, Copy.Keys.Count());
+
+        using var second = Device(level: 4);
+        second.Game.CloudSave.UserData.FollowTexts("Extra");
+        second.App.Settings.Hints = false;
+        second.Drive($"{SignIn}; press OK; home").Expect(look => look is { Level: 9, Coins: 777 });
+
+        foreach (var key in (string[])[DBKeys.DecorationSaveData, DBKeys.DecorationCurrentMode, "Extra"])
+            Assert.Equal(first.Game.SPrefs.GetString(key), second.Game.SPrefs.GetString(key));
+        Assert.False(second.App.Settings.Hints);
+        Assert.Equal(("1", 9), (second.Game.CloudSave.PlayerId, cloud.Staff.Read(DocumentPaths.GetLBUserData("1"))!.Int("ReachLevel")));
+    }
+
+    [Fact]
+    public void An_older_device_never_writes_over_newer_progress_and_takes_it_when_it_is_home()
+    {
+        using var old = Device(level: 9);
+        using var other = Device(level: 12);
+        old.Drive($"{SignIn}; press OK; home");
+        other.Drive($"{SignIn}; press OK; home");
+
+        old.Quit();
+        Assert.Equal(12, Copy.Int(DBKeys.Level));
+        old.Drive("home").Expect(look => look.Level == 12).Quit();
+
+        // At the same level, what is spent on one device is not given back by another that has only been looked at.
+        old.Drive("home").Game.Pause();
+        old.Drive("wait 1");
+        other.Drive("home").Game.MyDB.Spend(RewardTypes.Coin, 100);
+        other.Quit();
+        old.Game.Resumed.Raise();
+        old.Drive("wait 1; home").Expect(look => look.Coins == 400);
+    }
+
+    [Fact]
+    public void Another_account_on_the_same_device_begins_anew_and_the_first_gets_everything_back()
+    {
+        var key = "ann";
+        using var game = new DrivenGame { Level = 9, CloudHost = cloud, Options = options => options with { AccountKey = key } };
+        game.Game.SPrefs.SetInt(DBKeys.NoAds_PurchasedKey, 1);
+        game.Drive($"{SignIn}; press OK; press SignIn; press Sign out").Quit();
+
+        key = "bob";
+        game.Drive(SignIn).Kill().Drive("wait 1").Expect(look => look is { Level: 1, Coins: 500 });
+        Assert.Equal(("2", false), (game.Game.CloudSave.PlayerId, game.Game.GameUtilities.IsPurchasedNoAds));
+        game.Game.SPrefs.SetInt(DBKeys.Level, 20);
+        game.Quit().Drive("home; press Settings; press SignIn; press Sign out").Quit();
+
+        key = "ann";
+        game.Drive($"{SignIn}; press OK; home").Expect(look => look.Level == 9);
+        Assert.Equal(("1", true), (game.Game.CloudSave.PlayerId, game.Game.GameUtilities.IsPurchasedNoAds));
+    }
+
+    [Fact]
+    public void Of_a_damaged_copy_only_known_keys_with_sound_values_are_taken()
+    {
+        using var game = Device(level: 4, coins: 600);
+        cloud.Staff.Set(DocumentPaths.GetSavaUserDataDetails("1"), new()
+        {
+            [DBKeys.Level] = "9",
+            [DBKeys.CoinsStorage] = -5,
+            [DBKeys.LifeStorage] = new[] { 1 },
+            [DBKeys.BuildStorage] = 1e30,
+            [DBKeys.SloganKey] = 12345,
+            [DBKeys.UserUniqueIDForDataSave] = "7",
+        });
+
+        game.Drive($"{SignIn}; press OK; home").Expect(look => look is { Level: 9, Coins: 600, Lives: 5, Stars: 0 });
+
+        Assert.Equal(("12345", "1"), (game.Game.SPrefs.GetString(DBKeys.SloganKey), game.Game.CloudSave.PlayerId));
+    }
+
+    [Fact]
+    public void Deleting_changes_nothing_offline_and_online_makes_a_new_player_here_and_in_the_cloud()
+    {
+        using var game = Device(level: 9, coins: 777);
+        game.Drive($"{SignIn}; press OK; wait 1");
+        var founding = game.App.Find<SocialDataFeature>()!.Social.TeamMembership.CreateTeam(new() { TeamName = "Buns" });
+        game.WaitUntil(() => founding.IsCompleted).Drive("press DeleteData; press Delete data");
+
+        game.Game.InternetConnection.IsInternetOff = true;
+        game.Drive("press Delete for good; wait 3").Expect(look => look.Level == 9);
+        game.Game.InternetConnection.IsInternetOff = false;
+        game.Drive("press Delete for good; wait 3").Expect(look => look is { Level: 1, Coins: 500 });
+
+        Assert.Equal((false, false), (game.Game.GameUtilities.IsLoggedIn, game.Game.GameUtilities.IsUserIdExist));
+        Assert.Equal((1, 500, 77), (Copy.Int(DBKeys.Level), Copy.Int(DBKeys.CoinsStorage), Copy.Keys.Count()));
+        Assert.Equal(0, cloud.Staff.Read(DocumentPaths.GetLBUserData("1"))!.Int("ReachLevel"));
+        Assert.Empty(cloud.Staff.Find(new(DocumentPaths.GetLBTeamPath)));
+    }
+
+    [Fact]
+    public void Switches_and_levels_come_from_the_host_and_the_switches_last_without_it()
+    {
+        var level = File.ReadAllText(Path.Combine(Board.TestBoard.Assets, "levels/3.json"));
+        cloud.Files[RemoteConfiguration.File] = """{ "DiscountPercentageConfig": 20, "InterstialConfig": "soon" }"""u8.ToArray();
+        cloud.Files["LevelData/A/Level9.json"] = Encoding.UTF8.GetBytes(level);
+        cloud.Files["A/Moves.json"] = """[{ "LevelNo": 10, "Moves": 77 }]"""u8.ToArray();
+        using var game = Device(level: 9);
+
+        var levels = game.Drive("home; press Level; back").App.Levels;
+        levels.MovesDownloader.LoadData();
+        game.Drive("wait 1");
+        Assert.Equal((20, 60), (game.Game.Globalvariables.DiscountValue, game.Game.RemoteConfiguration.InterstialWait));
+        Assert.Equal((levels.GetLevelData(3)!.totalMoves, 77), (levels.GetLevelData(9)!.totalMoves, levels.GetLevelData(10)!.totalMoves));
+
+        cloud.Files[RemoteConfiguration.File] = [0xFF, 0x7B];
+        Assert.Equal(20, game.Quit().Drive("home").Game.Globalvariables.DiscountValue);
+    }
+
+    private DrivenGame Device(int level, int coins = 500) => new()
+    {
+        Level = level,
+        CloudHost = cloud,
+        Player = root => root.SPrefs.SetInt(DBKeys.CoinsStorage, coins),
+        Options = options => options with { AccountKey = "the same on all devices" },
+    };
+}

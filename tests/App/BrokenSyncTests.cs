@@ -1,0 +1,116 @@
+using Dornapel.Game;
+using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Online;
+using Dornapel.Tests.Server;
+
+namespace Dornapel.Tests.App;
+
+/// <summary>Two data folders and one account, while the way to the cloud breaks at each step of signing in and syncing.</summary>
+public sealed class BrokenSyncTests
+{
+    private const int Calls = 3;
+
+    /// <summary>The call never arrives, or arrives and is never answered; either way the game is killed right after.</summary>
+    [Theory]
+    [InlineData(30, 12)]
+    [InlineData(12, 30)]
+    public void Wherever_the_line_is_cut_both_folders_end_with_the_higher_progress(int firstLevel, int secondLevel)
+    {
+        for (var step = 0; step < 2 * Calls; step++)
+        {
+            var cloud = new TestCloud();
+            var line = new Breaking(cloud, step / 2, arrives: step % 2 == 1);
+            using var first = Device(cloud, firstLevel);
+            using var second = Device(line, secondLevel);
+            MeetAfterBreak(first, second, line, mend: () => { });
+        }
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Wherever_a_real_server_is_stopped_both_folders_end_with_the_higher_progress(int call)
+    {
+        using var server = new TestServer();
+        var host = server.Host;
+        var line = new Breaking(host, call, arrives: true) { Breaks = server.Stop };
+        using var first = Device(host, 12);
+        using var second = Device(line, 30);
+        MeetAfterBreak(first, second, line, server.Start);
+    }
+
+    private static void MeetAfterBreak(DrivenGame first, DrivenGame second, Breaking line, Action mend)
+    {
+        var best = Math.Max(first.Level, second.Level);
+        Meet(first).Quit();
+
+        Meet(second).Kill();
+        if (line.IsBroken) mend();
+        line.Mend();
+
+        foreach (var game in (DrivenGame[])[second, first])
+        {
+            Meet(game).Quit().Expect(look => look.Level == best && look.Coins == best * 100);
+            Assert.Equal($"rooms of {best}", game.Game.SPrefs.GetString(DBKeys.DecorationSaveData));
+            game.Quit();
+        }
+    }
+
+    private static DrivenGame Meet(DrivenGame game)
+    {
+        var signin = game.App.Find<AccountFeature>()!.Signin;
+        var meeting = game.Game.GameUtilities.IsLoggedIn ? signin.Datasync() : signin.SignIn(Account.Local);
+        return game.WaitUntil(() => meeting.IsCompleted);
+    }
+
+    private static DrivenGame Device(ICloudHost host, int level) => new()
+    {
+        Level = level,
+        CloudHost = host,
+        Features = () => [new AccountFeature()],
+        Options = options => options with { AccountKey = "the same on both", TimeServer = () => Task.FromResult(GameOptions.FirstDayOfTests) },
+        Player = root =>
+        {
+            root.SPrefs.SetInt(DBKeys.CoinsStorage, level * 100);
+            root.SPrefs.SetString(DBKeys.DecorationSaveData, $"rooms of {level}");
+        },
+    };
+
+    /// <summary>Lets so many calls through, breaks at the next, and stays broken until it is mended.</summary>
+    private sealed class Breaking(ICloudHost host, int calls, bool arrives) : ICloudHost
+    {
+        public string Name => host.Name;
+
+        public bool IsRemote => host.IsRemote;
+
+        public bool IsBroken => left < 0;
+
+        public Action? Breaks { get; init; }
+
+        private int left = calls;
+
+        public void Mend() => left = int.MaxValue;
+
+        public ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher) => new Link(this, host.Connect(hello, watcher));
+
+        public Task<Answer<byte[]>> Fetch(string name) => host.Fetch(name);
+
+        private async Task<Reply> Send(ICloudLink link, Call call)
+        {
+            if (--left >= 0) return await link.Send(call);
+            if (left < -1 || !arrives) return new(CloudStatus.Offline);
+            await link.Send(call);
+            await Task.Run(() => Breaks?.Invoke());
+            return new(call is Call.Commit ? CloudStatus.Unknown : CloudStatus.Offline);
+        }
+
+        private sealed class Link(Breaking line, ICloudLink link) : ICloudLink
+        {
+            public Task<Reply> Send(Call call) => line.Send(link, call);
+
+            public void Dispose() => link.Dispose();
+        }
+    }
+}
