@@ -29,7 +29,7 @@ internal static class CloudCommand
         return new("cloud", "For staff: the documents of --server (key in DORNAPEL_STAFF_KEY), of --cloud, or of this machine.")
         {
             Changing("fill", "Make test players and teams, enough for every list.", (social, _) => Fill(social)),
-            Reading("stats", "Print figures of the highest players' saves, as JSON.", (social, call) =>
+            Reading("stats", "Print figures of the latest players' saves, as JSON.", (social, call) =>
                 Stats(social, call.GetValue(most), call.GetValue(pass)), most, pass),
             Reading("save", "Print a player's save.", (social, call) =>
                 Show(social, DocumentPaths.GetSavaUserDataDetails(call.GetRequiredValue(player))), player),

@@ -10,7 +10,7 @@ public sealed class SignInSuccessPopup : Dialog
 
     public SignInSuccessPopup(Ui ui, string title, string text) : base(ui, ui.Texts[title], Theme.Green, hasCross: false)
     {
-        SetFigure("people/SignInBook", 760, hidden: 30);
+        SetFigure("people/SignInBook", 760, hidden: 0);
         Content.Put(ui.Text(ui.Texts[text]), ui.MainButton(ui.Texts["Account/Ok"], Close));
         Closed += () => CloseOkAction?.Invoke();
     }

@@ -24,7 +24,7 @@ public sealed class Vexo_CommonLoginPopup : Dialog
     {
         (this.signin, Name) = (signin, "SignIn");
         var book = ui.Picture("people/SignInBook", 900);
-        SetFigure(new Node { Size = book.Size, Pivot = book.Pivot }, hidden: 30).Add(book).Anchor = new(0.5f);
+        SetFigure(new Node { Size = book.Size, Pivot = book.Pivot }, hidden: 0).Add(book).Anchor = new(0.5f);
         book.Begin().MoveTo(0, -8, 1.5, AutoEase.SineInOut).Then().MoveTo(0, 0, 1.5, AutoEase.SineInOut).Loop();
         Game.Vexo_GameDelegates.onLogin.Listen(Close, Life);
         Game.Vexo_GameDelegates.onLogout.Listen(Close, Life);
@@ -46,7 +46,7 @@ public sealed class Vexo_CommonLoginPopup : Dialog
         var isSignedIn = Game.GameUtilities.IsLoggedIn;
         Content.Refill(new Column(Gap.Tiny,
             Ui.Text(Ui.Texts[isSignedIn ? "Account/Safe" : "Account/Keep"], TypeSize.Large),
-            Ui.Caption(Ui.Texts[isSignedIn ? "Account/SafeText" : isInBrowser ? "Account/InBrowser" : "Account/KeepText"]))
+            Ui.Caption(Ui.Texts[isSignedIn ? "Account/SafeText" : isInBrowser ? "Account/InBrowser" : "Account/KeepText"], TypeSize.Small))
         {
             FillsWidth = true,
             Padding = new(Gap.Medium, 0, Gap.Medium, Gap.Small),
@@ -65,7 +65,7 @@ public sealed class Vexo_CommonLoginPopup : Dialog
         return Ui.Inset(Ui.Picture(isApple ? "people/AccountKey" : "people/AccountCard", 100), Ui.Text(id, TypeSize.Large));
     }
 
-    private TextButton WayIn(string platform)
+    private Button WayIn(string platform)
     {
         var (tint, sign, words) = platform switch
         {
@@ -74,7 +74,10 @@ public sealed class Vexo_CommonLoginPopup : Dialog
             Account.Local => (Tint.Green, "people/AccountCard", Ui.Texts["Account/SignIn"]),
             _ => (Tint.Blue, "people/AccountKey", Ui.Texts["Account/SignInWith", ("platform", platform)]),
         };
-        var button = new TextButton(Stage, tint, words, ButtonWidth, ButtonHeight, Ui.Art[sign]);
+        var disc = new Row(Gap.None, Ui.Picture(sign, 80)) { Padding = 13, Corner = 53, Fill = Colour.Of("#fff6e8"), Border = tint.Rim };
+        var label = new Heading(Stage.Lettering, words, TypeSize.Large, tint.Rim) { Wraps = false, FillsWidth = true };
+        var button = new Button(Ui.Art[tint.Button]) { Size = new(ButtonWidth, ButtonHeight) };
+        button.Content.Add(new Row(Gap.Small, disc, label) { Width = ButtonWidth, Padding = new(26, 0, 44, 10), Anchor = new(0.5f) });
         button.Pressed += () => SignIn(platform);
         return button;
     }

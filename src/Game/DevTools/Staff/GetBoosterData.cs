@@ -12,10 +12,10 @@ public sealed class GetBoosterData(Cloud cloud, (int RequiredKeys, int KeysOfChe
     /// <summary>The players whose saves could not be read. They are left out.</summary>
     public List<string> Unreadable { get; } = [];
 
-    /// <summary>The figures of so many players, the highest levels first, as JSON. Null when they can't be listed.</summary>
+    /// <summary>The figures of so many players, those who have played last, as JSON. Null when they can't be listed.</summary>
     public async Task<string?> GetAllUserBoosterData(int maxDataToGet)
     {
-        var players = await cloud.Find(new Query(DocumentPaths.GetLBDataPath).OrderByDescending("ReachLevel").Take(maxDataToGet));
+        var players = await cloud.Find(new Query(DocumentPaths.GetLBDataPath).OrderByDescending("LastUpdateTime").Take(maxDataToGet));
         if (!players.IsThere) return null;
         List<UserStatistic> allUserData = [];
         foreach (var player in players.Value)
