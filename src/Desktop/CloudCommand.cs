@@ -17,7 +17,8 @@ internal static class CloudCommand
 
     public static Command Create()
     {
-        var (player, team) = (new Argument<string>("PLAYER") { Description = "His id." }, new Argument<string>("TEAM") { Description = "Its id." });
+        var player = new Argument<string>("PLAYER") { Description = "His id." };
+        var team = new Argument<string>("TEAM") { Description = "Its id." };
         var most = new Option<int>("--most") { Description = $"So many players; {Query.Most} at most.", DefaultValueFactory = _ => 100 };
         var pass = new Option<int[]>("--pass")
         {
@@ -60,7 +61,8 @@ internal static class CloudCommand
         // The last team is written last: a run that broke off is done again.
         var last = await social.Game.Cloud.Read(DocumentPaths.GetLBTeamData(people.AllTeamList[^1].TeamID));
         if (!last.IsMissing) return last.IsThere ? "Already Generated!" : null;
-        return await people.LoadUsersAndTeamsOnServer() ? $"{people.AllUserList.Count} players and {people.AllTeamList.Count} teams." : null;
+        return await people.LoadUsersAndTeamsOnServer()
+            ? $"{people.AllUserList.Count} players and {people.AllTeamList.Count} teams." : null;
     }
 
     private static async Task<string?> Stats(SocialData social, int most, int[]? pass)
@@ -113,7 +115,7 @@ internal static class CloudCommand
             var working = work(new(game, new()), call);
             while (!working.IsCompleted) game.Clocks.Mailbox.Settle();
             if (working.Result is not { } said)
-                return Fail("That can't be done: there is no such player or team, it is not allowed, or the server is away. --log says more.");
+                return Fail("That can't be done: it is not there, it is not allowed, or the server is away. --log says more.");
             Console.WriteLine(said);
             return 0;
         });

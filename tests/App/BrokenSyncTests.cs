@@ -70,7 +70,7 @@ public sealed class BrokenSyncTests
         Level = level,
         CloudHost = host,
         Features = () => [new AccountFeature()],
-        Options = options => options with { AccountKey = "the same on both", TimeServer = () => Task.FromResult(GameOptions.FirstDayOfTests) },
+        Options = options => options with { AccountKey = "the same", TimeServer = () => Task.FromResult(GameOptions.FirstDayOfTests) },
         Player = root =>
         {
             root.SPrefs.SetInt(DBKeys.CoinsStorage, level * 100);

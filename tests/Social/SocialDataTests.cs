@@ -21,10 +21,12 @@ public sealed class SocialDataTests : IDisposable
         Assert.Equal((7, 3, 16), (fields["TeamTrmScore"], fields["ReachTruck"], new TeamDetail().ToDictionary().Count));
 
         (fields["AvtarPic"], fields["Gender"], fields["ReachLevel"], fields["IsVIP"]) = ("word", null, "12", new[] { 1 });
-        (fields["UserBio"], fields["ProfilePicURL"], fields["ID"]) = ("<size=900>hi</size>\n" + new string('x', 999), "file:///etc/passwd", "9");
+        (fields["UserBio"], fields["ProfilePicURL"], fields["ID"]) =
+            ("<size=900>hi</size>\n" + new string('x', 999), "file:///etc/passwd", "9");
         var user = new LBUserDetail(new Document("Players/5", 1, fields.ToJson()));
 
-        Assert.Equal(("5", "Ann", 12, 0, 7, ""), (user.ID, user.DisplayName, user.ReachLevel, user.AvtarPic, user.TeamTreasureScore, user.ProfilePicURL));
+        Assert.Equal(("5", "Ann", 12, 0, 7, ""),
+            (user.ID, user.DisplayName, user.ReachLevel, user.AvtarPic, user.TeamTreasureScore, user.ProfilePicURL));
         Assert.Equal("hi " + new string('x', 197), user.UserBio);
         Assert.Equal("", new LBUserDetail(new Document("Players/5", 1, JsonElement.Parse("[1]"))).Country);
     }
@@ -70,16 +72,21 @@ public sealed class SocialDataTests : IDisposable
         foreach (var some in Enumerable.Range(1, 2400).Chunk(200))
             village.Cloud.Staff.Commit([.. some.Select(n => Write.Set(DocumentPaths.GetLBUserData($"t{n}"), new()
             {
-                ["DisplayName"] = $"P{n}", ["ReachLevel"] = n, ["DailyLeaderBoardScore"] = 3000 - n, ["DailyLeaderBoardDate"] = today - n % 2,
+                ["DisplayName"] = $"P{n}",
+                ["ReachLevel"] = n,
+                ["DailyLeaderBoardScore"] = 3000 - n,
+                ["DailyLeaderBoardDate"] = today - n % 2,
             }))]);
         var ann = village.Enter("Ann", 30);
         Assert.InRange(ann.AllUsers.Users.Count, 100, 400);
 
-        foreach (var some in Enumerable.Range(1, 2400).Chunk(500)) village.Await(ann.LoadTeamUsers.LoadUsersData(some.Select(n => $"t{n}")));
+        foreach (var some in Enumerable.Range(1, 2400).Chunk(500))
+            village.Await(ann.LoadTeamUsers.LoadUsersData(some.Select(n => $"t{n}")));
 
         Assert.InRange(ann.AllUsers.Users.Count, 1, AllUsers.Room);
         Assert.Equal(Enumerable.Range(2351, 50).Reverse(), ann.AllUsers.GetGlobalUsersList().Select(user => user.ReachLevel));
-        Assert.Equal(Enumerable.Range(1, 50).Select(n => 2 * n), ann.AllUsers.GetGlobalUsersOfDailyLeaderboardList().Select(user => user.ReachLevel));
+        Assert.Equal(Enumerable.Range(1, 50).Select(n => 2 * n),
+            ann.AllUsers.GetGlobalUsersOfDailyLeaderboardList().Select(user => user.ReachLevel));
         Assert.Same(ann.CurrentUser.User, ann.AllUsers.GetUserDetail(ann.PlayerId));
     }
 
@@ -117,13 +124,15 @@ public sealed class SocialDataTests : IDisposable
         var (ann, bob, cy) = (village.Enter("Ann", 30), village.Enter("Bob", 20), village.Enter("Cy", 40));
         var (wanted, _, _) = (village.Found(ann), village.Found(bob), village.Found(cy));
         var ids = string.Join(',', Enumerable.Range(1, 28).Select(n => $"t{n}").Prepend(ann.PlayerId));
-        village.Cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBTeamData(wanted.TeamID), new() { ["TeamUserIDs"] = ids, ["Member"] = 29 }));
+        village.Cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBTeamData(wanted.TeamID),
+            new() { ["TeamUserIDs"] = ids, ["Member"] = 29 }));
 
         var results = village.Await(
             Task.WhenAll(bob.TeamMembership.LeaveTeam_JoinNewIfProvided(wanted), cy.TeamMembership.LeaveTeam_JoinNewIfProvided(wanted)));
 
         Assert.Equal([TeamResult.Done, TeamResult.Full], results.Order());
-        Assert.Equal((30, true, true, 2), (wanted.Member, bob.CurrentTeam.IsJoinedTheTeam, cy.CurrentTeam.IsJoinedTheTeam, ann.AllTeams.Teams.Count));
+        Assert.Equal((30, true, true, 2),
+            (wanted.Member, bob.CurrentTeam.IsJoinedTheTeam, cy.CurrentTeam.IsJoinedTheTeam, ann.AllTeams.Teams.Count));
     }
 
     [Fact]
@@ -135,7 +144,8 @@ public sealed class SocialDataTests : IDisposable
         village.Await(ann.TeamManager.UpdateTeamToServer(team));
 
         Assert.Equal(TeamResult.NotAllowed, village.Await(bob.TeamMembership.LeaveTeam_JoinNewIfProvided(team)));
-        for (var times = 0; times < 5; times++) Assert.True(village.Await(bob.MessageSendHalper.SendJoinRequest(bob.CurrentUser.User, team)));
+        for (var times = 0; times < 5; times++)
+            Assert.True(village.Await(bob.MessageSendHalper.SendJoinRequest(bob.CurrentUser.User, team)));
         Assert.Equal(["Ann has started a new Team", "Bob wants to join the Team"], Said(ann));
         Assert.Equal(TeamResult.Done, village.Await(ann.TeamMembership.Admit(bob.PlayerId!)));
         Assert.Equal((team.TeamID, "Bob joined the Team", 2), (bob.CurrentTeam.Team.TeamID, Said(ann)[^1], Said(ann).Count));
@@ -154,7 +164,8 @@ public sealed class SocialDataTests : IDisposable
         village.Await(Task.WhenAll(Post(ann, ":a:b"), Post(ann, "c"), Post(bob, "d"), ann.Team_Chat_Operations.PostMessage(plea)));
         Assert.Superset(new HashSet<string> { ":a:b", "c", "d" }, Said(cy).ToHashSet());
 
-        village.Await(Task.WhenAll(new[] { bob, cy }.Select(helper => helper.Team_Chat_Operations.ChangeMessage(plea, async (text, change) =>
+        SocialData[] helpers = [bob, cy];
+        village.Await(Task.WhenAll(helpers.Select(helper => helper.Team_Chat_Operations.ChangeMessage(plea, async (text, change) =>
         {
             await helper.LifeReqSendGetFunctionality.AddLifeRequest(change, ann.PlayerId!);
             return text + "x";
@@ -257,5 +268,6 @@ public sealed class SocialDataTests : IDisposable
         Assert.Equal((coins, 0), (only.GetProperty("seasonPassEndCoinAmount").GetInt32(), only.GetProperty("coin").GetInt32()));
     }
 
-    private static List<string> Said(SocialData player) => [.. player.CurrentTeam_ChatManager.GetChatMessageData().Select(line => line.Message)];
+    private static List<string> Said(SocialData player) =>
+        [.. player.CurrentTeam_ChatManager.GetChatMessageData().Select(line => line.Message)];
 }

@@ -78,7 +78,7 @@ public sealed class GameApp
         Home = new(this);
     }
 
-    /// <summary>Starts the whole game anew, as it must when another save lies ready: every feature then reads it from the beginning.</summary>
+    /// <summary>Starts the whole game anew, so that every feature reads the save that lies ready from the beginning.</summary>
     public void Restart()
     {
         IsRestartWanted = true;

@@ -42,6 +42,8 @@ public abstract class SmallScene
     /// <summary>Lets time pass without a picture, but everything moves as if there was one.</summary>
     public void PassTime(double seconds)
     {
+        // However long the step is, it is one frame. A talk with the cloud takes a frame for each answer.
+        for (var answers = 0; answers < 100; answers++) Stage.Clocks.Mailbox.Deliver();
         Stage.Clocks.Advance(seconds);
         Stage.Clocks.Real.ShowMotions();
         Stage.Clocks.Game.ShowMotions();

@@ -16,8 +16,10 @@ public sealed class AccountFeature : IFeature
         var (game, ui, tiles) = (app.Game, app.Ui, app.Sockets.SettingsTiles);
         Signin = new(app);
         app.Doors.Lead(Door.SignIn, closed =>
-            (ui.Panels.OfType<Vexo_CommonLoginPopup>().FirstOrDefault() ?? ui.Open(new Vexo_CommonLoginPopup(ui, Signin))).Closed += closed);
-        app.Sockets.LevelStrips.Add(width => SignInLevelPanel.CanOpenPopUp(game) ? new SignInLevelPanel(app, width) : null, LevelStripOrder.SignIn);
+            (ui.Panels.OfType<Vexo_CommonLoginPopup>().FirstOrDefault() ?? ui.Open(new Vexo_CommonLoginPopup(ui, Signin)))
+                .Closed += closed);
+        app.Sockets.LevelStrips.Add(width =>
+            SignInLevelPanel.CanOpenPopUp(game) ? new SignInLevelPanel(app, width) : null, LevelStripOrder.SignIn);
         tiles.Add(new("Sync", "Account/Sync", "shell/Sync", () => Signin.Datasync().Forget(game.Log)) { IsShown = IsSignedIn });
         tiles.Add(new("DeleteData", "Account/Delete", "people/AccountDelete", () => ui.Open(new DataDeletePopup(app, Signin)))
         {

@@ -6,7 +6,9 @@ namespace Dornapel.Game.App;
 /// <summary>Says that the account is in use somewhere else.</summary>
 public sealed class MultipleSessionPopupUI : Dialog
 {
-    /// <param name="isLogoutAllowed">The player may choose: OK runs <paramref name="actionToCallOnOk"/>. Otherwise OK signs him out here.</param>
+    /// <param name="isLogoutAllowed">
+    /// The player may choose: OK runs <paramref name="actionToCallOnOk"/>. Otherwise OK signs him out here.
+    /// </param>
     public MultipleSessionPopupUI(Ui ui, Action? actionToCallOnOk, bool isLogoutAllowed)
         : base(ui, ui.Texts["Account/ElsewhereTitle"], Theme.Blue, hasCross: isLogoutAllowed)
     {

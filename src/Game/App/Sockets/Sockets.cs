@@ -66,7 +66,7 @@ public sealed class Sockets
 
     public Socket<Insert> InboxCards { get; } = new();
 
-    /// <summary>When the player deletes his data: each makes the cloud forget what its feature keeps there. He is still signed in.</summary>
+    /// <summary>The player deletes his data, and is still signed in: each makes the cloud forget what its feature keeps there.</summary>
     public Socket<Func<Task>> Deletions { get; } = new();
 
     public Socket<TesterAction> TesterActions { get; } = new();

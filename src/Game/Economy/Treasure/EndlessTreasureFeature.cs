@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Time;
 
@@ -14,6 +15,8 @@ public sealed class EndlessTreasureFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
+        const string count = DBKeys.totalSaleOfferCollectedRewardCount;
+        app.Game.CloudSave.UserData.FollowNumbers($"{count}Coin", $"{count}Booster");
         if (app.Game.Figures.Read<EndlessTreasureData>() is not { } data) return;
         var treasure = Treasure = new(app, data);
         Routine? watch = null;

@@ -36,7 +36,8 @@ public static class DocumentPaths
 
     public static string GetInboxDocument(string messageID) => In(GetInboxCollection, messageID);
 
-    public static string GetLBStartTournamentUsers(int collectionNumber) => $"{GetLBStartTournamentPath}/StartLeaqueID_{collectionNumber}/Users";
+    public static string GetLBStartTournamentUsers(int collectionNumber) =>
+        $"{GetLBStartTournamentPath}/StartLeaqueID_{collectionNumber}/Users";
 
     public static string GetStartTournamentUser(string userId) => In(GetStartTournamentAllUsers, userId);
 

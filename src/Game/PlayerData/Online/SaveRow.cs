@@ -21,5 +21,6 @@ internal sealed record SaveRow(string Key, object Fresh)
         : document[Key].ValueKind is JsonValueKind.String or JsonValueKind.Number && document.Text(Key) is { Length: <= LongestText } text
             ? text : null;
 
-    public object In(SPrefs prefs) => Fresh is int ? prefs.GetInt(Key) : prefs.GetString(Key) is { Length: <= LongestText } text ? text : "";
+    public object In(SPrefs prefs) =>
+        Fresh is int ? prefs.GetInt(Key) : prefs.GetString(Key) is { Length: <= LongestText } text ? text : "";
 }

@@ -69,7 +69,9 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud)
         return true;
     }
 
-    /// <summary>Makes the cloud's copy a new account's, and only then lays the same ready here. False, and all stays, when it can't.</summary>
+    /// <summary>
+    /// Makes the cloud's copy a new account's, and only then lays the same ready here. False, and all stays, when it can't.
+    /// </summary>
     /// <param name="between">Whatever else the cloud is to forget.</param>
     public async Task<bool> ResetMyUserData(Func<Task> between)
     {

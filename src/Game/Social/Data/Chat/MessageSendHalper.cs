@@ -6,7 +6,8 @@ namespace Dornapel.Game.Social.Data;
 /// </summary>
 public sealed class MessageSendHalper(SocialData social)
 {
-    public Task<bool> SendJoinRequest(LBUserDetail msgUser, TeamDetail team) => Send(MessageType.RequestToJoinTeamType, msgUser, team.TeamID);
+    public Task<bool> SendJoinRequest(LBUserDetail msgUser, TeamDetail team) =>
+        Send(MessageType.RequestToJoinTeamType, msgUser, team.TeamID);
 
     public Task<bool> SendDemoteMessage(LBUserDetail msgUser, string teamId) => Send(MessageType.DemoteType, msgUser, teamId);
 

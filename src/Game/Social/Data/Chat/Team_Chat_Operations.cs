@@ -24,11 +24,13 @@ public sealed class Team_Chat_Operations(SocialData social)
         if (message.Messagetime == 0) message.Messagetime = social.Now;
         // A second request to join takes the place of the first.
         MessageType? clears = message.Messagetype == MessageType.RequestToJoinTeamType ? message.Messagetype : null;
-        return message.Message != "" && await social.Change(async change => Post(change, message, await change.Read(PathOf(message)), clears));
+        return message.Message != ""
+            && await social.Change(async change => Post(change, message, await change.Read(PathOf(message)), clears));
     }
 
     /// <summary>Stores a message's new text. Where the new text hangs on the old, use <see cref="ChangeMessage"/>.</summary>
-    public Task<bool> ModifiedMessage(MessageTypesClass message) => ChangeMessage(message, (_, _) => Task.FromResult<string?>(message.Message));
+    public Task<bool> ModifiedMessage(MessageTypesClass message) =>
+        ChangeMessage(message, (_, _) => Task.FromResult<string?>(message.Message));
 
     /// <summary>Rewrites a message from its text of this very moment, so that two who help at once both count. True when it has.</summary>
     /// <param name="edit">Gives the new text, or null to leave it. It may add other writes, and may run more than once.</param>
@@ -46,7 +48,9 @@ public sealed class Team_Chat_Operations(SocialData social)
     public async Task<bool> DeleteMessage(MessageTypesClass message) => social.IsInReach
         && await social.Cloud.Update(PathOf(message), new() { [message.Key] = Fields.Delete }) is CloudStatus.Done or CloudStatus.Missing;
 
-    /// <summary>In no order; null when it can't be read. Only members may: who has asked to join has <see cref="FetchOwnMessages"/>.</summary>
+    /// <summary>
+    /// In no order; null when it can't be read. Only members may: who has asked to join has <see cref="FetchOwnMessages"/>.
+    /// </summary>
     public async Task<List<MessageTypesClass>?> FetchChatHistory(string teamID)
     {
         if (await FindSenders(teamID) is not { } senders) return null;
@@ -94,7 +98,8 @@ public sealed class Team_Chat_Operations(SocialData social)
     private async Task<bool> Clear(string teamID, MessageType[] kinds)
     {
         if (await FindSenders(teamID) is not { } senders) return false;
-        var writes = senders.Select(sender => Write.Update(sender.Path, Deletions(sender, kinds))).Where(one => one.Edits.Count > 0).ToList();
+        var writes = senders.Select(sender => Write.Update(sender.Path, Deletions(sender, kinds))).Where(one => one.Edits.Count > 0)
+            .ToList();
         return writes.Count == 0 || await social.Cloud.Commit(writes) == CloudStatus.Done;
     }
 

@@ -19,7 +19,8 @@ public static partial class PlayerText
 
     /// <summary>Empty unless it is a short https address.</summary>
     public static string PictureAddress(string? text) =>
-        text is { Length: <= 500 } && Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme == Uri.UriSchemeHttps ? text : "";
+        text is { Length: <= 500 } && Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme == Uri.UriSchemeHttps
+            ? text : "";
 
     [GeneratedRegex("</?[a-zA-Z#][^<>]{0,60}>")]
     private static partial Regex Tags();

@@ -43,7 +43,7 @@ internal sealed class RecordCache<T>(int room, Func<Document, T> read, Func<T, b
 
     private void MakeRoom()
     {
-        foreach (var record in Records.Values.Where(record => !isNeeded(record)).OrderBy(record => lastUse[record.Id]).Take(room / 10).ToList())
-            Remove(record.Id);
+        var spare = Records.Values.Where(record => !isNeeded(record)).OrderBy(record => lastUse[record.Id]).Take(room / 10).ToList();
+        foreach (var record in spare) Remove(record.Id);
     }
 }

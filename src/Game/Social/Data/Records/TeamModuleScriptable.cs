@@ -6,7 +6,8 @@ namespace Dornapel.Game.Social.Data;
 /// <param name="Avatars">How many of each kind there are in art/people, counted from 0.</param>
 /// <param name="NameTextFile">Names for made-up players, between spaces.</param>
 public sealed record TeamModuleScriptable(
-    int Avatars, int Frames, int TeamIcons, int Stickers, int GoldenFrame, IReadOnlyList<SideTab> SideTabList, string NameTextFile) : IFigures
+    int Avatars, int Frames, int TeamIcons, int Stickers, int GoldenFrame,
+    IReadOnlyList<SideTab> SideTabList, string NameTextFile) : IFigures
 {
     public static string File => "people.json";
 

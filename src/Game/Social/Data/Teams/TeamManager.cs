@@ -52,7 +52,8 @@ public sealed class TeamManager(SocialData social)
         var isDone = await social.Change(async change =>
         {
             foreach (var id in (await Read(change, teamid))?.MemberIds ?? [])
-                if (await UserManager.Read(change, id) is { } member && member.TeamID == teamid) social.TeamMembership.Move(change, member, "");
+                if (await UserManager.Read(change, id) is { } member && member.TeamID == teamid)
+                    social.TeamMembership.Move(change, member, "");
             Delete(change, teamid, senders);
         });
         if (isDone) social.AllTeamsListener.Apply(teamid, null);

@@ -79,7 +79,8 @@ public sealed class AllUsers
     public string GetProfilePictureLink(string? userID)
     {
         if (cache.Get(userID) is { } user) return user.AvtarPic == 0 ? user.ProfilePicURL : "";
-        return userID is not null && userID == social.PlayerId ? PlayerText.PictureAddress(social.Prefs.GetString(DBKeys.GoogleProfileUrl)) : "";
+        return userID is not null && userID == social.PlayerId
+            ? PlayerText.PictureAddress(social.Prefs.GetString(DBKeys.GoogleProfileUrl)) : "";
     }
 
     /// <summary>The cached record of a document, made current. Nobody stays without a name.</summary>

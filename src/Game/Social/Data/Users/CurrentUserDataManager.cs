@@ -45,7 +45,8 @@ public sealed class CurrentUserDataManager(SocialData social)
     public void SetCurrentUserIntegerKeysOnLocal() => Prefs.InOneWrite(() =>
     {
         var me = User;
-        TakeTeamScore(me.TeamTournamentScore, DBKeys.TeamTournamentScore, me.TeamTournamentScoreUpdatedDate, DBKeys.TeamTournamentScore_Date);
+        TakeTeamScore(me.TeamTournamentScore, DBKeys.TeamTournamentScore, me.TeamTournamentScoreUpdatedDate,
+            DBKeys.TeamTournamentScore_Date);
         TakeTeamScore(me.TeamTreasureScore, DBKeys.TeamTreasureScore, me.TeamTreasureScoreUpdateDate, DBKeys.TeamTreasureScore_Date);
         TakeScore(me.DailyLeaderBoardScore, DBKeys.DailyLeaderBoardScore, me.DailyLeaderBoardDate, DBKeys.DailyLeaderBoardDate);
         TakeScore(me.WeeklyLeaderBoardScore, DBKeys.WeeklyLeaderBoardScore, me.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardDate);

@@ -66,7 +66,8 @@ public sealed class UserManager(SocialData social)
         var found = await Read(id);
         var isNew = found.IsMissing;
         if (isNew && await AddUser(NewPlayer(id))) found = await Read(id);
-        if (found.Value?.Text("TeamID") is { Length: > 0 } team && await social.TeamMembership.CheckMembership(team)) found = await Read(id);
+        if (found.Value?.Text("TeamID") is { Length: > 0 } team && await social.TeamMembership.CheckMembership(team))
+            found = await Read(id);
         if (!found.IsThere || social.PlayerId != id) return false;
 
         social.CurrentUser.SetCurrentUser(social.AllUsers.Take(found.Value));
