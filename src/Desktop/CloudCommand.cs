@@ -39,8 +39,8 @@ internal static class CloudCommand
             Reading("bindings", "Print the accounts and the device of a player.", (social, call) =>
                 Show(social, DocumentPaths.GetBindings(call.GetRequiredValue(player))), player),
             Changing("bind", "Sign a test account in, and print its id.", (social, call) => Bind(social, call.GetRequiredValue(key)), key),
-            Changing("unbind", "Delete a player's bindings: his accounts get new ids.", async (social, call) =>
-                Done(await social.Game.Cloud.Delete(DocumentPaths.GetBindings(call.GetRequiredValue(player))) == CloudStatus.Done), player),
+            Deleting("unbind", "Delete a player's bindings.", DocumentPaths.GetBindings),
+            Deleting("delete-save", "Delete the cloud's copy of a player's save.", DocumentPaths.GetSavaUserDataDetails),
             OnMember("lead", "Make a player the leader of a team.", admin => admin.ChangeTeamLeader_OnlyAdmin),
             OnMember("add", "Put a player who has no team into one.", admin => admin.AddUserInTeam_OnlyAdmin),
             OnMember("remove", "Take a player out of his team.", admin => admin.RemoveUserFromTeam_OnlyAdmin),
@@ -49,6 +49,10 @@ internal static class CloudCommand
             Changing("delete-teams", "Delete ALL teams and their chats.", async (social, _) =>
                 Deleted(await new TeamChatAdmin(social).DeleteAllTeams())),
         };
+
+        Command Deleting(string name, string description, Func<string, string> pathOf) =>
+            Changing(name, description, async (social, call) =>
+                Done(await social.Game.Cloud.Delete(pathOf(call.GetRequiredValue(player))) == CloudStatus.Done), player);
 
         Command OnMember(string name, string description, Func<TeamChatAdmin, Func<string, string, Task<bool>>> deed) =>
             Changing(name, description, async (social, call) =>

@@ -18,6 +18,7 @@ public sealed class AccountFeature : IFeature
         app.Doors.Lead(Door.SignIn, closed =>
             (ui.Panels.OfType<Vexo_CommonLoginPopup>().FirstOrDefault() ?? ui.Open(new Vexo_CommonLoginPopup(ui, Signin)))
                 .Closed += closed);
+        ui.PopupManager.Register(SelectPopup.LoginPopup, () => new Vexo_CommonLoginPopup(ui, Signin));
         app.Sockets.LevelStrips.Add(width =>
             SignInLevelPanel.CanOpenPopUp(game) ? new SignInLevelPanel(app, width) : null, LevelStripOrder.SignIn);
         tiles.Add(new("Sync", "Account/Sync", "shell/Sync", () => Signin.Datasync().Forget(game.Log)) { IsShown = IsSignedIn });
