@@ -28,6 +28,7 @@ internal static class PlayCommand
         }
         catch (StorageException refusal)
         {
+            if (options.Open is { } shortcut && Doorbell.Ring(options.Data ?? DataFolder.UsualPath(), shortcut)) return 0;
             Console.Error.WriteLine(refusal.Message);
             Show(refusal.Message, options);
             return 1;
@@ -66,13 +67,18 @@ internal static class PlayCommand
             Downloads = downloads,
             Locales = Locale.OfTheSystem(),
         };
-        var game = options.ForGame(data) with { Outside = outside };
-        while (PlayOnce(game, window, open)) options.Log.Info("The game starts anew.");
+        var game = options.ForGame(data) with { OpenDateSettings = DateSettings.Open, Outside = outside };
+        while (PlayOnce(game, options.Data, window, open))
+        {
+            options.Log.Info("The game starts anew.");
+            game = game with { Open = null };
+        }
         data.Replace(PlaceFile, Encoding.UTF8.GetBytes(window.Place.ToString()));
     }
 
+    /// <param name="namedData">The data folder, if the player has named one.</param>
     /// <returns>Whether the game wants to start anew.</returns>
-    private static bool PlayOnce(GameOptions options, GameWindow window, Action<Session, GameWindow> open)
+    private static bool PlayOnce(GameOptions options, string? namedData, GameWindow window, Action<Session, GameWindow> open)
     {
         using var session = new Session(options);
         open(session, window);
@@ -88,6 +94,12 @@ internal static class PlayCommand
         window.Minimised += session.Game.Minimised.Raise;
         window.Resumed += session.Game.Resumed.Raise;
         window.Resumed += () => session.Mixer.IsPaused = false;
+        DesktopEntry.Follow(session.App, namedData);
+        using var bell = Doorbell.Listen(options.Data!.Path, options.Log, command => session.Game.Clocks.Mailbox.Post(() =>
+        {
+            window.Raise();
+            session.App.Shortcuts.CheckForUserShortcutInputCommandWhileAppInBackground(command);
+        }));
 
         RunUntilClosed(window, session);
         return session.App.IsRestartWanted;

@@ -10,6 +10,7 @@ var program = new RootCommand("Dornapel: swap sweets, bake, and make an old bake
     BoardCommand.Create(),
     CheckCommand.Create(),
     CloudCommand.Create(),
+    DesktopEntry.Create(),
     DriveCommand.Create(),
     EditCommand.Create(),
     HearCommand.Create(),

@@ -1,6 +1,7 @@
 using System.CommandLine;
 using System.Globalization;
 using Dornapel.Game;
+using Dornapel.Game.App;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Logging;
@@ -20,6 +21,9 @@ namespace Dornapel.Desktop;
 internal sealed record StartOptions(string? Data, bool IsTester, string? SceneName, string? Level, ulong? GivenSeed, DateTime? Now, Log Log)
 {
     public required CloudOptions Cloud { get; init; }
+
+    /// <summary>The shortcut that the home acts on.</summary>
+    public string? Open { get; init; }
 
     /// <summary>In the place of a scene's name, for ./play shot.</summary>
     public const string AllScenes = "all";
@@ -85,6 +89,12 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
         },
     };
 
+    private static readonly Option<string?> open = new Option<string?>("--open")
+    {
+        Description = "Go straight there, also in a game that runs already.",
+        Recursive = true,
+    }.AcceptOnlyFromAmong([.. ShortcutsData.All.Select(shortcut => shortcut.shortcutID)]);
+
     private static readonly Option<bool> log = new("--log") { Description = "Say in the terminal what happens.", Recursive = true };
 
     public static void AddTo(Command program)
@@ -95,6 +105,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
         program.Add(level);
         program.Add(seed);
         program.Add(now);
+        program.Add(open);
         program.Add(log);
         CloudOptions.AddTo(program);
         foreach (var command in program.Subcommands.Append(program).Where(command => command.Name != "shot"))
@@ -116,6 +127,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
         call.GetValue(log) ? new Log((level, line) => Console.Error.WriteLine($"{level}: {line}")) : Log.Silent)
     {
         Cloud = CloudOptions.From(call),
+        Open = call.GetValue(open),
     };
 
     /// <summary>For a game that plays for real: the player's data is stored, and the day is the machine's.</summary>
@@ -137,6 +149,7 @@ internal sealed record StartOptions(string? Data, bool IsTester, string? SceneNa
             Log = Log,
             IsTester = IsTester,
             Seed = Seed,
+            Open = Open,
             MachineTime = Now is { } moment ? () => moment : null,
             ReadData = name => assets.ReadIfThere($"data/{name}"),
         };

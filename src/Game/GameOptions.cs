@@ -24,7 +24,7 @@ public sealed record GameOptions
     /// <summary>The machine's universal time.</summary>
     public Func<DateTime>? MachineTime { get; init; }
 
-    /// <summary>Knows the time better than the machine; null when nobody does.</summary>
+    /// <summary>Knows the time better than the machine; null: the server, if the game has one.</summary>
     public Func<Task<DateTime>>? TimeServer { get; init; }
 
     /// <summary>Where the documents are that players share; null: in memory, for this run alone.</summary>
@@ -53,6 +53,12 @@ public sealed record GameOptions
 
     /// <summary>All chance of a run comes from this number, through <see cref="GameRoot.DiceFor"/>.</summary>
     public ulong Seed { get; init; } = 1;
+
+    /// <summary>The shortcut by which the game was started: "shop", "level" or "reward".</summary>
+    public string? Open { get; init; }
+
+    /// <summary>Leads the player to where the computer's clock is set, and says whether it could.</summary>
+    public Func<bool> OpenDateSettings { get; init; } = () => false;
 
     public bool IsTester { get; init; }
 

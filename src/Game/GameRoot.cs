@@ -57,9 +57,11 @@ public sealed class GameRoot : IDisposable
         Log = options.Log;
         (Paused, Minimised, Resumed) = (new(Log, nameof(Paused)), new(Log, nameof(Minimised)), new(Log, nameof(Resumed)));
         Clocks = options.Clocks ?? new();
-        Calendar = new(options.MachineTime ?? (() => GameOptions.FirstDayOfTests.AddSeconds(Clocks.Real.Now)), Clocks.Real, options.TimeServer);
-        Timestamp = new(Calendar);
         GameConfigManager = new(options.ReadData("settings.json"), Log);
+        var isDeviceTimer = options.IsTester && GameConfigManager.GetBoolConfiguration("IsDeviceTimer", false);
+        var timeServer = isDeviceTimer ? null : options.TimeServer ?? (options.CloudHost is { IsRemote: true } ? GetTimeFromServer : null);
+        Calendar = new(options.MachineTime ?? (() => GameOptions.FirstDayOfTests.AddSeconds(Clocks.Real.Now)), Clocks.Real, timeServer);
+        Timestamp = new(Calendar);
         Figures = new(options.ReadData, Log);
         Vexo_GameDelegates = new(Log);
         GameDelegates = new(Log);
@@ -86,6 +88,7 @@ public sealed class GameRoot : IDisposable
         MyDB.CheckForGlobalTest(options.IsTester && GameConfigManager.GetBoolConfiguration("IsGlobalTestMode", false));
         Timers.NoteTheTime();
         Calendar.FetchServerTime();
+        Cloud.OnlineChanged += Calendar.FetchServerTime;
         CloudInit.Init();
     }
 
@@ -106,5 +109,12 @@ public sealed class GameRoot : IDisposable
         Cloud.Dispose();
         Preferences.Dispose();
         SPrefs.Dispose();
+    }
+
+    private async Task<DateTime> GetTimeFromServer()
+    {
+        if (await Cloud.Time() is { HasFailed: false } answer) return answer.Value;
+        var addresses = GameConfigManager.GetStringConfiguration("TimeAddresses", "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return await Clocks.Mailbox.Answer(WebTime.Ask(addresses)) ?? throw new IOException("Nobody says the time.");
     }
 }

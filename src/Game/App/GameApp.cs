@@ -40,6 +40,8 @@ public sealed class GameApp
 
     public LevelSceneController Home { get; }
 
+    public ShortcutsManager Shortcuts { get; }
+
     /// <summary>The player has asked to quit. Whoever runs the game ends it.</summary>
     public Signal QuitWanted { get; }
 
@@ -76,6 +78,7 @@ public sealed class GameApp
         QuitWanted = new(log, nameof(QuitWanted));
         SceneController = new(this);
         Home = new(this);
+        Shortcuts = new(this);
     }
 
     /// <summary>Starts the whole game anew, so that every feature reads the save that lies ready from the beginning.</summary>

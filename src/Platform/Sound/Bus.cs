@@ -31,6 +31,8 @@ public sealed class Bus
     public Voice Play(Sound sound, double volume = 1, bool loops = false, double fadeIn = 0, double wait = 0)
     {
         var voice = new Voice(sound, clock, volume, loops, fadeIn, wait);
+        // What happens while the player is elsewhere would all sound at once on the return.
+        if (IsHeld && !loops) return voice;
         lock (gate)
         {
             if (voices.Count == MostVoices) voices.RemoveAt(0);

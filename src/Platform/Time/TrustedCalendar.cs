@@ -11,6 +11,8 @@ public sealed class TrustedCalendar(Func<DateTime> machine, Clock clock, Func<Ta
 
     public DateTime Now => machine() + correction;
 
+    public DateTime DeviceNow => machine();
+
     /// <summary>The time is the server's, or there is no server to ask.</summary>
     public bool IsCheckedServerTime { get; private set; } = server is null;
 

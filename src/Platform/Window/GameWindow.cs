@@ -19,10 +19,13 @@ public sealed unsafe class GameWindow : IDisposable
     private const double LongestFrame = 0.25;
     private const int IconSize = 128;
 
+    /// <summary>Without the focus, a frame lasts so many turns of the screen.</summary>
+    private const int IdleTurns = 4;
+
     /// <summary>Everybody sees a frame that takes longer than this, in seconds.</summary>
     private const double Stutter = 0.033;
 
-    /// <summary>The player is elsewhere: the window is minimised or another one has the keyboard. The clocks stand still.</summary>
+    /// <summary>The player is elsewhere: the window is minimised or another one has the keyboard. Play stands still.</summary>
     public bool IsPaused { get; private set; }
 
     public event Action? Paused;
@@ -41,6 +44,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     /// <summary>Asked when the player closes the window. Who says no calls <see cref="Close"/> later, or never.</summary>
     public Func<bool> MayClose { get; set; } = () => true;
+
+    private bool IsHidden => (SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) != 0;
 
     private readonly SDL_Window* window;
     private readonly WindowCanvas canvas;
@@ -84,17 +89,20 @@ public sealed unsafe class GameWindow : IDisposable
         while (isOpen)
         {
             FitInput(stage, input);
-            if (IsPaused) WaitForPlayer();
+            if (IsHidden) WaitForPlayer();
             SDL_Event happened;
             while (SDL_PollEvent(&happened)) Take(happened, input);
 
             var now = SDL_GetTicksNS();
-            if (IsPaused) stage.Clocks.Mailbox.Deliver();
-            else stage.Clocks.Advance(Math.Min((now - last) / 1e9, LongestFrame));
+            var seconds = Math.Min((now - last) / 1e9, LongestFrame);
+            if (IsPaused || IsHidden) stage.Clocks.Mailbox.Deliver();
+            else stage.Clocks.Advance(seconds);
+            // Whoever looks over from another window sees the loading end and the countdowns run.
+            if (IsPaused && !IsHidden) stage.Clocks.Real.Advance(seconds);
             last = now;
             var advanced = SDL_GetTicksNS();
 
-            if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) == 0)
+            if (!IsHidden)
             {
                 Paint(stage);
                 canvas.Show();
@@ -106,6 +114,13 @@ public sealed unsafe class GameWindow : IDisposable
         }
         // Another stage may follow in the same window.
         (isOpen, Paused, Minimised, Resumed) = (true, null, null, null);
+    }
+
+    /// <summary>Brings the window to the front, if the desktop allows it.</summary>
+    public void Raise()
+    {
+        if (IsHidden) SDL_RestoreWindow(window);
+        SDL_RaiseWindow(window);
     }
 
     /// <summary>Ends <see cref="Run"/> after the present frame.</summary>
@@ -209,7 +224,7 @@ public sealed unsafe class GameWindow : IDisposable
         return stage.Draw(canvas.Begin(width, height), width, height);
     }
 
-    /// <summary>A paused game uses no processor. It still draws now and then, because the window may have been uncovered.</summary>
+    /// <summary>A game that can't be seen uses no processor. It still looks up now and then, for what other threads bring.</summary>
     private static void WaitForPlayer() => SDL_WaitEventTimeout(null, 200);
 
     /// <summary>Showing a picture waits for the screen's next turn. Where it does not, this waits in its place.</summary>
@@ -218,9 +233,11 @@ public sealed unsafe class GameWindow : IDisposable
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
         var rate = mode != null && mode->refresh_rate > 0 ? mode->refresh_rate : 60;
         // A little less than a turn, so that a screen that does wait is never missed.
-        var due = began + (ulong)(0.9e9 / rate);
+        var due = began + (ulong)((IsPaused ? IdleTurns : 0.9) * 1e9 / rate);
         var now = SDL_GetTicksNS();
-        if (now < due) SDL_DelayPrecise(due - now);
+        if (now >= due) return;
+        if (IsPaused) SDL_DelayNS(due - now);
+        else SDL_DelayPrecise(due - now);
     }
 
     private static WindowPlace MiddleOfTheScreen(double shape)

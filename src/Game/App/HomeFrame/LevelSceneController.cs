@@ -1,4 +1,6 @@
+using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
 
@@ -7,6 +9,13 @@ namespace Dornapel.Game.App;
 /// <summary>The home as features meet it. It lasts as long as the game; its screen is made anew for every homecoming.</summary>
 public sealed class LevelSceneController
 {
+    private const int PiggyBankLevel = 50;
+
+    private static readonly UiEvents[] PageScreens =
+        [UiEvents.eventsMainTab, UiEvents.teams, UiEvents.home, UiEvents.leadeboard, UiEvents.AreaTab];
+
+    public WelcomeChest Welcome { get; }
+
     /// <summary>Null while the player is elsewhere.</summary>
     public UICanvasController? Screen { get; private set; }
 
@@ -22,10 +31,15 @@ public sealed class LevelSceneController
 
     private readonly GameApp app;
     private readonly Ui ui;
+    private readonly LowRamHandler lowRam;
+    private StarCountUp? stars;
+    private bool isLevelCompleteAd;
 
     public LevelSceneController(GameApp app)
     {
         (this.app, ui, onTabChanged) = (app, app.Ui, new(app.Game.Log, nameof(onTabChanged)));
+        (Welcome, lowRam) = (new(app.Game), new(ui));
+        onTabChanged.Listen(page => app.Analytics.CloudEvent.UIEvent(PageScreens[(int)page], SceneName.Home));
         app.SceneController.Register(SceneKind.Home, Make);
         ui.BackWithNothingOpen = Back;
     }
@@ -45,18 +59,44 @@ public sealed class LevelSceneController
         else if (panel is null) ui.Open(new ExitPanelController(ui, ExitGame));
     }
 
-    public void ExitGame() => app.QuitWanted.Raise();
-
-    private SceneContent Make()
+    /// <summary>Quits, unless an advertisement comes first; the next press then does.</summary>
+    public void ExitGame()
     {
-        var screen = Screen = new(app, onTabChanged);
-        Steps = new(app, screen.Life, () => IsInFront);
-        screen.Life.AtEnd(() => (Screen, Steps) = (null, null));
-        app.Audio.SetMusic("MainTheme");
-        return new(screen) { Start = CanPlayAnimationOrMinigameAnimation };
+        if (!isLevelCompleteAd && app.Ads.Interstitials.TryToShowInterstialShowing()) isLevelCompleteAd = true;
+        else app.QuitWanted.Raise();
     }
 
-    private void CanPlayAnimationOrMinigameAnimation() => Steps?.OnPlayLevelSceneStartAnimationSystem(isWait: true);
+    /// <summary>The chest, if one was paid; then the stars, and then the steps.</summary>
+    internal void PlayWelcomeRewardAnimation(Granted? granted)
+    {
+        var (counted, steps, life) = (stars!, Steps!, Screen!.Life);
+        ui.Rewards.PlayRewardChestAnimation(granted, StartCollection, ui.Texts["Welcome Back!"], isVisibleWatchAd: true);
+
+        void StartCollection()
+        {
+            if (!life.HasEnded) counted.StartCollection(() => steps.OnPlayLevelSceneStartAnimationSystem(isWait: true));
+        }
+    }
+
+    internal SceneContent Make()
+    {
+        app.Game.MyDB.IsPiggyBankAvailable = app.Game.MyDB.CurrentLevel >= PiggyBankLevel;
+        var screen = Screen = new(app, onTabChanged);
+        (Steps, stars, isLevelCompleteAd) = (new(app, screen.Life, () => IsInFront), new(ui, screen), false);
+        screen.Life.AtEnd(() => (Screen, Steps, stars) = (null, null, null));
+        app.Audio.SetMusic("MainTheme");
+        return new(screen) { Start = StartLevelSceneCollection };
+    }
+
+    private void StartLevelSceneCollection()
+    {
+        Screen!.LevelButton.Greet();
+        var command = app.Shortcuts.userSelectedShortcutOpenCommand;
+        if (!app.Try("The shortcut", app.Shortcuts.CheckForUserShortcutCommand))
+            PlayWelcomeRewardAnimation(app.Try("The welcome chest", Welcome.WelcomeRewardCheck));
+        else if (command != ShortcutOpenCommand.COLLECT_REWARDS) stars?.Skip();
+        lowRam.Check();
+    }
 
     private void Back()
     {

@@ -1,15 +1,53 @@
+using Dornapel.Game.Levels.Data;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The large button that leads to the next level.</summary>
+/// <summary>The large button that leads to the next level. After a win it turns from the old number to the new one.</summary>
 public sealed class MyLevelButton : TextButton
 {
+    private readonly GameApp app;
+    private readonly ClickParticlePlayer LevelUnlockParticle;
+    private readonly Sprite emblem;
+    private bool showsTheLast;
+    private int shown;
+
     public MyLevelButton(GameApp app) : base(app.Ui.Stage, Tint.Green, "", 580, 188)
     {
-        (Name, IsMain) = ("Level", true);
+        (this.app, Name, IsMain, Clock) = (app, "Level", true, app.Ui.Stage.Clocks.Real);
+        showsTheLast = app.SceneController is { isWonLastLevel: true, CameFrom: SceneKind.Play };
+        emblem = Add(new Sprite(app.Ui.Art["shop/EmblemHard"]) { Size = new(132), Place = new(44, 20), Turn = 12 });
+        LevelUnlockParticle = Add(new ClickParticlePlayer(app.Ui) { Anchor = new(0.5f) });
         Pressed += () => app.Enter(Door.Level);
-        app.Ui.Follow(this, () => Words = app.Ui.Texts["Level/Number", app.Game.MyDB.CurrentLevel]);
+        app.Ui.Follow(this, Show);
+    }
+
+    /// <summary>The home is in view.</summary>
+    public void Greet()
+    {
+        if (!showsTheLast) return;
+        Begin().Wait(0.3).Then().StretchTo(1.08f, 0.82f, 0.12, AutoEase.QuadOut).Then(() =>
+        {
+            showsTheLast = false;
+            Show();
+            foreach (var x in (float[])[-190, 0, 190]) LevelUnlockParticle.PlayclickParticleSystem(new(x, -30));
+            app.Ui.Stage.Sound("PowerGoInButton");
+        }).StretchTo(1, 1, 0.35, AutoEase.BackOut);
+    }
+
+    private void Show()
+    {
+        var (level, texts) = (app.Game.MyDB.CurrentLevel - (showsTheLast ? 1 : 0), app.Ui.Texts);
+        if (shown == level) return;
+        shown = level;
+        var isThere = app.Levels.GetLevelData(level) is not null;
+        var difficulty = isThere ? app.Levels.GetLevelDifficulty(level) : default;
+        var isHard = difficulty is CandyLevelDifficulty.HardLevel or CandyLevelDifficulty.SuperHardLevel;
+        (Words, Tint, emblem.IsVisible) = (isThere ? texts["Level/Number", level] : texts["Home/MoreSoon"], isHard ? Tint.Red : Tint.Green, isHard);
+        if (difficulty == CandyLevelDifficulty.SuperHardLevel) emblem.Picture = app.Ui.Art["shop/EmblemSuperHard"];
+        else emblem.Picture = app.Ui.Art["shop/EmblemHard"];
     }
 }

@@ -1,7 +1,9 @@
+using System.Runtime.CompilerServices;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
@@ -11,6 +13,7 @@ public sealed class UICanvasController : Node
     private const float LevelButtonY = 1600;
     private const float CornerWidth = 220;
     private const float BannerWidth = 690;
+    private const double LongestBlock = 15;
 
     public TabsHandler Tabs { get; }
 
@@ -23,8 +26,11 @@ public sealed class UICanvasController : Node
     /// <summary>Bars and buttons have made way for the room.</summary>
     public bool IsCleared { get; private set; }
 
+    public bool CanInteractWithUi => !app.Ui.Input.Blocks.Any;
+
     private readonly GameApp app;
     private readonly List<(Control Holder, SlideAnimation Slide)> furniture = [];
+    private Life? blocked;
 
     public UICanvasController(GameApp app, Signal<HomePage> onTabChanged)
     {
@@ -34,10 +40,17 @@ public sealed class UICanvasController : Node
         var home = new Node { Size = Size, Pivot = default };
         home.Add(MakePage(HomePage.Home));
 
+        var (left, right) = (Furnish(home, SlideDirection.left, 260), Furnish(home, SlideDirection.right, 260));
+        if (app.Game.MyDB.CurrentLevel >= app.Game.Globalvariables.BlackFadeInHomeUnlockLevel)
+        {
+            left.Add(new Sprite(ui.Art["ui/SideShade"]) { Pivot = default });
+            right.Add(new Sprite(ui.Art["ui/SideShade"]) { Pivot = default, X = Width, Stretch = new(-1, 1) });
+        }
         var top = Furnish(home, SlideDirection.up, 480);
         TopBar = top.Add(new TopBarController(app));
-        var banners = top.Add(new Column(Gap.Tiny, Inserts(app.Sockets.HomeBanners, BannerWidth)) { Pivot = new(0.5f, 0), Place = new(540, 160) });
-        SideButtons = new(app, Furnish(home, SlideDirection.left, 260), Furnish(home, SlideDirection.right, 260), banners);
+        var banners = top.Add(new Column(Gap.Tiny, Inserts(app.Sockets.HomeBanners, BannerWidth)));
+        (banners.Pivot, banners.Place) = (new(0.5f, 0), new(Width / 2, 160));
+        SideButtons = new(app, left, right, banners);
 
         var foot = Furnish(home, SlideDirection.down, 560);
         LevelButton = foot.Add(new MyLevelButton(app) { Place = new(540, LevelButtonY) });
@@ -46,8 +59,22 @@ public sealed class UICanvasController : Node
         foreach (var mark in Inserts(app.Sockets.LevelButtonMarks, LevelButton.Width)) LevelButton.Add(mark);
 
         var pages = Add(new Node { Size = Size, Pivot = default });
-        Tabs = Furnish(this, SlideDirection.down, 300).Add(new TabsHandler(app, pages, page => page == HomePage.Home ? home : MakePage(page)));
+        var bar = Furnish(this, SlideDirection.down, 300);
+        Tabs = bar.Add(new TabsHandler(app, pages, page => page == HomePage.Home ? home : MakePage(page)));
         Tabs.Opened += onTabChanged.Raise;
+    }
+
+    /// <summary>One switch for all who use it: the last call wins. It opens with the scene's end, and by itself when it is forgotten.</summary>
+    public void BlockInput(bool isBlocked, [CallerMemberName] string owner = "")
+    {
+        blocked?.End();
+        if (!isBlocked) return;
+        app.Ui.Block(owner, blocked = new(Life));
+        Clock.After(LongestBlock, () =>
+        {
+            app.Game.Log.Error($"{owner} has blocked the home for {LongestBlock} s, and no longer does.");
+            BlockInput(false);
+        }, blocked);
     }
 
     /// <summary>Slides bars and buttons out of the way, for a room that wants the whole surface, or brings them back.</summary>
@@ -63,7 +90,8 @@ public sealed class UICanvasController : Node
     }
 
     /// <inheritdoc cref="LevelSceneController.Find"/>
-    public Node? Find(string name) => SideButtons.Find(name) ?? furniture.SelectMany(one => Shown(one.Holder)).FirstOrDefault(node => node.Name == name);
+    public Node? Find(string name) =>
+        SideButtons.Find(name) ?? furniture.SelectMany(one => Shown(one.Holder)).FirstOrDefault(node => node.Name == name);
 
     private static IEnumerable<Node> Shown(Node node) => node.IsVisible ? node.Children.SelectMany(Shown).Prepend(node) : [];
 

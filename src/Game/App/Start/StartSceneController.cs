@@ -1,5 +1,6 @@
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
@@ -8,11 +9,21 @@ public sealed class StartSceneController : SceneCover
 {
     private const double loadingTime = 1.2;
 
-    public StartSceneController(Ui ui) : base(ui)
+    /// <summary>The bar waits here for as long as anything else does.</summary>
+    private const float NearlyFull = 0.9f;
+
+    public LoadingTipFillComponent loadingTipFill { get; }
+
+    public StartSceneController(GameApp app) : base(app.Ui)
     {
+        var ui = app.Ui;
         Add(new Sprite(ui.Art["shell/LoadingBakery"]) { Size = Size, Pivot = default, IsStill = true });
-        Add(ui.Picture("shell/Logo", 1020)).Place = new(540, 290);
-        Begin().Wait(0.1).Then(() => IsDown = true).Wait(loadingTime - 0.1).Then(() => MayLift = true);
+        Add(new Greeters(ui));
+        var logo = Add(ui.Picture("shell/Logo", 1020));
+        (logo.Pivot, logo.Place) = (new(0.5f, 1), new(540, 410));
+        logo.MoveTo(540, 520, 0.22, AutoEase.QuadIn).Then().StretchTo(1.06f, 0.86f, 0.08).Then().StretchTo(1, 1, 0.3, AutoEase.BackOut);
+        loadingTipFill = Add(new LoadingTipFillComponent(app));
+        loadingTipFill.SetRandomTip(isPlayAnimation: false);
     }
 
     /// <summary>Whoever is new goes into the first level. Everybody else comes home.</summary>
@@ -20,6 +31,26 @@ public sealed class StartSceneController : SceneCover
     {
         app.Scene.Show(SceneKind.Loading);
         var isNew = app.Game.MyDB.CurrentLevel <= 1 && app.SceneController.Has(SceneKind.Play);
-        app.SceneController.LoadFirst(isNew ? SceneKind.Play : SceneKind.Home, new StartSceneController(app.Ui));
+        app.Sockets.TesterActions.Add(new("Clock", "Time mismatch", () => Vexo_TimeMismatchPopUpUI.CheckForTimeMismatchResult(app.Ui, true)));
+        var screen = new StartSceneController(app);
+        screen.Clock.Run(screen.GameStarterRoutine(app), screen.Life);
+        app.SceneController.LoadFirst(isNew ? SceneKind.Play : SceneKind.Home, screen);
+    }
+
+    private IEnumerable<Wait> GameStarterRoutine(GameApp app)
+    {
+        var game = app.Game;
+        var filling = Clock.Change(loadingTime * NearlyFull, t => loadingTipFill.SetLoadingPercentageText((float)t * NearlyFull), life: Life);
+        // The player sees the logo land before the first scene takes the processor.
+        yield return Wait.Seconds(0.35);
+        var latest = Clock.Now + game.Globalvariables.ServerTimeInitializeWaitTime;
+        yield return Wait.Until(() => game.Calendar.IsServerTimeFatchComplete || game.InternetConnection.IsInternetOff || Clock.Now >= latest);
+        IsDown = true;
+        app.Try("The download of the levels' moves", app.Levels.MovesDownloader.LoadData);
+        yield return Wait.Until(() => IsSceneReady && !filling.IsRunning);
+        filling = Clock.Change(
+            loadingTime * (1 - NearlyFull), t => loadingTipFill.SetLoadingPercentageText(float.Lerp(NearlyFull, 1, (float)t)), life: Life);
+        yield return Wait.Until(() => !filling.IsRunning);
+        MayLift = true;
     }
 }

@@ -4,19 +4,26 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>The cover between two scenes: the game's name on icing.</summary>
+/// <summary>The cover between two scenes: the game's name on icing, and on the way into a level a hint below it.</summary>
 public sealed class LogoCover : SceneCover
 {
+    private const double LeastTime = 0.5;
+
     private readonly Stage stage;
 
-    public LogoCover(Ui ui) : base(ui)
+    public LogoCover(Ui ui, LoadingHintBoard? hint = null) : base(ui)
     {
         stage = ui.Stage;
         Add(new Sprite(ui.Art["shell/CoverBackdrop"]) { Size = Size, Pivot = default, IsStill = true });
-        var logo = Add(ui.Picture("shell/Logo", 900));
-        (logo.Place, logo.Scale, Opacity) = (Size / 2, 3, 0);
+        if (hint is not null) Add(hint).Place = new(540, 1106);
+        var logo = Add(ui.Picture("shell/Logo", hint is null ? 900 : 700));
+        logo.Place = hint is null ? Size / 2 : new(540, 494);
+        // Its pictures are made at the size at which it comes to rest.
+        stage.Prepare(this);
+        (logo.Scale, Opacity) = (3, 0);
         logo.Shrink(1, FadeTime, AutoEase.QuadOut);
-        FadeIn(FadeTime, AutoEase.QuadOut).Then(() => IsDown = true).Wait(0.3).Then(() => MayLift = true);
+        FadeIn(FadeTime, AutoEase.QuadOut).Then(() => IsDown = true)
+            .Wait((hint is null ? LeastTime : LoadingHintBoard.Length) - FadeTime).Then(() => MayLift = true);
         stage.Sound("LoadingCurtainClose");
     }
 

@@ -50,7 +50,8 @@ public sealed class SceneController
     public SceneController(GameApp app)
     {
         (this.app, ui) = (app, app.Ui);
-        (Leaving, Entered, Arrived) = (new(ui.Game.Log, nameof(Leaving)), new(ui.Game.Log, nameof(Entered)), new(ui.Game.Log, nameof(Arrived)));
+        var log = ui.Game.Log;
+        (Leaving, Entered, Arrived) = (new(log, nameof(Leaving)), new(log, nameof(Entered)), new(log, nameof(Arrived)));
     }
 
     /// <param name="make">Called for every visit. When it fails or gives null, the player comes home instead.</param>
@@ -91,10 +92,15 @@ public sealed class SceneController
         areaCover = null;
     }
 
+    /// <summary>Brings a player's profile back after a visit to that player's room.</summary>
+    public void OpenAgainWithNewData<T>(Action<T> fill, double wait) where T : class =>
+        ui.Stage.Clocks.Real.After(wait, () => ui.PopupManager.WhichPopupOn(SelectPopup.AboutUserPopup, false, fill), Life);
+
     /// <summary>The first switch of a run: the loading screen is its cover, and takes presses.</summary>
     internal void LoadFirst(SceneKind kind, SceneCover loading) => Begin(kind, makers[kind], loading, blocks: false);
 
-    private SceneCover ChooseHintAnimation(SceneKind kind) => new LogoCover(ui);
+    private LogoCover ChooseHintAnimation(SceneKind kind) => new(ui, kind != SceneKind.Play ? null
+        : new(ui, app.Bursts, LoadingHint.SelectLoadingHintAnim(ui.Game.MyDB.CurrentLevel, ui.Game.DiceFor("LoadingHints"))));
 
     private void Begin(SceneKind kind, Func<SceneContent?> make, SceneCover cover, bool blocks)
     {
@@ -125,6 +131,7 @@ public sealed class SceneController
         foreach (var wait in waits.Prepend(new(kind, "the scene", scene.IsSceneReady, LongestWaitForScene)))
             yield return Wait.Until(() => IsOver(wait, since));
         yield return ui.Stage.Ready(scene.View);
+        cover.IsSceneReady = true;
         yield return Wait.Until(() => cover.MayLift);
 
         block?.Release();

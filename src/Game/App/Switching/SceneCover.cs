@@ -12,6 +12,9 @@ public abstract class SceneCover : Control
     /// <summary>Nothing shines through any more.</summary>
     public bool IsDown { get; protected set; }
 
+    /// <summary>The scene behind it stands, with all that it waited for.</summary>
+    public bool IsSceneReady { get; set; }
+
     /// <summary>It has been seen long enough.</summary>
     public bool MayLift { get; protected set; }
 

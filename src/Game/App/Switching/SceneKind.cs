@@ -7,4 +7,5 @@ public enum SceneKind
     Home,
     Play,
     Editor,
+    PinMiniGame,
 }

@@ -132,7 +132,9 @@ public sealed class Timers
     // when it seems to, every timer moves along and has as much left as before.
     private void FollowClockSetBack()
     {
-        if (Parse(prefs.GetString(SeenKey)) is not { } seen || seen <= calendar.Now) return;
+        if (Parse(prefs.GetString(SeenKey)) is not { } seen) return;
+        if (calendar.Now - seen > TimeSpan.FromDays(365)) log.Warn($"The clock is more than a year ahead of the last run, at {Text(seen)}");
+        if (seen <= calendar.Now) return;
         var back = seen - calendar.Now;
         log.Warn($"The clock was set back by {back}: timers move along");
         prefs.InOneWrite(() =>

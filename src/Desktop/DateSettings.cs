@@ -1,0 +1,31 @@
+using System.ComponentModel;
+using System.Diagnostics;
+
+namespace Dornapel.Desktop;
+
+/// <summary>The place where the system lets its owner set the clock.</summary>
+internal static class DateSettings
+{
+    /// <returns>False when this desktop has none that the game knows.</returns>
+    public static bool Open()
+    {
+        string[][] ways =
+            OperatingSystem.IsWindows() ? [["explorer", "ms-settings:dateandtime"]]
+            : OperatingSystem.IsMacOS() ? [["open", "x-apple.systempreferences:com.apple.preference.datetime"]]
+            : [["gnome-control-center", "datetime"], ["systemsettings", "kcm_clock"], ["time-admin"]];
+        return ways.Any(Starts);
+    }
+
+    private static bool Starts(string[] command)
+    {
+        try
+        {
+            Process.Start(command[0], command[1..]).Dispose();
+            return true;
+        }
+        catch (Win32Exception)
+        {
+            return false;
+        }
+    }
+}

@@ -1,0 +1,91 @@
+using System.CommandLine;
+using Dornapel.Game;
+using Dornapel.Game.App;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Desktop;
+
+/// <summary>The game in the desktop's menu, with its shortcuts as actions. It is made only when the player asks for it.</summary>
+internal static class DesktopEntry
+{
+    private static string Place => Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+        "applications", "dornapel.desktop");
+
+    public static Command Create()
+    {
+        var remove = new Option<bool>("--remove") { Description = "Take it out again." };
+        var command = new Command("desktop-entry", "Put the game into the menu of a Linux desktop, with its shortcuts.") { remove };
+        command.SetAction(call =>
+        {
+            if (call.GetValue(remove))
+            {
+                if (File.Exists(Place)) File.Delete(Place);
+                return;
+            }
+            var options = StartOptions.From(call);
+            using var session = new Session(options.ForGame());
+            Directory.CreateDirectory(Path.GetDirectoryName(Place)!);
+            File.WriteAllText(Place, Text(session.App, options.Data));
+            Console.WriteLine(Place);
+        });
+        return command;
+    }
+
+    /// <summary>Keeps the actions true, if there is an entry and it starts this very game.</summary>
+    public static void Follow(GameApp app, string? data)
+    {
+        app.Shortcuts.Changed.Listen(Update);
+        app.Ui.Stage.Clocks.Real.After(5, Update);
+
+        void Update()
+        {
+            try
+            {
+                if (!File.Exists(Place) || File.ReadAllText(Place) is var old && !old.Contains($"\nExec={Start(data)}\n")) return;
+                if (Text(app, data) is var text && text != old) File.WriteAllText(Place, text);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                app.Game.Log.Warn($"{Place} can't be kept up to date: {e.Message}");
+            }
+        }
+    }
+
+    private static string Text(GameApp app, string? data)
+    {
+        var (start, texts, shortcuts) = (Start(data), app.Ui.Texts, app.Shortcuts.Offered.ToList());
+        return $"""
+            [Desktop Entry]
+            Type=Application
+            Name=Dornapel
+            Comment={Value(texts["Shortcut/Comment"])}
+            Categories=Game;LogicGame;
+            Icon={Icon("rewards/Coin")}
+            Exec={start}
+            StartupWMClass=dornapel
+            Actions={string.Concat(shortcuts.Select(shortcut => $"{shortcut.shortcutID};"))}
+
+            """ + string.Concat(shortcuts.Select(shortcut => $"""
+
+            [Desktop Action {shortcut.shortcutID}]
+            Name={Value(texts[shortcut.shortcutDisplayName])}
+            Icon={Icon(shortcut.shortcutIconName)}
+            Exec={start} --open {shortcut.shortcutID}
+
+            """));
+
+        static string Icon(string picture) => Value(Path.Combine(AssetFolder.Find(), "art", $"{picture}.svg"));
+    }
+
+    private static string Start(string? data)
+    {
+        List<string> words = [Environment.ProcessPath!];
+        if (Path.GetFileNameWithoutExtension(words[0]) == "dotnet") words.Add(typeof(DesktopEntry).Assembly.Location);
+        if (data is not null) words.AddRange("--data", Path.GetFullPath(data));
+        return Value(string.Join(' ', words.Select(word =>
+            $"\"{string.Concat(word.Select(letter => letter switch { '"' or '`' or '$' or '\\' => $"\\{letter}", '%' => "%%", _ => $"{letter}" }))}\"")));
+    }
+
+    private static string Value(string text) => text.Replace("\\", @"\\").Replace("\n", @"\n").Replace("\r", @"\r");
+}

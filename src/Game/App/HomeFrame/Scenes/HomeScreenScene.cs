@@ -1,0 +1,39 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
+
+namespace Dornapel.Game.App.Scenes;
+
+/// <summary>The frame of the home with made-up side buttons, and no feature behind it.</summary>
+public sealed class HomeScreenScene : AppScene
+{
+    protected override void Build()
+    {
+        Game.SPrefs.SetInt(DBKeys.Level, 12);
+        Game.Rewards.Grant([new(RewardTypes.Coin, 1950), new(RewardTypes.Star, 3)]);
+        Game.SPrefs.SetInt(DBKeys.LastBuildRecorded, 3);
+        string[] pictures = ["Treasure", "DailyBonus", "Savings", "DailyReward", "StarterPack", "FestiveBag"];
+        var shown = pictures.Length;
+        for (var i = 0; i < 12; i++)
+        {
+            var (number, end) = (i, Game.Calendar.Now.AddHours(5.2 + 11 * i));
+            SideButtonState? State() => number < shown ? new() { EndsAt = end, CanCollect = number == 4, Count = number == 1 ? 1 : 0 } : null;
+            App.Sockets.SideButtons.Add(new($"Side {i}", $"shop/Side{pictures[i % pictures.Length]}", State, () => { }));
+        }
+        App.Sockets.Pages.Add(new(HomePage.Events, () => StandInPages.Make(Ui, HomePage.Events)) { Badge = () => 2 });
+        Ui.SceneLayer.Add(App.Home.Make().View);
+        var screen = App.Home.Screen!;
+
+        Expect("the columns are even", () => screen.SideButtons is { Left.Count: 3, Right.Count: 3 });
+        Step("let more events begin", () => shown = 12);
+        Expect("what can be collected comes first", () => screen.SideButtons.Right[0].Name == "Side 4");
+        Step("open the leaderboard", () => Click(screen.Find("Leaderboard")!));
+        Expect("it is open", () => screen.Tabs.Page == HomePage.Leaderboard);
+        Step("go back", () => Type(Key.Escape));
+        Step("make way for the room", () => screen.MoveCanvasAnimation(clear: true));
+        Step("come back", () => screen.MoveCanvasAnimation(clear: false));
+        Step("go back again", () => Type(Key.Escape));
+        Expect("the game asks whether to quit", () => Ui.Panels is [ExitPanelController]);
+    }
+}

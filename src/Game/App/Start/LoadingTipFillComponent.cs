@@ -1,0 +1,45 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.App;
+
+/// <summary>The loading screen's bar and tip. A press anywhere brings another tip.</summary>
+public sealed class LoadingTipFillComponent : Node
+{
+    public ProgressBar Bar { get; }
+
+    public Label Tip { get; }
+
+    private readonly Ui ui;
+    private readonly LoadingTipsData? loadingTipsData;
+
+    public LoadingTipFillComponent(GameApp app)
+    {
+        (ui, Clock) = (app.Ui, app.Ui.Stage.Clocks.Real);
+        Bar = Add(new ProgressBar(ui.Stage, 820) { Place = new(540, 1696) });
+        Tip = Add(ui.Heading("", 44, Theme.Purple));
+        (Tip.Place, Tip.Room) = (new(540, 1818), new(940, 130));
+        if (app.Game.Figures.Read<LoadingTips>() is { } tips) loadingTipsData = new(DecideLoadingTipsData(app, tips));
+        SetLoadingPercentageText(0);
+        ui.Input.Touched += Touched;
+        Life.AtEnd(() => ui.Input.Touched -= Touched);
+
+        void Touched(System.Numerics.Vector2 place) => SetRandomTip(isPlayAnimation: true);
+    }
+
+    /// <param name="percentage">From 0 to 1.</param>
+    public void SetLoadingPercentageText(float percentage) => (Bar.Value, Bar.Text) = (percentage, $"{(int)(percentage * 100)}%");
+
+    public void SetRandomTip(bool isPlayAnimation)
+    {
+        if (loadingTipsData is null) return;
+        (Tip.Words, Tip.Scale) = (ui.Texts[loadingTipsData.GetRandomLoadingTip(ui.Game.DiceFor("LoadingTips"))], 1);
+        if (isPlayAnimation) Tip.Grow(1.1f, 0.2).Then().Shrink(1, 0.2);
+    }
+
+    private static string[] DecideLoadingTipsData(GameApp app, LoadingTips tips) =>
+        app.SceneController.LoadingScene == SceneKind.PinMiniGame ? tips.MiniGame
+        : app.Game.MyDB.CurrentLevel > tips.ShowNormalTipsUntil ? tips.Later
+        : tips.Early;
+}

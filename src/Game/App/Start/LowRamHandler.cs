@@ -1,0 +1,23 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Tells the player, once in a run, that the computer is short of memory.</summary>
+public sealed class LowRamHandler(Ui ui)
+{
+    private const long TooLittle = 100L << 20;
+
+    private bool isShowedOnce;
+
+    public void Check()
+    {
+        if (!isShowedOnce && ui.Game.Options.ReadMachine().AvailableMemory is > 0 and < TooLittle) OnLowMemoryAction();
+    }
+
+    public void OnLowMemoryAction()
+    {
+        if (isShowedOnce) return;
+        isShowedOnce = true;
+        ui.Open(new Notice(ui, ui.Texts["LowRam/Title"], ui.Texts["LowRam/Text"]) { Name = "LowRamPanel" });
+    }
+}

@@ -1,0 +1,18 @@
+namespace Dornapel.Game.App;
+
+/// <summary>A way into the game that the desktop offers beside its icon.</summary>
+/// <param name="shortcutID">What follows <c>--open</c>.</param>
+/// <param name="shortcutDisplayName">The key of its text.</param>
+public sealed record ShortcutsData(string shortcutID, string shortcutDisplayName, ShortcutOpenCommand shortcutOpenCommand, string shortcutIconName)
+{
+    /// <summary>In the order in which they are offered.</summary>
+    public static readonly IReadOnlyList<ShortcutsData> All =
+    [
+        new("level", "Shortcut/Level", ShortcutOpenCommand.PLAY_LEVEL, "drops/RedColor"),
+        new("shop", "Shortcut/Shop", ShortcutOpenCommand.DAILY_OFFER, "ui/Shop"),
+        new("reward", "Shortcut/Reward", ShortcutOpenCommand.COLLECT_REWARDS, "shop/ClaimChest"),
+    ];
+
+    public static ShortcutOpenCommand CommandOf(string? id) =>
+        All.FirstOrDefault(shortcut => shortcut.shortcutID == id)?.shortcutOpenCommand ?? ShortcutOpenCommand.NONE;
+}

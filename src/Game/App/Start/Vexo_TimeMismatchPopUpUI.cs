@@ -1,0 +1,39 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Shows the server's time beside the computer's, and leads to where the computer's can be set.</summary>
+public sealed class Vexo_TimeMismatchPopUpUI : Dialog
+{
+    public TextButton OkButton { get; }
+
+    public Vexo_TimeMismatchPopUpUI(Ui ui) : base(ui, ui.Texts["Clock/Title"], Theme.Blue)
+    {
+        var calendar = ui.Game.Calendar;
+        OkButton = ui.MainButton(Texts["Button/AllRight"], OnButtonClick_Ok);
+        Content.Put(
+            ui.Picture("ui/Stopwatch", 220),
+            ui.Text(Texts["Clock/Text"]),
+            Time("Clock/Server", calendar.Now),
+            Time("Clock/Device", calendar.DeviceNow),
+            OkButton);
+
+        Row? Time(string key, DateTime time) =>
+            calendar.IsCheckedServerTime ? ui.Inset(ui.Text(Texts[key, ("time", Timers.Text(time))], TypeSize.Small)) : null;
+    }
+
+    public static void CheckForTimeMismatchResult(Ui ui, bool isMismatch)
+    {
+        var open = ui.Panels.OfType<Vexo_TimeMismatchPopUpUI>().FirstOrDefault();
+        if (!isMismatch) open?.Close();
+        else if (open is null) ui.Open(new Vexo_TimeMismatchPopUpUI(ui));
+    }
+
+    private void OnButtonClick_Ok()
+    {
+        Close();
+        if (!Ui.Game.Options.OpenDateSettings()) Ui.Toast("Clock/NoSettings");
+    }
+}

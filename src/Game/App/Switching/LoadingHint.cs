@@ -1,0 +1,31 @@
+using System.Numerics;
+using Dornapel.Platform.Chance;
+
+namespace Dornapel.Game.App;
+
+/// <summary>A trick that the cover shows on the way into a level.</summary>
+/// <param name="First">The piece that is swiped.</param>
+/// <param name="Second">The piece to its right.</param>
+/// <param name="Hits">Whether a sweet goes, by its squares from the second piece and by whether it looks like that one.</param>
+public sealed record LoadingHint(string Name, string First, string Second, Func<Vector2, bool, bool> Hits)
+{
+    public static readonly LoadingHint SingleBomb = new("singlebombhint", "Bomb", "RedColor", (way, _) => way.Length() < 2.3f);
+    public static readonly LoadingHint Spiral = new("spiralhint", "MultiColorBooster", "YellowColor", (_, isAlike) => isAlike);
+    public static readonly LoadingHint DoubleBomb = new("doublebomb", "Bomb", "Bomb", (_, _) => true);
+    public static readonly LoadingHint DoubleRocket = new("doubleRocket", "RocketHorizontal", "RocketHorizontal", (way, _) => way.X * way.Y == 0);
+
+    public static readonly LoadingHint BombPlusRocket =
+        new("bombPlusRocketHint", "Bomb", "RocketHorizontal", (way, _) => Math.Min(Math.Abs(way.X), Math.Abs(way.Y)) <= 1);
+
+    /// <summary>Each of the first levels has its own; later ones get one of those by chance.</summary>
+    public static LoadingHint SelectLoadingHintAnim(int level, Dice dice) => GetFromSwitch(level > 6 ? dice.Next(6) : level);
+
+    private static LoadingHint GetFromSwitch(int level) => level switch
+    {
+        <= 1 => SingleBomb,
+        2 => Spiral,
+        3 => DoubleBomb,
+        4 or 5 => DoubleRocket,
+        _ => BombPlusRocket,
+    };
+}

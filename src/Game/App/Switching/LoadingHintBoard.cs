@@ -1,0 +1,76 @@
+using System.Numerics;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.App;
+
+/// <summary>A small board on which a hand shows a trick, again and again: two pieces are swiped together and go off.</summary>
+public sealed class LoadingHintBoard : Node
+{
+    /// <summary>From its start until the trick has been seen.</summary>
+    public const double Length = 0.85;
+
+    private const int Squares = 5;
+    private const float Pitch = 128;
+    private const float Rim = 46;
+    private const double SwipeAt = 0.25;
+    private const double SwipeTime = 0.2;
+
+    private static readonly string[] Colours = ["Blue", "Yellow", "Green", "Purple", "Orange", "Red"];
+    private static readonly Colour Shade = Colour.Of("#3a1a5a88");
+
+    private readonly List<(Vector2 Offset, Sprite Sweet)> sweets = [];
+
+    public LoadingHintBoard(Ui ui, BurstLibrary bursts, LoadingHint hint)
+    {
+        (Size, Clock) = (new(Squares * Pitch + 2 * Rim), ui.Stage.Clocks.Real);
+        var ground = Add(new Panel(ui.Art["ui/PanelSmall"]) { Size = Size, Pivot = default });
+        var middle = Add(new Node { Anchor = new(0.5f) });
+        for (var i = 0; i < Squares * Squares; i++)
+        {
+            var (column, row) = (i % Squares, i / Squares);
+            var offset = new Vector2(column - 2, row - 2);
+            ground.Add(ui.Picture(i % 2 == 0 ? "board/Tile" : "board/TileAlternate", Pitch)).Place = Size / 2 + offset * Pitch;
+            var picture = offset == Vector2.Zero ? hint.First : offset == Vector2.UnitX ? hint.Second : $"{Colours[(column + 2 * row) % 6]}Color";
+            var sweet = middle.Add(ui.Picture($"drops/{picture}", Pitch - 12));
+            (sweet.Place, sweet.Tint) = (offset * Pitch, offset.Y == 0 && offset.X is 0 or 1 ? Colour.None : Shade);
+            sweets.Add((offset, sweet));
+        }
+        var sparks = middle.Add(new Particles(ui.Art, new Dice(1)) { Order = 2, Expected = [bursts["Flash"], bursts["Stars"]] });
+        var hand = middle.Add(ui.Picture("ui/Hand", 170));
+        (hand.Pivot, hand.Order) = (new(0.2f, 0.1f), 3);
+        Clock.Run(Play(hint, hand, place =>
+        {
+            sparks.Play(bursts["Flash"], place.X, place.Y);
+            sparks.Play(bursts["Stars"], place.X, place.Y);
+        }), Life);
+    }
+
+    private IEnumerable<Wait> Play(LoadingHint hint, Node hand, Action<Vector2> spark)
+    {
+        var (first, second) = (At(Vector2.Zero), At(Vector2.UnitX));
+        first.Order = 1;
+        var hit = sweets.FindAll(one => one.Sweet == first || one.Sweet == second || hint.Hits(one.Offset - Vector2.UnitX, one.Sweet.Picture == second.Picture));
+        while (true)
+        {
+            (hand.Place, hand.Opacity) = (new(0, 30), 1);
+            yield return Wait.Seconds(SwipeAt);
+            hand.MoveTo(Pitch, 30, SwipeTime, AutoEase.SineInOut).Then().FadeOut(0.15);
+            first.MoveTo(Pitch, 0, SwipeTime, AutoEase.SineInOut);
+            yield return Wait.Seconds(SwipeTime);
+            foreach (var (offset, sweet) in hit)
+            {
+                sweet.Begin().Wait(0.04 * (offset - Vector2.UnitX).Length()).Then(() => spark(sweet.Place))
+                    .Grow(1.25f, 0.06).Then().Shrink(0, 0.12);
+            }
+            yield return Wait.Seconds(0.8);
+            first.Place = default;
+            foreach (var (_, sweet) in hit) sweet.Grow(1, 0.25, AutoEase.BackOut);
+            yield return Wait.Seconds(0.3);
+        }
+    }
+
+    private Sprite At(Vector2 offset) => sweets.Find(one => one.Offset == offset).Sweet;
+}

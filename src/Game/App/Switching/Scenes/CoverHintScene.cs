@@ -1,0 +1,14 @@
+namespace Dornapel.Game.App.Scenes;
+
+public sealed class CoverHintScene : AppScene
+{
+    protected override void Build()
+    {
+        Show(LoadingHint.BombPlusRocket);
+
+        foreach (var hint in (LoadingHint?[])[LoadingHint.SingleBomb, LoadingHint.Spiral, LoadingHint.DoubleBomb, LoadingHint.DoubleRocket, null])
+            Step($"show {hint?.Name ?? "the way home"}", () => Show(hint));
+    }
+
+    private void Show(LoadingHint? hint) => Ui.CoverLayer.Add(new LogoCover(Ui, hint is null ? null : new(Ui, App.Bursts, hint)));
+}

@@ -1,0 +1,147 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Play;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Chance;
+
+namespace Dornapel.Tests.App;
+
+/// <summary>From the start of the game to the home, and out again.</summary>
+public sealed class FrontDoorTests
+{
+    private const string Chest = nameof(Vexo_RewardChestClaimUI);
+
+    [Theory]
+    [InlineData(0.95, 0)]
+    [InlineData(1, 1)]
+    [InlineData(6.9, 3)]
+    [InlineData(8, 7)]
+    [InlineData(3000, 7)]
+    [InlineData(-2, 0)]
+    public void Who_comes_back_gets_one_chest_once_also_when_killed_in_its_show(double days, int coins)
+    {
+        var rewards = string.Join(',', Enumerable.Range(1, 7).Select(day => $$"""{ "Coin": {{day}} }"""));
+        using var game = new DrivenGame { Level = 3, Features = () => [], Data = { ["welcome-rewards.json"] = $$"""{ "days": [{{rewards}}] }""" } };
+        var before = game.Drive("wait 3").Expect(look => look.Open.Count == 0).Look.Coins;
+        game.Quit(TimeSpan.FromDays(days)).Drive("wait 3").Expect(look => look.Open.Contains(Chest) == coins > 0);
+        game.Kill().Drive("wait 3").Expect(look => look.Open.Count == 0 && look.Coins == before + coins);
+    }
+
+    [Theory]
+    [InlineData("yesterday")]
+    [InlineData("01/06/2045 12:00:00")]
+    public void A_senseless_day_of_the_last_chest_costs_neither_the_steps_nor_the_next_chest(string day)
+    {
+        using var game = new DrivenGame { Features = () => [], Player = root => root.SPrefs.SetString(DBKeys.WelcomeRewardCollectDate, day) };
+        var isPlayed = false;
+        game.App.Sockets.HomeSteps.Add(new HomeStep(() => true, over => (over + (() => isPlayed = true))()));
+        game.WaitUntil(() => isPlayed).Quit(TimeSpan.FromDays(1)).Drive("wait 3").Expect(look => look.Open.Contains(Chest));
+        Assert.Contains(game.Log, line => line.Contains(day));
+    }
+
+    [Fact]
+    public void The_stars_are_counted_up_from_those_that_were_shown_last()
+    {
+        using var game = new DrivenGame { Features = () => [], Player = root => root.MyDB.Grant(RewardTypes.Star, 13) };
+        game.Game.SPrefs.SetInt(DBKeys.LastBuildRecorded, 10);
+        game.WaitUntil(() => game.App.Home.IsInFront);
+        foreach (var stars in (int[])[10, 11, 12, 13])
+        {
+            game.Drive("wait 0.25");
+            Assert.Equal(stars, game.App.Home.Screen!.TopBar.Stars.Value);
+            game.Drive("wait 0.25");
+        }
+        game.Game.MyDB.Grant(RewardTypes.Star, 2);
+        game.Kill().WaitUntil(() => game.App.Home.IsInFront).Expect(look => look.Texts.Contains("15") && look.Blocked.Count == 0);
+    }
+
+    [Fact]
+    public void Escape_leads_from_a_page_to_the_home_and_to_the_question_whether_to_quit()
+    {
+        using var game = new DrivenGame { Features = () => [] };
+        var quits = 0;
+        game.App.QuitWanted.Listen(() => quits++);
+        game.Drive("home; press Areas; back").Expect(look => look.Open.Count == 0 && look.Controls.Contains("Settings"));
+        game.Drive("back; back").Expect(look => look.Open.Count == 0).Drive("back; press Quit");
+        Assert.Equal(1, quits);
+    }
+
+    [Fact]
+    public void A_broken_page_button_scene_or_wait_leaves_the_player_at_a_working_home()
+    {
+        using var game = new DrivenGame { Features = () => [], ExpectedErrors = { "failed" } };
+        var sockets = game.App.Sockets;
+        sockets.Pages.Add(new(HomePage.Home, () => throw new InvalidOperationException()));
+        sockets.SideButtons.Add(new("Broken", "ui/Lock", () => throw new InvalidOperationException(), () => { }));
+        sockets.SceneWaits.Add(new(SceneKind.Home, "nothing", () => false, Longest: 2));
+        game.Drive("home").App.SceneController.Load(SceneKind.Play, () => throw new InvalidOperationException());
+        game.Drive("wait 3").Expect(look => look is { Scene: SceneKind.Home, Blocked: [] } && look.Controls.Contains("Team"));
+    }
+
+    [Fact]
+    public void Side_buttons_keep_the_columns_even_and_can_be_found_and_pressed_far_down()
+    {
+        using var game = new DrivenGame { Features = () => [] };
+        var pressed = "";
+        foreach (var name in Enumerable.Range(0, 15).Select(i => $"Side {i}"))
+            game.App.Sockets.SideButtons.Add(new(name, "ui/Lock", () => new() { CanCollect = name == "Side 12" }, () => pressed = name));
+        var columns = game.Drive("home").App.Home.Screen!.SideButtons;
+        Assert.Equal((8, 7, "Side 12"), (columns.Left.Count, columns.Right.Count, columns.Left[0].Name));
+        Assert.InRange(game.App.Home.Find("Side 14")!.ToSurface(default).Y, 160, 1200);
+        game.Drive("press Side 6");
+        Assert.Equal("Side 6", pressed);
+    }
+
+    [Fact]
+    public void A_shortcut_is_followed_once_and_its_reward_is_paid_once_in_a_lifetime()
+    {
+        var open = "shop";
+        using var game = new DrivenGame { Features = () => [], Options = options => options with { Open = open } };
+        var shops = 0;
+        game.App.Doors.Lead(Door.Shop, _ => shops++);
+        game.Drive("home").App.SceneController.RestartCurrentActiveScene();
+        game.Drive("home").App.Shortcuts.CheckForUserShortcutInputCommandWhileAppInBackground(ShortcutOpenCommand.DAILY_OFFER);
+        game.Drive("home");
+        Assert.Equal((2, 3), (shops, game.App.Shortcuts.Offered.Count()));
+
+        open = "reward";
+        game.Quit().Drive("wait 3").Expect(look => look.Open.Contains(Chest));
+        game.Kill().Drive("wait 3").Expect(look => look.Open.Count == 0);
+        Assert.Equal(2, game.App.Shortcuts.Offered.Count());
+    }
+
+    [Fact]
+    public void The_loading_screen_waits_for_the_time_server_but_not_for_ever()
+    {
+        using var game = new DrivenGame
+        {
+            Features = () => [],
+            Options = options => options with { TimeServer = () => new TaskCompletionSource<DateTime>().Task },
+        };
+        game.Drive("wait 19").Expect(look => look.Scene == SceneKind.Loading).WaitUntil(() => game.App.Home.IsInFront, seconds: 3);
+    }
+
+    [Fact]
+    public void The_way_from_Play_to_the_first_move_is_short()
+    {
+        using var game = new DrivenGame { Level = 12 };
+        var clock = game.Drive("home").Game.Clocks.Real;
+        var pressedAt = clock.Now;
+        game.App.SceneController.Load(SceneKind.Play);
+        game.WaitUntil(() => game.App.Scene.Play?.State.Step is PlayStep.Playing or PlayStep.News);
+        Assert.InRange(clock.Now - pressedAt, 0, 3.5);
+    }
+
+    [Fact]
+    public void Hints_and_tips_are_drawn_as_they_should_be()
+    {
+        var dice = new Dice(1);
+        Assert.Equal(LoadingHint.BombPlusRocket, LoadingHint.SelectLoadingHintAnim(6, dice));
+        var later = Enumerable.Range(7, 100).Select(level => LoadingHint.SelectLoadingHintAnim(level, dice)).ToHashSet();
+        Assert.Equal((4, false), (later.Count, later.Contains(LoadingHint.BombPlusRocket)));
+
+        var (two, one) = (new LoadingTipsData(["a", "b"]), new LoadingTipsData(["c"]));
+        Assert.Matches("^(acbc|bcac)\\1\\1$", string.Concat(Enumerable.Range(0, 6).Select(_ => two.GetRandomLoadingTip(dice) + one.GetRandomLoadingTip(dice))));
+    }
+}

@@ -1,0 +1,79 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Tests.App;
+
+/// <summary>The steps on coming home, made up by the tests.</summary>
+public sealed class HomeStepTests : IDisposable
+{
+    private readonly DrivenGame game = new() { Features = () => [] };
+    private readonly List<string> played = [];
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Steps_play_in_their_order_and_only_one_of_them_wants_something()
+    {
+        Add("request", HomeStepOrder.Request);
+        Add("offer", HomeStepOrder.Offer);
+        Add("second offer", HomeStepOrder.Offer);
+        Add("gift", HomeStepOrder.Gift, over => Say().Closed += over + over, blocks: true);
+        Add("progress", HomeStepOrder.Progress);
+
+        game.Drive("wait 40").Expect(look => look is { Open.Count: 1, Blocked: [] });
+        Assert.Equal(["progress", "gift"], played);
+        game.Drive("home");
+        Assert.Equal(["progress", "gift", "offer"], played);
+        game.App.Home.Steps!.OnPlayLevelSceneStartAnimationSystem();
+        game.Drive("home");
+        Assert.Single(played, "offer");
+    }
+
+    [Fact]
+    public void A_step_that_fails_or_never_answers_costs_only_itself()
+    {
+        game.ExpectedErrors.Add("home step");
+        game.App.Sockets.HomeSteps.Add(new HomeStep(() => throw new InvalidOperationException(), _ => played.Add("unchecked")));
+        Add("fails", 1, _ => throw new InvalidOperationException(), blocks: true);
+        Add("is silent", 2, _ => { }, blocks: true);
+        Add("last", 3);
+
+        game.Drive("wait 5").Expect(look => look.Blocked.Count == 1).Drive("home").Expect(look => look.Blocked.Count == 0);
+        Assert.Equal(["fails", "is silent", "last"], played);
+        Assert.Equal(3, game.Log.Count);
+    }
+
+    [Fact]
+    public void A_step_that_declines_at_its_turn_ends_the_run()
+    {
+        Add("first", 0);
+        game.App.Sockets.HomeSteps.Add(new HomeStep(() => played.Count == 0, over => over()), 1);
+        Add("later", 2);
+        game.Drive("home");
+        Assert.Equal(["first"], played);
+    }
+
+    [Fact]
+    public void Leaving_the_home_ends_its_steps_their_panels_and_their_blocks()
+    {
+        Add("first", 0, _ => Say(), blocks: true);
+        Add("second", 1);
+        game.Drive("wait 3");
+        var scenes = game.App.SceneController;
+        Assert.True(scenes.Load(SceneKind.Editor, () => new(new())));
+        Assert.False(scenes.Load(SceneKind.Home));
+        game.Drive("wait 15").Expect(look => look is { Scene: SceneKind.Editor, Open: [], Blocked: [] });
+        Assert.Equal(["first"], played);
+    }
+
+    private Popup Say() => game.App.Ui.Open(new Notice(game.App.Ui, "Look", "A gift"));
+
+    private void Add(string name, int order, Action<Action>? play = null, bool blocks = false) => game.App.Sockets.HomeSteps.Add(
+        new HomeStep(() => true, over =>
+        {
+            played.Add(name);
+            if (play is null) over();
+            else play(over);
+        })
+        { CanBlocker = blocks }, order);
+}
