@@ -1,4 +1,3 @@
-using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
@@ -10,9 +9,6 @@ namespace Dornapel.Game.App;
 public sealed class LevelSceneController
 {
     private const int PiggyBankLevel = 50;
-
-    private static readonly UiEvents[] PageScreens =
-        [UiEvents.eventsMainTab, UiEvents.teams, UiEvents.home, UiEvents.leadeboard, UiEvents.AreaTab];
 
     public WelcomeChest Welcome { get; }
 
@@ -39,7 +35,6 @@ public sealed class LevelSceneController
     {
         (this.app, ui, onTabChanged) = (app, app.Ui, new(app.Game.Log, nameof(onTabChanged)));
         (Welcome, lowRam) = (new(app.Game), new(ui));
-        onTabChanged.Listen(page => app.Analytics.CloudEvent.UIEvent(PageScreens[(int)page], SceneName.Home));
         app.SceneController.Register(SceneKind.Home, Make);
         ui.BackWithNothingOpen = Back;
     }

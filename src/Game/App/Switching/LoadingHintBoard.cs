@@ -52,7 +52,8 @@ public sealed class LoadingHintBoard : Node
     {
         var (first, second) = (At(Vector2.Zero), At(Vector2.UnitX));
         first.Order = 1;
-        var hit = sweets.FindAll(one => one.Sweet == first || one.Sweet == second || hint.Hits(one.Offset - Vector2.UnitX, one.Sweet.Picture == second.Picture));
+        var hit = sweets.FindAll(one =>
+            one.Sweet == first || one.Sweet == second || hint.Hits(one.Offset - Vector2.UnitX, one.Sweet.Picture == second.Picture));
         while (true)
         {
             (hand.Place, hand.Opacity) = (new(0, 30), 1);
