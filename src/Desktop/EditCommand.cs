@@ -5,6 +5,7 @@ using Dornapel.Game.Editor;
 using Dornapel.Game.Levels;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
+using Dornapel.Platform.Window;
 
 namespace Dornapel.Desktop;
 
@@ -49,17 +50,32 @@ internal static class EditCommand
     private static void Edit(StartOptions options, string level)
     {
         using var data = OpenData(options);
-        PlayCommand.Play(options, data, isWide: true, (session, window) =>
+        var (editor, hasAnswered) = ((LevelEditorManager?)null, false);
+        try
         {
-            var editor = OpenIn(session, level);
+            PlayCommand.Play(options, data, isWide: true, Open);
+        }
+        finally
+        {
+            // A signal or a fault asks nobody.
+            if (editor is { Edited.IsSaved: false } && !hasAnswered) Console.Error.WriteLine($"The unsaved work is in {editor.Rescue()}.");
+        }
+
+        void Open(Session session, GameWindow window)
+        {
+            editor = OpenIn(session, level);
             editor.OpenFolder = folder => Show(folder, options.Log);
             window.MayClose = () =>
             {
                 TestPlay.Leave(editor);
-                editor.AskFirst(window.Close);
+                editor.AskFirst(() =>
+                {
+                    hasAnswered = true;
+                    window.Close();
+                });
                 return false;
             };
-        });
+        }
     }
 
     private static void Show(string folder, Log log)

@@ -1,4 +1,4 @@
-// How long a stored grant, the start of a level, a move, a frame of a busy play screen and of a board gone wild take, and how much a
+// How long a stored grant, the start of a level, a move, an edit, a frame of a busy play screen and of a board gone wild take, and how much a
 // frame allocates. Run it with: dotnet run -c Release --project tests/Benchmarks
 // With "-- online [CONNECTIONS [SECONDS [PLAYERS]]]" it measures the server instead.
 using System.Diagnostics;
@@ -17,11 +17,18 @@ if (args is ["online", .. var sizes])
     return;
 }
 
+if (args is ["edits"])
+{
+    Edits.Measure(Canvases.OnProcessor(1600, 900));
+    return;
+}
+
 Grants.Measure();
 var assets = Path.GetFullPath("assets");
 var clips = ClipLibrary.Load(new(assets), Log.Silent);
 LevelStart.Measure(assets, clips);
 Moves.Measure(clips);
+Edits.Measure(Canvases.OnProcessor(1600, 900));
 Lists.Measure(Canvases.OnProcessor(540, 960), assets);
 Fireworks.Measure("processor", Canvases.OnProcessor(540, 960), assets);
 Measure("processor", 540, 960, Canvases.OnProcessor(540, 960));

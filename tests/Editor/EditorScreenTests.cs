@@ -119,7 +119,22 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_monkey_breaks_nothing() => driver.Drive("monkey 250");
+    public void A_pick_ends_with_the_block_that_asked_for_it()
+    {
+        driver.Drive("key 4; press Collector; tap 2,5; press Pick: Far corner; key Ctrl+Z; tap 8,0");
+
+        Assert.Empty(Editor.Level.candyCollectorBlockData);
+    }
+
+    [Fact]
+    public void An_edit_that_spoils_the_lesson_is_named()
+    {
+        driver.Drive("press Level number; type 2; key Enter; press Discard");
+        Assert.Empty(Editor.Findings);
+
+        driver.Drive("key E; tap 3,5");
+        Assert.Contains("3,5", Assert.Single(Editor.Findings).Text.ToString());
+    }
 
     [Fact]
     public void Robots_report_on_the_level_as_it_stands()

@@ -1,3 +1,4 @@
+using System.Text;
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
 using Dornapel.Game.DevTools.Robots;
@@ -37,7 +38,7 @@ public sealed class LevelEditorManager
     public CandyLevelData Level => Edited.CurrentLevel;
 
     /// <summary>The robot that plays, in a run and before the designer's eyes.</summary>
-    public AIAgentKind Agent { get; set; } = AIAgentKind.SemiProfessional;
+    public AIAgentKind Agent { get; set; } = AIAgentKind.Professional;
 
     /// <summary>Shows a folder on the desktop.</summary>
     public Action<string>? OpenFolder { get; set; }
@@ -115,6 +116,9 @@ public sealed class LevelEditorManager
         if (Try(name, () => path = Files.Keep(name, content))) Bench.ShowToast(Names.Text("Written", ("file", path!)));
         return path;
     }
+
+    /// <summary>Puts the level aside as it stands, when there is no time to ask; says where.</summary>
+    public string Rescue() => Files.Keep($"unsaved/{Address.FileName}", Encoding.UTF8.GetBytes(LevelWriter.Write(Edited.Draft)));
 
     /// <summary>Where it does not exist or can't be read, the level at hand stays.</summary>
     public void LoadLevelNow(int number)

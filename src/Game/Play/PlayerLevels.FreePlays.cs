@@ -23,7 +23,8 @@ public sealed partial class PlayerLevels
     }
 
     /// <summary>Null while the editor holds no level.</summary>
-    public MyCandyLevelMaster? LoadLevelFromEditor() => editorLevel is { } data ? Build(data, FreeTerms(null)) : null;
+    public MyCandyLevelMaster? LoadLevelFromEditor(PlayTerms? terms = null) =>
+        editorLevel is { } data ? Build(data, terms ?? FreeTerms(null)) : null;
 
     public MyCandyLevelMaster LoadTestLevel() => Build(Generator.GenerateTestLevelData(), FreeTerms(null));
 

@@ -19,6 +19,11 @@ public sealed class LevelAudit(KindNames names)
             .Where(at => !level.candyPortalData.Exists(portal => portal.Entry == at || portal.Exit == at)).OrderBy(at => at.SquareCol),
     ];
 
+    /// <summary>Where the lesson's first move sets out, when what lies there is left to chance, or is nothing.</summary>
+    private static Square? FindSpoiltStart(CandyLevelData level) => level.tutorialBaseData.SelectMany(TutorialModel.Read)
+        .Where(step => !step.IsRead).Take(1).Select(step => step.Swap?.From ?? step.Tap)
+        .FirstOrDefault(start => start is { } at && level.SquareAt(at) is { } square && !DropKinds.Exists(square.Drop));
+
     private IEnumerable<Finding> Goals(CandyLevelData level)
     {
         foreach (var (place, goal) in level.targetItems.Index())
@@ -63,6 +68,8 @@ public sealed class LevelAudit(KindNames names)
             yield return new(CheckKind.Rules, names.Text("Check/NoSpawn"), IsWarning: true);
         foreach (var step in level.tutorialBaseData.SelectMany(TutorialModel.Read).Where(step => step.Text != "" && !names.Has(step.Text)))
             yield return new(CheckKind.Rules, names.Text("NoText", ("key", step.Text)), IsWarning: true);
+        if (FindSpoiltStart(level) is { } at)
+            yield return new(CheckKind.Rules, names.Text("Check/Lesson", ("place", KindNames.Of(at))), true);
         var needsExits = DropKinds.Everything.Any(kind => kind.LeavesAtExit && level.targetItems.Exists(goal => goal.type == kind.Goal));
         if (!needsExits || level.multiBoardBase.Count > 0 || FindBottomsWithoutExit(level) is not [_, ..] bare) yield break;
         var squares = string.Join("  ", bare.Select(KindNames.Of));

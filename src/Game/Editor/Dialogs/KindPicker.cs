@@ -2,6 +2,7 @@ using Dornapel.Game.Board;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Levels;
 using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
@@ -24,7 +25,13 @@ public sealed class KindPicker : BenchDialog
                     option.Pick();
                 }, figure: option.Figure))));
         }
-        (Body.Pivot, Body.X) = (new(1, 0.5f), 1484);
+        var name = Bench.Say("");
+        Content.Put(new Row(0, name) { Ground = Bench.Art("Card"), FillsWidth = true, Height = 48 });
+        (Body.Pivot, Body.Place) = (new(1, 0), new(1484, 160));
+        Bench.HoverChanged += ShowName;
+        Life.AtEnd(() => Bench.HoverChanged -= ShowName);
+
+        void ShowName() => name.Words = Bench.Hovered is { Look: "Cell" } cell ? cell.Name : "";
     }
 
     public static void OfGoals(LevelEditorManager editor, Words title, IEnumerable<Match3TargetItemEnum> taken,

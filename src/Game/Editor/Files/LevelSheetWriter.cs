@@ -158,21 +158,31 @@ internal sealed class LevelSheetWriter(LevelDraft draft, HashSet<string> stored)
         var spawner = pattern is null ? null : LevelWriter.NodeOf(pattern);
         var meaning = words + spawner?.ToJsonString();
         if (letters.TryGetValue(meaning, out var letter)) return letter;
-        var chosen = string.Concat(draft.Legend.Where(entry => entry.Value == words).Select(entry => entry.Key));
-        var last = words.Split(' ')[^1];
-        letter = letters[meaning] = Take(
-            pattern is not null ? "s" : last == "exitPoint"
-                ? chosen + "x" : $"{chosen}{last[^1..].Trim([.. last.Where(char.IsLetter)])}{last[0]}");
+        var chosen = draft.Legend.Where(entry => entry.Value == words && entry.Key.Length == 1 && !used.Contains(entry.Key[0]));
+        letter = letters[meaning] = chosen.Select(entry => entry.Key[0]).FirstOrDefault(Spare.Contains) is not '\0' and var own
+            ? own
+            : Take(pattern is null ? WishesFor(words) : "sS");
+        used.Add(letter);
         if (spawner is not null) spawners[$"{letter}"] = spawner;
         if (words != "") legend[$"{letter}"] = words;
         return letter;
     }
 
-    /// <summary>The first of these that is free, or else any.</summary>
+    /// <summary>Letters that say something: a box is its layers, an exit an x, all else its initial.</summary>
+    private static string WishesFor(string words) => words.Split(' ') switch
+    {
+        ["exitPoint"] => "x",
+        [.., "exitPoint"] => "X",
+        [var box] when box.StartsWith("SimpleBox", StringComparison.Ordinal) => box[^1..],
+        _ => $"{char.ToLowerInvariant(words[0])}{char.ToUpperInvariant(words[0])}",
+    };
+
+    /// <summary>The first of these that is free, or else any. Those that the file had chosen are kept for their old meaning.</summary>
     private char Take(string wishes)
     {
         // A board may hold more different squares than a keyboard has keys.
         var beyond = Enumerable.Range('\u4e00', LevelCheck.LargestBoard * LevelCheck.LargestBoard * 2).Select(code => (char)code);
-        return wishes.Where(Spare.Contains).Concat(Spare).Concat(beyond).First(used.Add);
+        return wishes.Where(Spare.Contains).Concat(Spare).Concat(beyond)
+            .First(letter => !draft.Legend.ContainsKey($"{letter}") && used.Add(letter));
     }
 }

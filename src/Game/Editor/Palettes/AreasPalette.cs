@@ -45,8 +45,6 @@ public sealed class AreasPalette : Palette
 
         MultiBoardBaseData Area() => Level.multiBoardBase[place];
 
-        // It may have been removed while its button waited for a square.
-        void Set(Action<MultiBoardBaseData> change) =>
-            Change(level => level.multiBoardBase.FindAll(area => area.index == index).ForEach(change));
+        void Set(Action<MultiBoardBaseData> change) => Change(level => change(level.multiBoardBase[place]));
     }
 }

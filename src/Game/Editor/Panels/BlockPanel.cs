@@ -72,8 +72,24 @@ public sealed class BlockPanel : EditorPanel
         ],
         SquareGroupBlockType.HenBlock or SquareGroupBlockType.BigPenguin or SquareGroupBlockType.PurpleChocolateBlock =>
             [Bench.Note(Text("NoFigures"))],
-        _ => [Amount("Amount", Most)],
+        _ =>
+        [
+            Amount("Amount", Most),
+            Bench.Live(() => Block.SecondAmounts.Count, () => Block.SecondAmounts.Select((_, place) => SecondAmount(place))),
+            Bench.Setting(Text("SecondAmounts"),
+                Bench.Tool("Add", Text("AddAmount"), () => Set(Block with { SecondAmounts = [.. Block.SecondAmounts, 0] }))),
+        ],
     };
+
+    private Row SecondAmount(int place)
+    {
+        var row = Figure("FurtherAmount", block => block.SecondAmounts[place], figure => WithSecond([figure]), 0, Most);
+        row.Put(Bench.Cross(Text("RemoveKind", ("kind", Text("FurtherAmount"))), () => Set(WithSecond([]))));
+        return row;
+
+        PlacedBlock WithSecond(int[] amounts) =>
+            Block with { SecondAmounts = [.. Block.SecondAmounts.Take(place), .. amounts, .. Block.SecondAmounts.Skip(place + 1)] };
+    }
 
     private Node Leads(string icon, BlockDirection direction) =>
         Bench.Tool(icon, Names.Of(direction), () => Set(Block with { Direction = direction }), () => Block.Direction == direction);

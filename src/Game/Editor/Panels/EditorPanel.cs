@@ -42,11 +42,16 @@ public abstract class EditorPanel : Column
     protected Node PickButton(Words what, Action<Square> take, string icon = "Pick")
     {
         var name = Text("Pick", ("what", what)).ToString();
-        return Bench.Tool(icon, name, () =>
+        var button = Bench.Tool(icon, name, () =>
         {
             Tools.Pick = Tools.Pick?.Name == name ? null : (name, take);
             if (Tools.Pick is not null) Bench.ShowToast(Text("ClickSquare", ("what", what)));
         }, () => Tools.Pick?.Name == name);
+        button.Life.AtEnd(() =>
+        {
+            if (Tools.Pick?.Take == take) Tools.Pick = null;
+        });
+        return button;
     }
 
     /// <summary>A square by its two figures, or by a click.</summary>

@@ -4,7 +4,6 @@ using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
-using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
@@ -38,12 +37,12 @@ public sealed class TestPlay : Control
         ui.SceneLayer.Add(this);
 
         // The lesson is given whatever number the level has.
-        var level = editor.Level.Copy();
+        var level = app.Levels.editorLevel = editor.Level.Copy();
         level.tutorialMaxLevelNumber = 0;
         foreach (var step in level.tutorialBaseData.Where(step => !ui.Texts.Has($"Tutorial/{step.bubbleTranslationKey}")))
             step.bubbleTranslationKey = "noText";
-        var terms = new PlayTerms { Number = Math.Max(1, editor.Address.Number), SkipsIntroduction = true };
-        play = new(level, app.Game.DiceFor("TestPlays").NextSeed(), app.Game.Clocks.Game, editor.Clips, Log.Silent, terms);
+        var number = editor.Address.File is null ? editor.Address.Number : new PlayTerms().Number;
+        play = app.Levels.LoadLevelFromEditor(new() { Number = number, Settings = app.Game.GameConfigManager, SkipsIntroduction = true })!;
         app.Scene.Show(SceneKind.Play, play);
         Add(new PlayScreen(ui, play, editor.Address.Number, app.Bursts)).Settings.Pressed += () => End(null);
         Add(Buttons());

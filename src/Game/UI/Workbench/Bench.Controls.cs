@@ -100,7 +100,7 @@ public sealed partial class Bench
         var field = new BenchField(this, name, width, isFigure: true)
         {
             Waits = waits,
-            Read = () => get().ToString(CultureInfo.InvariantCulture),
+            Read = () => get() is var figure && figure == 0 && least > 0 ? "" : figure.ToString(CultureInfo.InvariantCulture),
             Write = text => set(int.Parse(text, CultureInfo.InvariantCulture)),
             Refuse = text => int.TryParse(text, CultureInfo.InvariantCulture, out var number) && number >= least && number <= most
                 ? null

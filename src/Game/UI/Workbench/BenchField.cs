@@ -47,7 +47,11 @@ public sealed class BenchField : TextField
     /// <summary>What is being typed stays as it is.</summary>
     public void Show()
     {
-        if (!HasFocus && Read() is var value && value != Text) Text = value;
+        if (!HasFocus && Read() is var value && value != Text)
+        {
+            Text = value;
+            Rest();
+        }
         Ground = bench.Art(!HasFocus ? "Field" : Text == "" || Refuse(Text) is null ? "FieldFocus" : "FieldFault");
     }
 
@@ -69,7 +73,9 @@ public sealed class BenchField : TextField
         {
             Set(Text);
         }
-        if (!Life.HasEnded) Show();
+        if (Life.HasEnded) return;
+        if (!HasFocus) Rest();
+        Show();
     }
 
     // A figure is typed anew rather than mended.

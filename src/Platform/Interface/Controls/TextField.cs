@@ -125,6 +125,9 @@ public class TextField : Control
         Show();
     }
 
+    /// <summary>Nothing is selected, and a long text is seen from its beginning.</summary>
+    protected void Rest() => MoveCaret(0, selects: false);
+
     private void Copy()
     {
         if (Host is not null && editor.Selected.Length > 0) Host.Clipboard = editor.Selected;

@@ -1,0 +1,62 @@
+using System.Diagnostics;
+using System.Text;
+using Dornapel.Game;
+using Dornapel.Game.Editor;
+using Dornapel.Game.Levels;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Logging;
+
+namespace Dornapel.Benchmarks;
+
+/// <summary>How long an edit takes until it is drawn with its goal check, and a test play until its board is.</summary>
+internal static class Edits
+{
+    private const int Strokes = 200;
+
+    public static void Measure(Canvases canvases)
+    {
+        foreach (var side in (int[])[9, LevelCheck.LargestBoard])
+        {
+            using var session = new Session(new());
+            var levels = new MemoryShelf();
+            levels.Write("1.json", Encoding.UTF8.GetBytes(LevelWriter.WriteStored(NewLevels.NewLevel(side, side))));
+            var screen = EditorScreen.Open(session.App, new(levels, levels, levels, new(new(), Log.Silent)), new(1));
+            var (edits, frames) = (new List<double>(), new List<double>());
+            Time(Settle);
+            for (var i = 0; i < Strokes; i++)
+            {
+                var place = screen.Board.SurfaceOf(i / 2 % side, i / 2 / side % (side - 1));
+                var button = i % 2 == 0 ? PointerButton.Left : PointerButton.Right;
+                edits.Add(Time(() =>
+                {
+                    session.Input.Take(new Pointer(PointerPhase.Down, place, Button: button));
+                    session.Input.Take(new Pointer(PointerPhase.Up, place, Button: button));
+                }));
+                frames.Add(Time(() => Draw()));
+            }
+            var rest = Enumerable.Range(0, 20).Min(_ => Time(() => Draw()));
+            var test = Time(() =>
+            {
+                TestPlay.Begin(screen.Manager);
+                Settle();
+            });
+            Console.WriteLine($"An edit on {side} x {side} squares: {edits.Order().ElementAt(Strokes / 2):0.0} ms, and its frame "
+                + $"{frames.Order().ElementAt(Strokes / 2):0.0} (at rest {rest:0.0}); a test play is drawn whole after {test:0} ms");
+
+            bool Draw() => session.Stage.Draw(canvases.Canvas, 1600, 900);
+
+            void Settle()
+            {
+                for (var i = 0; !Draw() || i < 1; i++) session.Stage.Gallery.WaitForPictures();
+            }
+        }
+    }
+
+    private static double Time(Action work)
+    {
+        var start = Stopwatch.GetTimestamp();
+        work();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+}
