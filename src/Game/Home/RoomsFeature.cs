@@ -1,4 +1,6 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Clips;
 
 namespace Dornapel.Game.Home;
 
@@ -7,9 +9,101 @@ public sealed class RoomsFeature : IFeature
 {
     public HomeAreas Areas { get; private set; } = null!;
 
+    /// <summary>Null while the player is not at home.</summary>
+    public RoomPage? RoomPage { get; private set; }
+
+    /// <summary>The player has asked for a room that is not here, and is looking at the page of episodes now.</summary>
+    public Signal<AreaId> EpisodeWanted { get; private set; } = null!;
+
+    private GameApp app = null!;
+
+    private ClipLibrary Clips => field ??= new(ClipReader.Read(app.Assets.Read("clips/rooms.json")), app.Game.Log);
+
+    private bool IsEpisodeDue => Areas.Episodes.Pending is not null || Areas.TaskManager.IsCurrentAreaComplete;
+
     public void PlugInto(GameApp app)
     {
-        Areas = new(app.Game, new BuiltInAreas(app.Assets, app.Game.RemoteConfiguration));
-        app.Game.Vexo_GameDelegates.onAreaDataUpdate.Listen(Areas.Initialize, app.Life);
+        this.app = app;
+        var (game, sockets) = (app.Game, app.Sockets);
+        Areas = new(game, new BuiltInAreas(app.Assets, game.RemoteConfiguration));
+        EpisodeWanted = new(game.Log, nameof(EpisodeWanted));
+        game.Vexo_GameDelegates.onAreaDataUpdate.Listen(Areas.Initialize, app.Life);
+
+        sockets.Pages.Add(new(HomePage.Home, MakePage));
+        sockets.SceneWaits.Add(new(SceneKind.Home, "the room", () => RoomPage?.IsReady ?? true, 5));
+        sockets.HomeCorners.Add(_ => new TaskNotificationButtonHandler(app.Ui, Areas, () => ShowPanel()));
+        sockets.HomeCorners.Add(_ => new CharacterIconDataSet(app.Ui, Areas, SwitchCharType));
+        sockets.HomeSteps.Add(new HomeStep(() => IsEpisodeDue, CollectEpisode), HomeStepOrder.Gift);
+        app.Doors.Lead(Door.Tasks, ShowPanel);
+        RoomsTesting.PlugInto(app, this);
+    }
+
+    public RoomPage MakePage()
+    {
+        Areas.Initialize();
+        var page = RoomPage = new(app, Areas, Clips);
+        page.Life.AtEnd(() => RoomPage = RoomPage == page ? null : RoomPage);
+        return page;
+    }
+
+    /// <summary>Opens the tasks of the current room, and goes there first if another is shown.</summary>
+    public void ShowPanel(Action? closed = null)
+    {
+        var area = Areas.Save.Current;
+        if (RoomPage is not { } page || app.Ui.Panels.Any(panel => panel is RoomOverlay)) closed?.Invoke();
+        else if (IsEpisodeDue) CollectEpisode(() => closed?.Invoke());
+        else if (!Areas.AreaManager.IsAreaAvailable(area))
+        {
+            app.Home.OpenPage(HomePage.Areas);
+            EpisodeWanted.Raise(area);
+            closed?.Invoke();
+        }
+        else if (Areas.AreaManager.IsPlayableAreaLoaded) Open(true);
+        else page.BehindCover(Areas.ChangeArea, Open);
+
+        void Open(bool isThere)
+        {
+            app.Home.OpenPage(HomePage.Home);
+            if (isThere) new DecorationUIHandler(RoomPage!).OpenOverRoom(closed);
+            else closed?.Invoke();
+        }
+    }
+
+    /// <summary>What a press on an episode does: a finished room is rebuilt once more, the current one of a mode opens its tasks.</summary>
+    /// <returns>False, and nothing happens, for a room that is still locked or is not on this machine.</returns>
+    public bool OpenEpisode(AreaId area)
+    {
+        var current = Areas.Save.CurrentOf(area.Mode);
+        if (RoomPage is not { } page || area.Number > current.Number || !Areas.AreaManager.IsAreaAvailable(area)) return false;
+        if (area == Areas.Save.Current) ShowPanel();
+        else page.BehindCover(done =>
+        {
+            app.Home.OpenPage(HomePage.Home);
+            if (area == current) Areas.SwitchToMode(area.Mode, done);
+            else Areas.VisitArea(area, done);
+        }, isThere =>
+        {
+            if (isThere && area == current) ShowPanel();
+            else if (isThere) new RevealViewController(page).OpenOverRoom();
+        });
+        return true;
+    }
+
+    /// <summary>The current room has arrived: it takes the place of the one that stood in for it.</summary>
+    public void ShowCurrentArea()
+    {
+        if (Areas.AreaManager is { IsPlayableAreaLoaded: false, IsVisitingArea: false } && !app.Ui.Panels.Any(panel => panel is RoomOverlay))
+            RoomPage?.BehindCover(Areas.ChangeArea);
+    }
+
+    // Where the other mode's room is not there, an earlier one stands in: that is no failure.
+    private void SwitchCharType() => RoomPage?.BehindCover(done => Areas.SwitchMode(_ => done(Areas.AreaManager.Active?.Id.Mode == Areas.Save.CurrentMode)));
+
+    /// <summary>The game was closed between a room's last task and its chest.</summary>
+    private void CollectEpisode(Action then)
+    {
+        Areas.Episodes.FinishCurrentArea();
+        if (Areas.Episodes.Pending is not { } area || RoomPage is not { } page) then();
+        else Areas.AreaManager.Read(area, content => EpisodeCompleteController.WellDoneScreenAppear(app.Ui, Areas, area, content, page.Life, then));
     }
 }

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>A gift that a room hands out: one press opens its chest, the next sends what was in it to the counters.</summary>
+public sealed class AreaGiftScript : RewardShow
+{
+    private static readonly Vector2 Heart = new(540, 1160);
+
+    public bool IsOpened { get; private set; }
+
+    private readonly Granted granted;
+    private readonly Sprite chest;
+    private readonly Node gifts;
+    private readonly Node tapToOpen;
+    private readonly Node tapToCollect;
+
+    /// <param name="granted">The player has them already.</param>
+    public AreaGiftScript(Ui ui, Granted granted) : base(ui, granted.Rewards, Heart)
+    {
+        this.granted = granted;
+        chest = Scenery.Add(new Sprite(ui.Art.GetChestSprite(RewardChestType.GOLD)) { Size = new(460), Place = Heart, Scale = 0 });
+        gifts = Scenery.Add(new RewardGrid(ui, granted.Rewards, 190, perRow: 5) { Place = new(540, 640), Scale = 0 });
+        (tapToOpen, tapToCollect) = (AddHint(Texts["Tap to open"]), AddHint(Texts["Tap to collect rewards"]));
+        tapToCollect.IsVisible = false;
+    }
+
+    public static AreaGiftScript SpawnGiftBox(Ui ui, Granted granted) => ui.Open(new AreaGiftScript(ui, granted));
+
+    protected override IEnumerable<Wait> Come()
+    {
+        Stage.Sound("ChestApperClip");
+        Appear(chest);
+        yield return Wait.Seconds(0.5);
+    }
+
+    protected override void Arrived() => Appear(tapToOpen);
+
+    protected override void GoOn()
+    {
+        if (IsOpened)
+        {
+            Close();
+            Ui.Rewards.FlyToCounters(granted);
+            return;
+        }
+
+        (IsOpened, tapToOpen.IsVisible, tapToCollect.IsVisible) = (true, false, true);
+        chest.Picture = Ui.Art.GetChestSprite(RewardChestType.GOLD, isOpen: true);
+        Stage.Sound("ChestOpenClip");
+        chest.DoClickAnimation();
+        Celebrate();
+        Appear(gifts, 0.2);
+        Appear(tapToCollect, 0.6);
+    }
+}

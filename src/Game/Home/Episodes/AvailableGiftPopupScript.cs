@@ -1,0 +1,26 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The chest at the end of a room. A press shows what is in it, and how many tasks are still before it.</summary>
+public sealed class AvailableGiftPopupScript : SpriteButton
+{
+    private readonly Ui ui;
+    private Words? description;
+
+    public AvailableGiftPopupScript(Ui ui, RewardList rewards, float size) : base(ui.Art.GetChestSprite(RewardChestType.GOLD))
+    {
+        (this.ui, Name, Size) = (ui, "Room chest", new(size));
+        Pressed += () => ui.Rewards.OnShowPopUpInformation(rewards, this, description);
+    }
+
+    public void SetDescription(int tasksPending) => description = tasksPending switch
+    {
+        <= 0 => null,
+        1 => ui.Texts["Rooms/OneTaskToGift"],
+        _ => ui.Texts["Rooms/TasksToGift", ("count", tasksPending)],
+    };
+}

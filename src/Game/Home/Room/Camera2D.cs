@@ -1,0 +1,132 @@
+using System.Numerics;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>
+/// Holds a room and shows a part of it. Its figures are world units from the middle of the room, y upward; what it holds stands in
+/// surface units, as large as it is seen at rest.
+/// </summary>
+public sealed class Camera2D(Shows shows) : Node
+{
+    /// <summary>Half the height of the view at rest.</summary>
+    public const float NormalZoom = 11;
+
+    /// <summary>Surface units to a world unit at rest.</summary>
+    public const float WorldUnit = Stage.Height / 2 / NormalZoom;
+
+    /// <summary>So far from the wall the view comes to rest; a hand may pull it the rest of the way.</summary>
+    private const float Give = 0.3f;
+    private const float PullBackSpeed = 4;
+
+    /// <summary>A glide loses a tenth of its speed in every sixtieth of a second.</summary>
+    private const double Friction = 6.32;
+    private const double GlideTime = 0.9;
+
+    public Vector2 CameraPosition { get; private set; }
+    public float Zoom { get; private set; } = NormalZoom;
+    public Vector2 DefaultPosition { get; private set; }
+    public bool IsMoving => motion is { IsRunning: true };
+
+    /// <summary>False while somebody waits for the end of a scripted move: the player can't break that off.</summary>
+    public bool IsMoveCamera => !(IsMoving && isAwaited);
+
+    public event Action? Moved;
+
+    private Motion? motion;
+    private bool isAwaited;
+    private float wheelGoal;
+    private Motion? wheeling;
+
+    private float SoftBound => Math.Max(0, BoundsAt(Zoom).X - Give);
+
+    /// <summary>Takes on the size of a room, and stands at its resting place.</summary>
+    public void Frame(AreaLayout layout)
+    {
+        Halt();
+        (Size, Anchor) = (new Vector2(layout.Width, layout.Height) / 100 * WorldUnit, new(0.5f));
+        DefaultPosition = new((layout.RestX - layout.Width / 2) / 100, 0);
+        Show(DefaultPosition, NormalZoom);
+    }
+
+    public void Halt()
+    {
+        motion?.Stop();
+        isAwaited = false;
+    }
+
+    /// <summary>The room follows a hand by so many surface units.</summary>
+    public void PanCamera(float units) => Show(CameraPosition - new Vector2(units / WorldUnit / Scale, 0), Zoom);
+
+    /// <summary>The hand has let go, at so many surface units a second.</summary>
+    public void Flick(float speed)
+    {
+        Halt();
+        var (from, way) = (CameraPosition, -speed / WorldUnit / Scale / Friction);
+        if (Math.Abs(speed) < 60)
+        {
+            StartPanLimitTween();
+            return;
+        }
+
+        var bound = BoundsAt(Zoom).X;
+        var share = Math.Min((Math.Clamp(from.X + way, -bound, bound) - from.X) / way, 1 - Math.Exp(-Friction * GlideTime));
+        var seconds = -Math.Log(1 - share) / Friction;
+        motion = Begin().Change(
+            seconds, t => Show(from + new Vector2((float)(way * (1 - Math.Exp(-Friction * seconds * t))), 0), Zoom), AutoEase.Linear);
+        motion.Then(StartPanLimitTween);
+    }
+
+    /// <summary>A turn of the wheel or an arrow key. Several in a row add up.</summary>
+    public void Nudge(float worldUnits)
+    {
+        wheelGoal = Math.Clamp((wheeling is { IsRunning: true } ? wheelGoal : CameraPosition.X) + worldUnits, -SoftBound, SoftBound);
+        wheeling = Move(Begin(), CameraPosition with { X = wheelGoal }, Zoom, 0.25, AutoEase.CubeOut, null);
+    }
+
+    /// <summary>Brings a place of the room to the middle, as far as the walls allow: in a second, or less where it is near.</summary>
+    public void ScrollToWorldPosition(float x, Action? then = null)
+    {
+        var bound = Math.Max(0, BoundsAt(NormalZoom).X - 0.5f);
+        var to = new Vector2(Math.Clamp(x, -bound, bound), 0);
+        var far = Vector2.Distance(to, CameraPosition) + Math.Abs(Zoom - NormalZoom);
+        MoveTo(to, NormalZoom, far < 0.05f ? 0 : Math.Min(1, 0.3 + far / 14), then);
+    }
+
+    public void ScrollToLocalPosition(Point2 place, float zoom, Action? then = null) => MoveTo(new(place.X, place.Y), zoom, 0.5, then);
+
+    public void ZoomCamera(float zoom, Action? then = null) => MoveTo(CameraPosition, zoom, zoom == Zoom ? 0 : 0.5, then);
+
+    public void SetDefaultCameraPosition(double seconds, Action? then = null) => MoveTo(DefaultPosition, NormalZoom, seconds, then);
+
+    public void MoveTo(Vector2 place, float zoom, double seconds, Action? then = null) =>
+        Move(shows.Begin(this), Within(place, zoom), zoom, seconds, AutoEase.SineInOut, then);
+
+    private Motion Move(Motion move, Vector2 to, float zoom, double seconds, Easer ease, Action? then)
+    {
+        Halt();
+        var (from, fromZoom) = (CameraPosition, Zoom);
+        (motion, isAwaited) = (move, then is not null);
+        move.Change(seconds, t => Show(Vector2.Lerp(from, to, (float)t), float.Lerp(fromZoom, zoom, (float)t)), ease);
+        return then is null ? move : move.Then(then);
+    }
+
+    private void StartPanLimitTween()
+    {
+        var x = Math.Clamp(CameraPosition.X, -SoftBound, SoftBound);
+        if (x == CameraPosition.X) return;
+        Move(Begin(), CameraPosition with { X = x }, Zoom, 0.2 + Math.Abs(x - CameraPosition.X) / PullBackSpeed, AutoEase.QuadOut, null);
+    }
+
+    private void Show(Vector2 place, float zoom)
+    {
+        (CameraPosition, Zoom, Scale) = (Within(place, zoom), zoom, NormalZoom / zoom);
+        Place = new Vector2(-CameraPosition.X, CameraPosition.Y) * WorldUnit * Scale;
+        Moved?.Invoke();
+    }
+
+    private Vector2 Within(Vector2 place, float zoom) => Vector2.Clamp(place, -BoundsAt(zoom), BoundsAt(zoom));
+
+    private Vector2 BoundsAt(float zoom) => Vector2.Max(default, Size / 2 / WorldUnit - new Vector2(zoom * Stage.Width / Stage.Height, zoom));
+}

@@ -1,0 +1,56 @@
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The people of a room. They fade as one while something is built where they stand.</summary>
+public sealed class CharacterFadeController : Node
+{
+    public const double FadeDuration = 0.4;
+
+    public IReadOnlyList<Puppet> Puppets => [.. Children.OfType<Puppet>()];
+
+    private readonly Gallery art;
+    private readonly AreaDecorationObjectsManager room;
+    private Motion? fade;
+
+    public CharacterFadeController(Gallery art, AreaDecorationObjectsManager room) => (this.art, this.room, Pivot) = (art, room, default);
+
+    /// <param name="isDone">Whether a task is done, and no longer in anybody's way.</param>
+    public void TakePlaces(Func<int, bool> isDone, bool walks)
+    {
+        foreach (var person in room.Content.Layout.People)
+        {
+            var puppet = Puppets.FirstOrDefault(one => one.Name == person.Name)
+                ?? Add(new Puppet(art, person.Name, room.Unit) { Order = -(int)person.Y, Poses = room.Shows is null });
+            var place = room.PlaceOf(new(person.WaitsFor > 0 && !isDone(person.WaitsFor) ? person.WaitsAt : person.X, person.Y));
+            if (walks && place != puppet.Place) puppet.MoveTo(place.X, place.Y, 1, AutoEase.SineInOut);
+            else puppet.Place = place;
+        }
+    }
+
+    public void Cheer()
+    {
+        foreach (var puppet in Puppets) puppet.Cheer();
+    }
+
+    public void FadeIn(Action? then = null) => FadeTo(1, then);
+
+    public void FadeOut(Action? then = null) => FadeTo(0, then);
+
+    /// <summary>A fade that is under way is dropped, with its callback.</summary>
+    public void ResetToOriginal()
+    {
+        fade?.Stop();
+        Opacity = 1;
+    }
+
+    private void FadeTo(float alpha, Action? then)
+    {
+        fade?.Stop();
+        fade = room.Shows!.Begin(this);
+        var from = Opacity;
+        fade.Change(from == alpha ? 0 : FadeDuration, t => Opacity = float.Lerp(from, alpha, (float)t), AutoEase.SineInOut).Then(() => then?.Invoke());
+    }
+}

@@ -1,0 +1,19 @@
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The old thing dwindles; the new one grows up from its lower edge, shoots over and settles.</summary>
+public sealed class AdvancedTaskAnimation : ITaskAnimation
+{
+    public void PlayRemoveAnimation(NodeMotion motion, SpotLook old) =>
+        motion.Shrink(0.88f, 0.35, AutoEase.SineInOut).FadeOut(0.35, AutoEase.QuadIn);
+
+    public void PlayPlaceAnimation(NodeMotion motion, SpotLook fresh, Action landed)
+    {
+        (fresh.Stretch, fresh.Opacity) = (new(0.5f, 0.05f), 0);
+        motion.StretchTo(0.96f, 1.12f, 0.38, AutoEase.CubeOut).FadeIn(0.12).Then(landed)
+            .StretchTo(1.05f, 0.95f, 0.16, AutoEase.SineInOut).Then()
+            .Grow(1, 0.26, AutoEase.BackOut);
+    }
+}

@@ -1,0 +1,106 @@
+using System.Numerics;
+using System.Text.Json;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The baker or the dog, put together from parts that turn about their joints. It breathes, blinks, looks about, and cheers.</summary>
+public sealed class Puppet : Node
+{
+    private const double CheerTime = 1.5;
+    private const double BlinkTime = 0.12;
+
+    public bool IsCheering => Clock.Now < cheersFrom + CheerTime;
+
+    /// <summary>For a photo: it smiles, and stands still.</summary>
+    public bool Poses { get; init; }
+
+    private readonly Rig rig;
+    private readonly Dictionary<string, Picture> pictures;
+    private readonly float unit;
+    private readonly bool isDog;
+    private double cheersFrom = double.NegativeInfinity;
+
+    public Puppet(Gallery art, string name, float unit)
+    {
+        (Name, this.unit, isDog) = (name, unit, name == "Dog");
+        var read = JsonSerializer.Deserialize<Rig>(art.ReadText($"characters/{name}/joints.json"), JsonSerializerOptions.Web)!;
+        rig = read with { Parts = [.. read.Parts.OrderBy(part => part.Order)] };
+        pictures = rig.Parts.ToDictionary(part => part.Name, part => art[$"characters/{name}/{part.Name}"]);
+    }
+
+    public void Cheer() => cheersFrom = Clock.Now + (isDog ? 0.1 : 0);
+
+    protected override void Paint(Painter painter)
+    {
+        var now = Poses ? 0 : Clock.Now + (isDog ? 1.7 : 0);
+        var cheer = Poses ? -1 : (Clock.Now - cheersFrom) / CheerTime;
+        var joy = cheer is > 0 and < 1 ? (float)Math.Min(1, Math.Min(cheer / 0.12, (1 - cheer) / 0.2)) : 0;
+
+        // A crouch, and two hops.
+        var hop = cheer is > 0.12 and < 0.7 ? (float)Math.Abs(Math.Sin((cheer - 0.12) / 0.58 * 2 * Math.PI)) * (isDog ? 70 : 44) : 0;
+        var crouch = cheer is > 0 and <= 0.12 ? (float)Math.Sin(cheer / 0.12 * Math.PI) * 12 : 0;
+        var face = joy > 0 || Poses ? "HeadHappy" : now % 3.9 < BlinkTime || (now + 3.6) % 11.7 < BlinkTime ? "HeadBlink" : "Head";
+        foreach (var part in rig.Parts)
+        {
+            var picture = pictures[part.Name];
+            var size = new Vector2(picture.Width, picture.Height);
+            if ((part.InsteadOf ?? part.Name) == "Head" && part.Name != face)
+            {
+                painter.Keep(picture, size.X * unit, size.Y * unit);
+                continue;
+            }
+
+            var (middle, turn) = (new Vector2(part.At.X, part.At.Y) + size / 2, 0f);
+            for (var joint = part; joint is not null; joint = Array.Find(rig.Parts, other => other.Name == joint.Parent))
+            {
+                var (name, pivot) = (joint.InsteadOf ?? joint.Name, new Vector2(joint.Pivot.X, joint.Pivot.Y));
+                var angle = float.Lerp(AtRest(name, now), Cheering(name, now), joy);
+                middle = Vector2.Transform(middle, Matrix3x2.CreateRotation(-angle * MathF.PI / 180, pivot));
+                if (name == "Body") middle.Y += Wave(now, isDog ? 1.1 : 3.2) * (isDog ? 2.2f : 3.2f) + crouch;
+                turn += angle;
+            }
+
+            var shadow = part.Name == "Shadow";
+            var place = (middle - new Vector2(rig.Floor.X, rig.Floor.Y + (shadow ? 0 : hop))) * unit;
+            var spread = shadow ? 1 - hop / 260 : 1;
+            painter.Draw(picture, place.X, place.Y, size.X * unit, size.Y * unit, spread, 1, turn, isMoving: !Poses);
+        }
+    }
+
+    private static float Wave(double now, double period) => (float)Math.Sin(now / period * 2 * Math.PI);
+
+    // Mostly straight ahead; now and then the head goes to one side, and stays a while.
+    private static float Glance(double now) => Math.Clamp(MathF.Pow(Wave(now, 13), 5) * 2.2f, -1, 1);
+
+    private float AtRest(string part, double now) => part switch
+    {
+        "Head" => Glance(now) * (isDog ? 10 : 6) + Wave(now, 4.1),
+        "ArmLeft" => -2.5f - 2.5f * Wave(now - 0.3, 3.2),
+        "ArmRight" => 2.5f + 2.5f * Wave(now - 0.3, 3.2),
+        "Tail" => Wave(now, 0.55) * (11 + 8 * Wave(now, 7)),
+        "EarLeft" => -Glance(now - 0.25) * 8 + 2 * Wave(now, 1.1),
+        "EarRight" => -Glance(now - 0.25) * 8 - 2 * Wave(now, 1.1),
+        _ => 0,
+    };
+
+    private float Cheering(string part, double now) => part switch
+    {
+        "Head" => Wave(now, 0.6) * 5,
+        "ArmLeft" => -116 - 12 * Wave(now, 0.3),
+        "ArmRight" => 116 + 12 * Wave(now, 0.3),
+        "LegLeft" => isDog ? -12 : -6,
+        "LegRight" => isDog ? -8 : 6,
+        "Tail" => Wave(now, 0.16) * 25,
+        "EarLeft" => -14 * Wave(now, 0.43),
+        "EarRight" => 14 * Wave(now, 0.43),
+        _ => 0,
+    };
+
+    private sealed record Rig(Point2 Floor, Part[] Parts);
+
+    /// <param name="At">The upper left corner of its picture on the figure's canvas.</param>
+    private sealed record Part(string Name, int Order, string? Parent, Point2 Pivot, Point2 At, string? InsteadOf);
+}

@@ -1,0 +1,61 @@
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>Lies over the room and moves its camera: by a drag, which may begin on anything that it holds, and by the wheel.</summary>
+public class RoomHandle : Control
+{
+    private const double Memory = 0.1;
+    private const float Notch = 1.6f;
+
+    protected Camera2D Camera { get; }
+
+    private readonly List<(double Time, float X)> trail = [];
+    private bool isHeld;
+
+    public RoomHandle(Camera2D camera) => (Camera, Name, Size, Pivot) = (camera, "Room", new(Stage.Width, Stage.Height), default);
+
+    protected override bool Drags(Touch touch) => touch.HasMovedAlong(vertical: false);
+
+    protected override void PressBegins(Touch touch)
+    {
+        isHeld = Camera.IsMoveCamera;
+        if (!isHeld) return;
+        Camera.Halt();
+        trail.Clear();
+        trail.Add((Clock.Now, touch.Place.X));
+    }
+
+    protected override void PressMoves(Touch touch)
+    {
+        if (!isHeld || !Camera.IsMoveCamera) return;
+        Camera.PanCamera(touch.Place.X - trail[^1].X);
+        trail.Add((Clock.Now, touch.Place.X));
+        trail.RemoveAll(step => step.Time < Clock.Now - Memory);
+    }
+
+    protected override void PressEnds(Touch touch)
+    {
+        if (!isHeld) return;
+        PressMoves(touch);
+        var (time, x) = trail[0];
+        LetGo(Clock.Now > time ? (float)((touch.Place.X - x) / (Clock.Now - time)) : 0);
+    }
+
+    protected override void PressBreaks() => LetGo(0);
+
+    protected override bool Take(Wheel wheel)
+    {
+        if (Camera.IsMoveCamera) Camera.Nudge((wheel.Turn.X + wheel.Turn.Y) * Notch);
+        return true;
+    }
+
+    private void LetGo(float speed)
+    {
+        if (isHeld && Camera is { IsMoveCamera: true, Life.HasEnded: false }) Camera.Flick(speed);
+        isHeld = false;
+    }
+}

@@ -1,0 +1,77 @@
+using Dornapel.Game.App;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The middle page of the home: the room that is loaded, under its camera. It is made anew for every homecoming.</summary>
+public sealed class RoomPage : Node
+{
+    private const double CoverTime = 0.5;
+    private const double LongestLoad = 5;
+
+    public GameApp App { get; }
+    public HomeAreas Areas { get; }
+    public Shows Shows { get; } = new();
+    public Camera2D Camera { get; }
+    public DialogueManager Dialogues { get; }
+
+    /// <summary>Null while none could be loaded. Whatever shows something over it belongs to its life.</summary>
+    public AreaDecorationObjectsManager? Room { get; private set; }
+
+    /// <summary>The room is loaded, and all its pictures are made.</summary>
+    public bool IsReady => !Areas.AreaManager.IsLoading && App.Ui.Stage.Prepare(Camera);
+
+    private readonly ClipLibrary clips;
+    private bool isCovered;
+
+    public RoomPage(GameApp app, HomeAreas areas, ClipLibrary clips)
+    {
+        var stage = app.Ui.Stage;
+        (App, Areas, this.clips, Size, Pivot, Clock) = (app, areas, clips, stage.Root.Size, default, stage.Clocks.Real);
+        Camera = new(Shows);
+        Add(new RoomHandle(Camera) { Clips = true }).Add(Camera);
+        Dialogues = new(Clock, Life, app.Game.Log);
+        Dialogues.OnDialogueStart.Listen(() => app.Ui.Open(new DialogueUI(app.Ui, Dialogues), Room?.Life), Life);
+        areas.OnModeChanged.Listen(_ => ShowRoom(), Life);
+        ShowRoom();
+    }
+
+    /// <summary>Hides a change of rooms behind the logo, for as long as it takes.</summary>
+    /// <param name="change">Is given what to call when the room is loaded, or has failed to.</param>
+    /// <param name="then">Hears, as the cover lifts, whether the room that was asked for is there.</param>
+    public void BehindCover(Action<Action<bool>> change, Action<bool>? then = null)
+    {
+        if (isCovered) return;
+        isCovered = true;
+        var covering = new Life(Life);
+        App.Ui.Block("the room changes", covering);
+        App.SceneController.ShowLoadingForAreaLoad();
+        covering.AtEnd(App.SceneController.HideLoadingForArea);
+        Clock.Run(Steps(), Life);
+
+        IEnumerable<Wait> Steps()
+        {
+            yield return Wait.Seconds(CoverTime);
+            bool? isShown = null;
+            var latest = Clock.Now + LongestLoad;
+            change(answer => isShown = answer);
+            yield return Wait.Until(() => (isShown is not null && IsReady) || Clock.Now >= latest);
+            isCovered = false;
+            covering.End();
+            if (isShown != true) App.Ui.Toast("Rooms/NotLoaded");
+            then?.Invoke(isShown == true);
+        }
+    }
+
+    private void ShowRoom()
+    {
+        if (Areas.AreaManager.Active is not { } content || (content == Room?.Content)) return;
+        Room?.Remove();
+        Camera.Frame(content.Layout);
+        Room = Camera.Add(new AreaDecorationObjectsManager(App.Ui.Stage, content) { Shows = Shows, Animations = clips });
+        Room.InitializeObjectStates(Areas.Save.GetAreaData(content.Id));
+        Dialogues.DialogueAssets = [content.Story];
+    }
+}

@@ -1,0 +1,34 @@
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The motions that the player only watches. One press brings all of them, and all that follows from them, to their end.</summary>
+public sealed class Shows
+{
+    public bool IsSkipping { get; private set; }
+
+    private readonly List<Motion> playing = [];
+
+    public NodeMotion Begin(Node node)
+    {
+        playing.RemoveAll(motion => !motion.IsRunning);
+        var motion = node.Begin();
+        playing.Add(motion);
+        return motion;
+    }
+
+    public void Skip()
+    {
+        if (IsSkipping) return;
+        IsSkipping = true;
+        while (playing.Count > 0)
+        {
+            var first = playing[0];
+            playing.RemoveAt(0);
+            first.Finish();
+        }
+
+        IsSkipping = false;
+    }
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>One look of a spot. It stands on its lower edge, or hangs from its upper one, and can be wiped in and out.</summary>
+public sealed class SpotLook : Sprite
+{
+    /// <summary>The part that is seen, as shares of its width.</summary>
+    public (float From, float To) Across { get; set => Set(ref field, value); } = (0, 1);
+
+    /// <summary>The same from its lower edge upward.</summary>
+    public (float From, float To) Upward { get; set => Set(ref field, value); } = (0, 1);
+
+    /// <summary>Where it stands at rest.</summary>
+    public Vector2 Home { get; }
+
+    public SpotLook(Picture picture, Vector2 size, bool hangs) : base(picture)
+    {
+        (Size, Pivot) = (size, new(0.5f, hangs ? 0 : 1));
+        Place = Home = size * Pivot;
+    }
+
+    public void ShowOnly(float from, float to, bool isUpward)
+    {
+        if (isUpward) Upward = (from, to);
+        else Across = (from, to);
+    }
+
+    public void Rest(bool isVisible) =>
+        (Place, Scale, Turn, Opacity, Tint, Across, Upward, IsVisible) = (Home, 1, 0, 1, Colour.None, (0, 1), (0, 1), isVisible);
+
+    protected override void Paint(Painter painter)
+    {
+        if (Across == (0, 1) && Upward == (0, 1))
+        {
+            base.Paint(painter);
+            return;
+        }
+
+        painter.BeginClip(Width * Across.From, Height * (1 - Upward.To), Width * (Across.To - Across.From), Height * (Upward.To - Upward.From));
+        base.Paint(painter);
+        painter.EndClip();
+    }
+}

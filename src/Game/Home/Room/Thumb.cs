@@ -1,0 +1,31 @@
+using System.Numerics;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The square of a new look that a bubble or a slot shows; a broom for a clean-up.</summary>
+public sealed class Thumb : Node
+{
+    public Thumb(Gallery art, AreaContent content, TaskData task, int choice, float side, float corner)
+    {
+        var spot = content.SpotOf(task);
+        var pictures = spot.NewPictures(task);
+        (Size, Anchor) = (new(side), new(0.5f));
+        if (pictures.Count == 0)
+        {
+            Add(new Sprite(art["story/Broom"]) { Size = Size * 0.84f, Anchor = new(0.5f) });
+            return;
+        }
+
+        var cut = spot.Thumb ?? new(spot.X, spot.Y, Math.Max(spot.Width, spot.Height));
+        var unit = side / cut.Side;
+        IsStill = true;
+        Add(new Node { Size = Size, Pivot = default, Clips = true, Corner = corner })
+            .Add(new Sprite(art[content.PictureOf(pictures[Math.Clamp(choice, 0, pictures.Count - 1)])])
+            {
+                Size = new Vector2(spot.Width, spot.Height) * unit,
+                Place = Size / 2 + new Vector2(spot.X - cut.X, cut.Y - spot.Y) * unit,
+            });
+    }
+}

@@ -1,0 +1,18 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Home;
+
+public sealed class AreaGiftScene : UiScene
+{
+    protected override void Build()
+    {
+        var gift = AreaGiftScript.SpawnGiftBox(Ui, Game.Rewards.Grant([new(RewardTypes.Coin, 100), new(RewardTypes.Unlimited_Life, 15)]));
+
+        Step("the chest comes", () => { });
+        Step("open it", () => Click(gift));
+        Expect("it is open", () => gift.IsOpened);
+        Step("collect", () => Click(gift));
+        Expect("it has gone", () => !gift.IsOpen);
+    }
+}

@@ -1,0 +1,19 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Home;
+
+public sealed class DialogueScene : RoomScene
+{
+    protected override void Build()
+    {
+        var page = ShowRoom(new(CharType.Character, 2), done: 6);
+        page.Dialogues.StartDialogue([.. page.Room!.Content.Story.Entries.SkipWhile(line => !line.StoryText.Contains("folding it wrongly")).Take(2)]);
+        var (view, first) = ((DialogueUI)Ui.Panels[0], page.Dialogues.CurrentEntry);
+
+        Step("the line is typed", () => PassTime(1));
+        Step("go on", () => Click(view.ContinueButton));
+        Expect("the next line is spoken", () => page.Dialogues.CurrentEntry is { } line && line != first);
+        Step("skip", () => Click(view.SkipButton));
+        Expect("it is over", () => Ui.Panels.Count == 0);
+    }
+}

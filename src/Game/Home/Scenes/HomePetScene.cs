@@ -1,0 +1,18 @@
+using Dornapel.Game.App;
+
+namespace Dornapel.Game.Home;
+
+public sealed class HomePetScene : RoomScene
+{
+    protected override void Build()
+    {
+        Reach(new(CharType.Character, 1), done: 9);
+        Reach(new(CharType.Pet, 2), done: 8, stars: 3);
+        Ground.Add(new UICanvasController(App, new(Game.Log)));
+        var page = Rooms.RoomPage!;
+
+        Step("flick the room", () => Drag(page, -300, 0));
+        Expect("it has glided on", () => page.Camera.CameraPosition.X > 5);
+        Step("cheer", () => page.Camera.SetDefaultCameraPosition(0.2, page.Room!.People.Cheer));
+    }
+}

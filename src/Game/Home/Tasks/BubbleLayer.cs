@@ -1,0 +1,58 @@
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>Keeps bubbles over their spots while the room moves. One whose spot is out of view waits, smaller, at that edge.</summary>
+public sealed class BubbleLayer : RoomHandle
+{
+    private const float Edge = 104;
+    private const float Highest = 490;
+    private const float Lowest = 1700;
+    private const double PopsApart = 0.25;
+
+    public IReadOnlyList<RoomBubble> Shown => [.. Children.OfType<RoomBubble>().Where(bubble => bubble.IsSolid)];
+
+    private readonly AreaDecorationObjectsManager room;
+
+    public BubbleLayer(Camera2D camera, AreaDecorationObjectsManager room) : base(camera)
+    {
+        this.room = room;
+        camera.Moved += Arrange;
+        Life.AtEnd(() => camera.Moved -= Arrange);
+    }
+
+    public void Show(IEnumerable<RoomBubble> bubbles)
+    {
+        Hide();
+        foreach (var (number, bubble) in bubbles.Index()) Add(bubble).PopIn(number * PopsApart);
+        Arrange();
+    }
+
+    public void Hide(RoomBubble? but = null)
+    {
+        foreach (var bubble in Shown.Where(bubble => bubble != but)) bubble.PopOut();
+    }
+
+    private void Arrange()
+    {
+        var placed = new List<RoomBubble>();
+        foreach (var bubble in Children.OfType<RoomBubble>().OrderByDescending(bubble => bubble.Spot.Spot.Icon.Y))
+        {
+            var tip = Camera.ToSurface(room.PlaceOf(bubble.Spot.Spot.Icon));
+            var x = Math.Clamp(tip.X, Edge, Width - Edge);
+            var y = Math.Clamp(tip.Y, Highest, Lowest);
+            bubble.Scale = float.Lerp(1, 0.72f, Math.Min(1, Math.Abs(tip.X - x) / 160));
+
+            // It makes way for one above, the more the nearer that is: so nothing jumps while the room is dragged.
+            foreach (var other in placed.Where(other => other.IsSolid))
+            {
+                var nearness = Math.Clamp((230 - Math.Abs(other.X - x)) / 80, 0, 1);
+                y = float.Lerp(y, Math.Max(y, other.Y + 280 * bubble.Scale), nearness);
+            }
+
+            bubble.Place = new(x, Math.Min(y, Height - 40));
+            placed.Add(bubble);
+        }
+    }
+}

@@ -1,0 +1,16 @@
+using System.Numerics;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>Stands at a spot whose look was chosen, and shows that look. A press chooses again.</summary>
+public sealed class ChoiceHotspotClickable : RoomBubble
+{
+    public ChoiceHotspotClickable(Ui ui, AreaContent content, DecorationObject spot, Action pressed)
+        : base(spot, new(120 - 60 * (int)spot.Task.ThumbPos, 250), pressed)
+    {
+        Face.Add(new Sprite(ui.Art["story/ChoiceBubble"]) { Size = Size, Anchor = new(0.5f), Stretch = new((int)spot.Task.ThumbPos, 1) });
+        Face.Add(new Thumb(ui.Art, content, spot.Task, spot.ActiveChoiceIndex, 150 * Unit, 75) { Anchor = default, Place = new Vector2(120, 110) * Unit });
+    }
+}

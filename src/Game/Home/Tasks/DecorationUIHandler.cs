@@ -1,0 +1,214 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The task view of the current room: its progress, a bubble for each task, and the road from a press to the next line of the story.</summary>
+public sealed class DecorationUIHandler : RoomOverlay
+{
+    private const float TopY = 112;
+
+    public bool IsChoiceScreenOpen { get; private set; }
+    public Button LeftSideButton { get; }
+    public Button RightSideButton { get; }
+    public IReadOnlyList<RoomBubble> Hotspots => Bubbles.Shown;
+
+    /// <summary>The first task that the player can pay, or else the first.</summary>
+    public RoomBubble? Focused => Hotspots.OfType<HotspotClickable>().OrderBy(bubble => !bubble.IsAffordable).FirstOrDefault();
+
+    private readonly Control top;
+    private readonly ProgressBar progress;
+    private readonly RewardCounter stars;
+    private readonly AvailableGiftPopupScript gift;
+    private readonly Ribbon hint;
+
+    private TaskManager Tasks => Areas.TaskManager;
+
+    public DecorationUIHandler(RoomPage page) : base(page)
+    {
+        Name = "Tasks";
+        top = Body.Add(new Control { Place = new(0, -TopY - 120), Pivot = default });
+        var plate = top.Add(new Panel(Ui.Art["ui/PanelSmall"]) { Size = new(736, 160), X = 402 });
+        var title = plate.Add(Ui.Text(Texts.NameOf(Room.Content.Layout.Name), 42));
+        (title.Place, title.Room, title.Wraps) = (new(332, 46), new(520, 0), false);
+        progress = plate.Add(new ProgressBar(Stage, 590) { Place = new(336, 106) });
+        gift = plate.Add(new AvailableGiftPopupScript(Ui, Areas.Episodes.RewardsOf(Area), 140) { Place = new(660, 84) });
+        stars = top.Add(new RewardCounter(Ui, RewardTypes.Star, 236) { X = 934 });
+        hint = Body.Add(new Ribbon(Ui, Texts["Rooms/ChooseAgain"], height: 120) { Place = new(540, 124), Widest = 860, Scale = 0 });
+        (LeftSideButton, RightSideButton) = (AddCornerButton(BackButton(), true), AddCornerButton(PaletteButton(ShowChoicePanel), false));
+        (LeftSideButton.X, RightSideButton.X) = (-120, Width + 120);
+    }
+
+    protected override void Opened()
+    {
+        var (open, execution, hub) = (new Life(Life), Areas.Execution, Ui.Game.Vexo_GameDelegates);
+        Closed += open.End;
+        execution.Decorate = PlayTaskWithChoiceSelection;
+        execution.OnTaskCompleted.Listen(task => OnTaskComplete(task, open), open);
+        hub.RaiseOnChangeTaskView(true);
+        open.AtEnd(() =>
+        {
+            execution.Decorate = null;
+            execution.FinishCurrentTask();
+            hub.RaiseOnChangeTaskView(false);
+        });
+
+        SetProgressBar(0);
+        if (!Areas.Save.ShouldTriggerIntroduction(Area)) ShowTasks();
+        else
+        {
+            Watch();
+            RoomPage.Dialogues.StartDialogue(Area, 0, () =>
+            {
+                Areas.Save.EnsureAreaExists(Area).MarkIntroductionShown(Area.Number);
+                Areas.Save.SaveArea(Area);
+                ShowTasks();
+            });
+        }
+    }
+
+    protected override void Leave()
+    {
+        if (IsChoiceScreenOpen) ShowTasks();
+        else Close();
+    }
+
+    protected override double GoOut()
+    {
+        Bubbles.Hide();
+        PlayHideAnimations(topMove: true);
+        Camera.ScrollToWorldPosition(Camera.DefaultPosition.X);
+        return 0.25;
+    }
+
+    private void ShowTasks()
+    {
+        IsChoiceScreenOpen = false;
+        StopWatching();
+        hint.Shrink(0, 0.15);
+        top.MoveTo(0, TopY, 0.5, AutoEase.BackOut).Then(() => SetProgressBar(0.5));
+        Slide(LeftSideButton, true, 0.1);
+        Slide(RightSideButton, Chosen().Count > 0, 0.2);
+        Bubbles.Show(Tasks.ActiveTasks.Select(task => Room.GetDecorationObjectByTaskId(task.LocalNo)!)
+            .Select(spot => new HotspotClickable(Ui, Room.Content, Tasks, spot, () => Buy(spot))));
+        if (Focused is { } first) Camera.ScrollToWorldPosition(Room.WorldXOf(first.Spot.Spot.Icon.X));
+    }
+
+    private void PlayHideAnimations(bool topMove)
+    {
+        if (topMove) top.MoveTo(0, -TopY - 120, 0.25);
+        Slide(LeftSideButton, IsChoiceScreenOpen);
+        Slide(RightSideButton, false);
+    }
+
+    private void SetProgressBar(double seconds)
+    {
+        var (done, all) = (Tasks.GetCompletedTasks(Area), Tasks.GetTotalTasks(Area));
+        progress.FillTo(Tasks.GetAreaTaskProgress(Area) / 100, seconds);
+        progress.Text = done == all ? Texts["Completed"] : $"{done}/{all}";
+        gift.SetDescription(all - done);
+    }
+
+    private void ShowChoicePanel()
+    {
+        IsChoiceScreenOpen = true;
+        PlayHideAnimations(topMove: true);
+        Camera.SetDefaultCameraPosition(0.2);
+        Choosing(false);
+        GenerateChoiceIcons(Choosing);
+
+        void Choosing(bool isOn)
+        {
+            Slide(LeftSideButton, !isOn);
+            hint.Grow(isOn ? 0 : 1, 0.25, isOn ? null : AutoEase.BackOut);
+        }
+    }
+
+    private void Buy(DecorationObject spot)
+    {
+        if (IsBusy || !IsOpen) return;
+        if (!Tasks.CanAfford(spot.Task))
+        {
+            Ui.Open(new NotEnoughBuildPanel(RoomPage.App, Close));
+            return;
+        }
+
+        var bubble = Hotspots.OfType<HotspotClickable>().First(bubble => bubble.Spot == spot);
+        spot.IsExpected = true;
+        Watch();
+        Bubbles.Hide(but: bubble);
+        PlayHideAnimations(topMove: false);
+        Camera.ScrollToWorldPosition(Room.WorldXOf(spot.Spot.Icon.X), () => bubble.PlayStarDeductionAnimation(RoomPage.Shows, stars.Icon, () =>
+        {
+            if (!Areas.Execution.PlayTask(spot.Task.LocalNo)) ShowTasks();
+        }));
+    }
+
+    private void PlayTaskWithChoiceSelection(TaskData task, Action then)
+    {
+        var spot = Room.GetDecorationObjectByTaskId(task.LocalNo)!;
+        if (!IsBusy) Watch();
+        (IsChoiceScreenOpen, spot.IsExpected) = (false, true);
+        Bubbles.Hide();
+        PlayHideAnimations(topMove: true);
+        LookAt(spot, () =>
+        {
+            if (task.IsCharHide.Length > 0) Room.People.FadeOut(Play);
+            else Play();
+        });
+
+        void Play()
+        {
+            if (task.ChoiceCount == 0) spot.ApplyChoice(0, Rejoice);
+            else Choose(spot, mayClose: false, picked => spot.ApplyChoice(picked ?? 0, Rejoice));
+        }
+
+        void Rejoice()
+        {
+            spot.IsExpected = false;
+            Ui.Game.Vexo_GameDelegates.Raise_AreaTaskAnimationEnd();
+            Room.People.TakePlaces(Tasks.IsTaskCompleted, walks: true);
+            Room.People.FadeIn();
+            Room.People.Cheer();
+            Room.Sound("levelcompleteCharacterClap");
+            Camera.ZoomCamera(Camera2D.NormalZoom);
+            RoomPage.Shows.Begin(this).Wait(1.1).Then(then);
+        }
+    }
+
+    private void OnTaskComplete(TaskData task, Life open)
+    {
+        if (open.HasEnded) return;
+        RoomPage.Dialogues.StartDialogue(Area, task.LocalNo, () =>
+        {
+            if (Tasks.IsCurrentAreaComplete) RevealArea();
+            else ShowTasks();
+        });
+    }
+
+    private void RevealArea()
+    {
+        Areas.Episodes.FinishCurrentArea();
+        var reveal = new SimpleAreaReveal(Room, Camera, Areas.Save.GetAreaData(Area));
+        Life.AtEnd(reveal.StopReveal);
+        Watch();
+        Camera.SetDefaultCameraPosition(Camera.CameraPosition == Camera.DefaultPosition ? 0.3 : 1, () =>
+        {
+            reveal.StartReveal(WellDone);
+            Watch(() =>
+            {
+                reveal.CompleteAllImmediately();
+                WellDone();
+            });
+        });
+
+        void WellDone()
+        {
+            Watch();
+            EpisodeCompleteController.WellDoneScreenAppear(Ui, Areas, Area, Room.Content, Life, Close);
+        }
+    }
+}

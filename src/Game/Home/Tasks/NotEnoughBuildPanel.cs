@@ -1,0 +1,40 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>A task is too dear: stars come from levels, or one from an advertisement.</summary>
+public sealed class NotEnoughBuildPanel : Dialog, IAdRewardProvider
+{
+    /// <param name="leaveTasks">However it closes, the task view closes with it.</param>
+    public NotEnoughBuildPanel(GameApp app, Action leaveTasks) : base(app.Ui, app.Ui.Texts["Rooms/NoStars/Title"])
+    {
+        var star = Ui.Picture("rewards/Star", 280);
+        Content.Put(
+            star,
+            Ui.Text(Texts["Rooms/NoStars/Text"], TypeSize.Large),
+            app.Doors.Has(Door.Level) ? Ui.MainButton(Texts["Button/Play"], Play) : null,
+            Ui.Ads.IsReady ? Ui.Button(Texts["Rooms/NoStars/Watch"], WatchAds, Tint.Blue, 520, "rewards/Star") : null);
+        star.TurnTo(6, 0.9, AutoEase.SineInOut).Then().TurnTo(-6, 0.9, AutoEase.SineInOut).Loop();
+        Closed += leaveTasks;
+
+        void Play()
+        {
+            Close();
+            app.Doors.Open(Door.Level);
+        }
+    }
+
+    public void WatchAds() => Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DailyQuest);
+
+    public void GiveAdWatchReward()
+    {
+        var granted = Ui.Game.Rewards.Grant([new(RewardTypes.Star, 1)]);
+        Close();
+        Ui.Rewards.FlyToCounters(granted);
+    }
+}

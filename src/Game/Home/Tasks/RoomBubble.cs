@@ -1,0 +1,70 @@
+using System.Numerics;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Sound;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>A bubble that points at a spot of the room. It grows from its tip.</summary>
+public abstract class RoomBubble : Control
+{
+    /// <summary>Surface units to a unit of its picture.</summary>
+    protected const float Unit = 0.98f;
+
+    public DecorationObject Spot { get; }
+
+    /// <summary>What pops, bobs and jolts, while the bubble itself keeps its place.</summary>
+    protected Node Face { get; }
+
+    private readonly Action pressed;
+    private bool isPressed;
+
+    /// <param name="tip">Where it points, in units of its picture.</param>
+    protected RoomBubble(DecorationObject spot, Vector2 tip, Action pressed)
+    {
+        (Spot, this.pressed, Name, Size) = (spot, pressed, spot.Task.TaskName, new Vector2(240, 300) * Unit);
+        (Pivot, TakesFocus, Sound, Corner) = (tip * Unit / Size, true, "ButtonTap", 110);
+        Face = Add(new Node { Size = Size, Pivot = Pivot, Anchor = Pivot, Scale = 0 });
+    }
+
+    public void Press()
+    {
+        if (IsEnabled && IsSolid) pressed();
+    }
+
+    public void PopIn(double wait) => Face.Begin().Wait(wait).Grow(1, 0.35, AutoEase.BackOut);
+
+    public void PopOut()
+    {
+        IsSolid = false;
+        Face.Shrink(0, 0.2, AutoEase.BackIn).Then(Remove);
+    }
+
+    protected override void PressBegins(Touch touch)
+    {
+        isPressed = true;
+        Face.Begin().StretchTo(1.06f, 0.92f, 0.06);
+    }
+
+    protected override void PressEnds(Touch touch)
+    {
+        var acts = isPressed && Covers(touch.Place);
+        PressBreaks();
+        if (acts) Press();
+    }
+
+    protected override void PressBreaks()
+    {
+        if (isPressed && IsSolid) Face.Grow(1, 0.25, AutoEase.BackOut);
+        isPressed = false;
+    }
+
+    protected override bool Take(KeyPress key)
+    {
+        if (!HasFocus || key.Key is not (Key.Enter or Key.Space)) return false;
+        if (!key.IsRepeat) Press();
+        return true;
+    }
+}

@@ -1,0 +1,158 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>What lies over the room in the place of the home's bars. It darkens nothing, and goes when the room goes.</summary>
+public abstract class RoomOverlay : Popup
+{
+    /// <summary>The second half of a double click skips nothing.</summary>
+    private const double SkipRests = 0.35;
+
+    protected RoomPage RoomPage { get; }
+    protected AreaDecorationObjectsManager Room { get; }
+    protected HomeAreas Areas => RoomPage.Areas;
+    protected Camera2D Camera => RoomPage.Camera;
+    protected AreaId Area => Room.Content.Id;
+
+    /// <summary>The bubbles; a drag on it moves the room.</summary>
+    protected BubbleLayer Bubbles { get; }
+
+    /// <summary>Something plays that the player can only watch or skip.</summary>
+    public bool IsBusy => veil.IsVisible;
+
+    private readonly TouchAreaDetector veil;
+    private Action? skip;
+    private double skipsFrom;
+
+    protected RoomOverlay(RoomPage page) : base(page.App.Ui)
+    {
+        (RoomPage, Room, IsSilent, Animation, Dark.IsVisible) = (page, page.Room!, true, SelectPopupAnimation.None, false);
+        Bubbles = Body.Add(new BubbleLayer(page.Camera, Room));
+        veil = Body.Add(new TouchAreaDetector { Name = "Skip", IsMain = true, Size = Size, Pivot = default, Order = 10, IsVisible = false });
+        veil.Pressed += Skip;
+    }
+
+    /// <summary>Opens it over the room, with the home's bars out of the way.</summary>
+    /// <param name="gone">Runs once, however it leaves.</param>
+    public void OpenOverRoom(Action? gone = null)
+    {
+        var (staying, screen) = (new Life(Life), RoomPage.App.Home.Screen);
+        screen?.MoveCanvasAnimation(clear: true);
+        Closed += staying.End;
+        staying.AtEnd(() =>
+        {
+            if (screen is { Life.HasEnded: false }) screen.MoveCanvasAnimation(clear: false);
+            gone?.Invoke();
+        });
+        Ui.Open(this, Room.Life);
+    }
+
+    /// <param name="skip">What a press does; without it, the room's shows go to their end.</param>
+    protected void Watch(Action? skip = null) => (this.skip, veil.IsVisible, skipsFrom) = (skip, true, Clock.Now + SkipRests);
+
+    protected void StopWatching() => veil.IsVisible = false;
+
+    /// <summary>Escape or the way back, while nothing plays.</summary>
+    protected abstract void Leave();
+
+    protected sealed override void Back()
+    {
+        if (IsBusy) Skip();
+        else Leave();
+    }
+
+    /// <summary>A bubble at each spot whose look was chosen.</summary>
+    /// <param name="choosing">Hears when the player begins to choose, and when that is over.</param>
+    protected void GenerateChoiceIcons(Action<bool> choosing)
+    {
+        Bubbles.Show(Chosen().Select(spot => new ChoiceHotspotClickable(Ui, Room.Content, spot, () => ChoiceSelection(spot))));
+
+        void ChoiceSelection(DecorationObject spot)
+        {
+            var saved = spot.ActiveChoiceIndex;
+            spot.IsExpected = true;
+            Watch();
+            Bubbles.Hide();
+            choosing(true);
+            if (spot.Task.IsCharHide.Length > 0) Room.People.FadeOut();
+            LookAt(spot, () => Choose(spot, mayClose: true, picked =>
+            {
+                if (picked is { } choice) spot.ApplyChoice(choice, () => Return(cheers: true));
+                else
+                {
+                    spot.Preview(saved);
+                    Return(cheers: false);
+                }
+            }));
+
+            void Return(bool cheers)
+            {
+                spot.IsExpected = false;
+                Room.People.FadeIn(cheers ? Room.People.Cheer : null);
+                Camera.ZoomCamera(Camera2D.NormalZoom, () =>
+                {
+                    StopWatching();
+                    choosing(false);
+                    GenerateChoiceIcons(choosing);
+                });
+            }
+        }
+    }
+
+    protected IReadOnlyList<DecorationObject> Chosen() =>
+        [.. Areas.Save.ActiveChoiceList(Area).Select(Room.GetDecorationObjectByTaskId).OfType<DecorationObject>().Where(spot => spot.Task.ChoiceCount > 0)];
+
+    /// <summary>Moves in on a spot as its task says, or else brings it to the middle.</summary>
+    protected void LookAt(DecorationObject spot, Action then)
+    {
+        if (spot.Task.ZoomValue > 0) Camera.ScrollToLocalPosition(spot.Task.CameraPosition, spot.Task.ZoomValue, then);
+        else Camera.ScrollToWorldPosition(Room.WorldXOf(spot.Spot.Icon.X), then);
+    }
+
+    /// <param name="then">Hears the look that was confirmed and stored, or null.</param>
+    protected void Choose(DecorationObject spot, bool mayClose, Action<int?> then) =>
+        Ui.Open(new TaskChoiceSelectionUI(Ui, Areas.Save, Room.Content, spot, mayClose, picked =>
+        {
+            Watch();
+            then(picked);
+        }), Life);
+
+    protected Button AddCornerButton(Button button, bool isLeft)
+    {
+        button.Place = new(isLeft ? 112 : Width - 112, 1792);
+        return Body.Add(button);
+    }
+
+    protected Button BackButton()
+    {
+        var button = Ui.RoundButton("Close", "ui/Arrow", Leave, size: 150);
+        button.Content.Children[0].Stretch = new(-1, 1);
+        return button;
+    }
+
+    protected Button PaletteButton(Action press)
+    {
+        var button = new Button(Ui.Art["ui/Slot"]) { Name = "Change looks", Size = new(164) };
+        button.Content.Add(Ui.Picture("story/Palette", 116));
+        button.Pressed += press;
+        return button;
+    }
+
+    /// <summary>Slides a corner button in from its side, or out. It answers only while it is wanted.</summary>
+    protected void Slide(Button button, bool isIn, double wait = 0)
+    {
+        var x = isIn ? 112 : -120;
+        button.IsSolid = isIn;
+        button.Begin().Wait(wait).MoveTo(button.X < Width / 2 ? x : Width - x, button.Y, isIn ? 0.5 : 0.25, isIn ? AutoEase.BackOut : null);
+    }
+
+    private void Skip()
+    {
+        if (Clock.Now < skipsFrom) return;
+        skipsFrom = Clock.Now + SkipRests;
+        (skip ?? RoomPage.Shows.Skip)();
+    }
+}

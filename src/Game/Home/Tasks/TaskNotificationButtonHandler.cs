@@ -1,0 +1,44 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The home's way to the tasks. It tells of a new room, of none to come yet, and of tasks that the stars are enough for.</summary>
+public sealed class TaskNotificationButtonHandler : Button
+{
+    public const string ButtonName = "Decorate";
+
+    public Badge NotificationBadge { get; }
+    public Label Caption { get; }
+
+    private readonly Ui ui;
+    private readonly HomeAreas areas;
+    private readonly Sprite icon;
+    private readonly Sprite glow;
+
+    public TaskNotificationButtonHandler(Ui ui, HomeAreas areas, Action open) : base(ui.Art["ui/Slot"])
+    {
+        (this.ui, this.areas, Name, Size, Corner, Clock) = (ui, areas, ButtonName, new(164), 50, ui.Stage.Clocks.Real);
+        glow = Content.Add(ui.Picture("effects/GlowYellow", 190));
+        glow.Grow(1.25f, 0.8, AutoEase.SineInOut).Then().Shrink(0.9f, 0.8, AutoEase.SineInOut).Loop();
+        icon = Content.Add(ui.Picture("story/TasksIcon", 122));
+        icon.Begin().Wait(1.8).Change(0.6, t => icon.Turn = glow.IsVisible ? (float)(Math.Sin(t * 5 * Math.PI) * 10 * (1 - t)) : 0).Loop();
+        Caption = Add(new Heading(ui.Stage.Lettering, "", TypeSize.Small, Ink.Cocoa) { Anchor = new(0.5f, 1), Room = new(200, 0), Wraps = false });
+        NotificationBadge = Add(new Badge(ui));
+        Pressed += open;
+        ui.Follow(this, RefreshNotificationState);
+    }
+
+    public void RefreshNotificationState()
+    {
+        var (area, tasks) = (areas.Save.Current, areas.TaskManager);
+        var isSoon = !areas.AreaManager.IsValidArea(area);
+        var isNew = !isSoon && area.Number != 1 && areas.Save.ShouldTriggerIntroduction(area);
+        var (picture, words) = isSoon ? ("Soon", "ComingSoon") : isNew ? ("New", "NewRoom") : ("", "Tasks");
+        (icon.Picture, Caption.Words) = (ui.Art[$"story/TasksIcon{picture}"], ui.Texts[$"Rooms/{words}"]);
+        NotificationBadge.Count = tasks.ActiveTasks.Any(tasks.CanAfford) ? tasks.ActiveTasks.Count : 0;
+        glow.IsVisible = isNew || NotificationBadge.Count > 0;
+    }
+}
