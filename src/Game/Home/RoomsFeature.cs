@@ -28,6 +28,7 @@ public sealed class RoomsFeature : IFeature
         Areas = new(game, new BuiltInAreas(app.Assets, game.RemoteConfiguration));
         EpisodeWanted = new(game.Log, nameof(EpisodeWanted));
         game.Vexo_GameDelegates.onAreaDataUpdate.Listen(Areas.Initialize, app.Life);
+        foreach (var mode in new[] { CharType.Character, CharType.Pet }) game.CloudSave.UserData.FollowNumbers(Episodes.KeyOf(mode));
 
         sockets.Pages.Add(new(HomePage.Home, MakePage));
         sockets.SceneWaits.Add(new(SceneKind.Home, "the room", () => RoomPage?.IsReady ?? true, 5));

@@ -27,5 +27,6 @@ public sealed class Episodes(GameRoot game, DecorationSaveSystem save, TaskManag
     public Granted? Claim(AreaId area) => game.Rewards.Claim(
         RewardsOf(area), () => game.SPrefs.GetInt(KeyOf(area.Mode)) == area.Number, () => game.SPrefs.DeleteKey(KeyOf(area.Mode)));
 
-    private static string KeyOf(CharType mode) => $"{mode}EpisodeRewardPending";
+    /// <summary>Holds the number of the room whose reward waits.</summary>
+    public static string KeyOf(CharType mode) => $"{mode}EpisodeRewardPending";
 }

@@ -33,7 +33,8 @@ public sealed class RoomPage : Node
         Camera = new(Shows);
         Add(new RoomHandle(Camera) { Clips = true }).Add(Camera);
         Dialogues = new(Clock, Life, app.Game.Log);
-        Dialogues.OnDialogueStart.Listen(() => app.Ui.Open(new DialogueUI(app.Ui, Dialogues), Room?.Life), Life);
+        Dialogues.OnDialogueStart.Listen(Speak, Life);
+        Dialogues.OnDialogueCompleted.Listen(() => Room?.People.FadeIn(), Life);
         areas.OnModeChanged.Listen(_ => ShowRoom(), Life);
         ShowRoom();
     }
@@ -63,6 +64,13 @@ public sealed class RoomPage : Node
             if (isShown != true) App.Ui.Toast("Rooms/NotLoaded");
             then?.Invoke(isShown == true);
         }
+    }
+
+    // Whoever speaks in front can't also stand in the room.
+    private void Speak()
+    {
+        Room?.People.FadeOut();
+        App.Ui.Open(new DialogueUI(App.Ui, Dialogues), Room?.Life);
     }
 
     private void ShowRoom()
