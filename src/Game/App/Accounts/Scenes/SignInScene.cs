@@ -17,12 +17,14 @@ public sealed class SignInScene : ShellScene
         Expect("nobody is signed in", () => Ui.Panels is [] && !Game.GameUtilities.IsLoggedIn);
     }
 
-    /// <summary>Names its providers, and does nothing else.</summary>
+    /// <summary>Names its providers once and is then out of reach, so that no press leads to a browser.</summary>
     private sealed class ServerWithProviders : ICloudHost, ICloudLink
     {
         public string Name => "bakery.example";
 
         public bool IsRemote => true;
+
+        private bool hasAnswered;
 
         public ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher) => this;
 
@@ -30,9 +32,10 @@ public sealed class SignInScene : ShellScene
 
         public Task<Reply> Send(Call call)
         {
+            if (call is not Call.About || hasAnswered) return Task.FromResult(new Reply(CloudStatus.Offline));
+            hasAnswered = true;
             Provider[] providers = [new(CommonSigninManager.Google, "", ""), new(CommonSigninManager.Apple, "", "")];
-
-            return Task.FromResult(call is Call.About ? new(CloudStatus.Done) { Providers = providers } : new Reply(CloudStatus.Offline));
+            return Task.FromResult(new Reply(CloudStatus.Done) { Providers = providers });
         }
 
         public void Dispose()
