@@ -66,6 +66,29 @@ public class StageTests
         Sprite Show(string picture) => stage.Root.Add(new Sprite(gallery[picture]) { X = 540, Y = 960, Size = new(400) });
     }
 
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(0.02f)]
+    public void What_has_waited_small_and_never_rests_again_is_sharp(float small)
+    {
+        using var stage = new TestStage();
+        var holder = stage.Root.Add(new Node { Place = new(540, 960), Scale = small });
+        var coin = holder.Add(new Sprite(stage.Stage.Gallery["rewards/Coin"]) { Size = new(400) });
+        stage.Draw().Dispose();
+
+        holder.Scale = 1;
+        holder.Add(new Restless(coin) { Order = -1 });
+        using var shown = stage.Draw();
+
+        // Made for a few pixels and stretched, the round coin would fill its corners.
+        Assert.Equal(Ground, shown.GetPixel(135 - 46, 240 - 46));
+    }
+
+    private sealed class Restless(Node moved) : Node
+    {
+        protected override void Paint(Painter painter) => moved.X += 0.001f;
+    }
+
     [Fact]
     public void Missing_and_broken_pictures_show_a_stand_in_and_say_so_once()
     {

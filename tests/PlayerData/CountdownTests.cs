@@ -102,6 +102,21 @@ public sealed class CountdownTests : IDisposable
     public void What_is_left_is_written_in_its_form(string left, TimerTextStringType form, string text) =>
         Assert.Equal(text, TimeSpan.Parse(left).GetRemainingTimeString(form));
 
+    [Fact]
+    public void A_stored_timer_can_be_asked_for_its_numbers()
+    {
+        Assert.Equal(("00", true, (0, 0, 0, 0)), game.Timers.GetTimer("treasure"));
+        game.Timers.SetTimer("treasure", new(1, 2, 3, 4), asTicks: true);
+        Assert.Equal(("03:04 ", false, (1, 2, 3, 4)), game.Timers.GetTimer("treasure"));
+
+        Pass(TimeSpan.FromDays(2));
+        Assert.Equal(("00:00 ", true, (0, 0, 0, 0)), game.Timers.GetTimer("treasure"));
+    }
+
+    [Fact]
+    public void A_form_takes_other_signs() => Assert.Equal(
+        "1T-5Std", TimeSpan.FromHours(29).GetRemainingTimeString(TimerTextStringType.ShowIndicators, "-", ("T", "Std", "Min", "Sek")));
+
     [Theory]
     [InlineData(0, "")]
     [InlineData(90, "01h:30m")]

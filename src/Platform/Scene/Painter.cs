@@ -146,10 +146,11 @@ public sealed class Painter : IDisposable
     {
         var outer = state with { Saved = canvas.SaveCount };
         var matrix = place * state.Matrix;
-        var isStill = matrix == drawn.At;
-        // Pictures are made for the size at which they come to rest, never for each step of a growing panel.
-        if (isStill) drawn.Detail = Math.Max(ScaleOf(matrix), state.Detail / 8);
-        else if (drawn.Detail == 0) drawn.Detail = state.Detail;
+        var (isStill, scale) = (matrix == drawn.At, ScaleOf(matrix));
+        // Pictures are made for the size at which they come to rest, never for each step of a growing panel. What has no size only
+        // waits to appear, and what has grown up from a small one may never rest again.
+        if (isStill && scale > 0) drawn.Detail = Math.Max(scale, state.Detail / 8);
+        else if (drawn.Detail == 0 || (drawn.Detail < state.Detail * 0.75f && scale > state.Detail * 0.9f)) drawn.Detail = state.Detail;
         drawn.At = matrix;
         state = new State(matrix, state.Opacity * opacity, drawn.Detail, isStill, outer.Saved);
         return outer;

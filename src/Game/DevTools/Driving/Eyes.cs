@@ -108,5 +108,7 @@ public sealed class Eyes(Stage stage, InputRouter input)
         for (var holder = node.Parent; holder is not null; holder = holder.Parent) yield return holder;
     }
 
-    private static string WordsOf(Label label) => label.Text.Replace('\n', ' ').Trim();
+    // An icon among the words stands in the text as a letter that nobody can type.
+    private static string WordsOf(Label label) =>
+        string.Join(' ', label.Text.Split([' ', '\n', '\ufffc'], StringSplitOptions.RemoveEmptyEntries));
 }

@@ -15,7 +15,8 @@ public sealed record Offer(Control Control, IReadOnlyList<string> Words)
     /// <summary>Nothing says what it is.</summary>
     public bool IsNameless => Words.Count == 0 && Control is { Name: "" } and not Popup;
 
-    private bool HasWords => Words.Any(words => words.Any(char.IsLetter));
+    // A single letter is a unit, as in "14m 52s".
+    private bool HasWords => Words.Any(words => words.Zip(words.Skip(1)).Any(two => char.IsLetter(two.First) && char.IsLetter(two.Second)));
 
     /// <summary>By its name, by all its words, or by one of its labels; in any case.</summary>
     public bool IsCalled(string words) =>

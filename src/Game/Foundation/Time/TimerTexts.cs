@@ -3,25 +3,37 @@ namespace Dornapel.Game.Foundation;
 /// <summary>Spans of time as the player reads them.</summary>
 public static class TimerTexts
 {
-    public static string GetRemainingTimeString(this TimeSpan left, TimerTextStringType form = TimerTextStringType.DIGITAL_TEXT_FORMAT)
+    /// <param name="separator">Between the numbers, in place of the form's own colon or blank.</param>
+    /// <param name="indicators">After days, hours, minutes and seconds, in place of d, h, m and s.</param>
+    public static string GetRemainingTimeString(
+        this TimeSpan left, TimerTextStringType form = TimerTextStringType.DIGITAL_TEXT_FORMAT, string? separator = null,
+        (string Day, string Hour, string Minute, string Second)? indicators = null)
     {
         if (left < TimeSpan.Zero) left = TimeSpan.Zero;
+        var (day, hour, minute, second) = indicators ?? ("d", "h", "m", "s");
+        var (colon, blank) = (separator ?? ":", separator ?? " ");
         var (large, largeUnit, small, smallUnit) =
-            left.Days > 0 ? (left.Days, 'd', left.Hours, 'h')
-            : left.Hours > 0 ? (left.Hours, 'h', left.Minutes, 'm')
-            : (left.Minutes, 'm', left.Seconds, 's');
-        var minutes = $"{left.Minutes:00}:{left.Seconds:00}";
+            left.Days > 0 ? (left.Days, day, left.Hours, hour)
+            : left.Hours > 0 ? (left.Hours, hour, left.Minutes, minute)
+            : (left.Minutes, minute, left.Seconds, second);
+        var minutes = $"{left.Minutes:00}{colon}{left.Seconds:00}";
         return form switch
         {
-            TimerTextStringType.DIGITAL_CLOCK_FORMAT when left.Days > 0 => $"{left.Days:00}:{left.Hours:00}:{minutes}",
-            TimerTextStringType.DIGITAL_CLOCK_FORMAT or TimerTextStringType.ShowHMS => $"{(int)left.TotalHours:00}:{minutes}",
-            TimerTextStringType.DIGITAL_TEXT_FORMAT => $"{large:00}{largeUnit} {small:00}{smallUnit}",
+            TimerTextStringType.DIGITAL_CLOCK_FORMAT when left.Days > 0 => $"{left.Days:00}{colon}{left.Hours:00}{colon}{minutes}",
+            TimerTextStringType.DIGITAL_CLOCK_FORMAT or TimerTextStringType.ShowHMS => $"{(int)left.TotalHours:00}{colon}{minutes}",
+            TimerTextStringType.DIGITAL_TEXT_FORMAT => $"{large:00}{largeUnit}{blank}{small:00}{smallUnit}",
             TimerTextStringType.ShowMS => minutes,
-            TimerTextStringType.ShowIndicators => $"{large}{largeUnit} {small}{smallUnit}",
-            TimerTextStringType.HideIndicators => $"{large}:{small}",
+            TimerTextStringType.ShowIndicators => $"{large}{largeUnit}{blank}{small}{smallUnit}",
+            TimerTextStringType.HideIndicators => $"{large}{colon}{small}",
             _ => "",
         };
     }
+
+    /// <summary>As in 05:09.</summary>
+    public static string FormatDuration(int large, int small) => $"{large:D2}:{small:D2}";
+
+    /// <summary>Whole minutes, as in "90 Mins"; a dash when no time is left.</summary>
+    public static string FormatMins(TimeSpan left) => left > TimeSpan.Zero ? $"{(int)left.TotalMinutes} Mins" : "-";
 
     /// <summary>As in 45m, 01h:30m and 01d:01h; nothing for no minutes.</summary>
     public static string FormatMinutesSmart(int minutes) => string.Join(":", PartsOf(minutes).Select(part => $"{part.Count:00}{part.Unit}"));

@@ -46,6 +46,16 @@ public sealed class Timers
     /// <summary>Nothing once it is over.</summary>
     public TimeSpan Left(string key) => End(key) is { } end && end > calendar.Now ? end - calendar.Now : TimeSpan.Zero;
 
+    /// <summary>What is left, for whoever asks every second instead of following it. The text has only minutes and seconds.</summary>
+    public (string Text, bool IsFinished, (int Days, int Hours, int Minutes, int Seconds) Left) GetTimer(string key)
+    {
+        if (prefs.GetString(key) == "") return ("00", true, default);
+        if (End(key) is not { } end) return ("", true, default);
+        var now = calendar.Now;
+        var left = end > now ? DateSubstractor.GetTimeFromTwoDates(end, now) : default;
+        return ($"{TimerTexts.FormatDuration(left.Minutes, left.Seconds)} ", left == default, left);
+    }
+
     /// <summary>From now on it has so long to run.</summary>
     /// <param name="asTicks">Stores the end as a count of ticks, for the keys that have always held one.</param>
     public void SetTimer(string key, TimeSpan time, bool asTicks = false)

@@ -1,6 +1,7 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
@@ -8,6 +9,7 @@ namespace Dornapel.Game.UI;
 public sealed class Vexo_BackPackCard : Button
 {
     private const double HalfTurn = 0.1;
+    private const double AutoOffTime = 4;
 
     public bool ShowsInfo => back.IsVisible;
 
@@ -18,6 +20,7 @@ public sealed class Vexo_BackPackCard : Button
     private readonly Ui ui;
     private readonly Node front;
     private readonly Column back;
+    private Motion? autoOff;
 
     public Vexo_BackPackCard(Ui ui, RewardTypes kind, float width) : base(ui.Art["shop/BackpackCard"])
     {
@@ -49,9 +52,22 @@ public sealed class Vexo_BackPackCard : Button
             Count.Value > 0 ? (ui.Art["ui/Badge"], Theme.Red.Rim) : (ui.Art["ui/BadgeGrey"], Tint.Grey.Rim);
     }
 
+    /// <summary>In four seconds it shows its front again, unless the player has turned it meanwhile.</summary>
+    public void StartAutoOff()
+    {
+        StopAutoOff();
+        autoOff = Begin().Wait(AutoOffTime).Then(() =>
+        {
+            if (ShowsInfo) ClickedOnCard();
+        });
+    }
+
+    public void StopAutoOff() => autoOff?.Stop();
+
     private void ClickedOnCard()
     {
         if (IsFlipping) return;
+        StopAutoOff();
         IsFlipping = true;
         Begin().StretchTo(0, 1.06f, HalfTurn).Then(TurnOver).StretchTo(1, 1, HalfTurn).Then(() => IsFlipping = false);
     }

@@ -13,6 +13,8 @@ internal static class FlightSteps
     private const int MostInABurst = 10;
     private const float Spread = 130;
 
+    private static readonly Colour DullGold = Colour.Of("#655d36");
+
     /// <summary>Coins or stars appear in a heap, lean back and shoot to their counter, one after another, each with its share.</summary>
     /// <param name="pace">Above 1 they are quicker than usual.</param>
     public static IEnumerable<Wait> Burst(this Flight flight, RewardDataType reward, Vector2 from, float scale = 1, double pace = 1)
@@ -87,10 +89,11 @@ internal static class FlightSteps
         }
     }
 
-    /// <summary>A coin fades in on its way to its place in the heap, and rests.</summary>
+    /// <summary>A coin fades in and brightens on its way to its place in the heap, and rests.</summary>
     private static NodeMotion CollectCoin(Sprite coin, Vector2 place, float scale, double pace)
     {
         (coin.Size, coin.Opacity) = (new(116), 0);
+        coin.Begin().Change(0.5 / pace, t => coin.Tint = DullGold.Fade(1 - (float)t));
         return coin.Grow(scale, 0.3 / pace, AutoEase.BackOut).FadeIn(0.3 / pace).MoveTo(place.X, place.Y, 0.3 / pace).Wait(0.4 / pace);
     }
 

@@ -48,6 +48,13 @@ public sealed class ItemMover
         _ => ItemToMove.BoosterHammer,
     };
 
+    /// <summary>Its decimal digits, the highest first: for a number that is shown as pictures.</summary>
+    public static int[] DigitArr(int n) => [.. $"{Math.Abs((long)n)}".Select(digit => digit - '0')];
+
+    /// <summary>Somewhere left or right of a point and a little below it, never on it.</summary>
+    public Vector2 GetRandomPos(Vector2 place) =>
+        place + new Vector2((float)Dice.Between(50, 150) * (Dice.Next() > 0.5 ? -1 : 1), (float)Dice.Between(0, 50));
+
     /// <summary>Flights land on this node while it is shown. The counters do this by themselves.</summary>
     public void Register(ItemToMove kind, Node target) => Landings.Register(kind, target);
 

@@ -27,6 +27,12 @@ public sealed class BackpackScene : RewardsScene
             Grant([new(MagicBowl, 120)]);
         });
         Expect("it shows them", () => !bowl.ShowsInfo && bowl.Count.Text == "120");
+        Step("leave the glove alone", () =>
+        {
+            glove.StartAutoOff();
+            PassTime(4.5);
+        });
+        Expect("it has turned back by itself", () => !glove.ShowsInfo);
         Step("Escape", () => Type(Key.Escape));
         Expect("it is closed", () => !backpack.IsOpen);
     }

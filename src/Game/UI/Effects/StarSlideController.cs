@@ -1,0 +1,45 @@
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>A picture over which a band of light slides every three seconds. Only the picture shines, whatever its outline.</summary>
+public sealed class StarSlideController(Picture picture) : Sprite(picture)
+{
+    private const float Last = -0.1f;
+    private const float BandWidth = 0.16f;
+    private const double Sweep = (1 - Last) / 3;
+    private const double Round = 3;
+
+    /// <summary>Where the band is: 1 at the right edge, 0 at the left. Null between two sweeps.</summary>
+    public float? ShinePoint { get; private set => Set(ref field, value); }
+
+    private Motion? waiting;
+    private Motion? sliding;
+
+    /// <summary>Starts it. In a row of stars, each shines half a second after the one before.</summary>
+    public void SetOrder(int order)
+    {
+        Stop();
+        waiting = Begin().Wait(order * 0.5).Then(() => sliding = Begin()
+            .Change(Sweep, t => ShinePoint = float.Lerp(1, Last, (float)t), AutoEase.Linear)
+            .Then(() => ShinePoint = null).Wait(Round - Sweep).Loop());
+    }
+
+    public void Stop()
+    {
+        waiting?.Stop();
+        sliding?.Stop();
+        ShinePoint = null;
+    }
+
+    protected override void Paint(Painter painter)
+    {
+        base.Paint(painter);
+        if (ShinePoint is not { } point) return;
+        painter.BeginClip(Width * (point - BandWidth / 2), 0, Width * BandWidth, Height);
+        painter.Draw(Picture, Width / 2, Height / 2, Width, Height, tint: Colour.White.Fade(0.6f));
+        painter.EndClip();
+    }
+}
