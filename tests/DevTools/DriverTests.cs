@@ -34,6 +34,20 @@ public sealed class DriverTests
     }
 
     [Fact]
+    public void The_monkey_goes_on_when_the_game_starts_anew()
+    {
+        using var game = new DrivenGame();
+        var first = game.App;
+        game.Game.Clocks.Real.After(1, first.Restart, first.Life);
+
+        game.Drive("monkey 40");
+
+        Assert.NotSame(first, game.App);
+        Assert.True(game.Game.Clocks.Real.Now > 5);
+        Assert.StartsWith("The monkey saw", Assert.Single(game.Said));
+    }
+
+    [Fact]
     public void The_monkey_does_the_same_for_the_same_seed_whoever_takes_pictures()
     {
         using var folder = new TempFolder();

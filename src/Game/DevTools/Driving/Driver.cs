@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Globalization;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
+using Dornapel.Platform.Chance;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
@@ -30,6 +31,8 @@ public sealed class Driver : IDisposable
     private readonly GameOptions options;
     private readonly Action<Session> open;
     private readonly ConcurrentQueue<string> faults = [];
+    private readonly Dictionary<string, int> pressedByMonkey = [];
+    private Dice? diceOfMonkey;
     private Clocks clocks = new();
     private DateTime start;
     private Eyes eyes = null!;
@@ -72,10 +75,11 @@ public sealed class Driver : IDisposable
     public void Drive(string script)
     {
         var steps = script.Split([';', '\n'], StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
-            .Select((step, i) => (Name: $"Step {i + 1}, \"{step}\"", Run: Read(step))).ToList();
+            .Select((step, i) => (Name: $"Step {i + 1}, \"{step}\"", Run: Read(step), GoesOn: step.Split(' ')[0] is "home" or "monkey"))
+            .ToList();
         if (steps.Find(step => step.Run is null).Name is { } unknown)
             throw new DriveException($"{unknown}: This is no step. There are: {Steps}.");
-        foreach (var (name, run) in steps) Do(name, run!, goesOn: name.EndsWith("\"home\"", StringComparison.Ordinal));
+        foreach (var (name, run, goesOn) in steps) Do(name, run!, goesOn);
     }
 
     /// <summary>Lets time pass until something is so; for tests.</summary>
@@ -102,10 +106,10 @@ public sealed class Driver : IDisposable
         watch = new(Session, eyes, faults);
         hand = new(Session.Input, eyes, watch);
         guest = new(Session.App, eyes, hand, watch, Session.Game.DiceFor("Robots"));
-        monkey = new(Session.App, eyes, hand, watch, guest, Session.Game.DiceFor("Monkey"));
+        monkey = new(Session.App, eyes, hand, watch, guest, diceOfMonkey ??= Session.Game.DiceFor("Monkey"), pressedByMonkey);
     }
 
-    /// <summary>A step in which the game starts anew ends there. One that waits for something goes on waiting in the new run.</summary>
+    /// <summary>A step in which the game starts anew ends there. The monkey, and one that waits, go on in the new run.</summary>
     private void Run(Action step, bool goesOn)
     {
         while (true)
@@ -116,7 +120,7 @@ public sealed class Driver : IDisposable
                 if (!Session.App.IsRestartWanted) return;
                 goesOn = false;
             }
-            catch (Exception) when (Session.App.IsRestartWanted)
+            catch (RestartException)
             {
                 // The watch has broken the step off.
             }
@@ -155,7 +159,7 @@ public sealed class Driver : IDisposable
         ["win"] => () => Play(toWin: true),
         ["lose"] => () => Play(toWin: false),
         ["home"] => () => guest.GoHome(),
-        ["monkey", var text] when int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var deeds) => () => Romp(deeds),
+        ["monkey", var text] when int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var deeds) => Loose(new(deeds)),
         ["shot", var file] => () => Shoot(file),
         ["look"] => () => Said?.Invoke(Look().ToString()),
         _ => null,
@@ -172,11 +176,11 @@ public sealed class Driver : IDisposable
         if (!guest.Play(toWin)) throw new DriveException($"The level could not be {(toWin ? "won" : "lost")}. {Look()}");
     }
 
-    private void Romp(int deeds)
+    private Action Loose(Romp romp) => () =>
     {
-        var seen = monkey.Romp(deeds);
-        Said?.Invoke($"The monkey saw: {(seen.Count > 0 ? string.Join(", ", seen) : "no panel")}");
-    }
+        monkey.GoOn(romp);
+        Said?.Invoke(romp.ToString());
+    };
 
     private static KeyPress? KeyOf(string text)
     {

@@ -10,7 +10,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.DevTools.Driving;
 
 /// <summary>Does whatever the dice say, and likes best what it has not done yet.</summary>
-internal sealed class Monkey(GameApp app, Eyes eyes, Hand hand, Watch watch, Guest guest, Dice dice)
+/// <param name="pressed">How often it has pressed what, also before the game started anew.</param>
+internal sealed class Monkey(GameApp app, Eyes eyes, Hand hand, Watch watch, Guest guest, Dice dice, Dictionary<string, int> pressed)
 {
     private static readonly Key[] Keys =
     [
@@ -23,27 +24,24 @@ internal sealed class Monkey(GameApp app, Eyes eyes, Hand hand, Watch watch, Gue
     /// <summary>Seconds between two deeds: mostly enough for a panel to open, now and then none at all.</summary>
     private static readonly double[] Pauses = [0, 0.05, 0.2, 0.4, 0.4, 0.6, 0.6, 1];
 
-    private readonly Dictionary<string, int> pressed = [];
-
-    /// <returns>The panels that it has seen, in the order in which they came.</returns>
-    public List<string> Romp(int deeds)
+    public void GoOn(Romp romp)
     {
-        var seen = app.Ui.Panels.Select(panel => panel.ScreenName).ToList();
-        using var romp = new Life();
-        app.Ui.PanelOpened.Listen(panel => seen.Add(panel.ScreenName), romp);
-        for (var deed = 1; deed <= deeds; deed++)
+        romp.Seen.AddRange(app.Ui.Panels.Select(panel => panel.ScreenName));
+        using var watching = new Life();
+        app.Ui.PanelOpened.Listen(panel => romp.Seen.Add(panel.ScreenName), watching);
+        while (!romp.IsOver)
         {
+            romp.Done++;
             try
             {
                 Act();
                 watch.Pass(dice.Pick(Pauses));
             }
-            catch (Exception fault)
+            catch (Exception fault) when (fault is not RestartException)
             {
-                throw new DriveException($"At deed {deed}, in {guest.Screen}: {(fault is DriveException ? fault.Message : fault)}");
+                throw new DriveException($"At deed {romp.Done}, in {guest.Screen}: {(fault is DriveException ? fault.Message : fault)}");
             }
         }
-        return [.. seen.Distinct()];
     }
 
     private void Act()

@@ -63,7 +63,7 @@ internal sealed partial class Watch
                 throw new DriveException($"The input has been blocked for {LongestBlock} s by {string.Join(", ", Blockers)}.");
             }
             Complain();
-            if (session.App.IsRestartWanted) throw new DriveException("The game starts anew.");
+            if (session.App.IsRestartWanted) throw new RestartException();
         }
     }
 
