@@ -17,6 +17,9 @@ public sealed class EndlessTreasureFeature : IFeature
     {
         const string count = DBKeys.totalSaleOfferCollectedRewardCount;
         app.Game.CloudSave.UserData.FollowNumbers($"{count}Coin", $"{count}Booster");
+        // Without its turn a position is worth nothing: the other device would begin a turn, and the chains with it.
+        app.Game.CloudSave.UserData.FollowTexts(
+            EndlessTreasure.ChefEndlessTreasureEventStatus, EndlessTreasure.ChefEndlessTreasureEventTimerKey);
         if (app.Game.Figures.Read<EndlessTreasureData>() is not { } data) return;
         var treasure = Treasure = new(app, data);
         Routine? watch = null;

@@ -27,14 +27,13 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
         get
         {
             if (Timers.Parse(record.VIPOfferPurchaseDay) is not { } bought) return null;
-            // A purchase after today was made on a clock that stood far ahead.
-            var daysAgo = (Game.Days.Now.Date - bought.Date).Days;
-            return daysAgo >= 0 && daysAgo < VipOfferData.OfferLastDays ? bought.Date.AddDays(VipOfferData.OfferLastDays) : null;
+            var days = VipOfferData.OfferLastDays;
+            return IsLessThanDaysAgo(bought, days) ? bought.Date.AddDays(days) : null;
         }
     }
 
     public bool CanCollectTodayReward =>
-        IsVIPOfferPurchased && Timers.Parse(record.lastDailyRewardCollectedDayTime)?.Date != Game.Days.Now.Date;
+        IsVIPOfferPurchased && !(Timers.Parse(record.lastDailyRewardCollectedDayTime) is { } last && IsLessThanDaysAgo(last, 1));
 
     private GameRoot Game => app.Game;
 
@@ -92,6 +91,10 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
         Game.SPrefs.DeleteKey(DBKeys.VipOfferPlayerDataKey);
         InitializeVIPOfferManager();
     }
+
+    // A day that lies a little ahead stands: the save may come from a device whose day has begun earlier. One far ahead is nonsense.
+    private bool IsLessThanDaysAgo(DateTime time, int days) =>
+        (Game.Days.Now.Date - time.Date).Days is var ago && ago < days && -ago <= Timers.Longest.Days;
 
     private void Save() => Game.SPrefs.SetString(DBKeys.VipOfferPlayerDataKey, JsonSupport.Serialize(record, prettyPrint: false));
 }
