@@ -78,6 +78,17 @@ public sealed class OfferRulesTests
             string.Join(", ", firsts.Select(first => $"{first.Key} {first.Value}")));
     }
 
+    [Fact]
+    public void Every_side_button_has_a_caption_and_a_gift_that_is_taken_leaves_the_home()
+    {
+        using var game = Customer.At().Drive("home");
+        var states = game.App.Sockets.SideButtons.All.Select(button => button.State()).OfType<SideButtonState>().ToList();
+
+        Assert.Equal(11, states.Count(state => state.Caption is not null || state.EndsAt is not null));
+        game.Drive("press Daily reward; home; press Free coins; home");
+        Assert.False(game.Shows("Daily reward") || game.Shows("Free coins"));
+    }
+
     [Theory]
     [InlineData(48, 0)]
     [InlineData(49, 100)]

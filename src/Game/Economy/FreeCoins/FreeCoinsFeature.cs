@@ -3,7 +3,7 @@ using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The free coins: a row of the shop, and a side button.</summary>
+/// <summary>The free coins: a row of the shop, and a side button while they wait to be collected.</summary>
 public sealed class FreeCoinsFeature : IFeature
 {
     /// <summary>Null when its figures are broken.</summary>
@@ -18,7 +18,7 @@ public sealed class FreeCoinsFeature : IFeature
         app.Sockets.SideButtons.Add(new("Free coins", "shop/SideFreeCoins", State, Open), SideOrder.FreeCoins);
         app.Sockets.TesterActions.Add(new("Free coins", "Make them due", () => game.SPrefs.DeleteKey(FreeCoins.FreeCoinString)));
 
-        SideButtonState? State() => coins.CanCollectFreeCoins ? new() { CanCollect = true } : new() { EndsAt = coins.NextAt };
+        SideButtonState? State() => coins.CanCollectFreeCoins ? new() { CanCollect = true, Caption = ui.Texts["FreeCoins/Title"] } : null;
 
         void Open()
         {

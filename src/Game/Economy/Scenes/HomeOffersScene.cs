@@ -13,7 +13,6 @@ public sealed class HomeOffersScene : EconomyScene
         Game.SPrefs.SetInt(DBKeys.SantaBagTargetLevel, 65);
         Game.SPrefs.SetInt(DBKeys.StarChestAchieved, 14);
         App.Find<SavingsFeature>()!.PiggyBank!.SetPot(3200);
-        App.Find<FreeCoinsFeature>()!.Coins!.Claim();
         App.SceneController.Load(SceneKind.Home);
         PassTime(2);
 

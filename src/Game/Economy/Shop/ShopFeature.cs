@@ -23,6 +23,7 @@ public sealed class ShopFeature : IFeature
         app.Doors.Lead(Door.Shop, closed => open().Closed += closed);
         app.Sockets.TesterActions.Add(
             new("Shop", "Be thanked for an ad", () => app.Ui.Open(new FreePackController(app, data.CoinsForAd)).ShowThankYouPanel()));
+        app.Sockets.TesterActions.Add(new("Shop", "Open it for an ad that has failed", ShowShopOnAdFail));
         foreach (var pack in data.Bundles.Where(pack => pack.UnderLives))
         {
             app.Sockets.LivesOffers.Add(width =>

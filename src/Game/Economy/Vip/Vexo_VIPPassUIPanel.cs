@@ -10,6 +10,8 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
 {
     private const float Inside = 880;
 
+    private static readonly Colour Night = Colour.Of("#34096a");
+
     public VipOfferType CurrentOfferType { get; private set; }
 
     /// <summary>Gets the pass; while one runs, it says so.</summary>
@@ -40,7 +42,8 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         timer = new(ui, () => pass.EndsAt, ChipLook.Light);
         Content.Put(wares, new Row(Gap.Large, timer, PurchaseButton));
         SideButtons = VipData.Kinds.ToDictionary(kind => kind, SideButton);
-        Below.Add(new Row(Gap.Huge, SideButtons.Values));
+        // They stand over the home's tabs, whose words must not shine through theirs.
+        Below.Add(new Row(Gap.Huge, SideButtons.Values) { Fill = Night, Corner = 48, Padding = new(Gap.Huge, Gap.Small) });
         glow = new(ui.Art["effects/GlowYellow"]) { Size = new(440, 340), Order = -1, Opacity = 0.8f };
         SetOfferPanel(pass.IsVIPOfferPurchased ? pass.VipOfferData.OfferType : VipOfferType.Monthly);
         pass.onVIPOfferStateChanged.Listen(ShowState, Life);
@@ -112,7 +115,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         new Label(Stage.Lettering, words, TypeSize.Small) { Align = Align.Left, FillsWidth = true, Wraps = false })
     {
         Size = new(Inside, 96),
-        Fill = Colour.Of("#34096a"),
+        Fill = Night,
         Corner = 28,
         Padding = new(Gap.Small, 0),
     };

@@ -24,7 +24,9 @@ public sealed class VipPassFeature : IFeature
         sockets.TesterActions.Add(new("VIP pass", "Bought a day earlier", () => pass.AddVipOfferMinutes(24 * 60)));
         sockets.TesterActions.Add(new("VIP pass", "Never bought", pass.Reset));
 
-        SideButtonState? State() => pass.IsOfferVisible ? new() { EndsAt = pass.EndsAt, CanCollect = pass.CanCollectTodayReward } : null;
+        SideButtonState? State() => !pass.IsOfferVisible ? null
+            : pass.CanCollectTodayReward ? new() { CanCollect = true, Caption = ui.Texts["Collect"] }
+            : new() { EndsAt = pass.EndsAt, Caption = ui.Texts["Vip/Title"] };
 
         // Whoever stays at home over midnight gets the new day's chest here.
         void Pressed()

@@ -19,7 +19,7 @@ public sealed class NoAdsFeature : IFeature
             new HomeStep(() => offer is { IsUnlocked: true, IsAutoOpenActive: true } && !hasAsked, Ask), OfferOrder.NoAds);
         app.Sockets.TesterActions.Add(new("Offers", "Bring the ads back", () => app.Game.SPrefs.SetInt(DBKeys.NoAds_PurchasedKey, 0)));
 
-        SideButtonState? State() => offer.IsUnlocked ? new SideButtonState() : null;
+        SideButtonState? State() => offer.IsUnlocked ? new() { Caption = app.Ui.Texts["NoAds/Title"] } : null;
 
         // Once in a run is enough.
         void Ask(Action over)

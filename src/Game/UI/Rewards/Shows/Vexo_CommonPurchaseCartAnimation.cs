@@ -49,6 +49,13 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
 
     protected override IEnumerable<Wait> Come()
     {
+        // Their pictures are made while the cart rolls, or the goods would land as blurs.
+        foreach (var item in Items)
+        {
+            item.Scale = 1;
+            Stage.Prepare(item);
+            item.Scale = 0;
+        }
         Stage.Sound("TabSwipeRight");
         Roll(Stop.X, RollTime, AutoEase.CubeOut);
         body.Begin().Wait(0.25).TurnTo(-6, 0.25).Then().TurnTo(0, 0.35, AutoEase.BackOut);
