@@ -39,6 +39,7 @@ public static class Features
         new LevelScreens.LevelRoadFeature(),
         new Home.RoomsFeature(),
         new Home.TaskReportsFeature(),
+        new Home.LessonsFeature(),
         new Social.Data.SocialDataFeature(),
     ];
 }

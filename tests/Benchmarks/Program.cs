@@ -17,6 +17,12 @@ if (args is ["online", .. var sizes])
     return;
 }
 
+if (args is ["rooms"])
+{
+    Rooms.Measure(Canvases.OnGraphicsProcessor(540, 960) ?? Canvases.OnProcessor(540, 960), Path.GetFullPath("assets"));
+    return;
+}
+
 if (args is ["edits"])
 {
     Edits.Measure(Canvases.OnProcessor(1600, 900));

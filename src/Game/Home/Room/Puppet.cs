@@ -53,7 +53,7 @@ public sealed class Puppet : Node
                 continue;
             }
 
-            var (middle, turn) = (new Vector2(part.At.X, part.At.Y) + size / 2, 0f);
+            var (middle, turn) = (size / 2, 0f);
             for (var joint = part; joint is not null; joint = Array.Find(rig.Parts, other => other.Name == joint.Parent))
             {
                 var (name, pivot) = (joint.InsteadOf ?? joint.Name, new Vector2(joint.Pivot.X, joint.Pivot.Y));
@@ -101,6 +101,5 @@ public sealed class Puppet : Node
 
     private sealed record Rig(Point2 Floor, Part[] Parts);
 
-    /// <param name="At">The upper left corner of its picture on the figure's canvas.</param>
-    private sealed record Part(string Name, int Order, string? Parent, Point2 Pivot, Point2 At, string? InsteadOf);
+    private sealed record Part(string Name, int Order, string? Parent, Point2 Pivot, string? InsteadOf);
 }

@@ -49,6 +49,7 @@ public sealed class RoomPage : Node
         var covering = new Life(Life);
         App.Ui.Block("the room changes", covering);
         App.SceneController.ShowLoadingForAreaLoad();
+        App.Ui.CoverLayer.Children.OfType<LogoCover>().LastOrDefault()?.Add(new LoadingCharacterImageSet(App.Ui, Areas));
         covering.AtEnd(App.SceneController.HideLoadingForArea);
         Clock.Run(Steps(), Life);
 

@@ -1,0 +1,20 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>Under the logo that hides a change of rooms: whom the current episode is about.</summary>
+public sealed class LoadingCharacterImageSet : Node
+{
+    public LoadingCharacterImageSet(Ui ui, HomeAreas areas)
+    {
+        (Anchor, Pivot, Size) = (new(0.5f, 1), new(0.5f, 1), new(560));
+        var portrait = Add(new Sprite(ui.Art[CharacterIconDataSet.PortraitOf(areas.Save.CurrentMode)]) { Size = Size, Pivot = default });
+        ui.Follow(this, () =>
+        {
+            var (mode, number) = areas.Save.Current;
+            var episode = areas.CharactersInfoHolder?.GetEpisodeDetails(Math.Min(number, areas.AreaManager.GetMaxAreaCount(mode)), mode);
+            if (ui.Art.Has($"characters/{episode?.CharacterFinishSprite}")) portrait.Picture = ui.Art[$"characters/{episode!.CharacterFinishSprite}"];
+        });
+    }
+}

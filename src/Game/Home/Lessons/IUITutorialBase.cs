@@ -1,0 +1,15 @@
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>A lesson of the home: when it is due, its steps, and the mark that it was seen.</summary>
+public interface IUITutorialBase
+{
+    bool CanPlayTutorial();
+
+    /// <summary>Each step is a wait that <paramref name="teacher"/> gives. A skip cuts them off anywhere.</summary>
+    IEnumerable<Wait> Steps(UITutorialController teacher);
+
+    /// <summary>Marks it as seen: after its last step, after a skip, or without playing it.</summary>
+    void TuronOffNew();
+}

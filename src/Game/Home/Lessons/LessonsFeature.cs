@@ -1,0 +1,34 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The home shows a few of its things the first time that they matter.</summary>
+public sealed class LessonsFeature : IFeature
+{
+    /// <summary>A later feature adds its own lesson here.</summary>
+    public UITutorialController Controller { get; private set; } = null!;
+
+    public void PlugInto(GameApp app)
+    {
+        var (game, teacher) = (app.Game, Controller = new(app));
+        if (app.Find<RoomsFeature>() is not null) Teach("First task", new UITutorial_AreaBuild(game));
+        if (app.Find<DailyBonusFeature>()?.Bonus is { } bonus) Teach("Daily bonus", new UITutorial_DailyReward(game, teacher.Status, bonus));
+        if (app.Find<SavingsFeature>() is not null) Teach("Savings", new Vexo_UITutorial_ChefsSavingsUnlock(game, teacher.Status));
+        Teach("Boosters", new UITutorial_BoosterUnlock(game.SPrefs));
+        app.Sockets.HomeSteps.Add(teacher, HomeStepOrder.Lesson);
+        app.Sockets.TesterActions.Add(new("Lessons", "Forget which were seen", teacher.Status.ResetKeys));
+        app.SceneController.Entered.Listen(_ =>
+        {
+            if (app.Sockets.Pages.All.Any(page => page.Page == HomePage.Events) && teacher.AtHome(nameof(HomePage.Events)) is Button tab)
+                tab.Add(new Vexo_NewIndicatorItem(app.Ui, tab, new UIT_OnEventUnlocks(game)));
+        }, app.Life);
+
+        void Teach(string name, IUITutorialBase lesson)
+        {
+            teacher.Add(lesson);
+            app.Sockets.TesterActions.Add(new("Lessons", name, () => teacher.Start(lesson)));
+        }
+    }
+}

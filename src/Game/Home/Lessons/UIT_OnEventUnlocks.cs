@@ -1,0 +1,16 @@
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>Has no steps: it only says that the events page is still new to the player.</summary>
+public sealed class UIT_OnEventUnlocks(GameRoot game) : IUITutorialBase
+{
+    private const string Key = "ShowenEventUnlockTab";
+
+    public bool CanPlayTutorial() => game.MyDB.CurrentLevel > 4 && game.SPrefs.GetInt(Key) == 0;
+
+    public IEnumerable<Wait> Steps(UITutorialController teacher) => [];
+
+    public void TuronOffNew() => game.SPrefs.SetInt(Key, 1);
+}

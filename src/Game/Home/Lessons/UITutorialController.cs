@@ -1,0 +1,99 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>Teaches the first lesson that is due when the player comes home. Whatever goes wrong in one ends it like a skip.</summary>
+public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnimation
+{
+    private const double LongestWait = 5;
+
+    public UITutorialsStatus Status { get; } = new(app.Game.SPrefs);
+    public bool IsTutorialRunning => running is { HasEnded: false };
+
+    private readonly List<IUITutorialBase> allPossibleTutorials = [];
+    private Life? running;
+    private Action? end;
+
+    private Ui Ui => app.Ui;
+
+    public void Add(IUITutorialBase lesson) => allPossibleTutorials.Add(lesson);
+
+    public override bool CheckForAnimationPlay() => app.Settings.Hints && allPossibleTutorials.Exists(lesson => lesson.CanPlayTutorial());
+
+    public override void OnPlayAnimation(Action onAnimationOver)
+    {
+        if (allPossibleTutorials.Find(lesson => lesson.CanPlayTutorial()) is { } due) Start(due, onAnimationOver);
+        else onAnimationOver();
+    }
+
+    /// <summary>Teaches a lesson, due or not.</summary>
+    public void Start(IUITutorialBase lesson, Action? then = null)
+    {
+        OnButtonClick_Skip();
+        var life = running = new(app.Home.Screen?.Life ?? app.Life);
+        life.Own(Ui.Input.BackBlocks.Take("a lesson"));
+        end = () =>
+        {
+            lesson.TuronOffNew();
+            life.End();
+            then?.Invoke();
+        };
+        Ui.Stage.Clocks.Real.Run(Whole(), life);
+
+        IEnumerable<Wait> Whole()
+        {
+            foreach (var step in lesson.Steps(this))
+            {
+                if (life.HasEnded) yield break;
+                yield return step;
+                if (life.HasEnded) yield break;
+            }
+
+            if (!life.HasEnded) OnButtonClick_Skip();
+        }
+    }
+
+    public void OnButtonClick_Skip()
+    {
+        if (IsTutorialRunning) end!();
+    }
+
+    /// <summary>Darkens all but a control and points at it, until it is pressed.</summary>
+    public Wait PointAt(Node? target, string? text = null) => target is Button or RoomBubble ? Show(target, text, true) : GiveUp();
+
+    /// <summary>Says something, of a thing that stays bright or of none, until the player goes on.</summary>
+    public Wait Explain(string text, Node? lifted = null) => Show(lifted, text, false);
+
+    /// <summary>For what the last press has set off. If it doesn't come soon, the lesson is over.</summary>
+    public Wait Await(Func<bool> isThere)
+    {
+        var latest = Ui.Stage.Clocks.Real.Now + LongestWait;
+        return Wait.Until(() =>
+        {
+            if (isThere()) return true;
+            if (Ui.Stage.Clocks.Real.Now >= latest) OnButtonClick_Skip();
+            return !IsTutorialRunning;
+        });
+    }
+
+    public Node? AtHome(string name) => app.Home.Find(name);
+
+    /// <summary>The panel in front, if it is of this kind.</summary>
+    public T? Front<T>() where T : Popup => Ui.Panels is [.., T front] ? front : null;
+
+    private Wait Show(Node? target, string? text, bool isPressed)
+    {
+        var step = Ui.Open(new LessonStep(Ui, target, text is null ? null : Ui.Texts[text], isPressed, OnButtonClick_Skip), running);
+        return Wait.Until(() => !step.IsOpen);
+    }
+
+    private Wait GiveUp()
+    {
+        OnButtonClick_Skip();
+        return Wait.Frames(1);
+    }
+}

@@ -1,0 +1,25 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The first star: the way to the tasks, and the first of them.</summary>
+public sealed class UITutorial_AreaBuild(GameRoot game) : IUITutorialBase
+{
+    public bool CanPlayTutorial() =>
+        game.MyDB.CurrentLevel < 3 && game.MyDB.GetRewardData(RewardTypes.Star) > 0 && game.SPrefs.GetInt(DBKeys.IsAreaTutorialAvalible) == 0;
+
+    public IEnumerable<Wait> Steps(UITutorialController teacher)
+    {
+        yield return teacher.PointAt(teacher.AtHome(TaskNotificationButtonHandler.ButtonName), "Lesson/Area");
+
+        // The introduction takes as long as the player likes.
+        yield return Wait.Until(() => teacher.Front<DialogueUI>() is null);
+        yield return teacher.Await(() => teacher.Front<DecorationUIHandler>() is not null);
+        yield return Wait.Seconds(0.5);
+        yield return teacher.PointAt(teacher.Front<DecorationUIHandler>() is { IsBusy: false } tasks ? tasks.Focused : null);
+    }
+
+    public void TuronOffNew() => game.SPrefs.SetInt(DBKeys.IsAreaTutorialAvalible, 1);
+}

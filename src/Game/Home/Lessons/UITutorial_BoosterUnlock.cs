@@ -1,0 +1,20 @@
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The boosters on the level's panel. It is never due: only a tester starts it.</summary>
+public sealed class UITutorial_BoosterUnlock(SPrefs prefs) : IUITutorialBase
+{
+    public bool CanPlayTutorial() => false;
+
+    public IEnumerable<Wait> Steps(UITutorialController teacher)
+    {
+        yield return teacher.PointAt(teacher.AtHome("Level"), "Lesson/Boosters");
+        yield return Wait.Seconds(0.4);
+        if (teacher.Front<LevelEnterPopup>() is { Boosters: [var first, ..] }) yield return teacher.Explain("Lesson/BoostersStart", first.Parent);
+    }
+
+    public void TuronOffNew() => prefs.SetInt(DBKeys.IsBoosterUnlockTutorialAvalible, 1);
+}

@@ -1,0 +1,26 @@
+using Dornapel.Game.Economy;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>On level 5: where the daily bonus is, and why to come back for it.</summary>
+public sealed class UITutorial_DailyReward(GameRoot game, UITutorialsStatus status, Vexo_DailyBonusRewardController bonus) : IUITutorialBase
+{
+    public bool CanPlayTutorial() => game.MyDB.CurrentLevel == 5 && bonus.CanCollectReward && !status.Has(UITutorialsStatus.isShowedDailyRewardHint);
+
+    public IEnumerable<Wait> Steps(UITutorialController teacher)
+    {
+        yield return teacher.PointAt(teacher.AtHome(DailyBonusFeature.ButtonName), "Lesson/DailyBonus");
+        yield return Wait.Seconds(1);
+        var panel = teacher.Front<DailyBonusPanel>();
+        yield return teacher.PointAt(panel?.currentActiveClaimBtn, "Lesson/DailyBonusClaim");
+        yield return Wait.Seconds(2);
+
+        // A show of the reward may stand in front for as long as the player likes.
+        yield return Wait.Until(() => teacher.Front<RewardShow>() is null);
+        if (panel is { IsOpen: true }) yield return teacher.Explain("Lesson/DailyBonusStreak");
+    }
+
+    public void TuronOffNew() => status.Set(UITutorialsStatus.isShowedDailyRewardHint);
+}

@@ -1,0 +1,29 @@
+using Dornapel.Game.App;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The way to the first duel. The duel itself adds it, since it knows when one can be played and where its buttons are.</summary>
+/// <param name="isFirstMatchReady">Signed in, the event open, no match started yet.</param>
+/// <param name="startButton">On the events page; null while it is not there.</param>
+/// <param name="playButton">On the duel's panel; null while that is not open.</param>
+public sealed class UITutorial_LightningClash(
+    UITutorialsStatus status, Func<bool> isFirstMatchReady, Func<Button?> startButton, Func<Button?> playButton) : IUITutorialBase
+{
+    public bool CanPlayTutorial() => !status.Has(UITutorialsStatus.isShowedLightningClashHint) && isFirstMatchReady();
+
+    public IEnumerable<Wait> Steps(UITutorialController teacher)
+    {
+        yield return Wait.Seconds(0.5);
+        yield return teacher.PointAt(teacher.AtHome(nameof(HomePage.Events)));
+        foreach (var button in new[] { startButton, playButton })
+        {
+            yield return teacher.Await(() => button() is not null);
+            yield return Wait.Seconds(0.6);
+            yield return teacher.PointAt(button());
+        }
+    }
+
+    public void TuronOffNew() => status.Set(UITutorialsStatus.isShowedLightningClashHint);
+}

@@ -1,0 +1,46 @@
+using System.Text.Json;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>Which lessons of the home the player has seen. All fifteen names and their order are stored.</summary>
+public sealed class UITutorialsStatus(SPrefs prefs)
+{
+    public const string isShowedDailyRewardHint = nameof(isShowedDailyRewardHint);
+    public const string isShowedPiggyBankUnlockHint = nameof(isShowedPiggyBankUnlockHint);
+    public const string isShowedLightningClashHint = nameof(isShowedLightningClashHint);
+
+    private static readonly string[] Flags =
+    [
+        isShowedDailyRewardHint, isShowedPiggyBankUnlockHint, "isShowedStarLeagueHint", "isShowedWeeklyEventHint",
+        "isShowedSantaFortuneHint", "isShowedSantaHatHint", "isShowedSaleOfferHint", "isShowedCarraceHint", "isShowedBombFeverHint",
+        "isShowedSpringSeasonHint", "isShowedTeamChestHint", "isShowedTeamTournamentHint", "isShowedCardCollectionHint",
+        isShowedLightningClashHint, "isShowedEventTabUnlock",
+    ];
+
+    public bool Has(string flag) => Read().GetValueOrDefault(flag);
+
+    public void Set(string flag)
+    {
+        var stored = Read();
+        Save(name => name == flag || stored.GetValueOrDefault(name));
+    }
+
+    public void ResetKeys() => Save(_ => false);
+
+    private void Save(Func<string, bool> isSet) =>
+        prefs.SetString(DBKeys.TutorialData, JsonSerializer.Serialize(Flags.ToDictionary(name => name, isSet)));
+
+    private Dictionary<string, bool> Read()
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, bool>>(prefs.GetString(DBKeys.TutorialData, "{}")) ?? [];
+        }
+        catch (JsonException)
+        {
+            // At worst a lesson is taught once more.
+            return [];
+        }
+    }
+}

@@ -1,0 +1,38 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>"NEW" in hopping letters over a button, while a lesson is due. A press on the button counts as having seen it.</summary>
+public sealed class Vexo_NewIndicatorItem : Node
+{
+    private const double HopTime = 0.5;
+    private const double LettersApart = 0.5;
+    private const float Hop = 10;
+
+    public Vexo_NewIndicatorItem(Ui ui, Button button, IUITutorialBase condition)
+    {
+        (Anchor, Floats, Clock, IsVisible) = (new(0.5f, 0), true, ui.Stage.Clocks.Real, condition.CanPlayTutorial());
+        if (!IsVisible) return;
+        var letters = ((string)ui.Texts["Lesson/New"]).Select(letter => Add(ui.Heading($"{letter}", TypeSize.Small, Theme.Red))).ToList();
+        var x = -letters.Sum(letter => letter.Width) / 2;
+        foreach (var (number, letter) in letters.Index())
+        {
+            (letter.X, letter.Colour) = (x + letter.Width / 2, Ink.Gold);
+            x += letter.Width;
+            letter.Begin().Wait(1 + number * LettersApart).MoveBy(0, -Hop, HopTime).Then().MoveBy(0, Hop, HopTime, AutoEase.QuadIn)
+                .Wait((letters.Count - 1 - number) * LettersApart).Loop();
+        }
+
+        button.Pressed += OpenedMyPanel;
+
+        void OpenedMyPanel()
+        {
+            button.Pressed -= OpenedMyPanel;
+            condition.TuronOffNew();
+            Remove();
+        }
+    }
+}

@@ -1,0 +1,22 @@
+using Dornapel.Game.Economy;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>On level 49: the savings, how they fill, and where that is explained.</summary>
+public sealed class Vexo_UITutorial_ChefsSavingsUnlock(GameRoot game, UITutorialsStatus status) : IUITutorialBase
+{
+    public bool CanPlayTutorial() => game.MyDB.CurrentLevel == 49 && !status.Has(UITutorialsStatus.isShowedPiggyBankUnlockHint);
+
+    public IEnumerable<Wait> Steps(UITutorialController teacher)
+    {
+        yield return teacher.PointAt(teacher.AtHome(SavingsFeature.ButtonName), "Lesson/Savings");
+        yield return Wait.Seconds(1);
+        if (teacher.Front<Vexo_ChefsSavingsController>() is not { } panel) yield break;
+        yield return teacher.Explain("Lesson/SavingsFill", panel.Bar);
+        yield return Wait.Seconds(0.3);
+        yield return teacher.PointAt(panel.InfoButton, "Lesson/SavingsInfo");
+    }
+
+    public void TuronOffNew() => status.Set(UITutorialsStatus.isShowedPiggyBankUnlockHint);
+}

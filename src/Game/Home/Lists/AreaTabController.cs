@@ -1,0 +1,39 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>One room in the short list: its picture and name, and whether it is done, under way, locked or still to be fetched.</summary>
+public sealed class AreaTabController : Row
+{
+    /// <param name="download">Fetches the room, or a newer version of it.</param>
+    public AreaTabController(Ui ui, Tab tab, int currentArea, Action<int> download) : base(Gap.Medium)
+    {
+        (Ground, Padding, Height, FillsWidth) = (ui.Art[tab.TabAreaNo == currentArea ? "ui/CardReady" : "ui/CardCream"], Gap.Medium, 230, true);
+        var (isLater, isOnline) = (tab.TabAreaNo > currentArea, !ui.Game.InternetConnection.IsInternetOff);
+        var isDone = tab.TabAreaNo < currentArea || (!isLater && tab.Progress >= 1);
+        var picture = ui.Picture(tab.AreaSprite, 170);
+        if (isLater) picture.Tint = Colour.Of("#5f5450b0");
+        else if (tab.IsJustDownloaded)
+            ui.Stage.Clocks.Real.Change(2, t => picture.Tint = Colour.Of("#00ff00").Fade(0.6f * (1 - Math.Abs(2 * (float)t - 1))), AutoEase.Linear, Life);
+
+        Node state = !tab.IsDowloadedArea && (tab.TabAreaNo == currentArea || (isLater && !isOnline)) ? Fetch("Rooms/Download")
+            : isLater ? ui.Caption(ui.Texts["Rooms/Locked"])
+            : isDone ? ui.Caption(ui.Texts["Completed"])
+            : new ProgressBar(ui.Stage, 340) { Value = tab.Progress, Text = $"{(int)(tab.Progress * 100)}%" };
+        Put(
+            picture,
+            new Column(Gap.Small, ui.Text(Words.Join($"{tab.TabAreaNo}. ", ui.Texts.NameOf(tab.AreaName))), state, tab.Friends?.Invoke()) { FillsWidth = true },
+            isLater ? ui.Picture("ui/Lock", 90) : tab is { IsDowloadedArea: true, CanUpdate: true } ? Fetch("Rooms/Update") : isDone ? ui.Picture("ui/Checkmark", 90) : null);
+
+        Node Fetch(string words) => ui.SmallButton(ui.Texts[words], () => download(tab.TabAreaNo), Tint.Blue);
+    }
+
+    /// <param name="Progress">From 0 to 1.</param>
+    /// <param name="Friends">Makes the strip of the friends who are in this room.</param>
+    public sealed record Tab(
+        int TabAreaNo, string AreaName, string AreaSprite, float Progress = 0, bool IsDowloadedArea = true, bool IsJustDownloaded = false,
+        bool CanUpdate = false, Func<Node?>? Friends = null);
+}

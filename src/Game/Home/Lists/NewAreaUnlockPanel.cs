@@ -1,0 +1,20 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>Announces a room with its name and its picture.</summary>
+public sealed class NewAreaUnlockPanel : Dialog
+{
+    public Button UnlockAreaBtn { get; }
+
+    public NewAreaUnlockPanel(Ui ui, AreaContent content, Action enter) : base(ui, ui.Texts["Rooms/Unlocked"]) => Content.Put(
+        new AreaPicture(ui, content, new(740, 480), null) { Corner = 36 },
+        ui.Text(Texts.NameOf(content.Layout.Name), TypeSize.Large),
+        UnlockAreaBtn = ui.MainButton(Texts["Rooms/Enter"], () =>
+        {
+            Close();
+            enter();
+        }));
+}

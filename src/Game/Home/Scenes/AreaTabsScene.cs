@@ -1,0 +1,19 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Home;
+
+public sealed class AreaTabsScene : UiScene
+{
+    protected override void Build()
+    {
+        string[] names = ["The Corner Bakery", "The Bakehouse", "The Lantern Terrace"];
+        var tabs = Enumerable.Range(1, 12).Select(number => new AreaTabController.Tab(
+            number, names[(number - 1) % 3], "characters/BakerHappy", 0.4f, IsJustDownloaded: number == 3, CanUpdate: number == 2));
+        var list = Ui.Open(new AreaTabHandler(Ui, [.. tabs], currentArea: 4, _ => { }));
+
+        Step("it comes", () => { });
+        Step("scroll to the end", () => list.ScrollRect.ScrollTo(list.ScrollRect.End, 0.2));
+        Step("jump up", () => Click(list.TopButton));
+        Expect("it stops at the current room", () => list.ScrollRect.Offset is > 100 and < 700);
+    }
+}

@@ -1,0 +1,18 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Home;
+
+public sealed class HomeLessonScene : RoomScene
+{
+    protected override void Build()
+    {
+        Reach(new(CharType.Character, 1), done: 0, stars: 1);
+        var home = Ground.Add(new UICanvasController(App, new(Game.Log)));
+        var step = Ui.Open(new LessonStep(Ui, home.Find(TaskNotificationButtonHandler.ButtonName), Ui.Texts["Lesson/Area"], true, () => { }));
+
+        Step("it points", () => { });
+        Step("press there", () => Click(step.Next));
+        Expect("the tasks are open", () => Ui.Panels is [DecorationUIHandler]);
+    }
+}

@@ -1,0 +1,15 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Home;
+
+public sealed class NewAreaScene : RoomScene
+{
+    protected override void Build()
+    {
+        var panel = Ui.Open(new NewAreaUnlockPanel(Ui, ShowRoom(new(CharType.Pet, 3), done: 0).Room!.Content, () => Rooms.ShowPanel()));
+
+        Step("it comes", () => { });
+        Step("go in", () => Click(panel.UnlockAreaBtn));
+        Expect("its tasks are open", () => Ui.Panels is [DecorationUIHandler]);
+    }
+}

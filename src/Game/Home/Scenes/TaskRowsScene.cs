@@ -1,0 +1,20 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Home;
+
+public sealed class TaskRowsScene : RoomScene
+{
+    protected override void Build()
+    {
+        var content = ShowRoom(new(CharType.Character, 1), done: 0, stars: 1).Room!.Content;
+        var rows = content.AreaTasks.Skip(1).Take(3).Select(task => new BuildAreaTask(Ui, content, task, () => { })).ToList();
+        Add(new Column(Gap.Small, rows), 540, 960);
+
+        Step("one that is too dear", () => Click(rows[2].ButtonDoIt));
+        Expect("it stays", () => rows[2].Parent is not null);
+        Step("one that is not", () => Click(rows[0].ButtonDoIt));
+        Expect("it goes", () => rows[0].Parent is null);
+        Step("tick one off", rows[1].DoCheckMarkAnimation);
+    }
+}

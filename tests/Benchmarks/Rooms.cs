@@ -1,0 +1,61 @@
+using System.Diagnostics;
+using Dornapel.Game.Home;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Storage;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Benchmarks;
+
+/// <summary>How long each finished room takes to be ready, the very first time and afterwards, and a frame of it while it is dragged.</summary>
+internal static class Rooms
+{
+    private const int Frames = 300;
+
+    public static void Measure(Canvases canvases, string assets)
+    {
+        var cache = Directory.CreateTempSubdirectory().FullName;
+        using var lettering = new Lettering(Path.Combine(assets, "font", "Sugar-Bold.ttf"));
+        foreach (var area in Enumerable.Range(0, 6).Select(i => new AreaId(i < 3 ? CharType.Character : CharType.Pet, i % 3 + 1)))
+            Console.WriteLine($"{area,-12} first {Show(area, drags: false)}, later {Show(area, drags: true)}");
+        Directory.Delete(cache, recursive: true);
+
+        string Show(AreaId area, bool drags)
+        {
+            using var gallery = new Gallery(Path.Combine(assets, "art"), cache, Log.Silent);
+            using var stage = new Stage(new Clocks(), gallery, lettering);
+            Draw();
+            var start = Stopwatch.GetTimestamp();
+            var content = AreaContent.Read(area, BuiltInAreas.FolderOf(new AssetFiles(assets), area), out _)!;
+            var shows = new Shows();
+            var camera = new Camera2D(shows);
+            stage.Root.Add(new RoomHandle(camera) { Clips = true }).Add(camera).Frame(content.Layout);
+            camera.Add(new AreaDecorationObjectsManager(stage, content) { Shows = shows }).InitializeObjectStates(null, isFinished: true);
+            while (!stage.Prepare(camera)) gallery.WaitForPictures();
+            while (!Draw()) gallery.WaitForPictures();
+            var ready = $"{Stopwatch.GetElapsedTime(start).TotalSeconds:0.00} s";
+            if (!drags) return ready;
+
+            var times = new double[Frames];
+            for (var frame = -10; frame < Frames; frame++)
+            {
+                start = Stopwatch.GetTimestamp();
+                camera.PanCamera(19.3f * MathF.Cos(frame / 30f));
+                Draw();
+                times[Math.Max(0, frame)] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            }
+
+            Array.Sort(times);
+            return $"{ready}; dragged: half the frames take {times[Frames / 2]:0.0} ms or less, the slowest {times[^1]:0.0}";
+
+            bool Draw()
+            {
+                stage.Clocks.Advance(Clock.Frame);
+                var isComplete = stage.Draw(canvases.Canvas, 540, 960);
+                canvases.Finish();
+                return isComplete;
+            }
+        }
+    }
+}

@@ -1,0 +1,107 @@
+using Dornapel.Game;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Home;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Tests.Home;
+
+public class DecoratingTests
+{
+    private static readonly AreaId Attic = new(CharType.Pet, 1);
+
+    [Fact]
+    public void All_six_rooms_are_finished_for_108_stars_and_a_look_is_changed_later()
+    {
+        using var game = Player(stars: 108);
+        var coins = game.Drive("home").Look.Coins;
+        foreach (var room in Enumerable.Range(0, 6))
+        {
+            game.Drive(room == 3 ? "press Switch rooms; press Decorate; press Skip" : "press Decorate; press Skip");
+            while (Rooms(game).Areas.TaskManager.ActiveTasks is [.., var task])
+            {
+                game.Drive($"press {task.TaskName}; press Skip");
+                if (task.ChoiceCount > 0) game.Drive("press Option 3; press Done; press Skip");
+                game.Expect(look => look.Open[look.Open.Count - 1] == "Dialogue").Drive("press Skip");
+            }
+
+            game.WaitUntil(() => game.Look.Open.Contains("WellDone"), 30).Drive("home");
+        }
+
+        game.Expect(look => look.Stars == 0 && look.Coins == coins + 1500 && look.Texts.Contains("Soon"));
+
+        // A room of the other mode than the current one.
+        var bakehouse = new AreaId(CharType.Character, 2);
+        Assert.True(Rooms(game).OpenEpisode(bakehouse));
+        game.Drive("press Skip; press Change looks; press Choose the tiles; press Option 2; press Done; wait 3");
+        game.Drive("press Choose a mixer; press Option 1; press Close; wait 2");
+        Assert.Equal(2, Rooms(game).RoomPage!.Room!.GetDecorationObjectByTaskId(11)!.ActiveChoiceIndex);
+        var save = Rooms(game.Kill().Drive("home")).Areas.Save;
+        Assert.Equal([1, 2, 2], new[] { save.GetSelectedChoice(bakehouse, 5), save.GetSelectedChoice(bakehouse, 11), (int)save.CurrentMode });
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("wait 1.5")]
+    [InlineData("wait 5; press Skip")]
+    [InlineData("wait 5; press Skip; wait 5")]
+    [InlineData("wait 5; press Skip; wait 2; press Skip; wait 2")]
+    [InlineData("wait 5; press Skip; wait 2; press Skip; wait 2; press Tap to continue")]
+    public void Killed_in_the_last_task_or_after_it_the_star_is_taken_once_and_the_reward_paid_once(string further)
+    {
+        using var game = Player(stars: 2, """{"areas":{"1":{"completedTasks":[1,2,3,4,5,6,7,8,9],"shownIntroductions":[1]}}}""");
+        var coins = game.Drive("home").Look.Coins;
+        game.Drive($"press Decorate; press Hang the star lights; {further}".TrimEnd(' ', ';')).Kill().Drive("home");
+        if (!Rooms(game).Areas.TaskManager.IsAreaComplete(Attic)) game.Drive("press Decorate; press Hang the star lights; wait 5; home");
+
+        game.Kill().Drive("home").Expect(look => look.Stars == 1 && look.Coins == coins + 100 && look.Texts.Contains("New room"));
+    }
+
+    [Fact]
+    public void A_monkey_in_the_rooms_gets_for_every_star_what_it_costs()
+    {
+        using var game = Player(stars: 20);
+        game.Drive("home; press Decorate; press Skip; press Sweep up the rubble; wait 5; press Skip; monkey 150; home");
+
+        Assert.False(Rooms(game).Areas.Execution.IsTaskRunning);
+        Assert.False(game.App.Home.Screen!.IsCleared);
+    }
+
+    [Fact]
+    public void The_first_star_is_led_to_the_first_task()
+    {
+        using var game = new DrivenGame { Level = 2, Player = root => root.MyDB.Grant(RewardTypes.Star, 1), Features = WithoutLanguage };
+        game.WaitUntil(() => game.Look.Open.Contains("Lesson"), 20).Drive("back; press Decorate; press Skip; wait 2");
+        game.Expect(look => look.Open.Contains("Lesson")).Drive("press Sweep up the rubble; wait 6").Expect(look => look.Stars == 0);
+
+        Assert.False(game.App.Ui.Input.BackBlocks.Any);
+    }
+
+    [Theory]
+    [InlineData(5, "press Daily bonus; wait 2; press Here; wait 3", "isShowedDailyRewardHint")]
+    [InlineData(49, "press Savings; wait 2; press Continue; wait 1; press Info", "isShowedPiggyBankUnlockHint")]
+    [InlineData(49, "press Skip", "isShowedPiggyBankUnlockHint")]
+    public void A_lesson_is_taught_once(int level, string steps, string flag)
+    {
+        using var game = new DrivenGame { Level = level };
+        game.WaitUntil(() => game.Look.Open.Contains("Lesson"), 20).Drive(steps).Drive("home");
+
+        Assert.Contains($"\"{flag}\":true", game.Game.SPrefs.GetString(DBKeys.TutorialData));
+        Assert.False(game.App.Find<LessonsFeature>()!.Controller.CheckForAnimationPlay() || game.App.Ui.Input.BackBlocks.Any);
+    }
+
+    private static IEnumerable<Game.App.IFeature> WithoutLanguage() => Features.All().Where(feature => feature is not Game.App.LanguageFeature);
+
+    private static RoomsFeature Rooms(DrivenGame game) => game.App.Find<RoomsFeature>()!;
+
+    private static DrivenGame Player(int stars, string? petRecord = null) => new()
+    {
+        Level = 4,
+        Player = root =>
+        {
+            root.MyDB.Grant(RewardTypes.Star, stars);
+            if (petRecord is null) return;
+            root.SPrefs.SetString(DBKeys.PetDecorationSaveData, petRecord);
+            root.SPrefs.SetString(DBKeys.DecorationCurrentMode, "2");
+        },
+    };
+}

@@ -1,0 +1,151 @@
+using Dornapel.Game;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Home;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Tests.Home;
+
+public sealed class RoomRulesTests : IDisposable
+{
+    private static readonly AssetFiles Assets = new(AssetFolder.Find());
+    private static readonly AreaId Bakery = new(CharType.Character, 1);
+
+    private readonly GameRoot game = new(new() { ReadData = name => Assets.ReadIfThere($"data/{name}") });
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void The_record_is_stored_in_its_fixed_form()
+    {
+        var areas = Start();
+        areas.Save.SetTaskCompleted(Bakery, 1, true);
+        areas.Save.SetSelectedChoice(Bakery, 5, 2);
+        areas.Save.SaveArea(Bakery);
+
+        Assert.Equal(
+            """{"areas":{"1":{"completedTasks":[1],"activatedTask":[],"taskChoices":[{"localTaskId":5,"choiceIndex":2}],"""
+            + """ "shownIntroductions":[]}},"currentAreaId":1}""".Trim(),
+            game.SPrefs.GetString(DBKeys.DecorationSaveData));
+        Assert.Equal([2, 3, 4], Start().TaskManager.ActiveTasks.Select(task => task.LocalNo));
+    }
+
+    [Theory]
+    [InlineData("{\"areas\":")]
+    [InlineData("null")]
+    [InlineData("""{"areas":null}""")]
+    [InlineData("""{"areas":{"1":null}}""")]
+    [InlineData("""{"areas":{"1":{"completedTasks":null}}}""")]
+    [InlineData("""{"currentAreaId":-3}""")]
+    public void An_unreadable_record_is_kept_aside_and_costs_the_other_mode_nothing(string text)
+    {
+        game.SPrefs.SetString(DBKeys.DecorationSaveData, text);
+        game.SPrefs.SetString(DBKeys.PetDecorationSaveData, """{"currentAreaId":2}""");
+        var areas = Start();
+        areas.Execution.PlayTask(1, isFree: true);
+
+        Assert.Equal(text, game.SPrefs.GetString(DBKeys.DecorationSaveData + ".damaged"));
+        Assert.Equal((1, 2), (areas.TaskManager.GetCompletedTasks(Bakery), Start().Save.CurrentOf(CharType.Pet).Number));
+    }
+
+    [Theory]
+    [InlineData("", "1 2")]
+    [InlineData("1", "2")]
+    [InlineData("1 2", "3 5")]
+    public void A_task_that_waits_for_all_before_it_holds_back_all_after_it(string done, string offered)
+    {
+        TaskData[] tasks = [Task(1), Task(2), Task(3) with { ShowOnce = true }, Task(4) with { ShowOnce = true, Requirements = [3] }, Task(5)];
+        var record = new AreaSaveData { CompletedTasks = [.. done.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)] };
+
+        Assert.Equal(offered, string.Join(' ', TaskManager.Candidates(tasks, record).Select(task => task.LocalNo)));
+
+        static TaskData Task(int number) => new(number, number, "", 1, CharType.Character, TaskType.OldNew, 1);
+    }
+
+    [Fact]
+    public void A_task_that_is_refused_takes_no_star()
+    {
+        var areas = Start();
+        game.MyDB.Grant(RewardTypes.Star, 3);
+        areas.Execution.Decorate = (_, _) => { };
+
+        Assert.False(areas.Execution.PlayTask(99));
+        Assert.True(areas.Execution.PlayTask(1));
+        Assert.False(areas.Execution.PlayTask(2));
+        areas.Execution.FinishCurrentTask();
+        Assert.False(areas.Execution.PlayTask(1));
+        Assert.False(areas.Execution.PlayTask(6));
+        Assert.Equal(2, game.MyDB.GetRewardData(RewardTypes.Star));
+    }
+
+    [Fact]
+    public void A_room_that_is_not_here_is_never_finished_and_an_earlier_one_stands_in()
+    {
+        game.SPrefs.SetString(DBKeys.DecorationSaveData, """{"currentAreaId":3}""");
+        var areas = new HomeAreas(game, new FirstRooms());
+        areas.Initialize();
+        areas.Episodes.FinishCurrentArea();
+        areas.VisitArea(new(CharType.Pet, 2), isShown => Assert.False(isShown));
+
+        Assert.Equal((Bakery, 3, null), (areas.AreaManager.Active!.Id, areas.Save.Current.Number, areas.Episodes.Pending));
+        Assert.Equal((14, 0), (areas.TaskManager.GetCompletedTasks(Bakery), areas.Save.GetSelectedChoice(Bakery, 5)));
+    }
+
+    [Theory]
+    [InlineData("tasks.json", "\"localNo\": 3,", "\"localNo\": 15,", "without a gap")]
+    [InlineData("tasks.json", "\"requirements\": [1]", "\"requirements\": [77]", "requires task 77")]
+    [InlineData("tasks.json", "\"requirements\": [1]", "\"requirements\": [8]", "never offered")]
+    [InlineData("tasks.json", "C1_T5.New1", "../character1/C1_T5.New1", "is missing")]
+    [InlineData("layout.json", "\"C1_T2\"", "\"C1_T1\"", "exactly one spot")]
+    [InlineData("story.json", "\"whenTask\": 1,", "\"whenTask\": 40,", "follows task 40")]
+    [InlineData("story.json", "[", "[null,", "null")]
+    public void A_room_with_a_fault_is_not_loaded(string file, string right, string wrong, string fault)
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        foreach (var path in Directory.GetFiles(BuiltInAreas.FolderOf(Assets, Bakery).PathOf("")))
+        {
+            var (name, text) = (Path.GetFileName(path), File.ReadAllText(path));
+            File.WriteAllText(Path.Combine(folder, name), name == file ? text.Replace(right, wrong) : text);
+        }
+
+        var content = AreaContent.Read(Bakery, new(folder), out var faults);
+        Directory.Delete(folder, recursive: true);
+
+        Assert.Null(content);
+        Assert.Contains(faults, line => line.Contains(fault));
+    }
+
+    [Fact]
+    public void A_line_that_was_left_early_does_not_end_the_next_and_the_end_is_told_once()
+    {
+        var (clock, ends) = (new Clock(), 0);
+        var dialogue = new DialogueManager(clock, new(), Log.Silent);
+        dialogue.StartDialogue([new() { StoryFlow = StoryFlow.Auto }, new() { No = 2 }], () => ends++);
+        dialogue.ContinueDialogue();
+        clock.Advance(10);
+        Assert.Equal(2, dialogue.CurrentEntry?.No);
+
+        dialogue.ContinueDialogue();
+        dialogue.ContinueDialogue();
+        dialogue.EndDialogue();
+        Assert.Equal(1, ends);
+    }
+
+    private HomeAreas Start()
+    {
+        var areas = new HomeAreas(game, new BuiltInAreas(Assets, game.RemoteConfiguration));
+        areas.Initialize();
+        return areas;
+    }
+
+    private sealed class FirstRooms : IAreaSource
+    {
+        public int GetMaxAreaCount(CharType mode) => 3;
+
+        public bool CanLoad(AreaId area) => true;
+
+        public void Open(AreaId area, Action<AssetFiles?> then) => then(area.Number == 1 ? BuiltInAreas.FolderOf(Assets, area) : null);
+    }
+}
