@@ -8,7 +8,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Benchmarks;
 
-/// <summary>How long each finished room takes to be ready, the very first time and afterwards, and a frame of it while it is dragged.</summary>
+/// <summary>
+/// How long each finished room takes to be ready, the very first time and afterwards, and a frame of it while it is dragged.
+/// </summary>
 internal static class Rooms
 {
     private const int Frames = 300;

@@ -36,7 +36,8 @@ public class DecoratingTests
         game.Drive("press Choose a mixer; press Option 1; press Close; wait 2");
         Assert.Equal(2, Rooms(game).RoomPage!.Room!.GetDecorationObjectByTaskId(11)!.ActiveChoiceIndex);
         var save = Rooms(game.Kill().Drive("home")).Areas.Save;
-        Assert.Equal([1, 2, 2], new[] { save.GetSelectedChoice(bakehouse, 5), save.GetSelectedChoice(bakehouse, 11), (int)save.CurrentMode });
+        Assert.Equal(
+            [1, 2, 2], new[] { save.GetSelectedChoice(bakehouse, 5), save.GetSelectedChoice(bakehouse, 11), (int)save.CurrentMode });
     }
 
     [Theory]
@@ -57,7 +58,7 @@ public class DecoratingTests
     }
 
     [Fact]
-    public void A_monkey_in_the_rooms_gets_for_every_star_what_it_costs()
+    public void A_monkey_in_the_rooms_leaves_no_task_running_and_the_bars_in_their_place()
     {
         using var game = Player(stars: 20);
         game.Drive("home; press Decorate; press Skip; press Sweep up the rubble; wait 5; press Skip; monkey 150; home");
@@ -89,7 +90,8 @@ public class DecoratingTests
         Assert.False(game.App.Find<LessonsFeature>()!.Controller.CheckForAnimationPlay() || game.App.Ui.Input.BackBlocks.Any);
     }
 
-    private static IEnumerable<Game.App.IFeature> WithoutLanguage() => Features.All().Where(feature => feature is not Game.App.LanguageFeature);
+    private static IEnumerable<Game.App.IFeature> WithoutLanguage() =>
+        Features.All().Where(feature => feature is not Game.App.LanguageFeature);
 
     private static RoomsFeature Rooms(DrivenGame game) => game.App.Find<RoomsFeature>()!;
 

@@ -56,7 +56,8 @@ public sealed class RoomRulesTests : IDisposable
     [InlineData("1 2", "3 5")]
     public void A_task_that_waits_for_all_before_it_holds_back_all_after_it(string done, string offered)
     {
-        TaskData[] tasks = [Task(1), Task(2), Task(3) with { ShowOnce = true }, Task(4) with { ShowOnce = true, Requirements = [3] }, Task(5)];
+        TaskData[] tasks =
+            [Task(1), Task(2), Task(3) with { ShowOnce = true }, Task(4) with { ShowOnce = true, Requirements = [3] }, Task(5)];
         var record = new AreaSaveData { CompletedTasks = [.. done.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)] };
 
         Assert.Equal(offered, string.Join(' ', TaskManager.Candidates(tasks, record).Select(task => task.LocalNo)));

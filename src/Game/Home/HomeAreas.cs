@@ -57,7 +57,8 @@ public sealed class HomeAreas
         ChangeArea(then);
     }
 
-    public void SwitchMode(Action<bool>? then = null) => SwitchToMode(Save.CurrentMode == CharType.Pet ? CharType.Character : CharType.Pet, then);
+    public void SwitchMode(Action<bool>? then = null) =>
+        SwitchToMode(Save.CurrentMode == CharType.Pet ? CharType.Character : CharType.Pet, then);
 
     /// <summary>Shows a room of either mode without making it current. <see cref="ChangeArea"/> ends the visit.</summary>
     public void VisitArea(AreaId area, Action<bool>? then = null)

@@ -93,18 +93,21 @@ public sealed class RoomsFeature : IFeature
     /// <summary>The current room has arrived: it takes the place of the one that stood in for it.</summary>
     public void ShowCurrentArea()
     {
-        if (Areas.AreaManager is { IsPlayableAreaLoaded: false, IsVisitingArea: false } && !app.Ui.Panels.Any(panel => panel is RoomOverlay))
+        if (Areas.AreaManager is { IsPlayableAreaLoaded: false, IsVisitingArea: false }
+            && !app.Ui.Panels.Any(panel => panel is RoomOverlay))
             RoomPage?.BehindCover(Areas.ChangeArea);
     }
 
     // Where the other mode's room is not there, an earlier one stands in: that is no failure.
-    private void SwitchCharType() => RoomPage?.BehindCover(done => Areas.SwitchMode(_ => done(Areas.AreaManager.Active?.Id.Mode == Areas.Save.CurrentMode)));
+    private void SwitchCharType() =>
+        RoomPage?.BehindCover(done => Areas.SwitchMode(_ => done(Areas.AreaManager.Active?.Id.Mode == Areas.Save.CurrentMode)));
 
     /// <summary>The game was closed between a room's last task and its chest.</summary>
     private void CollectEpisode(Action then)
     {
         Areas.Episodes.FinishCurrentArea();
         if (Areas.Episodes.Pending is not { } area || RoomPage is not { } page) then();
-        else Areas.AreaManager.Read(area, content => EpisodeCompleteController.WellDoneScreenAppear(app.Ui, Areas, area, content, page.Life, then));
+        else Areas.AreaManager.Read(
+            area, content => EpisodeCompleteController.WellDoneScreenAppear(app.Ui, Areas, area, content, page.Life, then));
     }
 }

@@ -73,7 +73,8 @@ public sealed partial class AreaContent
         {
             if (spot is not { Width: > 0 and <= Largest, Height: > 0 and <= Largest, Thumb: null or { Side: >= 100 } })
                 yield return $"layout.json: {spot.ObjectId} or its thumb has no sensible size.";
-            if (!AreaTasks.Any(task => Id.ObjectId(task.LocalNo) == spot.ObjectId)) yield return $"layout.json: {spot.ObjectId} has no task.";
+            if (!AreaTasks.Any(task => Id.ObjectId(task.LocalNo) == spot.ObjectId))
+                yield return $"layout.json: {spot.ObjectId} has no task.";
         }
     }
 
@@ -88,7 +89,8 @@ public sealed partial class AreaContent
             if (task.Room != Id) yield return $"{at} says that it belongs to {task.Room}.";
             if (task.StarCost is < 0 or > 99) yield return $"{at} must cost 0 to 99 stars.";
             if (task.ZoomValue is not (0 or >= 5 and <= 11)) yield return $"{at}: zoomValue is 0, or 5 to 11.";
-            if (task.ChoiceCount is < 0 or > 3 || task.ChoiceCount > task.ChoiceSprites.Count) yield return $"{at} needs a picture for each of up to 3 looks.";
+            if (task.ChoiceCount is < 0 or > 3 || task.ChoiceCount > task.ChoiceSprites.Count)
+                yield return $"{at} needs a picture for each of up to 3 looks.";
             foreach (var unknown in task.Requirements.Where(number => GetTaskDataById(number) is null))
                 yield return $"{at} requires task {unknown}, which there is not.";
             if (Layout.Spots.Count(spot => spot.ObjectId == id) != 1)
@@ -98,9 +100,11 @@ public sealed partial class AreaContent
             }
 
             var spot = SpotOf(task);
-            if (task.ChoiceCount > 0 && spot.ObjectType == DecorationObjectType.Remove) yield return $"{at} is a clean-up and can't have looks.";
+            if (task.ChoiceCount > 0 && spot.ObjectType == DecorationObjectType.Remove)
+                yield return $"{at} is a clean-up and can't have looks.";
             foreach (var picture in spot.NewPictures(task).Concat(spot.OldPicture is { } old ? [old] : []))
-                if (picture is null || !PlainName().IsMatch(picture) || !folder.Has($"{picture}.svg")) yield return $"{at}: {picture}.svg is missing.";
+                if (picture is null || !PlainName().IsMatch(picture) || !folder.Has($"{picture}.svg"))
+                    yield return $"{at}: {picture}.svg is missing.";
         }
 
         var played = new AreaSaveData();

@@ -9,7 +9,8 @@ public sealed record EpisodeDataCollection(IReadOnlyList<EpisodeDataCollection.E
     public static string File => "episode-rewards.json";
 
     /// <summary>Of two for one room, the later.</summary>
-    public EpisodeData? GetEpisodeByNo(AreaId area) => EpisodeList.LastOrDefault(episode => new AreaId(episode.CharType, episode.AreaNo) == area);
+    public EpisodeData? GetEpisodeByNo(AreaId area) =>
+        EpisodeList.LastOrDefault(episode => new AreaId(episode.CharType, episode.AreaNo) == area);
 
     /// <summary>A room that is newer than this table pays what the last one of its mode pays.</summary>
     public RewardList RewardsOf(AreaId area, int tier = 0) =>

@@ -18,5 +18,6 @@ public sealed record Spot(
     public string? OldPicture => ObjectType == DecorationObjectType.Renovate ? null : $"{ObjectId}.Old";
 
     public IReadOnlyList<string> NewPictures(TaskData task) =>
-        ObjectType == DecorationObjectType.Remove ? [] : task.ChoiceCount > 0 ? [.. task.ChoiceSprites.Take(task.ChoiceCount)] : [$"{ObjectId}.New"];
+        ObjectType == DecorationObjectType.Remove ? [] : task.ChoiceCount > 0 ? [.. task.ChoiceSprites.Take(task.ChoiceCount)]
+            : [$"{ObjectId}.New"];
 }

@@ -19,7 +19,8 @@ public sealed class CharacterIconDataSet : Button
     public CharacterIconDataSet(Ui ui, HomeAreas areas, Action switchCharType) : base(ui.Art["ui/ButtonRound"])
     {
         (this.ui, this.areas, Name, Size, Clock) = (ui, areas, "Switch rooms", new(156), ui.Stage.Clocks.Real);
-        var window = Content.Add(new Node { Size = new(128), IsStill = true }).Add(new Node { Size = new(128), Pivot = default, Clips = true, Corner = 64 });
+        var window = Content.Add(new Node { Size = new(128), IsStill = true })
+            .Add(new Node { Size = new(128), Pivot = default, Clips = true, Corner = 64 });
         portrait = window.Add(new Sprite(ui.Art[PortraitOf(CharType.Pet)]) { Size = new(150), Place = new(64, 66) });
         bar = Add(new ProgressBar(ui.Stage, 212, ProgressFill.Green) { Anchor = new(0.5f, 1), Y = 4, Scale = 0.82f });
         Pressed += switchCharType;
@@ -31,7 +32,8 @@ public sealed class CharacterIconDataSet : Button
     public void SetData()
     {
         var other = areas.Save.CurrentOf(areas.Save.CurrentMode == CharType.Pet ? CharType.Character : CharType.Pet);
-        var percent = areas.TaskManager.GetAreaTaskProgress(other with { Number = Math.Min(other.Number, areas.AreaManager.GetMaxAreaCount(other.Mode)) });
+        var percent = areas.TaskManager.GetAreaTaskProgress(
+            other with { Number = Math.Min(other.Number, areas.AreaManager.GetMaxAreaCount(other.Mode)) });
         portrait.Picture = ui.Art[PortraitOf(other.Mode)];
         if (percent == shown) return;
         (shown, bar.Text) = (percent, $"{(int)percent}%");

@@ -36,20 +36,23 @@ public sealed class EpisodeCompleteController : RewardShow
         }
 
         title = AddTitle(Texts["Rooms/WellDone"]);
-        wreath = Scenery.Add(new Sprite(ui.Art["story/WheatWreath"]) { Size = new(720, 488), Place = Heart + new Vector2(0, 50), Scale = 0 });
+        wreath = Scenery.Add(new Sprite(ui.Art["story/WheatWreath"])
+            { Size = new(720, 488), Place = Heart + new Vector2(0, 50), Scale = 0 });
         Chest = Scenery.Add(new AvailableGiftPopupScript(ui, rewards, 380) { Place = Heart, Scale = 0 });
         hint = AddHint(Texts["Rewards/TapToContinue"]);
         flash = Body.Add(new Dim { Colour = Colour.White, Opacity = 0 });
     }
 
     /// <summary>Shows it, then pays the room's reward and opens its chest.</summary>
-    public static void WellDoneScreenAppear(Ui ui, HomeAreas areas, AreaId area, AreaContent? content, Life owner, Action then) =>
-        ui.Open(new EpisodeCompleteController(ui, content, areas.Save.GetAreaData(area), areas.Episodes.RewardsOf(area)), owner).Closed += () =>
-            ui.Rewards.PlayRewardChestAnimation(areas.Episodes.Claim(area), () =>
-            {
-                then();
-                ui.Game.Vexo_GameDelegates.RaiseOnAreaComplete(area.Number + 1);
-            }, ui.Texts["Episode Complete"], isVisibleWatchAd: true);
+    public static void WellDoneScreenAppear(Ui ui, HomeAreas areas, AreaId area, AreaContent? content, Life owner, Action then)
+    {
+        var view = new EpisodeCompleteController(ui, content, areas.Save.GetAreaData(area), areas.Episodes.RewardsOf(area));
+        ui.Open(view, owner).Closed += () => ui.Rewards.PlayRewardChestAnimation(areas.Episodes.Claim(area), () =>
+        {
+            then();
+            ui.Game.Vexo_GameDelegates.RaiseOnAreaComplete(area.Number + 1);
+        }, ui.Texts["Episode Complete"], isVisibleWatchAd: true);
+    }
 
     protected override IEnumerable<Wait> Come()
     {

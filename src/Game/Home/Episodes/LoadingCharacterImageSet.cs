@@ -14,7 +14,8 @@ public sealed class LoadingCharacterImageSet : Node
         {
             var (mode, number) = areas.Save.Current;
             var episode = areas.CharactersInfoHolder?.GetEpisodeDetails(Math.Min(number, areas.AreaManager.GetMaxAreaCount(mode)), mode);
-            if (ui.Art.Has($"characters/{episode?.CharacterFinishSprite}")) portrait.Picture = ui.Art[$"characters/{episode!.CharacterFinishSprite}"];
+            if (ui.Art.Has($"characters/{episode?.CharacterFinishSprite}"))
+                portrait.Picture = ui.Art[$"characters/{episode!.CharacterFinishSprite}"];
         });
     }
 }

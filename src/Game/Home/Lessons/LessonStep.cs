@@ -10,7 +10,7 @@ namespace Dornapel.Game.Home;
 /// <summary>One step of a lesson: the dark with a hole in it, a hand, some words, and the way out.</summary>
 public sealed class LessonStep : Popup
 {
-    private const float Around = 18;
+    private const float Around = 28;
 
     /// <summary>What goes on: the hole itself, or the button under the words.</summary>
     public Control Next { get; }
@@ -46,7 +46,8 @@ public sealed class LessonStep : Popup
 
         TouchAreaDetector Hole()
         {
-            var hole = new TouchAreaDetector { Name = target!.Name.Length > 0 ? target.Name : "Here", IsMain = true, Pivot = default, Sound = "ButtonClick" };
+            var hole = new TouchAreaDetector { Name = target!.Name.Length > 0 ? target.Name
+                : "Here", IsMain = true, Pivot = default, Sound = "ButtonClick" };
             hole.Pressed += () =>
             {
                 Close();

@@ -14,7 +14,8 @@ public sealed class LessonsFeature : IFeature
     {
         var (game, teacher) = (app.Game, Controller = new(app));
         if (app.Find<RoomsFeature>() is not null) Teach("First task", new UITutorial_AreaBuild(game));
-        if (app.Find<DailyBonusFeature>()?.Bonus is { } bonus) Teach("Daily bonus", new UITutorial_DailyReward(game, teacher.Status, bonus));
+        if (app.Find<DailyBonusFeature>()?.Bonus is { } bonus)
+            Teach("Daily bonus", new UITutorial_DailyReward(game, teacher.Status, bonus));
         if (app.Find<SavingsFeature>() is not null) Teach("Savings", new Vexo_UITutorial_ChefsSavingsUnlock(game, teacher.Status));
         Teach("Boosters", new UITutorial_BoosterUnlock(game.SPrefs));
         app.Sockets.HomeSteps.Add(teacher, HomeStepOrder.Lesson);

@@ -8,7 +8,8 @@ namespace Dornapel.Game.Home;
 public sealed class UITutorial_AreaBuild(GameRoot game) : IUITutorialBase
 {
     public bool CanPlayTutorial() =>
-        game.MyDB.CurrentLevel < 3 && game.MyDB.GetRewardData(RewardTypes.Star) > 0 && game.SPrefs.GetInt(DBKeys.IsAreaTutorialAvalible) == 0;
+        game.MyDB.CurrentLevel < 3 && game.MyDB.GetRewardData(RewardTypes.Star) > 0
+            && game.SPrefs.GetInt(DBKeys.IsAreaTutorialAvalible) == 0;
 
     public IEnumerable<Wait> Steps(UITutorialController teacher)
     {

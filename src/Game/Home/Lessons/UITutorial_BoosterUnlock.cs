@@ -13,7 +13,8 @@ public sealed class UITutorial_BoosterUnlock(SPrefs prefs) : IUITutorialBase
     {
         yield return teacher.PointAt(teacher.AtHome("Level"), "Lesson/Boosters");
         yield return Wait.Seconds(0.4);
-        if (teacher.Front<LevelEnterPopup>() is { Boosters: [var first, ..] }) yield return teacher.Explain("Lesson/BoostersStart", first.Parent);
+        if (teacher.Front<LevelEnterPopup>() is { Boosters: [var first, ..] })
+            yield return teacher.Explain("Lesson/BoostersStart", first.Parent);
     }
 
     public void TuronOffNew() => prefs.SetInt(DBKeys.IsBoosterUnlockTutorialAvalible, 1);

@@ -7,7 +7,8 @@ namespace Dornapel.Game.Home;
 /// <summary>On level 5: where the daily bonus is, and why to come back for it.</summary>
 public sealed class UITutorial_DailyReward(GameRoot game, UITutorialsStatus status, Vexo_DailyBonusRewardController bonus) : IUITutorialBase
 {
-    public bool CanPlayTutorial() => game.MyDB.CurrentLevel == 5 && bonus.CanCollectReward && !status.Has(UITutorialsStatus.isShowedDailyRewardHint);
+    public bool CanPlayTutorial() =>
+        game.MyDB.CurrentLevel == 5 && bonus.CanCollectReward && !status.Has(UITutorialsStatus.isShowedDailyRewardHint);
 
     public IEnumerable<Wait> Steps(UITutorialController teacher)
     {

@@ -11,13 +11,15 @@ public sealed class AreaTabController : Row
     /// <param name="download">Fetches the room, or a newer version of it.</param>
     public AreaTabController(Ui ui, Tab tab, int currentArea, Action<int> download) : base(Gap.Medium)
     {
-        (Ground, Padding, Height, FillsWidth) = (ui.Art[tab.TabAreaNo == currentArea ? "ui/CardReady" : "ui/CardCream"], Gap.Medium, 230, true);
+        (Ground, Padding, Height, FillsWidth) =
+            (ui.Art[tab.TabAreaNo == currentArea ? "ui/CardReady" : "ui/CardCream"], Gap.Medium, 230, true);
         var (isLater, isOnline) = (tab.TabAreaNo > currentArea, !ui.Game.InternetConnection.IsInternetOff);
         var isDone = tab.TabAreaNo < currentArea || (!isLater && tab.Progress >= 1);
         var picture = ui.Picture(tab.AreaSprite, 170);
         if (isLater) picture.Tint = Colour.Of("#5f5450b0");
         else if (tab.IsJustDownloaded)
-            ui.Stage.Clocks.Real.Change(2, t => picture.Tint = Colour.Of("#00ff00").Fade(0.6f * (1 - Math.Abs(2 * (float)t - 1))), AutoEase.Linear, Life);
+            ui.Stage.Clocks.Real.Change(
+                2, t => picture.Tint = Colour.Of("#00ff00").Fade(0.6f * (1 - Math.Abs(2 * (float)t - 1))), AutoEase.Linear, Life);
 
         Node state = !tab.IsDowloadedArea && (tab.TabAreaNo == currentArea || (isLater && !isOnline)) ? Fetch("Rooms/Download")
             : isLater ? ui.Caption(ui.Texts["Rooms/Locked"])
@@ -25,8 +27,10 @@ public sealed class AreaTabController : Row
             : new ProgressBar(ui.Stage, 340) { Value = tab.Progress, Text = $"{(int)(tab.Progress * 100)}%" };
         Put(
             picture,
-            new Column(Gap.Small, ui.Text(Words.Join($"{tab.TabAreaNo}. ", ui.Texts.NameOf(tab.AreaName))), state, tab.Friends?.Invoke()) { FillsWidth = true },
-            isLater ? ui.Picture("ui/Lock", 90) : tab is { IsDowloadedArea: true, CanUpdate: true } ? Fetch("Rooms/Update") : isDone ? ui.Picture("ui/Checkmark", 90) : null);
+            new Column(Gap.Small, ui.Text(Words.Join($"{tab.TabAreaNo}. ", ui.Texts.NameOf(tab.AreaName))), state, tab.Friends?.Invoke())
+                { FillsWidth = true },
+            isLater ? ui.Picture("ui/Lock", 90) : tab is { IsDowloadedArea: true, CanUpdate: true } ? Fetch("Rooms/Update") : isDone
+                ? ui.Picture("ui/Checkmark", 90) : null);
 
         Node Fetch(string words) => ui.SmallButton(ui.Texts[words], () => download(tab.TabAreaNo), Tint.Blue);
     }

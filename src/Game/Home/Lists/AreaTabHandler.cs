@@ -5,7 +5,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>All rooms of a mode in one plain column. While it is scrolled, two buttons jump to the current room, and then to its ends.</summary>
+/// <summary>
+/// All rooms of a mode in one plain column. While it is scrolled, two buttons jump to the current room, and then to its ends.
+/// </summary>
 public sealed class AreaTabHandler : Dialog
 {
     private const double MoveTime = 1;
@@ -17,7 +19,8 @@ public sealed class AreaTabHandler : Dialog
 
     private readonly Node? current;
 
-    public AreaTabHandler(Ui ui, IReadOnlyList<AreaTabController.Tab> tabs, int currentArea, Action<int> download) : base(ui, ui.Texts["Rooms/All"])
+    public AreaTabHandler(Ui ui, IReadOnlyList<AreaTabController.Tab> tabs, int currentArea, Action<int> download)
+        : base(ui, ui.Texts["Rooms/All"])
     {
         var rows = tabs.Select(tab => new AreaTabController(ui, tab, currentArea, download)).ToList();
         current = rows.Where((_, number) => tabs[number].TabAreaNo == currentArea).FirstOrDefault();
@@ -37,7 +40,8 @@ public sealed class AreaTabHandler : Dialog
         Button Jump(string name, int way)
         {
             var button = well.Add(ui.RoundButton(name, "ui/Arrow", () => MoveTo(way)));
-            (button.Floats, button.Anchor, button.Y, button.Content.Children[0].Turn) = (true, new(0.5f, (way + 1) / 2f), -70 * way, -90 * way);
+            (button.Floats, button.Anchor, button.Y, button.Content.Children[0].Turn) =
+                (true, new(0.5f, (way + 1) / 2f), -70 * way, -90 * way);
             return button;
         }
     }

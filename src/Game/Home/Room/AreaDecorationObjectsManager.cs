@@ -40,7 +40,8 @@ public sealed class AreaDecorationObjectsManager : Node
         AreaDecorationObjects = [.. content.AreaTasks.Select(task => new DecorationObject(this, stage.Gallery, task))];
         foreach (var spot in AreaDecorationObjects) (spot.Order < PeopleOrder ? back : this).Add(spot);
         People = Add(new CharacterFadeController(stage.Gallery, this) { Order = PeopleOrder });
-        particles = Add(new Particles(stage.Gallery, new Dice(1)) { Order = int.MaxValue, Expected = [RoomBursts.Dust, RoomBursts.Sparkles] });
+        particles = Add(new Particles(stage.Gallery, new Dice(1))
+            { Order = int.MaxValue, Expected = [RoomBursts.Dust, RoomBursts.Sparkles] });
     }
 
     public Vector2 PlaceOf(Point2 point) => new Vector2(point.X, Content.Layout.Height - point.Y) * Unit;
@@ -48,7 +49,8 @@ public sealed class AreaDecorationObjectsManager : Node
     /// <summary>For the camera.</summary>
     public float WorldXOf(float roomX) => (roomX - Content.Layout.Width / 2) / 100;
 
-    public DecorationObject? GetDecorationObjectByTaskId(int task) => AreaDecorationObjects.FirstOrDefault(spot => spot.Task.LocalNo == task);
+    public DecorationObject? GetDecorationObjectByTaskId(int task) =>
+        AreaDecorationObjects.FirstOrDefault(spot => spot.Task.LocalNo == task);
 
     /// <summary>Every spot takes the look that the record gives it; without one, its old look.</summary>
     /// <param name="isFinished">Every task counts as done.</param>
@@ -94,6 +96,7 @@ public sealed class AreaDecorationObjectsManager : Node
         painter.Keep(shell.Picture, shell.Width, shell.Height);
         foreach (var spot in AreaDecorationObjects)
             for (var i = 0; i < spot.Children.Count; i++)
-                if (spot.Children[i] is SpotLook look && (look.IsVisible || spot.IsExpected)) painter.Keep(look.Picture, look.Width, look.Height);
+                if (spot.Children[i] is SpotLook look && (look.IsVisible || spot.IsExpected))
+                    painter.Keep(look.Picture, look.Width, look.Height);
     }
 }

@@ -128,5 +128,6 @@ public sealed class Camera2D(Shows shows) : Node
 
     private Vector2 Within(Vector2 place, float zoom) => Vector2.Clamp(place, -BoundsAt(zoom), BoundsAt(zoom));
 
-    private Vector2 BoundsAt(float zoom) => Vector2.Max(default, Size / 2 / WorldUnit - new Vector2(zoom * Stage.Width / Stage.Height, zoom));
+    private Vector2 BoundsAt(float zoom) =>
+        Vector2.Max(default, Size / 2 / WorldUnit - new Vector2(zoom * Stage.Width / Stage.Height, zoom));
 }

@@ -51,6 +51,7 @@ public sealed class CharacterFadeController : Node
         fade?.Stop();
         fade = room.Shows!.Begin(this);
         var from = Opacity;
-        fade.Change(from == alpha ? 0 : FadeDuration, t => Opacity = float.Lerp(from, alpha, (float)t), AutoEase.SineInOut).Then(() => then?.Invoke());
+        fade.Change(from == alpha ? 0 : FadeDuration, t => Opacity = float.Lerp(from, alpha, (float)t), AutoEase.SineInOut)
+            .Then(() => then?.Invoke());
     }
 }

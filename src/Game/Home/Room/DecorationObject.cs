@@ -145,7 +145,8 @@ public sealed class DecorationObject : Node
         Show(0);
         var motion = Move(this);
         foreach (var step in Enumerable.Range(0, steps))
-            motion.Then(() => Sparkle((step + 0.5f) / steps)).Change(seconds / steps, t => Show((step + (float)t) / steps), AutoEase.Linear);
+            motion.Then(() => Sparkle((step + 0.5f) / steps))
+                .Change(seconds / steps, t => Show((step + (float)t) / steps), AutoEase.Linear);
         motion.Wait(0.15).Then(then);
 
         void Show(float edge)

@@ -6,7 +6,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The baker or the dog, put together from parts that turn about their joints. It breathes, blinks, looks about, and cheers.</summary>
+/// <summary>
+/// The baker or the dog, put together from parts that turn about their joints. It breathes, blinks, looks about, and cheers.
+/// </summary>
 public sealed class Puppet : Node
 {
     private const double CheerTime = 1.5;
@@ -53,7 +55,7 @@ public sealed class Puppet : Node
                 continue;
             }
 
-            var (middle, turn) = (size / 2, 0f);
+            var (middle, turn) = (new Vector2(part.At.X, part.At.Y) + size / 2, 0f);
             for (var joint = part; joint is not null; joint = Array.Find(rig.Parts, other => other.Name == joint.Parent))
             {
                 var (name, pivot) = (joint.InsteadOf ?? joint.Name, new Vector2(joint.Pivot.X, joint.Pivot.Y));
@@ -101,5 +103,5 @@ public sealed class Puppet : Node
 
     private sealed record Rig(Point2 Floor, Part[] Parts);
 
-    private sealed record Part(string Name, int Order, string? Parent, Point2 Pivot, string? InsteadOf);
+    private sealed record Part(string Name, int Order, string? Parent, Point2 Pivot, Point2 At, string? InsteadOf);
 }

@@ -17,7 +17,7 @@ public static class RoomBursts
         Speed = new(80, 300),
         Drag = 3.5f,
         Gravity = -140,
-        Size = new(130, 230),
+        Size = new(180, 310),
         Growth = new(0.45f, 1.15f),
         Turn = new(0, 360),
         Spin = new(-50, 50),
@@ -27,7 +27,8 @@ public static class RoomBursts
     /// <summary>Pressed out from under something heavy.</summary>
     public static readonly Burst Thud = Dust with { Count = 4, Direction = new(-8, 22), Speed = new(260, 620), Size = new(70, 130) };
 
-    public static readonly Burst Sparkles = RewardBursts.Splash with { Count = 3, Life = new(0.5f, 1), Size = new(44, 96), Distance = new(0, 80) };
+    public static readonly Burst Sparkles =
+        RewardBursts.Splash with { Count = 3, Life = new(0.5f, 1), Size = new(44, 96), Distance = new(0, 80) };
 
     private static readonly Burst Petals = Sparkles with
     {

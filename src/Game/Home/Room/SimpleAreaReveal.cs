@@ -19,13 +19,15 @@ public sealed class SimpleAreaReveal(AreaDecorationObjectsManager room, Camera2D
 
         // First what is cleared away and what covers the whole room, then from left to right; the last task has the last word.
         var (spots, width) = (room.AreaDecorationObjects, room.Content.Layout.Width);
-        var rest = spots.SkipLast(1).ToLookup(spot => spot.Spot.ObjectType == DecorationObjectType.Remove || spot.Spot.Width > width * 0.7f);
+        var rest = spots.SkipLast(1)
+            .ToLookup(spot => spot.Spot.ObjectType == DecorationObjectType.Remove || spot.Spot.Width > width * 0.7f);
         var (ground, things) = (rest[true].ToList(), rest[false].OrderBy(spot => spot.Spot.X).ToList());
         foreach (var spot in spots) spot.IsExpected = true;
 
         var flash = room.Add(new Dim { Colour = Colour.White, Size = room.Size, Opacity = 0, Order = int.MaxValue });
         flash.FadeIn(0.2).Wait(0.1).FadeOut(0.5).Then(flash.Remove);
-        var motion = reveal = room.Begin().Wait(0.25).Then(() => room.InitializeObjectStates(null)).Wait(1).Then(() => room.People.FadeOut());
+        var motion = reveal = room.Begin().Wait(0.25).Then(() => room.InitializeObjectStates(null)).Wait(1)
+            .Then(() => room.People.FadeOut());
         motion.Wait(CharacterFadeController.FadeDuration);
         foreach (var spot in ground) Reveal(spot);
         if (things.Count > 0)

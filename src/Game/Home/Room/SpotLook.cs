@@ -40,7 +40,8 @@ public sealed class SpotLook : Sprite
             return;
         }
 
-        painter.BeginClip(Width * Across.From, Height * (1 - Upward.To), Width * (Across.To - Across.From), Height * (Upward.To - Upward.From));
+        painter.BeginClip(
+            Width * Across.From, Height * (1 - Upward.To), Width * (Across.To - Across.From), Height * (Upward.To - Upward.From));
         base.Paint(painter);
         painter.EndClip();
     }

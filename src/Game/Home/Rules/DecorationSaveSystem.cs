@@ -124,7 +124,8 @@ public sealed class DecorationSaveSystem(SPrefs prefs, Log log)
 
     public void ClearAllData()
     {
-        (character.Record, pet.Record, CurrentMode) = (DecorationSaveData.OfNewPlayer(), DecorationSaveData.OfNewPlayer(), CharType.Character);
+        (character.Record, pet.Record, CurrentMode) =
+            (DecorationSaveData.OfNewPlayer(), DecorationSaveData.OfNewPlayer(), CharType.Character);
         SaveAllData();
     }
 

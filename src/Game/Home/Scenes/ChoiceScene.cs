@@ -16,7 +16,8 @@ public sealed class ChoiceScene : RoomScene
 
         Step("the slots come", () => { });
         Step("try the chocolate", () => Click(choice.ChoiceItems[1]));
-        Expect("it is shown and not yet stored", () => fountain.ActiveChoiceIndex == 1 && Rooms.Areas.Save.GetSelectedChoice(area, 14) == 2);
+        Expect("it is shown and not yet stored", () =>
+            fountain.ActiveChoiceIndex == 1 && Rooms.Areas.Save.GetSelectedChoice(area, 14) == 2);
         Step("take it", () => Click(choice.DoneButton));
         Expect("it is stored", () => Rooms.Areas.Save.GetSelectedChoice(area, 14) == 1);
     }

@@ -9,7 +9,8 @@ public sealed class HomeLessonScene : RoomScene
     {
         Reach(new(CharType.Character, 1), done: 0, stars: 1);
         var home = Ground.Add(new UICanvasController(App, new(Game.Log)));
-        var step = Ui.Open(new LessonStep(Ui, home.Find(TaskNotificationButtonHandler.ButtonName), Ui.Texts["Lesson/Area"], true, () => { }));
+        var step = Ui.Open(
+            new LessonStep(Ui, home.Find(TaskNotificationButtonHandler.ButtonName), Ui.Texts["Lesson/Area"], true, () => { }));
 
         Step("it points", () => { });
         Step("press there", () => Click(step.Next));

@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Platform.Input;
 
 namespace Dornapel.Game.Home;
 
@@ -13,6 +14,8 @@ public sealed class HomePetScene : RoomScene
 
         Step("flick the room", () => Drag(page, -300, 0));
         Expect("it has glided on", () => page.Camera.CameraPosition.X > 5);
+        Step("turn the wheel back", () => Input.Take(new Wheel(new(540, 700), new(0, -3))));
+        Expect("it has come back", () => page.Camera.CameraPosition.X < 3);
         Step("cheer", () => page.Camera.SetDefaultCameraPosition(0.2, page.Room!.People.Cheer));
     }
 }

@@ -10,5 +10,6 @@ public sealed record DialogueDataAsset(IReadOnlyList<DialogueDataEntry> Entries)
     public IEnumerable<DialogueDataEntry> GetEntriesForStory(string id) =>
         Entries.Where(line => line.StoryID.Equals(id, StringComparison.OrdinalIgnoreCase));
 
-    public IEnumerable<string> GetUniqueCharacterNames() => Entries.Select(line => line.CharacterName).Where(name => name.Length > 0).Distinct();
+    public IEnumerable<string> GetUniqueCharacterNames() =>
+        Entries.Select(line => line.CharacterName).Where(name => name.Length > 0).Distinct();
 }

@@ -4,7 +4,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>Picks the lines of a dialogue and goes through them. It needs no screen, and tells of each dialogue's end exactly once.</summary>
+/// <summary>
+/// Picks the lines of a dialogue and goes through them. It needs no screen, and tells of each dialogue's end exactly once.
+/// </summary>
 public sealed class DialogueManager(Clock clock, Life life, Log log)
 {
     public IReadOnlyList<DialogueDataAsset> DialogueAssets { get; set; } = [];
@@ -26,7 +28,8 @@ public sealed class DialogueManager(Clock clock, Life life, Log log)
 
     /// <param name="task">0 is the room's introduction.</param>
     public void StartDialogue(AreaId area, int task, Action? then = null) => StartDialogue(
-        InOrder(DialogueAssets.SelectMany(story => story.GetEntriesForArea(area.Number)).Where(line => line.WhenTask == task), area.Mode), then);
+        InOrder(DialogueAssets.SelectMany(story => story.GetEntriesForArea(area.Number)).Where(line => line.WhenTask == task), area.Mode),
+            then);
 
     public void StartDialogue(string storyId, CharType mode, Action? then = null) =>
         StartDialogue(InOrder(DialogueAssets.SelectMany(story => story.GetEntriesForStory(storyId)), mode), then);

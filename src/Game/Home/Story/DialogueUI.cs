@@ -46,7 +46,8 @@ public sealed class DialogueUI : Popup
         name = plate.Add(ui.Heading("", TypeSize.Body, Theme.Teal));
         (name.Place, name.Room, name.Wraps) = (new(180, 46), new(270, 0), false);
         text = box.Add(new Label(Stage.Lettering, "", 48) { Colour = Ink.Cocoa, Align = Align.Left, Room = new(830, 232), Y = -4 });
-        ContinueButton = box.Add(new Button(ui.Art["ui/ButtonRoundGreen"]) { Name = "Continue", Size = new(128), Place = new(390, 160), IsMain = true });
+        ContinueButton = box.Add(new Button(ui.Art["ui/ButtonRoundGreen"])
+            { Name = "Continue", Size = new(128), Place = new(390, 160), IsMain = true });
         ContinueButton.Content.Add(ui.Picture("ui/Arrow", 84));
         ContinueButton.Pressed += OnContinueButtonClick;
         SkipButton = Add(ui.SmallButton(Texts["Button/Skip"], () => dialogue.EndDialogue(), Tint.Blue));
@@ -94,7 +95,8 @@ public sealed class DialogueUI : Popup
     private void SetCharacterImage(DialogueDataEntry line)
     {
         var picture = $"characters/{line.CharacterExpression}";
-        if (speaker is not null && Ui.Art.Has(picture) && (last?.CharacterName, last?.CharacterPosition) == (line.CharacterName, line.CharacterPosition))
+        if (speaker is not null && Ui.Art.Has(picture)
+            && (last?.CharacterName, last?.CharacterPosition) == (line.CharacterName, line.CharacterPosition))
         {
             (speaker.Picture, speaker.Stretch) = (Ui.Art[picture], new(1.05f, 0.93f));
             speaker.Grow(1, 0.3, AutoEase.BackOut);
@@ -127,7 +129,8 @@ public sealed class DialogueUI : Popup
         typing?.Stop();
         var (words, shown) = (Texts.Spoken(line), -1);
         var letters = StringInfo.ParseCombiningCharacters(words);
-        typing = text.Begin().Change(line.StoryPlay == StoryPlay.TypeWriter ? (letters.Length + 1) * TypewriterSpeed : 0, Type, AutoEase.Linear);
+        typing = text.Begin()
+            .Change(line.StoryPlay == StoryPlay.TypeWriter ? (letters.Length + 1) * TypewriterSpeed : 0, Type, AutoEase.Linear);
         typing.Then(() => ContinueButton.Content.Children[0].MoveTo(10, 0, 0.14).Then().MoveTo(0, 0, 0.3, AutoEase.BackOut));
         if (IsTyping) Clock.Run(Tick(typing), Life);
 

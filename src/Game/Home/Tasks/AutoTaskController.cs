@@ -39,7 +39,8 @@ public sealed class AutoTaskController(HomeAreas areas, Clock clock, Life life)
     public void ClearQueue() => queue.Clear();
 
     private bool ShouldAutoExecuteTask(int task) =>
-        areas.TaskManager.GetTaskDataByLocalId(task) is { } data && AutoExecuteTaskTypes.Contains(data.TaskType) && !areas.TaskManager.IsTaskCompleted(task);
+        areas.TaskManager.GetTaskDataByLocalId(task) is { } data && AutoExecuteTaskTypes.Contains(data.TaskType)
+            && !areas.TaskManager.IsTaskCompleted(task);
 
     private IEnumerable<Wait> ProcessTaskQueue()
     {

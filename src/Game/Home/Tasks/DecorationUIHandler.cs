@@ -6,7 +6,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The task view of the current room: its progress, a bubble for each task, and the road from a press to the next line of the story.</summary>
+/// <summary>
+/// The task view of the current room: its progress, a bubble for each task, and the road from a press to the next line of the story.
+/// </summary>
 public sealed class DecorationUIHandler : RoomOverlay
 {
     private const float TopY = 112;
@@ -141,10 +143,13 @@ public sealed class DecorationUIHandler : RoomOverlay
         Watch();
         Bubbles.Hide(but: bubble);
         PlayHideAnimations(topMove: false);
-        Camera.ScrollToWorldPosition(Room.WorldXOf(spot.Spot.Icon.X), () => bubble.PlayStarDeductionAnimation(RoomPage.Shows, stars.Icon, () =>
+        Camera.ScrollToWorldPosition(
+            Room.WorldXOf(spot.Spot.Icon.X), () => bubble.PlayStarDeductionAnimation(RoomPage.Shows, stars.Icon, Pay));
+
+        void Pay()
         {
             if (!Areas.Execution.PlayTask(spot.Task.LocalNo)) ShowTasks();
-        }));
+        }
     }
 
     private void PlayTaskWithChoiceSelection(TaskData task, Action then)

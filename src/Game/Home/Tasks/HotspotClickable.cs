@@ -35,7 +35,8 @@ public sealed class HotspotClickable : RoomBubble
 
         frame = Face.Add(new Sprite(ui.Art["story/TaskBubble"]) { Size = Size, Pivot = default });
         Face.Add(new Thumb(ui.Art, content, spot.Task, 0, 146 * Unit, 73) { Anchor = default, Place = new Vector2(120, 106) * Unit });
-        Face.Add(new Row(Gap.Small, ui.Picture("rewards/Star", 60), ui.Text($"{spot.Task.StarCost}")) { Place = new Vector2(114, 216) * Unit });
+        Face.Add(new Row(Gap.Small, ui.Picture("rewards/Star", 60), ui.Text($"{spot.Task.StarCost}"))
+            { Place = new Vector2(114, 216) * Unit });
         Face.Begin().Change(1.5, t => Face.Y = IsAffordable ? -7 + 7 * (float)Math.Cos(t * 2 * Math.PI) : 0, AutoEase.Linear).Loop();
         ui.Game.MyDB.RewardTypeAmountChange.Listen(_ => SetRedDot(), Life);
         SetRedDot();
@@ -48,7 +49,9 @@ public sealed class HotspotClickable : RoomBubble
         }
     }
 
-    /// <summary>One star after another leaves the counter and jolts the bubble. Nothing is taken yet: the counter only shows less.</summary>
+    /// <summary>
+    /// One star after another leaves the counter and jolts the bubble. Nothing is taken yet: the counter only shows less.
+    /// </summary>
     /// <param name="pay">Runs at the end, and takes the stars.</param>
     public void PlayStarDeductionAnimation(Shows shows, Node counter, Action pay)
     {
@@ -64,7 +67,8 @@ public sealed class HotspotClickable : RoomBubble
             shows.Begin(star).Wait(number * TrailStaggerDelay).Then(() => TakeOff(star))
                 .Grow(float.Lerp(1, MinimumStarScale, number / Math.Max(count - 1f, 1)), 0.15, AutoEase.BackOut)
                 .TurnTo(360, FlightTime, AutoEase.QuadIn)
-                .Change(FlightTime, t => star.Place = Vector2.Lerp(from, to, (float)t) + aside * CurveHeight * (float)(4 * t * (1 - t)), AutoEase.SineIn)
+                .Change(FlightTime, t =>
+                    star.Place = Vector2.Lerp(from, to, (float)t) + aside * CurveHeight * (float)(4 * t * (1 - t)), AutoEase.SineIn)
                 .Then(() => Hit(star));
         }
 
@@ -87,7 +91,8 @@ public sealed class HotspotClickable : RoomBubble
             star.Remove();
             ui.ItemMover.PlayHitParticle(to);
             ui.Stage.Sound("UiCoinCollect");
-            Face.Shrink(0.93f, 0.07, AutoEase.QuadIn).Then().Grow(1.26f, 0.12, AutoEase.BackOut).Then().Shrink(1.1f, 0.09, AutoEase.QuadInOut);
+            Face.Shrink(0.93f, 0.07, AutoEase.QuadIn).Then().Grow(1.26f, 0.12, AutoEase.BackOut).Then()
+                .Shrink(1.1f, 0.09, AutoEase.QuadInOut);
         }
     }
 }

@@ -31,7 +31,8 @@ public abstract class RoomOverlay : Popup
     {
         (RoomPage, Room, IsSilent, Animation, Dark.IsVisible) = (page, page.Room!, true, SelectPopupAnimation.None, false);
         Bubbles = Body.Add(new BubbleLayer(page.Camera, Room));
-        veil = Body.Add(new TouchAreaDetector { Name = "Skip", IsMain = true, Size = Size, Pivot = default, Order = 10, IsVisible = false });
+        veil = Body.Add(
+            new TouchAreaDetector { Name = "Skip", IsMain = true, Size = Size, Pivot = default, Order = 10, IsVisible = false });
         veil.Pressed += Skip;
     }
 
@@ -103,7 +104,8 @@ public abstract class RoomOverlay : Popup
     }
 
     protected IReadOnlyList<DecorationObject> Chosen() =>
-        [.. Areas.Save.ActiveChoiceList(Area).Select(Room.GetDecorationObjectByTaskId).OfType<DecorationObject>().Where(spot => spot.Task.ChoiceCount > 0)];
+        [.. Areas.Save.ActiveChoiceList(Area).Select(Room.GetDecorationObjectByTaskId).OfType<DecorationObject>()
+            .Where(spot => spot.Task.ChoiceCount > 0)];
 
     /// <summary>Moves in on a spot as its task says, or else brings it to the middle.</summary>
     protected void LookAt(DecorationObject spot, Action then)

@@ -26,7 +26,8 @@ public sealed class TaskChoiceSelectionUI : Popup
     private int? confirmed;
 
     /// <param name="then">Hears once what was confirmed; null when the player has given up.</param>
-    public TaskChoiceSelectionUI(Ui ui, DecorationSaveSystem save, AreaContent content, DecorationObject spot, bool mayClose, Action<int?> then)
+    public TaskChoiceSelectionUI(
+        Ui ui, DecorationSaveSystem save, AreaContent content, DecorationObject spot, bool mayClose, Action<int?> then)
         : base(ui)
     {
         (this.spot, this.save, Name, Dark.IsVisible) = (spot, save, "Choice", false);
@@ -46,7 +47,8 @@ public sealed class TaskChoiceSelectionUI : Popup
         Button Item(int choice)
         {
             var place = new Vector2(500 + 296 * (choice - (spot.Task.ChoiceCount - 1) / 2f), 186);
-            var item = tray.Add(new Button(ui.Art["ui/Slot"]) { Name = $"Option {choice + 1}", Size = new(264), Place = place, Corner = 50 });
+            var item = tray.Add(new Button(ui.Art["ui/Slot"])
+                { Name = $"Option {choice + 1}", Size = new(264), Place = place, Corner = 50 });
             item.Content.Add(new Thumb(ui.Art, content, spot.Task, choice, 204, 30));
             item.Pressed += () => SelectChoice(choice);
             return item;

@@ -25,7 +25,8 @@ public sealed class TaskNotificationButtonHandler : Button
         glow.Grow(1.25f, 0.8, AutoEase.SineInOut).Then().Shrink(0.9f, 0.8, AutoEase.SineInOut).Loop();
         icon = Content.Add(ui.Picture("story/TasksIcon", 122));
         icon.Begin().Wait(1.8).Change(0.6, t => icon.Turn = glow.IsVisible ? (float)(Math.Sin(t * 5 * Math.PI) * 10 * (1 - t)) : 0).Loop();
-        Caption = Add(new Heading(ui.Stage.Lettering, "", TypeSize.Small, Ink.Cocoa) { Anchor = new(0.5f, 1), Room = new(200, 0), Wraps = false });
+        Caption = Add(new Heading(ui.Stage.Lettering, "", TypeSize.Small, Ink.Cocoa)
+            { Anchor = new(0.5f, 1), Room = new(200, 0), Wraps = false });
         NotificationBadge = Add(new Badge(ui));
         Pressed += open;
         ui.Follow(this, RefreshNotificationState);
