@@ -37,7 +37,7 @@ public sealed class EpisodeCompleteController : RewardShow
 
         title = AddTitle(Texts["Rooms/WellDone"]);
         wreath = Scenery.Add(new Sprite(ui.Art["story/WheatWreath"])
-            { Size = new(720, 488), Place = Heart + new Vector2(0, 50), Scale = 0 });
+        { Size = new(720, 488), Place = Heart + new Vector2(0, 50), Scale = 0 });
         Chest = Scenery.Add(new AvailableGiftPopupScript(ui, rewards, 380) { Place = Heart, Scale = 0 });
         hint = AddHint(Texts["Rewards/TapToContinue"]);
         flash = Body.Add(new Dim { Colour = Colour.White, Opacity = 0 });

@@ -46,8 +46,8 @@ public sealed class LessonStep : Popup
 
         TouchAreaDetector Hole()
         {
-            var hole = new TouchAreaDetector { Name = target!.Name.Length > 0 ? target.Name
-                : "Here", IsMain = true, Pivot = default, Sound = "ButtonClick" };
+            var hole = new TouchAreaDetector
+            { Name = target!.Name.Length > 0 ? target.Name : "Here", IsMain = true, Pivot = default, Sound = "ButtonClick" };
             hole.Pressed += () =>
             {
                 Close();

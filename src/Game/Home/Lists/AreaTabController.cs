@@ -28,7 +28,7 @@ public sealed class AreaTabController : Row
         Put(
             picture,
             new Column(Gap.Small, ui.Text(Words.Join($"{tab.TabAreaNo}. ", ui.Texts.NameOf(tab.AreaName))), state, tab.Friends?.Invoke())
-                { FillsWidth = true },
+            { FillsWidth = true },
             isLater ? ui.Picture("ui/Lock", 90) : tab is { IsDowloadedArea: true, CanUpdate: true } ? Fetch("Rooms/Update") : isDone
                 ? ui.Picture("ui/Checkmark", 90) : null);
 

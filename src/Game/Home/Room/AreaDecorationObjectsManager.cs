@@ -41,7 +41,7 @@ public sealed class AreaDecorationObjectsManager : Node
         foreach (var spot in AreaDecorationObjects) (spot.Order < PeopleOrder ? back : this).Add(spot);
         People = Add(new CharacterFadeController(stage.Gallery, this) { Order = PeopleOrder });
         particles = Add(new Particles(stage.Gallery, new Dice(1))
-            { Order = int.MaxValue, Expected = [RoomBursts.Dust, RoomBursts.Sparkles] });
+        { Order = int.MaxValue, Expected = [RoomBursts.Dust, RoomBursts.Sparkles] });
     }
 
     public Vector2 PlaceOf(Point2 point) => new Vector2(point.X, Content.Layout.Height - point.Y) * Unit;

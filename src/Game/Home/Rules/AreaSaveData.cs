@@ -57,7 +57,8 @@ public sealed class AreaSaveData
     public IReadOnlyList<int> GetRemainingTasks(int total) => [.. Enumerable.Range(1, total).Except(CompletedTasks)];
 
     public string GetFormattedString(int area, int total) =>
-        $"Area {area}\nCompleted tasks {{{string.Join(',', CompletedTasks)}}} and remaining {{{string.Join(',', GetRemainingTasks(total))}}}";
+        $"Area {area}\nCompleted tasks {{{string.Join(',', CompletedTasks)}}}"
+        + $" and remaining {{{string.Join(',', GetRemainingTasks(total))}}}";
 
     private static void AddOnce(List<int> list, int number)
     {

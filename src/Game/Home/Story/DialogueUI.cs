@@ -47,7 +47,7 @@ public sealed class DialogueUI : Popup
         (name.Place, name.Room, name.Wraps) = (new(180, 46), new(270, 0), false);
         text = box.Add(new Label(Stage.Lettering, "", 48) { Colour = Ink.Cocoa, Align = Align.Left, Room = new(830, 232), Y = -4 });
         ContinueButton = box.Add(new Button(ui.Art["ui/ButtonRoundGreen"])
-            { Name = "Continue", Size = new(128), Place = new(390, 160), IsMain = true });
+        { Name = "Continue", Size = new(128), Place = new(390, 160), IsMain = true });
         ContinueButton.Content.Add(ui.Picture("ui/Arrow", 84));
         ContinueButton.Pressed += OnContinueButtonClick;
         SkipButton = Add(ui.SmallButton(Texts["Button/Skip"], () => dialogue.EndDialogue(), Tint.Blue));

@@ -12,6 +12,6 @@ public sealed class ChoiceHotspotClickable : RoomBubble
     {
         Face.Add(new Sprite(ui.Art["story/ChoiceBubble"]) { Size = Size, Anchor = new(0.5f), Stretch = new((int)spot.Task.ThumbPos, 1) });
         Face.Add(new Thumb(ui.Art, content, spot.Task, spot.ActiveChoiceIndex, 150 * Unit, 75)
-            { Anchor = default, Place = new Vector2(120, 110) * Unit });
+        { Anchor = default, Place = new Vector2(120, 110) * Unit });
     }
 }

@@ -48,7 +48,7 @@ public sealed class TaskChoiceSelectionUI : Popup
         {
             var place = new Vector2(500 + 296 * (choice - (spot.Task.ChoiceCount - 1) / 2f), 186);
             var item = tray.Add(new Button(ui.Art["ui/Slot"])
-                { Name = $"Option {choice + 1}", Size = new(264), Place = place, Corner = 50 });
+            { Name = $"Option {choice + 1}", Size = new(264), Place = place, Corner = 50 });
             item.Content.Add(new Thumb(ui.Art, content, spot.Task, choice, 204, 30));
             item.Pressed += () => SelectChoice(choice);
             return item;
