@@ -15,17 +15,22 @@ internal static class PlayerCommand
         var json = new Option<bool>("--json") { Description = "Write it for programs." };
         var grant = Gifts("--grant", "Give the player something, as in coins=7, or put him at a level, as in level=50 (testers only).");
         var spend = Gifts("--spend", "Take something from the player, after what is given (testers only).");
-        var command = new Command("player", "Show what the player has.") { json, grant, spend };
+        var reset = new Option<bool>("--reset") { Description = "Wipe all that the player has on this machine, and end (testers only)." };
+        var command = new Command("player", "Show what the player has.") { json, grant, spend, reset };
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
             var grants = call.GetValue(grant) ?? [];
             var spends = call.GetValue(spend) ?? [];
             if (!options.IsTester && grants.Length + spends.Length > 0) return Refuse("Only testers give and take: add --tester.");
+            var isResetDatabase = call.GetValue(reset);
+            if (isResetDatabase && !options.IsTester) return Refuse("Only testers wipe a player: add --tester.");
+            if (isResetDatabase && grants.Length + spends.Length > 0) return Refuse("Wipe first, and give or take with a second command.");
 
             using var data = new DataFolder(options.Data, options.Log);
             using var game = new GameRoot(options.ForGame(data));
             foreach (var message in data.Messages) Console.Error.WriteLine(message);
+            if (isResetDatabase) game.SPrefs.DeleteAll();
             foreach (var (kind, amount) in grants)
             {
                 if (kind is null) game.SPrefs.SetInt(DBKeys.Level, amount);
@@ -39,7 +44,8 @@ internal static class PlayerCommand
             }
             if (!game.SPrefs.IsSaved) return Refuse($"The player's data in {data.Path} can't be written: is the disk full? --log says more.");
             var sheet = PlayerSheet.Of(game.MyDB, game.Timers);
-            Console.WriteLine(call.GetValue(json) ? sheet.ToJson() : sheet.ToString());
+            var words = isResetDatabase ? "The player's data is wiped: the next start is a first one." : sheet.ToString();
+            Console.WriteLine(call.GetValue(json) ? sheet.ToJson() : words);
             return 0;
         });
         return command;

@@ -83,7 +83,7 @@ public sealed class GameRoot : IDisposable
         Rewards = new(MyDB, SPrefs, Vexo_GameDelegates);
         HeartRefillTimer = new(MyDB, SPrefs, Timers, Calendar, GameConfigManager, Globalvariables);
         TutorialManager = new(SPrefs, Log);
-        GameUtilities = new(SPrefs, Calendar, InternetConnection, Vexo_GameDelegates, options);
+        GameUtilities = new(SPrefs, Calendar, InternetConnection, CloudInit, Vexo_GameDelegates, options);
         FirstRun.Begin(SPrefs, CurrencyBalance, Globalvariables.FreeBoosterAmount, Calendar.Now);
         MyDB.CheckForGlobalTest(options.IsTester && GameConfigManager.GetBoolConfiguration("IsGlobalTestMode", false));
         Timers.NoteTheTime();

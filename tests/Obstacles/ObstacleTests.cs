@@ -151,6 +151,17 @@ public class ObstacleTests
     }
 
     [Fact]
+    public void A_letter_box_opens_a_tenth_of_a_second_after_the_rest()
+    {
+        var board = new TestBoard(["3"], spawns: false, legend: "3 LetterBoxCandy3", goals: [Goal.LetterBox]);
+        board.Pass();
+        board.Level.Clock.Advance(0.05);
+        Assert.Equal("LetterBoxCandy3", board.Describe());
+        board.Rest();
+        Assert.Equal("LetterBoxCandy1", board.Describe());
+    }
+
+    [Fact]
     public void Letter_boxes_open_after_moves_until_all_letters_are_there()
     {
         var board = new TestBoard(["13"], spawns: false, legend: "1 LetterBoxCandy2, 3 LetterBoxCandy3", goals: [Goal.LetterBox]);

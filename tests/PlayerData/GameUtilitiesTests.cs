@@ -53,5 +53,26 @@ public sealed class GameUtilitiesTests : IDisposable
         Assert.Equal([("spin", 3), ("race", 4)], counts.Select(entry => (entry.Event_Name, entry.Event_Count)));
     }
 
+    [Fact]
+    public void The_internet_is_slow_while_the_services_come_up()
+    {
+        var start = new TaskCompletionSource();
+        using var slow = new GameRoot(new() { StartCloud = () => start.Task });
+        Assert.True(slow.GameUtilities.IsSlowInternet);
+        slow.InternetConnection.IsInternetOff = true;
+        Assert.False(slow.GameUtilities.IsSlowInternet);
+        slow.InternetConnection.IsInternetOff = false;
+        start.SetResult();
+        slow.Clocks.Real.Advance(0.1);
+        Assert.False(slow.GameUtilities.IsSlowInternet);
+    }
+
+    [Theory]
+    [InlineData(2, 7, true)]
+    [InlineData(3, 7, false)]
+    [InlineData(2, 8, false)]
+    public void Rivals_are_alike_with_the_same_pace_and_seed(float pace, int seed, bool isSame) =>
+        Assert.Equal(isSame, GameUtilities.IsDataEqual(new CarRaceBotInitializationData(2, 7), new CarRaceBotInitializationData(pace, seed)));
+
     public void Dispose() => game.Dispose();
 }

@@ -192,7 +192,8 @@ public sealed class Level : IDisposable
     /// Runs something as soon as the board rests. Of several that wait, each has its turn once the board rests again after
     /// the one before.
     /// </summary>
-    public Routine WhenAtRest(string owner, Action run)
+    /// <param name="pause">Seconds between the rest and the deed.</param>
+    public Routine WhenAtRest(string owner, Action run, double pause = 0)
     {
         return Clock.Run(Steps(), Life);
 
@@ -200,6 +201,7 @@ public sealed class Level : IDisposable
         {
             using var hold = Waiting.Take(owner);
             yield return Wait.Until(() => IsAtRest);
+            if (pause > 0) yield return Wait.Seconds(pause);
             run();
         }
     }

@@ -9,6 +9,9 @@ public sealed class LetterBoxObstacleController(Level level) : ObstacleRule(leve
 {
     private const double ShutDelay = 0.1;
 
+    /// <summary>Boxes open, or shut for good, so long after the board has come to rest.</summary>
+    private const double TurnDelay = 0.1;
+
     /// <summary>A box that has just shut stays so until the move after.</summary>
     private const double ShutTime = 2;
 
@@ -41,7 +44,7 @@ public sealed class LetterBoxObstacleController(Level level) : ObstacleRule(leve
 
     private void TurnAtRest()
     {
-        if (turn is not { IsRunning: true }) turn = Level.WhenAtRest("Letter boxes", TurnAll);
+        if (turn is not { IsRunning: true }) turn = Level.WhenAtRest("Letter boxes", TurnAll, TurnDelay);
     }
 
     private void TurnAll()

@@ -7,7 +7,7 @@ namespace Dornapel.Game.PlayerData;
 
 /// <summary>Small questions about the player and the day that many rooms ask.</summary>
 public sealed class GameUtilities(
-    SPrefs prefs, TrustedCalendar calendar, InternetConnection connection, Vexo_GameDelegates events, GameOptions options)
+    SPrefs prefs, TrustedCalendar calendar, InternetConnection connection, CloudInit cloud, Vexo_GameDelegates events, GameOptions options)
 {
     public const string GuestID = "Guest";
 
@@ -21,6 +21,12 @@ public sealed class GameUtilities(
     public string GetDataEntryDateString => Timers.Text(Now);
 
     public bool IsInternetOff => connection.IsInternetOff;
+
+    /// <summary>Online, but the services are not up yet.</summary>
+    public bool IsSlowInternet => !IsInternetOff && !cloud.IsInitDone;
+
+    /// <summary>Set by the room of friends. Without it the player has none.</summary>
+    public IFriends? Friends { get; set; }
 
     /// <summary>The middle between the player's shortest and longest sitting, in seconds: the pace of made-up rivals.</summary>
     public int BotScoreIncreaseBaseTimer => (prefs.GetInt("MinPlayTimeKey") + prefs.GetInt("MaxPlayTimeKey")) / 2;
@@ -68,6 +74,21 @@ public sealed class GameUtilities(
         else return true;
         return false;
     }
+
+    public bool IsUserMyFriend(string id) => Friends?.IsUserMyFriend(id) == true;
+
+    /// <summary>The player has asked that one to be his friend.</summary>
+    public bool IsSentRequest(string id) => Friends?.IsSentRequest(id) == true;
+
+    public bool IsHaveRequestFrom(string id) => Friends?.IsHaveRequestFrom(id) == true;
+
+    /// <summary>Whether two made-up rivals are of one kind and play alike.</summary>
+    public static bool IsDataEqual(BaseBotInitializationData one, BaseBotInitializationData other) => one == other;
+
+    public static RewardDataType ConvertToRewardData(InboxRewardDataType gift) => new(gift.SelectRewardType, gift.Amount);
+
+    public static List<RewardDataType> ConvertToRewardDataTypeList(IEnumerable<InboxRewardDataType> gifts) =>
+        [.. gifts.Select(ConvertToRewardData)];
 
     /// <summary>Whether two moments mean the same round of an event: they may lie 26 hours apart.</summary>
     public static bool IsEqual(DateTime one, DateTime other) => (one - other).Duration() <= TimeSpan.FromHours(26);

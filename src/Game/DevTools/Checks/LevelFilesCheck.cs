@@ -33,9 +33,12 @@ public sealed class LevelFilesCheck : IAssetCheck
         }
     }
 
-    /// <summary>The faults of one level.</summary>
+    /// <summary>The faults of one level, those in its texts too.</summary>
     /// <param name="name">What the command line calls it: its number, or its file.</param>
-    public IReadOnlyList<string> FindFaults(AssetFiles assets, string name, Func<CandyLevelData> read)
+    public IReadOnlyList<string> FindAllFaults(AssetFiles assets, string name, Func<CandyLevelData> read) =>
+        [.. FindFaults(assets, name, read), .. TextsCheck.FindFaults(assets, name, read)];
+
+    private IReadOnlyList<string> FindFaults(AssetFiles assets, string name, Func<CandyLevelData> read)
     {
         robot ??= new(ClipLibrary.Load(assets, Listener), Listener);
         // Clips that can't be read are another check's business.

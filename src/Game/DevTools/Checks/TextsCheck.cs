@@ -13,31 +13,43 @@ namespace Dornapel.Game.DevTools.Checks;
 public sealed class TextsCheck : IAssetCheck
 {
     private const string TextsFile = "texts/English.json";
+    private const string FontFile = "font/Sugar-Bold.ttf";
 
     public IEnumerable<string> FindFaults(AssetFiles assets)
     {
-        using var lettering = new Lettering(assets.PathOf("font/Sugar-Bold.ttf"));
+        using var lettering = new Lettering(assets.PathOf(FontFile));
         var texts = new Texts(assets.Read(TextsFile), Log.Silent);
         foreach (var goal in Enum.GetValues<Match3TargetItemEnum>().Where(goal => goal != Match3TargetItemEnum.None))
             foreach (var key in (string[])[Match3MultiLanguageHelper.GetSingularTargetKey(goal), Match3MultiLanguageHelper.GetPluralTargetKey(goal)])
                 if (!texts.Has(key)) yield return $"{TextsFile}: the goal {goal} has no name. Write it under {key}.";
         foreach (var file in assets.Find("levels", ".json").Where(file => char.IsDigit(Path.GetFileName(file)[0])))
-        {
-            if (Read(file, assets) is not { } level) continue;
-            var lesson = level.tutorialBaseData.SelectMany(TutorialModel.Read).Select(step => step.Text).Where(key => key != "").ToList();
-            foreach (var key in lesson.Where(key => !texts.Has(key)))
-                yield return $"{file}: lesson: the text {key} is missing. Write it into {TextsFile}.";
-            foreach (var text in lesson.Select(key => texts[key].ToString().Replace('\n', ' ')).Append(level.candyInfoData.headerText).Append(level.candyInfoData.descText))
-                if (!lettering.CanWrite(text)) yield return $"{file}: the typeface lacks a letter of \"{text}\". Write it in another way.";
-        }
+            foreach (var fault in FindFaults(file, () => LevelReader.Read(file, assets.Read(file)), texts, lettering)) yield return fault;
+    }
+
+    /// <summary>The faults in the texts of one level.</summary>
+    public static IReadOnlyList<string> FindFaults(AssetFiles assets, string file, Func<CandyLevelData> read)
+    {
+        using var lettering = new Lettering(assets.PathOf(FontFile));
+        return [.. FindFaults(file, read, new(assets.Read(TextsFile), Log.Silent), lettering)];
+    }
+
+    private static IEnumerable<string> FindFaults(string file, Func<CandyLevelData> read, Texts texts, Lettering lettering)
+    {
+        if (Try(read) is not { } level) yield break;
+        var lesson = level.tutorialBaseData.SelectMany(TutorialModel.Read).Select(step => step.Text).Where(key => key != "").ToList();
+        foreach (var key in lesson.Where(key => !texts.Has(key)))
+            yield return $"{file}: lesson: the text {key} is missing. Write it into {TextsFile}.";
+        var card = level.candyInfoData;
+        foreach (var text in lesson.Select(key => texts[key].ToString().Replace('\n', ' ')).Append(card.headerText).Append(card.descText))
+            if (!lettering.CanWrite(text)) yield return $"{file}: the typeface lacks a letter of \"{text}\". Write it in another way.";
     }
 
     // What can't be read at all is another check's business.
-    private static CandyLevelData? Read(string file, AssetFiles assets)
+    private static CandyLevelData? Try(Func<CandyLevelData> read)
     {
         try
         {
-            return LevelReader.Read(file, assets.Read(file));
+            return read();
         }
         catch (BrokenLevelException)
         {

@@ -14,6 +14,7 @@ internal sealed class SpeechBubble : Node
 
     private static readonly Vector2 Padding = new(88, 64);
 
+    private readonly Panel body;
     private readonly Sprite tail;
 
     /// <summary>Its size includes the tail.</summary>
@@ -21,10 +22,17 @@ internal sealed class SpeechBubble : Node
     {
         var words = new Label(stage.Lettering, text.Replace('\n', ' '), 54) { Colour = Ink.Cocoa, Anchor = new(0.5f), Y = -3 };
         if (words.Width > Widest) words.Room = new(Widest, 0);
-        var body = Add(new Panel(stage.Gallery["ui/BubbleBody"]) { Size = words.Size + Padding, Pivot = default, Y = TailLength });
+        body = Add(new Panel(stage.Gallery["ui/BubbleBody"]) { Size = words.Size + Padding, Pivot = default, Y = TailLength });
         body.Add(words);
         (Size, Pivot, Clock) = (body.Size + new Vector2(0, TailLength), new(0.5f, 0), stage.Clocks.Real);
         tail = Add(new Sprite(stage.Gallery["ui/BubbleTail"]) { Pivot = new(0.5f, 0), X = Width / 2 });
+    }
+
+    /// <summary>The tail goes under the words and points down.</summary>
+    public void TurnTail()
+    {
+        body.Y = 0;
+        (tail.Y, tail.Turn) = (Height, 180);
     }
 
     /// <summary>Pops up with the tip of its tail at a place, and all of it on the screen.</summary>

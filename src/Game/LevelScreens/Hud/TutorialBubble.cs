@@ -9,15 +9,18 @@ internal sealed class TutorialBubble : Control
 {
     public event Action? Pressed;
 
-    /// <param name="waits">Nothing goes on before it is pressed.</param>
-    public TutorialBubble(Stage stage, string text, bool waits)
+    /// <param name="isRead">A press on it goes on, and a tick says so.</param>
+    /// <param name="isAbove">It stands over her head.</param>
+    public TutorialBubble(Stage stage, string text, bool isRead, bool isAbove)
     {
         var speech = Add(new SpeechBubble(stage, text));
         (Size, Pivot, Sound) = (speech.Size, new(0.5f, 0), "ButtonClick");
         speech.HangFrom(new(Stage.Width / 2, 0));
         speech.X = Width / 2;
-        if (!waits) return;
-        var tick = speech.Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(84), Place = new(Width - 20, Height - 16) });
+        if (isAbove) speech.TurnTail();
+        if (!isRead) return;
+        var corner = isAbove ? 48 : Height - 16;
+        var tick = speech.Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(84), Place = new(Width - 4, corner) });
         tick.Begin().Grow(1.15f, 0.4, AutoEase.SineInOut).Then().Shrink(1, 0.4, AutoEase.SineInOut).Loop();
     }
 

@@ -110,8 +110,9 @@ public sealed class TutorialView : Node
 
     private void Say(TutorialModel step)
     {
-        var bubble = new TutorialBubble(stage, stage.Texts[step.Text], step.IsRead && !step.IsFree);
-        Add(bubble, Stage.Width / 2, FindRoom(step, bubble.Size)).Pressed += lesson.PressBubble;
+        // While the player is free to move, no square may be hidden.
+        var bubble = new TutorialBubble(stage, stage.Texts[step.Text], step.IsRead, isAbove: step.IsFree);
+        Add(bubble, Stage.Width / 2, step.IsFree ? 4 : FindRoom(step, bubble.Size)).Pressed += lesson.PressBubble;
         stage.Sound("OpeningPopUp");
     }
 

@@ -40,7 +40,7 @@ public sealed class SocialData
     public SpinWheelJackpot SpinWheelJackpot { get; }
 
     /// <summary>Set by the room of friends.</summary>
-    public IFriends? Friends { get; set; }
+    public IFriends? Friends { get => Game.GameUtilities.Friends; set => Game.GameUtilities.Friends = value; }
 
     /// <summary>Set by the room of events.</summary>
     public IEventRecords? Events { get; set; }

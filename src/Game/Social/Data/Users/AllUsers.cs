@@ -72,8 +72,8 @@ public sealed class AllUsers
     }
 
     /// <summary>A friend, or one with whom a request is under way.</summary>
-    public bool IsFriendWithUser(string userID) => social.Friends is { } friends
-        && (friends.IsUserMyFriend(userID) || friends.IsSentRequest(userID) || friends.IsHaveRequestFrom(userID));
+    public bool IsFriendWithUser(string userID) => social.Game.GameUtilities is var asked
+        && (asked.IsUserMyFriend(userID) || asked.IsSentRequest(userID) || asked.IsHaveRequestFrom(userID));
 
     /// <summary>The address of a player's picture; empty when his avatar is to be shown.</summary>
     public string GetProfilePictureLink(string? userID)
@@ -114,5 +114,6 @@ public sealed class AllUsers
         [.. users.OrderByDescending(by).Take(APIHandler.LeaderBoardUsersCount)];
 
     private bool IsNeeded(LBUserDetail user) =>
-        user == social.CurrentUser.User || social.AllUsersListener.IsFollowing(user.ID) || social.Friends?.IsUserMyFriend(user.ID) == true;
+        user == social.CurrentUser.User || social.AllUsersListener.IsFollowing(user.ID)
+        || social.Game.GameUtilities.IsUserMyFriend(user.ID);
 }

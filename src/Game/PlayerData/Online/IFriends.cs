@@ -1,6 +1,6 @@
-namespace Dornapel.Game.Social.Data;
+namespace Dornapel.Game.PlayerData;
 
-/// <summary>What the lists of players need to know of the player's friends.</summary>
+/// <summary>What other rooms need to know of the player's friends.</summary>
 public interface IFriends
 {
     bool IsUserMyFriend(string id);
