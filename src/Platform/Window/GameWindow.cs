@@ -156,7 +156,9 @@ public sealed unsafe class GameWindow : IDisposable
                 Pause(true);
                 if (happened.Type == SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED) Minimised?.Invoke();
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+            // Not every desktop gives the focus to the window that is pressed.
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED
+                or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN:
                 Pause(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOVED or SDL_EventType.SDL_EVENT_WINDOW_RESIZED:

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
@@ -19,8 +20,8 @@ internal sealed class TutorialBubble : Control
         speech.X = Width / 2;
         if (isAbove) speech.TurnTail();
         if (!isRead) return;
-        var corner = isAbove ? 48 : Height - 16;
-        var tick = speech.Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(84), Place = new(Width - 4, corner) });
+        Vector2 corner = isAbove ? new(Width + 14, 56) : new(Width - 20, Height - 16);
+        var tick = speech.Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(84), Place = corner });
         tick.Begin().Grow(1.15f, 0.4, AutoEase.SineInOut).Then().Shrink(1, 0.4, AutoEase.SineInOut).Loop();
     }
 

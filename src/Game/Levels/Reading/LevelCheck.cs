@@ -124,9 +124,9 @@ public static class LevelCheck
         if (square.rotationValue is < -1 or > 3) Report("rotationValue counts quarter turns, from 0 to 3.");
         if (square.spawnPattern is not { } pattern) return;
         if (!Enum.IsDefined(pattern.CandyPatterntype)) Report($"there is no order {(int)pattern.CandyPatterntype} for a spawner.");
-        if (pattern.patternItems.Exists(IsUnknown)) Report("the spawner makes something that does not exist, or stands on no square.");
-        else if (pattern.patternItems.Find(item => !CanFall(item.obstacleItemType)) is { } still)
-            Report($"the spawner makes a {still.obstacleItemType}, which can't fall.");
+        if (pattern.patternItems.Find(item => Enum.IsDefined(item.obstacleItemType) && !CanFall(item.obstacleItemType)) is { } still)
+            Report($"the spawner makes {still.obstacleItemType}, which can't fall.");
+        else if (pattern.patternItems.Exists(IsUnknown)) Report("the spawner makes something that does not exist.");
 
         void Report(string fault) => faults.Add($"[{square.x},{square.y}]: {fault}");
     }
