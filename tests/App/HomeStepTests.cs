@@ -30,6 +30,16 @@ public sealed class HomeStepTests : IDisposable
     }
 
     [Fact]
+    public void A_step_that_has_become_due_plays_when_somebody_asks_for_the_others()
+    {
+        game.Drive("home");
+        Add("late", HomeStepOrder.Progress);
+        game.Game.MyDB.ContinuePlayingOtherAnimations();
+        game.Drive("wait 1");
+        Assert.Equal(["late"], played);
+    }
+
+    [Fact]
     public void A_step_that_fails_or_never_answers_costs_only_itself()
     {
         game.ExpectedErrors.Add("home step");

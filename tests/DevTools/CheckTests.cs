@@ -10,7 +10,9 @@ public class CheckTests
     [Fact]
     public void One_level_is_checked_with_its_texts()
     {
-        const string Level = """{ "moves": 9, "goals": { "BlueColor": 9 }, "lesson": { "goals": "nowhere" }, "board": ["....", "....", "...."] }""";
+        const string Level = """
+            { "moves": 9, "goals": { "BlueColor": 9 }, "lesson": { "goals": "nowhere" }, "board": ["....", "....", "...."] }
+            """;
         var faults = new LevelFilesCheck().FindAllFaults(new(TestBoard.Assets), "mine.json", () => LevelReader.Read("mine.json", Level));
         Assert.Contains("Tutorial/nowhere is missing", Assert.Single(faults));
     }

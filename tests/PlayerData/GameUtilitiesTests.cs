@@ -72,7 +72,8 @@ public sealed class GameUtilitiesTests : IDisposable
     [InlineData(3, 7, false)]
     [InlineData(2, 8, false)]
     public void Rivals_are_alike_with_the_same_pace_and_seed(float pace, int seed, bool isSame) =>
-        Assert.Equal(isSame, GameUtilities.IsDataEqual(new CarRaceBotInitializationData(2, 7), new CarRaceBotInitializationData(pace, seed)));
+        Assert.Equal(isSame, GameUtilities.IsDataEqual(
+            new CarRaceBotInitializationData(2, 7), new CarRaceBotInitializationData(pace, seed)));
 
     public void Dispose() => game.Dispose();
 }

@@ -21,9 +21,14 @@ public sealed partial class MyDB
     /// <summary>The level that was last chosen for play.</summary>
     public int LatestSelectedLevel { get; set; }
 
+    /// <summary>Somebody is done with his show at home, and the others may have their turn.</summary>
+    public event Action? AnimationsWanted;
+
     private readonly HashSet<RewardTypes> availableFreeBoosters = [];
 
     private static IEnumerable<Booster> Tools => Booster.All.Where(booster => booster.Lesson != TutorialDataType.None);
+
+    public void ContinuePlayingOtherAnimations() => AnimationsWanted?.Invoke();
 
     /// <summary>Makes those tools free that the present level shows.</summary>
     public void CheckForAllInGameFreeBoosters() => Tools.Select(tool => tool.Reward).Where(IsBoosterFree).ForEach(SetFreeBoostersState);

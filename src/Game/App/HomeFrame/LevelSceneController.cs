@@ -36,6 +36,7 @@ public sealed class LevelSceneController
         (Welcome, lowRam) = (new(app.Game), new(ui));
         app.SceneController.Register(SceneKind.Home, Make);
         ui.BackWithNothingOpen = Back;
+        app.Game.MyDB.AnimationsWanted += CanPlayAnimationOrMinigameAnimation;
     }
 
     /// <summary>
@@ -58,12 +59,12 @@ public sealed class LevelSceneController
     /// <summary>The chest, if one was paid; then the stars, and then the steps.</summary>
     internal void PlayWelcomeRewardAnimation(Granted? granted)
     {
-        var (counted, steps, life) = (stars!, Steps!, Screen!.Life);
+        var (counted, life) = (stars!, Screen!.Life);
         ui.Rewards.PlayRewardChestAnimation(granted, StartCollection, ui.Texts["Welcome Back!"], isVisibleWatchAd: true);
 
         void StartCollection()
         {
-            if (!life.HasEnded) counted.StartCollection(() => steps.OnPlayLevelSceneStartAnimationSystem(isWait: true));
+            if (!life.HasEnded) counted.StartCollection(CanPlayAnimationOrMinigameAnimation);
         }
     }
 
@@ -85,6 +86,12 @@ public sealed class LevelSceneController
             PlayWelcomeRewardAnimation(app.Try("The welcome chest", Welcome.WelcomeRewardCheck));
         else if (command != ShortcutOpenCommand.COLLECT_REWARDS) stars?.Skip();
         lowRam.Check();
+    }
+
+    private void CanPlayAnimationOrMinigameAnimation()
+    {
+        stars?.Skip();
+        Steps?.OnPlayLevelSceneStartAnimationSystem(isWait: true);
     }
 
     private void Back()
