@@ -74,6 +74,23 @@ public class RewardedAdTests
     }
 
     [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 100)]
+    public void An_advertisement_that_never_closes_lets_the_player_go_and_pays_if_it_was_watched(bool isNetworkSilent, int paid)
+    {
+        var network = new ScriptedNetwork(AdNotice.Loaded);
+        using var game = new DrivenGame { Level = 5, Features = () => AdsGame.Bare(isNetworkSilent ? _ => network : null) };
+        var before = game.Drive("home; wait 1").Coins;
+        new AdsGame.Placement(game.App.Ui).WatchAds();
+        if (isNetworkSilent) network.Tell(AdNotice.Opened);
+
+        game.Game.Clocks.Advance(182);
+
+        game.Expect(look => look.Open.Count == 0 && look.Blocked.Count == 0);
+        Assert.Equal(before + paid, game.Coins);
+    }
+
+    [Theory]
     [InlineData(false, "one two one two one two one")]
     [InlineData(true, "test-reward test-reward test-reward")]
     public void Remote_units_that_fail_are_tried_in_turn_for_three_rounds_but_never_by_a_tester(bool isTester, string asked)

@@ -47,6 +47,20 @@ public class StatisticsTests
         Assert.Equal(expected, game.Lines("progress.jsonl"));
     }
 
+    [Theory]
+    [InlineData(4, false)]
+    [InlineData(5, true)]
+    public void A_board_without_a_move_is_reported_after_more_than_four_wrong_swipes(int swipes, bool isReported)
+    {
+        using var game = new DrivenGame { Level = 7 };
+        game.Drive("home; press Level; press Play").WaitUntil(() => game.App.Scene.Play is { State.Step: Game.Play.PlayStep.Playing });
+        var level = game.App.Scene.Play!.Level;
+        foreach (var square in level.Board) square.Drop = null;
+        level.Controls.WrongSwipeCount = swipes;
+
+        Assert.Equal(isReported, game.Quit().Lines("progress.jsonl").Contains("IssueLevel 7 LevelStuck"));
+    }
+
     [Fact]
     public void A_player_who_says_no_under_privacy_is_noted_no_more()
     {

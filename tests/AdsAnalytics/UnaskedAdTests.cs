@@ -98,6 +98,29 @@ public class UnaskedAdTests
     }
 
     [Fact]
+    public void An_interstitial_follows_the_daily_bonus_and_stands_once_before_the_way_out()
+    {
+        using var game = new DrivenGame
+        {
+            Level = 60,
+            Data =
+            {
+                ["ads.json"] = AdsGame.AllFormats,
+                ["remote-configuration.json"] = """{ "OpenAppAdAtGameStartConfig": false, "InterstialConfig": 5 }""",
+            },
+        };
+        var quits = 0;
+        game.Drive("home; wait 7").App.QuitWanted.Listen(() => quits++);
+
+        game.Drive("press Daily bonus; back").WaitUntil(() => game.ShowsAd, seconds: 2).Drive($"{Watch}; wait 7");
+        game.App.Home.ExitGame();
+        game.Drive($"{Watch}; wait 7");
+        Assert.Equal(0, quits);
+        game.App.Home.ExitGame();
+        Assert.Equal(1, quits);
+    }
+
+    [Fact]
     public void The_banner_takes_its_room_and_gives_it_back_offline_and_for_good_when_the_player_has_bought_it_away()
     {
         using var game = Full("""{ "OpenAppAdAtGameStartConfig": false }""");

@@ -12,6 +12,7 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
 
     private const double LoadPatience = 15;
     private const double OpenPatience = 3;
+    private const double ClosePatience = 180;
 
     public AdStatus Status { get; private set; }
 
@@ -119,6 +120,8 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
                 break;
             case AdNotice.Opened when IsShowing:
                 limit?.Cancel();
+                // A network that falls silent now would hold the player's input for good. What was watched is still paid.
+                limit = After(ClosePatience, () => Hear(AdNotice.Closed));
                 Raise(AdEvent.Opened);
                 break;
             case AdNotice.Closed or AdNotice.FailedToShow when IsShowing:

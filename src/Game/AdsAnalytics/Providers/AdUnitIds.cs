@@ -1,11 +1,12 @@
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>Which unit of the network a format asks: the remote ones in turn while they fail, or else the built-in one.</summary>
-internal sealed class AdUnitIds(string builtIn, IReadOnlyList<string> remote)
+/// <param name="remote">Asked each time, as the configuration may arrive after the start.</param>
+internal sealed class AdUnitIds(string builtIn, Func<IReadOnlyList<string>> remote)
 {
     public string BuiltIn => builtIn;
 
-    public bool AreRemote => remote.Count > 0;
+    public bool AreRemote => remote().Count > 0;
 
     public int FailIndex { get; set; }
 
@@ -16,7 +17,8 @@ internal sealed class AdUnitIds(string builtIn, IReadOnlyList<string> remote)
 
     public string Choose()
     {
-        if (AreRemote && FailIndex == 0) chosen = remote[0];
+        if (!AreRemote) return builtIn;
+        if (FailIndex == 0) chosen = remote()[0];
         return chosen ?? builtIn;
     }
 
@@ -25,8 +27,8 @@ internal sealed class AdUnitIds(string builtIn, IReadOnlyList<string> remote)
     {
         chosen = null;
         if (FailCounter >= rounds) return false;
-        if (++FailIndex >= remote.Count) (FailIndex, FailCounter) = (0, FailCounter + 1);
-        chosen = remote[FailIndex];
+        if (++FailIndex >= remote().Count) (FailIndex, FailCounter) = (0, FailCounter + 1);
+        chosen = remote()[FailIndex];
         return true;
     }
 

@@ -63,9 +63,10 @@ public sealed class AdsProvider
     /// <summary>A tester asks the test units, and no others.</summary>
     internal AdUnitIds IdsOf(AdType format)
     {
-        if (Game.Options.IsTester) return new(Master.Figures.TestUnitIds.GetValueOrDefault(format, ""), []);
+        if (Game.Options.IsTester) return new(Master.Figures.TestUnitIds.GetValueOrDefault(format, ""), () => []);
         string[] remoteKeys = ["rewardid", "intertitialid", "bannerid", "appopenid"];
-        return new(Master.Figures.UnitIds.GetValueOrDefault(format, ""), Game.RemoteConfiguration.AdUnitIds(remoteKeys[(int)format]));
+        var builtIn = Master.Figures.UnitIds.GetValueOrDefault(format, "");
+        return new(builtIn, () => Game.RemoteConfiguration.AdUnitIds(remoteKeys[(int)format]));
     }
 
     internal Hold Block() => ui.Block("an advertisement", Life);

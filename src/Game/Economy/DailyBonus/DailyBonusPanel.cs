@@ -24,7 +24,7 @@ public sealed class DailyBonusPanel : Dialog
     public DailyBonusPanel(Ui ui, Vexo_DailyBonusRewardController bonus)
         : base(ui, ui.Texts["Daily Bonus"], Theme.Teal with { Frame = Theme.Orange.Framed.Frame }, width: Inside + 100)
     {
-        (this.bonus, Name) = (bonus, "DailyBonus");
+        (this.bonus, Name, TriesInterstitial) = (bonus, "DailyBonus", true);
         SetFigure("shop/DailyBonusHeader", 800, hidden: 10);
         (Content.Spacing, Content.Padding) = (Gap.Small, new(50, 108, 50, 56));
         top = new(Gap.Small) { Width = Inside };
