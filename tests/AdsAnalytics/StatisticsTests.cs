@@ -55,7 +55,7 @@ public class StatisticsTests
         using var game = new DrivenGame { Level = 7 };
         game.Drive("home; press Level; press Play").WaitUntil(() => game.App.Scene.Play is { State.Step: Game.Play.PlayStep.Playing });
         var level = game.App.Scene.Play!.Level;
-        foreach (var square in level.Board) square.Drop = null;
+        foreach (var square in level.Board) square.Container = null;
         level.Controls.WrongSwipeCount = swipes;
 
         Assert.Equal(isReported, game.Quit().Lines("progress.jsonl").Contains("IssueLevel 7 LevelStuck"));
