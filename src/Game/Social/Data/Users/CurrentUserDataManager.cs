@@ -6,6 +6,14 @@ namespace Dornapel.Game.Social.Data;
 /// <summary>Keeps the player's record and his store in step. The store is the truth for his progress and his choices.</summary>
 public sealed class CurrentUserDataManager(SocialData social)
 {
+    /// <summary>The player as a row of a list shows him before he has signed in.</summary>
+    public LBUserDetail DefaultUser => new()
+    {
+        AvtarPic = Prefs.GetInt(DBKeys.AvtarKey),
+        AvtarFrame = Prefs.GetInt(DBKeys.FrameKey),
+        DisplayName = Prefs.GetString(DBKeys.Login_UserName, "Player Name"),
+    };
+
     private SPrefs Prefs => social.Prefs;
 
     private LBUserDetail User => social.CurrentUser.User;

@@ -1,18 +1,20 @@
+using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Input;
 
-namespace Dornapel.Game.App.Scenes;
+namespace Dornapel.Game.Home;
 
-/// <summary>The frame of the home with made-up side buttons, and no feature behind it.</summary>
-public sealed class HomeScreenScene : AppScene
+/// <summary>The frame of the home around the first room, with made-up side buttons.</summary>
+public sealed class HomeScreenScene : RoomScene
 {
     protected override void Build()
     {
         Game.SPrefs.SetInt(DBKeys.Level, 12);
         Game.Rewards.Grant([new(RewardTypes.Coin, 1950), new(RewardTypes.Star, 3)]);
         Game.SPrefs.SetInt(DBKeys.LastBuildRecorded, 3);
+        Reach(new(CharType.Character, 1), done: 9);
         string[] pictures = ["Treasure", "DailyBonus", "Savings", "DailyReward", "StarterPack", "FestiveBag"];
         var shown = pictures.Length;
         for (var i = 0; i < 12; i++)
