@@ -19,6 +19,9 @@ public sealed unsafe class GameWindow : IDisposable
     private const double LongestFrame = 0.25;
     private const int IconSize = 128;
 
+    private const SDL_WindowFlags Unseen =
+        SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+
     /// <summary>Without the focus, a frame lasts so many turns of the screen.</summary>
     private const int IdleTurns = 4;
 
@@ -45,7 +48,7 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Asked when the player closes the window. Who says no calls <see cref="Close"/> later, or never.</summary>
     public Func<bool> MayClose { get; set; } = () => true;
 
-    private bool IsHidden => (SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) != 0;
+    private bool IsHidden => (SDL_GetWindowFlags(window) & Unseen) != 0;
 
     private readonly SDL_Window* window;
     private readonly WindowCanvas canvas;
