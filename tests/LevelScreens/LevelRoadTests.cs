@@ -145,6 +145,59 @@ public sealed class LevelRoadTests
         Assert.Equal((0, 5, 4), (streak.GetWinStreak, streak.Best, game.Look.Lives));
     }
 
+    [Theory]
+    [InlineData("wait 4")]
+    [InlineData("lose")]
+    [InlineData("lose; press Close")]
+    public void A_level_in_which_the_game_is_closed_counts_as_left_once(string steps)
+    {
+        using var game = NewGame(level: 12);
+        game.Game.MyDB.SETDATA(DBKeys.CurrentWinStreak, 7);
+        game.Drive($"{Enter}; {steps}").Kill().Drive("home").Kill().Drive("home");
+
+        var router = game.App.InGameEventsHandler;
+        Assert.Equal((0, 1, 4), (router.CurrentWinStreak, router.TotalTryToCompleteLevel, game.Look.Lives));
+    }
+
+    [Fact]
+    public void A_booster_can_be_taken_into_the_second_level_and_comes_after_its_lesson()
+    {
+        using var game = NewGame(level: 2);
+        game.Drive("home; press Level; press MagicBowl; press Play; win");
+        Assert.Equal(2, game.Game.MyDB.GetRewardData(RewardTypes.MagicBowl));
+    }
+
+    [Theory]
+    [InlineData(9, false)]
+    [InlineData(10, true)]
+    public void A_robot_takes_ten_offers_for_nothing_and_then_moves_on(int taken, bool movesOn)
+    {
+        var robot = new Robot { ExtraChances = taken };
+        using var game = Playing(NewGame(level: 12, app => app.Find<LevelRoadFeature>()!.Road.AutoPlay = robot));
+        var play = game.App.Scene.Play!;
+        play.Moves.SetMoveLimit(1);
+        play.Moves.TriggerMove();
+        game.Drive("wait 5");
+
+        Assert.Equal((10, movesOn, movesOn ? 0 : 5, 500), (robot.ExtraChances, robot.HasMovedOn, play.Moves.Left, game.Look.Coins));
+    }
+
+    [Fact]
+    public void Who_wants_to_sign_in_after_a_loss_is_asked_at_home()
+    {
+        using var game = new DrivenGame { Level = 2 };
+        game.Drive($"{Enter}; lose; {GiveUp}; press Sign in; wait 3");
+        game.Expect(look => look.Scene == SceneKind.Home && look.Open.Contains("SignIn"));
+    }
+
+    [Fact]
+    public void A_booster_that_a_tester_has_marked_glitters_when_it_is_unlocked()
+    {
+        using var game = NewGame(level: 12, app => new BoosterUnlockEffect(app).TestKey());
+        var prefs = Playing(game).Drive("wait 2").Game.SPrefs;
+        Assert.Equal((2, 1), (prefs.GetInt("TapBreaker_UnlockedEffect"), prefs.GetInt("GasBurst_UnlockedEffect")));
+    }
+
     [Fact]
     public void An_intro_that_never_ends_is_cut_off_and_the_streak_and_unlimited_boosters_come_for_nothing()
     {
@@ -235,8 +288,10 @@ public sealed class LevelRoadTests
             app.Sockets.LevelStrips.Add(_ => app.Ui.Heading("Battle"), LevelStripOrder.ChefBattle);
             app.Sockets.LevelStrips.Add(_ => app.Ui.Heading("Race"), LevelStripOrder.ChefRace);
             app.Sockets.LevelStrips.Add(_ => null, LevelStripOrder.SignIn);
+            app.Sockets.LevelInserts.Add(_ => app.Ui.Heading("Friends"));
         });
         game.Drive("home; press Level").Expect(look => look.Texts.Contains("Race") && !look.Texts.Contains("Battle"));
+        Assert.Contains("Friends", game.Look.Texts);
     }
 
     [Theory]
@@ -277,6 +332,17 @@ public sealed class LevelRoadTests
         var play = game.App.Scene.Play!;
         foreach (var goal in play.Goals.Targets) play.Goals.AddToTargetItem(goal.Type, goal.Amount);
         game.WaitUntil(() => play.State.Step == PlayStep.GoalsMet);
+    }
+
+    private sealed class Robot : IAutoPlay
+    {
+        public int ExtraChances { get; set; }
+
+        public bool HasMovedOn { get; private set; }
+
+        public void TakenExtraChance() => ExtraChances++;
+
+        public void MoveToNextLevel() => HasMovedOn = true;
     }
 
     private sealed class Extra(Action<GameApp>? plug) : IFeature

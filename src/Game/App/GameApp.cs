@@ -77,6 +77,10 @@ public sealed class GameApp
         InGameEventsHandler = new(Game, Levels, Sockets.LevelListeners);
         QuitWanted = new(log, nameof(QuitWanted));
         SceneController = new(this);
+        SceneController.Entered.Listen(kind =>
+        {
+            if (kind == SceneKind.Home) InGameEventsHandler.EndAbandonedLevel();
+        });
         Home = new(this);
         Shortcuts = new(this);
     }

@@ -20,8 +20,14 @@ public sealed class LevelRoadFeature : IFeature
         Road.Opened += new BoosterBar(app, extras).Follow;
         Road.Opened += new LevelPause(app).Follow;
         Road.Opened += new LevelEndings(app, Road, Gate, extras, data).Follow;
+        var unlockEffect = new BoosterUnlockEffect(app);
+        Road.Opened += unlockEffect.Follow;
         app.Doors.Lead(Door.Level, Gate.OpenLevelPanel);
         app.Sockets.TesterActions.Add(new("Levels", "Pick one", () => app.Ui.Open(new LevelSelectionPopup(app, Try))));
+        app.Sockets.TesterActions.Add(new("Levels", "Unlock effect", unlockEffect.TestKey));
+        var counters = app.InGameEventsHandler.PlayInfo;
+        app.Sockets.TesterActions.Add(new("Levels", "Log counters", () => app.Game.Log.Info(counters.DebugData())));
+        app.Sockets.TesterActions.Add(new("Levels", "Count a rainbow", () => counters.AddTSTData(1)));
         app.Levels.PreCacheLevels();
 
         void Try(int number) => Road.Try(() => app.Levels.LoadLevel(number));

@@ -1,5 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Chance;
 using static Dornapel.Game.Board.ObstacleItemType;
 
 namespace Dornapel.Game.LevelScreens;
@@ -7,9 +8,10 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>The picture that stands for each thing of the board, where it is shown beside the board. It serves at any size.</summary>
 public static class Match3BoardItemSpriteHandler
 {
-    /// <summary>Any colour stands for a random one.</summary>
-    public static string GetDropCandyItemSprite(DropItemType drop) =>
-        $"drops/{(drop == DropItemType.RandomDropColor ? DropItemType.RedColor : drop)}";
+    /// <param name="dice">Draws the colour that stands for a random one.</param>
+    public static string GetDropCandyItemSprite(DropItemType drop, Dice dice) => drop == DropItemType.RandomDropColor
+        ? $"drops/{(DropItemType)dice.Next((int)DropItemType.BlueColor, (int)DropItemType.RedColor + 1)}"
+        : $"drops/{drop}";
 
     public static string GetBoardCandyObstacleItemSprite(ObstacleItemType obstacle) => obstacle switch
     {
@@ -27,11 +29,11 @@ public static class Match3BoardItemSpriteHandler
         : $"blocks/{block}";
 
     /// <summary>What a level presents as new.</summary>
-    public static string Of(CandyInfoData news) => news switch
+    public static string Of(CandyInfoData news, Dice dice) => news switch
     {
         { picture: { } picture } => picture,
         { IsObstacle: true } => GetBoardCandyObstacleItemSprite(news.ObstacleItemType),
         { IsSquareGroup: true } => GetSquareGroupBoxItemSprite(news.SquareGroupBlockType),
-        _ => GetDropCandyItemSprite(news.DropItemType),
+        _ => GetDropCandyItemSprite(news.DropItemType, dice),
     };
 }

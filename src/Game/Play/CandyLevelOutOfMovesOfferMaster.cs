@@ -21,10 +21,10 @@ public sealed class CandyLevelOutOfMovesOfferMaster(MyCandyLevelMaster play, Pla
     /// Buys the present offer, and the play goes on. False, and nothing is taken, when there are too few coins or the play waits for
     /// no moves: a second press finds it going on already.
     /// </summary>
-    public bool Purchase_SpecialOffer()
+    public bool Purchase_SpecialOffer(bool isFree = false)
     {
         if (play.State.Step != PlayStep.OutOfMoves || Current is not { } offer) return false;
-        if (terms.Stakes is { } stakes && !stakes.Spend(offer.coinAmount)) return false;
+        if (!isFree && terms.Stakes is { } stakes && !stakes.Spend(offer.coinAmount)) return false;
         rung++;
         play.Log.SpecialOfferIndex = offer.m_order_Index;
         play.State.AddMoves(offer.moveCount);

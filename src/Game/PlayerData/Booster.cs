@@ -4,8 +4,8 @@ namespace Dornapel.Game.PlayerData;
 
 /// <summary>What the game asks about a kind of booster.</summary>
 /// <param name="Price">What a pack of them costs, in coins.</param>
-/// <param name="UnlockLevel">The level from which the player can have it.</param>
-/// <param name="FreeLevel">The level at which it is shown and given free. Before that it lies under a padlock.</param>
+/// <param name="UnlockLevel">The level from which the player can have it. Before that it lies under a padlock.</param>
+/// <param name="FreeLevel">The level at which it is presented to the player.</param>
 /// <param name="UnlockFlag">Stored under this key: 1 once it was shown.</param>
 /// <param name="Lesson">The lesson that shows how it is used.</param>
 /// <param name="Claim">Stored under this name: 1 once the player was given the first ones.</param>

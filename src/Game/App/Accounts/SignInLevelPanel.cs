@@ -1,6 +1,7 @@
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
@@ -15,10 +16,23 @@ public sealed class SignInLevelPanel : Row
         words.FillsWidth = true;
         Put(ui.Picture("people/AccountCard", 100), words, ui.SmallButton(ui.Texts["Account/SignIn"], () =>
         {
+            var leadsHome = app.Scene.Kind == SceneKind.Play;
             ui.Panels[^1].Close();
-            app.Doors.Open(Door.SignIn);
+            if (leadsHome) SignInAtHome(app);
+            else app.Doors.Open(Door.SignIn);
         }, Tint.Blue, 250));
     }
 
     public static bool CanOpenPopUp(GameRoot game) => !game.GameUtilities.IsLoggedIn && !game.InternetConnection.IsInternetOff;
+
+    // The change of scene would take the panel away with the level.
+    private static void SignInAtHome(GameApp app)
+    {
+        var once = new Life(app.Life);
+        app.SceneController.Arrived.Listen(_ =>
+        {
+            once.Dispose();
+            app.Doors.Open(Door.SignIn);
+        }, once);
+    }
 }

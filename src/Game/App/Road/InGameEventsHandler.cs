@@ -10,6 +10,9 @@ namespace Dornapel.Game.App;
 /// <summary>Keeps the player's streak and tries, and tells the listeners what happens in a level. So the board knows no event.</summary>
 public sealed class InGameEventsHandler
 {
+    /// <summary>The number of the level that has begun and has no result yet.</summary>
+    private const string UnderWayKey = "LevelUnderWay";
+
     public Vexo_LevelPlayInfoData PlayInfo { get; }
 
     public int CurrentWinStreak => game.MyDB.GetIntData(DBKeys.CurrentWinStreak);
@@ -65,8 +68,19 @@ public sealed class InGameEventsHandler
         Announce(level, how, movesLeft);
     }
 
+    /// <summary>
+    /// A level in which the game was closed counts as left, or closing it would save every streak. Call it when no level is under way.
+    /// </summary>
+    public void EndAbandonedLevel() => game.SPrefs.InOneWrite(() =>
+    {
+        if (game.SPrefs.GetInt(UnderWayKey) is not (> 0 and var level)) return;
+        game.SPrefs.DeleteKey(UnderWayKey);
+        GameLossCallback(level, LevelResultType.Quit);
+    });
+
     private void Follow(MyCandyLevelMaster play, int level)
     {
+        game.SPrefs.SetInt(UnderWayKey, level);
         game.GameDelegates.RaiseOnLevelStart();
         game.MyDB.IsSeasonPassKeyCollectedFromLevel = false;
         game.MyDB.LatestSelectedLevel = level;
@@ -105,6 +119,7 @@ public sealed class InGameEventsHandler
 
     private void End(Match3LevelResultData result)
     {
+        game.SPrefs.DeleteKey(UnderWayKey);
         if (result.LevelResult == LevelResultType.Win) GameWonCallback(result.ResultLevel, result.MovesRemaining);
         else if (result.LevelResult != LevelResultType.None)
             GameLossCallback(result.ResultLevel, result.LevelResult, result.MovesRemaining);

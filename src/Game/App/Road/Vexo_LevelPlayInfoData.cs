@@ -23,6 +23,17 @@ public sealed class Vexo_LevelPlayInfoData(MyDB db) : ILevelListener
     /// <summary>Levels won since the game was started.</summary>
     public int TotalLevelsPlayed { get; private set; }
 
+    public int levelwin => TotalLevelsPlayed;
+
+    /// <summary>Like the wins, it is never set back.</summary>
+    public int TaskPlay { get; set; }
+
+    public int this[PlayCounter counter]
+    {
+        get => others.GetValueOrDefault(counter);
+        set => others[counter] = value;
+    }
+
     public int LevelWinStreak
     {
         get => db.GetIntData(LevelWinStreakPrefsKey);
@@ -30,6 +41,10 @@ public sealed class Vexo_LevelPlayInfoData(MyDB db) : ILevelListener
     }
 
     private readonly Dictionary<EventGoalTarget, int> counts = [];
+    private readonly Dictionary<PlayCounter, int> others = [];
+
+    /// <summary>So many of a kind are a challenge.</summary>
+    public static int GetTarget() => 3;
 
     public int GetCurrentCount(EventGoalTarget goal) => counts.GetValueOrDefault(goal);
 
@@ -42,8 +57,21 @@ public sealed class Vexo_LevelPlayInfoData(MyDB db) : ILevelListener
     public void ResetData()
     {
         counts.Clear();
+        others.Clear();
         MovesLeftAfterWin = 0;
     }
+
+    /// <summary>For testers: as if so many more rainbows had been made.</summary>
+    public void AddTSTData(int rainbows) => counts[EventGoalTarget.GasBurstUsed] = MagicBowls + rainbows;
+
+    /// <summary>For testers: each counter on a line.</summary>
+    public string DebugData() => string.Join('\n', (string[])
+    [
+        $"FlyingWhiskCreated - {FlyingWhiskCreated}", $"BombCreated - {BombCreated}", $"MagicBowls - {MagicBowls}",
+        $"TwoBombCombos - {TwoBombCombos}", $"MovesLeftAfterWin - {MovesLeftAfterWin}",
+        .. Enum.GetValues<PlayCounter>().Select(counter => $"{counter} - {this[counter]}"),
+        $"TotalLevelsPlayed - {TotalLevelsPlayed}", $"TaskPlay - {TaskPlay}", $"LevelWinStreak - {LevelWinStreak}",
+    ]);
 
     void ILevelListener.LevelStarted(int level) => ResetData();
 

@@ -13,6 +13,16 @@ public sealed class NewBoosterUnlockPanel : PresentShow
     {
     }
 
+    /// <summary>The booster that belongs to a level; the star where none does.</summary>
+    public static RewardTypes GetTypeByLevel(int level) => level switch
+    {
+        12 => RewardTypes.CrossCutter,
+        13 => RewardTypes.GasBurst,
+        16 => RewardTypes.TapBreaker,
+        19 => RewardTypes.PowerGlove,
+        _ => RewardTypes.Star,
+    };
+
     /// <summary>Grants nothing: that is its caller's business.</summary>
     /// <param name="closeAction">Called when the booster has landed; at once for what is no booster.</param>
     public static NewBoosterUnlockPanel? OpenNewBoosterUnlockPanel(Ui ui, RewardTypes unlockType, Action? closeAction = null)

@@ -1,5 +1,6 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
+using Dornapel.Platform.Art;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
@@ -11,7 +12,7 @@ internal sealed class HeartGlass : Node
     private const float Side = 370;
 
     /// <summary>The heart leaves a margin in its picture.</summary>
-    private const float Margin = 0.12f;
+    private const float Margin = 0.2f;
 
     public HeartGlass(Ui ui)
     {
@@ -19,8 +20,8 @@ internal sealed class HeartGlass : Node
         var lives = ui.Game.HeartRefillTimer;
         Add(new Sprite(ui.Art["effects/Sunburst"]) { Anchor = new(0.5f), Size = new(640), Tint = Colour.Of("#ff9cc4") }).Rotate(-8);
         var glass = Add(new Sprite(ui.Art["shop/LifeEmpty"]) { Anchor = new(0.5f), Size = new(Side) });
-        var window = glass.Add(new Node { Anchor = new(0.5f, 1), Pivot = new(0.5f, 1), Width = Side, Clips = true });
-        var heart = window.Add(new Sprite(ui.Art["rewards/Life"]) { Anchor = new(0.5f, 1), Pivot = new(0.5f, 1), Size = new(Side) });
+        var heart = glass.Add(new Syrup(ui.Art["rewards/Life"]) { Anchor = new(0.5f), Size = new(Side) });
+        heart.Begin().Wait(0.04).Then(() => heart.Wave += 0.12f).Loop();
         var number = glass.Add(ui.Heading("", 140, Theme.Red));
         number.Anchor = new(0.5f, 0.46f);
         var shown = lives.Lives;
@@ -28,7 +29,7 @@ internal sealed class HeartGlass : Node
         {
             var isWhole = lives.IsUnlimited || lives.IsFull;
             heart.Picture = ui.Art.GetRewardSprite(lives.IsUnlimited ? RewardTypes.Unlimited_Life : RewardTypes.Life);
-            window.Height = Side * (isWhole ? 1 : float.Lerp(Margin, 1 - Margin, lives.Level));
+            heart.Level = isWhole ? 1 : float.Lerp(Margin, 1 - Margin, lives.Level);
             number.Text = lives.IsUnlimited ? "" : $"{lives.Lives}";
             if (lives.Lives > shown)
             {
@@ -45,5 +46,30 @@ internal sealed class HeartGlass : Node
         var chip = new Chip(ui, "ui/Stopwatch", "", ChipLook.Dark, 250);
         ui.Follow(chip, () => chip.Words = TimeUtils.SecondsToString((long)Math.Ceiling(ui.Game.HeartRefillTimer.Left.TotalSeconds)));
         return new(Gap.Medium, ui.Caption(words), chip);
+    }
+
+    /// <summary>The red heart, up to a wavy edge.</summary>
+    private sealed class Syrup(Picture picture) : Sprite(picture)
+    {
+        private const float Strip = 5;
+        private const float Swell = 7;
+
+        /// <summary>The share of the picture's height that is filled.</summary>
+        public float Level { get; set => Set(ref field, value); }
+
+        public float Wave { get; set => Set(ref field, value); }
+
+        protected override void Paint(Painter painter)
+        {
+            if (Level >= 1) base.Paint(painter);
+            else
+                for (var x = 0f; x < Width; x += Strip)
+                {
+                    var top = Height * (1 - Level) + Swell * MathF.Sin(Wave + x / 26);
+                    painter.BeginClip(x, top, Strip, Height - top);
+                    base.Paint(painter);
+                    painter.EndClip();
+                }
+        }
     }
 }

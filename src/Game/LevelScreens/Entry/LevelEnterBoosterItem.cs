@@ -19,6 +19,8 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
     private readonly Sprite check;
     private readonly Sprite endless;
     private readonly Chip timeArea;
+    private Sprite? tutorialArrow;
+    private Action? tutorialCompleteCallback;
 
     public LevelEnterBoosterItem(Ui ui, Match3BoosterType type, bool isLocked = false, bool isDisabled = false)
         : base(ui, type, new(236), isLocked, isDisabled)
@@ -27,7 +29,18 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
         endless = Content.Add(new Sprite(ui.Art["rewards/Unlimited"]) { Place = new(84, -96), Size = new(96) });
         timeArea = Content.Add(new Chip(ui, "ui/Stopwatch", "", ChipLook.Dark, 230) { Y = 96, Scale = 0.92f });
         ui.Game.MyDB.BoosterTypeAmountChange.Listen(_ => UpdateView(), Life);
+        Pressed += EndTutorialMode;
         ui.Follow(this, UpdateView);
+    }
+
+    /// <summary>An arrow points at it until it is pressed, or told to end.</summary>
+    public void SetTutorialMode(Action completed)
+    {
+        tutorialCompleteCallback = completed;
+        if (tutorialArrow is not null) return;
+        tutorialArrow = Content.Add(new Sprite(Ui.Art["ui/Arrow"]) { Size = new(110), Turn = -90, Y = -150, Tint = Colour.Of("#ff3d8ad0") });
+        tutorialArrow.Begin(Ui.Stage.Clocks.Real).MoveBy(0, 25, 0.5, AutoEase.Linear).Then().MoveBy(0, -25, 0.5, AutoEase.Linear).Loop();
+        UpdateView();
     }
 
     /// <summary>Chooses it, where the player could.</summary>
@@ -56,6 +69,15 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
             timeArea.Words = Left.TotalHours >= 1 ? Ui.TimeLeft(Left) : TimeUtils.SecondsToString((long)Math.Ceiling(Left.TotalSeconds));
         Face = Ui.Art[IsSelected || isUnlimited ? "ui/SlotChosen" : "ui/Slot"];
         check.IsVisible = IsSelected && !isUnlimited;
+        tutorialArrow?.IsVisible = !IsSelected && !isUnlimited && Stock > 0;
         ShowAmount(isShown: !IsSelected && !isUnlimited);
+    }
+
+    public void EndTutorialMode()
+    {
+        var completed = tutorialCompleteCallback;
+        tutorialArrow?.Remove();
+        (tutorialArrow, tutorialCompleteCallback) = (null, null);
+        completed?.Invoke();
     }
 }

@@ -36,7 +36,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     private readonly LevelEnterBoosterItem? adBooster;
     private readonly BoosterRushStrip? rush;
 
-    /// <summary>Those that call for a press: new ones, or one that might help after many losses.</summary>
+    /// <summary>The one that might help after many losses calls for a press.</summary>
     private readonly IReadOnlyList<LevelEnterBoosterItem> calling;
 
     /// <param name="randomBoosters">One of them is offered for an advertisement.</param>
@@ -47,11 +47,11 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     {
         this.look = look;
         var (data, dice) = (app.Levels.GetLevelData(level), app.Game.DiceFor("LevelEntry"));
-        Boosters = [.. TakenAlong.Select(type => NewItem(app, type, level, data?.disabledBoosterTypes.Contains(type) ?? true))];
+        Boosters = [.. TakenAlong.Select(type => NewItem(app, type, data?.disabledBoosterTypes.Contains(type) ?? true))];
         var usable = Boosters.Where(item => !item.IsLocked && !item.IsUnlimited).ToList();
         var areNew = app.Game.MyDB.IsBoosterFree(RewardTypes.MagicBowl);
         var advice = MyMatch3BoosterManager.CheckRecommendationBooster(app.Levels.Results, app.Game.TutorialManager, dice);
-        calling = usable.FindAll(item => areNew || item.BoosterType == advice);
+        calling = usable.FindAll(item => !areNew && item.BoosterType == advice);
         var heading = Boosters.All(item => item.IsLocked) ? "Later" : areNew ? "New" : calling.Count > 0 ? "Advice" : "Choose";
         var info = Caption(Texts[$"Boosters/{heading}"]);
         foreach (var item in Boosters)
@@ -62,6 +62,11 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         if (adBooster is not null)
             WatchAdPlayButton = Ui.AdButton(Words.Join("+", Words.Icon(Ui.Art[$"rewards/{adBooster.BoosterType}"])), this, 340, 160);
         PlayButton = Ui.MainButton(Texts[match3Mode ? "Button/TryAgain" : "Button/Play"], PlayButtonClicked, adBooster is null ? 520 : 424);
+        if (areNew && usable is [var first, ..])
+        {
+            first.SetTutorialMode(() => PlayButton.Content.DoClickAnimation());
+            foreach (var item in Boosters) item.Pressed += first.EndTutorialMode;
+        }
         if (BoosterRushStrip.Running(app) is { Step: > 0 } streak && !app.Levels.IsAnyBoosterDisabled(level))
             rush = new(Ui, streak.Step, streak.Explain);
 
@@ -74,8 +79,15 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         Content.Put(app.Make(app.Sockets.LevelInserts, InnerWidth));
         Content.Put(info, new Row(Gap.Medium, Boosters), rush);
         Content.Put(new Row(Gap.Small, PlayButton, WatchAdPlayButton) { Padding = new(0, Gap.Small, 0, 0) });
-        Below.Put(app.Make(app.Sockets.LevelStrips, StripWidth).FirstOrDefault()
-            ?? NewItemUnlockView.CheckForNewItemUnlockView(app, level));
+        var strip = app.Make(app.Sockets.LevelStrips, StripWidth).FirstOrDefault();
+        var hasRoom = strip is null || (look.Emblem is null && rush is null);
+        Below.Put(strip, hasRoom ? NewItemUnlockView.CheckForNewItemUnlockView(app, level) : null);
+    }
+
+    /// <summary>Chooses these for the player, as far as they can be had.</summary>
+    public void PreSelectBoosters(IReadOnlyList<Match3BoosterType> types)
+    {
+        foreach (var item in Boosters.Where(item => types.Contains(item.BoosterType))) item.PreSelect();
     }
 
     public void WatchAds()
@@ -88,7 +100,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         if (adBooster is null || Selection is not null) return;
         Ui.Game.MyDB.Grant(Booster.Of(adBooster.BoosterType)!.Reward, 1);
         if (!IsOpen) return;
-        adBooster.PreSelect();
+        PreSelectBoosters([adBooster.BoosterType]);
         PlayButtonClicked();
     }
 
@@ -104,9 +116,9 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         }
     }
 
-    private LevelEnterBoosterItem NewItem(GameApp app, Match3BoosterType type, int level, bool isDisabled)
+    private LevelEnterBoosterItem NewItem(GameApp app, Match3BoosterType type, bool isDisabled)
     {
-        var item = new LevelEnterBoosterItem(Ui, type, level < Booster.Of(type)!.FreeLevel, isDisabled);
+        var item = new LevelEnterBoosterItem(Ui, type, !app.Game.MyDB.IsUnlocked(type), isDisabled);
         item.Missed += _ => app.Find<BoosterOfferFeature>()?.OpenNotEnoughBooster(type, item.RefreshAfterBuy);
         return item;
     }

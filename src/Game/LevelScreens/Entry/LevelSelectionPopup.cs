@@ -50,8 +50,11 @@ public sealed class LevelSelectionPopup : Dialog
 
     private TextButton Item(int number)
     {
-        var tint = app.GetActiveLevelDifficulty(number) == CandyLevelDifficulty.EasyLevel ? Tint.Green : Tint.Red;
-        var item = Ui.SmallButton($"{number}", () => pick(number), tint, 142);
+        var difficulty = app.GetActiveLevelDifficulty(number);
+        var isEasy = difficulty == CandyLevelDifficulty.EasyLevel;
+        var item = Ui.SmallButton($"{number}", () => pick(number), isEasy ? Tint.Green : Tint.Red, 142);
+        if (!isEasy) item.Add(Ui.Heading($"{difficulty}".Replace("Level", "", StringComparison.Ordinal), 26)).Anchor = new(0.5f, 0.96f);
+        if (number == app.Levels.GetMaxLevelCount()) item.Add(Ui.Heading("Max", 26)).Anchor = new(0.5f, 0);
         item.IsEnabled = app.Levels.IsPlayable(number);
         return item;
     }

@@ -27,7 +27,7 @@ internal sealed class NewItemUnlockView : Row
         {
             if (app.Levels.GetLevelData(number)?.candyInfoData is not { IsShowCandyInfo: true } news) continue;
             var words = number == level ? app.Ui.Texts["New Item In This Level"] : app.Ui.Texts["New Item After Lv-", number];
-            return new(app.Ui, Match3BoardItemSpriteHandler.Of(news), words);
+            return new(app.Ui, Match3BoardItemSpriteHandler.Of(news, app.Game.DiceFor("News")), words);
         }
         return null;
     }

@@ -66,7 +66,7 @@ public abstract class BoosterSlot : Button
         if (!isLocked && !isDisabled) return;
         icon.Opacity = 0.25f;
         padlock = Content.Add(new Sprite(ui.Art["ui/Lock"]) { Size = new(104), Y = -22 });
-        var why = isDisabled ? ui.Texts["Boosters/Disabled"] : ui.Texts["Level/Number", Booster.Of(type)!.FreeLevel];
+        var why = isDisabled ? ui.Texts["Boosters/Disabled"] : ui.Texts["Level/Number", Booster.Of(type)!.UnlockLevel];
         Content.Add(new Label(ui.Stage.Lettering, why, 44)
         {
             Y = 62,
@@ -123,7 +123,7 @@ public abstract class BoosterSlot : Button
         {
             padlock.Begin().Shake(8, 0.3);
             Ui.Toast(isDisabled ? Ui.Texts["For this level, you can't use this booster"]
-                : Ui.Texts["This booster will unlocked at level", Booster.Of(BoosterType)!.FreeLevel]);
+                : Ui.Texts["This booster will unlocked at level", Booster.Of(BoosterType)!.UnlockLevel]);
         }
         else if (!Choose()) Missed?.Invoke(BoosterType);
     }

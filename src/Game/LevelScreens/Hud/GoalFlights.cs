@@ -24,6 +24,17 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
     private static readonly Vector2 Lag = new(18, 52);
     private static readonly Colour Shade = Colour.Of("#2a0a30");
 
+    /// <summary>A sweet's tail has its colour. All others are white.</summary>
+    private static readonly Dictionary<Match3TargetItemEnum, Colour> TailColours = new()
+    {
+        [Match3TargetItemEnum.BlueColor] = Colour.Of("#3fb0ffb0"),
+        [Match3TargetItemEnum.GreenColor] = Colour.Of("#5fe03ab0"),
+        [Match3TargetItemEnum.YellowColor] = Colour.Of("#ffe03ab0"),
+        [Match3TargetItemEnum.PurpleColor] = Colour.Of("#c85cffb0"),
+        [Match3TargetItemEnum.OrangeColor] = Colour.Of("#ff9a2fb0"),
+        [Match3TargetItemEnum.RedColor] = Colour.Of("#ff4a5cb0"),
+    };
+
     private readonly Dictionary<(Match3TargetItemEnum Goal, DropItemType Look), Picture> pictures = [];
 
     protected override void Paint(Painter painter)
@@ -43,10 +54,11 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         if (hasBurst) stance = stance.Grown(Math.Min(1, share / Emerged));
         var picture = PictureOf(flight);
         var side = float.Lerp(board.Plan.Square * (hasBurst ? Small : 1), size, share);
+        var colour = TailColours.GetValueOrDefault(flight.Goal);
         for (var i = 1; i <= Tail && share > i * BetweenTails; i++)
         {
             var (behind, left) = (Bow(start, end, share - i * BetweenTails), 1 - i / (Tail + 1f));
-            painter.Draw(art["effects/Sparkle"], behind.X, behind.Y, 56, 56, left, left, i * 25, left, isMoving: true);
+            painter.Draw(art["effects/Sparkle"], behind.X, behind.Y, 56, 56, left, left, i * 25, left, colour, isMoving: true);
         }
         // One size for the whole way: it is drawn once, not anew for each frame.
         var width = board.Plan.Square * picture.Width / Math.Max(picture.Width, picture.Height);

@@ -15,10 +15,15 @@ internal sealed class OutOfMoveIAPHandler : Row
         var ui = app.Ui;
         (Ground, Width, Padding) = (ui.Art[Theme.Purple.Card], 900, new(Gap.Large, Gap.Medium, Gap.Large, Gap.Large));
         var buy = ui.SmallButton(ui.Texts["OutOfMoves/Get"]);
+        var purchase = new IAPAnimationListner(ui, buy);
         buy.Pressed += () =>
         {
-            buy.IsEnabled = false;
-            app.AddRewards(MiscEvents.none, pack.Rewards, () => addMoves(pack.HowManyMoves));
+            purchase.OnShopIapRewardAnimationStart();
+            app.AddRewards(MiscEvents.none, pack.Rewards, () =>
+            {
+                ui.Game.GameDelegates.RaiseonShopIapRewardAnimationEnd();
+                addMoves(pack.HowManyMoves);
+            });
         };
         Put(
             new Column(0, new MovesCoin(ui, pack.HowManyMoves, 130), ui.Heading(ui.Texts["Free Moves"], TypeSize.Tiny, Theme.Purple)),

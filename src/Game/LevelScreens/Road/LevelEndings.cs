@@ -9,6 +9,7 @@ namespace Dornapel.Game.LevelScreens;
 internal sealed class LevelEndings(GameApp app, LevelRoad road, LevelGate gate, LevelScreenExtraMoveHandler extras, LevelRoadData data)
 {
     private const double RetryDelay = 0.1;
+    private const int MostExtraChances = 10;
 
     private Ui Ui => app.Ui;
 
@@ -33,6 +34,14 @@ internal sealed class LevelEndings(GameApp app, LevelRoad road, LevelGate gate, 
         var db = app.Game.MyDB;
         if (visit.IsOwn) db.SETDATA(DBKeys.LevelNumberOfFails, db.GetIntData(DBKeys.LevelNumberOfFails) + 1);
         Ui.Open(new OutOfMovePopUp(app, visit.Play, data, visit.IsOwn), visit.Life);
+        // All who follow the play hear that it is out of moves before they hear that it goes on.
+        if (road.AutoPlay is { } robot) app.Game.Clocks.Real.After(0, () => TakeOffer(visit.Play, robot), visit.Life);
+    }
+
+    private static void TakeOffer(MyCandyLevelMaster play, IAutoPlay robot)
+    {
+        if (robot.ExtraChances < MostExtraChances && play.Offers.Purchase_SpecialOffer(isFree: true)) robot.TakenExtraChance();
+        else if (play.State.Step == PlayStep.OutOfMoves) robot.MoveToNextLevel();
     }
 
     private void Lose(LevelVisit visit)

@@ -16,6 +16,9 @@ public sealed class LevelRoad
     /// <summary>The level stands behind the cover, and has not begun.</summary>
     public event Action<LevelVisit>? Opened;
 
+    /// <summary>Set while a robot plays in the player's place.</summary>
+    public IAutoPlay? AutoPlay { get; set; }
+
     private readonly GameApp app;
     private readonly SceneController scenes;
     private readonly Match3SoundController sounds;
@@ -53,6 +56,7 @@ public sealed class LevelRoad
         // Unlimited lives may have run out behind the cover.
         if (isOwn && !lives.CanPlay) return null;
         scenes.startedLevelWithUnlimitedLife = lives.IsUnlimited;
+        if (isOwn) app.InGameEventsHandler.EndAbandonedLevel();
         var number = isOwn ? app.Game.MyDB.CurrentLevel : 0;
         return app.Levels.Enter(boosters, BoosterRushStrip.Running(app).Step) is { } play ? Show(play, number, isOwn) : null;
     }

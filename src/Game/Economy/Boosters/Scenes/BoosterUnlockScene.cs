@@ -1,4 +1,3 @@
-using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Economy.Scenes;
@@ -8,7 +7,7 @@ public sealed class BoosterUnlockScene : UiScene
     protected override void Build()
     {
         var closed = 0;
-        var panel = NewBoosterUnlockPanel.OpenNewBoosterUnlockPanel(Ui, RewardTypes.CrossCutter, () => closed++)!;
+        var panel = NewBoosterUnlockPanel.OpenNewBoosterUnlockPanel(Ui, NewBoosterUnlockPanel.GetTypeByLevel(12), () => closed++)!;
         PassTime(1);
 
         Step("double click on Claim", () =>
