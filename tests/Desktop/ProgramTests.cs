@@ -31,7 +31,7 @@ public sealed class ProgramTests : IDisposable
 
         // On this screen the surface of 1080 x 1920 is 517 x 920 and begins at (381, 40).
         var button = (X: 526, Y: 806);
-        var panel = (X: 462, Y: 650);
+        var panel = (X: 475, Y: 370);
         Await(() => screen[button.X, button.Y] is { Green: > 150, Red: < 150 }, "the green button is there");
         var wall = screen[panel.X, panel.Y];
         screen.Click(button.X, button.Y);

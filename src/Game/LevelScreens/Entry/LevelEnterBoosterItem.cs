@@ -38,7 +38,8 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
     {
         tutorialCompleteCallback = completed;
         if (tutorialArrow is not null) return;
-        tutorialArrow = Content.Add(new Sprite(Ui.Art["ui/Arrow"]) { Size = new(110), Turn = -90, Y = -150, Tint = Colour.Of("#ff3d8ad0") });
+        tutorialArrow = Content.Add(Ui.Picture("ui/Arrow", 110));
+        (tutorialArrow.Turn, tutorialArrow.Y, tutorialArrow.Tint) = (-90, -150, Colour.Of("#ff3d8ad0"));
         tutorialArrow.Begin(Ui.Stage.Clocks.Real).MoveBy(0, 25, 0.5, AutoEase.Linear).Then().MoveBy(0, -25, 0.5, AutoEase.Linear).Loop();
         UpdateView();
     }
