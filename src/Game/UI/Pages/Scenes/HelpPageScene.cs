@@ -15,8 +15,8 @@ public sealed class HelpPageScene : UiScene
             (Ui.Picture("rewards/ChestGoldOpen", 320), "Unlock rewards"),
         ];
         var help = Ui.Open(new HelpPage(Ui, "Season Pass", Theme.Purple, steps, note));
+        PassTime(2);
 
-        Step("let it all come", () => PassTime(2));
         Step("press anywhere", () => Click(help));
         Expect("it has gone", () => !help.IsOpen);
         Step("open a longer one", () => Ui.Open(new HelpPage(
