@@ -29,6 +29,7 @@ public sealed class LevelSceneController
     private readonly Ui ui;
     private readonly LowRamHandler lowRam;
     private StarCountUp? stars;
+    private bool isLevelCompleteAd;
 
     public LevelSceneController(GameApp app)
     {
@@ -54,7 +55,12 @@ public sealed class LevelSceneController
         else if (panel is null) ui.Open(new ExitPanelController(ui, ExitGame));
     }
 
-    public void ExitGame() => app.QuitWanted.Raise();
+    /// <summary>Quits, unless an advertisement comes first; the next press then does.</summary>
+    public void ExitGame()
+    {
+        if (!isLevelCompleteAd && app.Ads.Interstitials.TryToShowInterstialShowing()) isLevelCompleteAd = true;
+        else app.QuitWanted.Raise();
+    }
 
     /// <summary>The chest, if one was paid; then the stars, and then the steps.</summary>
     internal void PlayWelcomeRewardAnimation(Granted? granted)
@@ -72,7 +78,7 @@ public sealed class LevelSceneController
     {
         app.Game.MyDB.IsPiggyBankAvailable = app.Game.MyDB.CurrentLevel >= PiggyBankLevel;
         var screen = Screen = new(app, onTabChanged);
-        (Steps, stars) = (new(app, screen.Life, () => IsInFront), new(ui, screen));
+        (Steps, stars, isLevelCompleteAd) = (new(app, screen.Life, () => IsInFront), new(ui, screen), false);
         screen.Life.AtEnd(() => (Screen, Steps, stars) = (null, null, null));
         app.Audio.SetMusic("MainTheme");
         return new(screen) { Start = StartLevelSceneCollection };
