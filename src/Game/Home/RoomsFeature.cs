@@ -15,6 +15,12 @@ public sealed class RoomsFeature : IFeature
     /// <summary>The player has asked for a room that is not here, and is looking at the page of episodes now.</summary>
     public Signal<AreaId> EpisodeWanted { get; private set; } = null!;
 
+    /// <summary>Null until the player has opened it, after coming home.</summary>
+    public EpisodesAvailableInGame? EpisodesPage { get; private set; }
+
+    /// <summary>Null: rooms that are not here can't be fetched.</summary>
+    public IEpisodeDownloads? Downloads { get; set; }
+
     private GameApp app = null!;
 
     private ClipLibrary Clips => field ??= new(ClipReader.Read(app.Assets.Read("clips/rooms.json")), app.Game.Log);
@@ -31,6 +37,8 @@ public sealed class RoomsFeature : IFeature
         foreach (var mode in new[] { CharType.Character, CharType.Pet }) game.CloudSave.UserData.FollowNumbers(Episodes.KeyOf(mode));
 
         sockets.Pages.Add(new(HomePage.Home, MakePage));
+        sockets.Pages.Add(new(HomePage.Areas, MakeEpisodes));
+        app.Home.onTabChanged.Listen(page => (page == HomePage.Areas ? EpisodesPage : null)?.TaskButtonClick(), app.Life);
         sockets.SceneWaits.Add(new(SceneKind.Home, "the room", () => RoomPage?.IsReady ?? true, 5));
         sockets.HomeCorners.Add(_ => new TaskNotificationButtonHandler(app.Ui, Areas, () => ShowPanel()));
         sockets.HomeCorners.Add(_ => new CharacterIconDataSet(app.Ui, Areas, SwitchCharType));
@@ -96,6 +104,13 @@ public sealed class RoomsFeature : IFeature
         if (Areas.AreaManager is { IsPlayableAreaLoaded: false, IsVisitingArea: false }
             && !app.Ui.Panels.Any(panel => panel is RoomOverlay))
             RoomPage?.BehindCover(Areas.ChangeArea);
+    }
+
+    private EpisodesAvailableInGame MakeEpisodes()
+    {
+        var page = EpisodesPage = new(app.Ui, this);
+        page.Life.AtEnd(() => EpisodesPage = EpisodesPage == page ? null : EpisodesPage);
+        return page;
     }
 
     // Where the other mode's room is not there, an earlier one stands in: that is no failure.

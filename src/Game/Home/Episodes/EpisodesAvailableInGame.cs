@@ -1,0 +1,99 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The page of episodes: a card for each room of one mode, under a switch between the modes.</summary>
+public sealed class EpisodesAvailableInGame : Node
+{
+    private const float HeadHeight = 342;
+
+    public CharType Mode { get; private set; }
+    public ScrollView List { get; }
+    public IEnumerable<MansionEpisodeAbout> Cards => column.Children.OfType<MansionEpisodeAbout>();
+    public TasksPopup Switch { get; }
+
+    private readonly Ui ui;
+    private readonly RoomsFeature rooms;
+    private readonly Column column = new(Gap.Tiny) { Padding = new(0, Gap.Small, 0, Gap.Large) };
+
+    public EpisodesAvailableInGame(Ui ui, RoomsFeature rooms)
+    {
+        (this.ui, this.rooms, Size, Pivot) = (ui, rooms, new(Stage.Width, Stage.Height), default);
+        Add(new Sprite(ui.Art["story/EpisodesBackdrop"]) { Size = Size, Pivot = default, IsStill = true });
+        List = Add(new ScrollView(column) { Size = new(Width, Height - HeadHeight - Page.BarHeight), Y = HeadHeight, Pivot = default });
+        var head = Add(new Node { Size = new(Width, HeadHeight + 4), Pivot = default, IsStill = true });
+        head.Add(new Row(0) { Size = new(Width, HeadHeight), Pivot = default, Fill = Colour.Of("#12707c") });
+        head.Add(new Row(0) { Size = new(Width, 8), Y = HeadHeight - 4, Pivot = default, Fill = Colour.Of("#ffc83c") });
+        head.Add(new Sprite(ui.Art["story/EpisodesAwning"]) { Pivot = default, Y = -56 });
+        var title = ui.Heading(ui.Texts["Episodes/Title"], TypeSize.Title, Theme.Teal);
+        head.Add(new Row(Gap.Medium, ui.Picture("story/EpisodesIcon", 150), title) { Place = new(Width / 2, 88) });
+        Switch = Add(new TasksPopup(ui, mode => OnGivenTab(rooms.Areas.Save.CurrentOf(mode))) { Place = new(Width / 2, 264) });
+
+        var hub = ui.Game.Vexo_GameDelegates;
+        hub.onAnyAreaDownloaded.Listen(OnActiveEpisodeDownloaded, Life);
+        hub.onCharacterInfoDownload.Listen(OnActiveEpisodeDownloaded, Life);
+        rooms.EpisodeWanted.Listen(OnGivenTab, Life);
+        OpenTabPanel(rooms.Areas.Save.CurrentMode);
+        ui.Follow(this, CheckUpdate);
+    }
+
+    /// <summary>The page has been opened: it shows the room that the player is working on.</summary>
+    public void TaskButtonClick() => OnGivenTab(rooms.Areas.Save.Current);
+
+    public void OnGivenTab(AreaId area)
+    {
+        OpenTabPanel(area.Mode);
+        ScrollToChild(area);
+        ShowProgress();
+    }
+
+    private void OpenTabPanel(CharType mode)
+    {
+        Switch.SetButton(Mode = mode);
+        var numbers = Enumerable.Range(1, rooms.Areas.AreaManager.GetMaxAreaCount(mode));
+        column.Refill([.. numbers.Select(number => new MansionEpisodeAbout(ui, rooms, new(mode, number))), ComingSoon()]);
+    }
+
+    // Past the last room there is the card of what is to come.
+    private void ScrollToChild(AreaId area) => Begin().Wait(0).Then(() =>
+    {
+        var card = Cards.FirstOrDefault(card => card.Area == area);
+        var middle = card is null ? float.MaxValue : column.ToLocal(card.ToSurface(card.Size / 2)).Y;
+        List.Offset = Math.Clamp(middle - List.Height / 2, 0, List.End);
+    });
+
+    /// <summary>A room that was finished since the last look at this page turns new before the player's eyes, once.</summary>
+    private void ShowProgress()
+    {
+        var (key, current) = ($"{Mode}EpisodeSeen", rooms.Areas.Save.CurrentOf(Mode).Number);
+        if (ui.Game.SPrefs.GetInt(key, 1) >= current) return;
+        ui.Game.SPrefs.SetInt(key, current);
+        Cards.ElementAtOrDefault(current - 2)?.FinishIt();
+        Cards.ElementAtOrDefault(current - 1)?.UnlockIt(after: 1.2);
+    }
+
+    private void CheckUpdate()
+    {
+        foreach (var card in Cards) card.RefreshUI();
+    }
+
+    private void OnActiveEpisodeDownloaded()
+    {
+        foreach (var card in Cards) card.InitThisEpisode();
+    }
+
+    private Column ComingSoon()
+    {
+        var words = ui.Heading(ui.Texts["Episodes/ComingSoon"], TypeSize.Title, Theme.Purple);
+        var inside = new Row(Gap.Small, ui.Picture("story/ComingSoonDish", 420), new Column(0, words) { Width = 360 })
+        {
+            Size = new(852, 326),
+            Corner = 28,
+            Fill = Colour.Of("#7a3fb0"),
+        };
+        var card = new Column(0, inside) { Ground = ui.Art["ui/PanelSmall"], Padding = new(24, 22, 24, 32) };
+        return new(0, card) { Padding = new(0, Gap.Large, 0, 0) };
+    }
+}

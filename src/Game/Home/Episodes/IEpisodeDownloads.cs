@@ -1,0 +1,14 @@
+namespace Dornapel.Game.Home;
+
+/// <summary>What the page of episodes needs of whoever fetches rooms.</summary>
+public interface IEpisodeDownloads
+{
+    /// <summary>The room that is on its way; null: none.</summary>
+    AreaId? Running { get; }
+
+    /// <summary>How much of it is here, from 0 to 100.</summary>
+    int Percentage { get; }
+
+    /// <summary>Fetches the room, or tells the player why not.</summary>
+    void CheckAndStartSpecificAreaDownloadArea(AreaId area);
+}

@@ -1,0 +1,172 @@
+using System.Numerics;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The card of one episode: its room, whom it is about, and the one button that its state calls for.</summary>
+public sealed class MansionEpisodeAbout : Node
+{
+    public enum ButtonState { Help, Download, Finished, Locked, SideButtonDownload, DownloadRunning }
+
+    private const float FrameTop = 42;
+    private static readonly Vector2 View = new(864, 436);
+
+    public AreaId Area { get; }
+
+    /// <summary>What it shows. A locked room that is not here either is <see cref="ButtonState.SideButtonDownload"/>.</summary>
+    public ButtonState State { get; private set; }
+
+    /// <summary>The button, or the bar of a download.</summary>
+    public Node Action => slot.Children[0];
+
+    private readonly Ui ui;
+    private readonly RoomsFeature rooms;
+    private readonly Node view;
+    private readonly Row slot = new(0) { Size = new(290, 110) };
+    private readonly Sprite header;
+    private readonly Heading title;
+    private readonly Label name;
+    private readonly Label about;
+    private readonly Sprite tick;
+    private readonly LockUnlockAnimation padlock;
+    private bool isInShow;
+
+    private HomeAreas Areas => rooms.Areas;
+    private bool IsHere => Areas.AreaManager.IsAreaAvailable(Area);
+    private bool IsEpisodeCompleted => Areas.TaskManager.IsAreaComplete(Area);
+    private bool IsEpisodeUnlockedInData => IsEpisodeCompleted || Area == Areas.Save.CurrentOf(Area.Mode);
+
+    private CharactersInfoHolder.EpisodeDetails Details =>
+        Areas.CharactersInfoHolder?.GetEpisodeDetails(Area.Number, Area.Mode)
+        ?? Areas.CharactersInfoHolder?.GetEpisodeDetails(0, Area.Mode)
+        ?? new(Area.Mode, 0, "Episode", "Baker", "BakerHappy", "BakerHappy", "");
+
+    private ButtonState Due =>
+        rooms.Downloads?.Running == Area ? ButtonState.DownloadRunning
+        : IsEpisodeCompleted ? ButtonState.Finished
+        : IsEpisodeUnlockedInData ? IsHere ? ButtonState.Help : ButtonState.Download
+        : IsHere ? ButtonState.Locked : ButtonState.SideButtonDownload;
+
+    public MansionEpisodeAbout(Ui ui, RoomsFeature rooms, AreaId area)
+    {
+        (this.ui, this.rooms, Area, Size) = (ui, rooms, area, new(900, 660));
+        Add(new Panel(ui.Art["ui/PanelSmall"]) { Size = new(Width, Height - FrameTop), Y = FrameTop, Pivot = default });
+        view = Add(new Node { Size = View, Place = new(18, FrameTop + 18), Pivot = default, Clips = true, Corner = 28 });
+        (name, about) = (ui.Text("", TypeSize.Small, Align.Left), ui.Text("", TypeSize.Tiny, Align.Left));
+        Add(new Row(Gap.Small, new Column(0, name, about) { Align = Align.Left, FillsWidth = true }, slot)
+        {
+            Size = new(View.X, 132),
+            Place = new(18, view.Y + View.Y + 2),
+            Pivot = default,
+            Padding = new(Gap.Medium, 0, Gap.Small, 0),
+        });
+        title = ui.Heading("", TypeSize.Large, Theme.Pink);
+        title.Wraps = false;
+        header = Add(new Sprite(ui.Art["story/EpisodeHeader"]) { Place = new(Width / 2, 68) });
+        header.Add(new Row(0, title) { Size = new(510, 90), Anchor = new(0.5f, 0), Y = 54 });
+        tick = Add(new Sprite(ui.Art["ui/Checkmark"]) { Size = new(130), Place = new(Width - 58, 94) });
+        padlock = Add(new LockUnlockAnimation(ui, 200) { Place = new(Width / 2 + 80, 310) });
+        InitThisEpisode();
+    }
+
+    /// <summary>Fills the card anew, as things stand.</summary>
+    public void InitThisEpisode()
+    {
+        if (!isInShow) Show(Due, IsEpisodeCompleted, !IsEpisodeUnlockedInData);
+    }
+
+    public void RefreshUI()
+    {
+        if (Due != State) InitThisEpisode();
+        if (Action is ProgressBar bar && rooms.Downloads is { Percentage: var percent })
+            (bar.Value, bar.Text) = (percent / 100f, $"{percent}%");
+    }
+
+    /// <summary>The new room wipes in over the old one, and the tick lands.</summary>
+    public void FinishIt()
+    {
+        isInShow = true;
+        Show(Due, isFinished: false, isLocked: false);
+        var mask = view.Add(new Node { Size = View with { X = 0 }, Pivot = default, Clips = true });
+        mask.Add(Picture(isFinished: true, isLocked: false));
+        var sparks = view.Add(new ClickParticlePlayer(ui) { Y = View.Y / 2 });
+        Begin().Wait(0.4).Then(() => sparks.PlayclickParticleSystem())
+            .Change(1, t => sparks.X = mask.Width = View.X * (float)t).Then(() =>
+        {
+            sparks.PlayclickParticleSystem();
+            (tick.IsVisible, tick.Scale) = (true, 2.5f);
+            tick.Grow(1, 0.3, AutoEase.BackOut).Then().Wait(0.6).Then(EndShow);
+        });
+    }
+
+    /// <summary>The padlock springs off, and the colour returns.</summary>
+    public void UnlockIt(double after)
+    {
+        isInShow = true;
+        Show(Due, isFinished: false, isLocked: true);
+        Begin().Wait(after).Then(() =>
+        {
+            var grey = (ColorChangeScript)view.Children[0];
+            grey.Begin().Change(1, t => grey.Saturation = (float)t);
+            padlock.PerformUnlockAnimation(EndShow);
+        });
+    }
+
+    private void EndShow()
+    {
+        isInShow = false;
+        InitThisEpisode();
+    }
+
+    private void Show(ButtonState state, bool isFinished, bool isLocked)
+    {
+        var (details, texts) = (Details, ui.Texts);
+        (State, tick.IsVisible, padlock.IsVisible) = (state, isFinished, isLocked);
+        var episode = texts.NameOf(details.EpisodeName);
+        title.Words = details.EpisodeIndex == 0 ? Words.Join(episode, $" {Area.Number}") : episode;
+        (name.Words, about.Words) = (texts.NameOf(details.CharacterName), ui.Translate(details.CharacterAboutInfo));
+        header.Picture = ui.Art[isLocked ? "story/EpisodeHeaderLocked" : "story/EpisodeHeader"];
+        (title.Outline, name.Colour) = isLocked ? (Tint.Grey.Rim, Colour.Of("#8d8480")) : (Theme.Pink.Rim, Colour.Of("#e8388a"));
+        about.Colour = isLocked ? Tint.Grey.Rim : Ink.Cocoa;
+        foreach (var old in view.Children.ToList()) old.Remove();
+        view.Add(Picture(isFinished, isLocked));
+        slot.Refill(state switch
+        {
+            ButtonState.DownloadRunning => new ProgressBar(ui.Stage, slot.Width, ProgressFill.Green) { Text = "0%" },
+            ButtonState.Download => Button("Episodes/Download", Tint.Gold, Open),
+            ButtonState.Help => Button("Episodes/Decorate", Tint.Green, Open),
+            ButtonState.Finished => Button("Episodes/Visit", Tint.Blue, Open),
+            _ => Button("Episodes/Locked", Tint.Grey, () => ui.Bubble.ShowMessageAt(texts["Episodes/LockedWhy"], slot)),
+        });
+
+        Node Button(string words, Tint tint, Action press) => ui.SmallButton(texts[words], press, tint, slot.Width);
+    }
+
+    private ColorChangeScript Picture(bool isFinished, bool isLocked)
+    {
+        var picture = new ColorChangeScript { Size = View, Pivot = default, Saturation = isLocked ? 0 : 1 };
+        picture.Add(new Row(0) { Size = View, Pivot = default, Fill = Colour.Of("#bfe6e0"), Order = -2 });
+        var portrait = $"characters/{(isFinished ? Details.CharacterFinishSprite : Details.CharacterSprite)}";
+        if (ui.Art.Has(portrait)) picture.Add(new Sprite(ui.Art[portrait]) { Size = new(410), Pivot = new(0, 1), Y = View.Y + 14 });
+        if (!IsHere && !isLocked) picture.Add(new Sprite(ui.Art["story/Download"]) { Size = new(240), Place = new(590, 240) });
+        Areas.AreaManager.Read(Area, content =>
+        {
+            if (content is null || picture.Life.HasEnded) return;
+            var record = isFinished ? Areas.Save.GetAreaData(Area) : null;
+            picture.Add(new AreaPicture(ui, content, View, record, isFinished) { Pivot = default, Order = -1 });
+        });
+        return picture;
+    }
+
+    // A finished room may be missing too, as on a new machine.
+    private void Open()
+    {
+        if (!IsHere && rooms.Downloads is { } downloads) downloads.CheckAndStartSpecificAreaDownloadArea(Area);
+        else if (rooms.OpenEpisode(Area)) ui.Stage.Sound("UiPopupClose");
+        else ui.Toast("Rooms/NotLoaded");
+        RefreshUI();
+    }
+}

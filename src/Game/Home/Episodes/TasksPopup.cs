@@ -1,0 +1,33 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The switch between the baker's episodes and the pet's.</summary>
+public sealed class TasksPopup : Row
+{
+    public Button this[CharType mode] => tabs[mode].Tile;
+
+    private readonly Ui ui;
+    private readonly Dictionary<CharType, (Tile Tile, Label Label)> tabs = [];
+
+    public TasksPopup(Ui ui, Action<CharType> open) : base(Gap.Medium)
+    {
+        this.ui = ui;
+        foreach (var (mode, name) in new[] { (CharType.Character, "Baker"), (CharType.Pet, "Pet") })
+        {
+            var label = ui.Text(ui.Texts[$"Episodes/{name}"], TypeSize.Large);
+            var inside = new Row(Gap.Medium, ui.Picture($"story/Mode{name}", 96), label) { Padding = new(0, 0, 0, Gap.Tiny) };
+            tabs[mode] = (Add(new Tile(ui.Art["story/ModeTabOff"], inside) { Size = new(438, 132) }), label);
+            this[mode].Pressed += () => open(mode);
+        }
+    }
+
+    public void SetButton(CharType chosen)
+    {
+        foreach (var (mode, (tile, label)) in tabs)
+            (tile.Face, label.Colour) =
+                mode == chosen ? (ui.Art["story/ModeTabOn"], Ink.Cocoa) : (ui.Art["story/ModeTabOff"], Colour.Of("#9fe8dc"));
+    }
+}

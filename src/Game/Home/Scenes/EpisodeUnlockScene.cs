@@ -1,0 +1,12 @@
+namespace Dornapel.Game.Home;
+
+public sealed class EpisodeUnlockScene : EpisodesScene
+{
+    protected override void Build()
+    {
+        ShowEpisodes(hasSeenIt: false);
+        Begin(() => Episodes.List.Offset = 0);
+
+        Expect("it is shown only this once", () => Game.SPrefs.GetInt("CharacterEpisodeSeen") == 2);
+    }
+}

@@ -1,0 +1,31 @@
+using Dornapel.Game.App;
+using static Dornapel.Game.Home.MansionEpisodeAbout;
+
+namespace Dornapel.Game.Home;
+
+public class EpisodesScene : RoomScene
+{
+    protected EpisodesAvailableInGame Episodes => Rooms.EpisodesPage!;
+
+    protected override void Build()
+    {
+        ShowEpisodes();
+        Begin(() => Episodes.List.Offset = 0);
+
+        Expect("one is finished, one runs, one is locked", () =>
+            Episodes.Cards.Select(card => card.State).SequenceEqual([ButtonState.Finished, ButtonState.Help, ButtonState.Locked]));
+        Step("look at the pet's", () => Click(Episodes.Switch[CharType.Pet]));
+        Expect("only those are listed", () => Episodes.Cards.All(card => card.Area.Mode == CharType.Pet));
+        Step("decorate the first", () => Click(Episodes.Cards.First().Action));
+    }
+
+    /// <summary>Opens the page for a player who is in the second room.</summary>
+    protected void ShowEpisodes(bool hasSeenIt = true)
+    {
+        Reach(new(CharType.Character, 2), done: 2);
+        if (hasSeenIt) Game.SPrefs.SetInt("CharacterEpisodeSeen", 2);
+        Ground.Add(new UICanvasController(App, App.Home.onTabChanged)).Tabs.Open(HomePage.Areas);
+    }
+
+    protected void Begin(Action act) => Stage.Clocks.Real.After(0.1, act);
+}
