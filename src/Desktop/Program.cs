@@ -14,6 +14,7 @@ var program = new RootCommand("Dornapel: swap sweets, bake, and make an old bake
     DriveCommand.Create(),
     EditCommand.Create(),
     HearCommand.Create(),
+    PackCommand.Create(),
     PlayerCommand.Create(),
     ServeCommand.Create(),
     ShotCommand.Create(),

@@ -38,6 +38,7 @@ public static class Features
         new Economy.EndlessTreasureFeature(),
         new LevelScreens.LevelRoadFeature(),
         new Home.RoomsFeature(),
+        new Home.PacksFeature(),
         new Home.TaskReportsFeature(),
         new Home.LessonsFeature(),
         new Social.Data.SocialDataFeature(),

@@ -5,4 +5,8 @@ public interface IDownloads
 {
     /// <summary>Ends in time, on any thread, and never throws: what went wrong is the fault of the answer.</summary>
     Task<Download> Get(Uri address, double seconds);
+
+    /// <summary>The same for a file that takes a while. It is given up beyond a size, or when it comes too slowly.</summary>
+    /// <param name="received">Hears, on any thread, how many bytes are here.</param>
+    Task<Download> Get(Uri address, double seconds, long largest, Action<long> received) => Get(address, seconds);
 }

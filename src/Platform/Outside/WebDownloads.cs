@@ -4,6 +4,7 @@ namespace Dornapel.Platform.Outside;
 public sealed class WebDownloads : IDownloads, IDisposable
 {
     private const int LargestFile = 2 << 20;
+    private const int Stride = 32 << 10;
 
     private readonly Lazy<HttpClient> client = new(() => new() { MaxResponseContentBufferSize = LargestFile });
 
@@ -17,6 +18,30 @@ public sealed class WebDownloads : IDownloads, IDisposable
         catch (Exception e) when (e is HttpRequestException or OperationCanceledException or InvalidOperationException or IOException)
         {
             return new Download(null, e.Message);
+        }
+    });
+
+    public Task<Download> Get(Uri address, double seconds, long largest, Action<long> received) => Task.Run(async () =>
+    {
+        try
+        {
+            using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(seconds));
+            using var body = await client.Value.GetStreamAsync(address, patience.Token);
+            using var whole = new MemoryStream();
+            var piece = new byte[Stride];
+            // The time begins anew only after a whole stride, so a trickle does not hold a download for ever.
+            while (await body.ReadAsync(piece, patience.Token) is > 0 and var count)
+            {
+                if (whole.Length + count > largest) return new Download(null, $"It is larger than {largest} bytes.");
+                if ((whole.Length + count) / Stride > whole.Length / Stride) patience.CancelAfter(TimeSpan.FromSeconds(seconds));
+                whole.Write(piece, 0, count);
+                received(whole.Length);
+            }
+            return new Download(whole.ToArray());
+        }
+        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or InvalidOperationException or IOException)
+        {
+            return new Download(null, e is OperationCanceledException ? "It comes too slowly." : e.Message);
         }
     });
 

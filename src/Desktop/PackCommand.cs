@@ -1,0 +1,40 @@
+using System.CommandLine;
+using Dornapel.Game.Home;
+using Dornapel.Game.RemoteAssets;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Desktop;
+
+/// <summary>Makes a pack of every room, and the list of them.</summary>
+internal static class PackCommand
+{
+    public static Command Create()
+    {
+        var folder = new Argument<string>("DIR") { Description = "The folder that a web server hands out." };
+        var command = new Command("pack", "Make a pack of every room, and their list with sizes and hashes.") { folder };
+        command.SetAction(call =>
+        {
+            var (assets, served, faulty) = (new AssetFiles(AssetFolder.Find()), new AssetFiles(call.GetRequiredValue(folder)), 0);
+            foreach (var mode in new[] { CharType.Character, CharType.Pet })
+                for (var area = new AreaId(mode, 1); BuiltInAreas.FolderOf(assets, area) is var room && room.Has("layout.json");
+                     area = area with { Number = area.Number + 1 })
+                {
+                    if (PackedAreas.FaultsOf(area, room) is [var fault, ..])
+                    {
+                        Console.Error.WriteLine($"{area.Folder} is left out: {fault}");
+                        faulty++;
+                    }
+                    else Publish(area.Folder, room.Find("", ".json").Concat(room.Find("", ".svg")).Select(room.PathOf));
+                }
+            Publish(MyAssetBundleManager.CharacterInfo, [assets.PathOf($"data/{CharactersInfoHolder.File}")]);
+            return faulty == 0 ? 0 : 1;
+
+            void Publish(string name, IEnumerable<string> files)
+            {
+                var pack = PackFile.Publish(served, name, PackFile.Make(files.Select(file => (Path.GetFileName(file), File.ReadAllBytes(file)))));
+                Console.WriteLine($"{name,-14} version {pack.VersionInfo} {pack.Size,8} bytes {pack.Sha256}");
+            }
+        });
+        return command;
+    }
+}

@@ -1,0 +1,83 @@
+using Dornapel.Game.RemoteAssets;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>Decides which room is fetched next, and tells the player what has come of it.</summary>
+public sealed class AutoDownloadHandler(
+    Ui ui, RoomsFeature rooms, PackedAreas source, BackGroundAssetDownload download, DeviceSpaceFullDetector disk) : IEpisodeDownloads
+{
+    private const int TasksLeftToFetchAhead = 10;
+    private const double NeededMB = (PackFile.Largest + PackFile.LargestUnpacked) >> 20;
+    private const string Offline = "Please Check Your Internet Connection!";
+    private static readonly CharType[] Modes = [CharType.Character, CharType.Pet];
+
+    public AreaId? Running => download.Running;
+    public int Percentage => download.Percentage;
+    public string Caption => download.Caption;
+
+    /// <summary>The first that can be fetched, of the current rooms and then the next ones.</summary>
+    public AreaId? Wanted => FirstToFetch([.. Current, .. Current.Select(area => area with { Number = area.Number + 1 })]);
+
+    public bool IsButtonShown => IsOnline && (Running is not null || FirstToFetch(Current) is not null);
+
+    private IEnumerable<AreaId> Current => Modes.Select(rooms.Areas.Save.CurrentOf);
+    private bool IsOnline => !ui.Game.InternetConnection.IsInternetOff;
+
+    public void CheckAndStartAutoDownloadArea()
+    {
+        if (rooms.Areas.TaskManager.RemainingCurrentAreaTasks <= TasksLeftToFetchAhead) FetchUnasked(Wanted);
+    }
+
+    /// <summary>Fetches the newer versions of the rooms that are here, one after the other.</summary>
+    public void ReplaceOutdated() => FetchUnasked(FirstToFetch(
+        from mode in Modes
+        from number in Enumerable.Range(1, source.GetMaxAreaCount(mode))
+        where source.CanLoad(new(mode, number))
+        select new AreaId(mode, number)));
+
+    public void CheckAndStartSpecificAreaDownloadArea(AreaId area)
+    {
+        if (Running == area) return;
+        if (!source.CanDownload(area)) ui.Toast("Rooms/NotLoaded");
+        else if (!IsOnline) ui.Toast(Offline);
+        else if (Running is not null) ui.Toast("Packs/Busy");
+        else disk.CheckDeviceSpaceFull(NeededMB, () => DownloadArea(area));
+    }
+
+    public void OpenBackGroundDownloadPopUp()
+    {
+        if (IsOnline) ui.Open(new BackGroundDownloadPopup(ui, this));
+        else ui.ShowNoInternet();
+    }
+
+    private AreaId? FirstToFetch(IEnumerable<AreaId> areas) => areas.Where(source.CanDownload).Cast<AreaId?>().FirstOrDefault();
+
+    // A full disk is told of when the player asks for the room, not in the middle of a task.
+    private void FetchUnasked(AreaId? area)
+    {
+        if (area is { } wanted && IsOnline && !disk.IsFull(NeededMB)) DownloadArea(wanted);
+    }
+
+    private void DownloadArea(AreaId area) => download.StartAreaDownlnload(area, result =>
+    {
+        if (result == ResultData.Success) AfterCompleteDownload(area);
+        else ui.Toast(result switch
+        {
+            ResultData.NotPublished => "Packs/Missing",
+            ResultData.Damaged => "Packs/Damaged",
+            ResultData.NotWritten => "Packs/NotWritten",
+            _ => Offline,
+        });
+    });
+
+    private void AfterCompleteDownload(AreaId area)
+    {
+        if (area == rooms.Areas.Save.Current)
+        {
+            ui.Game.Vexo_GameDelegates.RaiseOnActiveAreaDownloadedEvent();
+            rooms.ShowCurrentArea();
+        }
+        ReplaceOutdated();
+    }
+}

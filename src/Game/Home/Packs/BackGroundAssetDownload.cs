@@ -1,0 +1,67 @@
+using Dornapel.Game.RemoteAssets;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>Fetches one room while the player goes on playing: the list, the room's pack, and the episodes' descriptions.</summary>
+public sealed class BackGroundAssetDownload(GameRoot game, HomeAreas areas, MyAssetBundleManager packs)
+{
+    /// <summary>Null while nothing is being fetched.</summary>
+    public AreaId? Running { get; private set; }
+
+    /// <summary>It never falls during a download.</summary>
+    public int Percentage { get; private set; }
+
+    /// <summary>The key of a text.</summary>
+    public string Caption => Running is null ? "Downloading...." : Percentage < 100 ? "updating Game Assets..." : "Extracting..";
+
+    private bool LacksCharacterInfo => packs.IsOutdated(MyAssetBundleManager.CharacterInfo)
+        || areas.CharactersInfoHolder is not { } info
+        || info.CharacterAreaCount < areas.AreaManager.GetMaxAreaCount(CharType.Character)
+        || info.PetAreaCount < areas.AreaManager.GetMaxAreaCount(CharType.Pet);
+
+    /// <summary>Nothing happens while another one runs.</summary>
+    public void StartAreaDownlnload(AreaId area, Action<ResultData> then)
+    {
+        if (Running is not null) return;
+        (Running, Percentage) = (area, 0);
+        // The list is asked for each time: a pack that was published since the start would not match an older one.
+        packs.Updates.LoadFromServer(isListed =>
+        {
+            if (!isListed) End(packs.Updates.IsSetUp ? ResultData.Failed : ResultData.NotPublished);
+            else packs.GetAssetBundle(area.Folder, folder => PackedAreas.FaultsOf(area, folder), Advance, result =>
+            {
+                if (result == ResultData.Success && LacksCharacterInfo) FetchCharacterInfo(() => End(result));
+                else End(result);
+            });
+        });
+
+        void End(ResultData result)
+        {
+            Running = null;
+            if (result == ResultData.Success) game.Vexo_GameDelegates.RaiseOnAnyAreaDownloadedEvent();
+            else game.Vexo_GameDelegates.RaiseOnAnyAreaDownloadFailed();
+            then(result);
+        }
+    }
+
+    /// <summary>Downloaded descriptions take the place of the built-in ones.</summary>
+    public void LoadCharacterInfo() => areas.CharactersInfoHolder =
+        PackedAreas.ReadCharacterInfo(packs.GetAssetBundleFromCache(MyAssetBundleManager.CharacterInfo)) ?? areas.CharactersInfoHolder;
+
+    // Without them a card shows the stand-in description, and the room can be played all the same.
+    private void FetchCharacterInfo(Action then) => packs.GetAssetBundle(
+        MyAssetBundleManager.CharacterInfo,
+        folder => PackedAreas.ReadCharacterInfo(folder) is null ? ["The descriptions can't be read."] : [],
+        Advance,
+        result =>
+        {
+            if (result == ResultData.Success)
+            {
+                LoadCharacterInfo();
+                game.Vexo_GameDelegates.RaiseOnCharacterInfoDownloaded();
+            }
+            then();
+        });
+
+    private void Advance(float share) => Percentage = Math.Clamp((int)(share * 100), Percentage, 100);
+}

@@ -1,0 +1,33 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>Shows how far a download is, or offers one. It may be closed: the download goes on.</summary>
+public sealed class BackGroundDownloadPopup : Dialog
+{
+    private readonly AutoDownloadHandler handler;
+
+    public BackGroundDownloadPopup(Ui ui, AutoDownloadHandler handler) : base(ui, ui.Texts["Packs/Title"], Theme.Teal)
+    {
+        this.handler = handler;
+        var (words, bar) = (ui.Text(""), new ProgressBar(ui.Stage, 640, ProgressFill.Green));
+        var button = ui.MainButton(Texts["Episodes/Download"], StartDownload);
+        Content.Put(ui.Picture("story/Download", 260), words, bar, button);
+        ui.Game.Vexo_GameDelegates.onAnyAreaDownloaded.Listen(Close, Life);
+        ui.Follow(this, () =>
+        {
+            var (isRunning, isWanted) = (handler.Running is not null, handler.Wanted is not null);
+            (bar.IsVisible, button.IsVisible) = (isRunning, isWanted && !isRunning);
+            (bar.Value, bar.Text) = (handler.Percentage / 100f, $"{handler.Percentage} %");
+            words.Words = Texts[isRunning ? handler.Caption : isWanted ? "Packs/Offer" : "Packs/Nothing"];
+        });
+    }
+
+    protected override void Opened() => StartDownload();
+
+    private void StartDownload()
+    {
+        if (handler is { Running: null, Wanted: { } area }) handler.CheckAndStartSpecificAreaDownloadArea(area);
+    }
+}

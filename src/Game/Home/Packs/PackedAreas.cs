@@ -1,0 +1,42 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.RemoteAssets;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>The first rooms of a mode come with the game, the later ones from packs. Loading never downloads.</summary>
+public sealed class PackedAreas(IAreaSource builtIn, MyAssetBundleManager packs, GameConfigManager settings) : IAreaSource
+{
+    public static IReadOnlyList<string> FaultsOf(AreaId area, AssetFiles folder) =>
+        AreaContent.Read(area, folder, out var faults) is null ? faults : [];
+
+    /// <summary>Null unless it is whole, and its portraits are plain names.</summary>
+    public static CharactersInfoHolder? ReadCharacterInfo(AssetFiles? folder) =>
+        Figures.FromJson<CharactersInfoHolder>(folder?.ReadIfThere(CharactersInfoHolder.File), out _) is { } info
+        && info.AllEpisodesDetails.All(one => one is not null && (one.CharacterSprite + one.CharacterFinishSprite).All(char.IsLetterOrDigit))
+        && !info.Faults().Any() ? info : null;
+
+    public int GetMaxAreaCount(CharType mode) => builtIn.GetMaxAreaCount(mode);
+
+    /// <summary>The first room always is: the home is never empty.</summary>
+    public bool IsInLocal(AreaId area) => area.Number <= Math.Max(
+        1, settings.GetIntConfiguration(area.Mode == CharType.Pet ? "petLocalAreaCount" : "characterLocalAreaCount", int.MaxValue));
+
+    public bool CanLoad(AreaId area) => IsInLocal(area) ? builtIn.CanLoad(area) : packs.IsLocallyCached(area.Folder);
+
+    /// <summary>It exists, comes as a pack, and is missing or outdated.</summary>
+    public bool CanDownload(AreaId area) =>
+        area.Number <= GetMaxAreaCount(area.Mode) && !IsInLocal(area) && (!CanLoad(area) || packs.IsOutdated(area.Folder));
+
+    public void Open(AreaId area, Action<AssetFiles?> then)
+    {
+        if (IsInLocal(area)) builtIn.Open(area, then);
+        else
+        {
+            // A pack that was damaged on the disk is forgotten, so that it can be fetched again.
+            if (packs.GetAssetBundleFromCache(area.Folder) is { } folder && FaultsOf(area, folder).Count > 0)
+                packs.RemoveVersionCached(area.Folder);
+            then(packs.GetAssetBundleFromCache(area.Folder));
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using Dornapel.Game.App;
+using Dornapel.Game.RemoteAssets;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>Rooms that do not come with the game are fetched as packs.</summary>
+public sealed class PacksFeature : IFeature
+{
+    /// <summary>Null in a game without rooms.</summary>
+    public AutoDownloadHandler? Handler { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Find<RoomsFeature>() is not { Areas: var areas } rooms) return;
+        var game = app.Game;
+        var data = game.Options.Data?.Path ?? Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
+        var packs = new MyAssetBundleManager(game, Path.Combine(data, "packs"));
+        var source = new PackedAreas(areas.AreaManager.Source, packs, game.GameConfigManager);
+        var download = new BackGroundAssetDownload(game, areas, packs);
+        var handler = Handler = new(app.Ui, rooms, source, download, new(app.Ui, data));
+        (areas.AreaManager.Source, rooms.Downloads) = (source, handler);
+        download.LoadCharacterInfo();
+
+        game.Vexo_GameDelegates.onAreaTaskDone.Listen(handler.CheckAndStartAutoDownloadArea, app.Life);
+        areas.TaskManager.OnAreaTasksLoaded.Listen(_ => handler.CheckAndStartAutoDownloadArea(), app.Life);
+        app.Sockets.SideButtons.Add(new("New room", "story/Download", State, handler.OpenBackGroundDownloadPopUp));
+        app.Sockets.TesterActions.Add(new("Rooms", "Forget the downloaded rooms", packs.ClearAssetBundles));
+        if (packs.Updates.IsSetUp) packs.Updates.LoadFromServer(_ => handler.ReplaceOutdated());
+
+        SideButtonState? State() => !handler.IsButtonShown ? null
+            : handler.Running is null ? new() { CanCollect = true, Caption = app.Ui.Texts["Episodes/Download"] }
+            : new() { Progress = handler.Percentage / 100f };
+    }
+}

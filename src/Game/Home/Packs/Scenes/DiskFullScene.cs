@@ -1,0 +1,20 @@
+using Dornapel.Game.RemoteAssets;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Home;
+
+public sealed class DiskFullScene : UiScene
+{
+    protected override void Build()
+    {
+        var (disk, starts) = (new DeviceSpaceFullDetector(Ui, ".") { TestAvailibleSpace = 80 }, 0);
+        disk.CheckDeviceSpaceFull(80, () => starts++);
+        var popup = Ui.Panels.OfType<DeviceSpaceFullPopupUI>().Single();
+
+        Step("try again", () => Click(popup.Again));
+        Expect("it is still full", () => starts == 0);
+        Step("make room", () => disk.TestAvailibleSpace = 81);
+        Step("try once more", () => Click(popup.Again));
+        Expect("the download starts", () => starts == 1);
+    }
+}

@@ -1,0 +1,25 @@
+using System.Text.Json;
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.RemoteAssets;
+
+/// <summary>A list of packs: those that are published, or those that this machine holds.</summary>
+public sealed record AreaCurrentGameVersion(IReadOnlyList<AreaUpdateInfo> MyAreaVersionInfo)
+{
+    public const string FileName = "buildareaversion";
+
+    private static readonly JsonSerializerOptions Form = new() { WriteIndented = true, PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
+
+    /// <summary>Null unless every entry is sound.</summary>
+    public static AreaCurrentGameVersion? Parse(string? json) =>
+        Figures.FromJson<AreaCurrentGameVersion>(json, out _) is { MyAreaVersionInfo: { } all } list
+        && all.All(pack => pack?.IsSound() == true) ? list : null;
+
+    public AreaUpdateInfo? GetAreaVersionInfo(string name) => MyAreaVersionInfo.FirstOrDefault(pack => pack.Name == name);
+
+    public AreaCurrentGameVersion Without(string name) => new([.. MyAreaVersionInfo.Where(pack => pack.Name != name)]);
+
+    public AreaCurrentGameVersion With(AreaUpdateInfo pack) => new([.. Without(pack.Name).MyAreaVersionInfo, pack]);
+
+    public byte[] ToBytes() => JsonSerializer.SerializeToUtf8Bytes(this, Form);
+}

@@ -1,0 +1,52 @@
+using System.Text;
+using Dornapel.Platform.Outside;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.RemoteAssets;
+
+/// <summary>The place where packs are published, and what is published there.</summary>
+public sealed class AreaUpdateManager(GameRoot game)
+{
+    private const long LargestList = 1 << 20;
+
+    /// <summary>Empty until the list has been fetched.</summary>
+    public AreaCurrentGameVersion Published { get; private set; } = new([]);
+
+    public bool IsSetUp => LocalFolder is not null || GetDownloadString("") is not null;
+
+    /// <summary>A tester may try packs from a folder beside the save, with no server.</summary>
+    private AssetFiles? LocalFolder =>
+        game.Options is { IsTester: true, Data: { } data } && game.GameConfigManager.GetBoolConfiguration("IsLoadAssetBundleFromFile", false)
+            ? new(data.PathOf("AllAssetBundles")) : null;
+
+    public int LatestServerVersion(string name) => Published.GetAreaVersionInfo(name)?.VersionInfo ?? 0;
+
+    public bool IsAreaUpdateAvalible(AreaUpdateInfo held) => Published.GetAreaVersionInfo(held.Name) is { } pack && pack.Sha256 != held.Sha256;
+
+    /// <param name="then">Hears whether the list has come. If not, the one before it stays in use.</param>
+    public void LoadFromServer(Action<bool> then) => Fetch(AreaCurrentGameVersion.FileName, LargestList, _ => { }, answer =>
+    {
+        var list = answer.Bytes is null ? null : AreaCurrentGameVersion.Parse(Encoding.UTF8.GetString(answer.Bytes));
+        if (list is not null) Published = list;
+        else game.Log.Warn($"Error Downloading Asset version file, Error : {(answer.Bytes is null ? answer.Fault : "It can't be read.")}");
+        then(list is not null);
+    });
+
+    /// <summary>Answers once, on the game's thread.</summary>
+    public void Fetch(string name, long largest, Action<long> received, Action<Download> then)
+    {
+        var mailbox = game.Clocks.Mailbox;
+        var patience = game.GameConfigManager.GetFloatConfiguration("PackPatience", 20);
+        var work = LocalFolder is { } folder ? Task.Run(() => new Download(File.ReadAllBytes(folder.PathOf(name))))
+            : GetDownloadString(name) is not { } address ? Task.FromResult(new Download(null, "The settings name no PackAddress."))
+            : game.Options.Outside.Downloads.Get(address, patience, largest, count => mailbox.Post(() => received(count)));
+        mailbox.When(work, done => then(done.IsCompletedSuccessfully ? done.Result : new(null, $"{done.Exception?.InnerException?.Message}")));
+    }
+
+    private Uri? GetDownloadString(string name)
+    {
+        var settings = game.GameConfigManager;
+        var folder = (game.Options.IsTester ? settings.GetConfiguration("PackTestAddress") : null) ?? settings.GetConfiguration("PackAddress");
+        return WebAddress.Parse($"{folder?.TrimEnd('/')}/{name}");
+    }
+}

@@ -1,0 +1,107 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Dornapel.Platform.Outside;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.RemoteAssets;
+
+/// <summary>Fetches files by their address, and keeps a copy of each until the day, week or month is over.</summary>
+public abstract class DownloadCacher<T> where T : class
+{
+    private const string DefaultFolderName = "DownloadCache";
+    private const double Patience = 20;
+
+    private readonly GameRoot game;
+    private readonly string mainFilePath;
+    private readonly Queue<Action> waiting = [];
+    private int freeSlots;
+
+    /// <param name="name">Of its folder in the player's data. Without such data nothing is kept.</param>
+    protected DownloadCacher(GameRoot game, string name, ClearCacheTime time, int maxDownloadProcessCount)
+    {
+        (this.game, mainFilePath, freeSlots) = (game, name, maxDownloadProcessCount);
+        CheckForCacheClear(time);
+    }
+
+    public bool IsCacheAvailable(string address, string folderName = "") => game.Options.Data is { } data
+        && File.Exists(data.PathOf(FileOf(address, folderName)));
+
+    public void ClearCache() => OnDisk(files =>
+    {
+        if (Directory.Exists(files.PathOf(mainFilePath))) Directory.Delete(files.PathOf(mainFilePath), recursive: true);
+    });
+
+    /// <summary>Null for bytes that are no such thing.</summary>
+    protected abstract T? Decode(byte[] bytes);
+
+    /// <param name="callback">Called once, with null for a failure.</param>
+    protected void Start(string address, string folderName, Action<T?> callback)
+    {
+        if (WebAddress.Parse(address) is not { } uri || !folderName.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-'))
+            callback(null);
+        else
+        {
+            waiting.Enqueue(() => Load(uri, FileOf(address, folderName), callback));
+            StartNext();
+        }
+    }
+
+    private void StartNext()
+    {
+        if (freeSlots == 0 || !waiting.TryDequeue(out var next)) return;
+        freeSlots--;
+        next();
+    }
+
+    private void Load(Uri address, string file, Action<T?> callback)
+    {
+        T? kept = null;
+        OnDisk(files => kept = files.Has(file) ? Decode(File.ReadAllBytes(files.PathOf(file))) : null);
+        if (kept is not null) End(kept);
+        else game.Clocks.Mailbox.When(game.Options.Outside.Downloads.Get(address, Patience), done =>
+        {
+            var thing = done.Result.Bytes is { } bytes ? Decode(bytes) : null;
+            if (thing is not null) OnDisk(files => files.Replace(file, done.Result.Bytes));
+            else game.Log.Warn($"Nothing usable has come from {address.Host}. {done.Result.Fault}");
+            End(thing);
+        });
+
+        void End(T? thing)
+        {
+            freeSlots++;
+            game.Clocks.Mailbox.Post(StartNext);
+            callback(thing);
+        }
+    }
+
+    private void CheckForCacheClear(ClearCacheTime time)
+    {
+        var (key, now) = ($"LastCacheClearTime{mainFilePath}", game.Calendar.Now);
+        var isKnown = DateTime.TryParse(game.Preferences.Get(key), CultureInfo.InvariantCulture, DateTimeStyles.None, out var last);
+        if (isKnown && Period(last) == Period(now)) return;
+        if (isKnown) ClearCache();
+        game.Preferences.Set(key, now.ToString("s", CultureInfo.InvariantCulture));
+
+        int Period(DateTime day) =>
+            time switch { ClearCacheTime.DAILY => day.Day, ClearCacheTime.WEEKLY => ISOWeek.GetWeekOfYear(day), _ => day.Month };
+    }
+
+#pragma warning disable CA5351 // It only names a file.
+    private string FileOf(string address, string folderName) =>
+        $"{mainFilePath}/{(folderName == "" ? DefaultFolderName : folderName)}/"
+        + Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(address)));
+#pragma warning restore CA5351
+
+    private void OnDisk(Action<AssetFiles> work)
+    {
+        try
+        {
+            if (game.Options.Data is { } data) work(new(data.Path));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            game.Log.Warn($"{mainFilePath} can't be used: {e.Message}");
+        }
+    }
+}

@@ -1,0 +1,12 @@
+using System.Text;
+
+namespace Dornapel.Game.RemoteAssets;
+
+/// <summary>Texts from the web, any number at a time.</summary>
+public sealed class DownloadTextCacher(GameRoot game, ClearCacheTime time = ClearCacheTime.DAILY)
+    : DownloadCacher<string>(game, "TextCache", time, int.MaxValue)
+{
+    public void OnStartDownloadText(string address, Action<string?> callback, string folderName = "") => Start(address, folderName, callback);
+
+    protected override string? Decode(byte[] bytes) => bytes.Length == 0 ? null : Encoding.UTF8.GetString(bytes);
+}

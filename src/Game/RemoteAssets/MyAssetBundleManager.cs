@@ -1,0 +1,107 @@
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.RemoteAssets;
+
+/// <summary>
+/// The packs on this machine. Each version is unpacked into a folder of its own, and counts only from the moment at which the list
+/// of held packs names it: whatever stops a download, the version before it stays whole.
+/// </summary>
+public sealed class MyAssetBundleManager
+{
+    public const string CharacterInfo = "characterinfo";
+    private const string HeldFile = "currentAreaVersion";
+
+    public AreaUpdateManager Updates { get; }
+
+    private readonly GameRoot game;
+    private readonly AssetFiles cache;
+    private AreaCurrentGameVersion held = new([]);
+
+    public MyAssetBundleManager(GameRoot game, string folder)
+    {
+        (this.game, cache, Updates) = (game, new(folder), new(game));
+        if (Directory.Exists(folder)) OnDisk(() =>
+        {
+            held = AreaCurrentGameVersion.Parse(cache.ReadIfThere(HeldFile)) ?? held;
+            // Only now: a room that is on the screen reads its pictures from its folder even after it has been replaced.
+            foreach (var old in Directory.GetDirectories(folder))
+                if (held.MyAreaVersionInfo.All(pack => pack.Folder() != Path.GetFileName(old))) Directory.Delete(old, recursive: true);
+        });
+    }
+
+    /// <summary>Null for a pack that is not here. It never downloads.</summary>
+    public AssetFiles? GetAssetBundleFromCache(string name) =>
+        held.GetAreaVersionInfo(name) is { } pack && cache.PathOf(pack.Folder()) is var path && Directory.Exists(path) ? new(path) : null;
+
+    public bool IsLocallyCached(string name) => GetAssetBundleFromCache(name) is not null;
+
+    public bool IsOutdated(string name) => held.GetAreaVersionInfo(name) is { } pack && Updates.IsAreaUpdateAvalible(pack);
+
+    public void RemoveVersionCached(string name) => OnDisk(() => cache.Replace(HeldFile, (held = held.Without(name)).ToBytes()));
+
+    public void ClearAssetBundles()
+    {
+        foreach (var pack in held.MyAreaVersionInfo) RemoveVersionCached(pack.Name);
+        game.Log.Info("CacheCleared");
+    }
+
+    /// <summary>Makes the published version of a pack the one that is held. One download at a time.</summary>
+    /// <param name="faults">What is wrong with the unpacked folder. Asked on another thread.</param>
+    /// <param name="progress">From 0 to 1.</param>
+    public void GetAssetBundle(string name, Func<AssetFiles, IEnumerable<string>> faults, Action<float> progress, Action<ResultData> then)
+    {
+        if (IsLocallyCached(name) && !IsOutdated(name)) then(ResultData.Success);
+        else if (Updates.Published.GetAreaVersionInfo(name) is not { } pack) Fail(ResultData.NotPublished, "It is not in the list.");
+        else Updates.Fetch(name, pack.Size, count => progress((float)count / pack.Size), answer =>
+        {
+            if (answer.Bytes is not { } bytes) Fail(ResultData.Failed, answer.Fault);
+            else game.Clocks.Mailbox.When(Task.Run(() => Unpack(bytes, pack, faults)), done =>
+            {
+                if (done.Exception?.InnerException is { } fault)
+                    Fail(fault is IOException or UnauthorizedAccessException ? ResultData.NotWritten : ResultData.Damaged, fault.Message);
+                else if (!OnDisk(() => cache.Replace(HeldFile, held.With(pack).ToBytes()))) Fail(ResultData.NotWritten, "It can't be noted.");
+                else
+                {
+                    held = held.With(pack);
+                    then(ResultData.Success);
+                }
+            });
+        });
+
+        void Fail(ResultData result, string why)
+        {
+            game.Log.Warn($"The pack {name} is not taken: {why}");
+            then(result);
+        }
+    }
+
+    private void Unpack(byte[] bytes, AreaUpdateInfo pack, Func<AssetFiles, IEnumerable<string>> faults)
+    {
+        var path = cache.PathOf(pack.Folder());
+        if (Directory.Exists(path)) Directory.Delete(path, recursive: true);
+        try
+        {
+            PackFile.Unpack(bytes, pack, new(path));
+            if (faults(new(path)).FirstOrDefault() is { } fault) throw new InvalidDataException(fault);
+        }
+        catch when (Directory.Exists(path))
+        {
+            Directory.Delete(path, recursive: true);
+            throw;
+        }
+    }
+
+    private bool OnDisk(Action work)
+    {
+        try
+        {
+            work();
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            game.Log.Warn($"The folder of packs can't be kept in order: {e.Message}");
+            return false;
+        }
+    }
+}

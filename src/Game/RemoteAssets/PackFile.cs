@@ -1,0 +1,91 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text.RegularExpressions;
+using System.Xml;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.RemoteAssets;
+
+/// <summary>A pack is a flat zip of JSON files and drawings, and of nothing else.</summary>
+public static partial class PackFile
+{
+    public const long Largest = 16 << 20;
+    public const long LargestUnpacked = 64 << 20;
+    private const int MostFiles = 500;
+
+    /// <summary>The same files give the same bytes, so a room that has not changed is not fetched again.</summary>
+    public static byte[] Make(IEnumerable<(string Name, byte[] Content)> files)
+    {
+        using var bytes = new MemoryStream();
+        using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
+            foreach (var (name, content) in files.OrderBy(file => file.Name, StringComparer.Ordinal))
+            {
+                var entry = zip.CreateEntry(name);
+                entry.LastWriteTime = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+                using var stream = entry.Open();
+                stream.Write(content);
+            }
+        return bytes.ToArray();
+    }
+
+    /// <summary>Writes a pack into the folder that is served, and then into its list. A changed one gets the next version.</summary>
+    public static AreaUpdateInfo Publish(AssetFiles folder, string name, byte[] zip)
+    {
+        var list = AreaCurrentGameVersion.Parse(folder.ReadIfThere(AreaCurrentGameVersion.FileName)) ?? new([]);
+        var (before, hash) = (list.GetAreaVersionInfo(name), HashOf(zip));
+        var pack = new AreaUpdateInfo(name, (before?.VersionInfo ?? 0) + (before?.Sha256 == hash ? 0 : 1), zip.Length, hash);
+        folder.Replace(name, zip);
+        folder.Replace(AreaCurrentGameVersion.FileName, list.With(pack).ToBytes());
+        return pack;
+    }
+
+    /// <exception cref="InvalidDataException">It is not the pack that was listed, or holds what no pack may.</exception>
+    public static void Unpack(byte[] bytes, AreaUpdateInfo listed, AssetFiles into)
+    {
+        if (bytes.Length != listed.Size || HashOf(bytes) != listed.Sha256) throw new InvalidDataException("It is not the listed file.");
+        using var zip = new ZipArchive(new MemoryStream(bytes));
+        if (zip.Entries.Count > MostFiles || zip.Entries.Sum(entry => (double)(ulong)entry.Length) > LargestUnpacked)
+            throw new InvalidDataException("It holds too much.");
+        foreach (var entry in zip.Entries)
+        {
+            if (!PlainName().IsMatch(entry.FullName)) throw new InvalidDataException("It holds a file whose name is not allowed.");
+            var content = new byte[entry.Length];
+            using var stream = entry.Open();
+            if (stream.ReadAtLeast(content, content.Length, throwOnEndOfStream: false) < content.Length)
+                throw new InvalidDataException($"{entry.Name} is cut off.");
+            if (entry.Name.EndsWith(".svg", StringComparison.Ordinal) && !IsPlainDrawing(content))
+                throw new InvalidDataException($"{entry.Name} is no plain drawing.");
+            into.Replace(entry.Name, content);
+        }
+    }
+
+    private static string HashOf(byte[] bytes) => Convert.ToHexStringLower(SHA256.HashData(bytes));
+
+    // A drawing could run scripts, or make its reader open other files and addresses.
+    private static bool IsPlainDrawing(byte[] svg)
+    {
+        try
+        {
+            using var xml = XmlReader.Create(new MemoryStream(svg));
+            while (xml.Read())
+            {
+                if (xml.NodeType == XmlNodeType.ProcessingInstruction || xml.Depth > 64) return false;
+                if (xml.NodeType != XmlNodeType.Element) continue;
+                if (xml.LocalName is "script" or "style" or "image" or "feImage" or "foreignObject") return false;
+                while (xml.MoveToNextAttribute())
+                    if (xml.LocalName == "href" ? !xml.Value.StartsWith('#') : LeadsOutside().IsMatch(xml.Value)) return false;
+            }
+            return true;
+        }
+        catch (XmlException)
+        {
+            return false;
+        }
+    }
+
+    [GeneratedRegex(@"^[A-Za-z0-9_]{1,60}(\.[A-Za-z0-9_]{1,60})?\.(json|svg)\z")]
+    private static partial Regex PlainName();
+
+    [GeneratedRegex(@"url\s*\((?!#)", RegexOptions.IgnoreCase)]
+    private static partial Regex LeadsOutside();
+}

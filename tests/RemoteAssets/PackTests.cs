@@ -1,0 +1,167 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using Dornapel.Game.Home;
+using Dornapel.Game.RemoteAssets;
+using Dornapel.Platform.Outside;
+using Dornapel.Platform.Storage;
+using Dornapel.Tests.Board;
+
+namespace Dornapel.Tests.RemoteAssets;
+
+/// <summary>The whole game against a web server on this machine, for a player whose current room is a pack.</summary>
+public sealed class PackTests : IDisposable
+{
+    private static readonly AreaId Second = new(CharType.Character, 2);
+
+    private readonly TempFolder temp = new();
+    private readonly TcpListener server = new(IPAddress.Loopback, 0);
+    private readonly WebDownloads web = new();
+    private readonly AssetFiles served;
+    private readonly DrivenGame game;
+    private string trouble = "";
+
+    private RoomsFeature Rooms => game.App.Find<RoomsFeature>()!;
+    private string Address => $"http://{server.LocalEndpoint}";
+    private string[] Unpacked => Directory.Exists($"{game.Folder}/packs") ? Directory.GetDirectories($"{game.Folder}/packs") : [];
+
+    public PackTests()
+    {
+        served = new(temp.PathOf("served"));
+        server.Start();
+        _ = Task.Run(Serve);
+        Publish();
+        game = new()
+        {
+            Features = () => [new RoomsFeature(), new PacksFeature()],
+            Player = root =>
+            {
+                var save = new DecorationSaveSystem(root.SPrefs, root.Log);
+                save.LoadAllData();
+                save.SetCurrentArea(2);
+            },
+            Options = options => options with { Outside = new() { Downloads = web } },
+        };
+        Configure(patience: 20);
+    }
+
+    [Fact]
+    public void A_room_is_fetched_from_its_card_and_is_still_there_without_the_server()
+    {
+        Fetch().WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(Second));
+        server.Stop();
+        game.Kill().Drive("home");
+        Assert.True(Rooms.Areas.AreaManager.IsAreaLoaded(Second));
+    }
+
+    [Fact]
+    public void The_side_button_fetches_the_room_and_its_popup_closes()
+    {
+        game.Drive("home; press New room").WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(Second)).Drive("wait 2");
+        Assert.Empty(game.App.Ui.Panels.OfType<BackGroundDownloadPopup>());
+    }
+
+    [Fact]
+    public void A_newer_version_replaces_the_old_one_but_a_bad_one_does_not()
+    {
+        Fetch();
+        var first = Assert.Single(Unpacked);
+        Publish(("tasks.json", "{"));
+        game.Quit().Drive("home; wait 1");
+        Assert.Equal([first], Unpacked);
+        Assert.True(Rooms.Areas.AreaManager.IsAreaLoaded(Second));
+
+        Publish(("more.json", "{}"));
+        game.Quit().Drive("home; wait 1").Quit().Drive("home");
+        Assert.True(File.Exists($"{Assert.Single(Unpacked)}/more.json"));
+    }
+
+    [Theory]
+    [InlineData("slow", "too slowly")]
+    [InlineData("cut off", "is not taken")]
+    [InlineData("oversized", "larger than")]
+    [InlineData("forged", "not the listed file")]
+    [InlineData("leads out", "name is not allowed")]
+    [InlineData("code", "name is not allowed")]
+    [InlineData("reads a file", "no plain drawing")]
+    [InlineData("not writable", "is not taken")]
+    public void A_bad_download_leaves_nothing_and_can_be_tried_again(string what, string why)
+    {
+        trouble = what;
+        if (what == "slow") Configure(patience: 2);
+        if (what == "leads out") Publish(("../../evil.json", "{}"));
+        if (what == "code") Publish(("evil.dll", "MZ"));
+        if (what == "reads a file") Publish(("Room.svg", """<svg><use href="file:///etc/passwd"/></svg>"""));
+        game.Drive("home");
+        if (what == "not writable") File.WriteAllText($"{game.Folder}/packs", "in the way");
+
+        Fetch();
+        Assert.Contains(game.Log, line => line.Contains(why, StringComparison.Ordinal));
+        Assert.Empty(Unpacked);
+        Assert.Equal(1, Rooms.Areas.AreaManager.Active!.Id.Number);
+
+        if (what == "not writable") File.Delete($"{game.Folder}/packs");
+        trouble = "";
+        Publish();
+        game.Drive("press Download").WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(Second));
+    }
+
+    [Fact]
+    public void A_text_is_kept_for_the_day_and_only_inside_the_cache()
+    {
+        served.Replace("news", "old"u8);
+        Assert.Equal("old", Ask());
+        served.Replace("news", "new"u8);
+        Assert.Equal("old", Ask());
+        Assert.Null(Ask("../out"));
+        game.Quit(TimeSpan.FromDays(1));
+        Assert.Equal("new", Ask());
+
+        string? Ask(string folder = "")
+        {
+            var answers = new List<string?>();
+            new DownloadTextCacher(game.Game).OnStartDownloadText($"{Address}/news", answers.Add, folder);
+            game.Drive("wait 0.2");
+            return Assert.Single(answers);
+        }
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        server.Dispose();
+        web.Dispose();
+        temp.Dispose();
+    }
+
+    private void Configure(int patience) =>
+        game.Data["settings.json"] = $$"""{ "characterLocalAreaCount": 1, "PackAddress": "{{Address}}", "PackPatience": {{patience}} }""";
+
+    private DrivenGame Fetch() =>
+        game.Drive("home; press Areas; wait 5; press Download").WaitUntil(() => Rooms.Downloads!.Running is null).Drive("wait 2");
+
+    private void Publish(params (string Name, string Text)[] changes)
+    {
+        var files = Directory.GetFiles($"{TestBoard.Assets}/art/home/character2").ToDictionary(file => Path.GetFileName(file), File.ReadAllBytes);
+        foreach (var (name, text) in changes) files[name] = Encoding.UTF8.GetBytes(text);
+        PackFile.Publish(served, Second.Folder, PackFile.Make(files.Select(file => (file.Key, file.Value))));
+    }
+
+    private async Task Serve()
+    {
+        while (true)
+        {
+            using var client = await server.AcceptTcpClientAsync();
+            var stream = client.GetStream();
+            using var reader = new StreamReader(stream);
+            var name = (await reader.ReadLineAsync())!.Split(' ')[1][1..];
+            while (await reader.ReadLineAsync() is { Length: > 0 }) { }
+            var (body, now) = (served.Has(name) ? File.ReadAllBytes(served.PathOf(name)) : [], name == Second.Folder ? trouble : "");
+            if (now == "oversized") body = [.. body, 0];
+            if (now == "forged") body[100]++;
+            await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: {body.Length}\r\n\r\n"));
+            await stream.WriteAsync(now is "slow" or "cut off" ? body[..100] : body);
+            if (now == "slow") await Task.WhenAny(reader.ReadLineAsync());
+        }
+    }
+}
