@@ -31,7 +31,8 @@ internal static class PackCommand
 
             void Publish(string name, IEnumerable<string> files)
             {
-                var pack = PackFile.Publish(served, name, PackFile.Make(files.Select(file => (Path.GetFileName(file), File.ReadAllBytes(file)))));
+                var pack = PackFile.Publish(
+                    served, name, PackFile.Make(files.Select(file => (Path.GetFileName(file), File.ReadAllBytes(file)))));
                 Console.WriteLine($"{name,-14} version {pack.VersionInfo} {pack.Size,8} bytes {pack.Sha256}");
             }
         });

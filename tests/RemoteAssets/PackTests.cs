@@ -57,8 +57,22 @@ public sealed class PackTests : IDisposable
     [Fact]
     public void The_side_button_fetches_the_room_and_its_popup_closes()
     {
-        game.Drive("home; press New room").WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(Second)).Drive("wait 2");
+        game.Drive("home; press Download room").WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(Second)).Drive("wait 2");
         Assert.Empty(game.App.Ui.Panels.OfType<BackGroundDownloadPopup>());
+    }
+
+    [Fact]
+    public void The_next_room_is_asked_for_when_ten_tasks_are_left()
+    {
+        Fetch().WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(Second));
+        for (var task = 1; Rooms.Areas.TaskManager.RemainingCurrentAreaTasks > 10; task++)
+        {
+            Assert.Null(Rooms.Downloads!.Running);
+            Rooms.Areas.Save.SetTaskCompleted(Second, task, true);
+            game.App.Find<PacksFeature>()!.Handler!.CheckAndStartAutoDownloadArea();
+        }
+        Assert.Equal(Second with { Number = 3 }, Rooms.Downloads!.Running);
+        game.Drive("wait 1");
     }
 
     [Fact]
@@ -107,6 +121,18 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void Every_room_of_the_game_passes_as_a_pack()
+    {
+        foreach (var room in Directory.GetDirectories($"{TestBoard.Assets}/art/home"))
+        {
+            var zip = PackFile.Make(Directory.GetFiles(room).Select(file => (Path.GetFileName(file), File.ReadAllBytes(file))));
+            var pack = PackFile.Publish(served, Path.GetFileName(room), zip);
+            PackFile.Unpack(zip, pack, new(temp.PathOf(pack.Name)));
+            Assert.Equal(Directory.GetFiles(room).Length, Directory.GetFiles(temp.PathOf(pack.Name)).Length);
+        }
+    }
+
+    [Fact]
     public void A_text_is_kept_for_the_day_and_only_inside_the_cache()
     {
         served.Replace("news", "old"u8);
@@ -142,7 +168,8 @@ public sealed class PackTests : IDisposable
 
     private void Publish(params (string Name, string Text)[] changes)
     {
-        var files = Directory.GetFiles($"{TestBoard.Assets}/art/home/character2").ToDictionary(file => Path.GetFileName(file), File.ReadAllBytes);
+        var files = Directory.GetFiles($"{TestBoard.Assets}/art/home/character2")
+            .ToDictionary(file => Path.GetFileName(file), File.ReadAllBytes);
         foreach (var (name, text) in changes) files[name] = Encoding.UTF8.GetBytes(text);
         PackFile.Publish(served, Second.Folder, PackFile.Make(files.Select(file => (file.Key, file.Value))));
     }
@@ -159,7 +186,8 @@ public sealed class PackTests : IDisposable
             var (body, now) = (served.Has(name) ? File.ReadAllBytes(served.PathOf(name)) : [], name == Second.Folder ? trouble : "");
             if (now == "oversized") body = [.. body, 0];
             if (now == "forged") body[100]++;
-            await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: {body.Length}\r\n\r\n"));
+            await stream.WriteAsync(
+                Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: {body.Length}\r\n\r\n"));
             await stream.WriteAsync(now is "slow" or "cut off" ? body[..100] : body);
             if (now == "slow") await Task.WhenAny(reader.ReadLineAsync());
         }

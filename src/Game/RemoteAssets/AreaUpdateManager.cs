@@ -16,12 +16,14 @@ public sealed class AreaUpdateManager(GameRoot game)
 
     /// <summary>A tester may try packs from a folder beside the save, with no server.</summary>
     private AssetFiles? LocalFolder =>
-        game.Options is { IsTester: true, Data: { } data } && game.GameConfigManager.GetBoolConfiguration("IsLoadAssetBundleFromFile", false)
+        game.Options is { IsTester: true, Data: { } data }
+            && game.GameConfigManager.GetBoolConfiguration("IsLoadAssetBundleFromFile", false)
             ? new(data.PathOf("AllAssetBundles")) : null;
 
     public int LatestServerVersion(string name) => Published.GetAreaVersionInfo(name)?.VersionInfo ?? 0;
 
-    public bool IsAreaUpdateAvalible(AreaUpdateInfo held) => Published.GetAreaVersionInfo(held.Name) is { } pack && pack.Sha256 != held.Sha256;
+    public bool IsAreaUpdateAvalible(AreaUpdateInfo held) =>
+        Published.GetAreaVersionInfo(held.Name) is { } pack && pack.Sha256 != held.Sha256;
 
     /// <param name="then">Hears whether the list has come. If not, the one before it stays in use.</param>
     public void LoadFromServer(Action<bool> then) => Fetch(AreaCurrentGameVersion.FileName, LargestList, _ => { }, answer =>
@@ -40,13 +42,15 @@ public sealed class AreaUpdateManager(GameRoot game)
         var work = LocalFolder is { } folder ? Task.Run(() => new Download(File.ReadAllBytes(folder.PathOf(name))))
             : GetDownloadString(name) is not { } address ? Task.FromResult(new Download(null, "The settings name no PackAddress."))
             : game.Options.Outside.Downloads.Get(address, patience, largest, count => mailbox.Post(() => received(count)));
-        mailbox.When(work, done => then(done.IsCompletedSuccessfully ? done.Result : new(null, $"{done.Exception?.InnerException?.Message}")));
+        mailbox.When(work, done =>
+            then(done.IsCompletedSuccessfully ? done.Result : new(null, $"{done.Exception?.InnerException?.Message}")));
     }
 
     private Uri? GetDownloadString(string name)
     {
         var settings = game.GameConfigManager;
-        var folder = (game.Options.IsTester ? settings.GetConfiguration("PackTestAddress") : null) ?? settings.GetConfiguration("PackAddress");
+        var folder = (game.Options.IsTester ? settings.GetConfiguration("PackTestAddress") : null)
+            ?? settings.GetConfiguration("PackAddress");
         return WebAddress.Parse($"{folder?.TrimEnd('/')}/{name}");
     }
 }

@@ -59,7 +59,8 @@ public sealed class MyAssetBundleManager
             {
                 if (done.Exception?.InnerException is { } fault)
                     Fail(fault is IOException or UnauthorizedAccessException ? ResultData.NotWritten : ResultData.Damaged, fault.Message);
-                else if (!OnDisk(() => cache.Replace(HeldFile, held.With(pack).ToBytes()))) Fail(ResultData.NotWritten, "It can't be noted.");
+                else if (!OnDisk(() => cache.Replace(HeldFile, held.With(pack).ToBytes())))
+                    Fail(ResultData.NotWritten, "It can't be noted.");
                 else
                 {
                     held = held.With(pack);

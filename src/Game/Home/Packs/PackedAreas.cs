@@ -13,7 +13,8 @@ public sealed class PackedAreas(IAreaSource builtIn, MyAssetBundleManager packs,
     /// <summary>Null unless it is whole, and its portraits are plain names.</summary>
     public static CharactersInfoHolder? ReadCharacterInfo(AssetFiles? folder) =>
         Figures.FromJson<CharactersInfoHolder>(folder?.ReadIfThere(CharactersInfoHolder.File), out _) is { } info
-        && info.AllEpisodesDetails.All(one => one is not null && (one.CharacterSprite + one.CharacterFinishSprite).All(char.IsLetterOrDigit))
+        && info.AllEpisodesDetails.All(one =>
+            one is not null && (one.CharacterSprite + one.CharacterFinishSprite).All(char.IsLetterOrDigit))
         && !info.Faults().Any() ? info : null;
 
     public int GetMaxAreaCount(CharType mode) => builtIn.GetMaxAreaCount(mode);

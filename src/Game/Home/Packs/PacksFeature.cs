@@ -24,7 +24,7 @@ public sealed class PacksFeature : IFeature
 
         game.Vexo_GameDelegates.onAreaTaskDone.Listen(handler.CheckAndStartAutoDownloadArea, app.Life);
         areas.TaskManager.OnAreaTasksLoaded.Listen(_ => handler.CheckAndStartAutoDownloadArea(), app.Life);
-        app.Sockets.SideButtons.Add(new("New room", "story/Download", State, handler.OpenBackGroundDownloadPopUp));
+        app.Sockets.SideButtons.Add(new("Download room", "story/Download", State, handler.OpenBackGroundDownloadPopUp));
         app.Sockets.TesterActions.Add(new("Rooms", "Forget the downloaded rooms", packs.ClearAssetBundles));
         if (packs.Updates.IsSetUp) packs.Updates.LoadFromServer(_ => handler.ReplaceOutdated());
 

@@ -38,7 +38,8 @@ public abstract class DownloadCacher<T> where T : class
     /// <param name="callback">Called once, with null for a failure.</param>
     protected void Start(string address, string folderName, Action<T?> callback)
     {
-        if (WebAddress.Parse(address) is not { } uri || !folderName.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-'))
+        if (WebAddress.Parse(address) is not { } uri
+            || !folderName.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-'))
             callback(null);
         else
         {

@@ -11,7 +11,8 @@ public sealed class DownloadImageCacher(GameRoot game, Gallery gallery, ClearCac
         Start(address, folderName, callback);
 
     /// <summary>The sprite shows the picture once it is here. A failure changes nothing.</summary>
-    public void OnStartLoadImage(string address, Sprite sprite) => OnStartDownloadImage(address, image => sprite.Picture = image ?? sprite.Picture);
+    public void OnStartLoadImage(string address, Sprite sprite) =>
+        OnStartDownloadImage(address, image => sprite.Picture = image ?? sprite.Picture);
 
     protected override Picture? Decode(byte[] bytes) => gallery.Import(bytes);
 }
