@@ -25,9 +25,10 @@ public sealed class BackGroundAssetDownload(GameRoot game, HomeAreas areas, MyAs
         if (Running is not null) return;
         (Running, Percentage) = (area, 0);
         // The list is asked for each time: a pack that was published since the start would not match an older one.
-        packs.Updates.LoadFromServer(isListed =>
+        if (!packs.Updates.IsSetUp) End(ResultData.NotPublished);
+        else packs.Updates.LoadFromServer(isListed =>
         {
-            if (!isListed) End(packs.Updates.IsSetUp ? ResultData.Failed : ResultData.NotPublished);
+            if (!isListed) End(ResultData.Failed);
             else packs.GetAssetBundle(area.Folder, folder => PackedAreas.FaultsOf(area, folder), Advance, result =>
             {
                 if (result == ResultData.Success && LacksCharacterInfo) FetchCharacterInfo(() => End(result));
