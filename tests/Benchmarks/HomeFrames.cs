@@ -1,0 +1,42 @@
+using System.Diagnostics;
+using Dornapel.Game;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Storage;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Benchmarks;
+
+/// <summary>A frame of the whole home: the living room, both bars, and the side buttons of a player at level 12.</summary>
+internal static class HomeFrames
+{
+    private const int Frames = 600;
+
+    public static void Measure(Canvases canvases, AssetFiles assets)
+    {
+        using var session = new Session(new GameOptions { ReadData = name => assets.ReadIfThere($"data/{name}") });
+        session.Game.SPrefs.SetInt(DBKeys.Level, 12);
+        session.Game.SPrefs.SetInt(DBKeys.HintSetting, 0);
+        session.Start(Features.All());
+        for (var warm = 0; warm < Frames; warm++)
+            if (!Draw()) session.Stage.Gallery.WaitForPictures();
+
+        var times = new double[Frames];
+        for (var frame = 0; frame < Frames; frame++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            Draw();
+            times[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Array.Sort(times);
+        Console.WriteLine($"{session.App.Scene.Kind}, {session.App.Ui.Panels.Count} panels open: "
+            + $"half the frames take {times[Frames / 2]:0.0} ms or less, the slowest {times[^1]:0.0}");
+
+        bool Draw()
+        {
+            session.Stage.Clocks.Advance(Clock.Frame);
+            var isComplete = session.Stage.Draw(canvases.Canvas, 540, 960);
+            canvases.Finish();
+            return isComplete;
+        }
+    }
+}
