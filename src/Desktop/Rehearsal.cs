@@ -1,5 +1,7 @@
 using Dornapel.Game.DevTools.Analysis;
+using Dornapel.Game.DevTools.Checks;
 using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Desktop;
 
@@ -10,6 +12,9 @@ namespace Dornapel.Desktop;
 internal static class Rehearsal
 {
     private static readonly int[] Levels = [2, 12, 24];
+
+    /// <summary>The first reading of each sort of figures is the slow one: it is done beside the opening of the window.</summary>
+    public static void ReadFigures() => Task.Run(() => new FiguresCheck().FindFaults(new(AssetFolder.Find())));
 
     public static void Begin() => Task.Run(() =>
     {
