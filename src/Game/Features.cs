@@ -42,5 +42,6 @@ public static class Features
         new Home.TaskReportsFeature(),
         new Home.LessonsFeature(),
         new Social.Data.SocialDataFeature(),
+        new Social.Teams.TeamsFeature(),
     ];
 }

@@ -44,9 +44,10 @@ public sealed class Bubble : Control
         });
         tail = Add(new Sprite(ui.Art["ui/BubbleBoxTail"]));
         tail.Pivot = new(0.5f, TailOverlap / tail.Height);
-        ui.Input.Touched += _ =>
+        ui.Input.Touched += place =>
         {
-            if (IsIn && Clock.Now >= closesFrom) HidePopUp();
+            // A button in it is left to finish its press.
+            if (IsIn && Clock.Now >= closesFrom && !(Covers(place) && ui.Input.At(place) is Button)) HidePopUp();
         };
         ui.PanelOpened.Listen(_ => HidePopUp(), Life);
         ui.PanelClosed.Listen(_ => HidePopUp(), Life);

@@ -28,11 +28,21 @@ public sealed class PopupManager(Ui ui)
 
     private Clock Clock => ui.Stage.Clocks.Real;
 
-    private readonly Dictionary<SelectPopup, Func<Popup>> makers = [];
+    private readonly Dictionary<SelectPopup, Func<Popup?>> makers = [];
     private readonly SortedDictionary<SelectPopup, Popup> popups = [];
     private readonly Dictionary<SelectPopup, Routine> switches = [];
 
     public void Register(SelectPopup kind, Func<Popup> make) => makers[kind] = make;
+
+    /// <summary>For a kind that is no popup here, but a place on the home.</summary>
+    public void Lead(SelectPopup kind, Action goThere) => makers[kind] = () =>
+    {
+        goThere();
+        return null;
+    };
+
+    /// <summary>Whether some room has said how it opens.</summary>
+    public bool Has(SelectPopup kind) => makers.ContainsKey(kind);
 
     /// <param name="isOffOtherPopup">It opens alone: all others close first, and so does one of its own kind.</param>
     public void WhichPopupOn(SelectPopup kind, bool isOffOtherPopup) => WhichPopupOn<Popup>(kind, isOffOtherPopup, _ => { });

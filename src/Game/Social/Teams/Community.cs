@@ -1,0 +1,141 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>What every screen with other players is handed, and where later features hang their own into the windows of the teams.</summary>
+public sealed class Community
+{
+    public GameApp App { get; }
+
+    public Ui Ui => App.Ui;
+
+    public GameRoot Game => App.Game;
+
+    public SocialData Social { get; }
+
+    public TeamPopups Popups { get; }
+
+    public TeamsData Data { get; }
+
+    public LBUserDetail Me => Social.CurrentUser.User;
+
+    /// <summary>The tabs of the team's page.</summary>
+    public Socket<CommunityTab> Tabs { get; } = new();
+
+    /// <summary>What else can be done to another player, beside leading him and looking at his profile. Null: nothing, to this one.</summary>
+    public Socket<Func<LBUserDetail, UserActionButton?>> UserActions { get; } = new();
+
+    /// <summary>Opens the list of friends to invite into the team. Set by the room of friends.</summary>
+    public Action? InviteFriends { get; set; }
+
+    /// <summary>True once it is stored. Set by the global chat.</summary>
+    public Func<GlobalChatData, Task<bool>>? SendGlobalChatMessage { get; set; }
+
+    public CommunityTabController CommunityTabController { get; }
+
+    public ProfilePictureSetter Pictures { get; }
+
+    public Community(GameApp app, SocialDataFeature layer, TeamsData data)
+    {
+        (App, Social, Popups, Data) = (app, layer.Social, layer.Popups, data);
+        (CommunityTabController, Pictures) = (new(this), new(app));
+    }
+
+    /// <summary>Without a team, or with a number that is no badge: the empty shield.</summary>
+    public Sprite Badge(TeamDetail? team, float size) => Ui.Picture(Social.teamModuleScriptable.TeamIcon(team?.TeamIcon ?? 0), size);
+
+    public void ChatButtonClick() => Open(CommunityTab.Chat);
+
+    public void CreateButtonClick() => Open(CommunityTab.Create);
+
+    public void GlobalChatButtonClick() => Open(CommunityTab.GlobalChat);
+
+    /// <summary>Turns the home to the team's page, at a tab. Where that tab is not for the player, he lands on his first.</summary>
+    public void Open(int tab)
+    {
+        CommunityTabController.SideTabClick(tab);
+        App.Home.OpenPage(HomePage.Team);
+    }
+
+    /// <summary>Shows a player's profile, or says what hinders it.</summary>
+    public void OpenProfile(LBUserDetail user)
+    {
+        if (!Social.IsInReach) Ui.PopupManager.WhichPopupOn(SelectPopup.InternetConnetionPopup, isOffOtherPopup: false);
+        else if (MayAct()) Popups.SetDataAboutUserPopup(user);
+    }
+
+    /// <summary>Loads a team's members and shows it, or says what hinders it.</summary>
+    /// <param name="loading">The key of what is said meanwhile.</param>
+    public void OpenTeam(TeamDetail team, string loading = "Loading Team...")
+    {
+        if (!Social.IsInReach)
+        {
+            Ui.ShowNoInternet();
+            return;
+        }
+        Await(Load(), found =>
+        {
+            if (found is not null) Popups.SetDataAboutJoinTeamPopup(found);
+        }, loading);
+
+        async Task<TeamDetail?> Load()
+        {
+            var found = await Social.TeamManager.FetchTeam(team.TeamID);
+            if (found.IsThere) await Social.LoadTeamUsers.LoadUsersOfTeams([team.TeamID]);
+            else Ui.Toast(found.IsMissing ? "Team Is Deleted And All User of Team Left!" : ToastMessage.Offline);
+            return found.Value;
+        }
+    }
+
+    /// <summary>Whether the player is online and signed in. If not, a toast has said so.</summary>
+    public bool MayAct()
+    {
+        if (!Social.IsInReach) Ui.Toast(ToastMessage.Offline);
+        else if (Social.PlayerId is null) Popups.Tell(TeamResult.NotSignedIn);
+        else return true;
+        return false;
+    }
+
+    /// <summary>Stays the player's hands until an answer is there.</summary>
+    public void Await<T>(Task<T> work, Action<T> then, string? loading = null)
+    {
+        if (loading is not null) Ui.Loader.SetDynamicText(Ui.Texts[loading]);
+        Ui.Loader.On();
+        work.ThenWith(App.Life, Game.Log, answer =>
+        {
+            Ui.Loader.Off();
+            then(answer);
+        });
+    }
+
+    /// <summary>Shows something now, and again whenever players or teams have changed, as long as a node lives.</summary>
+    public void Follow(Node node, Action show)
+    {
+        var (news, isDue) = (Game.Vexo_GameDelegates, false);
+        Signal[] signals =
+        [
+            news.onUpdateLeaderBoardUsers, news.onUpdateLeaderBoardTeams, news.onUserTeamDataChaged, news.onOnlineUsersCountChange,
+            news.onLeaderboardUserDataParsed, news.onUserDataChaged, news.onLogout,
+        ];
+        foreach (var signal in signals) signal.Listen(Soon, node.Life);
+        Social.LeaderBoardTeamDelegates.onUpdateTeam.Listen(_ => Soon(), node.Life);
+        Social.LeaderBoardTeamDelegates.onRemoveTeam.Listen(_ => Soon(), node.Life);
+        show();
+
+        // News comes in heaps, and one transaction's team and player come apart.
+        void Soon()
+        {
+            if (isDue) return;
+            isDue = true;
+            Game.Clocks.Real.After(0.1, () =>
+            {
+                isDue = false;
+                show();
+            }, node.Life);
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>The small things that rows of players and teams are made of.</summary>
+public static class PlayerPieces
+{
+    /// <summary>Of the picture in a row.</summary>
+    public const float PictureSize = 108;
+
+    /// <summary>"3,482".</summary>
+    public static string Figure(int number) => number.ToString("N0", CultureInfo.InvariantCulture);
+
+    /// <summary>"27/30".</summary>
+    public static string Members(TeamDetail team) => $"{Math.Max(1, team.MemberIds.Count)}/{APIHandler.MaxPlayersCountForTeam}";
+
+    extension(Ui ui)
+    {
+        /// <summary>A figure under what it counts.</summary>
+        public Column Stat(Words caption, Words figure, float width = 150) =>
+            new(0, ui.OneLine(caption, TypeSize.Tiny, Ink.Caramel), ui.OneLine(figure, TypeSize.Body + 2)) { Width = width };
+
+        /// <summary>Words that get a little smaller, and are then cut, rather than take a second line.</summary>
+        public Label OneLine(Words words, float size, Colour? ink = null) =>
+            new(ui.Stage.Lettering, words, size) { Colour = ink ?? Ink.Cocoa, Wraps = false, SmallestShare = 0.7f };
+
+        /// <summary>A white word on a coloured pill.</summary>
+        public Row Tag(Words words, Colour fill) => new(0, ui.OneLine(words, TypeSize.Tiny, Colour.White))
+        {
+            Fill = fill,
+            Corner = 24,
+            Height = 44,
+            Padding = new(Gap.Small + 2, 0),
+        };
+
+        /// <summary>Null for who has not said.</summary>
+        public Sprite? GenderMark(LBUserDetail user, float size = 44)
+        {
+            if (user.Gender.Trim() is "" or "None") return null;
+            var mark = ui.Picture("people/GenderMale", size);
+            new ThemeChanger(ui, new("people/GenderMale"), new("people/GenderFemale")) { IconComponent = mark }
+                .SetTheme(user.Gender == "Male" ? 0 : 1);
+            return mark;
+        }
+    }
+
+    extension(Community community)
+    {
+        /// <summary>A name with its marks.</summary>
+        public Row NameLine(LBUserDetail user, float size = TypeSize.Body) => new(
+            Gap.Tiny, new UserNameTextUI(community, user, size), community.Ui.GenderMark(user, size),
+            user.IsVIP ? community.Ui.Picture("people/Vip", size * 1.7f) : null)
+        { Height = size * 1.25f };
+    }
+}

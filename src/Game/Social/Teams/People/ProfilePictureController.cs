@@ -1,0 +1,75 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>A player's face in its frame. A press opens his profile, unless it is made not solid, as in a row that answers itself.</summary>
+public sealed class ProfilePictureController : BareButton
+{
+    public Sprite AvtarImgSprite { get; }
+
+    public Sprite FrameImg { get; }
+
+    /// <summary>Null for the player himself while he has no record.</summary>
+    public LBUserDetail? userDetail { get; private set; }
+
+    /// <summary>Only the player's own account has one: no game goes to an address that a stranger has written.</summary>
+    public string GetProfilePicLink { get; private set; } = "";
+
+    private TeamModuleScriptable Lists => community.Social.teamModuleScriptable;
+
+    private readonly Community community;
+    private readonly Sprite LoaderObj;
+
+    public ProfilePictureController(Community community, LBUserDetail user, float size) : this(size, community) => SetData(user);
+
+    /// <summary>The player himself, through every change of his profile.</summary>
+    public ProfilePictureController(Community community, float size) : this(size, community)
+    {
+        var news = community.Game.Vexo_GameDelegates;
+        foreach (var signal in new[] { news.onUserProfileChange, news.onUserDataChaged, news.onLogout }) signal.Listen(SetData, Life);
+        SetData();
+    }
+
+    private ProfilePictureController(float size, Community community) : base(community.Ui.Art)
+    {
+        (this.community, Name, Size) = (community, "Picture of a player", new(size));
+        var ui = community.Ui;
+        var holder = Content.Add(new Node { Y = -Content.Y });
+        (AvtarImgSprite, FrameImg) = (holder.Add(ui.Picture("people/Avatar0", size)), holder.Add(ui.Picture("people/Frame0", size)));
+        LoaderObj = holder.Add(ui.Picture("ui/Refresh", size * 0.45f));
+        Pressed += OnButtonClick;
+    }
+
+    public void SetData(LBUserDetail user)
+    {
+        userDetail = user;
+        Show(user.AvtarPic, user.IsPurchasedRiveZura ? Lists.GoldenFrame : user.AvtarFrame, isMine: user.ID == community.Social.PlayerId);
+    }
+
+    public void OnButtonClick() => community.OpenProfile(userDetail ?? community.Me);
+
+    // The store knows of a new choice before the record does, and also offline.
+    private void SetData()
+    {
+        var (prefs, me) = (community.Game.SPrefs, community.Me);
+        userDetail = me.ID == "" ? null : me;
+        Show(prefs.GetInt(DBKeys.AvtarKey, 1) % Lists.Avatars, me.IsPurchasedRiveZura ? Lists.GoldenFrame : prefs.GetInt(DBKeys.FrameKey),
+            isMine: true);
+    }
+
+    private void Show(int avatar, int frame, bool isMine)
+    {
+        var art = community.Ui.Art;
+        (AvtarImgSprite.Picture, FrameImg.Picture) = (art[Lists.AvtarSpritePic(avatar)], art[Lists.AvtarFrame(frame)]);
+        var link = GetProfilePicLink = isMine && avatar == 0 ? community.Pictures.OwnAddress : "";
+        LoaderObj.IsVisible = true;
+        community.Pictures.LoadImageUsingTask(link, Life, picture =>
+        {
+            if (link == GetProfilePicLink) (AvtarImgSprite.Picture, LoaderObj.IsVisible) = (picture ?? AvtarImgSprite.Picture, false);
+        });
+    }
+}

@@ -1,0 +1,34 @@
+using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.RemoteAssets;
+using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>Fetches the picture of an account, once in a run.</summary>
+public sealed class ProfilePictureSetter(GameApp app)
+{
+    /// <summary>That of the account which is signed in; empty when it has none.</summary>
+    public string OwnAddress => PlayerText.PictureAddress(app.Game.SPrefs.GetString(DBKeys.GoogleProfileUrl));
+
+    private DownloadImageCacher Web => field ??= new(app.Game, app.Ui.Art);
+
+    private readonly Dictionary<string, Picture> ProfileCacheDic = [];
+
+    public Picture? GetCacheSprite(string url) => ProfileCacheDic.GetValueOrDefault(url);
+
+    /// <param name="show">Called once, unless the life ends first; with null when there is no picture.</param>
+    public void LoadImageUsingTask(string url, Life life, Action<Picture?> show)
+    {
+        if (url == "" || ProfileCacheDic.ContainsKey(url) || app.Game.InternetConnection.IsInternetOff) show(GetCacheSprite(url));
+        else Web.OnStartDownloadImage(url, Arrived);
+
+        void Arrived(Picture? picture)
+        {
+            if (picture is not null) ProfileCacheDic.TryAdd(url, picture);
+            if (!life.HasEnded) show(picture);
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>Switches a few parts of a view between looks, by number. A number without a look changes nothing.</summary>
+public sealed class ThemeChanger(Ui ui, params IReadOnlyList<ThemeChanger.TheameData> theameDataList)
+{
+    /// <summary>A look. What it leaves out stays as it was, but for the icon, which goes.</summary>
+    public sealed record TheameData(string? iconImage = null, string? sprite = null, TextPresetUI? font = null);
+
+    public Label? TextComponent { get; init; }
+
+    public Flow? ImageComponent { get; init; }
+
+    public Sprite? IconComponent { get; init; }
+
+    public int ThemeIndex { get; private set; }
+
+    public void SetTheme(int index)
+    {
+        if (Choose(index) is not { } look) return;
+        if (TextComponent is not null) look.font?.ApplyTextPreset(TextComponent);
+        if (look.sprite is not null) ImageComponent?.Ground = ui.Art[look.sprite];
+    }
+
+    /// <summary>Leaves the letters alone; a look without a ground takes the ground away.</summary>
+    public void OnlyBGChange(int index)
+    {
+        if (Choose(index) is { } look) ImageComponent?.Ground = look.sprite is null ? null : ui.Art[look.sprite];
+    }
+
+    private TheameData? Choose(int index)
+    {
+        if (theameDataList.ElementAtOrDefault(ThemeIndex = index) is not { } look) return null;
+        IconComponent?.IsVisible = look.iconImage is not null;
+        if (look.iconImage is not null) IconComponent?.Picture = ui.Art[look.iconImage];
+        return look;
+    }
+}

@@ -1,0 +1,3 @@
+namespace Dornapel.Game.Social.Teams;
+
+public sealed record UserActionButton(UserPossibleAction buttonType, Action buttonClickAction);

@@ -1,0 +1,45 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>A few buttons in the bubble, beside a row or a picture. One press acts, and any press sends it away.</summary>
+public static class UserActionPopup
+{
+    public static void ShowUserActionPopup(
+        Ui ui, IEnumerable<UserActionButton> actions, Node target, InfoPopUpLayoutType layout = InfoPopUpLayoutType.HORIZONTAL)
+    {
+        var buttons = actions.DistinctBy(action => action.buttonType).Select(action => Button(ui, action)).ToList();
+        if (buttons.Count == 0) return;
+        var perLine = layout == InfoPopUpLayoutType.VERTICAL ? 1 : buttons.Count == 3 ? 3 : 2;
+        foreach (var button in buttons) button.Width = perLine == 3 ? 246 : 330;
+        ui.Bubble.Show(new Row(Gap.Small, buttons) { PerLine = perLine }, target, layout);
+    }
+
+    /// <summary>These actions, the profile, and whatever other features offer for a player. Where there is only the profile, it opens.</summary>
+    public static void ShowUserActions(this Community community, LBUserDetail user, Node target, params IEnumerable<UserActionButton> first)
+    {
+        var others = user.ID == community.Me.ID ? [] : community.UserActions.All.Select(offer => offer(user)).OfType<UserActionButton>();
+        List<UserActionButton> all = [.. first, new(UserPossibleAction.view, () => community.OpenProfile(user)), .. others];
+        if (all.Count == 1) all[0].buttonClickAction();
+        else ShowUserActionPopup(community.Ui, all, target);
+    }
+
+    private static TextButton Button(Ui ui, UserActionButton action)
+    {
+        var tint = action.buttonType switch
+        {
+            UserPossibleAction.block or UserPossibleAction.kick or UserPossibleAction.delete => Tint.Red,
+            UserPossibleAction.demote or UserPossibleAction.usewildcard => Tint.Gold,
+            UserPossibleAction.view => Tint.Blue,
+            _ => Tint.Green,
+        };
+        return ui.SmallButton(ui.Texts[$"UserAction/{action.buttonType}"], () =>
+        {
+            ui.Bubble.HidePopUp();
+            action.buttonClickAction();
+        }, tint);
+    }
+}

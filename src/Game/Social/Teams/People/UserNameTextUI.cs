@@ -1,0 +1,53 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>A player's name on one line: golden for who has the season's pass. It is only ever letters.</summary>
+public sealed class UserNameTextUI : Label
+{
+    private static readonly TextPresetUI Own = new(Colour.Of("#2c6b14"));
+
+    public bool isSetHighlight { get; private set; }
+
+    private readonly Community community;
+    private readonly TextPresetUI? plain;
+    private string userID = "";
+
+    /// <param name="plain">How it is written when it is not golden; without it in cocoa, and the player's own in green.</param>
+    public UserNameTextUI(Community community, LBUserDetail user, float size = TypeSize.Body, TextPresetUI? plain = null)
+        : base(community.Ui.Stage.Lettering, "", size)
+    {
+        (this.community, this.plain, Wraps, SmallestShare, Align) = (community, plain, false, 0.75f, Align.Left);
+        SetUserName(user.DisplayName, user.ID);
+        community.Game.Vexo_GameDelegates.onUserDataChaged.Listen(Dress, Life);
+    }
+
+    public void SetUserName(Words name, string id)
+    {
+        (Words, userID) = (name, id);
+        Dress();
+    }
+
+    /// <summary>Words that are nobody's name.</summary>
+    public void SetText(Words text) => SetUserName(text, "");
+
+    /// <summary>Gold stays gold.</summary>
+    public void SetUserNameColor(Colour colour) => Colour = isSetHighlight ? Colour : colour;
+
+    /// <summary>Gives the letters a rim, unless they are golden.</summary>
+    public void SetUserNameMaterial(Colour rim, bool isResetColor)
+    {
+        if (!isSetHighlight) new TextPresetUI(Colour, rim).ApplyTextPreset(this);
+        if (isResetColor) Colour = Colour.White;
+    }
+
+    private void Dress()
+    {
+        var (social, isMine) = (community.Social, userID == community.Social.PlayerId);
+        isSetHighlight = social.AllUsers.GetUserDetail(userID)?.IsPurchasedRiveZura == true
+            || (isMine && social.IsSeasonPassPurchased?.Invoke() == true);
+        (isSetHighlight ? TextPresetUI.Golden : plain ?? (isMine ? Own : TextPresetUI.Plain)).ApplyTextPreset(this);
+    }
+}

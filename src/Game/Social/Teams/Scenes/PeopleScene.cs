@@ -1,0 +1,107 @@
+using Dornapel.Game.App;
+using Dornapel.Game.App.Scenes;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams.Scenes;
+
+/// <summary>A small scene among made-up players, in a cloud of its own: what is pressed in it really happens.</summary>
+public abstract class PeopleScene : ShellScene
+{
+    protected const string Club = "48210734";
+
+    protected Community Community => field ??= Plug();
+
+    protected SocialData Social => Community.Social;
+
+    /// <summary>The members of the club but the player; their ids are their first names. To be changed before <see cref="Enter"/>.</summary>
+    protected List<LBUserDetail> Mates { get; } =
+    [
+        new() { ID = "Nonno", DisplayName = "Nonno Gino", ReachLevel = 312, Help = 214, AvtarPic = 1, Gender = "Male", IsVIP = true },
+        new() { ID = "Priya", DisplayName = "Priya", ReachLevel = 287, Help = 188, AvtarPic = 6, AvtarFrame = 5, Gender = "Female" },
+        new() { ID = "Marcus", DisplayName = "Marcus", ReachLevel = 240, Help = 97, AvtarPic = 3, AvtarFrame = 2, Gender = "Male" },
+        new() { ID = "Whiskr", DisplayName = "Whiskers", ReachLevel = 171, Help = 64, AvtarPic = 15, AvtarFrame = 3, Gender = "Male" },
+        new() { ID = "Greta", DisplayName = "Greta", ReachLevel = 150, Help = 41, AvtarPic = 8, AvtarFrame = 7, Gender = "Female" },
+    ];
+
+    /// <summary>Signs in Amara, at level 198, and loads the Cupcake Club and six other teams.</summary>
+    /// <param name="isMember">She leads the club; else she has no team.</param>
+    protected void Enter(bool isMember = true)
+    {
+        _ = Community;
+        var (prefs, id) = (Game.SPrefs, Await(Game.Cloud.SignIn()).Value!.PlayerId);
+        prefs.SetString(DBKeys.UserUniqueIDForDataSave, id);
+        prefs.SetString(DBKeys.Login_UserName, "Amara");
+        prefs.SetInt(DBKeys.Level, 198);
+        prefs.SetInt(DBKeys.AvtarKey, 2);
+        Game.GameUtilities.SetLogin();
+        LBUserDetail me = new() { ID = id, DisplayName = "Amara", ReachLevel = 198, Help = 156, AvtarFrame = 1, Gender = "Female" };
+        Mates[0].IsPurchasedRiveZura = true;
+        TeamDetail club = new() { TeamID = Club, TeamName = "Cupcake Club", TeamDESC = "We help every day!", TeamIcon = 1, Help = 1206 };
+        (club.Leader, club.CoLeader, club.RequiredLevel) = (isMember ? id : "Nonno", "Priya", 20);
+        club.TeamType = nameof(SelectTeamType.Private);
+        foreach (var member in isMember ? Mates.Append(me) : Mates)
+        {
+            (member.TeamID, member.Country) = (Club, Social.Country);
+            club.TakeIn(member);
+        }
+        var people = Others();
+        people.AllUserList.AddRange([.. Mates, me]);
+        people.AllTeamList.Add(club);
+        Await(people.LoadUsersAndTeamsOnServer());
+        Await(Social.APIHandler.LoadUserAndTeamsIfNotLoaded());
+    }
+
+    /// <summary>The home, turned to a page.</summary>
+    protected void OpenHome(HomePage page = HomePage.Team)
+    {
+        Ui.SceneLayer.Add(App.Home.Make().View);
+        App.Home.OpenPage(page);
+    }
+
+    /// <summary>Lets the cloud answer before the scene goes on.</summary>
+    protected T Await<T>(Task<T> task)
+    {
+        for (var tries = 0; !task.IsCompleted && tries < 1000; tries++)
+        {
+            Game.Clocks.Mailbox.Settle();
+            if (!task.IsCompleted) Game.Clocks.Advance(0.02);
+        }
+        return task.IsCompleted ? task.Result : throw new TimeoutException("The scene's cloud does not answer.");
+    }
+
+    /// <summary>Clicks what has this name or these words, wherever it stands; of several the one in front.</summary>
+    protected void Tap(string words) => Click(Seen().Last(node => node.Name == words || (node as Label)?.Text == words));
+
+    /// <summary>Whether these words are shown.</summary>
+    protected bool Says(string words) => Seen().OfType<Label>().Any(label => label.Text == words);
+
+    protected IEnumerable<Node> Seen() => Seen(Stage.Root);
+
+    private static IEnumerable<Node> Seen(Node node) => node.IsVisible ? node.Children.SelectMany(Seen).Prepend(node) : [];
+
+    private Community Plug()
+    {
+        App.Plug(new SocialDataFeature());
+        return App.Plug(new TeamsFeature()).Community!;
+    }
+
+    private TestPeople Others()
+    {
+        (string Name, string Slogan, int Size)[] teams =
+        [
+            ("Top Toques", "We play every event", 9), ("Flaky Bunch", "Relaxed and friendly", 7), ("Knot Today", "Active players only", 6),
+            ("Berry Best", "Lives for everyone", 4), ("Tea at Five", "Come for a chat", 3), ("Ginger Snaps", "New bakers welcome", 2),
+        ];
+        var people = new TestPeople(Social);
+        people.GenerateDummyUsers(teams.Sum(team => team.Size) + 4);
+        foreach (var (name, slogan, size) in teams)
+        {
+            people.GenerateDummyTeams(size);
+            (people.AllTeamList[^1].TeamName, people.AllTeamList[^1].TeamDESC) = (name, slogan);
+        }
+        return people;
+    }
+}

@@ -1,0 +1,27 @@
+using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Social.Teams.Scenes;
+
+/// <summary>What stands between a player and the teams, in the order in which he hears of it.</summary>
+public sealed class TeamsGateScene : PeopleScene
+{
+    protected override void Build()
+    {
+        _ = Community;
+        Game.SPrefs.SetInt(DBKeys.Level, 18);
+        Game.InternetConnection.IsInternetOff = true;
+        OpenHome();
+
+        Expect("it is locked", () => Says("Opens at level 19"));
+        Step("come again at the next level", () =>
+        {
+            Game.SPrefs.SetInt(DBKeys.Level, 19);
+            App.Home.OpenPage(HomePage.Home);
+            App.Home.OpenPage(HomePage.Team);
+        });
+        Expect("there is no connection", () => Says("No connection"));
+        Step("get one", () => Game.InternetConnection.IsInternetOff = false);
+        Expect("he is asked to sign in", () => Says("Sign in"));
+    }
+}

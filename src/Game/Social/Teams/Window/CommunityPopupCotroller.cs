@@ -1,0 +1,89 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>The team's page of the home. Its tabs follow the player into a team and out of it, by whoever's doing.</summary>
+public sealed class CommunityPopupCotroller : TeamsPanel
+{
+    /// <summary>Null until the page has first been open.</summary>
+    public Page? Page { get; private set; }
+
+    private CommunityTabController Tabs => Community.CommunityTabController;
+
+    private List<CommunityTab> tabs = [];
+    private CommunityTab? open;
+    private string? teamId;
+    private Func<Node>? makeHead;
+    private Node? head;
+
+    public CommunityPopupCotroller(Community community) : base(community, HomePage.Team, Gate(community.Ui))
+    {
+        Life.AtEnd(Tabs.Forget);
+        TeamPanelClicked();
+    }
+
+    protected override Node MakeContent()
+    {
+        var page = Page = new(Ui, "", Theme.Teal, TeamHeads.Wall) { Foot = UI.Page.BarHeight };
+        page.TabOpened += place => Tabs.SideTabClick(tabs[place].Number);
+        Tabs.onTabChosen.Listen(SetTab, page.Life);
+        Community.Follow(page, SetTab);
+        return page;
+    }
+
+    protected override void Opened() => SetTab();
+
+    protected override void CloseClick()
+    {
+        Tabs.Forget();
+        (Ui.Input.Focus, open, makeHead) = (null, null, null);
+        foreach (var content in Page!.Content.Children.OfType<ITabContent>()) content.ClearFillData();
+    }
+
+    private static Page Gate(Ui ui)
+    {
+        var gate = new Page(ui, "", Theme.Teal, TeamHeads.Wall);
+        gate.Head.Add(new CooksHead(ui));
+        gate.Head.Height = CooksHead.Counter;
+        return gate;
+    }
+
+    private void SetTab()
+    {
+        if (!isActive || Tabs.Shown is not { } shown) return;
+        var (page, now) = (Page!, Community.Social.CurrentTeam.Team.TeamID);
+        if (now != teamId)
+        {
+            (teamId, tabs, open, makeHead) = (now, Tabs.PanelTabs, null, null);
+            page.SetTabs(tabs.IndexOf(shown), [.. tabs.Select(tab => (Ui.Texts[tab.Name], tab.Make))]);
+            foreach (var (place, tab) in tabs.Index().Where(each => each.Item.Badge is not null))
+            {
+                var badge = page.Tabs![place].Add(new Badge(Ui));
+                Ui.Follow(badge, () => badge.Count = tab.Badge!());
+            }
+        }
+        if (shown != open) Open(page, shown);
+    }
+
+    private void Open(Page page, CommunityTab shown)
+    {
+        (page.Tab, open) = (tabs.IndexOf(shown), shown);
+        var make = shown.Head ?? (teamId == "" ? Cooks : Short);
+        if (make != makeHead)
+        {
+            head?.Remove();
+            (makeHead, head) = (make, page.Head.Add(make()));
+            (head.Pivot, page.Head.Height) = (default, head.Height);
+        }
+        var tab = page.Tabs![page.Tab].Content;
+        tab.Begin(Community.Game.Clocks.Real).JumpTo(tab.X, tab.Y, 8, 0.2, ease: AutoEase.Linear);
+        page.Content.Children.OfType<ITabContent>().FirstOrDefault(content => ((Node)content).IsVisible)?.Show();
+    }
+
+    private Node Cooks() => new CooksHead(Ui);
+
+    private Node Short() => TeamHeads.Short(Community);
+}

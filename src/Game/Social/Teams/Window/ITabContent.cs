@@ -1,0 +1,15 @@
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>What fills a tab of the team's page, and wants to know when it is seen.</summary>
+public interface ITabContent
+{
+    /// <summary>Its tab has been opened.</summary>
+    void Show()
+    {
+    }
+
+    /// <summary>The home has been turned to another page.</summary>
+    void ClearFillData()
+    {
+    }
+}

@@ -1,0 +1,50 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>A team's badge and name at the head of a page. They keep themselves current.</summary>
+public static class TeamHeads
+{
+    public const string Wall = "people/TeamWall";
+
+    /// <summary>Low, so that a chat has room: with how many are online.</summary>
+    public static Node Short(Community community)
+    {
+        var (ui, current) = (community.Ui, community.Social.CurrentTeam);
+        var head = new Node { Size = new(Stage.Width, 310) };
+        // The wall without its bunting.
+        head.Add(new Sprite(ui.Art[Wall]) { Pivot = default, Y = -170 });
+        var badge = head.Add(new SpriteButton(community.Badge(current.Team, 0).Picture) { Name = "Team badge", Size = new(170), Place = new(112, 104) });
+        badge.Pressed += community.Popups.TeamIconClick;
+        var (name, online) = (Line(ui, 68), Line(ui, TypeSize.Small));
+        head.Add(new Column(0, name, new Row(Gap.Tiny, ui.Picture("people/Online", 40), online))
+        {
+            Align = Align.Left,
+            Pivot = new(0, 0.5f),
+            Place = new(212, 104),
+            Widest = 740,
+        });
+        head.Add(ui.RoundButton("About teams", "ui/Help", community.Popups.i_BtnClick, size: 96)).Place = new(Stage.Width - 70, 100);
+        community.Follow(head, () =>
+        {
+            var team = current.Team;
+            (badge.Face, name.Words) = (community.Badge(team, 0).Picture, team.TeamName);
+            online.Words = OnlineTeamUsersCount(ui, current.GetOnlineTeamMembersCount, team);
+        });
+        return head;
+    }
+
+    /// <summary>The player himself is always there.</summary>
+    public static Words OnlineTeamUsersCount(Ui ui, int online, TeamDetail team) => team.TeamID == "" ? ""
+        : ui.Texts["Online : {0}/{1}", ("0", Math.Max(1, Math.Min(online, team.Member))), ("1", team.Member)];
+
+    private static Heading Line(Ui ui, float size)
+    {
+        var line = ui.Heading("", size, Theme.Teal);
+        (line.Wraps, line.SmallestShare, line.Align) = (false, 0.6f, Align.Left);
+        return line;
+    }
+}

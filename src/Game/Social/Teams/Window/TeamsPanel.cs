@@ -1,0 +1,134 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>
+/// A page of the home that needs the other players: until they are there, it says what is the matter. A connection that is lost while
+/// the player looks takes nothing away from him.
+/// </summary>
+public abstract class TeamsPanel : Node
+{
+    private enum State
+    {
+        Open,
+        ComingSoon,
+        Locked,
+        Offline,
+        SignIn,
+        Loading,
+    }
+
+    /// <summary>The home is turned to it.</summary>
+    public bool isActive { get; private set; } = true;
+
+    /// <summary>What stands in the place of its content; null when that is shown.</summary>
+    public StateView? Hindrance { get; private set; }
+
+    protected Community Community { get; }
+
+    protected Ui Ui => Community.Ui;
+
+    private readonly HomePage page;
+    private readonly Page gate;
+    private readonly Column well;
+    private State? state;
+    private Node? content;
+
+    protected TeamsPanel(Community community, HomePage page, Page gate)
+    {
+        (Community, this.page, Size, Pivot) = (community, page, gate.Size, default);
+        (this.gate, gate.Foot) = (Add(gate), Page.BarHeight);
+        well = gate.Content.Add(Ui.Well(page == HomePage.Team ? Theme.Teal : Theme.Purple));
+        well.Gravity = Gravity.Middle;
+        var game = community.Game;
+        community.App.Home.onTabChanged.Listen(Turned, Life);
+        foreach (var news in new[] { game.Vexo_GameDelegates.onLogin, game.Vexo_GameDelegates.onLogout, game.Resumed })
+            news.Listen(LookAgain, Life);
+        game.Cloud.OnlineChanged += ComeBack;
+        Life.AtEnd(() => game.Cloud.OnlineChanged -= ComeBack);
+    }
+
+    /// <summary>Shows the content, or what hinders it: the level, then the connection, then the account.</summary>
+    public void TeamPanelClicked()
+    {
+        var (social, isForMembers) = (Community.Social, page == HomePage.Team);
+        if (social.APIHandler.IsCommingSoon) Show(State.ComingSoon);
+        else if (isForMembers && Community.Game.MyDB.CurrentLevel < SceneController.teamModuleUnlockLevel) Show(State.Locked);
+        else if (!social.IsInReach) Show(State.Offline);
+        else if (isForMembers && social.PlayerId is null) Show(State.SignIn);
+        else
+        {
+            var loading = social.APIHandler.LoadUserAndTeamsIfNotLoaded();
+            if (!loading.IsCompleted) Show(State.Loading);
+            loading.ThenWith(Life, Community.Game.Log, isLoaded =>
+                Show(!isLoaded ? State.Offline : isForMembers && social.PlayerId is null ? State.SignIn : State.Open));
+        }
+    }
+
+    /// <summary>Called once, when everything is loaded.</summary>
+    protected abstract Node MakeContent();
+
+    /// <summary>The content is seen, for the first time or again.</summary>
+    protected abstract void Opened();
+
+    /// <summary>The home has been turned to another page.</summary>
+    protected virtual void CloseClick()
+    {
+    }
+
+    private void Turned(HomePage to)
+    {
+        if (isActive == (to == page)) return;
+        isActive = to == page;
+        if (isActive) TeamPanelClicked();
+        else if (content is not null) CloseClick();
+    }
+
+    private void LookAgain()
+    {
+        if (isActive && (state != State.Open || !Community.Social.IsInReach || Community.Me.ID != (Community.Social.PlayerId ?? "-")))
+            TeamPanelClicked();
+    }
+
+    private void ComeBack()
+    {
+        if (state != State.Open) LookAgain();
+    }
+
+    private void Show(State now)
+    {
+        var isOpen = now == State.Open;
+        if (now != state) well.Refill(Hindrance = View(now));
+        (state, gate.IsVisible) = (now, !isOpen);
+        if (isOpen) content ??= Add(MakeContent());
+        content?.IsVisible = isOpen;
+        if (isOpen) Opened();
+    }
+
+    private StateView? View(State shown) => shown switch
+    {
+        State.ComingSoon => StateView.Empty(Ui, Ui.Texts["Home/Soon"], Ui.Texts["Home/SoonText"]),
+        State.Locked => StateView.Locked(Ui, SceneController.teamModuleUnlockLevel, Ui.Texts["Team/LockedText"]),
+        State.Offline => StateView.Offline(Ui, TeamPanelClicked),
+        State.SignIn => new(Ui, Ui.Picture("people/SignInBook", 420), Ui.Texts["Team/SignInTitle"], Ui.Texts["Team/SignInText"],
+            Ui.MainButton(Ui.Texts["Team/SignIn"], OnLoginButtonClick)),
+        State.Loading => StateView.Waiting(Ui),
+        _ => null,
+    };
+
+    private void OnLoginButtonClick()
+    {
+        if (!Community.Social.IsInReach)
+        {
+            Ui.Toast(ToastMessage.Offline);
+            return;
+        }
+        Community.App.Analytics.CloudEvent.GameMiscEvent(MiscEvents.login, EventAction.clicked);
+        Community.App.Enter(Door.SignIn);
+    }
+}
