@@ -18,7 +18,8 @@ public sealed class StartSceneController : SceneCover
     {
         var ui = app.Ui;
         Add(new Sprite(ui.Art["shell/LoadingBakery"]) { Size = Size, Pivot = default, IsStill = true });
-        Add(new Greeters(ui));
+        Add(new Puppet(ui.Art, "Baker", 0.72f) { Place = new(520, 1590), Greets = true, Clock = ui.Stage.Clocks.Real });
+        Add(new Puppet(ui.Art, "Dog", 0.7f) { Place = new(750, 1600), Greets = true, Clock = ui.Stage.Clocks.Real });
         var logo = Add(ui.Picture("shell/Logo", 1020));
         (logo.Pivot, logo.Place) = (new(0.5f, 1), new(540, 410));
         logo.MoveTo(540, 520, 0.22, AutoEase.QuadIn).Then().StretchTo(1.06f, 0.86f, 0.08).Then().StretchTo(1, 1, 0.3, AutoEase.BackOut);

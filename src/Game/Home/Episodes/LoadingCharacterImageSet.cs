@@ -9,7 +9,8 @@ public sealed class LoadingCharacterImageSet : Node
     public LoadingCharacterImageSet(Ui ui, HomeAreas areas)
     {
         (Anchor, Pivot, Size) = (new(0.5f, 1), new(0.5f, 1), new(560));
-        var portrait = Add(new Sprite(ui.Art[CharacterIconDataSet.PortraitOf(areas.Save.CurrentMode)]) { Size = Size, Pivot = default });
+        var usual = areas.Save.CurrentMode == CharType.Pet ? "characters/DogHappy" : "characters/BakerHappy";
+        var portrait = Add(new Sprite(ui.Art[usual]) { Size = Size, Pivot = default });
         ui.Follow(this, () =>
         {
             var (mode, number) = areas.Save.Current;

@@ -1,3 +1,4 @@
+using Dornapel.Game.UI;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
@@ -11,9 +12,12 @@ public sealed class CharacterFadeController : Node
 
     public IReadOnlyList<Puppet> Puppets => [.. Children.OfType<Puppet>()];
 
+    public bool IsFading => fade is { IsRunning: true };
+
     private readonly Gallery art;
     private readonly AreaDecorationObjectsManager room;
     private Motion? fade;
+    private float goal = 1;
 
     public CharacterFadeController(Gallery art, AreaDecorationObjectsManager room) => (this.art, this.room, Pivot) = (art, room, default);
 
@@ -35,23 +39,31 @@ public sealed class CharacterFadeController : Node
         foreach (var puppet in Puppets) puppet.Cheer();
     }
 
-    public void FadeIn(Action? then = null) => FadeTo(1, then);
+    public void FadeIn(Action? then = null) => FadeTo(1, then: then);
 
-    public void FadeOut(Action? then = null) => FadeTo(0, then);
+    public void FadeOut(Action? then = null) => FadeTo(0, then: then);
+
+    public void ToggleVisibility(double seconds = 0, Action? then = null) => FadeTo(goal > 0 ? 0 : 1, seconds, then);
 
     /// <summary>A fade that is under way is dropped, with its callback.</summary>
-    public void ResetToOriginal()
+    public void StopFade() => fade?.Stop();
+
+    public void ResetToOriginal() => SetAlphaImmediate(1);
+
+    public void SetAlphaImmediate(float alpha)
     {
-        fade?.Stop();
-        Opacity = 1;
+        StopFade();
+        Opacity = goal = Math.Clamp(alpha, 0, 1);
     }
 
-    private void FadeTo(float alpha, Action? then)
+    /// <param name="seconds">0: the usual time.</param>
+    public void FadeTo(float alpha, double seconds = 0, Action? then = null)
     {
-        fade?.Stop();
+        StopFade();
+        (goal, seconds) = (Math.Clamp(alpha, 0, 1), seconds > 0 ? seconds : FadeDuration);
         fade = room.Shows!.Begin(this);
         var from = Opacity;
-        fade.Change(from == alpha ? 0 : FadeDuration, t => Opacity = float.Lerp(from, alpha, (float)t), AutoEase.SineInOut)
+        fade.Change(from == goal ? 0 : seconds, t => Opacity = float.Lerp(from, goal, (float)t), AutoEase.SineInOut)
             .Then(() => then?.Invoke());
     }
 }

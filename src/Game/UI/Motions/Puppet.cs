@@ -1,10 +1,11 @@
 using System.Numerics;
 using System.Text.Json;
 using Dornapel.Platform.Art;
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
-namespace Dornapel.Game.Home;
+namespace Dornapel.Game.UI;
 
 /// <summary>
 /// The baker or the dog, put together from parts that turn about their joints. It breathes, blinks, looks about, and cheers.
@@ -19,6 +20,20 @@ public sealed class Puppet : Node
     /// <summary>For a photo: it smiles, and stands still.</summary>
     public bool Poses { get; init; }
 
+    /// <summary>The baker waves, and the dog wags as fast as he can.</summary>
+    public bool Greets { get; init; }
+
+    /// <summary>The middle of its head, from its feet.</summary>
+    public Vector2 Face
+    {
+        get
+        {
+            var (at, head) = (Array.Find(rig.Parts, part => part.Name == "Head")!.At, pictures["Head"]);
+            return new Vector2(at.X + head.Width / 2 - rig.Floor.X, at.Y + head.Height / 2 - rig.Floor.Y) * unit;
+        }
+    }
+
+    private readonly Gallery art;
     private readonly Rig rig;
     private readonly Dictionary<string, Picture> pictures;
     private readonly float unit;
@@ -27,13 +42,21 @@ public sealed class Puppet : Node
 
     public Puppet(Gallery art, string name, float unit)
     {
-        (Name, this.unit, isDog) = (name, unit, name == "Dog");
+        (this.art, Name, this.unit, isDog) = (art, name, unit, name == "Dog");
         var read = JsonSerializer.Deserialize<Rig>(art.ReadText($"characters/{name}/joints.json"), JsonSerializerOptions.Web)!;
         rig = read with { Parts = [.. read.Parts.OrderBy(part => part.Order)] };
         pictures = rig.Parts.ToDictionary(part => part.Name, part => art[$"characters/{name}/{part.Name}"]);
     }
 
     public void Cheer() => cheersFrom = Clock.Now + (isDog ? 0.1 : 0);
+
+    /// <summary>Puts on one of the skins of its <c>joints.json</c>, which name other pictures for some parts. "" is its own.</summary>
+    public void ChangeSkin(string name, Log log)
+    {
+        if ((name == "" ? [] : rig.Skins?.GetValueOrDefault(name)) is not { } skin) log.Warn($"UI Skin '{name}' not found.");
+        else
+            foreach (var part in rig.Parts) pictures[part.Name] = art[$"characters/{Name}/{skin.GetValueOrDefault(part.Name, part.Name)}"];
+    }
 
     protected override void Paint(Painter painter)
     {
@@ -44,7 +67,7 @@ public sealed class Puppet : Node
         // A crouch, and two hops.
         var hop = cheer is > 0.12 and < 0.7 ? (float)Math.Abs(Math.Sin((cheer - 0.12) / 0.58 * 2 * Math.PI)) * (isDog ? 70 : 44) : 0;
         var crouch = cheer is > 0 and <= 0.12 ? (float)Math.Sin(cheer / 0.12 * Math.PI) * 12 : 0;
-        var face = joy > 0 || Poses ? "HeadHappy" : now % 3.9 < BlinkTime || (now + 3.6) % 11.7 < BlinkTime ? "HeadBlink" : "Head";
+        var face = joy > 0 || Poses ? "HeadHappy" : (now + 2) % 3.9 < BlinkTime || (now + 5.6) % 11.7 < BlinkTime ? "HeadBlink" : "Head";
         foreach (var part in rig.Parts)
         {
             var picture = pictures[part.Name];
@@ -80,6 +103,8 @@ public sealed class Puppet : Node
     private float AtRest(string part, double now) => part switch
     {
         "Head" => Glance(now) * (isDog ? 10 : 6) + Wave(now, 4.1),
+        "ArmLeft" when Greets => -132 - 14 * Wave(now, 0.56),
+        "Tail" when Greets => Wave(now, 0.28) * 16,
         "ArmLeft" => -2.5f - 2.5f * Wave(now - 0.3, 3.2),
         "ArmRight" => 2.5f + 2.5f * Wave(now - 0.3, 3.2),
         "Tail" => Wave(now, 0.55) * (11 + 8 * Wave(now, 7)),
@@ -101,7 +126,9 @@ public sealed class Puppet : Node
         _ => 0,
     };
 
-    private sealed record Rig(Point2 Floor, Part[] Parts);
+    private sealed record Rig(Dot Floor, Part[] Parts, Dictionary<string, Dictionary<string, string>>? Skins);
 
-    private sealed record Part(string Name, int Order, string? Parent, Point2 Pivot, Point2 At, string? InsteadOf);
+    private sealed record Part(string Name, int Order, string? Parent, Dot Pivot, Dot At, string? InsteadOf);
+
+    private readonly record struct Dot(float X, float Y);
 }
