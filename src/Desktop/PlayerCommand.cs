@@ -3,6 +3,7 @@ using System.CommandLine.Parsing;
 using Dornapel.Game;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.RemoteAssets;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Desktop;
@@ -30,7 +31,11 @@ internal static class PlayerCommand
             using var data = new DataFolder(options.Data, options.Log);
             using var game = new GameRoot(options.ForGame(data));
             foreach (var message in data.Messages) Console.Error.WriteLine(message);
-            if (isResetDatabase) game.SPrefs.DeleteAll();
+            if (isResetDatabase)
+            {
+                game.SPrefs.DeleteAll();
+                if (data.PathOf(MyAssetBundleManager.FolderName) is var packs && Directory.Exists(packs)) Directory.Delete(packs, true);
+            }
             foreach (var (kind, amount) in grants)
             {
                 if (kind is null) game.SPrefs.SetInt(DBKeys.Level, amount);

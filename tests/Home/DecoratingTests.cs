@@ -90,6 +90,34 @@ public class DecoratingTests
         Assert.False(game.App.Find<LessonsFeature>()!.Controller.CheckForAnimationPlay() || game.App.Ui.Input.BackBlocks.Any);
     }
 
+    [Fact]
+    public void A_cancelled_task_stays_paid_and_done_and_the_next_ones_are_offered()
+    {
+        using var game = Player(stars: 2);
+        game.Drive("home; press Decorate; press Skip; press Sweep up the rubble").WaitUntil(() => Rooms(game).Areas.Execution.IsTaskRunning);
+        Rooms(game).Areas.Execution.CancelCurrentTask();
+        game.Drive("wait 4; press Mend the window; wait 3").Expect(look => look.Stars == 0);
+    }
+
+    [Fact]
+    public void A_tester_has_the_tasks_play_by_themselves_for_no_stars()
+    {
+        using var game = Player(stars: 1, """{"areas":{"1":{"completedTasks":[1,2,3,4,5,6,7,8],"shownIntroductions":[1]}}}""");
+        game.Drive("home").App.Sockets.TesterActions.All.Single(action => action.Name == "Play all tasks by themselves").Run();
+        for (var press = 0; press < 40 && !game.Look.Open.Contains("WellDone"); press++)
+            game.Drive(game.Look.Open[^1] == "Tasks" ? "wait 2" : "back");
+        game.Expect(look => look.Open.Contains("WellDone") && look.Stars == 1);
+    }
+
+    [Fact]
+    public void A_tester_is_shown_the_boosters()
+    {
+        using var game = new DrivenGame { Level = 30 };
+        game.Drive("home").App.Sockets.TesterActions.All.Single(action => action is { Group: "Lessons", Name: "Boosters" }).Run();
+        game.Drive("press Level; wait 1; press Continue");
+        Assert.Equal(1, game.Game.SPrefs.GetInt(DBKeys.IsBoosterUnlockTutorialAvalible));
+    }
+
     private static IEnumerable<Game.App.IFeature> WithoutLanguage() =>
         Features.All().Where(feature => feature is not Game.App.LanguageFeature);
 

@@ -2,6 +2,8 @@ using Dornapel.Game;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Home;
 using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Clips;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
 using Dornapel.Platform.Time;
@@ -132,6 +134,58 @@ public sealed class RoomRulesTests : IDisposable
         dialogue.ContinueDialogue();
         dialogue.EndDialogue();
         Assert.Equal(1, ends);
+    }
+
+    [Fact]
+    public void Two_calls_to_refresh_make_one_refresh_after_half_a_second_of_the_steps_that_are_on()
+    {
+        var (areas, icons, news) = (Start(), 0, new List<string>());
+        areas.AreaManager.OnAssetLoadingEvent.Listen(one => news.Add($"{one.AreaNumber} {one.State}"));
+        var refresh = new UserDataRefreshManager(game, areas, () => icons++, new());
+        game.SPrefs.SetString(DBKeys.DecorationSaveData, """{"currentAreaId":2}""");
+        foreach (var _ in Enumerable.Range(0, 2))
+        {
+            game.Vexo_GameDelegates.RaiseOnAreaDataUpdate();
+            game.Clocks.Real.Advance(0.2);
+        }
+        Assert.Empty(news);
+        game.Clocks.Real.Advance(1);
+        refresh.ConfigureRefreshSystems(true, areaManager: false, true, true);
+        refresh.TriggerManualRefresh();
+        refresh.SetAutoRefresh(false);
+        game.Vexo_GameDelegates.RaiseOnAreaDataUpdate();
+        game.Clocks.Real.Advance(1);
+        Assert.Equal(["2 Started", "2 Completed"], news);
+        Assert.Equal(2, icons);
+    }
+
+    [Fact]
+    public void A_room_with_other_tasks_than_the_table_knows_is_not_full_before_its_end()
+    {
+        var areas = Start();
+        areas.TaskManager.ProgressData.ClearAllData();
+        areas.TaskManager.ProgressData.AddTaskInfo(new(CharType.Character, 1, 1, 100));
+        areas.Reload();
+        areas.Execution.PlayTask(1, isFree: true);
+        Assert.Equal(7.14f, areas.TaskManager.GetAreaTaskProgress(Bakery));
+    }
+
+    [Theory]
+    [InlineData(null, true, 1.1)]
+    [InlineData(2.0, true, 2)]
+    [InlineData(0.5, true, 1.1)]
+    [InlineData(0.2, false, 0.2)]
+    public void An_animator_holds_its_state_for_its_own_time(double? seconds, bool useClipDuration, double expected)
+    {
+        using var art = new Gallery(Assets.PathOf("art"), null, Log.Silent);
+        var (clock, landings) = (new Clock(), 0);
+        var look = new SpotLook(art["story/Broom"], new(100), hangs: true) { Clock = clock };
+        var animator = seconds is null ? null : new SpotAnimator(AnimationDuration: seconds.Value, UseClipDuration: useClipDuration);
+        var motion = look.Begin();
+        new ClipTaskAnimation(new(ClipReader.Read(Assets.Read("clips/rooms.json")), Log.Silent), "Swing", animator)
+            .PlayPlaceAnimation(motion, look, () => landings++);
+        clock.Advance(3);
+        Assert.Equal((expected, 1), (Math.Round(motion.Length, 3), landings));
     }
 
     private HomeAreas Start()

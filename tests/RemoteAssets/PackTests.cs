@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using Dornapel.Game.Home;
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.RemoteAssets;
 using Dornapel.Platform.Outside;
 using Dornapel.Platform.Storage;
@@ -22,7 +23,7 @@ public sealed class PackTests : IDisposable
     private string trouble = "";
 
     private RoomsFeature Rooms => game.App.Find<RoomsFeature>()!;
-    private string Address => $"http://{server.LocalEndpoint}";
+    private string Address => field ??= $"http://{server.LocalEndpoint}";
     private string[] Unpacked => Directory.Exists($"{game.Folder}/packs") ? Directory.GetDirectories($"{game.Folder}/packs") : [];
 
     public PackTests()
@@ -52,6 +53,91 @@ public sealed class PackTests : IDisposable
         server.Stop();
         game.Kill().Drive("home");
         Assert.True(Rooms.Areas.AreaManager.IsAreaLoaded(Second));
+        Assert.StartsWith("""{"storedData":[{"areaNumber":2,"versionInfo":1,""", game.Game.SPrefs.GetString(DBKeys.currentAreaVersion));
+    }
+
+    [Fact]
+    public void A_pack_that_was_damaged_on_the_disk_is_noted_until_the_list_has_fetched_it_again()
+    {
+        Fetch().Quit();
+        File.Delete($"{Assert.Single(Unpacked)}/layout.json");
+        Assert.Equal("[2]", game.Drive("home").Game.SPrefs.GetString(DBKeys.UpdatedAreaDataKey));
+        Assert.Equal(2, Rooms.Downloads!.GetTotalPendingDownloadsAreaCount());
+        game.Drive("press Areas; press Get rooms").WaitUntil(() => Rooms.Areas.AreaManager.IsAreaLoaded(Second));
+        Assert.Equal("[]", game.Game.SPrefs.GetString(DBKeys.UpdatedAreaDataKey));
+    }
+
+    [Fact]
+    public void A_wiped_player_keeps_no_pack()
+    {
+        Fetch().Game.MyDB.ResetDatabase();
+        game.Quit().Drive("wait 1");
+        Assert.Empty(Unpacked);
+    }
+
+    [Fact]
+    public void The_short_list_marks_a_room_that_has_a_newer_version_and_fetches_it()
+    {
+        Publish(("tasks.json", File.ReadAllText($"{TestBoard.Assets}/art/home/character2/tasks.json") + " "));
+        Fetch();
+        Assert.False(Rooms.Downloads!.IsAreaUpdateAvalible(Second));
+        Publish();
+        trouble = "cut off";
+        game.Quit().Drive("home; wait 1");
+        trouble = "";
+        AreaTabHandler.Open(game.App.Ui, Rooms);
+        game.Drive("press Update").WaitUntil(() => !Rooms.Downloads!.IsAreaUpdateAvalible(Second));
+    }
+
+    [Fact]
+    public void Descriptions_come_with_a_room_when_there_are_more_rooms_than_they_know_and_are_replaced_at_a_start()
+    {
+        var all = File.ReadAllText($"{TestBoard.Assets}/data/{CharactersInfoHolder.File}");
+        game.Data[CharactersInfoHolder.File] = all.Replace("\"PetAreaCount\": 3", "\"PetAreaCount\": 2");
+        Describe("a hot oven");
+        Assert.Contains("a hot oven", About(Fetch()));
+        Describe("a warm oven");
+        Assert.Contains("a warm oven", About(game.Quit().Drive("home; wait 1")));
+
+        string About(DrivenGame _) => Rooms.Areas.CharactersInfoHolder!.GetEpisodeDetails(2, CharType.Character)!.CharacterAboutInfo;
+
+        void Describe(string oven) => PackFile.Publish(served, MyAssetBundleManager.CharacterInfo,
+            PackFile.Make([(CharactersInfoHolder.File, Encoding.UTF8.GetBytes(all.Replace("a cold oven", oven)))]));
+    }
+
+    [Fact]
+    public void The_size_of_a_file_is_asked_for_without_fetching_it()
+    {
+        var (updates, sizes) = (new AreaUpdateManager(game.Game), new List<long>());
+        updates.GetFileSize(Second.Folder, sizes.Add);
+        game.WaitUntil(() => sizes.Count == 1);
+        server.Stop();
+        updates.GetFileSize(Second.Folder, sizes.Add);
+        game.WaitUntil(() => sizes.Count == 2);
+        Assert.Equal([new FileInfo(served.PathOf(Second.Folder)).Length, -1], sizes);
+    }
+
+    [Fact]
+    public void Pictures_come_in_turn_and_a_kept_one_that_is_damaged_is_fetched_again()
+    {
+        served.Replace("dot", Convert.FromBase64String(
+            "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg=="));
+        served.Replace("junk", "no picture"u8);
+        var cache = new DownloadImageCacher(game.Game, game.App.Ui.Art);
+        Assert.Equal(["dot True", "junk False", "dot True"], Ask("dot", "junk", "dot"));
+        var kept = Assert.Single(Directory.GetFiles($"{game.Folder}/ImageCache/DownloadCache"));
+        File.WriteAllText(kept, "scratched");
+        Assert.Equal(["dot True"], Ask("dot"));
+        server.Stop();
+        Assert.Equal(["dot True"], Ask("dot"));
+
+        List<string> Ask(params string[] names)
+        {
+            var answers = new List<string>();
+            foreach (var name in names) cache.OnStartDownloadImage($"{Address}/{name}", image => answers.Add($"{name} {image is not null}"));
+            game.WaitUntil(() => answers.Count == names.Length);
+            return answers;
+        }
     }
 
     [Fact]
@@ -181,14 +267,15 @@ public sealed class PackTests : IDisposable
             using var client = await server.AcceptTcpClientAsync();
             var stream = client.GetStream();
             using var reader = new StreamReader(stream);
-            var name = (await reader.ReadLineAsync())!.Split(' ')[1][1..];
+            var request = (await reader.ReadLineAsync())!.Split(' ');
+            var name = request[1][1..];
             while (await reader.ReadLineAsync() is { Length: > 0 }) { }
             var (body, now) = (served.Has(name) ? File.ReadAllBytes(served.PathOf(name)) : [], name == Second.Folder ? trouble : "");
             if (now == "oversized") body = [.. body, 0];
             if (now == "forged") body[100]++;
             await stream.WriteAsync(
                 Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: {body.Length}\r\n\r\n"));
-            await stream.WriteAsync(now is "slow" or "cut off" ? body[..100] : body);
+            if (request[0] == "GET") await stream.WriteAsync(now is "slow" or "cut off" ? body[..100] : body);
             if (now == "slow") await Task.WhenAny(reader.ReadLineAsync());
         }
     }

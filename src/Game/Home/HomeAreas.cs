@@ -33,14 +33,18 @@ public sealed class HomeAreas
         Episodes = new(game, Save, TaskManager, game.Figures.Read<EpisodeDataCollection>() ?? new([]));
         CharactersInfoHolder = game.Figures.Read<CharactersInfoHolder>();
         Save.LoadAllData();
+        AreaManager.OnAssetLoadingEvent.Listen(news => game.Log.Debug($"Loading {news.AssetPath}: {news.State} {news.Message}"));
     }
 
     /// <summary>Starts from the store: the save, then the room, then its tasks. Also for a store that has been replaced.</summary>
     public void Initialize()
     {
         Save.LoadAllData();
-        Load(Save.Current, isVisiting: false, null);
+        Reload();
     }
+
+    /// <summary>Reads the current room anew, even if it is shown.</summary>
+    public void Reload() => Load(Save.Current, isVisiting: false, null);
 
     /// <summary>Shows the current room, unless it is shown.</summary>
     /// <param name="then">Hears whether it is.</param>

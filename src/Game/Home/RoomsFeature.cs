@@ -1,6 +1,7 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
 using Dornapel.Platform.Clips;
+using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 
@@ -8,6 +9,8 @@ namespace Dornapel.Game.Home;
 public sealed class RoomsFeature : IFeature
 {
     public HomeAreas Areas { get; private set; } = null!;
+
+    public UserDataRefreshManager Refresh { get; private set; } = null!;
 
     /// <summary>Null while the player is not at home.</summary>
     public RoomPage? RoomPage { get; private set; }
@@ -21,9 +24,12 @@ public sealed class RoomsFeature : IFeature
     /// <summary>Null: rooms that are not here can't be fetched.</summary>
     public IEpisodeDownloads? Downloads { get; set; }
 
-    private GameApp app = null!;
+    /// <summary>Makes the strip of the friends who are in a room, counted from 0, for the short list. Null: nobody is.</summary>
+    public Func<int, Node?>? FriendsInArea { get; set; }
 
-    private ClipLibrary Clips => field ??= new(ClipReader.Read(app.Assets.Read("clips/rooms.json")), app.Game.Log);
+    public ClipLibrary Clips => field ??= new(ClipReader.Read(app.Assets.Read("clips/rooms.json")), app.Game.Log);
+
+    private GameApp app = null!;
 
     private bool IsEpisodeDue => Areas.Episodes.Pending is not null || Areas.TaskManager.IsCurrentAreaComplete;
 
@@ -33,7 +39,7 @@ public sealed class RoomsFeature : IFeature
         var (game, sockets) = (app.Game, app.Sockets);
         Areas = new(game, new BuiltInAreas(app.Assets, game.RemoteConfiguration));
         EpisodeWanted = new(game.Log, nameof(EpisodeWanted));
-        game.Vexo_GameDelegates.onAreaDataUpdate.Listen(Areas.Initialize, app.Life);
+        Refresh = new(game, Areas, () => (app.Home.Find(CharacterIconDataSet.ButtonName) as CharacterIconDataSet)?.SetData(), app.Life);
         foreach (var mode in new[] { CharType.Character, CharType.Pet }) game.CloudSave.UserData.FollowNumbers(Episodes.KeyOf(mode));
 
         sockets.Pages.Add(new(HomePage.Home, MakePage));

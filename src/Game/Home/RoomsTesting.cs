@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Home;
 
@@ -12,7 +13,22 @@ public static class RoomsTesting
         {
             rooms.ShowPanel();
             if (app.Ui.Panels.OfType<DecorationUIHandler>().FirstOrDefault() is not { } panel) return;
-            new AutoTaskController(areas, panel.Clock, panel.Life) { MayGoOn = () => panel.IsOpen && !panel.IsBusy }.EnableAutoExecution();
+            new AutoTaskController(areas, panel.Clock, panel.Life, app.Game.Log) { MayGoOn = () => panel.IsOpen && !panel.IsBusy }
+                .EnableAutoExecution();
+        });
+        Offer("Test Execute Task 1", () => areas.Execution.PlayTask(1, isDone =>
+        {
+            app.Game.Log.Info($"TaskExecutionManager: Test task 1 completed with success: {isDone}");
+            if (isDone && areas.Execution.Decorate is null) rooms.Refresh.TriggerManualRefresh();
+        }, isFree: true));
+        Offer("Cancel the running task", areas.Execution.CancelCurrentTask);
+        Change("SaveDataTemp", () =>
+        {
+            save.ClearAreaData(save.Current);
+            foreach (var task in Enumerable.Range(1, 14)) save.SetTaskCompleted(save.Current, task, true);
+            save.SetSelectedChoice(save.Current, 13, 1);
+            save.SetSelectedChoice(save.Current, 14, 2);
+            save.SaveArea(save.Current);
         });
         Change("Do all tasks but the last", () =>
         {
@@ -23,6 +39,10 @@ public static class RoomsTesting
         Change("Clear this room", () => save.ClearAreaData(save.Current));
         Change("Clear All Data", save.ClearAllData);
         Offer("Switch mode", () => areas.SwitchMode());
+        Offer("Force Refresh", rooms.Refresh.TriggerManualRefresh);
+        Offer("List of rooms", () => AreaTabHandler.Open(app.Ui, rooms));
+        Offer("Print Current State", () => State(areas).ForEach(app.Game.Log.Info));
+        Offer("Print Statistics", () => areas.TaskManager.ProgressData.Statistics().ForEach(app.Game.Log.Info));
         Offer("Print Save Data", () =>
         {
             foreach (var mode in new[] { CharType.Character, CharType.Pet })
@@ -35,7 +55,24 @@ public static class RoomsTesting
         void Change(string name, Action change) => Offer(name, () =>
         {
             change();
-            areas.Initialize();
+            rooms.Refresh.TriggerManualRefresh();
         });
+    }
+
+    private static IEnumerable<string> State(HomeAreas areas)
+    {
+        var (save, shown, record) = (areas.Save, areas.AreaManager, areas.Save.GetAreaData(areas.Save.Current));
+        yield return $"Current Mode: {save.CurrentMode}";
+        foreach (var mode in new[] { CharType.Character, CharType.Pet }) yield return $"{mode} Mode Area: {save.CurrentOf(mode).Number}";
+        yield return $"All Systems Initialized: {areas.IsInitialized}";
+        yield return $"Active Area: {shown.Active?.Id.Number ?? -1}";
+        yield return $"Is Loading: {shown.IsLoading}";
+        yield return $"Is Visiting: {shown.IsVisitingArea}";
+        if (shown.Active is { } room && new AreaInfo(areas, room) is var info)
+            yield return $"{info.AreaName}: {info.GetTotalUnlockedLevels()} of {info.AreaLevelDatas.Count} tasks are open or done";
+        yield return $"Completed Tasks: [{string.Join(", ", record?.CompletedTasks ?? [])}]";
+        yield return $"Activated Tasks: [{string.Join(", ", record?.ActivatedTask ?? [])}]";
+        yield return areas.Execution.CurrentTask is { } task
+            ? $"TaskExecutionManager: Currently running task {task.LocalNo}" : "TaskExecutionManager: No task currently running";
     }
 }

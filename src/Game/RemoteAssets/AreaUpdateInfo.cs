@@ -7,6 +7,9 @@ namespace Dornapel.Game.RemoteAssets;
 /// <param name="Size">Of the zip, in bytes.</param>
 public sealed partial record AreaUpdateInfo(string Name, int VersionInfo, long Size, string Sha256)
 {
+    /// <summary>The room's number in a pack's name; 0 for a pack that is no room.</summary>
+    public static int NumberOf(string name) => int.TryParse(string.Concat(name.Where(char.IsAsciiDigit)), out var number) ? number : 0;
+
     /// <summary>Name and hash become part of a path, so they are tested before anything is done with them.</summary>
     public bool IsSound() => Size is > 0 and <= PackFile.Largest && Sound().IsMatch($"{Name} {Sha256}");
 

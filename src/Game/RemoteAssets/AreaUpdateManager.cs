@@ -1,16 +1,19 @@
 using System.Text;
+using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Outside;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.RemoteAssets;
 
-/// <summary>The place where packs are published, and what is published there.</summary>
+/// <summary>The place where packs are published, what is published there, and which versions this machine holds.</summary>
 public sealed class AreaUpdateManager(GameRoot game)
 {
     private const long LargestList = 1 << 20;
 
     /// <summary>Empty until the list has been fetched.</summary>
     public AreaCurrentGameVersion Published { get; private set; } = new([]);
+
+    public AreaCurrentGameVersion Held { get; private set; } = AreaVersionData.Read(game.SPrefs.GetString(DBKeys.currentAreaVersion));
 
     public bool IsSetUp => LocalFolder is not null || GetDownloadString("") is not null;
 
@@ -20,10 +23,29 @@ public sealed class AreaUpdateManager(GameRoot game)
             && game.GameConfigManager.GetBoolConfiguration("IsLoadAssetBundleFromFile", false)
             ? new(data.PathOf("AllAssetBundles")) : null;
 
+    private double Patience => game.GameConfigManager.GetFloatConfiguration("PackPatience", 20);
+
     public int LatestServerVersion(string name) => Published.GetAreaVersionInfo(name)?.VersionInfo ?? 0;
 
-    public bool IsAreaUpdateAvalible(AreaUpdateInfo held) =>
-        Published.GetAreaVersionInfo(held.Name) is { } pack && pack.Sha256 != held.Sha256;
+    /// <summary>False only for a pack that is known to be the published one.</summary>
+    public bool IsAreaUpdateAvalible(string name) =>
+        Held.GetAreaVersionInfo(name) is not { } held || Published.GetAreaVersionInfo(name)?.Sha256 != held.Sha256;
+
+    public void UpdateAreaVersionLocal(AreaUpdateInfo pack) => Held = Held.With(pack);
+
+    public void Forget(string name) => Held = Held.Without(name);
+
+    public void SaveCurrentVersionStatusToPlayerPref() => game.SPrefs.SetString(DBKeys.currentAreaVersion, AreaVersionData.Write(Held));
+
+    /// <summary>Asks the server how large a file is, without fetching it.</summary>
+    /// <param name="then">Hears the bytes, or -1.</param>
+    public void GetFileSize(string name, Action<long> then) => game.Clocks.Mailbox.When(
+        GetDownloadString(name) is { } address ? game.Options.Outside.Downloads.GetSize(address, Patience) : Task.FromResult(-1L),
+        done =>
+        {
+            if (done.Result < 0) game.Log.Warn($"Error While Getting Length[{name}]");
+            then(done.Result);
+        });
 
     /// <param name="then">Hears whether the list has come. If not, the one before it stays in use.</param>
     public void LoadFromServer(Action<bool> then) => Fetch(AreaCurrentGameVersion.FileName, LargestList, _ => { }, answer =>
@@ -38,10 +60,9 @@ public sealed class AreaUpdateManager(GameRoot game)
     public void Fetch(string name, long largest, Action<long> received, Action<Download> then)
     {
         var mailbox = game.Clocks.Mailbox;
-        var patience = game.GameConfigManager.GetFloatConfiguration("PackPatience", 20);
         var work = LocalFolder is { } folder ? Task.Run(() => new Download(File.ReadAllBytes(folder.PathOf(name))))
             : GetDownloadString(name) is not { } address ? Task.FromResult(new Download(null, "The settings name no PackAddress."))
-            : game.Options.Outside.Downloads.Get(address, patience, largest, count => mailbox.Post(() => received(count)));
+            : game.Options.Outside.Downloads.Get(address, Patience, largest, count => mailbox.Post(() => received(count)));
         mailbox.When(work, done =>
             then(done.IsCompletedSuccessfully ? done.Result : new(null, $"{done.Exception?.InnerException?.Message}")));
     }

@@ -1,3 +1,5 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.RemoteAssets;
@@ -9,39 +11,57 @@ namespace Dornapel.Game.RemoteAssets;
 public sealed class MyAssetBundleManager
 {
     public const string CharacterInfo = "characterinfo";
-    private const string HeldFile = "currentAreaVersion";
+
+    public const string FolderName = "packs";
 
     public AreaUpdateManager Updates { get; }
 
+    /// <summary>The numbers of the rooms whose pack was thrown away and has not been fetched again.</summary>
+    public IReadOnlyList<int> UpdatedArea => Figures.FromJson<int[]>(game.SPrefs.GetString(DBKeys.UpdatedAreaDataKey), out _) ?? [];
+
     private readonly GameRoot game;
     private readonly AssetFiles cache;
-    private AreaCurrentGameVersion held = new([]);
 
     public MyAssetBundleManager(GameRoot game, string folder)
     {
         (this.game, cache, Updates) = (game, new(folder), new(game));
-        if (Directory.Exists(folder)) OnDisk(() =>
+        if (!game.SPrefs.HasKey(DBKeys.currentAreaVersion)) Updates.SaveCurrentVersionStatusToPlayerPref();
+        try
         {
-            held = AreaCurrentGameVersion.Parse(cache.ReadIfThere(HeldFile)) ?? held;
             // Only now: a room that is on the screen reads its pictures from its folder even after it has been replaced.
-            foreach (var old in Directory.GetDirectories(folder))
-                if (held.MyAreaVersionInfo.All(pack => pack.Folder() != Path.GetFileName(old))) Directory.Delete(old, recursive: true);
-        });
+            foreach (var old in Directory.Exists(folder) ? Directory.GetDirectories(folder) : [])
+                if (Updates.Held.MyAreaVersionInfo.All(pack => pack.Folder() != Path.GetFileName(old))) Directory.Delete(old, true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            game.Log.Warn($"The folder of packs can't be kept in order: {e.Message}");
+        }
     }
 
     /// <summary>Null for a pack that is not here. It never downloads.</summary>
     public AssetFiles? GetAssetBundleFromCache(string name) =>
-        held.GetAreaVersionInfo(name) is { } pack && cache.PathOf(pack.Folder()) is var path && Directory.Exists(path) ? new(path) : null;
+        Updates.Held.GetAreaVersionInfo(name) is { } pack && cache.PathOf(pack.Folder()) is var path && Directory.Exists(path)
+            ? new(path) : null;
 
     public bool IsLocallyCached(string name) => GetAssetBundleFromCache(name) is not null;
 
-    public bool IsOutdated(string name) => held.GetAreaVersionInfo(name) is { } pack && Updates.IsAreaUpdateAvalible(pack);
+    /// <summary>It is here, and another version is published.</summary>
+    public bool IsOutdated(string name) =>
+        Updates.Published.GetAreaVersionInfo(name) is not null && Updates.IsAreaUpdateAvalible(name) && IsLocallyCached(name);
 
-    public void RemoveVersionCached(string name) => OnDisk(() => cache.Replace(HeldFile, (held = held.Without(name)).ToBytes()));
+    public void RemoveVersionCached(string name)
+    {
+        Updates.Forget(name);
+        Store(UpdatedArea.Union([AreaUpdateInfo.NumberOf(name)]));
+    }
+
+    public void DeleteUpdateAreadata() => game.SPrefs.DeleteKey(DBKeys.UpdatedAreaDataKey);
 
     public void ClearAssetBundles()
     {
-        foreach (var pack in held.MyAreaVersionInfo) RemoveVersionCached(pack.Name);
+        foreach (var pack in Updates.Held.MyAreaVersionInfo) Updates.Forget(pack.Name);
+        Updates.SaveCurrentVersionStatusToPlayerPref();
+        DeleteUpdateAreadata();
         game.Log.Info("CacheCleared");
     }
 
@@ -59,11 +79,9 @@ public sealed class MyAssetBundleManager
             {
                 if (done.Exception?.InnerException is { } fault)
                     Fail(fault is IOException or UnauthorizedAccessException ? ResultData.NotWritten : ResultData.Damaged, fault.Message);
-                else if (!OnDisk(() => cache.Replace(HeldFile, held.With(pack).ToBytes())))
-                    Fail(ResultData.NotWritten, "It can't be noted.");
                 else
                 {
-                    held = held.With(pack);
+                    AreaDownloaded(pack);
                     then(ResultData.Success);
                 }
             });
@@ -92,17 +110,17 @@ public sealed class MyAssetBundleManager
         }
     }
 
-    private bool OnDisk(Action work)
+    private void AreaDownloaded(AreaUpdateInfo pack)
     {
-        try
-        {
-            work();
-            return true;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            game.Log.Warn($"The folder of packs can't be kept in order: {e.Message}");
-            return false;
-        }
+        var isNew = !IsLocallyCached(pack.Name);
+        game.Log.Info($"Area Updated :  {pack.Name} , version {pack.VersionInfo}");
+        Updates.UpdateAreaVersionLocal(pack);
+        Store(isNew ? UpdatedArea.Except([AreaUpdateInfo.NumberOf(pack.Name)]) : UpdatedArea);
     }
+
+    private void Store(IEnumerable<int> updatedArea) => game.SPrefs.InOneWrite(() =>
+    {
+        Updates.SaveCurrentVersionStatusToPlayerPref();
+        game.SPrefs.SetString(DBKeys.UpdatedAreaDataKey, $"[{string.Join(',', updatedArea)}]");
+    });
 }

@@ -15,7 +15,7 @@ public sealed class WebDownloads : IDownloads, IDisposable
             using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(seconds));
             return new Download(await client.Value.GetByteArrayAsync(address, patience.Token));
         }
-        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or InvalidOperationException or IOException)
+        catch (Exception e) when (IsFailure(e))
         {
             return new Download(null, e.Message);
         }
@@ -39,9 +39,24 @@ public sealed class WebDownloads : IDownloads, IDisposable
             }
             return new Download(whole.ToArray());
         }
-        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or InvalidOperationException or IOException)
+        catch (Exception e) when (IsFailure(e))
         {
             return new Download(null, e is OperationCanceledException ? "It comes too slowly." : e.Message);
+        }
+    });
+
+    public Task<long> GetSize(Uri address, double seconds) => Task.Run(async () =>
+    {
+        try
+        {
+            using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(seconds));
+            using var request = new HttpRequestMessage(HttpMethod.Head, address);
+            using var answer = await client.Value.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, patience.Token);
+            return answer.EnsureSuccessStatusCode().Content.Headers.ContentLength ?? -1;
+        }
+        catch (Exception e) when (IsFailure(e))
+        {
+            return -1;
         }
     });
 
@@ -49,4 +64,7 @@ public sealed class WebDownloads : IDownloads, IDisposable
     {
         if (client.IsValueCreated) client.Value.Dispose();
     }
+
+    private static bool IsFailure(Exception e) =>
+        e is HttpRequestException or OperationCanceledException or InvalidOperationException or IOException;
 }

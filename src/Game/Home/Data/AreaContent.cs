@@ -73,6 +73,7 @@ public sealed partial class AreaContent
         {
             if (spot is not { Width: > 0 and <= Largest, Height: > 0 and <= Largest, Thumb: null or { Side: >= 100 } })
                 yield return $"layout.json: {spot.ObjectId} or its thumb has no sensible size.";
+            if (spot.Animator is { AnimationDuration: < 0 or > 5 }) yield return $"layout.json: {spot.ObjectId} must move for 0 to 5 s.";
             if (!AreaTasks.Any(task => Id.ObjectId(task.LocalNo) == spot.ObjectId))
                 yield return $"layout.json: {spot.ObjectId} has no task.";
         }

@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Home;
 
 /// <summary>Each task's share of its room's progress bar. It is known also for rooms that are not loaded.</summary>
-public sealed record AreaTaskProgressData(IReadOnlyList<AreaTaskProgressData.TaskProgressInfo> AllTasksProgress) : IFigures
+public sealed record AreaTaskProgressData(List<AreaTaskProgressData.TaskProgressInfo> AllTasksProgress) : IFigures
 {
     public static string File => "area-progress.json";
 
@@ -11,7 +11,7 @@ public sealed record AreaTaskProgressData(IReadOnlyList<AreaTaskProgressData.Tas
     public float GetGivenTasksCalculatePercentage(AreaId area, IEnumerable<int> tasks) =>
         (float)Math.Round(tasks.Distinct().Sum(task => (decimal)GetTaskPercentage(area, task)), 2, MidpointRounding.ToEven);
 
-    public float GetTaskPercentage(AreaId area, int task) => Of(area).LastOrDefault(info => info.TaskNo == task)?.TaskPercentage ?? 0;
+    public float GetTaskPercentage(AreaId area, int task) => AllTasksProgress.ElementAtOrDefault(GetTaskIndex(area, task))?.TaskPercentage ?? 0;
 
     public IReadOnlyList<int> TasksOf(AreaId area) => [.. Of(area).Select(info => info.TaskNo).Distinct()];
 
@@ -22,12 +22,34 @@ public sealed record AreaTaskProgressData(IReadOnlyList<AreaTaskProgressData.Tas
     public IReadOnlyList<int> GetAvailableAreas(CharType mode) =>
         [.. AllTasksProgress.Where(info => info.CharType == mode).Select(info => info.AreaNo).Distinct().Order()];
 
+    /// <summary>Its place in the list, or -1.</summary>
+    public int GetTaskIndex(AreaId area, int task) => AllTasksProgress.FindLastIndex(info => info.Room == area && info.TaskNo == task);
+
+    public void AddTaskInfo(TaskProgressInfo info) => AllTasksProgress.Add(info);
+
+    public void ClearSpecificArea(AreaId area) => AllTasksProgress.RemoveAll(info => info.Room == area);
+
+    public void ClearAllData() => AllTasksProgress.Clear();
+
+    public IEnumerable<string> Statistics() =>
+    [
+        "=== Area Task Progress Statistics ===",
+        $"Total tasks tracked: {AllTasksProgress.Count}",
+        .. AllTasksProgress.GroupBy(info => info.CharType).SelectMany(mode => GetAvailableAreas(mode.Key)
+            .Select(number => new AreaId(mode.Key, number))
+            .Select(area => $"  Area {area.Number}: {GetTotalTasks(area)} tasks ({GetAreaProgress(area)}% total)")
+            .Prepend($"{mode.Key}:").Append($"  Total: {mode.Count()} tasks")),
+    ];
+
     public IEnumerable<string> Faults() =>
-        from area in AllTasksProgress.Select(info => new AreaId(info.CharType, info.AreaNo)).Distinct()
+        from area in AllTasksProgress.Select(info => info.Room).Distinct()
         where GetAreaProgress(area) != 100
         select $"the shares of {area} add up to {GetAreaProgress(area)}. Make it 100.";
 
-    private IEnumerable<TaskProgressInfo> Of(AreaId area) => AllTasksProgress.Where(info => new AreaId(info.CharType, info.AreaNo) == area);
+    private IEnumerable<TaskProgressInfo> Of(AreaId area) => AllTasksProgress.Where(info => info.Room == area);
 
-    public sealed record TaskProgressInfo(CharType CharType, int AreaNo, int TaskNo, float TaskPercentage);
+    public sealed record TaskProgressInfo(CharType CharType, int AreaNo, int TaskNo, float TaskPercentage)
+    {
+        public AreaId Room => new(CharType, AreaNo);
+    }
 }

@@ -15,6 +15,9 @@ public sealed record Spot(
     /// <summary>What flies beside the dust and the sparkles: "Petals", "Bubbles" or "Embers".</summary>
     public string Burst { get; init; } = "";
 
+    /// <summary>Null: a clip plays once, for as long as it is.</summary>
+    public SpotAnimator? Animator { get; init; }
+
     public string? OldPicture => ObjectType == DecorationObjectType.Renovate ? null : $"{ObjectId}.Old";
 
     public IReadOnlyList<string> NewPictures(TaskData task) =>

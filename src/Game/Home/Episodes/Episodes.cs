@@ -11,6 +11,9 @@ public sealed class Episodes(GameRoot game, DecorationSaveSystem save, TaskManag
 
     public RewardList RewardsOf(AreaId area, int tier = 0) => data.RewardsOf(area, tier);
 
+    /// <summary>By the number of the story's episode, which a save may bring along.</summary>
+    public bool IsEpisodeTaskUnlockedInData(int episode) => game.SPrefs.GetInt(DBKeys.StoryEpisodeNo) >= episode;
+
     /// <summary>Nothing happens unless every task of the current room is done.</summary>
     public void FinishCurrentArea()
     {

@@ -16,6 +16,8 @@ public sealed class EpisodesAvailableInGame : Node
 
     private readonly Ui ui;
     private readonly RoomsFeature rooms;
+    private readonly Button downloadButton;
+    private readonly Badge pending;
     private readonly Column column = new(Gap.Tiny) { Padding = new(0, Gap.Small, 0, Gap.Large) };
 
     public EpisodesAvailableInGame(Ui ui, RoomsFeature rooms)
@@ -31,6 +33,8 @@ public sealed class EpisodesAvailableInGame : Node
         head.Add(new Row(Gap.Medium, ui.Picture("story/EpisodesIcon", 150), title) { Place = new(Width / 2, 88) });
         Switch = Add(new TasksPopup(ui, mode => OnGivenTab(rooms.Areas.Save.CurrentOf(mode))) { Place = new(Width / 2, 264) });
 
+        downloadButton = Add(ui.RoundButton("Get rooms", "story/Download", () => rooms.Downloads?.OpenBackGroundDownloadPopUp()));
+        (downloadButton.Place, downloadButton.IsVisible, pending) = (new(Width - 96, 96), false, downloadButton.Add(new Badge(ui)));
         var hub = ui.Game.Vexo_GameDelegates;
         hub.onAnyAreaDownloaded.Listen(OnActiveEpisodeDownloaded, Life);
         hub.onCharacterInfoDownload.Listen(OnActiveEpisodeDownloaded, Life);
@@ -77,6 +81,8 @@ public sealed class EpisodesAvailableInGame : Node
     private void CheckUpdate()
     {
         foreach (var card in Cards) card.RefreshUI();
+        downloadButton.IsVisible = (rooms.Downloads?.Running ?? rooms.Downloads?.Wanted) is not null;
+        if (downloadButton.IsVisible) pending.Count = rooms.Downloads!.GetTotalPendingDownloadsAreaCount();
     }
 
     private void OnActiveEpisodeDownloaded()

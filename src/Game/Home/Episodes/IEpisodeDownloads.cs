@@ -9,6 +9,16 @@ public interface IEpisodeDownloads
     /// <summary>How much of it is here, from 0 to 100.</summary>
     int Percentage { get; }
 
+    /// <summary>The room that the popup would fetch; null: none.</summary>
+    AreaId? Wanted { get; }
+
+    /// <summary>The rooms of both modes that are neither here nor on their way.</summary>
+    int GetTotalPendingDownloadsAreaCount();
+
+    bool IsAreaUpdateAvalible(AreaId area);
+
+    void OpenBackGroundDownloadPopUp();
+
     /// <summary>Fetches the room, or tells the player why not.</summary>
     void CheckAndStartSpecificAreaDownloadArea(AreaId area);
 }

@@ -20,6 +20,7 @@ public sealed class LessonsFeature : IFeature
         Teach("Boosters", new UITutorial_BoosterUnlock(game.SPrefs));
         app.Sockets.HomeSteps.Add(teacher, HomeStepOrder.Lesson);
         app.Sockets.TesterActions.Add(new("Lessons", "Forget which were seen", teacher.Status.ResetKeys));
+        app.Sockets.TesterActions.Add(new("Lessons", "Forget those of events", teacher.Status.ClearTutorialStats));
         app.SceneController.Entered.Listen(_ =>
         {
             if (app.Sockets.Pages.All.Any(page => page.Page == HomePage.Events) && teacher.AtHome(nameof(HomePage.Events)) is Button tab)

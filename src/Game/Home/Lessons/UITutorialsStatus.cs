@@ -26,6 +26,14 @@ public sealed class UITutorialsStatus(SPrefs prefs)
         Save(name => name == flag || stored.GetValueOrDefault(name));
     }
 
+    /// <summary>Forgets the lessons of the events that come and go.</summary>
+    public void ClearTutorialStats()
+    {
+        var stored = Read();
+        string[] passing = ["SantaFortune", "Carrace", "BombFever", "SpringSeason", "TeamChest", "TeamTournament"];
+        Save(name => stored.GetValueOrDefault(name) && !passing.Any(lesson => name == $"isShowed{lesson}Hint"));
+    }
+
     public void ResetKeys() => Save(_ => false);
 
     private void Save(Func<string, bool> isSet) =>

@@ -14,6 +14,8 @@ public sealed class AreaTabHandler : Dialog
     private const double ButtonsStay = 4;
 
     public ScrollView ScrollRect { get; }
+    public IReadOnlyList<AreaTabController> Tabs { get; }
+
     public Button TopButton { get; }
     public Button BottomButton { get; }
 
@@ -22,7 +24,7 @@ public sealed class AreaTabHandler : Dialog
     public AreaTabHandler(Ui ui, IReadOnlyList<AreaTabController.Tab> tabs, int currentArea, Action<int> download)
         : base(ui, ui.Texts["Rooms/All"])
     {
-        var rows = tabs.Select(tab => new AreaTabController(ui, tab, currentArea, download)).ToList();
+        var rows = Tabs = [.. tabs.Select(tab => new AreaTabController(ui, tab, currentArea, download))];
         current = rows.Where((_, number) => tabs[number].TabAreaNo == currentArea).FirstOrDefault();
         var well = ui.Well(Theme, ScrollRect = ui.Scroll(rows));
         well.Height = 1100;
@@ -45,6 +47,32 @@ public sealed class AreaTabHandler : Dialog
             return button;
         }
     }
+
+    /// <summary>The rooms of the current mode, as they stand. A download closes the list.</summary>
+    public static AreaTabHandler Open(Ui ui, RoomsFeature rooms)
+    {
+        var (areas, (mode, current)) = (rooms.Areas, rooms.Areas.Save.Current);
+        AreaTabHandler list = null!;
+        return list = ui.Open(new AreaTabHandler(
+            ui, [.. Enumerable.Range(1, areas.AreaManager.GetMaxAreaCount(mode)).Select(TabOf)], current, number =>
+            {
+                list.Close();
+                rooms.Downloads?.CheckAndStartSpecificAreaDownloadArea(new(mode, number));
+            }));
+
+        AreaTabController.Tab TabOf(int number)
+        {
+            var (area, details) = (new AreaId(mode, number), areas.CharactersInfoHolder?.GetEpisodeDetails(number, mode));
+            var portrait = $"characters/{details?.CharacterFinishSprite}";
+            return new(
+                number, details?.EpisodeName ?? "Episode", ui.Art.Has(portrait) ? portrait : "story/EpisodesIcon",
+                areas.TaskManager.GetAreaTaskProgress(area) / 100, areas.AreaManager.IsAreaAvailable(area),
+                CanUpdate: rooms.Downloads?.IsAreaUpdateAvalible(area) ?? false, Friends: () => rooms.FriendsInArea?.Invoke(number - 1));
+        }
+    }
+
+    /// <summary>Puts a tab at the top of the view, as far as the column allows.</summary>
+    public void SnapTo(Node tab) => ScrollRect.Offset = Math.Clamp(tab.Y - tab.Height * tab.Pivot.Y, 0, ScrollRect.End);
 
     private void MoveTo(int way)
     {

@@ -22,6 +22,9 @@ public sealed class AutoDownloadHandler(
     public bool IsButtonShown => IsOnline && (Running is not null || FirstToFetch(Current) is not null);
 
     private IEnumerable<AreaId> Current => Modes.Select(rooms.Areas.Save.CurrentOf);
+    private IEnumerable<AreaId> All =>
+        Modes.SelectMany(mode => Enumerable.Range(1, source.GetMaxAreaCount(mode)).Select(number => new AreaId(mode, number)));
+
     private bool IsOnline => !ui.Game.InternetConnection.IsInternetOff;
 
     public void CheckAndStartAutoDownloadArea()
@@ -30,17 +33,17 @@ public sealed class AutoDownloadHandler(
     }
 
     /// <summary>Fetches the newer versions of the rooms that are here, one after the other.</summary>
-    public void ReplaceOutdated() => FetchUnasked(FirstToFetch(
-        from mode in Modes
-        from number in Enumerable.Range(1, source.GetMaxAreaCount(mode))
-        where source.CanLoad(new(mode, number))
-        select new AreaId(mode, number)));
+    public void ReplaceOutdated() => FetchUnasked(FirstToFetch(All.Where(source.CanLoad)));
+
+    public int GetTotalPendingDownloadsAreaCount() => All.Count(area => area != Running && !source.CanLoad(area));
+
+    public bool IsAreaUpdateAvalible(AreaId area) => source.IsAreaUpdateAvalible(area);
 
     public void CheckAndStartSpecificAreaDownloadArea(AreaId area)
     {
         if (Running == area) return;
-        if (!source.CanDownload(area)) ui.Toast("Rooms/NotLoaded");
-        else if (!IsOnline) ui.Toast(Offline);
+        if (!IsOnline) ui.Toast(Offline);
+        else if (!source.CanDownload(area)) ui.Toast("Packs/Missing");
         else if (Running is not null) ui.Toast("Packs/Busy");
         else disk.CheckDeviceSpaceFull(NeededMB, () => DownloadArea(area));
     }

@@ -1,4 +1,5 @@
 using Dornapel.Game.RemoteAssets;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Home;
 
@@ -13,6 +14,8 @@ public sealed class BackGroundAssetDownload(GameRoot game, HomeAreas areas, MyAs
 
     /// <summary>The key of a text.</summary>
     public string Caption => Running is null ? "Downloading...." : Percentage < 100 ? "updating Game Assets..." : "Extracting..";
+
+    private bool isFetchingInfo;
 
     private bool LacksCharacterInfo => packs.IsOutdated(MyAssetBundleManager.CharacterInfo)
         || areas.CharactersInfoHolder is not { } info
@@ -49,13 +52,24 @@ public sealed class BackGroundAssetDownload(GameRoot game, HomeAreas areas, MyAs
     public void LoadCharacterInfo() => areas.CharactersInfoHolder =
         PackedAreas.ReadCharacterInfo(packs.GetAssetBundleFromCache(MyAssetBundleManager.CharacterInfo)) ?? areas.CharactersInfoHolder;
 
+    public void ReplaceCharacterInfo(Action then)
+    {
+        if (packs.IsOutdated(MyAssetBundleManager.CharacterInfo)) FetchCharacterInfo(then);
+        else then();
+    }
+
     // Without them a card shows the stand-in description, and the room can be played all the same.
-    private void FetchCharacterInfo(Action then) => packs.GetAssetBundle(
-        MyAssetBundleManager.CharacterInfo,
-        folder => PackedAreas.ReadCharacterInfo(folder) is null ? ["The descriptions can't be read."] : [],
-        Advance,
-        result =>
+    private void FetchCharacterInfo(Action then)
+    {
+        if (isFetchingInfo)
         {
+            then();
+            return;
+        }
+        isFetchingInfo = true;
+        packs.GetAssetBundle(MyAssetBundleManager.CharacterInfo, Faults, _ => { }, result =>
+        {
+            isFetchingInfo = false;
             if (result == ResultData.Success)
             {
                 LoadCharacterInfo();
@@ -63,6 +77,9 @@ public sealed class BackGroundAssetDownload(GameRoot game, HomeAreas areas, MyAs
             }
             then();
         });
+
+        static string[] Faults(AssetFiles folder) => PackedAreas.ReadCharacterInfo(folder) is null ? ["The descriptions can't be read."] : [];
+    }
 
     private void Advance(float share) => Percentage = Math.Clamp((int)(share * 100), Percentage, 100);
 }

@@ -7,6 +7,8 @@ namespace Dornapel.Game.Home;
 /// <summary>The first rooms of a mode come with the game, the later ones from packs. Loading never downloads.</summary>
 public sealed class PackedAreas(IAreaSource builtIn, MyAssetBundleManager packs, GameConfigManager settings) : IAreaSource
 {
+    private readonly Dictionary<CharType, int> maxAreaCounts = [];
+
     public static IReadOnlyList<string> FaultsOf(AreaId area, AssetFiles folder) =>
         AreaContent.Read(area, folder, out var faults) is null ? faults : [];
 
@@ -17,7 +19,10 @@ public sealed class PackedAreas(IAreaSource builtIn, MyAssetBundleManager packs,
             one is not null && (one.CharacterSprite + one.CharacterFinishSprite).All(char.IsLetterOrDigit))
         && !info.Faults().Any() ? info : null;
 
-    public int GetMaxAreaCount(CharType mode) => builtIn.GetMaxAreaCount(mode);
+    public int GetMaxAreaCount(CharType mode) => maxAreaCounts.GetValueOrDefault(mode, builtIn.GetMaxAreaCount(mode));
+
+    /// <summary>For this run, whatever the remote configuration says.</summary>
+    public void SetMaxAreaCount(CharType mode, int count) => maxAreaCounts[mode] = Math.Max(1, count);
 
     /// <summary>The first room always is: the home is never empty.</summary>
     public bool IsInLocal(AreaId area) => area.Number <= Math.Max(
@@ -28,6 +33,8 @@ public sealed class PackedAreas(IAreaSource builtIn, MyAssetBundleManager packs,
     /// <summary>It exists, comes as a pack, and is missing or outdated.</summary>
     public bool CanDownload(AreaId area) =>
         area.Number <= GetMaxAreaCount(area.Mode) && !IsInLocal(area) && (!CanLoad(area) || packs.IsOutdated(area.Folder));
+
+    public bool IsAreaUpdateAvalible(AreaId area) => !IsInLocal(area) && packs.Updates.IsAreaUpdateAvalible(area.Folder);
 
     public void Open(AreaId area, Action<AssetFiles?> then)
     {

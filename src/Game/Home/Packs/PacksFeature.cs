@@ -15,7 +15,7 @@ public sealed class PacksFeature : IFeature
         if (app.Find<RoomsFeature>() is not { Areas: var areas } rooms) return;
         var game = app.Game;
         var data = game.Options.Data?.Path ?? Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
-        var packs = new MyAssetBundleManager(game, Path.Combine(data, "packs"));
+        var packs = new MyAssetBundleManager(game, Path.Combine(data, MyAssetBundleManager.FolderName));
         var source = new PackedAreas(areas.AreaManager.Source, packs, game.GameConfigManager);
         var download = new BackGroundAssetDownload(game, areas, packs);
         var handler = Handler = new(app.Ui, rooms, source, download, new(app.Ui, data));
@@ -26,7 +26,16 @@ public sealed class PacksFeature : IFeature
         areas.TaskManager.OnAreaTasksLoaded.Listen(_ => handler.CheckAndStartAutoDownloadArea(), app.Life);
         app.Sockets.SideButtons.Add(new("Download room", "story/Download", State, handler.OpenBackGroundDownloadPopUp));
         app.Sockets.TesterActions.Add(new("Rooms", "Forget the downloaded rooms", packs.ClearAssetBundles));
-        if (packs.Updates.IsSetUp) packs.Updates.LoadFromServer(_ => handler.ReplaceOutdated());
+        app.Sockets.TesterActions.Add(new("Rooms", "Compare the server's packs with their list", Compare));
+        app.Sockets.TesterActions.Add(new("Rooms", "Announce one more room", () =>
+            source.SetMaxAreaCount(areas.Save.CurrentMode, source.GetMaxAreaCount(areas.Save.CurrentMode) + 1)));
+        if (packs.Updates.IsSetUp) packs.Updates.LoadFromServer(_ => download.ReplaceCharacterInfo(handler.ReplaceOutdated));
+
+        void Compare()
+        {
+            foreach (var pack in packs.Updates.Published.MyAreaVersionInfo)
+                packs.Updates.GetFileSize(pack.Name, size => game.Log.Info($"{pack.Name}: {pack.Size} bytes listed, {size} served"));
+        }
 
         SideButtonState? State() => !handler.IsButtonShown ? null
             : handler.Running is null ? new() { CanCollect = true, Caption = app.Ui.Texts["Episodes/Download"] }

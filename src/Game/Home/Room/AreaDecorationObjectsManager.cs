@@ -87,7 +87,7 @@ public sealed class AreaDecorationObjectsManager : Node
     /// <summary>Something is about to move: the kept picture would have to be made anew for every frame.</summary>
     internal void Stir() => back.IsStill = false;
 
-    internal void Settle() => back.IsStill = !AreaDecorationObjects.Any(spot => spot.IsPlaying);
+    internal void Settle() => back.IsStill = !AreaDecorationObjects.Any(spot => spot.IsAnimating);
 
     // What went into the kept picture is not drawn again, and would be forgotten just when it is wanted.
     protected override void Paint(Painter painter)

@@ -35,10 +35,10 @@ public sealed class DecorationObject : Node
     {
         "Drop" => new SimpleTaskAnimation(),
         "Grow" => new AdvancedTaskAnimation(),
-        var clip => new ClipTaskAnimation(room.Animations!, clip),
+        var clip => new ClipTaskAnimation(room.Animations!, clip, Spot.Animator),
     };
 
-    internal bool IsPlaying => playing.Exists(motion => motion.IsRunning);
+    public bool IsAnimating => playing.Exists(motion => motion.IsRunning);
 
     public DecorationObject(AreaDecorationObjectsManager room, Gallery art, TaskData task)
     {

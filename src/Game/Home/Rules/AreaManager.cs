@@ -1,4 +1,6 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Platform.Logging;
+using static Dornapel.Game.Home.AssetLoadingEvent;
 
 namespace Dornapel.Game.Home;
 
@@ -18,6 +20,8 @@ public sealed class AreaManager(IAreaSource source, DecorationSaveSystem save, L
 
     /// <summary>Whether the room that is shown is the one that the player is working on.</summary>
     public bool IsPlayableAreaLoaded => IsAreaLoaded(save.Current);
+
+    public Signal<AssetLoadingEvent> OnAssetLoadingEvent { get; } = new(log);
 
     private int request;
 
@@ -51,20 +55,34 @@ public sealed class AreaManager(IAreaSource source, DecorationSaveSystem save, L
     {
         var mine = ++request;
         IsLoading = true;
+        Tell(LoadingState.Started, 0);
         Try(isVisiting ? area : area with { Number = Math.Min(area.Number, GetMaxAreaCount(area.Mode)) });
 
         void Try(AreaId next) => Read(next, content =>
         {
-            if (mine != request) then(false);
-            else if (content is null && !isVisiting && next.Number > 1) Try(next with { Number = next.Number - 1 });
+            if (mine != request) End(false, "Another room was asked for.");
+            else if (content is null && !isVisiting && next.Number > 1)
+            {
+                Tell(LoadingState.InProgress, 0.5f, $"Failed to load area {next.Number}, trying fallback");
+                Try(next with { Number = next.Number - 1 });
+            }
             else
             {
                 if (content is not null) Show(content, isVisiting);
                 else if (!isVisiting) log.Warn($"No {area.Mode} areas available!");
                 IsLoading = false;
-                then(content?.Id == area);
+                End(content?.Id == area, $"Area {area.Number} not available");
             }
         });
+
+        void End(bool isShown, string whyNot)
+        {
+            Tell(isShown ? LoadingState.Completed : LoadingState.Failed, 1, isShown ? "" : whyNot);
+            then(isShown);
+        }
+
+        void Tell(LoadingState state, float progress, string message = "") =>
+            OnAssetLoadingEvent.Raise(new($"{area}", state, progress, isVisiting, message));
     }
 
     private void Show(AreaContent content, bool isVisiting)

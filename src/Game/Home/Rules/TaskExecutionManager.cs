@@ -55,6 +55,23 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
         if (CurrentTask is { } task) Finish(task);
     }
 
+    /// <summary>Stops waiting for the show. What was paid for stays done, and nobody is told that it was completed.</summary>
+    public void CancelCurrentTask()
+    {
+        if (CurrentTask is not { } task) return;
+        var tell = Release();
+        OnTaskFailed.Raise((task.LocalNo, "Task cancelled"));
+        tell?.Invoke(false);
+    }
+
+    private Action<bool>? Release()
+    {
+        var tell = finished;
+        (CurrentTask, finished) = (null, null);
+        tasks.FindAndActivateNextTask();
+        return tell;
+    }
+
     private bool SaveTaskCompletion(TaskData task, int stars)
     {
         var isPaid = false;
@@ -75,9 +92,7 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
     private void Finish(TaskData task)
     {
         if (!ReferenceEquals(CurrentTask, task)) return;
-        var tell = finished;
-        (CurrentTask, finished) = (null, null);
-        tasks.FindAndActivateNextTask();
+        var tell = Release();
         OnTaskCompleted.Raise(task);
         tell?.Invoke(true);
         game.Vexo_GameDelegates.Raise_AreaTaskCompleted();

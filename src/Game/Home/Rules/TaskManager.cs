@@ -7,6 +7,8 @@ namespace Dornapel.Game.Home;
 /// <summary>Which tasks of the current room are on offer, and how far each room is.</summary>
 public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, AreaTaskProgressData progressData, MyDB player, Log log)
 {
+    public AreaTaskProgressData ProgressData => progressData;
+
     public Signal<TaskData> OnTaskActivated { get; } = new(log);
     public Signal<AreaId> OnAreaTasksLoaded { get; } = new(log);
 
@@ -39,16 +41,15 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
     public bool IsAreaComplete(AreaId area) =>
         area.Number < save.CurrentOf(area.Mode).Number || (GetTotalTasks(area) > 0 && GetCompletedTasks(area) == GetTotalTasks(area));
 
-    /// <summary>From 0 to 100. In a room that is newer than the table of shares, all tasks count the same.</summary>
+    /// <summary>From 0 to 100.</summary>
     public float GetAreaTaskProgress(AreaId area) =>
-        IsAreaComplete(area) ? 100
-        : progressData.GetTotalTasks(area) == 0 ? 100f * GetCompletedTasks(area) / Math.Max(1, GetTotalTasks(area))
-        : progressData.GetGivenTasksCalculatePercentage(area, save.GetAreaData(area)?.CompletedTasks ?? []);
+        IsAreaComplete(area) ? 100 : progressData.GetGivenTasksCalculatePercentage(area, save.GetAreaData(area)?.CompletedTasks ?? []);
 
     /// <summary>A room has been loaded: if it is the current one, what is due is offered.</summary>
     public void Initialize()
     {
         if (CurrentAreaTasks.Count == 0) return;
+        ShareOut(save.Current);
         FindAndActivateNextTask();
         OnAreaTasksLoaded.Raise(save.Current);
     }
@@ -62,6 +63,15 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
         foreach (var task in fresh) record.ActivateTask(task.LocalNo);
         save.SaveArea(save.Current);
         foreach (var task in fresh) OnTaskActivated.Raise(task);
+    }
+
+    // A downloaded room may be newer than the table of shares, or have other tasks: then all of them count the same.
+    private void ShareOut(AreaId area)
+    {
+        var tasks = TasksOf(area);
+        if (progressData.TasksOf(area).Order().SequenceEqual(tasks)) return;
+        progressData.ClearSpecificArea(area);
+        foreach (var task in tasks) progressData.AddTaskInfo(new(area.Mode, area.Number, task, 100f / tasks.Count));
     }
 
     private IReadOnlyList<int> TasksOf(AreaId area) =>

@@ -12,7 +12,7 @@ public sealed class AreaTabsScene : UiScene
         var list = Ui.Open(new AreaTabHandler(Ui, [.. tabs], currentArea: 4, _ => { }));
 
         Step("it comes", () => { });
-        Step("scroll to the end", () => list.ScrollRect.ScrollTo(list.ScrollRect.End, 0.2));
+        Step("go to the last room", () => list.SnapTo(list.Tabs[^1]));
         Step("jump up", () => Click(list.TopButton));
         Expect("it stops at the current room", () => list.ScrollRect.Offset is > 100 and < 700);
     }

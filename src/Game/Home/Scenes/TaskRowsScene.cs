@@ -8,7 +8,8 @@ public sealed class TaskRowsScene : RoomScene
     protected override void Build()
     {
         var content = ShowRoom(new(CharType.Character, 1), done: 0, stars: 1).Room!.Content;
-        var rows = content.AreaTasks.Skip(1).Take(3).Select(task => new BuildAreaTask(Ui, content, task, () => { })).ToList();
+        var rows = new AreaInfo(Rooms.Areas, content).AreaLevelDatas.Skip(1).Take(3)
+            .Select(level => new BuildAreaTask(Ui, content, content.GetTaskDataById(level.LevelNumber)!, () => { })).ToList();
         Add(new Column(Gap.Small, rows), 540, 960);
 
         Step("one that is too dear", () => Click(rows[2].ButtonDoIt));

@@ -10,6 +10,17 @@ public sealed record DialogueDataAsset(IReadOnlyList<DialogueDataEntry> Entries)
     public IEnumerable<DialogueDataEntry> GetEntriesForStory(string id) =>
         Entries.Where(line => line.StoryID.Equals(id, StringComparison.OrdinalIgnoreCase));
 
-    public IEnumerable<string> GetUniqueCharacterNames() =>
-        Entries.Select(line => line.CharacterName).Where(name => name.Length > 0).Distinct();
+    public IEnumerable<DialogueDataEntry> GetEntriesForCharacterType(CharType mode) => Entries.Where(line => line.CharacterType == mode);
+
+    public IEnumerable<DialogueDataEntry> GetEntriesForCharacter(string name) =>
+        Entries.Where(line => line.CharacterName.Equals(name, StringComparison.OrdinalIgnoreCase));
+
+    public DialogueDataEntry? GetEntryByNumber(int number) => Entries.FirstOrDefault(line => line.No == number);
+
+    public IEnumerable<string> GetUniqueCharacterNames() => SpeakersOf(Entries);
+
+    public IEnumerable<string> GetCharactersByType(CharType mode) => SpeakersOf(GetEntriesForCharacterType(mode));
+
+    private static IEnumerable<string> SpeakersOf(IEnumerable<DialogueDataEntry> lines) =>
+        lines.Select(line => line.CharacterName).Where(name => name.Length > 0).Distinct();
 }

@@ -11,6 +11,9 @@ public sealed class DialogueManager(Clock clock, Life life, Log log)
 {
     public IReadOnlyList<DialogueDataAsset> DialogueAssets { get; set; } = [];
 
+    /// <summary>Off: the lines of both modes are spoken, merged by their numbers.</summary>
+    public bool IsCharacterTypeFilteringEnabled { get; set; } = true;
+
     /// <summary>Null while nobody speaks.</summary>
     public DialogueDataEntry? CurrentEntry { get; private set; }
 
@@ -18,6 +21,8 @@ public sealed class DialogueManager(Clock clock, Life life, Log log)
 
     public Signal OnDialogueStart { get; } = new(log);
     public Signal<DialogueDataEntry> OnDialogueEntryStart { get; } = new(log);
+    public Signal<DialogueDataEntry> OnDialogueEntryComplete { get; } = new(log);
+
     public Signal OnDialogueCompleted { get; } = new(log);
 
     private Queue<DialogueDataEntry> queue = [];
@@ -52,12 +57,14 @@ public sealed class DialogueManager(Clock clock, Life life, Log log)
     public void ContinueDialogue()
     {
         autoProgress?.Cancel();
+        if (CurrentEntry is { } spoken) OnDialogueEntryComplete.Raise(spoken);
         while (queue.TryDequeue(out var line))
         {
             CurrentEntry = line;
             OnDialogueEntryStart.Raise(line);
             if (line.StoryFlow == StoryFlow.Auto) autoProgress = clock.After(GetAutoProgressDelay(line), ContinueDialogue, life);
             if (line.StoryFlow != StoryFlow.Skip) return;
+            OnDialogueEntryComplete.Raise(line);
         }
 
         EndDialogue();
@@ -75,6 +82,6 @@ public sealed class DialogueManager(Clock clock, Life life, Log log)
         then?.Invoke();
     }
 
-    private static List<DialogueDataEntry> InOrder(IEnumerable<DialogueDataEntry> lines, CharType mode) =>
-        [.. lines.Where(line => line.CharacterType == mode).OrderBy(line => line.No)];
+    private List<DialogueDataEntry> InOrder(IEnumerable<DialogueDataEntry> lines, CharType mode) =>
+        [.. lines.Where(line => !IsCharacterTypeFilteringEnabled || line.CharacterType == mode).OrderBy(line => line.No)];
 }

@@ -1,9 +1,11 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
 /// <summary>For testers: plays the tasks of the current room by themselves, one after the other and for no stars.</summary>
-public sealed class AutoTaskController(HomeAreas areas, Clock clock, Life life)
+public sealed class AutoTaskController(HomeAreas areas, Clock clock, Life life, Log log)
 {
     public double DelayBetweenTasks { get; set => field = Math.Max(0, value); } = 1;
     public HashSet<TaskType> AutoExecuteTaskTypes { get; } = [TaskType.Dusty, TaskType.Renovate, TaskType.OldNew];
@@ -14,13 +16,20 @@ public sealed class AutoTaskController(HomeAreas areas, Clock clock, Life life)
     public bool IsProcessingQueue => processing is { IsRunning: true };
     public IReadOnlyList<int> QueuedTasks => [.. queue];
 
+    public Signal<int> OnAutoTaskStarted { get; } = new(log);
+
+    public Signal<(int Task, bool Success)> OnAutoTaskCompleted { get; } = new(log);
+
     private readonly Queue<int> queue = [];
     private Routine? processing;
+    private IDisposable? listening;
 
-    /// <summary>From now on whatever is offered is played, too.</summary>
-    public void EnableAutoExecution()
+    /// <summary>From now on whatever is offered is played, too, or no longer. What waits already is played either way.</summary>
+    public void EnableAutoExecution(bool isEnabled = true)
     {
-        areas.TaskManager.OnTaskActivated.Listen(task => QueueTask(task.LocalNo), life);
+        listening?.Dispose();
+        listening = isEnabled ? areas.TaskManager.OnTaskActivated.Listen(task => QueueTask(task.LocalNo), life) : null;
+        if (!isEnabled) return;
         foreach (var task in areas.TaskManager.ActiveTasks) QueueTask(task.LocalNo);
     }
 
@@ -48,7 +57,10 @@ public sealed class AutoTaskController(HomeAreas areas, Clock clock, Life life)
         {
             yield return Wait.Seconds(DelayBetweenTasks);
             yield return Wait.Until(() => !areas.Execution.IsTaskRunning && MayGoOn());
-            if (queue.TryDequeue(out var task) && ShouldAutoExecuteTask(task)) areas.Execution.PlayTask(task, isFree: true);
+            if (!queue.TryDequeue(out var task) || !ShouldAutoExecuteTask(task)) continue;
+            log.Debug($"AutoTaskController: Auto-executing task {task}. Queue size: {queue.Count}");
+            OnAutoTaskStarted.Raise(task);
+            areas.Execution.PlayTask(task, success => OnAutoTaskCompleted.Raise((task, success)), isFree: true);
         }
     }
 }

@@ -180,7 +180,7 @@ public sealed class DecorationUIHandler : RoomOverlay
             Room.People.Cheer();
             Room.Sound("levelcompleteCharacterClap");
             Camera.ZoomCamera(Camera2D.NormalZoom);
-            RoomPage.Shows.Begin(this).Wait(1.1).Then(then);
+            RoomPage.Shows.Begin(this).Wait(1.1).Then(() => (Areas.Execution.CurrentTask == task ? then : ShowTasks)());
         }
     }
 

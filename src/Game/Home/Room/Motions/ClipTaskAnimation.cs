@@ -6,27 +6,35 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Home;
 
 /// <summary>Plays a designer's clips, "Room" + its name + "/Remove" and "/Place". A missing one is a fade, or the usual drop.</summary>
-public sealed class ClipTaskAnimation(ClipLibrary clips, string name) : ITaskAnimation
+public sealed class ClipTaskAnimation(ClipLibrary clips, string name, SpotAnimator? animator = null) : ITaskAnimation
 {
+    private Clip? RemoveClip => Find(animator?.RemoveAnimationTrigger ?? "Remove");
+
+    private Clip? PlaceClip => Find(animator?.PlaceAnimationTrigger ?? "Place");
+
     public void PlayRemoveAnimation(NodeMotion motion, SpotLook old)
     {
-        var clip = clips.Get(clips.Has($"Room{name}", "Remove") ? $"Room{name}" : "RoomFade", "Remove");
-        Play(motion, old, clip, 0, clip.Length);
+        var clip = RemoveClip ?? clips.Get("RoomFade", "Remove");
+        Play(motion, old, clip, 0, RemoveClip is null ? clip.Length : DurationOf(clip));
     }
 
     public void PlayPlaceAnimation(NodeMotion motion, SpotLook fresh, Action landed)
     {
-        if (!clips.Has($"Room{name}", "Place"))
+        if (PlaceClip is not { } clip)
         {
             new SimpleTaskAnimation().PlayPlaceAnimation(motion, fresh, landed);
             return;
         }
-
-        var clip = clips.Get($"Room{name}", "Place");
+        var landing = Math.Min(clip.TimeOf("landed"), DurationOf(clip));
         fresh.Opacity = 0;
-        Play(motion, fresh, clip, 0, clip.TimeOf("landed")).Then(landed);
-        Play(motion, fresh, clip, clip.TimeOf("landed"), clip.Length);
+        Play(motion, fresh, clip, 0, landing).Then(landed);
+        Play(motion, fresh, clip, landing, DurationOf(clip));
     }
+
+    private Clip? Find(string state) => clips.Has($"Room{name}", state) ? clips.Get($"Room{name}", state) : null;
+
+    private double DurationOf(Clip clip) => animator is null ? clip.Length
+        : Math.Max(animator.AnimationDuration, animator.UseClipDuration ? Math.Max(RemoveClip?.Length ?? 0, PlaceClip?.Length ?? 0) : 0);
 
     private static NodeMotion Play(NodeMotion motion, SpotLook look, Clip clip, double from, double to) => motion.Change(to - from, t =>
     {

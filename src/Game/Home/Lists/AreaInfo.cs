@@ -1,0 +1,32 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Clips;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>A room at a glance: its name, its steps and which of them are open, its reward.</summary>
+public sealed class AreaInfo
+{
+    public string AreaName { get; }
+
+    public IReadOnlyList<AreaLevelData> AreaLevelDatas { get; }
+
+    public RewardList RewardData { get; }
+
+    public AreaInfo(HomeAreas areas, AreaContent room)
+    {
+        (AreaName, RewardData) = (room.Layout.Name, areas.Episodes.RewardsOf(room.Id));
+        AreaLevelDatas = [.. room.AreaTasks.Select(task => new AreaLevelData(
+            task.LocalNo, task.TaskName, room.SpotOf(task).NewPictures(task) is [var first, ..] ? first : null, task.StarCost,
+            room.AreaTasks.Any(later => later.Requirements.Contains(task.LocalNo) || (later.ShowOnce && later.LocalNo > task.LocalNo))))];
+        if (areas.Save.GetAreaData(room.Id) is not { } record) return;
+        foreach (var task in record.CompletedTasks.Concat(record.ActivatedTask)) SetUnlockForLevel(task);
+    }
+
+    /// <summary>In seconds, of the clips in the order of their file.</summary>
+    public static double GetAnimationClipLength(ClipLibrary animator, int clipIndex) =>
+        animator.Names.ElementAtOrDefault(clipIndex)?.Split('/') is [var thing, var state] ? animator.Get(thing, state).Length : 0;
+
+    public int GetTotalUnlockedLevels() => AreaLevelDatas.Count(level => level.IsUnlocked);
+
+    public void SetUnlockForLevel(int levelID) => AreaLevelDatas.FirstOrDefault(level => level.LevelNumber == levelID)?.IsUnlocked = true;
+}

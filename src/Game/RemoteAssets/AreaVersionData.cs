@@ -1,0 +1,33 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Dornapel.Game.RemoteAssets;
+
+/// <summary>
+/// The stored form of the packs that this machine holds. An entry begins with <c>areaNumber</c> and <c>versionInfo</c>; since both
+/// modes have a room of each number, its name, size and hash follow.
+/// </summary>
+internal static class AreaVersionData
+{
+    public static string Write(AreaCurrentGameVersion held) => JsonSerializer.Serialize(
+        new
+        {
+            StoredData = held.MyAreaVersionInfo.Select(pack =>
+                new { AreaNumber = AreaUpdateInfo.NumberOf(pack.Name), pack.VersionInfo, pack.Name, pack.Size, pack.Sha256 }),
+        },
+        JsonSerializerOptions.Web);
+
+    /// <summary>What can't be read is not held, and is fetched again.</summary>
+    public static AreaCurrentGameVersion Read(string text)
+    {
+        try
+        {
+            var stored = JsonNode.Parse(text)?["storedData"].Deserialize<AreaUpdateInfo?[]>(JsonSerializerOptions.Web) ?? [];
+            return new([.. stored.OfType<AreaUpdateInfo>().Where(pack => pack.IsSound())]);
+        }
+        catch (Exception e) when (e is JsonException or InvalidOperationException)
+        {
+            return new([]);
+        }
+    }
+}
