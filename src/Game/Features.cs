@@ -43,5 +43,6 @@ public static class Features
         new Home.LessonsFeature(),
         new Social.Data.SocialDataFeature(),
         new Social.Teams.TeamsFeature(),
+        new Events.Framework.EventsFeature(),
     ];
 }

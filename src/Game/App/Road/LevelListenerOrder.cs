@@ -5,6 +5,10 @@ public static class LevelListenerOrder
 {
     internal const int WinStreak = 100;
 
+
+    /// <summary>The events catch up with the calendar and the player's level, before any of them is told.</summary>
+    public const int EventCheck = 150;
+
     public const int TaskHunt = 200;
     public const int SpringMasters = 210;
     public const int BombDash = 220;

@@ -58,6 +58,9 @@ public sealed class Sockets
     /// <summary>Their orders are in <see cref="SettingsOrder"/>.</summary>
     public Socket<SettingsTile> SettingsTiles { get; } = new();
 
+    /// <summary>The round buttons at the top of the events page.</summary>
+    public Socket<EventEntry> EventEntries { get; } = new();
+
     /// <summary>Cards of the events page that are no event of the calendar.</summary>
     public Socket<EventCard> EventCards { get; } = new();
 

@@ -122,20 +122,49 @@ public sealed class ItemMover
 
     /// <summary>Points of an event grow in the middle of the screen and jump into its button. Meanwhile a press can only skip it.</summary>
     /// <param name="picture">A trophy, when there is none.</param>
-    public void PlayTrophiesCollectAnimation(int amount, Node button, Action? then = null, Picture? picture = null)
+    public void PlayTrophiesCollectAnimation(int amount, Node button, Action? then = null, Picture? picture = null) =>
+        PlayTrophiesCollectAnimation([new(picture ?? ui.Art["ui/Trophy"], amount, () => button)], then);
+
+    /// <summary>The same for several events: all grow side by side, and the last has landed after three seconds at most.</summary>
+    public void PlayTrophiesCollectAnimation(IReadOnlyList<Trophy> trophies, Action? then = null)
     {
-        Fly([], then, Steps);
+        const int perLine = 3;
+        var inTheAir = trophies.ToList();
+        Fly([], () =>
+        {
+            inTheAir.ToList().ForEach(Land);
+            then?.Invoke();
+        }, Steps);
+
+        void Land(Trophy trophy)
+        {
+            if (inTheAir.Remove(trophy)) trophy.Landed?.Invoke();
+        }
 
         IEnumerable<Wait> Steps(Flight flight)
         {
             flight.Add(new Control { Name = "Skip", IsModal = true, Size = ui.Stage.Root.Size, Pivot = default });
-            var trophy = Spawn(flight, picture ?? ui.Art["ui/Trophy"], Middle);
-            trophy.Add(new Heading(ui.Stage.Lettering, $"+{amount}", TypeSize.Large, Ink.Cocoa) { Anchor = new(0.5f, 1) });
-            trophy.Scale = 0;
+            var lines = trophies.Chunk(perLine).ToList();
+            var things = lines.SelectMany((line, y) => line.Select((trophy, x) =>
+                Spawn(flight, trophy.Picture, Middle + new Vector2(x - (line.Length - 1) / 2f, y - (lines.Count - 1) / 2f) * 240))).ToList();
+            foreach (var (thing, trophy) in things.Zip(trophies))
+            {
+                thing.Add(new Heading(ui.Stage.Lettering, $"+{trophy.Amount}", TypeSize.Large, Ink.Cocoa) { Anchor = new(0.5f, 1) });
+                thing.Scale = 0;
+                thing.Grow(things.Count == 1 ? 1.5f : 1.2f, 0.6, AutoEase.BackOut);
+            }
+
             ui.Stage.Sound("PowerTrail");
-            var motion = trophy.Grow(1.5f, 0.6, AutoEase.BackOut).Wait(0.6);
-            flight.Jump(motion, trophy, button, 380, 0.8, AutoEase.QuadIn).Shrink(0.8f, 0.8, AutoEase.BackIn);
-            flight.LandAfter(motion, trophy, button, "PowerGoInButton");
+            yield return Wait.Seconds(0.6);
+            foreach (var (thing, trophy) in things.Zip(trophies))
+            {
+                var target = trophy.Target();
+                var motion = target is null ? thing.FadeOut(0.3)
+                    : flight.Jump(thing.Begin(), thing, target, 380, 0.8, AutoEase.QuadIn).Shrink(0.8f, 0.8, AutoEase.BackIn);
+                flight.LandAfter(motion.Then(() => Land(trophy)), thing, target, "PowerGoInButton");
+                yield return Wait.Seconds(Math.Min(0.3, 1.5 / things.Count));
+            }
+
             yield return flight.Landed();
             yield return Wait.Seconds(0.3);
         }

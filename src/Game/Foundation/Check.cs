@@ -1,9 +1,7 @@
-using Dornapel.Game.Foundation;
-
-namespace Dornapel.Game.Economy;
+namespace Dornapel.Game.Foundation;
 
 /// <summary>The faults that the figures of most offers and gifts can have.</summary>
-internal static class Check
+public static class Check
 {
     /// <summary>A list that is too short, and whatever is wrong with its entries.</summary>
     public static IEnumerable<string> Each<T>(

@@ -1,0 +1,27 @@
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>Who an event is, where that is stored as a number.</summary>
+public enum EventsNames
+{
+    Vexo_RocketFireMonday = 0,
+    Vexo_StreakTuesday = 1,
+    Vexo_BlastingBombWednesday = 2,
+    Vexo_MovesThursday = 3,
+    Vexo_RainbowFriday = 4,
+    Vexo_SuperStarSaturday = 5,
+    Vexo_ExtraComboSunday = 6,
+    boosterHarvest = 10,
+    santaMission = 11,
+    santaFortune = 13,
+    CarRaceEvent = 16,
+    LikeFeverEvent = 17,
+    SpringSeasonEvent = 18,
+    santaHatRush = 20,
+    WeeklyContestEvent = 25,
+    collectItemQuest = 30,
+    Vexo_ChefBattleEvent = 35,
+    FrozenQuestEvent = 45,
+    Vexo_TeamQuestEvent = 47,
+    SantasLeague = 55,
+    SantaMission = 60,
+}

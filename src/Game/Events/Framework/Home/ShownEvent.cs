@@ -1,0 +1,141 @@
+using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>An event as the player meets it: how its button looks, and what a press on it does.</summary>
+public sealed class ShownEvent
+{
+    /// <summary>So many levels ahead the next event is announced by a locked button.</summary>
+    private const int Foresight = 3;
+
+    /// <summary>The order of the first event's side button: they stand above the offers.</summary>
+    private const int FirstButton = 100;
+
+    public Vexo_IBasicEvent Rules { get; }
+
+    public EventFace Face { get; }
+
+    public EventSchedule Schedule => Rules.Timer.Schedule;
+
+    public Words Title => ui.Translate(Schedule.Title);
+
+    /// <summary>It can be played, or has something to collect.</summary>
+    public bool IsReachable => Rules.Timer.IsEventIsUnlocked && (Rules.IsOffered || Rules.HasClaimAvailable);
+
+    /// <summary>Its bar, without the points that have yet to land.</summary>
+    public EventStateData? Progress => Rules.GetEventStateData() is { } state
+        ? state with { currentProgress = Math.Max(0, state.currentProgress - Rules.LastAddedProgress) } : null;
+
+    /// <summary>Null while it is not <see cref="IsReachable"/>.</summary>
+    public SideButtonState? State => !IsReachable ? null : Face.Button(new()
+    {
+        CanCollect = Rules.HasClaimAvailable,
+        EndsAt = Rules.IsOffered ? Rules.EndsAt : null,
+        Caption = Rules.IsOffered ? null : ui.Texts["Time/Finished"].ToString(),
+        Progress = Rules.IsOffered ? Progress?.Share : null,
+    });
+
+    /// <summary>Its place in the calendar's file.</summary>
+    internal int Order { get; }
+
+    internal bool IsFirstTimeDue => Face.FirstTime is not null && Rules.IsOffered && !Rules.IsOpenOnce && IsLetIn;
+
+    private bool LacksConnection => Schedule.IsNetRequire && app.Game.GameUtilities.IsInternetOff;
+
+    private bool LacksSignIn => Schedule.IsRequiredLogiIn && !app.Game.GameUtilities.IsLoggedIn;
+
+    private bool IsLetIn => IsReachable && !LacksConnection && !LacksSignIn;
+
+    private SideButtonState Locked => new() { IsLocked = true, Caption = ui.Texts["Level/Number", Schedule.UnlockedAt] };
+
+    private readonly GameApp app;
+    private readonly Ui ui;
+    private Popup? open;
+
+    /// <summary>The home screen on which its button was last seen running.</summary>
+    private Node? seenOn;
+
+    internal ShownEvent(Vexo_IBasicEvent rules, EventFace face)
+    {
+        (Rules, Face, app, ui) = (rules, face, rules.Events.App, rules.Events.App.Ui);
+        var (events, sockets) = (rules.Events, app.Sockets);
+        Order = events.Calendar.Events.TakeWhile(row => row.EventName != rules.EventName).Count();
+        rules.Open = Press;
+        if (face.Places.HasFlag(EventPlaces.SideButton))
+            sockets.SideButtons.Add(new(face.Name, Schedule.Picture, SideState, Press), FirstButton + Order);
+        if (face.Places.HasFlag(EventPlaces.Entry))
+            sockets.EventEntries.Add(new(face.Name, Schedule.Title, Schedule.Picture, EntryState, Press), Order);
+        if (face.OpensByItself is { } isDue)
+            sockets.HomeSteps.Add(new HomeStep(() => IsLetIn && isDue(), done => Open(face.Screen, done)), HomeStepOrder.Result);
+        if (Schedule.TimerType == TimerType.None) return;
+        sockets.TesterActions.Add(new(face.Name, "End now", () => events.EndNow(rules.EventName)));
+        sockets.TesterActions.Add(new(face.Name, "Begin a new period", () => events.BeginNow(rules.EventName)));
+    }
+
+    /// <summary>Opens the event, or says what is in the way.</summary>
+    /// <param name="closed">Called once, when whatever it opened has closed, or at once.</param>
+    public void UnlockedBtnClick(Action? closed = null)
+    {
+        if (IsLetIn)
+        {
+            Open(IsFirstTimeDue ? Face.FirstTime! : Face.Screen, closed);
+            return;
+        }
+
+        if (!Rules.Timer.IsEventIsUnlocked) ui.Toast(ui.Texts["Events/Locked", ("name", Title), ("level", Schedule.UnlockedAt)]);
+        else if (!IsReachable) ui.Toast(ui.Texts[FinishedText(), ("name", Title)]);
+        else if (LacksConnection) ui.ShowNoInternet();
+        else if (app.Doors.Open(Door.SignIn, closed)) return;
+        else ui.Toast("Please log-In first!");
+        closed?.Invoke();
+    }
+
+    public HelpPage OpenHelp() =>
+        ui.Open(new HelpPage(ui, Title, Schedule.Theme, [.. Face.Help.Select(step => (step.Picture, ui.Texts[step.Text]))]));
+
+    /// <summary>Where its points fly: with no button of its own, to that of the events page.</summary>
+    internal Node? FindTarget() => Face.FlightTarget?.Invoke() ?? app.Home.Find(Face.Name) ?? app.Home.Find(nameof(HomePage.Events));
+
+    private void Press() => UnlockedBtnClick();
+
+    private void Open(Func<Popup?> make, Action? closed)
+    {
+        if (open is not { IsOpen: true } && make() is { } panel)
+        {
+            if (Rules.IsOffered) Rules.IsOpenOnceCalled();
+            (open = ui.Open(panel)).Closed += closed;
+        }
+        else closed?.Invoke();
+    }
+
+    private SideButtonState? EntryState() => Rules.Timer.IsEventIsUnlocked ? State : Locked;
+
+    private SideButtonState? SideState()
+    {
+        if (!Rules.Timer.IsEventIsUnlocked) return IsNextToUnlock() ? Locked : null;
+        if (IsReachable)
+        {
+            seenOn = app.Home.Screen;
+            return State;
+        }
+
+        // It does not vanish under the player's eyes, only at the next homecoming.
+        return seenOn is not null && seenOn == app.Home.Screen ? new() { IsLocked = true, Caption = ui.Texts["Time/Finished"] } : null;
+    }
+
+    private bool IsNextToUnlock() => Schedule.UnlockedAt - app.Game.MyDB.CurrentLevel <= Foresight && this == Rules.Events.Shown
+        .Where(one => one.Face.Places.HasFlag(EventPlaces.SideButton) && !one.Rules.Timer.IsEventIsUnlocked)
+        .MinBy(one => one.Schedule.UnlockedAt);
+
+    private string FinishedText() => Schedule.TimerType switch
+    {
+        TimerType.Weekly => "Events/FinishedForWeek",
+        TimerType.Monthly => "Events/FinishedForMonth",
+        TimerType.Specific => "Events/FinishedForNow",
+        _ => "Events/Finished",
+    };
+}

@@ -1,0 +1,157 @@
+using System.Text.Json;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>
+/// What any event may keep under its key: a score and an opened-once mark, which start over with each round, claims, a rank and one
+/// record. For a record that knows its period, take a <see cref="PeriodRecord{T}"/>.
+/// </summary>
+public sealed class Vexo_CheckEventActivateDeActivate : IEventRecords
+{
+    internal const string RecordSuffix = "_Record";
+    private const int Claims = 5;
+    private const int ClaimValues = 3;
+
+    private static readonly JsonSerializerOptions Form = new() { IncludeFields = true, RespectNullableAnnotations = true };
+
+    public DateTime GetTodayDate => game.Days.Now.Date;
+
+    private readonly GameRoot game;
+    private readonly SPrefs prefs;
+    private readonly EventCalendarData calendar;
+
+    public Vexo_CheckEventActivateDeActivate(GameRoot game, EventCalendarData calendar)
+    {
+        (this.game, prefs, this.calendar) = (game, game.SPrefs, calendar);
+        var save = game.CloudSave.UserData;
+        foreach (var key in calendar.Events.Select(one => one.EventName))
+        {
+            save.FollowNumbers([$"{key}_Score", $"{key}_Rank", .. Enumerable.Range(0, Claims).Select(claim => ClaimKey(key, claim))]);
+            save.FollowTexts($"{key}_LastupdateDate", key + RecordSuffix, $"{key}_LastRecordStoredDate");
+            for (var claim = 0; claim < Claims; claim++) save.FollowTexts([.. ClaimDateKeys(key, claim)]);
+        }
+    }
+
+    public WeekMonthlyEventTimer GetTimerInstance(string key) => new(game, calendar.Of(key));
+
+    public bool IsEventUnlocked(string key) => GetTimerInstance(key).IsEventIsUnlocked;
+
+    public bool IsEventActive(string key) => GetTimerInstance(key).IsEventIsActive;
+
+    public bool IsEventUnlockedAndActive(string key) => GetTimerInstance(key).IsEventActiveAndUnlocked;
+
+    public int GetEventInterval(string key) =>
+        calendar.Of(key).LatestAt(game.Days.Now) is { IsEndless: false } period ? period.Days : 0;
+
+    public bool CheckEvent_LastupdateTime(string key, long time) => Holds(GetTimerInstance(key).Interval, time);
+
+    public bool CheckIsCurrentWeek(long time) => Holds(EventPeriod.WeekOf(GetTodayDate), time);
+
+    public bool CheckIsCurrentMonth(long time) => Holds(EventPeriod.MonthOf(GetTodayDate), time);
+
+    public bool CheckIsCurrentDay(long time) => Holds(EventPeriod.OfDays(GetTodayDate, 1), time);
+
+    /// <summary>The highest score.</summary>
+    public int GetGoal(string key) => prefs.GetInt($"{key}_Goal", 999999);
+
+    /// <summary>0 while the event does not run, and in a round that has no points yet.</summary>
+    public int GetScore(string key) =>
+        IsEventUnlockedAndActive(key) && CheckEvent_LastupdateTime(key, Ticks($"{key}_LastupdateDate")) ? prefs.GetInt($"{key}_Score") : 0;
+
+    /// <summary>Nothing is added while the event does not run.</summary>
+    public void AddScore(string key, int points) => prefs.InOneWrite(() =>
+    {
+        if (!IsEventUnlockedAndActive(key)) return;
+        prefs.SetInt($"{key}_Score", (int)Math.Min((long)GetScore(key) + points, GetGoal(key)));
+        Stamp($"{key}_LastupdateDate", GetTodayDate);
+    });
+
+    public void SetIsOpenOnce(string key) => prefs.InOneWrite(() =>
+    {
+        prefs.SetBool($"{key}_IsOpenOnce", true);
+        Stamp($"{key}_IsOpenOnce_StartDate", game.Days.Now);
+    });
+
+    /// <summary>Whether the player has looked at the event in this round.</summary>
+    public bool CheckIsOpenOnce(string key) =>
+        prefs.GetBool($"{key}_IsOpenOnce") && CheckEvent_LastupdateTime(key, Ticks($"{key}_IsOpenOnce_StartDate"));
+
+    public int GetClaimedValue(string key, int claim) => prefs.GetInt(ClaimKey(key, claim));
+
+    /// <summary>The day, in ticks, on which the claim got this value; 0 when it never did.</summary>
+    public long GetClaimDate(string key, int claim, int value) => Ticks(ClaimDateKey(key, claim, value));
+
+    public void SetClaimedValue(string key, int claim, int value) => prefs.InOneWrite(() =>
+    {
+        if (value == GetClaimedValue(key, claim)) return;
+        prefs.SetInt(ClaimKey(key, claim), value);
+        Stamp(ClaimDateKey(key, claim, value), GetTodayDate);
+    });
+
+    public int GetRank(string key) => prefs.GetInt($"{key}_Rank");
+
+    public void SetRank(string key, int rank) => prefs.SetInt($"{key}_Rank", rank);
+
+    public void SetRecord<T>(string key, T record) => prefs.InOneWrite(() =>
+    {
+        Write(key + RecordSuffix, record);
+        Stamp($"{key}_LastRecordStoredDate", game.Days.Now);
+    });
+
+    public T? GetRecord<T>(string key) where T : class => Read<T>(key + RecordSuffix);
+
+    public bool HasRecord(string key) => prefs.GetString(key + RecordSuffix) != "";
+
+    public void DeleteRecord(string key) => Delete(key + RecordSuffix, $"{key}_LastRecordStoredDate");
+
+    public void DeleteEventKeys(string key, bool isDeleteClaimedrewards, bool hasDeleteRecord) => prefs.InOneWrite(() =>
+    {
+        Delete($"{key}_Score", $"{key}_LastupdateDate");
+        if (hasDeleteRecord) DeleteRecord(key);
+        if (!isDeleteClaimedrewards) return;
+        Delete($"{key}_Rank");
+        for (var claim = 0; claim < Claims; claim++) Delete([ClaimKey(key, claim), .. ClaimDateKeys(key, claim)]);
+    });
+
+    /// <summary>Stores any record as JSON, under exactly this name.</summary>
+    public void Write<T>(string name, T record) => prefs.SetString(name, JsonSerializer.Serialize(record, Form));
+
+    /// <summary>Null when nothing is stored under this name. What can't be read is put aside, and its event starts over.</summary>
+    public T? Read<T>(string name) where T : class
+    {
+        if (prefs.GetString(name) is not { Length: > 0 } text) return null;
+        try
+        {
+            return JsonSerializer.Deserialize<T>(text, Form);
+        }
+        catch (JsonException e)
+        {
+            game.Log.Warn($"The stored {name} can't be read, and is kept as {name}_Unreadable: {e.Message}");
+            prefs.InOneWrite(() =>
+            {
+                prefs.SetString($"{name}_Unreadable", text);
+                prefs.DeleteKey(name);
+            });
+            return null;
+        }
+    }
+
+    internal void ForgetOpenOnce(string key) => Delete($"{key}_IsOpenOnce", $"{key}_IsOpenOnce_StartDate");
+
+    private static bool Holds(EventPeriod? span, long ticks) => ticks > 0 && span?.Start.Ticks <= ticks && ticks < span?.End.Ticks;
+
+    private static string ClaimKey(string key, int claim) => $"{key}_IsClaimed{claim}";
+
+    private static string ClaimDateKey(string key, int claim, int value) => $"{ClaimKey(key, claim)}_LastClaimedDate{value}";
+
+    private static IEnumerable<string> ClaimDateKeys(string key, int claim) =>
+        Enumerable.Range(0, ClaimValues).Select(value => ClaimDateKey(key, claim, value));
+
+    private long Ticks(string name) => EventPeriod.Moment(prefs.GetString(name))?.Ticks ?? 0;
+
+    private void Stamp(string name, DateTime time) => prefs.SetString(name, $"{time.Ticks}");
+
+    private void Delete(params string[] names) => prefs.InOneWrite(() => Array.ForEach(names, prefs.DeleteKey));
+}

@@ -1,0 +1,18 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>The schedules of all events, in the order in which they are shown.</summary>
+public sealed record EventCalendarData(IReadOnlyList<EventSchedule> Events) : IFigures
+{
+    public static string File => "event-calendar.json";
+
+    /// <summary>An event without a row runs always, from level 10.</summary>
+    public EventSchedule Of(string eventName) => Events.FirstOrDefault(one => one.EventName == eventName) ?? new(eventName);
+
+    public IEnumerable<string> Faults() =>
+    [
+        .. Events.SelectMany(one => one.Faults()),
+        .. Events.CountBy(one => one.EventName).Where(name => name.Value > 1).Select(name => $"{name.Key} has two rows. Take one out."),
+    ];
+}

@@ -1,0 +1,138 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>An event's row in the calendar: what it is called, who may play it, and when. Its periods hang on the date alone.</summary>
+/// <param name="EventName">Its key, with which all its stored names begin. See <see cref="EventKeys"/>.</param>
+public sealed record EventSchedule(string EventName)
+{
+    /// <summary>No schedule that has days at all pauses for longer: some wait for a leap day.</summary>
+    private const int LongestPause = 8 * 366;
+
+    /// <summary>The key of its name in the table of texts.</summary>
+    public string Title { get; init; } = "";
+
+    /// <summary>The picture of its round button.</summary>
+    public string Picture { get; init; } = "ui/Calendar";
+
+    /// <summary>The name of one of the themes.</summary>
+    public string Colour { get; init; } = "Pink";
+
+    public int UnlockedAt { get; init; } = 10;
+    public bool IsRequiredLogiIn { get; init; }
+    public bool IsNetRequire { get; init; }
+    public TimerType TimerType { get; init; } = TimerType.None;
+    public DayOfWeek StartDay { get; init; } = DayOfWeek.Monday;
+    public DayOfWeek EndDay { get; init; } = DayOfWeek.Thursday;
+    public int StartDate { get; init; } = 1;
+    public int EndDate { get; init; } = 25;
+
+    /// <summary>A monthly event runs to the month's last day.</summary>
+    public bool IsMonthEndDate { get; init; }
+
+    /// <summary>A monthly event begins again and again, each time as long as the first, until the month is over.</summary>
+    public bool IsResetInCurrentInterval { get; init; }
+
+    /// <summary>By so many days its later rounds are put off.</summary>
+    public int NextTimeOpenDays { get; init; }
+
+    public IReadOnlyList<DayOfWeek> SpecificDays { get; init; } = [];
+    public IReadOnlyList<int> DateList { get; init; } = [];
+
+    /// <summary>Each a first and a last day of the month.</summary>
+    public IReadOnlyList<int[]> DateIntervalList { get; init; } = [];
+
+    public IReadOnlyList<ActiveMonthDate> ActiveMonthDateList { get; init; } = [];
+
+    public Theme Theme => Array.Find(Themes, theme => theme.Name == Colour) ?? Theme.Pink;
+
+    private static Theme[] Themes => [Theme.Pink, Theme.Blue, Theme.Teal, Theme.Green, Theme.Orange, Theme.Red, Theme.Purple, Theme.Gold];
+
+    /// <summary>Null on a day on which it does not run.</summary>
+    public EventPeriod? PeriodAt(DateTime time)
+    {
+        switch (TimerType)
+        {
+            case TimerType.None: return EventPeriod.Endless;
+            case TimerType.Specific: return SpecificDays.Contains(time.DayOfWeek) ? EventPeriod.OfDays(time, 1) : null;
+            case TimerType.Weekly:
+                var (past, last) = (EventPeriod.DaysBetween(StartDay, time.DayOfWeek), EventPeriod.DaysBetween(StartDay, EndDay));
+                return past <= last ? EventPeriod.OfDays(time.AddDays(-past), last + 1) : null;
+        }
+
+        var month = EventPeriod.MonthOf(time);
+        foreach (var (first, last) in RangesIn(month.Days).Where(range => range.First <= time.Day && time.Day <= range.Last))
+            return EventPeriod.OfDays(month.Start.AddDays(first - 1), Math.Min(last, month.Days) - first + 1);
+        return null;
+    }
+
+    /// <summary>The first period that begins after this moment; null for an event that always runs, or never.</summary>
+    public EventPeriod? NextAfter(DateTime time) => Search(time, 1, period => period.Start > time);
+
+    /// <summary>The period of this moment, or else the last one before it.</summary>
+    public EventPeriod? LatestAt(DateTime time) => PeriodAt(time) ?? Search(time, -1, _ => true);
+
+    /// <summary>Every period that has a day in this span, the earliest first.</summary>
+    public IEnumerable<EventPeriod> PeriodsIn(EventPeriod span) =>
+        Enumerable.Range(0, span.Days).Select(day => PeriodAt(span.Start.AddDays(day))).OfType<EventPeriod>().Distinct();
+
+    /// <summary>The span in which a stamp counts as of this round. It goes on after the event's days, to the week's or month's end.</summary>
+    public EventPeriod? IntervalAt(DateTime time) => TimerType switch
+    {
+        TimerType.Weekly => EventPeriod.WeekOf(time) is var week && LatestAt(time) is { } latest && IsOverWeekEnd
+            ? EventPeriod.OfDays(latest.Start, 7) : week,
+        TimerType.Monthly when !IsResetInCurrentInterval => EventPeriod.MonthOf(time),
+        TimerType.Specific or TimerType.SingleDay => EventPeriod.OfDays(time, 1),
+        _ => PeriodAt(time),
+    };
+
+    public IEnumerable<string> Faults()
+    {
+        var ranges = DateIntervalList.Concat(ActiveMonthDateList.SelectMany(more => more.DateIntervalList)).ToList();
+        var days = DateList.Concat(ActiveMonthDateList.SelectMany(more => more.DateList)).Concat([StartDate, EndDate]);
+        List<string> faults =
+        [
+            .. Check.AtLeast(UnlockedAt, 1, $"{EventName}: unlockedAt"),
+            .. Check.AtLeast(NextTimeOpenDays, 0, $"{EventName}: nextTimeOpenDays"),
+            .. days.Concat(ranges.SelectMany(range => range)).SelectMany(day => Check.Within(day, 1, 31, $"{EventName}: a day")),
+            .. ActiveMonthDateList.SelectMany(more => Check.Within(more.ActiveMonths, 28, 31, $"{EventName}: activeMonths")),
+        ];
+        if (Theme.Name != Colour) faults.Add($"{EventName}: take one of the colours {string.Join(", ", Themes.Select(one => one.Name))}.");
+        if (ranges.Exists(range => range is not [var first, var last] || first > last) || !IsMonthEndDate && StartDate > EndDate)
+            faults.Add($"{EventName}: a range is a first day and a last one, as in [11, 14].");
+        if (faults.Count == 0 && LatestAt(DateTime.UnixEpoch) is null) faults.Add($"{EventName}: it never runs. Give it days.");
+        return faults;
+    }
+
+    private bool IsOverWeekEnd => EventPeriod.DaysBetween(DayOfWeek.Monday, EndDay) < EventPeriod.DaysBetween(DayOfWeek.Monday, StartDay);
+
+    private IEnumerable<(int First, int Last)> RangesIn(int daysOfMonth)
+    {
+        var more = ActiveMonthDateList.FirstOrDefault(list => list.ActiveMonths == daysOfMonth);
+        return TimerType switch
+        {
+            TimerType.SingleDay => DateList.Concat(more?.DateList ?? []).Select(day => (day, day)),
+            TimerType.MoreThanOneDay => DateIntervalList.Concat(more?.DateIntervalList ?? []).Select(range => (range[0], range[1])),
+            _ => MonthlyRanges(daysOfMonth),
+        };
+    }
+
+    private IEnumerable<(int First, int Last)> MonthlyRanges(int daysOfMonth)
+    {
+        var last = IsMonthEndDate ? daysOfMonth : EndDate;
+        var length = last - StartDate + 1;
+        yield return (StartDate, last);
+        if (!IsResetInCurrentInterval || length < 1) yield break;
+        for (var first = NextTimeOpenDays + 1; first < daysOfMonth; first += length)
+            if (first > last) yield return (first, first + length - 1);
+    }
+
+    private EventPeriod? Search(DateTime from, int step, Func<EventPeriod, bool> fits)
+    {
+        for (var day = 1; day <= LongestPause && TimerType != TimerType.None; day++)
+            if (PeriodAt(from.AddDays(day * step)) is { } period && fits(period)) return period;
+        return null;
+    }
+}

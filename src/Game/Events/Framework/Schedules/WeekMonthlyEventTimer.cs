@@ -1,0 +1,68 @@
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>One event's schedule, seen from this player and this moment. It keeps no state, so it is never out of date.</summary>
+public sealed class WeekMonthlyEventTimer(GameRoot game, EventSchedule schedule)
+{
+    public EventSchedule Schedule => schedule;
+
+    public string EventName => schedule.EventName;
+
+    public int UnlockedAt => schedule.UnlockedAt;
+
+    /// <summary>The period that runs now, whatever the player's level; null between two.</summary>
+    public EventPeriod? Period
+    {
+        get
+        {
+            var (now, planned) = (GetTimeNow, schedule.PeriodAt(GetTimeNow));
+            if (Trial is not { } trial || now < trial.Start) return planned;
+            return now < trial.End ? trial : planned is { IsEndless: false } period && period.Start < trial.End ? null : planned;
+        }
+    }
+
+    /// <summary>Null for an event that always runs.</summary>
+    public EventPeriod? Next => schedule.NextAfter(GetTimeNow);
+
+    /// <summary>The period that runs now, or else the last one.</summary>
+    public EventPeriod? Latest => Period ?? schedule.LatestAt(GetTimeNow);
+
+    public bool IsEventIsActive => Period is not null;
+
+    public bool IsEventIsUnlocked => game.MyDB.CurrentLevel >= UnlockedAt;
+
+    public bool IsEventActiveAndUnlocked => IsEventIsUnlocked && IsEventIsActive;
+
+    /// <summary>What its countdown counts to. Null while it does not run, and for one that always does.</summary>
+    public DateTime? EndsAt => Period is { IsEndless: false } period ? period.End : null;
+
+    /// <summary>The seconds that are left.</summary>
+    public double eventTimeInSecond => (EndsAt - GetTimeNow)?.TotalSeconds ?? 0;
+
+    /// <summary>A clock that is turned back brings no period again.</summary>
+    public DateTime GetTimeNow => game.Days.Now;
+
+    public DateTime GetEventStartDateTime => Latest?.Start ?? GetTimeNow;
+
+    /// <summary>The last second of the period.</summary>
+    public DateTime GetEventEndDateTime => Latest?.End.AddSeconds(-1) ?? GetTimeNow;
+
+    /// <summary>See <see cref="EventSchedule.IntervalAt"/>.</summary>
+    internal EventPeriod? Interval =>
+        Trial is { } trial && trial.Contains(GetTimeNow) ? trial with { Start = trial.Start.Date } : schedule.IntervalAt(GetTimeNow);
+
+    /// <summary>A period of a tester's making. It takes the place of the calendar's.</summary>
+    private EventPeriod? Trial
+    {
+        get => EventPeriod.Parse(game.SPrefs.GetString($"{EventName}_TestPeriod"));
+        set => game.SPrefs.SetString($"{EventName}_TestPeriod", value?.ToText() ?? "");
+    }
+
+    internal void BeginTrial(int days) => Trial = new(GetTimeNow, GetTimeNow.Date.AddDays(days));
+
+    internal void EndPeriod()
+    {
+        if (Period is { IsEndless: false } period) Trial = period with { End = GetTimeNow };
+    }
+}

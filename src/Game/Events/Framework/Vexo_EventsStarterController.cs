@@ -1,0 +1,159 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>Holds all events, keeps them in step with the calendar, and tells those that run what the player does.</summary>
+public sealed class Vexo_EventsStarterController
+{
+    public GameApp App { get; }
+
+    public EventCalendarData Calendar { get; }
+
+    public Vexo_CheckEventActivateDeActivate Store { get; }
+
+    public Vexo_GameTimeRecord GameTimeRecord { get; }
+
+    /// <summary>The player has done something that a goal may count. Tasks, help and spent coins are raised here by themselves.</summary>
+    public Signal<(EventGoalTarget Goal, int Amount)> onGameEventTargetRaise { get; }
+
+    /// <summary>The events have caught up with the calendar and the player.</summary>
+    public Signal Checked { get; }
+
+    public IReadOnlyList<Vexo_IBasicEvent> AllMyEvents { get; private set; } = [];
+
+    /// <summary>As of the last check, or the last start or end of a level.</summary>
+    public IReadOnlyList<Vexo_IBasicEvent> myRunningEvents { get; private set; } = [];
+
+    /// <summary>The events that the player can see, in the calendar's order.</summary>
+    public IReadOnlyList<ShownEvent> Shown { get; private set; } = [];
+
+    private GameRoot Game => App.Game;
+
+    private bool isChecking;
+
+    public Vexo_EventsStarterController(GameApp app, EventCalendarData calendar)
+    {
+        (App, Calendar, Store, GameTimeRecord) = (app, calendar, new(app.Game, calendar), new(app));
+        (onGameEventTargetRaise, Checked) = (new(Game.Log, nameof(onGameEventTargetRaise)), new(Game.Log, nameof(Checked)));
+        var (hub, life) = (Game.Vexo_GameDelegates, app.Life);
+        app.Sockets.LevelListeners.Add(new BeforeAll(this), LevelListenerOrder.EventCheck);
+        app.SceneController.Entered.Listen(scene =>
+        {
+            if (scene == SceneKind.Home) CheckForTodayEvents();
+        }, life);
+        Game.Days.OnNewDay(CheckForTodayEvents, life);
+        hub.onUserDataChaged.Listen(CheckForTodayEvents, life);
+        hub.onUserDataParsed.Listen(() => Each(AllMyEvents, one => (one as OnlineEvent)?.OnPlayerDataParseComplete()), life);
+        hub.onAreaTaskDone.Listen(() => RaiseOnGameEventTargetRaise(EventGoalTarget.TaskComplete, 1), life);
+        hub.onSendHeartHelp.Listen(() => RaiseOnGameEventTargetRaise(EventGoalTarget.sendHelp, 1), life);
+        hub.onRequestHeartHelp.Listen(() => RaiseOnGameEventTargetRaise(EventGoalTarget.requestedHelp, 1), life);
+        hub.onCurrencyChange.Listen(change =>
+        {
+            if (change is (RewardTypes.Coin, < 0)) RaiseOnGameEventTargetRaise(EventGoalTarget.spendCoin, -change.Amount);
+        }, life);
+    }
+
+    /// <summary>From now on the event follows the calendar and hears of levels. <see cref="Show"/> does this too.</summary>
+    public T AddEvent<T>(T rules) where T : Vexo_IBasicEvent
+    {
+        if (AllMyEvents.Contains(rules)) return rules;
+        AllMyEvents = [.. AllMyEvents, rules];
+        App.Sockets.LevelListeners.Add(new EventLevelListener(rules), rules.ListenerOrder);
+        App.Sockets.LevelStakes.Add(() => StakeOf(rules) is { } stake
+            ? new(stake.targetDisplayImage, stake.addedProgress, stake.dropItemType) : null);
+        Check([rules]);
+        return rules;
+    }
+
+    public void RemoveEvent(Vexo_IBasicEvent rules) =>
+        (AllMyEvents, myRunningEvents) = ([.. AllMyEvents.Except([rules])], [.. myRunningEvents.Except([rules])]);
+
+    /// <summary>Gives an event its button, its card, its place in the calendar, its shows on coming home and its testers' actions.</summary>
+    public ShownEvent Show(Vexo_IBasicEvent rules, EventFace face)
+    {
+        var shown = new ShownEvent(rules, face);
+        Shown = [.. Shown.Append(shown).OrderBy(one => one.Order)];
+        AddEvent(rules);
+        return shown;
+    }
+
+    public T? GetEvent<T>() where T : Vexo_IBasicEvent => AllMyEvents.OfType<T>().FirstOrDefault();
+
+    public void CheckForTodayEvents() => Check(AllMyEvents);
+
+    public void RaiseOnGameEventTargetRaise(EventGoalTarget goal, int amount)
+    {
+        FindRunning();
+        Each(myRunningEvents, one => one.OnGameEventTarget(goal, amount));
+        onGameEventTargetRaise.Raise((goal, amount));
+    }
+
+    /// <summary>The running events to which the level under way would add something.</summary>
+    public List<EventStateData> GetEventStateDataOfRunningEvent() => [.. myRunningEvents.Select(StakeOf).OfType<EventStateData>()];
+
+    /// <summary>For testers, tests and scenes: a new period begins at this moment, whatever the calendar says.</summary>
+    public void BeginNow(string eventName, int days = 3)
+    {
+        EndNow(eventName);
+        Store.GetTimerInstance(eventName).BeginTrial(days);
+        Store.DeleteEventKeys(eventName, isDeleteClaimedrewards: false, hasDeleteRecord: false);
+        Store.ForgetOpenOnce(eventName);
+        CheckForTodayEvents();
+    }
+
+    /// <summary>For testers, tests and scenes: the period is over at this moment.</summary>
+    public void EndNow(string eventName)
+    {
+        Store.GetTimerInstance(eventName).EndPeriod();
+        CheckForTodayEvents();
+    }
+
+    /// <summary>Every event tells the inbox how it stands now.</summary>
+    public void SetStatus() => Each(AllMyEvents, one => one.SetStatus());
+
+    private EventStateData? StakeOf(Vexo_IBasicEvent rules) =>
+        myRunningEvents.Contains(rules) && rules.FetchEventProgress() is > 0 and var added && rules.GetEventStateData() is { } state
+            ? state with { addedProgress = added } : null;
+
+    // Nothing begins or ends by a clock that the server is about to put right.
+    private void Check(IReadOnlyList<Vexo_IBasicEvent> some)
+    {
+        if (!Game.Calendar.IsServerTimeFatchComplete) return;
+        var isOutermost = !isChecking;
+        if (!isOutermost && some == AllMyEvents) return;
+        isChecking = true;
+        Each(some, one =>
+        {
+            one.Check();
+            one.InitializeBasicEvent();
+        });
+        isChecking = !isOutermost;
+        FindRunning();
+        Game.SPrefs.AfterWrite(() =>
+        {
+            Each(some, one => one.SetStatus());
+            if (isOutermost) Checked.Raise();
+        });
+    }
+
+    private void FindRunning() => myRunningEvents = [.. AllMyEvents.Where(one => App.Try($"The event {one.EventName}", one.IsEventRunning))];
+
+    private void Each(IEnumerable<Vexo_IBasicEvent> some, Action<Vexo_IBasicEvent> tell)
+    {
+        foreach (var one in some) App.Try($"The event {one.EventName}", () => Game.SPrefs.InOneWrite(() => tell(one)));
+    }
+
+    private sealed class BeforeAll(Vexo_EventsStarterController events) : ILevelListener
+    {
+        public void LevelStarted(int level) => events.CheckForTodayEvents();
+
+        public void LevelEnded(LevelOutcome outcome)
+        {
+            if (outcome.IsWon) events.CheckForTodayEvents();
+            else events.FindRunning();
+        }
+    }
+}

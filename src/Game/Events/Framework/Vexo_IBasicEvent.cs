@@ -1,0 +1,219 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>
+/// The rules of an event. They live as long as the game runs, and know the save and the calendar, but no stage. Override what the
+/// event needs: every hook comes inside a write, and one that fails is taken back and costs no other event.
+/// </summary>
+public abstract class Vexo_IBasicEvent
+{
+    public GameRoot Game { get; }
+
+    public Vexo_EventsStarterController Events { get; }
+
+    public WeekMonthlyEventTimer Timer { get; }
+
+    public string EventName => Timer.EventName;
+
+    /// <summary>What the inbox knows of it. It is kept up to date by itself.</summary>
+    public EventInfo thisEvent { get; }
+
+    /// <summary>Points that are booked and have not yet flown to its button. Add to it; the next homecoming shows and clears it.</summary>
+    public int LastAddedProgress { get; set; }
+
+    /// <summary>What the level under way has gathered. A win hands it to <see cref="OnPointsWon"/>, any other end loses it.</summary>
+    public LevelTally Tally { get; }
+
+    /// <summary>Whether the player has looked at it in this period.</summary>
+    public bool IsOpenOnce => Store.CheckIsOpenOnce(EventName);
+
+    /// <summary>Whether it is there to be played now: it has a button, a card and a line in the news.</summary>
+    public virtual bool IsOffered => Timer.IsEventActiveAndUnlocked;
+
+    /// <summary>Something waits for the player: its button has a dot, and stays after the event's end.</summary>
+    public virtual bool HasClaimAvailable => PendingRewards.Count > 0;
+
+    /// <summary>What can be claimed without opening the event, as the inbox does. <see cref="MarkCollected"/> belongs to it.</summary>
+    public virtual RewardList PendingRewards => [];
+
+    /// <summary>What its countdowns count to; null: it has none.</summary>
+    public virtual DateTime? EndsAt => Timer.EndsAt;
+
+    /// <summary>When it hears of a level, among all listeners.</summary>
+    public virtual int ListenerOrder => LevelListenerOrder.RunningEvents;
+
+    protected Vexo_CheckEventActivateDeActivate Store => Events.Store;
+
+    protected virtual EventStatus Status => !Timer.IsEventIsUnlocked ? EventStatus.notRunning : (IsOffered, HasClaimAvailable) switch
+    {
+        (true, true) => EventStatus.activeAndCanCollect,
+        (true, false) => EventStatus.active,
+        (false, true) => EventStatus.completedAndCanCollect,
+        _ => EventStatus.notActive,
+    };
+
+    /// <summary>What the inbox's card does while there is nothing to claim on it.</summary>
+    internal Action? Open { get; set; }
+
+    private string SeenKey => $"{EventName}_LatestPeriod";
+
+    private readonly List<Action> putAway = [];
+
+    /// <param name="eventName">Its row in the calendar: one of <see cref="EventKeys"/>.</param>
+    protected Vexo_IBasicEvent(Vexo_EventsStarterController events, string eventName)
+    {
+        (Events, Game, Timer, Tally) = (events, events.App.Game, events.Store.GetTimerInstance(eventName), new(OnPointsWon));
+        thisEvent = new()
+        {
+            eventName = Timer.Schedule.Title,
+            eventIconSprite = Timer.Schedule.Picture,
+            eventInviteMessage = "Events/Invite",
+            eventCollectMessage = "Events/Collect",
+        };
+        Game.CloudSave.UserData.FollowTexts(SeenKey);
+    }
+
+    /// <summary>Null for an event that has no number.</summary>
+    public virtual EventsNames? GetMyName() => null;
+
+    /// <summary>Whether it hears of levels now.</summary>
+    public virtual bool IsEventRunning() => IsOffered;
+
+    /// <summary>Whether what a won level has gathered is kept.</summary>
+    public virtual bool CanCollectProgress() => IsEventRunning();
+
+    /// <summary>For the bar on its button and its card, and for what a leaving player is told that he loses. Null: no bar.</summary>
+    public virtual EventStateData? GetEventStateData() => null;
+
+    /// <summary>What the level under way would add to it.</summary>
+    public virtual int FetchEventProgress() => Tally.ScoreAmount;
+
+    /// <summary>Grants and marks <see cref="PendingRewards"/> in one write. Null when there are none.</summary>
+    public Granted? CollectEventRewards() => PendingRewards is { Count: > 0 } due ? Game.Rewards.Claim(due, () => true, Collected) : null;
+
+    public void IsOpenOnceCalled() => Store.SetIsOpenOnce(EventName);
+
+    /// <summary>Tells the inbox how the event stands, if that has changed. The inbox asks by itself while it is open.</summary>
+    public void SetStatus()
+    {
+        var (status, due) = (Status, PendingRewards);
+        var isSame = status == thisEvent.status && due.SequenceEqual(thisEvent.rewardDataIfCanCollect);
+        (thisEvent.status, thisEvent.rewardDataIfCanCollect, thisEvent.eventAction) = (status, due, due.Count > 0 ? Collected : Open);
+        if (!isSame) Game.Vexo_GameDelegates.Raise_OnEventDataUpdate(thisEvent);
+    }
+
+    /// <summary>At the start, on coming home, at midnight, before a win is told and when the player's data has changed.</summary>
+    public virtual void InitializeBasicEvent()
+    {
+    }
+
+    /// <summary>Once for each period, as soon as the player is there and has its level.</summary>
+    public virtual void OnPeriodBegan(EventPeriod period)
+    {
+    }
+
+    /// <summary>Once for each period that began: at its midnight, or at the next start of the game.</summary>
+    public virtual void OnPeriodEnded(EventPeriod period)
+    {
+    }
+
+    /// <summary>This and all below come only while it <see cref="IsEventRunning"/>. They are those of <see cref="ILevelListener"/>.</summary>
+    public virtual void OnLevelStart(int level)
+    {
+    }
+
+    public virtual void DropDestroyed(DropItemType drop)
+    {
+    }
+
+    public virtual void BoosterUsed(Match3BoosterType booster)
+    {
+    }
+
+    public virtual void PowerUpCreated(DropItemType type)
+    {
+    }
+
+    public virtual void PowerUpFired(DropItemType type)
+    {
+    }
+
+    public virtual void SwapMade(SwapType swap)
+    {
+    }
+
+    public virtual void MultiColorBoosterUsed(SwapType swap, int squares)
+    {
+    }
+
+    /// <summary>The player's level is the next one already, and an event that this win has unlocked hears of it.</summary>
+    public virtual void OnLevelWin(LevelOutcome outcome)
+    {
+    }
+
+    /// <summary>What its <see cref="Tally"/> has gathered: at the win, and once more for the fireworks.</summary>
+    public virtual void OnPointsWon(int points)
+    {
+    }
+
+    public virtual void OnLevelLose(LevelOutcome outcome)
+    {
+    }
+
+    /// <summary>Counts as a loss, unless the event says otherwise.</summary>
+    public virtual void OnLevelQuit(LevelOutcome outcome) => OnLevelLose(outcome);
+
+    /// <summary>See <see cref="Vexo_EventsStarterController.onGameEventTargetRaise"/>.</summary>
+    public virtual void OnGameEventTarget(EventGoalTarget goal, int amount)
+    {
+    }
+
+    /// <summary>Stores that <see cref="PendingRewards"/> are taken. It grants nothing: whoever calls it does, in the same write.</summary>
+    protected virtual void MarkCollected()
+    {
+    }
+
+    /// <summary>A record for each period, which follows the player to other devices. Call it in the constructor.</summary>
+    /// <param name="owes">Whether a record whose period is over must wait for the player. Without it none does.</param>
+    /// <param name="key">Where its JSON is stored, if not as the event's "_Record".</param>
+    protected PeriodRecord<T> Keep<T>(Func<Dated<T>, bool>? owes = null, string? key = null) where T : class, new()
+    {
+        key ??= EventName + Vexo_CheckEventActivateDeActivate.RecordSuffix;
+        var record = new PeriodRecord<T>(Game, Store, Timer, key, owes ?? (_ => false));
+        putAway.Add(record.PutAway);
+        return record;
+    }
+
+    /// <summary>Catches up with the calendar.</summary>
+    internal void Check()
+    {
+        var (seen, now) = (EventPeriod.Parse(Game.SPrefs.GetString(SeenKey)), Timer.Period);
+        if (!Timer.IsEventIsUnlocked)
+        {
+            // A level that can't be read is no reason to take anything away.
+            if (seen is null || Game.SPrefs.GetInt(DBKeys.Level) <= 0) return;
+            Store.DeleteEventKeys(EventName, isDeleteClaimedrewards: true, hasDeleteRecord: true);
+            Game.SPrefs.DeleteKey(SeenKey);
+        }
+        else if (seen?.Id != now?.Id)
+        {
+            if (seen is { } ended) OnPeriodEnded(ended);
+            putAway.ForEach(one => one());
+            Game.SPrefs.SetString(SeenKey, now?.ToText() ?? "");
+            LastAddedProgress = 0;
+            if (now is { } begun) OnPeriodBegan(begun);
+        }
+    }
+
+    private void Collected()
+    {
+        MarkCollected();
+        Game.SPrefs.AfterWrite(SetStatus);
+    }
+}

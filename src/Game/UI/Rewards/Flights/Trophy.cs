@@ -1,0 +1,12 @@
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>Points of an event on their way home.</summary>
+/// <param name="Target">Asked when it takes off. With none it fades where it is.</param>
+public sealed record Trophy(Picture Picture, int Amount, Func<Node?> Target)
+{
+    /// <summary>Called once, also when the flight is skipped.</summary>
+    public Action? Landed { get; init; }
+}

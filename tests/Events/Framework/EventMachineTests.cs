@@ -1,0 +1,120 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Tests.Events.Framework;
+
+public class EventMachineTests
+{
+    [Fact]
+    public void A_win_is_booked_at_once_and_flies_to_the_button_and_a_loss_brings_nothing()
+    {
+        using var game = CherryHunt.Driven();
+        game.Drive("wait 5").Expect(look => look.Texts.Contains("An invitation")).Drive("home; press Level; press Play; lose; home");
+        var hunt = CherryHunt.In(game);
+        Assert.Null(hunt.Record.Current);
+
+        game.Drive("press Level; press Play; win");
+        var cherries = hunt.Record.Current!.Cherries;
+        Assert.Equal(["began 6", "lost", "won"], hunt.Heard);
+        Assert.Equal(0, hunt.Events.Shown[0].Progress!.currentProgress);
+
+        game.Drive("home").WaitUntil(() => hunt.LastAddedProgress == 0).Drive("home; press Cherries").Expect(look => look.Texts.Contains("The hunt"));
+        Assert.Equal(cherries, CherryHunt.In(game.Kill()).Record.Current!.Cherries);
+    }
+
+    [Fact]
+    public void The_win_that_unlocks_an_event_is_its_first()
+    {
+        using var game = CherryHunt.Driven(level: 4).Drive("home; press Cherries");
+        game.Expect(look => look.Texts.Contains("Task Hunt will be unlocked at level 5!")).Drive("press Level; press Play; win");
+        Assert.Equal(["began 6", "won"], CherryHunt.In(game).Heard);
+    }
+
+    [Fact]
+    public void Midnight_ends_a_period_by_itself_and_its_button_stays_only_with_something_to_collect()
+    {
+        using var game = CherryHunt.Driven().Drive("home");
+        var hunt = CherryHunt.In(game);
+        hunt.Record.Change(basket => basket.Cherries = 10);
+
+        game.Drive("skip 3d; wait 2");
+        Assert.Equal(["began 6", "ended 6"], hunt.Heard);
+        Assert.Equal(EventStatus.completedAndCanCollect, hunt.thisEvent.status);
+        Assert.True(((SideButton)game.App.Home.Find("Cherries")!).State?.CanCollect);
+
+        Assert.NotNull(hunt.CollectEventRewards());
+        Assert.Null(hunt.CollectEventRewards());
+        game.Drive("press Cherries").Expect(look => look.Texts.Contains("Task Hunt has finished. Please wait for next week"));
+        Assert.Null(game.Quit().Drive("home").App.Home.Find("Cherries"));
+    }
+
+    [Fact]
+    public void Results_wait_through_later_periods_and_each_is_paid_once()
+    {
+        using var game = CherryHunt.Driven();
+        foreach (var cherries in new[] { 10, 3, 12 })
+        {
+            Assert.Null(CherryHunt.In(game).Record.Current);
+            CherryHunt.In(game).Record.Change(basket => basket.Cherries = cherries);
+            game.Kill(away: TimeSpan.FromDays(14));
+        }
+
+        var coins = game.Look.Coins;
+        Assert.Equal(new DateTime(2025, 1, 9), CherryHunt.In(game).Record.Ended!.Period.End);
+        for (var i = 0; i < 3; i++) CherryHunt.In(game.Kill()).CollectEventRewards();
+        Assert.Equal(coins + 200, game.Look.Coins);
+    }
+
+    [Fact]
+    public void An_unreadable_record_is_kept_aside_and_its_event_starts_over()
+    {
+        using var game = CherryHunt.Driven();
+        CherryHunt.In(game).Record.Change(basket => basket.Cherries = 7);
+        game.Game.SPrefs.SetString("Cherries_Record", "{ oh");
+        var hunt = CherryHunt.In(game.Kill().Drive("home"));
+        Assert.True(hunt.Record.Current is null && hunt.Record.Change(basket => basket.Cherries++));
+        Assert.Equal("{ oh", game.Game.SPrefs.GetString("Cherries_Record_Unreadable"));
+        Assert.True(game.Game.CloudSave.UserData.GetUserData().ContainsKey("Cherries_Record"));
+    }
+
+    [Fact]
+    public void A_tester_ends_a_period_and_begins_another()
+    {
+        using var game = CherryHunt.Driven().Drive("home");
+        var hunt = CherryHunt.In(game);
+        hunt.Record.Change(basket => basket.Cherries = 10);
+        hunt.Events.EndNow("Cherries");
+        Assert.True(!hunt.IsOffered && hunt.Record.Ended is not null);
+
+        hunt.Events.BeginNow("Cherries");
+        Assert.True(hunt is { IsOffered: true, IsOpenOnce: false, Record: { Current: null, Ended: not null } });
+        Assert.Equal(new DateTime(2025, 1, 13), CherryHunt.In(game.Quit(TimeSpan.FromDays(7))).Timer.Period?.Start);
+    }
+
+    [Fact]
+    public void A_score_is_capped_and_starts_over_with_each_round_and_spent_coins_are_a_goal()
+    {
+        using var game = CherryHunt.Driven();
+        var store = CherryHunt.In(game).Events.Store;
+        store.AddScore("Cherries", 999_990);
+        store.AddScore("Cherries", 50);
+        Assert.Equal(999_999, store.GetScore("Cherries"));
+        game.Game.Rewards.Buy(25, [new(RewardTypes.Coin, 5)]);
+        Assert.Equal(["began 6", "spendCoin 25"], CherryHunt.In(game).Heard);
+
+        game.Drive("skip 3d");
+        store.AddScore("Cherries", 1);
+        Assert.Equal(0, store.GetScore("Cherries"));
+        game.Drive("skip 4d");
+        store.AddScore("Cherries", 5);
+        Assert.Equal(5, store.GetScore("Cherries"));
+    }
+
+    [Fact]
+    public void The_shortest_and_the_longest_run_pace_the_rivals()
+    {
+        using var game = CherryHunt.Driven(level: 2);
+        foreach (var seconds in new[] { 130, 70 }) game.Drive($"wait {seconds}").Kill();
+        Assert.Equal(90, game.Game.GameUtilities.BotScoreIncreaseBaseTimer);
+    }
+}

@@ -1,0 +1,79 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Tests.Board;
+
+namespace Dornapel.Tests.Events.Framework;
+
+public class EventScheduleTests
+{
+    private const string MondayToSunday = "timerType:'Weekly', endDay:'Sunday'";
+    private const string OverTheWeekEnd = "timerType:'Weekly', startDay:'Friday', endDay:'Tuesday'";
+    private const string WholeMonth = "timerType:'Monthly', isMonthEndDate:true";
+    private const string Repeated = "timerType:'Monthly', endDate:7, isResetInCurrentInterval:true";
+    private const string Ranges = "timerType:'MoreThanOneDay', dateIntervalList:[[11,14],[28,31]]";
+
+    private static readonly EventCalendarData Shipped =
+        Figures.FromJson<EventCalendarData>(File.ReadAllText(Path.Combine(TestBoard.Assets, "data", EventCalendarData.File)), out _)!;
+
+    // From December 2027 over a year's end, a leap day and another year's end.
+    private static readonly DateTime[] Days = [.. Enumerable.Range(0, 400).Select(day => new DateTime(2027, 12, 1).AddDays(day))];
+
+    [Theory]
+    [InlineData(MondayToSunday, "2028-01-02 23:59:59", "12-27 01-03", "01-03")]
+    [InlineData(MondayToSunday, "2028-01-03", "01-03 01-10", "01-10")]
+    [InlineData("timerType:'Weekly'", "2028-01-06 23:59:59", "01-03 01-07", "01-10")]
+    [InlineData("timerType:'Weekly'", "2028-01-07", "", "01-10")]
+    [InlineData(OverTheWeekEnd, "2028-01-04", "12-31 01-05", "01-07")]
+    [InlineData(OverTheWeekEnd, "2028-01-05", "", "01-07")]
+    [InlineData("timerType:'Monthly'", "2027-12-26", "", "01-01")]
+    [InlineData(WholeMonth, "2028-02-29", "02-01 03-01", "03-01")]
+    [InlineData(Repeated, "2028-01-14", "01-08 01-15", "01-15")]
+    [InlineData(Repeated, "2028-01-31", "01-29 02-01", "02-01")]
+    [InlineData(Repeated, "2028-02-29", "", "03-01")]
+    [InlineData(Repeated + ", nextTimeOpenDays:2", "2028-01-09", "", "01-10")]
+    [InlineData("timerType:'Specific', specificDays:['Sunday','Monday']", "2028-01-02", "01-02 01-03", "01-03")]
+    [InlineData("timerType:'SingleDay', dateList:[31]", "2028-01-31", "01-31 02-01", "03-31")]
+    [InlineData("timerType:'SingleDay', activeMonthDateList:[{activeMonths:29, dateList:[5]}]", "2028-01-05", "", "02-05")]
+    [InlineData(Ranges, "2028-02-29", "02-28 03-01", "03-11")]
+    public void A_schedule_gives_the_period_of_a_moment_and_the_next(string row, string moment, string period, string next)
+    {
+        var json = System.Text.RegularExpressions.Regex.Replace($"{{eventName:'E', {row}}}", @"(\w+):", "'$1':").Replace('\'', '"');
+        var (schedule, time) = (Figures.FromJson<EventSchedule>(json, out _)!, DateTime.Parse(moment));
+        Assert.Empty(schedule.Faults());
+        Assert.Equal(period, schedule.PeriodAt(time) is { } now ? $"{now.Start:MM-dd} {now.End:MM-dd}" : "");
+        Assert.Equal(next, $"{schedule.NextAfter(time)?.Start:MM-dd}");
+    }
+
+    [Fact]
+    public void On_400_days_every_period_is_the_same_from_its_first_moment_to_its_last()
+    {
+        foreach (var schedule in Shipped.Events.Where(one => one.TimerType != TimerType.None))
+        {
+            foreach (var day in Days)
+            {
+                if (schedule.PeriodAt(day) is not { } period) continue;
+                Assert.True(period.Contains(day) && schedule.IntervalAt(day)!.Value.Contains(period.Start));
+                Assert.Equal([period, period], [schedule.PeriodAt(period.Start), schedule.PeriodAt(period.End.AddTicks(-1))]);
+                Assert.NotEqual(period, schedule.PeriodAt(period.End));
+            }
+        }
+    }
+
+    [Fact]
+    public void Of_the_events_that_come_and_go_three_to_five_run_on_any_day()
+    {
+        var changing = Shipped.Events.Where(one => Days.Any(day => one.PeriodAt(day) is null)).ToList();
+        Assert.All(Days, day => Assert.InRange(changing.Count(one => one.PeriodAt(day) is not null), 3, 5));
+    }
+
+    [Fact]
+    public void A_row_that_makes_no_sense_is_reported()
+    {
+        EventSchedule[] rows =
+        [
+            new("A") { TimerType = TimerType.Specific }, new("B") { DateIntervalList = [[9]] }, new("C") { Colour = "Plaid" },
+            new("D") { DateList = [32] },
+        ];
+        Assert.All(rows, row => Assert.Single(row.Faults()));
+    }
+}
