@@ -3,6 +3,7 @@ using Dornapel.Game.Board;
 using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.Editor;
 using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Logging;
@@ -134,6 +135,42 @@ public sealed class EditorScreenTests : IDisposable
 
         driver.Drive("key E; tap 3,5");
         Assert.Contains("3,5", Assert.Single(Editor.Findings).Text.ToString());
+    }
+
+    [Fact]
+    public void A_super_rocket_is_set_saved_moved_with_the_board_and_removed()
+    {
+        driver.Drive("""
+            press Add a super rocket; press Pick: Rocket 1; tap 2,3; press Rocket 1: Amount; type 7; press Rocket 1: Leads; press Left
+            press Rocket 1: Takes; press Green sweet; key 1; press Make room all round; key Ctrl+S
+            """);
+
+        Assert.True(LevelReader.Read(File, System.IO.File.ReadAllText(File)).superRocket is
+            [{ mainX: 3, mainY: 4, value: 7, superRocketType: SuperRocketDirection.Left, targetItemType: Match3TargetItemEnum.GreenColor }]);
+        driver.Drive("press Remove: Rocket 1");
+        Assert.Empty(Editor.Level.superRocket);
+    }
+
+    [Fact]
+    public void Owner_group_and_type_are_saved_and_find_the_level_in_the_library()
+    {
+        driver.Drive("""
+            press Level number; type 12; key Enter; press Discard
+            press Owner; type qa; press Group; type Spring ; press Type; press Event; key Ctrl+S; key PageDown
+            press Levels; press Number, owner, group; type spring; press 12
+            """);
+
+        Assert.Equal(new("qa", "Spring", CandyLevelTypeEnum.Event) { Id = 1 }, Editor.Files.Open(new(12))!.Listing);
+        Assert.Contains("Levels: 1", driver.Look().Texts);
+        Assert.Contains("Level:12 (by: qa) (panelId: 1)", driver.Look().Texts);
+    }
+
+    [Fact]
+    public void A_weight_or_a_size_out_of_range_counts_as_the_nearest_within()
+    {
+        driver.Drive("press Weight: Blue sweet; type 250; press Width; type 99; key Enter");
+
+        Assert.Equal((100, LevelCheck.LargestBoard), (Editor.Level.numberOfDrop.dropPosibility[0], Editor.Level.boardWidth));
     }
 
     [Fact]

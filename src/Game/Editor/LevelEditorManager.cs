@@ -157,7 +157,8 @@ public sealed class LevelEditorManager
             return;
         }
         if (App.Ui.Panels is [.., { Name: "Unsaved" }]) return;
-        var dialog = new BenchDialog(Bench, "Warning", Names.Text("Unsaved", ("level", Title)), 640) { Name = "Unsaved" };
+        // The second click of a double one must not throw the work away.
+        var dialog = new BenchDialog(Bench, "Warning", Names.Text("Unsaved", ("level", Title)), 640) { Name = "Unsaved", DeafTime = 0.35 };
         dialog.Content.Put(Bench.Say(Names.Text("UnsavedQuestion")), new Spacer(0, 4), Bench.Line(
             dialog.Answer(Names.Text("Discard"), "Delete", leave, "ButtonRed"), new Spacer(), dialog.Answer(Names.Text("Cancel"), null),
             dialog.Answer(Names.Text("Save"), "Save", () =>

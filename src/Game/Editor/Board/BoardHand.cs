@@ -21,8 +21,6 @@ public sealed class BoardHand(LevelEditorManager editor)
 
     public event Action<IReadOnlyList<Square>>? Refused;
 
-    public event Action? Painted;
-
     private MyEditorInputController Tools => editor.Tools;
 
     private object? stroke;
@@ -151,7 +149,6 @@ public sealed class BoardHand(LevelEditorManager editor)
     {
         var aimedAt = adds && tool.Block is { } block ? (block with { At = squares[0] }).Squares() : squares;
         if (!Apply(board => tool.PerformOperationOn(board, squares, adds), aimedAt, isFirst) || !adds) return;
-        Painted?.Invoke();
 
         // What comes next for a block is how much it holds, and for a portal its other end.
         if (tool.Block is { IsHidden: false }) (Tools.Chosen, Tools.Tab) = (squares[0], EditorTab.Chosen);

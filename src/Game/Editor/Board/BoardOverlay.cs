@@ -13,6 +13,7 @@ internal sealed class BoardOverlay : Node
     /// <summary>The line of a frame runs so far inside its picture.</summary>
     private const float Rim = 7;
     private const double FlashTime = 0.45;
+    private const double GlideTime = 0.25;
     private const int MostFlashes = 300;
 
     private static readonly Colour PortalInk = Colour.Of("#d98bf0d0");
@@ -23,6 +24,7 @@ internal sealed class BoardOverlay : Node
     private readonly Node rulers;
     private readonly Sprite cursor;
     private readonly Row[] here;
+    private readonly BoardTip tip;
     private Node? ghost;
     private Node? lesson;
     private object? ghostShown;
@@ -30,6 +32,7 @@ internal sealed class BoardOverlay : Node
     private object? lessonShown;
     private IReadOnlyList<Square> chosen = [];
     private IReadOnlyList<Square> hovered = [];
+    private (IReadOnlyList<Square> Squares, double Time) left = ([], 0);
     private (IReadOnlyList<Square> Squares, double Time) refused = ([], 0);
     private (IReadOnlyList<Square> Squares, double Time) undone = ([], 0);
 
@@ -37,10 +40,10 @@ internal sealed class BoardOverlay : Node
     {
         (this.editor, this.board, bench) = (editor, board, editor.Bench);
         rulers = Add(new Node());
+        tip = Add(new BoardTip(editor, board) { Order = 3 });
         here = [Add(NewTag()), Add(NewTag())];
         cursor = Add(new Sprite(bench.Art("IconPaint")) { Size = new(40), IsVisible = false, Order = 2 });
         board.Hand.HoverChanged += ShowHover;
-        board.Hand.Painted += Pop;
         board.Hand.Refused += squares => refused = (squares, Clock.Now);
         editor.Undone += squares => undone = ([.. squares.Take(MostFlashes)], Clock.Now);
 
@@ -51,7 +54,9 @@ internal sealed class BoardOverlay : Node
     {
         var (level, tools) = (editor.Level, editor.Tools);
         var step = tools.Section == EditorSection.Lesson ? level.tutorialBaseData.ElementAtOrDefault(tools.ChosenStep) : null;
+        var before = chosen;
         chosen = (tools.SwapFrom ?? (tools.Tab == EditorTab.Chosen && step is null ? tools.Chosen : null)) is { } at ? SquaresAt(at) : [];
+        if (!chosen.SequenceEqual(before)) left = (before, Clock.Now);
         if (!Equals(rulersShown, rulersShown = (board.Plan, board.Origin))) ShowRulers();
         if (!Equals(lessonShown, lessonShown = (step, board.Plan, board.Origin)))
         {
@@ -77,7 +82,8 @@ internal sealed class BoardOverlay : Node
             if (portal.Entry is null || portal.Exit is null) Frame(painter, "Refused", [portal.Entry ?? portal.Exit ?? default]);
         }
         Frame(painter, "Hover", hovered);
-        Frame(painter, "Chosen", board.Hand.Rectangle is var (from, to) ? [from, to] : chosen);
+        if (board.Hand.Rectangle is var (from, to)) Frame(painter, "Chosen", [from, to]);
+        else Frame(painter, "Chosen", chosen, comesFrom: left.Squares);
         if (Clock.Now - refused.Time is < FlashTime and var age)
             Frame(painter, "Refused", refused.Squares, 7 * (float)Math.Sin(age / FlashTime * 4 * Math.PI));
         var light = (float)(1 - (Clock.Now - undone.Time) / FlashTime);
@@ -92,10 +98,15 @@ internal sealed class BoardOverlay : Node
         board.PointOf(squares.Min(at => at.SquareCol) - 0.5, squares.Max(at => at.SquareRow) + 0.5),
         board.PointOf(squares.Max(at => at.SquareCol) + 0.5, squares.Min(at => at.SquareRow) - 0.5));
 
-    private void Frame(Painter painter, string mark, IReadOnlyList<Square> squares, float shake = 0)
+    private void Frame(Painter painter, string mark, IReadOnlyList<Square> squares, float shake = 0, IReadOnlyList<Square>? comesFrom = null)
     {
         if (squares.Count == 0) return;
         var (corner, far) = BoundsOf(squares);
+        if (comesFrom is [_, ..] && (Clock.Now - left.Time) / GlideTime is < 1 and var way)
+        {
+            var (start, behind) = (BoundsOf(comesFrom), 1 - (float)AutoEase.QuadOut(way));
+            (corner, far) = (Vector2.Lerp(corner, start.Corner, behind), Vector2.Lerp(far, start.Far, behind));
+        }
         painter.DrawPanel(bench.Art($"Mark{mark}"), corner - new Vector2(Rim - shake, Rim), far - corner + new Vector2(2 * Rim));
     }
 
@@ -114,6 +125,7 @@ internal sealed class BoardOverlay : Node
         var tool = tools is { Pointer: EditorPointer.Paint or EditorPointer.Rectangle, Pick: null } ? board.Hand.Tool : null;
         cursor.Picture = bench.Art(tools.Pick is null ? $"Icon{tools.Pointer}" : "IconPick");
         hovered = at is not { } square ? [] : tool?.Block is { } block ? (block with { At = square }).Squares() : SquaresAt(square);
+        tip.Show(hovered.Count > 0 ? BoundsOf(hovered) : null);
         if (!Equals(ghostShown, ghostShown = (tool, board.Plan.Square)))
         {
             ghost?.Remove();
@@ -128,12 +140,6 @@ internal sealed class BoardOverlay : Node
             ghost?.Place = (corner + far) / 2;
         (here[0].Place, ((Label)here[0].Children[0]).Text) = (RulerPlace(column, isColumn: true), $"{column}");
         (here[1].Place, ((Label)here[1].Children[0]).Text) = (RulerPlace(row, isColumn: false), $"{row}");
-    }
-
-    private void Pop()
-    {
-        ghost?.Scale = 0.8f;
-        ghost?.Grow(1, 0.1);
     }
 
     private void ShowRulers()

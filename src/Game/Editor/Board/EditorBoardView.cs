@@ -35,6 +35,7 @@ public sealed class EditorBoardView : Control, ISquares
     private readonly Stage stage;
     private readonly Node below;
     private readonly Node above;
+    private readonly BoardChanges changes;
     private readonly BoardOverlay overlay;
     private List<Square> looseBelts = [];
     private object? shown;
@@ -48,7 +49,7 @@ public sealed class EditorBoardView : Control, ISquares
         (this.editor, stage, Name, Clips) = (editor, editor.App.Ui.Stage, "Board", true);
         Hand = new(editor);
         (below, above) = (Add(new Node { Pivot = default, IsStill = true }), Add(new Node { Pivot = default, IsStill = true }));
-        overlay = Add(new BoardOverlay(editor, this));
+        (changes, overlay) = (Add(new BoardChanges(editor, this)), Add(new BoardOverlay(editor, this)));
         stage.Resized += Show;
         editor.App.Ui.Input.Pointed += Follow;
         Life.AtEnd(() =>
@@ -94,6 +95,7 @@ public sealed class EditorBoardView : Control, ISquares
             if (below.IsVisible) below.Add(editor.Pictures.Marked(level.Only(IsShownBelow), Plan, out _));
         }
         foreach (var picture in below.Children.Concat(above.Children)) picture.Place = Origin;
+        changes.Show();
         overlay.Show();
 
         bool IsShownBelow(CandyLayer layer) => tools.Layer != CandyLayer.Grid && layer != tools.Layer && tools.IsShown(layer);

@@ -23,7 +23,8 @@ public sealed class LibraryCheckPanel : EditorPanel
         this.entries = entries;
         var cards = Bench.Live(() => results, () => results.Count == 0
             ? [Bench.Note(Text("CheckNote"))]
-            : Found.OrderBy(found => found.Finding.IsWarning).Take(MostShown).Select(found => CardOf(found.Number, found.Finding, open)));
+            : Found.OrderBy(found => found.Finding.IsWarning).Take(MostShown)
+                .Select((found, place) => DropIn(CardOf(found.Number, found.Finding, open), place)));
         Put(
             Bench.Heading("Check", Text("Check"), Bench.Button(Text("ThisLevel"), null, CheckOnlyGivenLevel),
                 Bench.Button(Text("AllLevels"), null, CheckForAllLevels, "ButtonBlue")),
@@ -69,6 +70,13 @@ public sealed class LibraryCheckPanel : EditorPanel
             count.Words = found.Count == 0 ? Text("AllOfThem") : Text("NotIn", found.DistinctBy(it => it.Number).Count());
             line.Opacity = results.Count == 0 ? 0 : 1;
         });
+    }
+
+    private Node DropIn(Node card, int place)
+    {
+        (card.Opacity, card.Scale) = (0, 1.15f);
+        card.Begin(RealTime).Wait(0.06 * Math.Min(place, 6)).FadeIn(0.12).Shrink(1, 0.15);
+        return card;
     }
 
     private Node CardOf(int number, Finding found, Action<int> open)

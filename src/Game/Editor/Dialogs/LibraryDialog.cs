@@ -17,7 +17,7 @@ public sealed class LibraryDialog : BenchDialog
     private readonly List<LibraryEntry> entries;
     private readonly LibraryCheckPanel check;
     private LibraryEntry? chosen;
-    private string number = "";
+    private string sought = "";
     private ShapeType shape;
     private Match3ToolData? held;
     private CandyLevelDifficulty? difficulty;
@@ -51,7 +51,8 @@ public sealed class LibraryDialog : BenchDialog
         Content.Put(new Row(24, left, check) { FillsWidth = true, Gravity = Gravity.Top });
     }
 
-    private bool Matches(LibraryEntry entry) => $"{entry.Number}".Contains(number.Trim(), StringComparison.Ordinal)
+    private bool Matches(LibraryEntry entry) => $"{entry.Number} {entry.Draft?.Listing.Owner} {entry.Draft?.Listing.Group}"
+        .Contains(sought.Trim(), StringComparison.OrdinalIgnoreCase)
         && (shape == ShapeType.None || entry.Shape == shape)
         && (difficulty is null || entry.Draft?.Difficulty == difficulty)
         && (held is null || (entry.Draft is { } draft && held.CountOn(draft.Level) > 0));
@@ -64,13 +65,13 @@ public sealed class LibraryDialog : BenchDialog
             .. BlocksPalette.All.Select(Match3ToolData.Of),
         ];
         var line = Bench.Line(
-            Bench.Text(Names.Text("Number"), () => number, text => number = text, 220, Names.Text("Number")),
+            Bench.Text(Names.Text("Sought"), () => sought, text => sought = text, 290, Names.Text("Sought")),
             Bench.Menu(Names.Text("Shape"), Enum.GetValues<ShapeType>, kind => new(Names.Text($"Shape/{kind}"), "editor/IconShape"),
                 () => shape, kind => shape = kind),
             Bench.Menu(Names.Text("Holds"), () => kinds, ChoiceOf, () => held, kind => held = kind),
             Bench.Menu(Names.Text("Difficulty"), () => Enum.GetValues<CandyLevelDifficulty>().Cast<CandyLevelDifficulty?>().Prepend(null),
                 kind => kind is { } some ? Names.Of(some) : Names.Text("AnyDifficulty"), () => difficulty, kind => difficulty = kind),
-            new Row(0, count) { Width = 300, Align = Align.Right });
+            new Row(0, count) { Width = 200, Align = Align.Right });
         return line;
 
         Choice ChoiceOf(Match3ToolData? kind) => kind switch
@@ -89,7 +90,7 @@ public sealed class LibraryDialog : BenchDialog
         var picture = Bench.Button(Names.Text("Picture"), "Picture",
             () => editor.Keep($"ScreenshotsCropped/{chosen!.Number}.png", editor.Pictures.Capture(chosen.Draft!.Level)));
         var line = Bench.Line(
-            Bench.Say(() => chosen is null ? "" : Texts["Level/Number", chosen.Number], 24),
+            Bench.Say(() => chosen is null ? "" : NameOf(chosen), 24),
             Bench.Filling(Bench.Say(About, Bench.Small, BenchInk.Quiet)),
             picture, take, open);
         return Bench.Follow(line, _ => open.IsEnabled = take.IsEnabled = picture.IsEnabled = chosen?.Draft is not null);
@@ -97,8 +98,12 @@ public sealed class LibraryDialog : BenchDialog
         Words About() => chosen?.Draft is not { Level: var level } draft ? chosen?.Fault ?? "" : Names.Text(
             "AboutLevel",
             ("width", level.boardWidth), ("height", level.boardHeight), ("moves", level.totalMoves),
-            ("difficulty", Names.Of(draft.Difficulty)));
+            ("difficulty", $"{Names.Of(draft.Difficulty)}, {draft.Listing.Group}".TrimEnd(',', ' ')));
     }
+
+    private Words NameOf(LibraryEntry entry) => entry.Draft?.Listing is { Id: > 0, Owner: not "" } listing
+        ? Names.Text("Listed", ("number", entry.Number), ("owner", listing.Owner), ("id", listing.Id))
+        : Texts["Level/Number", entry.Number];
 
     private void Open(int level)
     {

@@ -28,25 +28,22 @@ public sealed class LevelFiles(IShelf game, IShelf own, IShelf named, LevelEdito
     /// <summary>Null when there is no such level.</summary>
     /// <exception cref="BrokenLevelException"/>
     /// <exception cref="IOException"/>
-    public LevelDraft? Open(LevelAddress address) => Read(address) is { } text
-        ? LevelDrafts.Read(address.FileName, text) with { Difficulty = Index().GetLevelDifficulty(address.Number) }
-        : null;
+    public LevelDraft? Open(LevelAddress address) => Read(address) is not { } text ? null : LevelDrafts.Read(address.FileName, text) with
+    {
+        Difficulty = Index().GetLevelDifficulty(address.Number),
+        Listing = LevelList.Read(Read(LevelList.FileName))?.ListingOf(address.Number) ?? new(),
+    };
 
     /// <exception cref="IOException"/>
     public void SaveLevel(LevelAddress address, LevelDraft draft)
     {
         Write(address, LevelWriter.Write(draft));
-        if (address.File is not null || Index().GetLevelDifficulty(address.Number) == draft.Difficulty) return;
-        var (file, index) = (new LevelAddress(0, IndexFile), Index().GetLevelInfoCollection());
-        var text = Read(IndexFile);
-        if (index.candyLevelInfos.Count == 0 && text?.Contains(nameof(CandyLevelInfo.levelNo)) == true)
-            throw new IOException($"{file.FileName} can't be read, so the difficulty is not saved.");
-        index.candyLevelInfos.RemoveAll(info => (info.levelNo, info.canyLeveltype) == (address.Number, CandyLevelTypeEnum.MainUser));
-        if (draft.Difficulty != default)
-            index.candyLevelInfos.Add(new() { levelNo = address.Number, candyLevelDifficultyType = draft.Difficulty });
-        index.candyLevelInfos = [.. index.candyLevelInfos.OrderBy(info => info.levelNo)];
-        var (shelf, folder) = Desk();
-        shelf.Write(folder + IndexFile, Encoding.UTF8.GetBytes(LevelWriter.Write(index, text is null ? "" : LevelDrafts.CommentOf(text))));
+        if (address.File is not null) return;
+        if (Index().GetLevelDifficulty(address.Number) != draft.Difficulty) SaveDifficulty(address.Number, draft.Difficulty);
+        var list = LevelList.Read(Read(LevelList.FileName));
+        if (list is null && draft.Listing != new Listing())
+            throw new IOException($"{LevelList.FileName} can't be read, so owner, group and type are not saved.");
+        if (list?.SaveOrUpdate(address.Number, draft.Listing) == true) WriteOnDesk(LevelList.FileName, LevelWriter.WriteTable(list, ""));
     }
 
     /// <summary>Where a save goes.</summary>
@@ -74,9 +71,23 @@ public sealed class LevelFiles(IShelf game, IShelf own, IShelf named, LevelEdito
 
     private string? Read(string name) => Desk().Shelf.Read(Desk().Folder + name) ?? game.Read(name);
 
+    private void SaveDifficulty(int number, CandyLevelDifficulty difficulty)
+    {
+        var (index, text) = (Index().GetLevelInfoCollection(), Read(IndexFile));
+        if (index.candyLevelInfos.Count == 0 && text?.Contains(nameof(CandyLevelInfo.levelNo)) == true)
+            throw new IOException($"{IndexFile} can't be read, so the difficulty is not saved.");
+        index.candyLevelInfos.RemoveAll(info => (info.levelNo, info.canyLeveltype) == (number, CandyLevelTypeEnum.MainUser));
+        if (difficulty != default)
+            index.candyLevelInfos.Add(new LevelRecord { levelNo = number, difficulty = $"{difficulty}" }.GetLevelInfo());
+        index.candyLevelInfos = [.. index.candyLevelInfos.OrderBy(info => info.levelNo)];
+        WriteOnDesk(IndexFile, LevelWriter.WriteTable(index, text is null ? "" : LevelDrafts.CommentOf(text)));
+    }
+
     private void Write(LevelAddress address, string text)
     {
-        var (shelf, name) = address.File is { } file ? (named, file) : (Desk().Shelf, Desk().Folder + address.FileName);
-        shelf.Write(name, Encoding.UTF8.GetBytes(text));
+        if (address.File is { } file) named.Write(file, Encoding.UTF8.GetBytes(text));
+        else WriteOnDesk(address.FileName, text);
     }
+
+    private void WriteOnDesk(string name, string text) => Desk().Shelf.Write(Desk().Folder + name, Encoding.UTF8.GetBytes(text));
 }

@@ -40,8 +40,8 @@ public static class LevelWriter
         return Lay(draft.Comment, NodeOf(level));
     }
 
-    /// <summary>The index of levels, a line for each.</summary>
-    public static string Write(CandyLevelsAllInfo index, string comment) => Lay(comment, NodeOf(index));
+    /// <summary>The index or the list of levels, a line for each.</summary>
+    internal static string WriteTable<T>(T table, string comment) => Lay(comment, NodeOf(table));
 
     internal static JsonObject NodeOf<T>(T record) => JsonSerializer.SerializeToNode(record, Terse)!.AsObject();
 

@@ -53,6 +53,7 @@ public sealed partial class CandyBoard
             if (portal.Exit is not null) portal.SetOutPosition(portal.outX + 1, portal.outY + 1);
         }
         foreach (var end in level.transporterObstaclePortals) (end.x, end.y) = (end.x + 1, end.y + 1);
+        foreach (var rocket in level.superRocket) (rocket.mainX, rocket.mainY) = (rocket.mainX + 1, rocket.mainY + 1);
         foreach (var area in level.multiBoardBase)
             (area.startX, area.startY, area.endX, area.endY) = (area.startX + 1, area.startY + 1, area.endX + 1, area.endY + 1);
         foreach (var lesson in level.tutorialBaseData)
@@ -93,6 +94,7 @@ public sealed partial class CandyBoard
         foreach (var at in wanted[true]) AddShape(at);
         foreach (var at in wanted[false].Reverse()) RemoveShape(at);
         SetGrid(width, height);
+        level.superRocket.RemoveAll(rocket => rocket.mainX >= width || rocket.mainY >= height);
         level.multiBoardBase.RemoveAll(area => area.startX >= width || area.startY >= height);
         foreach (var area in level.multiBoardBase) area.SetEndPosition(Math.Min(area.endX, width - 1), Math.Min(area.endY, height - 1));
     }

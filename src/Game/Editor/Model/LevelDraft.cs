@@ -10,9 +10,12 @@ public sealed record LevelDraft(CandyLevelData Level)
 
     public CandyLevelDifficulty Difficulty { get; init; }
 
+    public Listing Listing { get; init; } = new();
+
     /// <summary>The letters that its file had chosen, and what they stood for. A save keeps them where it can.</summary>
     public IReadOnlyDictionary<string, string> Legend { get; init; } = new Dictionary<string, string>();
 
     public bool IsSameAs(LevelDraft other) =>
-        (Comment, Difficulty) == (other.Comment, other.Difficulty) && (Level == other.Level || Level.IsSameAs(other.Level));
+        (Comment, Difficulty, Listing) == (other.Comment, other.Difficulty, other.Listing)
+        && (Level == other.Level || Level.IsSameAs(other.Level));
 }

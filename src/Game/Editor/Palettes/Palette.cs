@@ -72,7 +72,8 @@ public abstract class Palette : EditorPanel
 
     private BenchButton Counting(Match3ToolData tool, BenchButton cell)
     {
-        cell.Hint = () => Words.Join(cell.Name, "\n", Text("OnBoard", tool.CountOn(Level)), LimitOf(tool));
+        var key = tool.Block?.Type is SquareGroupBlockType.None or SquareGroupBlockType.StraberryPieBlock ? "TotalCount" : "Count";
+        cell.Hint = () => cell.Name + string.Concat(tool.CountsOn(Level).Select(count => $"\n{Text(key, count)}")) + LimitOf(tool);
         return cell;
     }
 

@@ -4,6 +4,7 @@ using Dornapel.Game.Levels.Data;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
@@ -20,6 +21,9 @@ public abstract class EditorPanel : Column
     protected MyEditorInputController Tools => Manager.Tools;
 
     protected CandyLevelData Level => Manager.Level;
+
+    /// <summary>For motions that begin before their node stands on the stage.</summary>
+    protected Clock RealTime => Manager.App.Game.Clocks.Real;
 
     protected EditorPanel(LevelEditorManager editor, float spacing = 10) : base(spacing) =>
         (Manager, Align, Gravity, FillsWidth) = (editor, Align.Left, Gravity.Top, true);
@@ -47,6 +51,14 @@ public abstract class EditorPanel : Column
             Tools.Pick = Tools.Pick?.Name == name ? null : (name, take);
             if (Tools.Pick is not null) Bench.ShowToast(Text("ClickSquare", ("what", what)));
         }, () => Tools.Pick?.Name == name);
+        NodeMotion? pulse = null;
+        Bench.Follow(button, _ =>
+        {
+            if ((Tools.Pick?.Name == name) == (pulse is not null)) return;
+            pulse?.Stop();
+            button.Scale = 1;
+            pulse = pulse is null ? button.Begin(RealTime).GrowThrough([(1.12f, 0.35), (1, 0.35)]).Loop() : null;
+        });
         button.Life.AtEnd(() =>
         {
             if (Tools.Pick?.Take == take) Tools.Pick = null;

@@ -21,8 +21,6 @@ public sealed class LevelPanel : EditorPanel
         Match3BoosterType.TNTAndKnife, Match3BoosterType.FlyingWhisk, Match3BoosterType.MagicBowl, .. InLevelBoosters.All,
     ];
 
-    private static readonly string[] Inks = ["#3fa9f5", "#5fc83c", "#ffd23f", "#a85cf0", "#ff9f3f", "#f2414f"];
-
     private (int Width, int Height) size;
 
     public LevelPanel(LevelEditorManager editor) : base(editor, spacing: 7) => Put(
@@ -43,14 +41,18 @@ public sealed class LevelPanel : EditorPanel
             (goal, place) => GoalRow(goal.type, goal.Item2, place)),
         Bench.Rule(),
         Bench.Heading("Colours", Text("Colours"), Bench.Tool("Add", Text("AddColour"), AddColour)),
-        new ShareBar(editor) { FillsWidth = true, Height = 12 },
+        Bench.Live(() => string.Join(' ', Level.numberOfDrop.dropItemTypes), () => [new ShareBar(editor)]),
         Rows(() => Level.numberOfDrop.dropItemTypes, ColourRow),
         Bench.Rule(),
-        Bench.Heading("Boosters", Text("Boosters"), Bench.Caption(Text("FromMove")), Bench.Number(
-            Text("FromMove"), () => Level.activeBoostersAt, move => Change(level => level.activeBoostersAt = move), 0, Most, 56)),
+        Bench.Heading("Boosters", Text("Boosters"), Bench.Caption(Text("FromMove")), Bench.Clamping(
+            Text("FromMove"), () => Level.activeBoostersAt,
+            move => Change(level => level.activeBoostersAt = Math.Min(move, level.totalMoves)), 0, Most, 56)),
         new Row(4, Boosters.Select(BoosterCell)),
         Bench.Rule(),
         new NewsPanel(editor),
+        Bench.Rule(),
+        Bench.When(() => editor.Address.File is null, Bench.Stack(new ListingPanel(editor), Bench.Rule())),
+        new SuperRocketsPanel(editor),
         Bench.Rule(),
         Bench.Setting(Text("Stars"), Stepper("Stars", () => Level.rewardStar, (level, stars) => level.rewardStar = stars, 0, 100)),
         Bench.Setting(Text("RandomItem"), Stepper("RandomItem", () => Level.randomItem, (level, item) => level.randomItem = item, 0)),
@@ -58,8 +60,6 @@ public sealed class LevelPanel : EditorPanel
         Bench.Filling(Bench.Button(Text("WriteStored"), "Folder", () => editor.Keep(
             $"stored/{(editor.Address.File is null ? "Level" : "")}{editor.Address.FileName}",
             Encoding.UTF8.GetBytes(LevelWriter.WriteStored(Level))))));
-
-    private static Colour InkOf(DropItemType type) => Colour.Of(Inks.ElementAtOrDefault((int)type - 1) ?? "#c9a9bb");
 
     private Row Stepper(string key, Func<int> get, Action<CandyLevelData, int> set, int least, int most = Most) =>
         Bench.Stepper(Text(key), get, figure => Change(level => set(level, figure)), least, most);
@@ -80,8 +80,8 @@ public sealed class LevelPanel : EditorPanel
     {
         size = (Level.boardWidth, Level.boardHeight);
         var (least, most) = (LevelCheck.SmallestBoard, LevelCheck.LargestBoard);
-        var width = Bench.Number(Text("Width"), () => size.Width, figure => size.Width = figure, least, most, 54);
-        var height = Bench.Number(Text("Height"), () => size.Height, figure => size.Height = figure, least, most, 54);
+        var width = Bench.Clamping(Text("Width"), () => size.Width, figure => size.Width = figure, least, most, 54);
+        var height = Bench.Clamping(Text("Height"), () => size.Height, figure => size.Height = figure, least, most, 54);
         width.Confirmed += Resize;
         height.Confirmed += Resize;
         return Bench.Line(Bench.Caption(Text("Size")), width, Bench.Caption("×"), height,
@@ -106,11 +106,13 @@ public sealed class LevelPanel : EditorPanel
         var row = Bench.Card(
             Bench.Picture(picture, 46), amount, sign, new Column(-2, verdict, supply) { Align = Align.Left, FillsWidth = true },
             Bench.Cross(Text("RemoveGoal", place + 1), () => Change(level => level.targetItems.RemoveAt(place))));
+        var red = row.Add(new FaultGround(Bench) { Floats = true, Order = -1 });
+        Bench.Gliding(red, () => Missing() > 0 ? 1 : 0, opacity => red.Opacity = opacity);
+        int Missing() => EditorTargetValidationService.AskedUpTo(place, Level.targetItems) - Manager.SupplyOf(goal);
         return Bench.Follow(row, _ =>
         {
-            (var isGood, verdict.Words) = Judge(goal,
-                EditorTargetValidationService.AskedUpTo(place, Level.targetItems) - Manager.SupplyOf(goal));
-            (row.Ground, verdict.Colour) = isGood ? (Bench.Art("Card"), BenchInk.Good) : (Bench.Art("CardFault"), BenchInk.Fault);
+            (var isGood, verdict.Words) = Judge(goal, Missing());
+            verdict.Colour = isGood ? BenchInk.Good : BenchInk.Fault;
             if (sign.Picture != (sign.Picture = Bench.Art(isGood ? "IconGood" : "IconFault")) && sign.IsOnStage)
                 sign.Begin().GrowThrough([(1.4f, 0.08), (1, 0.15)]);
             var (lying, all) = (Manager.SupplyOf(goal, canCheckSpawn: false), Manager.SupplyOf(goal));
@@ -132,9 +134,12 @@ public sealed class LevelPanel : EditorPanel
         var name = Text("Weight", ("kind", Names.Of(type)));
         var share = Bench.Say(() => $"{ShareOf(Level.numberOfDrop, place)}%", Bench.Usual, BenchInk.Quiet);
         (share.Width, share.Align) = (54, Align.Right);
+        var picture = Bench.Picture(KindNames.PictureOf(type), 40);
         return Bench.Line(
-            Bench.Picture(KindNames.PictureOf(type), 40), Bench.Slider(Words.Join(name, "…"), Get, Set, 0, 100, 162, InkOf(type)),
-            Bench.Number(name, Get, Set, 0, 100, 66), share,
+            Bench.Follow((Sprite)picture.Children[0], sweet => sweet.Tint = Get() > 0 ? default : BenchInk.Ground).Parent,
+            Bench.Slider(Words.Join(name, "…"), Get, Set, 0, 100, 162,
+                ShareBar.InkOf(type)),
+            Bench.Clamping(name, Get, Set, 0, 100, 66), share,
             Bench.Cross(Text("RemoveKind", ("kind", Names.Of(type))), () => Change(level =>
             {
                 level.numberOfDrop.dropItemTypes.RemoveAt(place);
@@ -156,23 +161,15 @@ public sealed class LevelPanel : EditorPanel
         var cell = Bench.Cell(picture, Manager.App.Ui.Texts[$"BoosterType.title.{type}"], new(51), () => Change(level =>
         {
             if (!level.disabledBoosterTypes.Remove(type)) level.disabledBoosterTypes.Add(type);
+            level.disabledBoosterTypes = [.. Boosters.Intersect(level.disabledBoosterTypes)];
         }));
         return Bench.Follow(cell,
             _ => picture.Children[0].Opacity = (bar.IsVisible = Level.disabledBoosterTypes.Contains(type)) ? 0.25f : 1);
     }
 
-    /// <summary>How much of what falls each colour has.</summary>
-    private sealed class ShareBar(LevelEditorManager editor) : Node
+    /// <summary>The red ground of a card, which can fade.</summary>
+    private sealed class FaultGround(Bench bench) : Node
     {
-        protected override void Paint(Painter painter)
-        {
-            var (set, left) = (editor.Level.numberOfDrop, 0f);
-            foreach (var (type, weight) in set.dropItemTypes.Zip(set.dropPosibility).Where(colour => colour.Second > 0))
-            {
-                var width = Width * weight / set.dropPosibility.Sum();
-                painter.DrawBox(InkOf(type), new(left, 0), new(Math.Max(1, width - 2), Height), 4);
-                left += width;
-            }
-        }
+        protected override void Paint(Painter painter) => painter.DrawPanel(bench.Art("CardFault"), default, Parent!.Size);
     }
 }

@@ -28,7 +28,8 @@ public sealed class EditorScreen : Node
     {
         (Manager, Size, Pivot) = (editor, editor.App.Ui.Stage.Size, default);
         Board = new(editor);
-        var middle = Add(Bench.At(0, Top, new Panel(Bench.Art("Well"))));
+        var middle = Add(Bench.At(0, Top, new Node()));
+        var ground = middle.Add(Bench.At(0, 0, new DottedGround(Bench) { IsStill = true }));
         middle.Add(Bench.At(0, BarHeight, Board));
         var bar = middle.Add(Bench.At(8, 8, ToolBar()));
         var sides = new[] { Add(Left()), Add(Right()) };
@@ -36,7 +37,7 @@ public sealed class EditorScreen : Node
         {
             foreach (var side in sides) side.IsVisible = !Tools.HidesPanels;
             (middle.X, middle.Size) = Tools.HidesPanels ? (8, new Vector2(Width - 16, Tall)) : (512, new(976, Tall));
-            (Board.Size, bar.Width) = (middle.Size - new Vector2(0, BarHeight), middle.Width - 16);
+            (ground.Size, Board.Size, bar.Width) = (middle.Size, middle.Size - new Vector2(0, BarHeight), middle.Width - 16);
             Board.Show();
         });
         Add(Bench.At(0, Top + Tall, new StatusLine(editor, Board) { Size = new(Width, Height - Top - Tall) }));
@@ -139,5 +140,18 @@ public sealed class EditorScreen : Node
         var button = Bench.Tool($"{pointer}", Names.Of(pointer), () => Tools.Pointer = pointer, () => Tools.Pointer == pointer);
         button.Hint = () => $"{button.Name} ({ShortcutManager.KeyOf(pointer)})";
         return button;
+    }
+
+    private sealed class DottedGround(Bench bench) : Node
+    {
+        protected override void Paint(Painter painter)
+        {
+            var dot = bench.Art("Ground");
+            painter.BeginClip(0, 0, Width, Height);
+            for (var y = 0f; y < Height; y += dot.Height)
+                for (var x = 0f; x < Width; x += dot.Width)
+                    painter.Draw(dot, x + dot.Width / 2, y + dot.Height / 2, dot.Width, dot.Height);
+            painter.EndClip();
+        }
     }
 }

@@ -1,4 +1,5 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
@@ -103,4 +104,24 @@ public sealed record Match3ToolData(EditorActionSelection Action)
         EditorActionSelection.ConveyorPortal => level.transporterObstaclePortals.Count,
         _ => level.candyPortalData.Count,
     };
+
+    /// <summary>The same by what is collected: bottles and not crates, creams also in machines, squares without carpet.</summary>
+    public IEnumerable<int> CountsOn(CandyLevelData level)
+    {
+        return (Block?.Type, EditorSameTypeValidator.FamilyOf(ObstacleItemType)) switch
+        {
+            (SquareGroupBlockType.None, _) => [Supply(Match3TargetItemEnum.ChocoKulfi)],
+            (SquareGroupBlockType.MilkBottlesBlock, _) => [Supply(Match3TargetItemEnum.MilkBottle)],
+            (SquareGroupBlockType.JamCupsBlock, _) => [Supply(Match3TargetItemEnum.JamCups)],
+            (SquareGroupBlockType.CandyCollectorBlock, _) => [level.candyCollectorBlockData.Sum(collector => collector.amount)],
+            (SquareGroupBlockType.WhiteYellowCreamMachine, _) =>
+                [Supply(Match3TargetItemEnum.WhiteCream), Supply(Match3TargetItemEnum.YellowCream)],
+            (_, ObstacleItemType.WhiteCream1) => [Supply(Match3TargetItemEnum.WhiteCream)],
+            (_, ObstacleItemType.YellowCream1) => [Supply(Match3TargetItemEnum.YellowCream)],
+            (_, ObstacleItemType.BackCarpet) => [level.BaseSquares.Count() - CountOn(level)],
+            _ => [CountOn(level)],
+        };
+
+        int Supply(Match3TargetItemEnum goal) => EditorTargetCounterSystem.GetTotalTargetCount(goal, level, canCheckSpawn: false);
+    }
 }

@@ -19,6 +19,7 @@ public sealed class RobotsDialog : BenchDialog
 
     private readonly LevelEditorManager editor;
     private readonly Preferences store;
+    private readonly Dictionary<string, float> heights = [];
     private string folder;
     private string label;
     private int repeat;
@@ -120,7 +121,7 @@ public sealed class RobotsDialog : BenchDialog
         if (plays.Count > 0) bars.Add((Names.Text("Lost"), plays.Count - wins.Count, "#f2595f"));
         return new(4, bars.Select(bar => new Column(2,
             Bench.Say($"{bar.Count}", Bench.Small),
-            new Row(0) { Fill = Colour.Of(bar.Ink), Corner = 5, Size = new(34, 2 + 236f * bar.Count / bars.Max(other => other.Count)) },
+            Bar(bar.Name, bar.Ink, 2 + 236f * bar.Count / bars.Max(other => other.Count)),
             Bench.Caption(bar.Name))))
         {
             Ground = Bench.Art("Well"),
@@ -129,6 +130,13 @@ public sealed class RobotsDialog : BenchDialog
             Padding = 10,
             Gravity = Gravity.Bottom,
         };
+    }
+
+    // It grows on from where the one before it stood.
+    private Row Bar(string name, string ink, float height)
+    {
+        var bar = new Row(0) { Fill = Colour.Of(ink), Corner = 5, Width = 34 };
+        return Bench.Gliding(bar, () => height, now => bar.Height = heights[name] = now, heights.GetValueOrDefault(name, 2));
     }
 
     private void StartLevelTest()
@@ -149,6 +157,7 @@ public sealed class RobotsDialog : BenchDialog
             MaximumMoves = mostMoves
         }, Life);
         report = null;
+        heights.Clear();
         run.Start(editor.Clips, Stage.Clocks.Mailbox, () => Bench.Do(() =>
         {
             if (!started.IsOver || report is not null || folder.Trim() == "") return;

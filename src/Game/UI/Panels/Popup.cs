@@ -11,8 +11,6 @@ namespace Dornapel.Game.UI;
 /// </summary>
 public abstract class Popup : Control
 {
-    /// <summary>No press and no key does anything so soon after the opening: it was meant for what stood there before.</summary>
-    private const double DeafTime = 20 * Clock.Frame;
     private const double DimTime = 0.5;
     private const double AroundTime = 0.2;
 
@@ -31,6 +29,9 @@ public abstract class Popup : Control
 
     /// <summary>How long a fade or a slide takes.</summary>
     public double AnimationDuration { get; init; } = 0.4;
+
+    /// <summary>No press and no key does anything so soon after the opening: it was meant for what stood there before.</summary>
+    public double DeafTime { get; init; } = 20 * Clock.Frame;
 
     /// <summary>The game's clock stands still while it is open. To be set before it opens.</summary>
     public bool PausesPlay { get; set; }

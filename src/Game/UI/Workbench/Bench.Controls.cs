@@ -52,7 +52,7 @@ public sealed partial class Bench
                 OutlineWidth = 3,
             });
         }
-        return Pressing(isChosen is null ? cell : Follow(cell, _ => cell.Look = isChosen() ? "CellChosen" : "Cell"), press);
+        return Pressing(isChosen is null ? cell : Follow(cell, frames.Following(isChosen)), press);
     }
 
     public BenchButton Tab(Words words, Action press, Func<bool> isOn)
@@ -109,7 +109,16 @@ public sealed partial class Bench
         return Follow(field, _ => field.Show());
     }
 
-    /// <summary>The same between a button for less and one for more.</summary>
+    /// <summary>The same, but a number out of range counts as the nearest one within it.</summary>
+    public BenchField Clamping(Words name, Func<int> get, Action<int> set, int least, int most, float width)
+    {
+        var field = Number(name, get, figure => set(Math.Clamp(figure, least, most)), least, most, width);
+        var refuse = field.Refuse;
+        field.Refuse = text => int.TryParse(text, CultureInfo.InvariantCulture, out _) ? null : refuse(text);
+        return field;
+    }
+
+    /// <summary>A field for a whole number between a button for less and one for more.</summary>
     public Row Stepper(Words name, Func<int> get, Action<int> set, int least, int most, int step = 1) => new(4,
         Tool("Less", Ui.Texts["Bench/Less", ("what", name)], () => set(Math.Clamp(get() - step, least, most))),
         Number(name, get, set, least, most),

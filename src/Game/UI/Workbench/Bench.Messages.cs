@@ -8,7 +8,7 @@ namespace Dornapel.Game.UI;
 // What shows itself for a moment: hints under the mouse, and toasts.
 public sealed partial class Bench
 {
-    private const double HintDelay = 0.35;
+    public const double HintDelay = 0.35;
     private const int MostToasts = 3;
 
     /// <summary>The middle of the lower edge of the newest toast.</summary>

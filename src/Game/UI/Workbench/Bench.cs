@@ -21,10 +21,11 @@ public sealed partial class Bench
     public Ui Ui { get; }
 
     private readonly List<(Node Node, Action Show)> followers = [];
+    private readonly BenchFrames frames;
 
     public Bench(Ui ui, Life life)
     {
-        Ui = ui;
+        (Ui, frames) = (ui, new(ui.FlightLayer));
         ui.Input.Pointed += Hover;
         life.AtEnd(() => ui.Input.Pointed -= Hover);
     }
@@ -43,6 +44,7 @@ public sealed partial class Bench
         // What holds others comes before them, and may take them away.
         foreach (var (node, show) in followers.ToArray())
             if (!node.Life.HasEnded) show();
+        frames.Glide();
     }
 
     /// <summary>A column that is filled anew whenever <paramref name="shape"/> answers something else.</summary>
@@ -55,6 +57,20 @@ public sealed partial class Bench
             if (Equals(now, shown)) return;
             shown = now;
             column.Refill(fill());
+        });
+    }
+
+    /// <summary>Has a figure glide to its new value whenever that changes.</summary>
+    public T Gliding<T>(T node, Func<float> get, Action<float> show, float? from = null) where T : Node
+    {
+        var (shown, goal, glide) = (from ?? get(), from ?? get(), (Motion?)null);
+        show(shown);
+        return Follow(node, _ =>
+        {
+            if (goal == (goal = get())) return;
+            var start = shown;
+            glide?.Stop();
+            glide = Ui.Stage.Clocks.Real.Change(0.2, t => show(shown = float.Lerp(start, goal, (float)t)), life: node.Life);
         });
     }
 

@@ -17,6 +17,7 @@ public class BenchDialog : Popup
         : base(bench.Ui, new Column(0) { Ground = bench.Art("Dialog"), Width = width })
     {
         (Bench, Animation, AnimationDuration, IsSilent) = (bench, SelectPopupAnimation.Fade, 0.12, true);
+        DeafTime = AnimationDuration;
         Dark.Colour = BenchInk.Ground.Fade(0.72f);
         var cross = bench.Tool("Close", "Close", Close, face: "ButtonRed");
         cross.Hint = null;

@@ -13,7 +13,7 @@ public sealed class BenchField : TextField
     public required Action<string> Write { get; init; }
 
     /// <summary>What is wrong with a text; null: nothing.</summary>
-    public Func<string, Words?> Refuse { get; init; } = _ => null;
+    public Func<string, Words?> Refuse { get; set; } = _ => null;
 
     /// <summary>It acts on Enter or when it is left, and not at every letter.</summary>
     public bool Waits { get; init; }

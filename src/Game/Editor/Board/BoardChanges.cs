@@ -1,0 +1,66 @@
+using System.Numerics;
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Platform.Scene;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>What has come onto the board pops, and what has gone shrinks. The board below shows the edit at once.</summary>
+internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView board) : Node
+{
+    /// <summary>More at a time is a new board rather than an edit.</summary>
+    private const int MostSquares = 30;
+
+    private (EditorLevel? Edited, CandyLevelData? Level) shown;
+
+    public void Show()
+    {
+        var ((edited, before), now) = (shown, editor.Level);
+        shown = (editor.Edited, now);
+        if (edited != editor.Edited || before is null || before == now || editor.Tools.Layer != CandyLayer.Grid) return;
+        if ((before.boardWidth, before.boardHeight) != (now.boardWidth, now.boardHeight)) return;
+        var changed = before.squaresItem.Zip(now.squaresItem).Where(two => !two.First.IsSameAs(two.Second)).ToList();
+        if (changed.Count > MostSquares) return;
+        foreach (var (old, square) in changed)
+        {
+            var (had, has) = (ThingsOn(old), ThingsOn(square));
+            if (has.Except(had).LastOrDefault() is { } come) Pop(editor.Pictures.Of(come, Side), [square.Pos], come == has[^1]);
+            else if (had.Except(has).LastOrDefault() is { } gone) Shrink(editor.Pictures.Of(gone, Side), [square.Pos]);
+        }
+        var (stood, stand) = (LevelBlocks.Of(before), LevelBlocks.Of(now));
+        foreach (var block in Beyond(stand, stood)) Pop(editor.Pictures.Of(block, Side), block.Squares(), !block.IsHidden);
+        foreach (var block in Beyond(stood, stand)) Shrink(editor.Pictures.Of(block, Side), block.Squares());
+    }
+
+    private float Side => board.Plan.Square;
+
+    private static IEnumerable<PlacedBlock> Beyond(List<PlacedBlock> blocks, List<PlacedBlock> others) =>
+        blocks.ExceptBy(others.Select(block => (block.Type, block.At)), block => (block.Type, block.At)).Take(MostSquares);
+
+    private static List<Match3ToolData> ThingsOn(MyBoardItemSquareData square) =>
+    [
+        .. square.Obstacles.Select(type => (Layer: type.LayerOf(), Thing: Match3ToolData.Of(type)))
+            .Concat(DropKinds.Exists(square.Drop) ? [(CandyLayer.Drop, Match3ToolData.Of(square.Drop))] : [])
+            .OrderBy(lying => lying.Item1).Select(lying => lying.Item2),
+    ];
+
+    /// <param name="isOnTop">Then bare tiles hide the finished piece until it has its size.</param>
+    private void Pop(Node piece, IReadOnlyList<Square> squares, bool isOnTop)
+    {
+        var holder = Add(new Node());
+        foreach (var (x, y) in isOnTop ? squares : [])
+            holder.Add(new Sprite(editor.App.Ui.Art["board/Tile"]) { Size = new(Side), Place = board.PointOf(x, y) });
+        (piece.Place, piece.Scale) = (MiddleOf(squares), 0.8f);
+        holder.Add(piece).Grow(1, 0.1).Then(holder.Remove);
+    }
+
+    private void Shrink(Node piece, IReadOnlyList<Square> squares)
+    {
+        piece.Place = MiddleOf(squares);
+        Add(piece).Shrink(0.1f, 0.15).Then(piece.Remove);
+    }
+
+    private Vector2 MiddleOf(IReadOnlyList<Square> squares) =>
+        board.PointOf(squares.Average(at => at.SquareCol), squares.Average(at => at.SquareRow));
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Dornapel.Game.Board;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>Says what the mouse rests on, while it is there to choose.</summary>
+internal sealed class BoardTip(LevelEditorManager editor, EditorBoardView board) : Node
+{
+    private object? shown;
+
+    /// <param name="bounds">Of the square, or of the block that covers it.</param>
+    public void Show((Vector2 Corner, Vector2 Far)? bounds)
+    {
+        if (editor.Tools is not { Pointer: EditorPointer.Choose, Pick: null }) bounds = null;
+        if (Equals(shown, shown = (bounds, editor.Level))) return;
+        foreach (var old in Children.ToList()) old.Remove();
+        if (bounds is not var (corner, far) || board.Hand.Hovered is not { } at) return;
+        var thing = SquarePanel.ThingsOn(editor.Level, at).FirstOrDefault(thing => thing.DropItemType != DropItemType.RandomDropColor);
+        if (thing is null) return;
+        var (bench, names) = (editor.Bench, editor.Names);
+        var lines = new Column(0,
+            bench.Say(names.Of(thing), ink: Ink.Cocoa),
+            thing.Block is { Amount: > 1 and var amount } ? bench.Say(names.Text("Holding", amount), Bench.Small, Ink.Caramel) : null,
+            bench.Say(names.Text("OnBoard", thing.CountOn(editor.Level)), Bench.Small, Ink.Caramel))
+        { Align = Align.Left };
+        var tip = Add(new Row(12, editor.Pictures.Of(thing, 52), lines) { Ground = bench.Art("Tooltip"), Padding = new(14, 10) });
+        var half = tip.Size / 2 + new Vector2(Gap.Tiny);
+        var beside = corner.X > 2 * half.X ? corner.X - half.X : far.X + half.X;
+        (tip.Place, tip.Opacity) = (Vector2.Clamp(new(beside, corner.Y), half, board.Size - half), 0);
+        tip.Begin().Wait(Bench.HintDelay).Then().FadeIn(0.1);
+    }
+}

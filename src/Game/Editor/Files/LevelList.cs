@@ -1,0 +1,45 @@
+using System.Text.Json;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels.Data;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>The designers' list of levels, a record for each that has an owner, a group or a type. The game does not read it.</summary>
+internal sealed class LevelList
+{
+    public const string FileName = "LevelList.json";
+
+    public List<LevelRecord> levels { get; set; } = [];
+
+    /// <returns>Null when it can't be read.</returns>
+    public static LevelList? Read(string? text)
+    {
+        try
+        {
+            var list = text is null ? new() : JsonSerializer.Deserialize<LevelList>(text);
+            return list?.levels?.Contains(null!) == false ? list : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    public Listing ListingOf(int number) => levels.Find(record => record.levelNo == number) is { } found
+        ? new(found.owner ?? "", found.group ?? "", found.type.ToEnum(CandyLevelTypeEnum.MainUser)) { Id = found.id }
+        : new();
+
+    /// <summary>A level that is new to the list gets the next id.</summary>
+    /// <returns>False when the list said so already.</returns>
+    public bool SaveOrUpdate(int number, Listing listing)
+    {
+        var before = ListingOf(number);
+        var now = listing with { Group = listing.Group.Trim(), Id = before.Id };
+        if (now == before) return false;
+        var id = before.Id > 0 ? before.Id : levels.Select(record => record.id).DefaultIfEmpty().Max() + 1;
+        var record = levels.Find(record => record.levelNo == number) ?? new() { levelNo = number };
+        (record.id, record.owner, record.group, record.type) = (id, now.Owner, now.Group, $"{now.Type}");
+        levels = [.. levels.Append(record).Distinct().OrderBy(other => other.levelNo)];
+        return true;
+    }
+}

@@ -1,0 +1,28 @@
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>The level's entry in the list of levels, and whether its goals can be met.</summary>
+public sealed class ListingPanel : EditorPanel
+{
+    private Listing Listing => Manager.Edited.Draft.Listing;
+
+    public ListingPanel(LevelEditorManager editor) : base(editor) => Put(
+        Bench.Heading("Library", Text("InTheList"), Bench.Cross(Text("ClearListing"), () => Set(new() { Id = Listing.Id }))),
+        Bench.Line(
+            Field("Owner", () => Listing.Owner, owner => Listing with { Owner = owner }),
+            Field("Group", () => Listing.Group, group => Listing with { Group = group })),
+        Bench.Line(Bench.Caption(Text("Type")), Bench.Menu(Text("Type"), Enum.GetValues<CandyLevelTypeEnum>, type => Names.Of(type),
+            () => Listing.Type, type => Set(Listing with { Type = type }))),
+        Verdict(() => editor.Findings.Count > 0 && EditorTargetValidationService.ValidateTargets(Level) is { Result: false } check
+            ? (false, Text("Errors", ("errors", check.Message.Trim())))
+            : (true, Text("Checked"))));
+
+    private Column Field(string key, Func<string> get, Func<string, Listing> with) =>
+        Bench.Captioned(Text(key), Bench.Text(Text(key), get, text => Set(with(text)), 186));
+
+    private void Set(Listing listing) => Manager.Edited.Become(Manager.Edited.Draft with { Listing = listing }, Bench.Gesture);
+}

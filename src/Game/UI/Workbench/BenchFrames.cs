@@ -1,0 +1,56 @@
+using System.Numerics;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+/// <summary>Lets the gold frame glide from the cell that was chosen to the one that is.</summary>
+internal sealed class BenchFrames(Node layer)
+{
+    private const double GlideTime = 0.25;
+
+    private readonly List<BenchButton> left = [];
+    private readonly List<BenchButton> reached = [];
+    private readonly HashSet<BenchButton> awaited = [];
+
+    /// <summary>What a cell does at every refresh.</summary>
+    public Action<BenchButton> Following(Func<bool> isChosen)
+    {
+        var was = isChosen();
+        return cell =>
+        {
+            if (was != (was = isChosen())) (was ? reached : left).Add(cell);
+            if (!was) awaited.Remove(cell);
+            cell.Look = was && !awaited.Contains(cell) ? "CellChosen" : "Cell";
+        };
+    }
+
+    /// <summary>All cells have said whether they are chosen.</summary>
+    public void Glide()
+    {
+        foreach (var (from, to) in left.Zip(reached))
+            if (from.IsOnStage && to.IsOnStage) Glide(from, to);
+        left.Clear();
+        reached.Clear();
+    }
+
+    private void Glide(BenchButton from, BenchButton to)
+    {
+        var (start, size) = (from.ToSurface(from.Size / 2), from.Size);
+        var frame = layer.Add(new Row(0) { Border = BenchInk.Gold, Corner = 10 });
+        awaited.Add(to);
+        to.Look = "Cell";
+        var glide = frame.Begin().Change(GlideTime, t =>
+        {
+            frame.IsVisible = awaited.Contains(to) && to.IsOnStage;
+            frame.Place = Vector2.Lerp(start, to.ToSurface(to.Size / 2), (float)t);
+            frame.Size = Vector2.Lerp(size, to.Size, (float)t) - new Vector2(5);
+        });
+        (frame.Place, frame.Size) = (start, size - new Vector2(5));
+        glide.Then(() =>
+        {
+            frame.Remove();
+            if (awaited.Remove(to)) to.Look = "CellChosen";
+        });
+    }
+}
