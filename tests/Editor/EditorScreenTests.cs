@@ -93,6 +93,8 @@ public sealed class EditorScreenTests : IDisposable
     [InlineData("press Level number; type 7000; key Enter", "There is no level 7000")]
     [InlineData("key 4; tap 8,0", "8,0: That does not fit on the board")]
     [InlineData("key PageDown; press Cancel", "level.json, not saved")]
+    [InlineData("press A card presents something new; press Or a picture, as board/CardPortal; type x/y; key Enter; key Ctrl+Z",
+        "no picture x/y")]
     [InlineData("press Save", "level.json can't be written")]
     [InlineData("key PageDown; press Save", "level.json can't be written")]
     public void Bad_input_gets_a_sentence_and_the_work_stays(string steps, string sentence)
@@ -171,6 +173,28 @@ public sealed class EditorScreenTests : IDisposable
         driver.Drive("press Weight: Blue sweet; type 250; press Width; type 99; key Enter");
 
         Assert.Equal((100, LevelCheck.LargestBoard), (Editor.Level.numberOfDrop.dropPosibility[0], Editor.Level.boardWidth));
+    }
+
+    [Fact]
+    public void The_next_block_is_painted_with_the_figures_of_the_last()
+    {
+        driver.Drive("key 4; tap 0,5; press Amount; type 6; tap 7,5");
+
+        Assert.Equal([6, 6], Editor.Level.squareGroupBlocks.Select(block => block.itemAmount));
+    }
+
+    [Fact]
+    public void A_double_click_that_closes_a_dialog_paints_nothing_behind_it()
+    {
+        driver.Drive("press New; wait 1");
+        var cancel = new Eyes(driver.Session.Stage, driver.Session.Input).Offers().First(offer => offer.IsCalled("Cancel")).Control;
+        var place = cancel.ToSurface(cancel.Size / 2);
+
+        foreach (var phase in new[] { PointerPhase.Down, PointerPhase.Up, PointerPhase.Down, PointerPhase.Up })
+            driver.Session.Input.Take(new Pointer(phase, place));
+
+        Assert.Empty(Editor.App.Ui.Panels);
+        Assert.False(Editor.Edited.CanUndo);
     }
 
     [Fact]

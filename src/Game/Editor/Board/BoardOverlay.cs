@@ -56,7 +56,7 @@ internal sealed class BoardOverlay : Node
         var step = tools.Section == EditorSection.Lesson ? level.tutorialBaseData.ElementAtOrDefault(tools.ChosenStep) : null;
         var before = chosen;
         chosen = (tools.SwapFrom ?? (tools.Tab == EditorTab.Chosen && step is null ? tools.Chosen : null)) is { } at ? SquaresAt(at) : [];
-        if (!chosen.SequenceEqual(before)) left = (before, Clock.Now);
+        if (IsOnStage && !chosen.SequenceEqual(before)) left = (before, Clock.Now);
         if (!Equals(rulersShown, rulersShown = (board.Plan, board.Origin))) ShowRulers();
         if (!Equals(lessonShown, lessonShown = (step, board.Plan, board.Origin)))
         {

@@ -16,6 +16,7 @@ internal sealed class BoardTip(LevelEditorManager editor, EditorBoardView board)
     {
         if (editor.Tools is not { Pointer: EditorPointer.Choose, Pick: null }) bounds = null;
         if (Equals(shown, shown = (bounds, editor.Level))) return;
+        var wasSeen = Children.Any(old => old.Opacity > 0);
         foreach (var old in Children.ToList()) old.Remove();
         if (bounds is not var (corner, far) || board.Hand.Hovered is not { } at) return;
         var thing = SquarePanel.ThingsOn(editor.Level, at).FirstOrDefault(thing => thing.DropItemType != DropItemType.RandomDropColor);
@@ -29,7 +30,7 @@ internal sealed class BoardTip(LevelEditorManager editor, EditorBoardView board)
         var tip = Add(new Row(12, editor.Pictures.Of(thing, 52), lines) { Ground = bench.Art("Tooltip"), Padding = new(14, 10) });
         var half = tip.Size / 2 + new Vector2(Gap.Tiny);
         var beside = corner.X > 2 * half.X ? corner.X - half.X : far.X + half.X;
-        (tip.Place, tip.Opacity) = (Vector2.Clamp(new(beside, corner.Y), half, board.Size - half), 0);
+        (tip.Place, tip.Opacity) = (Vector2.Clamp(new(beside, corner.Y), half, board.Size - half), wasSeen ? 1 : 0);
         tip.Begin().Wait(Bench.HintDelay).Then().FadeIn(0.1);
     }
 }

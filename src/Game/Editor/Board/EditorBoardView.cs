@@ -43,6 +43,7 @@ public sealed class EditorBoardView : Control, ISquares
     private Vector2 shift;
     private Vector2 last;
     private PointerButton held;
+    private (Vector2 Place, double Time) pressedElse = (default, double.NegativeInfinity);
 
     public EditorBoardView(LevelEditorManager editor)
     {
@@ -136,6 +137,7 @@ public sealed class EditorBoardView : Control, ISquares
         var isOver = pointer.Phase != PointerPhase.Cancel && editor.App.Ui.Input.At(pointer.Place) == this;
         Hand.Hover(isOver ? SquareUnder(pointer.Place) : null);
         overlay.ShowHand(isOver ? ToLocal(pointer.Place) : null);
+        if (pointer.Phase == PointerPhase.Down && !isOver) pressedElse = (pointer.Place, Clock.Now);
         if (pointer is { Phase: PointerPhase.Down, Button: not PointerButton.Left } && isOver && held == PointerButton.None)
         {
             editor.App.Ui.Input.Focus = null;
@@ -151,6 +153,8 @@ public sealed class EditorBoardView : Control, ISquares
 
     private void Begin(PointerButton button, Vector2 place)
     {
+        // The second click of a double one on a dialog that the first has closed.
+        if (Clock.Now - pressedElse.Time < 0.4 && Vector2.Distance(place, pressedElse.Place) < 6) return;
         (held, last) = (button, place);
         if (button != PointerButton.Middle) Hand.Press(SquareUnder(place), isLeft: button == PointerButton.Left);
     }

@@ -39,6 +39,12 @@ internal sealed class LessonPreview : Node
         if (points.Count > 0)
         {
             move = (points[0], points[^1]);
+            if (step.arrowPosition is { } arrow)
+            {
+                var behind = Vector2.Transform(new(0, size / 2), Matrix3x2.CreateRotation(float.DegreesToRadians(-step.arrowAngle)));
+                Add(new Sprite(bench.Art("IconUp")) { Size = new(40), Turn = step.arrowAngle })
+                    .Place = board.PointOf(arrow.x, arrow.y) + behind;
+            }
             finger = Add(new Sprite(hand) { Size = new Vector2(hand.Width, hand.Height) * 110 / hand.Height, Pivot = new(0.15f, 0.05f) });
         }
         if (!ui.Texts.Has($"Tutorial/{step.bubbleTranslationKey}")) return;

@@ -123,13 +123,14 @@ public sealed class LibraryDialog : BenchDialog
         var sign = picture.Add(Bench.Icon("Fault"));
         (sign.Floats, sign.Place) = (true, new(room.X - 16, 16));
         var isHard = entry.Draft?.Difficulty is CandyLevelDifficulty.HardLevel or CandyLevelDifficulty.SuperHardLevel;
-        var tag = new Row(0, Bench.Say(Names.Of(CandyLevelDifficulty.HardLevel), 18))
+        var tag = new Row(0, Bench.Say(Names.Of(entry.Draft?.Difficulty ?? default), 18))
         {
             Fill = Colour.Of("#e0283c"),
             Corner = 8,
             Padding = new(8, 1)
         };
-        var goals = entry.Draft?.Level.targetItems.Take(isHard ? 2 : 4).Select(goal => Bench.Picture(GoalPictures.Of(goal.type), 30)) ?? [];
+        var goals = entry.Draft?.Level.targetItems.Take(!isHard ? 4 : entry.Draft.Difficulty == CandyLevelDifficulty.HardLevel ? 2 : 1)
+            .Select(goal => Bench.Picture(GoalPictures.Of(goal.type), 30)) ?? [];
         var foot = Bench.Line([Bench.Say($"{entry.Number}", 24), isHard ? tag : null, new Spacer(), .. goals]);
         foot.Spacing = 4;
         var card = new BenchButton(Bench, "Card", new Column(4, picture, foot) { Padding = 8 }) { FillsWidth = true };

@@ -39,7 +39,9 @@ public sealed class BlockPanel : EditorPanel
     private void Set(PlacedBlock changed)
     {
         var block = Block;
-        if (Manager.Edit(board => board.ReplaceBlock(block, changed), changed.At) && Tools.Chosen == at) Tools.Chosen = changed.At;
+        if (!Manager.Edit(board => board.ReplaceBlock(block, changed), changed.At)) return;
+        if (Tools.Chosen == at) Tools.Chosen = changed.At;
+        Tools.KeepFiguresOf(changed);
     }
 
     private Row Figure(string key, Func<PlacedBlock, int> get, Func<int, PlacedBlock> with, int least, int most) =>

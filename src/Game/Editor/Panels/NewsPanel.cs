@@ -23,6 +23,7 @@ public sealed class NewsPanel : EditorPanel
                     Text("NewsPicture"), new(52), Pick),
                 Field("NewsTitle", () => News.headerText, (news, text) => news.headerText = text, 324)),
             Field("NewsText", () => News.descText, (news, text) => news.descText = text, 384),
+            PictureField(),
         ]));
 
     private Match3ToolData Shown => News switch
@@ -37,6 +38,17 @@ public sealed class NewsPanel : EditorPanel
 
     private BenchField Field(string key, Func<string> get, Action<CandyInfoData, string> set, float width) =>
         Bench.Text(Text(key), get, text => Set(news => set(news, text)), width, Text(key));
+
+    private BenchField PictureField() => Bench.Follow(
+        new BenchField(Bench, Text("OtherPicture"), 384, isFigure: false, Text("OtherPicture"))
+        {
+            Waits = true,
+            Read = () => News.picture ?? "",
+            Write = name => Set(news => news.picture = name == "" ? null : name),
+            Refuse = name => name == "" || (!name.Contains('.') && !Path.IsPathRooted(name) && Manager.App.Ui.Stage.Gallery.Has(name))
+                ? null
+                : Text("NoPicture", ("name", name)),
+        }, field => field.Show());
 
     private void Pick() => KindPicker.OfAnything(Manager, Text("NewsPicture"), tool => Set(news =>
     {

@@ -31,6 +31,7 @@ public sealed class EditorBlockScene : EditorDeskScene
         });
         Tap(8, 4);
         Hover(7, 2);
+        PassTime(0.6);
 
         Step("take creams away", () => Enter("White creams", "2"));
         Expect("the goal can't be met", () => Manager.Findings is [{ Goal: Match3TargetItemEnum.WhiteCream }]);

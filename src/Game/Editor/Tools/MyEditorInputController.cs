@@ -105,6 +105,13 @@ public sealed class MyEditorInputController
             tools[Section] = Match3ToolData.Of(block with { Amount = figure });
     }
 
+    /// <summary>The next block of a kind is painted with the figures that the last one was given.</summary>
+    public void KeepFiguresOf(PlacedBlock block)
+    {
+        if (tools[EditorSection.Blocks].Block?.Type == block.Type)
+            tools[EditorSection.Blocks] = Match3ToolData.Of(block with { At = default });
+    }
+
     public bool IsShown(CandyLayer layer) => Layer == CandyLayer.Grid || Visibility switch
     {
         LayerVisibility.Below => layer <= Layer,
