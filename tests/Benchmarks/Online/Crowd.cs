@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
@@ -8,8 +9,8 @@ using Dornapel.Tests.Server;
 namespace Dornapel.Benchmarks;
 
 /// <summary>
-/// Two servers on one PostgreSQL, and signed-in players in teams who chat under the server's rules, each through the game's own
-/// <see cref="Cloud"/>. Half way through, one server is killed.
+/// Two servers on one PostgreSQL, and signed-in players in teams who chat under the server's rules. Half way through, one server
+/// is killed.
 /// </summary>
 internal sealed class Crowd : IDisposable
 {
@@ -22,11 +23,12 @@ internal sealed class Crowd : IDisposable
     private readonly ManualResetEventSlim never = new();
     private readonly ServerProcess first, second;
     private readonly Cloud staff;
-    private readonly List<Cloud> players = [];
-    private readonly List<Listener> chats = [];
-    private readonly List<(int Player, string Key)> acknowledged = [];
-    private readonly Dictionary<CloudStatus, int> answers = [];
-    private readonly List<double> delays = [];
+    private readonly List<Chatter> players = [];
+    private readonly ConcurrentQueue<(int Player, int Number, CloudStatus Status)> answers = [];
+
+    /// <summary>How many deliveries have taken so many milliseconds.</summary>
+    private readonly int[] deliveries = new int[60_000];
+
     private int sent;
 
     private Crowd(string database)
@@ -60,90 +62,67 @@ internal sealed class Crowd : IDisposable
         var bytes = first.Bytes + second.Bytes;
         Console.WriteLine($"  {(bytes - empty) / count / 1024} KB a connection (both servers: {bytes >> 20} MB, empty {empty >> 20}); "
             + $"they keep {(first.Work + second.Work - work).TotalSeconds / seconds:0.0} processors busy");
-        clocks.Real.After(0.5, first.Kill);
+        Task.Delay(TimeSpan.FromSeconds(0.5), TimeProvider.System).ContinueWith(_ => first.Kill());
         Chat(seconds, "one is killed");
         Chat(seconds, "the other alone");
 
         var stored = Enumerable.Range(0, count / TeamSize).Select(team => Await(staff.Find(new(ChatOf(team)))).Value!).ToList();
-        var lost = acknowledged.Count(each => !Holds(stored[each.Player / TeamSize], each));
-        var unheard = chats.Where((chat, player) => !Versions(chat.Documents).SequenceEqual(Versions(stored[player / TeamSize]))).Count();
+        var acknowledged = answers.Where(each => each.Status == CloudStatus.Done).ToList();
+        var lost = acknowledged.Count(each =>
+            !stored[each.Player / TeamSize].Any(said => said.Id == players[each.Player].Id && said.Has($"{each.Number}")));
+        var unheard = players.Where((player, place) => player.Heard != stored[place / TeamSize].Sum(said => said.Keys.Count())).Count();
         Console.WriteLine($"Of {acknowledged.Count} acknowledged writes {lost} are lost; {unheard} players have missed something.");
         return lost + unheard == 0;
-
-        bool Holds(IReadOnlyList<Document> chat, (int Player, string Key) write) =>
-            chat.Any(said => said.Id == players[write.Player].PlayerId && said.Has(write.Key));
-
-        static IEnumerable<long> Versions(IEnumerable<Document> chat) => chat.Select(said => said.Version);
     }
 
     private void Gather(int count)
     {
         var host = new RemoteHost([first.Address, second.Address], Log.Silent);
-        while (players.Count < count)
-        {
-            var some = Enumerable.Range(0, Math.Min(AtOnce, count - players.Count)).Select(_ => new Cloud(host, clocks, Log.Silent))
-                .ToList();
-            players.AddRange(some);
-            foreach (var signIn in some.Select(player => player.SignIn()).ToList()) Insist(Await(signIn).Status);
-        }
+        foreach (var some in Enumerable.Range(0, count).Chunk(AtOnce))
+            players.AddRange(Task.WhenAll(some.Select(_ => Chatter.SignIn(host))).Result);
         foreach (var (team, members) in players.Chunk(TeamSize).Index())
         {
-            var ids = string.Join(',', members.Select(member => member.PlayerId));
-            Insist(Await(staff.Set($"{Collections.Teams}/{team}", new() { ["TeamUserIDs"] = ids })));
-            chats.AddRange(members.Select(member => member.Listen(new Query(ChatOf(team)), Hear)));
-        }
-        clocks.Mailbox.Settle();
-
-        static void Insist(CloudStatus status)
-        {
-            if (status != CloudStatus.Done) throw new InvalidOperationException($"The players can't be gathered: {status}.");
+            Await(staff.Set($"{Collections.Teams}/{team}", new() { ["TeamUserIDs"] = string.Join(',', members.Select(each => each.Id)) }));
+            Task.WaitAll(members.Select(member => member.Listen(ChatOf(team), Count)));
         }
     }
 
     private void Chat(int seconds, string? title)
     {
-        delays.Clear();
-        answers.Clear();
-        var (clock, rate, before, shown) = (Stopwatch.StartNew(), (double)players.Count / PlayersForOneWriteASecond, sent, 0.0);
-        // A second more, in which nothing is said and the last words arrive.
-        for (var now = 0.0; now < seconds + 1; now = clock.Elapsed.TotalSeconds)
+        Array.Clear(deliveries);
+        var (rate, before, paused) = (players.Count / PlayersForOneWriteASecond, sent, GC.GetTotalPauseDuration());
+        var (clock, saying) = (Stopwatch.StartNew(), new List<Task>());
+        while (sent - before < seconds * rate)
         {
-            while (sent - before < Math.Min(now, seconds) * rate) Say();
-            clocks.Advance(now - shown);
-            shown = now;
-            never.Wait(1);
+            if (sent - before < clock.Elapsed.TotalSeconds * rate) saying.Add(Say(++sent));
+            else never.Wait(1);
         }
-        clocks.Mailbox.Settle();
+        var took = clock.Elapsed.TotalSeconds;
+        Task.WaitAll(saying);
+        // The last words arrive.
+        never.Wait(1000);
         if (title is null) return;
-        delays.Sort();
-        Console.WriteLine($"{title}: {rate:0} writes a second ({string.Join(", ", answers.Select(each => $"{each.Value} {each.Key}"))}), "
-            + $"{delays.Count} deliveries: half in {At(0.5):0} ms, 99 of 100 in {At(0.99):0} ms, the last in {At(1):0} ms");
-
-        double At(double share) => delays.Count == 0 ? double.NaN : delays[(int)((delays.Count - 1) * share)];
+        var ends = answers.Where(each => each.Number > before).CountBy(each => each.Status).Select(each => $"{each.Value} {each.Key}");
+        Console.WriteLine($"{title}: {saying.Count / took:0} writes a second ({string.Join(", ", ends)}), {deliveries.Sum()} deliveries: "
+            + $"half in {At(0.5)} ms, 99 of 100 in {At(0.99)} ms, the last in {At(1)} ms "
+            + $"(the players' own program stood still for {(GC.GetTotalPauseDuration() - paused).TotalSeconds / took:0%} of the time)");
     }
 
-    private void Say()
+    private async Task Say(int number)
     {
         // A prime leads through all players, and from team to team.
-        var (player, key) = ((int)(sent * 7919L % players.Count), $"{++sent}");
-        var message = new Fields { [key] = $"ChatType:{Stopwatch.GetTimestamp()}:Has anybody a life to spare for me?" };
-        _ = Note(players[player].Merge($"{ChatOf(player / TeamSize)}/{players[player].PlayerId}", message));
-
-        async Task Note(Task<CloudStatus> writing)
-        {
-            var status = await writing;
-            answers[status] = answers.GetValueOrDefault(status) + 1;
-            if (status == CloudStatus.Done) acknowledged.Add((player, key));
-        }
+        var player = (int)(number * 7919L % players.Count);
+        answers.Enqueue((player, number, (await players[player].Say(number)).Status));
     }
 
-    private void Hear(IReadOnlyList<DocumentChange> changes)
+    private void Count(TimeSpan delay) =>
+        Interlocked.Increment(ref deliveries[(int)Math.Min(Math.Ceiling(delay.TotalMilliseconds), deliveries.Length - 1)]);
+
+    /// <summary>The milliseconds within which this share of the deliveries has come.</summary>
+    private int At(double share)
     {
-        foreach (var (_, said, before) in changes)
-        {
-            foreach (var key in said.Keys.Where(key => before?.Has(key) != true))
-                delays.Add(Stopwatch.GetElapsedTime(long.Parse(said.Text(key).Split(':')[1])).TotalMilliseconds);
-        }
+        var left = deliveries.Sum() * share;
+        return Array.FindIndex(deliveries, count => (left -= count) <= 0);
     }
 
     private T Await<T>(Task<T> call)

@@ -24,7 +24,9 @@ internal sealed class ServerProcess : IDisposable
             """);
         var program = Path.Combine(AppContext.BaseDirectory, "Dornapel.Server.dll");
         string[] words = [program, "--listen", "127.0.0.1:0", "--database", database, "--data", folder.FullName];
-        process = Process.Start(new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true })!;
+        var start = new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true };
+        start.Environment.Remove(OnlineBenchmark.GarbageRoom);
+        process = Process.Start(start)!;
         Address = new(process.StandardOutput.ReadLine()!.Split(' ')[2]);
     }
 
