@@ -47,6 +47,8 @@ public sealed class RulesTests : IDisposable
         staff.Commit([.. anns.Select(each => Write.Set(each.Key, each.Value)), Write.Set($"{Players}/2", new() { ["TeamID"] = "t" })]);
     }
 
+    private static string Padding => new(' ', 3000);
+
     private static string Tomorrow { get; } = $"{TimeProvider.System.GetUtcNow().AddDays(1).ToUnixTimeSeconds()}";
 
     public void Dispose()
@@ -61,7 +63,7 @@ public sealed class RulesTests : IDisposable
         Assert.All(RuleTable.Rows, row => Assert.Contains(
             anns.Keys, path => DocumentPath.CollectionOf(path).Replace("/t/", "/*/").Replace("StartLeaqueID_3", "*") == row.Collection));
         eve.Commit(Write.Set($"{Teams}/e", new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" }),
-            Write.Set($"{Players}/3", new() { ["TeamID"] = "t" }));
+            Write.Set($"{Players}/3", new() { ["TeamID"] = "e" }));
         using var nobody = new Visitor(server.Host);
         using var falseStaff = new Visitor(server.Host, "a guess at the key of the staff");
         var before = anns.Keys.Select(path => staff.Read(path)!.ToString()).ToList();
@@ -94,6 +96,14 @@ public sealed class RulesTests : IDisposable
             [Write.Update($"{Players}/1", new() { ["ViewedUsers"] = "3", ["DisplayName"] = "Fool" })],
             [Write.Update($"{Players}/1", new() { ["ViewedUsers"] = "2" })],
             [Write.Update($"{Players}/1", new() { ["TeamID"] = "e" })],
+            [Write.Update($"{Players}/3", new() { ["TeamID"] = "t" }), Write.Delete($"{Teams}/e")],
+            [Write.Update($"{Players}/1", new() { ["ViewedUsers"] = $"3{Padding}" })],
+            [Write.Update($"{Players}/1", new() { ["Request"] = $"5{Padding}" })],
+            [Write.Update($"{Players}/1", new() { ["Request"] = 5, ["LastUpdateTime"] = Padding })],
+            [Write.Merge($"{Lives}/1", new() { ["999999999999"] = "3:a gift that can't be seen" })],
+            [Write.Merge($"{Lives}/99", new() { ["101"] = "3:Eve" })],
+            [Write.Merge($"{Friends}/99", FriendList(friends: """{"userID":"3"}"""))],
+            [Write.Merge($"{ChatRoots}/e/Messages/1", new() { ["100"] = "PromoteType:Ann loves Eve" })],
             [Write.Set($"{Players}/99", new() { ["DisplayName"] = "Ann" })],
             [Write.Merge($"{Chat}/3", new() { ["100"] = "ChatType:let me in" })],
             [Write.Merge($"{Chat}/1", new() { ["101"] = "RequestingHeartType:5/5" })],
@@ -126,6 +136,8 @@ public sealed class RulesTests : IDisposable
             Write.Update(Team, new() { ["TeamUserIDs"] = "2" }),
             Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3" }),
             Write.Delete(Team),
+            Write.Update(Team, new() { ["TeamScore"] = "9" }),
+            Write.Update(Team, new() { ["TeamUserIDs"] = $"1,2{Padding}" }),
             Write.Update($"{Players}/1", new() { ["TeamID"] = "" }),
             Write.Update($"{Players}/2", new() { ["DisplayName"] = new string('x', 101) }),
             Write.Update($"{Chat}/1", new() { ["100"] = Fields.Delete }),
@@ -139,7 +151,24 @@ public sealed class RulesTests : IDisposable
 
         ann.Commit(Write.Update(Team, new() { ["CoLeader"] = "2" }));
         bob.Commit(Write.Update(Team, new() { ["TeamName"] = "Bakers" }));
-        Assert.All(overreach[..5], write => Assert.Equal(CloudStatus.Refused, bob.Try(write)));
+        Assert.All(overreach[..7], write => Assert.Equal(CloudStatus.Refused, bob.Try(write)));
+        // He can't go and keep his post, out of the leader's reach.
+        Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update(Team, new() { ["TeamUserIDs"] = "1" })));
+        Assert.Equal(CloudStatus.Refused, ann.Try(Write.Update(Team, new() { ["CoLeader"] = "3" })));
+    }
+
+    [Fact]
+    public void Nobody_sits_in_two_teams()
+    {
+        ann.Commit(Write.Update(Team, new() { ["TeamType"] = "Public" }));
+        Write Found(string team) => Write.Set($"{Teams}/{team}", new() { ["Leader"] = "3", ["TeamUserIDs"] = "3" });
+        Write Name(string team) => Write.Set($"{Players}/3", new() { ["TeamID"] = team });
+        var join = Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3" });
+        eve.Commit(Found("e"), Name("e"));
+
+        Write[][] tricks = [[join], [join, Name("t")], [Found("f")], [Found("f"), Name("f")], [Name("")], [Write.Delete($"{Players}/3")]];
+        Assert.All(tricks, trick => Assert.Equal(CloudStatus.Refused, eve.Try(trick)));
+        eve.Commit(Write.Delete($"{Teams}/e"), join, Name("t"));
     }
 
     [Fact]
@@ -171,6 +200,7 @@ public sealed class RulesTests : IDisposable
 
         eve.Commit(
             Write.Update(Team, new() { ["TeamUserIDs"] = "1,2,3", ["Member"] = 3, ["TeamScore"] = Fields.Increment(5) }),
+            Write.Update($"{Players}/3", new() { ["TeamID"] = "t" }),
             Write.Merge($"{Chat}/3", new() { ["204"] = "JoinedTeamType:Eve" }));
         eve.Commit(Write.Merge($"{Chat}/3", new() { ["205"] = "LeaveType:Eve" }), Write.Update(Team, new() { ["TeamUserIDs"] = "1,2" }));
         eve.Commit(Write.Update(Team, new() { ["Member"] = 2 }));
@@ -181,6 +211,7 @@ public sealed class RulesTests : IDisposable
     [Fact]
     public void Strangers_visit_befriend_help_and_claim_without_seeing_or_harming_what_is_not_theirs()
     {
+        eve.Set($"{Players}/3", []);
         eve.Commit(Write.Update($"{Players}/1", new() { ["ViewedUsers"] = "3", ["LastUpdateTime"] = Fields.ServerTime }));
         const string request = """{"sentFromUser":"3","sentToUser":"1","requestDateTime":5}""";
         eve.Set($"{Friends}/1", FriendList(request));

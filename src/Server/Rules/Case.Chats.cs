@@ -6,7 +6,7 @@ public sealed partial class Case
 {
     /// <summary>A chat has one document for each sender, and in it one field for each message, named by its second.</summary>
     public bool EachMessage(Func<Message, bool> isAllowed) => Changed.Count == 0
-        ? Before is not null || After is null
+        ? After is null || Before?.Keys.SequenceEqual(After.Keys) == true
         : Changed.All(key => (After?.Has(key) != true || IsMessage(key)) && isAllowed(new(this, key)));
 
     private bool IsMessage(string key) => IsTime(key) && After![key].ValueKind == JsonValueKind.String && IsShort(ChatLine.Longest, key);
@@ -17,7 +17,7 @@ public sealed partial class Case
         private static readonly TimeSpan GlobalChatLife = TimeSpan.FromDays(1);
 
         /// <summary>Also in the write that joins or leaves. Anybody may take back his own words.</summary>
-        public bool IsOwnWord => it.IsMine && (New is null || it.IsInTeam || Members(Team(it.ChatsTeam, Inquiry.After)).Contains(it.Me));
+        public bool IsOwnWord => it.IsMine && (New is null || IsOfMember);
 
         public bool AsksToJoin => it.IsMine && IsRequestToJoin(New) && Team(it.ChatsTeam, Inquiry.Before) is not null
             && it.After!.Keys.Count(each => IsRequestToJoin(it.After.Text(each))) <= MostRequestsToJoin;
@@ -29,7 +29,7 @@ public sealed partial class Case
 
         /// <summary>Clears anything, and posts the notices about a member in that member's document.</summary>
         public bool IsLeadersDoing => it.Leads(Team(it.ChatsTeam, Inquiry.Before))
-            && (New is null || (Old is null && Kind(New) is "JoinedTeamType" or "LeaveType" or "PromoteType" or "DemoteType"));
+            && (New is null || (Old is null && IsOfMember && Kind(New) is "JoinedTeamType" or "LeaveType" or "PromoteType" or "DemoteType"));
 
         public bool IsOwnGlobalWord => it.IsMine && (New is null || ChatLine.In(New)?.ChatUserID == it.Me);
 
@@ -41,6 +41,8 @@ public sealed partial class Case
         private const int MostRequestsToJoin = 3;
 
         private Inquiry Inquiry => it.Inquiry;
+
+        private bool IsOfMember => it.Lists(it.ChatsTeam) || Members(Team(it.ChatsTeam, Inquiry.Before)).Contains(it.Id);
 
         private string? Old => it.Before?.Has(key) == true ? it.Before.Text(key) : null;
 

@@ -1,6 +1,6 @@
 namespace Dornapel.Server;
 
-// The list of ids in a team's document says who belongs to it. The team in a player's own record is only that player's word.
+// The list of ids in a team's document says who belongs to it. A player's record names the one team whose list may take him in.
 public sealed partial class Case
 {
     private const int TeamSize = 30;
@@ -9,14 +9,20 @@ public sealed partial class Case
     private static readonly string[] Counters = [MemberIds, "Member", "TeamScore", "Help", "TeamRequest", "TrmScore", Stamp];
 
     public bool IsSoundTeam => After is null || (HasShortNames && Members(After).Length <= TeamSize
-        && Members(After).All(DocumentPath.IsName) && After.Text("TeamID", id!) == id);
+        && Members(After).All(DocumentPath.IsName) && After.Text("TeamID", id!) == id
+        && (!Changed.Contains(MemberIds) || After.Text(MemberIds) == string.Join(',', Members(After).Distinct()))
+        && AreNumbers(Counters[1..]) && IsHeldByMember("Leader") && (After.Text("CoLeader") == "" || IsHeldByMember("CoLeader"))
+        && Joining.All(player => inquiry.After($"{Collections.Players}/{player}")?.Text("TeamID") == id));
+
+    /// <summary>A record names only a team that lists the player, and goes on naming it while it does: nobody is in two.</summary>
+    public bool KeepsToOneTeam => (Before?.Text("TeamID") ?? "", After?.Text("TeamID") ?? "") is var (old, next)
+        && (old == next || (!Lists(old) && (next == "" || Lists(next))));
 
     public bool Founds =>
         Before is null && After?.Text("Leader") == Me && Members(After).SequenceEqual([Me]) && After!.Text("CoLeader") == "";
 
     /// <summary>Nobody is taken in who has not asked for it, and a co-leader can't unseat the leader.</summary>
-    public bool Governs => After is not null && Leads(Before)
-        && Joining.All(player => HasAskedToJoin(id!, player) || inquiry.Before($"{Collections.Players}/{player}")?.Text("TeamID") == id)
+    public bool Governs => After is not null && Leads(Before) && Joining.All(player => HasAskedToJoin(id!, player))
         && Before!.Text("Leader") is var leader && (leader == Me || (After.Text("Leader") == leader && !Leaving.Contains(leader)));
 
     public bool Joins => OnlyCounts && Before!.Text("TeamType") != "Private" && Joining.SequenceEqual([Me]) && !Leaving.Any();
@@ -31,11 +37,10 @@ public sealed partial class Case
 
     /// <summary>A leader takes in a player who has no team and has asked to join.</summary>
     public bool IsAdmission => OnlyMovesPlayer && Before!.Text("TeamID") == "" && After!.Text("TeamID") is var team
-        && Leads(Team(team, inquiry.Before)) && HasAskedToJoin(team, id!) && Members(Team(team, inquiry.After)).Contains(id);
+        && Leads(Team(team, inquiry.Before)) && HasAskedToJoin(team, id!);
 
     /// <summary>A leader puts a player out of the team.</summary>
-    public bool IsDismissal => OnlyMovesPlayer && After!.Text("TeamID") == "" && Before!.Text("TeamID") is var team
-        && Leads(Team(team, inquiry.Before)) && !Members(Team(team, inquiry.After)).Contains(id);
+    public bool IsDismissal => OnlyMovesPlayer && After!.Text("TeamID") == "" && Leads(Team(Before!.Text("TeamID"), inquiry.Before));
 
     /// <summary>Of the team whose chat this is.</summary>
     public bool IsInTeam => Members(Team(ChatsTeam, inquiry.Before)).Contains(Me);
@@ -46,11 +51,16 @@ public sealed partial class Case
 
     private IEnumerable<string> Leaving => Members(Before).Except(Members(After));
 
-    private bool OnlyCounts => ChangesOnly(Counters) && Members(After).Length == Members(After).Distinct().Count()
-        && (!Changed.Contains("Member") || After!.Long("Member") == Members(After).Length);
+    private bool OnlyCounts => ChangesOnly(Counters) && (!Changed.Contains("Member") || After!.Long("Member") == Members(After).Length);
 
     private bool OnlyMovesPlayer => ChangesOnly("TeamID", "Request", "TrmScrore", "TeamTrmScore", Stamp)
         && Changed.Except(["TeamID", Stamp]).All(score => After!.Text(score) == "0");
+
+    private bool Lists(string team) => Members(Team(team, inquiry.After)).Contains(id);
+
+    /// <summary>Who goes gives up his post, and none is given to an outsider.</summary>
+    private bool IsHeldByMember(string post) =>
+        Changed.Contains(post) ? Members(After).Contains(After!.Text(post)) : !Leaving.Contains(After!.Text(post));
 
     private bool Leads(Document? team) => team is not null && (team.Text("Leader") == Me || team.Text("CoLeader") == Me);
 

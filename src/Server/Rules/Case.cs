@@ -9,7 +9,7 @@ public sealed partial class Case(string collection, string? id, Inquiry inquiry)
     private const string Stamp = "LastUpdateTime";
     private const int LongestName = 100;
     private const int LongestSlogan = 500;
-    private const int LongestListOfVisitors = 8000;
+    private const int MostVisitors = 100;
     private const int MostGiftsOfOneGiver = 20;
 
     public string Collection => collection;
@@ -29,9 +29,14 @@ public sealed partial class Case(string collection, string? id, Inquiry inquiry)
     public bool HasShortNames =>
         IsShort(LongestName, "DisplayName", "Country", "TeamName") && IsShort(LongestSlogan, "UserBio", "TeamDESC");
 
-    /// <summary>The caller joins the end of those who have looked at a profile.</summary>
-    public bool IsVisit => ChangesOnly("ViewedUsers", Stamp) && IsShort(LongestListOfVisitors, "ViewedUsers")
-        && Ids(Before, "ViewedUsers") is var seen && !seen.Contains(Me) && Ids(After, "ViewedUsers").SequenceEqual([.. seen, Me]);
+    public bool IsSoundPlayer => HasShortNames && AreNumbers(Stamp, "Request") && KeepsToOneTeam;
+
+    /// <summary>Nothing is left for an id that nobody has, or the disk could be filled with it.</summary>
+    public bool IsForPlayer => inquiry.Before($"{Collections.Players}/{id}") is not null;
+
+    /// <summary>The caller joins the end of those who have looked at a profile. The newest hundred stay.</summary>
+    public bool IsVisit => ChangesOnly("ViewedUsers", Stamp) && Ids(Before, "ViewedUsers") is var seen && !seen.Contains(Me)
+        && After!.Text("ViewedUsers") == string.Join(',', seen.Append(Me).TakeLast(MostVisitors));
 
     /// <summary>One more life has been received.</summary>
     public bool IsGiftCounted => ChangesOnly("Request", Stamp) && After!.Long("Request") == Before!.Long("Request") + 1;
@@ -75,9 +80,14 @@ public sealed partial class Case(string collection, string? id, Inquiry inquiry)
 
     private bool IsShort(int longest, params string[] keys) => After is null || keys.All(key => After[key].ToString().Length <= longest);
 
+    // A text of digits reads as a number too, but may be padded until the document is full, and takes it off every sorted list.
+    private bool AreNumbers(params string[] keys) => After is null || keys.Intersect(Changed).All(key =>
+        After[key] is { ValueKind: JsonValueKind.Number } number && number.TryGetInt64(out _));
+
     private bool IsMyGift(string key) => OwnGifts.IsFrom(Me, After!, key);
 
-    private static bool IsTime(string key) => key.Length <= 12 && key.All(char.IsAsciiDigit);
+    // Only what a game reads as a second: anything else it would never show, and so never clear away.
+    private static bool IsTime(string key) => key.Length <= 11 && key[0] != '0' && key.All(char.IsAsciiDigit);
 
     private static string[] Ids(Document? document, string key) =>
         document?.Text(key).Split([',', ' '], StringSplitOptions.RemoveEmptyEntries) ?? [];
