@@ -37,7 +37,7 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Limits limits,
                 var reply = call is Call.SignIn && !pass.MaySignIn()
                     ? new(CloudStatus.Failed) { Number = call.Number, Reason = "Too many sign in from this address." }
                     : await desk.Answer(call);
-                var bytes = message.Length + Say(reply) + Interlocked.Exchange(ref unpaidBytes, 0);
+                var bytes = message.Length + desk.BytesBehindWrite + Say(reply) + Interlocked.Exchange(ref unpaidBytes, 0);
                 var cost = 1 + ((call as Call.Commit)?.Writes.Count ?? 0) / 4.0 + bytes / BytesOfOneCall;
                 if (!desk.Caller.IsStaff) await Pay(cost, end.Token);
             }

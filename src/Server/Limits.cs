@@ -8,7 +8,7 @@ public sealed record Limits
     /// <summary>A school or a phone company may hide many players behind one address.</summary>
     public int ConnectionsOfOneAddress { get; init; } = 200;
 
-    /// <summary>Of one connection. A call counts once more for every 4 KB that it sends or fetches.</summary>
+    /// <summary>Of one connection. A call counts once more for every 4 KB that it sends, fetches or writes on.</summary>
     public int CallsPerSecond { get; init; } = 50;
 
     /// <summary>After a quiet time: a game that starts loads much at once.</summary>

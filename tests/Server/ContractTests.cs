@@ -104,6 +104,7 @@ public abstract class ContractTests : IDisposable
         var all = new Query(Players);
 
         Assert.Equal("1 10 2 3 4 5 6", Ids(all));
+        Assert.Equal("2 3", Ids(all.Take(2) with { After = "10" }));
         Assert.Equal("3 10 2 1 5", Ids(all.OrderByDescending("ReachLevel")));
         Assert.Equal("5 1 10", Ids(all.OrderBy("ReachLevel").Take(3)));
         Assert.Equal("10 2", Ids(all.WhereEqual("Country", "Peru").OrderByDescending("ReachLevel").Take(2)));

@@ -9,6 +9,9 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
 {
     public bool IsInitDone { get; private set; }
 
+    /// <summary>An attempt has ended, well or badly, and no other is under way.</summary>
+    public bool IsInitCompleted { get; private set; }
+
     private readonly Signal ready = new(log, nameof(AddInitAction));
     private readonly HashSet<Action> added = [];
     private TaskCompletionSource? attempt;
@@ -24,6 +27,7 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
             return Task.CompletedTask;
         }
         var mine = attempt = new();
+        IsInitCompleted = false;
         clock.Run(Start());
         return mine.Task;
     }
@@ -43,7 +47,7 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
         yield return Wait.Until(() => starting.IsCompleted);
         var mine = attempt!;
         attempt = null;
-        IsInitDone = starting.IsCompletedSuccessfully;
+        (IsInitDone, IsInitCompleted) = (starting.IsCompletedSuccessfully, true);
         if (IsInitDone)
         {
             events.onCloudInitialized.Raise();

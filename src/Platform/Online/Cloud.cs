@@ -60,6 +60,18 @@ public sealed partial class Cloud : IDisposable
 
     public Task<Answer<IReadOnlyList<Document>>> Find(Query query) => Ask(new Call.Find(query), reply => reply.Documents);
 
+    /// <summary>Goes through a whole collection, for staff. False when a read has failed, or <paramref name="visit"/> says so.</summary>
+    public async Task<bool> Walk(string collection, Func<Document, Task<bool>> visit)
+    {
+        for (string? last = null; await Find(new(collection) { After = last }) is { Value: { } some }; last = some[^1].Id)
+        {
+            if (some.Count == 0) return true;
+            foreach (var document in some)
+                if (!await visit(document)) return false;
+        }
+        return false;
+    }
+
     /// <inheritdoc cref="Write.Set"/>
     public Task<CloudStatus> Set(string path, Fields fields) => Commit(Write.Set(path, fields));
 

@@ -77,6 +77,11 @@ public sealed class PostgresStore : IDocumentStore
             };
         }).Concat(query.Order.Where(by => by.Field != Query.Written).Select(by => $"{Column(by.Field)} BETWEEN '-1e19' AND '1e19'"));
         var conditions = string.Join(" AND ", where.Prepend("collection = $1 AND expires IS NULL"));
+        if (query.After is not null)
+        {
+            values.Add($"{query.Collection}/{query.After}");
+            conditions += $" AND path > ${values.Count}";
+        }
         var order = query.Order.Select(by => Column(by.Field) + (by.IsDescending ? " DESC" : "")).Append("path");
         return await Select($"{conditions} ORDER BY {string.Join(", ", order)} LIMIT {query.Limit}", values, isFrequent: false);
     }

@@ -15,6 +15,7 @@ public static class DocumentPaths
     public const string GetStartTournamentAllUsers = $"{AllStarPlayers}/Users";
     public const string GetSpinJackpotUserRoot = "FBLeaderBoard/SpinRootData";
     public const string GetGlobalChatCollection = "GlobalChatDataBase/GlobalChatDocumentData/GlobalChatMessagesData";
+    public const string Bindings = "UniqueIDPlatformRoot";
     public const string GetMapBundleDataPath = "AssetBundle/MapBundle";
     public const string GetTesterMapBundleDataPath = "AssetBundle/TesterMapBundle";
     public const string GetLevelBundleDataPath = "AssetBundle/LevelBundle";
@@ -48,7 +49,7 @@ public static class DocumentPaths
     public static string GetSavaUserDataDetails(string userId) => In("SaveUserDataRoot/SaveData/AllUsers", userId);
 
     /// <summary>The accounts and the device that belong to a player id.</summary>
-    public static string GetBindings(string userId) => In("UniqueIDPlatformRoot", userId);
+    public static string GetBindings(string userId) => In(Bindings, userId);
 
     private static string In(string collection, string id) => $"{collection}/{(DocumentPath.IsName(id) ? id : "")}";
 }

@@ -17,6 +17,14 @@ public sealed class Fields : OrderedDictionary<string, object?>
     /// <summary>The seconds since 1970 by the server's clock.</summary>
     public static readonly object ServerTime = new FieldEdit("", EditKind.ServerTime);
 
+    public Fields()
+    {
+    }
+
+    public Fields(IEnumerable<KeyValuePair<string, object?>> fields) : base(fields)
+    {
+    }
+
     /// <summary>Adds to the number that is there, or to 0.</summary>
     public static object Increment(long by) => new FieldEdit("", EditKind.Increment, ToJson(by));
 

@@ -24,6 +24,9 @@ public sealed record Query(string Collection) : IComparer<Document>
 
     public int Limit { get; init; } = Most;
 
+    /// <summary>Only those whose id comes after this one: the way through a collection that is larger than one answer.</summary>
+    public string? After { get; init; }
+
     /// <summary>The fields that an index must begin with to serve this query.</summary>
     [JsonIgnore]
     public IEnumerable<string> IndexedFields =>
@@ -59,16 +62,18 @@ public sealed record Query(string Collection) : IComparer<Document>
     }
 
     /// <summary>Equal queries read the same.</summary>
-    public override string ToString() => Path ?? $"{Collection} {Fields.ToJson(Filters.Select(AsList))} {string.Join(' ', Order)} {Limit}";
+    public override string ToString() =>
+        Path ?? $"{Collection} {Fields.ToJson(Filters.Select(AsList))} {string.Join(' ', Order)} {Limit} {After}";
 
     internal string? Path => Id is null ? null : $"{Collection}/{Id}";
 
     internal bool IsSound => DocumentPath.IsCollection(Collection) && Limit is > 0 and <= Most
         && Filters.Count + Order.Count <= (Id is null ? 6 : 0) && (Id is null || DocumentPath.IsName(Id))
+        && (After is null || (Id is null && Filters.Count + Order.Count == 0 && DocumentPath.IsName(After)))
         && Filters.All(filter => filter is { IsSound: true, Field: not Written }) && Order.All(by => DocumentPath.IsName(by?.Field));
 
-    internal bool Matches(Document document) =>
-        Filters.All(filter => filter.Holds(document)) && Order.All(by => NumberIn(document, by.Field) is not null);
+    internal bool Matches(Document document) => (After is null || string.CompareOrdinal(document.Id, After) > 0)
+        && Filters.All(filter => filter.Holds(document)) && Order.All(by => NumberIn(document, by.Field) is not null);
 
     internal static long? NumberIn(Document document, string field) => field == Written ? document.Version
         : document[field] is { ValueKind: JsonValueKind.Number } value && value.TryGetInt64(out var number) ? number : null;

@@ -18,6 +18,9 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
 
     public Caller Caller { get; private set; }
 
+    /// <summary>Of the documents that the last call, if it was a write, had to fetch: a few bytes can ask for many megabytes.</summary>
+    public long BytesBehindWrite { get; private set; }
+
     /// <summary>Far longer than a game goes on repeating a write.</summary>
     private static readonly TimeSpan ReceiptLife = TimeSpan.FromMinutes(5);
 
@@ -27,6 +30,7 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
     /// <summary>Never throws.</summary>
     public async Task<Reply> Answer(Call call)
     {
+        BytesBehindWrite = 0;
         try
         {
             return await Serve(call) with { Number = call.Number };
@@ -89,6 +93,7 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
         var read = commit.Read ?? new Dictionary<string, long>();
         // All are named before any is judged, so that one trip to the store fetches them.
         foreach (var path in paths.Concat(read.Keys)) inquiry.Before(path);
+        BytesBehindWrite = inquiry.BytesLookedAt;
         if (paths.Concat(read.Keys).Where(path => !MayRead(Query.One(path), inquiry)).ToList() is [var closed, ..])
         {
             return Refuse($"{closed} is closed to the caller.");

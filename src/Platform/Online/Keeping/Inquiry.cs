@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Dornapel.Platform.Online;
 
 /// <summary>
@@ -11,6 +13,8 @@ public sealed class Inquiry
     public DateTime Now { get; }
 
     internal IEnumerable<string> LookedAt => known.Keys;
+
+    internal long BytesLookedAt => known.Values.OfType<Document>().Sum(document => (long)JsonMarshal.GetRawUtf8Value(document.Body).Length);
 
     private readonly IDocumentStore store;
     private readonly Dictionary<string, Document?> known = [];

@@ -53,6 +53,11 @@ public sealed class SqliteStore(string file, Log log, IReadOnlyList<DocumentInde
         }).Concat(query.Order.Where(by => by.Field != Query.Written).Select(by => Is(by.Field, "integer"))).Prepend("collection = $1");
         var order = query.Order.Select(by => Column(by.Field) + (by.IsDescending ? " DESC" : "")).Append("path");
         var conditions = string.Join(" AND ", where);
+        if (query.After is not null)
+        {
+            values.Add($"{query.Collection}/{query.After}");
+            conditions += $" AND path > ${values.Count}";
+        }
         return Select($"{conditions} ORDER BY {string.Join(", ", order)} LIMIT {query.Limit}", [.. values]);
     });
 

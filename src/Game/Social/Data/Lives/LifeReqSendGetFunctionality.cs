@@ -62,6 +62,10 @@ public sealed class LifeReqSendGetFunctionality(SocialData social)
         return true;
     }
 
+    /// <summary>Throws away so many of the gifts that wait for the player, the oldest first.</summary>
+    public Task<bool> RemoveLifeRequests(int maxRemoveLives) =>
+        RemoveLifeRequests([.. LivesData.Take(maxRemoveLives).Select(gift => SenderDocument.Key(gift.Time))]);
+
     /// <summary>Throws away all gifts that wait for the player.</summary>
     public async Task<bool> DeleteLifeRequestOf() =>
         social.IsInReach && social.PlayerId is { } id && await social.Cloud.Delete(DocumentPaths.GetLBLifeUserData(id)) == CloudStatus.Done;

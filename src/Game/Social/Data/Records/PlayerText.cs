@@ -12,7 +12,8 @@ public static partial class PlayerText
     /// <summary>One line without tags, cut to a length.</summary>
     public static string Clean(string? text, int longest)
     {
-        text = Tags().Replace(text ?? "", "");
+        // Taking one tag out may put another together.
+        for (text ??= ""; Tags().IsMatch(text);) text = Tags().Replace(text[..Math.Min(text.Length, 4 * longest)], "");
         if (text.Length > longest) text = text[..(char.IsHighSurrogate(text[longest - 1]) ? longest - 1 : longest)];
         return text.Any(char.IsControl) ? string.Concat(text.Select(letter => char.IsControl(letter) ? ' ' : letter)) : text;
     }

@@ -33,20 +33,15 @@ public sealed class TeamChatAdmin(SocialData social)
     /// <summary>With their chats. How many; null when it has failed.</summary>
     public Task<int?> DeleteAllTeams() => Delete(_ => true);
 
-    /// <summary>A query gives only so many, so it asks until one brings nothing more to delete.</summary>
     private async Task<int?> Delete(Func<Document, bool> isToGo)
     {
         var count = 0;
-        while (await social.Cloud.Find(new(DocumentPaths.GetLBTeamPath)) is { Value: { } teams })
+        return await social.Cloud.Walk(DocumentPaths.GetLBTeamPath, async team =>
         {
-            if (!teams.Any(isToGo)) return count;
-            foreach (var team in teams.Where(isToGo))
-            {
-                if (!await social.TeamManager.DeleteTeamFromServer(team.Id)) return null;
-                count++;
-            }
-        }
-        return null;
+            if (!isToGo(team)) return true;
+            count++;
+            return await social.TeamManager.DeleteTeamFromServer(team.Id);
+        }) ? count : null;
     }
 
     private async Task<bool> Add(Transaction change, TeamDetail team, LBUserDetail user)

@@ -69,6 +69,14 @@ public sealed class CurrentUserDataManager(SocialData social)
         DeleteTeamEventData();
     });
 
+    /// <summary>The records of all six events that are played with or against others.</summary>
+    public void ClearEventData() => Prefs.InOneWrite(() =>
+    {
+        social.Events?.DeleteEventKeys(DBKeys.StarLeagueEvent, true, true);
+        social.Events?.DeleteEventKeys(DBKeys.BlastFeverEvent, true, true);
+        DeleteCurrentUsersEventData();
+    });
+
     /// <summary>What was earned with a team stays with it.</summary>
     internal void DeleteTeamEventData() => Prefs.InOneWrite(() =>
     {
