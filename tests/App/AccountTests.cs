@@ -76,6 +76,68 @@ public sealed class AccountTests
         Assert.Equal(("1", true), (game.Game.CloudSave.PlayerId, game.Game.GameUtilities.IsPurchasedNoAds));
     }
 
+    [Theory]
+    [InlineData(9, 14)]
+    [InlineData(20, 20)]
+    public void What_was_played_after_a_session_ended_waits_while_another_account_plays(int levelElsewhere, int levelAtLast)
+    {
+        var key = "ann";
+        using var game = new DrivenGame { Level = 9, CloudHost = cloud, Options = options => options with { AccountKey = key } };
+        game.Drive($"{SignIn}; press OK; home").Game.Cloud.SignOut();
+        game.Game.SPrefs.SetInt(DBKeys.Level, 14);
+        cloud.Staff.Commit(Write.Update(Copy.Path, new() { [DBKeys.Level] = levelElsewhere }));
+
+        key = "bob";
+        game.Quit().Drive(SignIn).Kill().Drive("wait 1").Expect(look => look.Level == 1);
+        game.Game.SPrefs.SetInt(DBKeys.Level, 20);
+        game.Quit().Drive("home; press Settings; press DeleteData; press Delete data; press Delete for good; wait 3");
+        game.Game.SPrefs.SetInt(DBKeys.Level, 3);
+
+        key = "ann";
+        game.Quit().Drive($"{SignIn}; press OK; home").Expect(look => look.Level == levelAtLast);
+        Assert.Equal(levelAtLast, Copy.Int(DBKeys.Level));
+    }
+
+    [Fact]
+    public void A_device_that_is_only_started_on_a_later_day_undoes_nothing_that_was_done_elsewhere_at_the_same_level()
+    {
+        using var idle = Device(level: 23);
+        using var busy = Device(level: 4);
+        idle.Drive($"{SignIn}; press OK; home").Quit(TimeSpan.FromDays(3));
+        busy.Drive($"{SignIn}; press OK; home").Game.MyDB.Spend(RewardTypes.Coin, 100);
+        busy.Quit();
+
+        idle.Game.SPrefs.SetInt(DBKeys.onlineRewardHighestStreak, 1);
+        idle.Drive("wait 3");
+        Assert.Equal(400, Copy.Int(DBKeys.CoinsStorage));
+        idle.Kill().Drive("wait 1").Expect(look => look.Coins == 400);
+    }
+
+    [Theory]
+    [InlineData(9, 12)]
+    [InlineData(12, 9)]
+    public void No_ads_stays_bought_whichever_device_is_further(int buyersLevel, int othersLevel)
+    {
+        using var buyer = Device(buyersLevel);
+        using var other = Device(othersLevel);
+        buyer.Game.SPrefs.SetInt(DBKeys.NoAds_PurchasedKey, 1);
+        foreach (var game in (DrivenGame[])[buyer, other]) game.Drive($"{SignIn}; press OK; home").Quit();
+
+        foreach (var game in (DrivenGame[])[buyer, other])
+            Assert.True(game.Drive("home").Expect(look => look.Level == 12).Game.GameUtilities.IsPurchasedNoAds);
+    }
+
+    [Fact]
+    public void A_deletion_that_gets_only_half_way_says_so_and_loses_nothing()
+    {
+        using var game = Device(level: 9);
+        game.App.Sockets.Deletions.Add(() => Task.FromResult(false));
+
+        game.Drive($"{SignIn}; press OK; press DeleteData; press Delete data; press Delete for good; wait 3").Quit();
+
+        Assert.Equal((9, 9), (game.Drive("home").Look.Level, Copy.Int(DBKeys.Level)));
+    }
+
     [Fact]
     public void Of_a_damaged_copy_only_known_keys_with_sound_values_are_taken()
     {

@@ -1,22 +1,26 @@
+using Dornapel.Game.App;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Online;
 using Dornapel.Platform.Outside;
+using Dornapel.Platform.Scene;
 using Dornapel.Tests.Server;
+using SkiaSharp;
 
 namespace Dornapel.Tests.App;
 
 public sealed class ProviderSignInTests(OpenIdProvider provider) : IClassFixture<OpenIdProvider>
 {
     [Fact]
-    public void A_player_who_has_said_no_in_the_browser_can_try_again_and_then_bears_the_name_of_his_account()
+    public void A_player_who_has_said_no_in_the_browser_can_try_again_and_then_bears_the_name_and_picture_of_his_account()
     {
         using var server = new TestServer(new() { Providers = [provider.For("GOOGLE"), provider.For("APPLE")] }, new MemoryStore());
         using var browser = new Browser();
+        var web = new Web();
         using var game = new DrivenGame
         {
             Level = 9,
             CloudHost = server.Host,
-            Options = options => options with { Outside = new() { Browser = browser } },
+            Options = options => options with { Outside = new() { Browser = browser, Downloads = web } },
         };
 
         provider.Person = null;
@@ -29,6 +33,41 @@ public sealed class ProviderSignInTests(OpenIdProvider provider) : IClassFixture
         var record = staff.Read(DocumentPaths.GetLBUserData("1"))!;
         Assert.Equal(("ann", "ann@example.org", 9), (record.Text("DisplayName"), record.Text("EmailId"), record.Int("ReachLevel")));
         Assert.Equal("GoogleLogin", game.Game.SPrefs.GetString(TeamChatModuleCommonStringKeys.WihchLoginType));
+
+        var face = new Sprite(game.App.Ui.Art["people/AccountCard"]);
+        game.Drive("press SignIn; wait 1").App.Find<AccountFeature>()!.Signin.Picture.ShowIn(face);
+        Assert.Equal("Imported", face.Picture.Name);
+        Assert.Equal(["https://example.org/ann.png"], web.Asked);
+    }
+
+    [Fact]
+    public void The_game_goes_by_the_clock_of_its_server_from_when_that_is_in_reach()
+    {
+        using var server = new TestServer();
+        server.Stop();
+        using var game = new DrivenGame { Level = 9, Now = new(2001, 1, 1, 0, 0, 0, DateTimeKind.Utc), CloudHost = server.Host };
+        var calendar = game.Drive("home").Game.Calendar;
+        Assert.Equal((false, 2001), (calendar.IsCheckedServerTime, calendar.Now.Year));
+
+        var before = TimeProvider.System.GetUtcNow().UtcDateTime;
+        server.Start();
+        Assert.True(SpinWait.SpinUntil(() => game.Drive("wait 0.02").Game.Cloud.IsOnline, TimeSpan.FromMinutes(1)));
+        game.WaitUntil(() => calendar.IsCheckedServerTime);
+
+        Assert.InRange(calendar.Now, before, before.AddHours(1));
+    }
+
+    private sealed class Web : IDownloads
+    {
+        public List<string> Asked { get; } = [];
+
+        public Task<Download> Get(Uri address, double seconds)
+        {
+            Asked.Add($"{address}");
+            using var picture = new SKBitmap(8, 8);
+            using var file = picture.Encode(SKEncodedImageFormat.Png, 100);
+            return Task.FromResult(new Download(file.ToArray()));
+        }
     }
 
     private sealed class Browser : HttpClient, IBrowser

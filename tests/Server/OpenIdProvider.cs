@@ -61,6 +61,10 @@ public sealed class OpenIdProvider : IDisposable
 
     private static ClaimsPrincipal Describe(string person) =>
         new ClaimsPrincipal(
-            new ClaimsIdentity([new("sub", $"id-{person}"), new("email", $"{person}@example.org"), new("name", person)], "test"))
+            new ClaimsIdentity(
+            [
+                new("sub", $"id-{person}"), new("email", $"{person}@example.org"), new("name", person),
+                new("picture", $"https://example.org/{person}.png"),
+            ], "test"))
             .SetDestinations(_ => ["id_token"]);
 }

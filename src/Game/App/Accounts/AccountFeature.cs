@@ -8,6 +8,11 @@ public sealed class AccountFeature : IFeature
 {
     public CommonSigninManager Signin { get; private set; } = null!;
 
+    private const double LongestWait = 2;
+
+    private bool IsStarting =>
+        app.Scene.Kind == SceneKind.Loading || app.SceneController is { IsLoadingState: true, CameFrom: SceneKind.Loading };
+
     private GameApp app = null!;
 
     public void PlugInto(GameApp app)
@@ -33,6 +38,10 @@ public sealed class AccountFeature : IFeature
         app.SceneController.Arrived.Listen(_ => SyncQuietly(), app.Life);
         app.Ending.Listen(WriteDataToServer, app.Life);
 
+        // Before the home hands out its gifts: with those, a device that has lain idle would pass for the one that was played on.
+        SyncQuietly();
+        app.Sockets.SceneWaits.Add(new(SceneKind.Home, "the cloud's save", () => !IsStarting || !game.CloudSave.IsRunning, LongestWait));
+
         bool IsSignedIn() => game.GameUtilities.IsLoggedIn;
     }
 
@@ -43,14 +52,14 @@ public sealed class AccountFeature : IFeature
         async Task Sync()
         {
             // Nobody is taken out of a level for a save from elsewhere: it waits until he is home.
-            await app.Game.CloudSave.DataSyncNew(restores: () => app.Scene.Kind == SceneKind.Home && !app.SceneController.IsLoadingState);
-            Signin.RestartIfNeeded("Account/FoundTitle", "Account/Found");
+            await app.Game.CloudSave.DataSyncNew(restores: () =>
+                IsStarting || (app.Scene.Kind == SceneKind.Home && !app.SceneController.IsLoadingState));
+            if (!IsStarting) Signin.RestartIfNeeded("Account/FoundTitle", "Account/Found");
         }
     }
 
     private void WriteDataToServer()
     {
-        const double LongestWait = 2;
         if (app.Game.CloudSave.PlayerId is null || !app.Game.Cloud.IsOnline) return;
         app.Game.CloudSave.DataSyncNew().Forget(app.Game.Log);
         app.Game.Clocks.Mailbox.Settle(LongestWait);

@@ -20,6 +20,8 @@ public sealed class CommonSigninManager
 
     public bool IsBusy { get; private set; }
 
+    public AccountPicture Picture => field ??= new(Game, Ui.Art);
+
     private GameRoot Game => app.Game;
 
     private Ui Ui => app.Ui;
@@ -117,10 +119,11 @@ public sealed class CommonSigninManager
         var (prefs, marks) = (Game.SPrefs, MarksOf(account, platform));
         var (id, owner) = (prefs.GetString(DBKeys.UserUniqueIDForDataSave), prefs.GetString(OwnerKey));
         var isOtherHost = !owner.StartsWith($"{Host} ", StringComparison.Ordinal);
+        var coming = (string)marks[OwnerKey]!;
         // The same account may get another id, at a new host or at one that has lost its documents: the progress is still his.
-        if (id != "" && id != account.PlayerId && !isOtherHost && owner != (string)marks[OwnerKey]!)
+        if ((id != "" && id != account.PlayerId && !isOtherHost && owner != coming) || Save.IsMorePutAside(coming))
         {
-            if (await Save.MoveTo(account.PlayerId, marks)) return SyncResult.CloudIsAhead;
+            if (await Save.MoveTo(account.PlayerId, (owner, coming), marks)) return SyncResult.CloudIsAhead;
             Game.Cloud.SignOut();
             return null;
         }
@@ -157,9 +160,11 @@ public sealed class CommonSigninManager
         return marks;
     }
 
-    private async Task ForgetElsewhere()
+    private async Task<bool> ForgetElsewhere()
     {
-        foreach (var forget in app.Sockets.Deletions.All) await forget();
+        foreach (var forget in app.Sockets.Deletions.All)
+            if (!await forget()) return false;
+        return true;
     }
 
     /// <summary>A session ends by signing out, by its age, or because the game now speaks to another server.</summary>

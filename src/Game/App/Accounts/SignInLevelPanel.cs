@@ -21,6 +21,8 @@ public sealed class SignInLevelPanel : Row
             if (leadsHome) SignInAtHome(app);
             else app.Doors.Open(Door.SignIn);
         }, Tint.Blue, 250));
+        Anchor = new(0, 1);
+        app.Game.Clocks.Real.Change(0.4, t => Anchor = new(0, (float)((1 - t) * (1 - t))), life: Life);
     }
 
     public static bool CanOpenPopUp(GameRoot game) => !game.GameUtilities.IsLoggedIn && !game.InternetConnection.IsInternetOff;

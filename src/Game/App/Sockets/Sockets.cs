@@ -69,8 +69,11 @@ public sealed class Sockets
 
     public Socket<Insert> InboxCards { get; } = new();
 
-    /// <summary>The player deletes his data, and is still signed in: each makes the cloud forget what its feature keeps there.</summary>
-    public Socket<Func<Task>> Deletions { get; } = new();
+    /// <summary>
+    /// The player deletes his data, and is still signed in: each makes the cloud forget what its feature keeps there, and says
+    /// whether it has.
+    /// </summary>
+    public Socket<Func<Task<bool>>> Deletions { get; } = new();
 
     public Socket<TesterAction> TesterActions { get; } = new();
 }

@@ -10,20 +10,29 @@ namespace Dornapel.Game.PlayerData;
 public sealed class SaveSwap(SPrefs prefs)
 {
     private const string ReadyKey = "SaveToSwapIn";
+    private const string AsideKey = "SavesPutAside";
+    private const int MostPutAside = 8;
 
     // What belongs to this device, whoever plays on it.
     private static readonly string[] Volumes = [DBKeys.MusicVolume, DBKeys.SoundVolume];
-    private static readonly string[] Names = ["Language", DBKeys.Country, DBKeys.lastGameVersion];
+    private static readonly string[] Names = ["Language", DBKeys.Country, DBKeys.lastGameVersion, AsideKey];
     private static readonly string[] Switches =
         [DBKeys.HintSetting, DBKeys.NotificationSetting, DBKeys.ChatSetting, DBKeys.IsShowedLanguagePopup, DBKeys.MultiLagSelect];
 
     /// <summary>What the store says now is about to be replaced.</summary>
     public bool IsReady => prefs.HasKey(ReadyKey);
 
+    /// <summary>Saves of others who have played here, by their owners, the oldest first.</summary>
+    internal Document PutAside => new("", 0, JsonElement.Parse(prefs.GetString(AsideKey, "{}")));
+
+    internal Document? PutAsideFor(string owner) => PutAside[owner] is { ValueKind: JsonValueKind.Object } save ? new("", 0, save) : null;
+
     /// <param name="values">Whole numbers and texts by their keys. An empty text deletes its key.</param>
     /// <param name="wipes">All else goes too, but for this device's settings.</param>
-    public void LayReady(Fields values, bool wipes)
+    /// <param name="putAside">Takes the place of <see cref="PutAside"/>.</param>
+    public void LayReady(Fields values, bool wipes, Fields? putAside = null)
     {
+        if (putAside is not null) values[AsideKey] = new Fields(putAside.TakeLast(MostPutAside)).ToJson().GetRawText();
         prefs.SetString(ReadyKey, new Fields { ["wipes"] = wipes, ["values"] = values }.ToJson().GetRawText());
         prefs.Save();
     }

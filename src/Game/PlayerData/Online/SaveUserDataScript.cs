@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.PlayerData;
@@ -12,6 +10,18 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud)
 {
     /// <summary>A digest of the progress on which this device and the cloud last agreed.</summary>
     private const string AgreedKey = "LastSyncedSave";
+
+    /// <summary>In the place of a digest, where it is not known what they agree on.</summary>
+    private const string Unanswered = "unanswered";
+
+    /// <summary>What a player earns, spends, buys and builds. Much else changes when the game is only started on a new day.</summary>
+    private static readonly string[] Belongings =
+    [
+        DBKeys.Level, DBKeys.CoinsStorage, DBKeys.BuildStorage, DBKeys.DecorationSaveData, DBKeys.PetDecorationSaveData,
+        DBKeys.FlyingWhiskStorageKey, DBKeys.TNTAndKnifeStorageKey, DBKeys.MagicBowlStorageKey, DBKeys.GasBurstBoosterStorageKey,
+        DBKeys.TapBreakerBoosterStorageKey, DBKeys.CrossCutterBoosterStorageKey, DBKeys.PowerGloveBoosterStorageKey,
+        DBKeys.NoAds_PurchasedKey, DBKeys.SeasonPassPurchaseIDs, DBKeys.VipOfferPlayerDataKey,
+    ];
 
     /// <summary>They change without the player's doing.</summary>
     private static readonly string[] Restless = [DBKeys.GlobalAnalyticsDataKey, DBKeys.LifeStorage];
@@ -42,12 +52,20 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud)
             var stored = await change.Read(path);
             if (PlayerId != id || isDeleting) return;
             var local = UserData.GetUserData();
-            copy = stored is null ? [] : UserData.Accept(stored);
-            result = IsAhead(copy, local, prefs.GetString(AgreedKey)) ? SyncResult.CloudIsAhead : SyncResult.Uploaded;
+            var (found, agreed) = (stored is null ? [] : UserData.Accept(stored), prefs.GetString(AgreedKey));
+            // What was bought for good stays bought, whichever side wins.
+            const string noAds = DBKeys.NoAds_PurchasedKey;
+            copy = local[noAds] is 1 ? new(found) { [noAds] = 1 } : found;
+            result = IsAhead(copy, local, agreed) ? SyncResult.CloudIsAhead : SyncResult.Uploaded;
             if (result == SyncResult.CloudIsAhead) return;
+            if (found.GetValueOrDefault(noAds) is 1 && local[noAds] is not 1 && Digest(found) != agreed)
+            {
+                prefs.SetInt(noAds, 1);
+                local[noAds] = 1;
+            }
             // The answer may never come. From here on this device is no stranger to the cloud, whatever it finds there next.
-            if (!prefs.HasKey(AgreedKey)) prefs.SetString(AgreedKey, "unanswered");
-            if (!copy.SequenceEqual(local)) change.Set(path, local);
+            if (!prefs.HasKey(AgreedKey)) prefs.SetString(AgreedKey, Unanswered);
+            if (!found.SequenceEqual(local)) change.Set(path, local);
             copy = local;
         });
         running--;
@@ -57,30 +75,46 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud)
         return result;
     }
 
-    /// <summary>Lays ready another player's save, or a new account's when he has none. False when that can't be found out.</summary>
+    /// <summary>
+    /// Lays ready another player's save, or a new account's when he has none. False when that can't be found out. What the one before
+    /// him has not synced can't go to the cloud without his session: it waits on this device until he signs in here again.
+    /// </summary>
+    /// <param name="owners">The account that the store belongs to now, and the one that it will.</param>
     /// <param name="marks">Says in the new store who has signed in.</param>
-    public async Task<bool> MoveTo(string id, Fields marks)
+    public async Task<bool> MoveTo(string id, (string Leaving, string Coming) owners, Fields marks)
     {
         var stored = await cloud.Read(DocumentPaths.GetSavaUserDataDetails(id));
         if (stored.HasFailed) return false;
-        var save = UserData.GetDefaultValues();
-        foreach (var (key, value) in marks.Concat(stored.IsThere ? UserData.Accept(stored.Value) : [])) save[key] = value;
-        Swap.LayReady(Agreed(save), wipes: true);
+        var (copy, save, aside) = (stored.IsThere ? UserData.Accept(stored.Value) : [], UserData.GetDefaultValues(), Swap.PutAside);
+        var own = Swap.PutAsideFor(owners.Coming);
+        if (own is not null && IsAhead(copy, UserData.Accept(own), own.Text(AgreedKey))) own = null;
+        foreach (var (key, value) in marks.Concat(own is null ? copy : UserData.Accept(own))) save[key] = value;
+        save[AgreedKey] = own?.Text(AgreedKey, Unanswered) ?? Digest(UserData.Accept(AsDocument(save)));
+
+        var (waiting, left) = (aside.ToFields(), UserData.GetUserData());
+        waiting.Remove(owners.Coming);
+        if (owners.Leaving != "" && prefs.GetString(AgreedKey, Unanswered) is var agreed && agreed != Digest(left))
+            waiting[owners.Leaving] = new Fields(left) { [AgreedKey] = agreed };
+        Swap.LayReady(save, wipes: true, waiting);
         return true;
     }
+
+    /// <summary>A save of this account waits on this device, and is further than the one in the store.</summary>
+    public bool IsMorePutAside(string owner) => Swap.PutAsideFor(owner)?.Int(DBKeys.Level) > prefs.GetInt(DBKeys.Level);
 
     /// <summary>
     /// Makes the cloud's copy a new account's, and only then lays the same ready here. False, and all stays, when it can't.
     /// </summary>
-    /// <param name="between">Whatever else the cloud is to forget.</param>
-    public async Task<bool> ResetMyUserData(Func<Task> between)
+    /// <param name="between">Whatever else the cloud is to forget. If that fails, the next sync brings the copy back.</param>
+    public async Task<bool> ResetMyUserData(Func<Task<bool>> between)
     {
         if (PlayerId is not { } id || isDeleting) return false;
         isDeleting = true;
         try
         {
             if (await cloud.Set(DocumentPaths.GetSavaUserDataDetails(id), UserData.GetDefaultValues()) != CloudStatus.Done) return false;
-            await between();
+            prefs.SetString(AgreedKey, Unanswered);
+            if (!await between()) return false;
             Swap.LayReady(UserData.GetDefaultValues(), wipes: true);
             return true;
         }
@@ -93,24 +127,32 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud)
     /// <summary>The store has been signed in under another id: nothing is agreed with that one yet.</summary>
     public void ForgetLastSync() => prefs.DeleteKey(AgreedKey);
 
-    /// <summary>The higher level wins. At the same level this device does, unless nothing has happened on it since they agreed.</summary>
+    /// <summary>
+    /// The higher level wins. At the same level this device does, unless nothing has happened on it since they agreed, or the player
+    /// has only looked in here, and has earned, spent or built elsewhere.
+    /// </summary>
     private static bool IsAhead(Fields copy, Fields local, string agreed)
     {
         if (copy.GetValueOrDefault(DBKeys.Level) is not int level) return false;
-        var order = Math.Max(level, 1).CompareTo(Math.Max((int)local[DBKeys.Level]!, 1));
+        var order = Math.Max(level, 1).CompareTo(Math.Max(local.GetValueOrDefault(DBKeys.Level) as int? ?? 1, 1));
         if (order != 0) return order > 0;
-        return (agreed == "" || agreed == Digest(local))
-            && copy.Any(field => !Restless.Contains(field.Key) && !Equals(field.Value, local.GetValueOrDefault(field.Key)));
+        var differing = copy.Keys.Where(key => !Equals(copy[key], local.GetValueOrDefault(key)));
+        return agreed == "" || agreed == Digest(local) ? differing.Except(Restless).Any()
+            : agreed.EndsWith(Hash(local, Belongings.Contains), StringComparison.Ordinal) && differing.Intersect(Belongings).Any();
     }
 
     private Fields Agreed(Fields save)
     {
         var whole = UserData.GetUserData();
         foreach (var (key, value) in save) whole[key] = value;
-        save[AgreedKey] = Digest(UserData.Accept(new("", 0, whole.ToJson())));
+        save[AgreedKey] = Digest(UserData.Accept(AsDocument(whole)));
         return save;
     }
 
-    private static string Digest(Fields save) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(
-        string.Join('\n', save.Where(field => !Restless.Contains(field.Key)).Select(field => $"{field.Key}={field.Value}")))));
+    private static Document AsDocument(Fields save) => new("", 0, save.ToJson());
+
+    private static string Digest(Fields save) => $"{Hash(save, key => !Restless.Contains(key))} {Hash(save, Belongings.Contains)}";
+
+    private static string Hash(Fields save, Func<string, bool> counts) =>
+        Secrets.Hash(string.Join('\n', save.Keys.Where(counts).Select(key => $"{key}={save[key]}")));
 }
