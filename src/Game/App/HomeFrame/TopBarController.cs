@@ -30,6 +30,8 @@ public sealed class TopBarController : Control
             ?? ui.Picture("characters/DogHappy", 108));
         profile.Pressed += () => app.Enter(Door.Profile);
         Lives = Counter(new HeartTimerTopPanel(ui, 250), 304, Door.Lives);
+        foreach (var mark in app.Sockets.LivesMarks.All)
+            if (app.Try("A mark on the lives", () => mark(Lives.Icon.Width)) is { } node) Lives.Icon.Add(node);
         Coins = Counter(new RewardCounter(ui, RewardTypes.Coin, 286), 596, Door.Shop);
         Coins.AddPlus("More coins", () => app.Enter(Door.Shop));
         Stars = Counter(new RewardCounter(ui, RewardTypes.Star, 176), 848, Door.Tasks);

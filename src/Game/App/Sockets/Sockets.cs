@@ -22,6 +22,9 @@ public sealed class Sockets
     /// <summary>Put into the home's level button, at places and anchors of their own.</summary>
     public Socket<Insert> LevelButtonMarks { get; } = new();
 
+    /// <summary>Put on the heart of the top bar, at places and anchors of their own.</summary>
+    public Socket<Insert> LivesMarks { get; } = new();
+
     /// <summary>The last is the player's picture in the top bar.</summary>
     public Socket<Insert> Avatars { get; } = new();
 

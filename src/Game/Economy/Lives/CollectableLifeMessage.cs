@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -7,43 +8,45 @@ namespace Dornapel.Game.Economy;
 /// <summary>A life that somebody has sent, as a row of the inbox.</summary>
 public sealed class CollectableLifeMessage : Column
 {
+    /// <summary>The life is the player's, and on its way to the counter.</summary>
+    public event Action? Collected;
+
     public TextButton AddButton { get; }
 
     private readonly Ui ui;
-    private readonly Action collected;
-    private bool isCollected;
+    private readonly Func<bool> isWaiting;
+    private readonly Action take;
+    private readonly Sprite letter;
 
-    /// <param name="collected">Takes the life out of the inbox; called inside the write that gives it.</param>
-    public CollectableLifeMessage(Ui ui, string senderName, Action collected) : base(0)
+    /// <param name="take">Takes the life out of the inbox; called inside the write that gives it.</param>
+    public CollectableLifeMessage(Ui ui, Words sender, string date, Func<bool> isWaiting, Action take) : base(0)
     {
-        (this.ui, this.collected, FillsWidth) = (ui, collected, true);
-        AddButton = ui.SmallButton(ui.Texts["Lives/Add"], ClickedOnAddBtn);
-        Add(ui.Card(ui.Picture("rewards/Life", 100), ui.Text(Words.Plain(senderName), align: Align.Left), new Spacer(), AddButton));
-    }
-
-    /// <summary>Gives the player one received life, or says why not.</summary>
-    /// <param name="collected">Called inside the write that gives it.</param>
-    public static bool Collect(Ui ui, Action collected)
-    {
-        var (game, lives) = (ui.Game, ui.Game.HeartRefillTimer);
-        var refusal = game.InternetConnection.IsInternetOff ? "Please Check Your Internet Connection!"
-            : !game.GameUtilities.IsLoggedIn ? "Please log-In first!"
-            : lives.IsUnlimited ? "Your Have Unlimited Life !"
-            : lives.IsFull ? "Your Life is already Full!"
-            : null;
-        ui.Toast(refusal ?? "Congratulations You have got 1 more life!");
-        if (refusal is not null) return false;
-        ui.Stage.Sound("UiHeartCollect");
-        game.SPrefs.InOneWrite(() =>
+        (this.ui, this.isWaiting, this.take, FillsWidth) = (ui, isWaiting, take, true);
+        AddButton = ui.SmallButton(ui.Texts["Lives/Accept"], ClickedOnAddBtn, width: 228);
+        letter = ui.Picture("people/LifeReceived", 108);
+        var name = ui.Text(sender, TypeSize.Body - 2, Align.Left);
+        (name.Wraps, name.SmallestShare) = (false, 0.8f);
+        var about = new Row(Gap.Tiny, ui.Caption(ui.Texts["Lives/SentYou"], TypeSize.Tiny), new Spacer(), ui.Caption(date, TypeSize.Tiny - 2))
         {
-            lives.GiveLife();
-            collected();
-        });
-        return true;
+            FillsWidth = true,
+        };
+        Add(ui.Card(letter, new Column(0, name, about) { Align = Align.Left, FillsWidth = true }, AddButton)).Spacing = Gap.Small;
     }
 
     private void ClickedOnAddBtn()
     {
-        if (!isCollected) isCollected = Collect(ui, collected);
+        var (game, lives) = (ui.Game, ui.Game.HeartRefillTimer);
+        if (!isWaiting() || !game.GameUtilities.CanDoOnlineAction()) return;
+        var refusal = lives.IsUnlimited ? "Your Have Unlimited Life !" : lives.IsFull ? "Your Life is already Full!" : null;
+        ui.Toast(refusal ?? "Congratulations You have got 1 more life!");
+        if (refusal is not null) return;
+        game.SPrefs.InOneWrite(() =>
+        {
+            lives.GiveLife();
+            take();
+        });
+        letter.Begin().StretchTo(1.25f, 0.7f, 0.08).Then().StretchTo(1, 1, 0.15);
+        ui.ItemMover.SpawnAndMoveItemReward(new(RewardTypes.Life, 1), from: letter.ToSurface(letter.Size / 2));
+        Collected?.Invoke();
     }
 }

@@ -15,6 +15,12 @@ public sealed class LivesFeature : IFeature
     {
         this.app = app;
         app.Doors.Lead(Door.Lives, closed => OpenMainHeartPanel().Closed += closed);
+        app.Sockets.LivesMarks.Add(_ =>
+        {
+            var badge = FreeRequestLivesClaimText.Make(app.Ui, () => ReceivedLives(), size: 44);
+            badge.Place = new(-4, 10);
+            return badge;
+        });
         var lives = app.Game.HeartRefillTimer;
         app.Sockets.TesterActions.Add(new("Lives", "None", () => lives.SetLifeAmount(0)));
         app.Sockets.TesterActions.Add(new("Lives", "Full", lives.TopupLife));

@@ -8,7 +8,7 @@ public sealed class ReceivedLivesScene : UiScene
     {
         var (lives, taken) = (Game.HeartRefillTimer, 0);
         lives.SetLifeAmount(4);
-        CollectableLifeMessage first = new(Ui, "Amara", () => taken++), second = new(Ui, "Kenji", () => taken++);
+        CollectableLifeMessage first = Row("Amara"), second = Row("Kenji");
         Ui.Open(new Dialog(Ui, Ui.Texts["Lives/Inbox"])).Content.Put(first, second);
 
         Step("take one, not signed in", () => Click(first.AddButton));
@@ -20,5 +20,7 @@ public sealed class ReceivedLivesScene : UiScene
             Click(second.AddButton);
         });
         Expect("one fills the lives, and the countdown stops", () => taken == 1 && lives.IsFull && lives.Left == TimeSpan.Zero);
+
+        CollectableLifeMessage Row(string name) => new(Ui, name, "26/12/2026", () => true, () => taken++);
     }
 }

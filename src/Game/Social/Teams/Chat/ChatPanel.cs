@@ -1,0 +1,258 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>A whole chat: its messages, and under them either the buttons or the line in which the player writes.</summary>
+public class ChatPanel : Column
+{
+    /// <summary>What a page leaves its content.</summary>
+    public const float PageWidth = Stage.Width - 2 * Gap.Small;
+
+    private const float BarHeight = 116;
+    private const double FadeTime = 0.2;
+
+    public IChatSource Source { get; }
+
+    public TeamChatMessageUIHandler List { get; }
+
+    public TextField ChatMessage_inp { get; }
+
+    public TextButton AskHeartBtn { get; }
+
+    public TextButton ChatBtn { get; }
+
+    public Button StickerBtn { get; }
+
+    public Button SendMessageBtn { get; }
+
+    public bool IsWriting => bottombar2.IsSolid;
+
+    internal Community Community { get; }
+
+    internal Theme Theme { get; }
+
+    internal float RowWidth { get; }
+
+    internal Ui Ui => Community.Ui;
+
+    internal SocialData Social => Community.Social;
+
+    /// <summary>Only a team's chat has gifts, requests to join, and deleting.</summary>
+    internal TeamChat? Team => Source as TeamChat;
+
+    private readonly Control bottombar1;
+    private readonly Control bottombar2;
+    private readonly TextButton waitAskHeartBtn;
+    private readonly HashSet<ChatInifiniteScrollData> busy = [];
+    private bool isSending;
+    private bool isAsking;
+
+    /// <summary>It takes the height that its column leaves.</summary>
+    public ChatPanel(Community community, IChatSource source, Theme theme, float width = PageWidth) : base(Gap.Small)
+    {
+        (Community, Source, Theme, RowWidth) = (community, source, theme, width - 48);
+        (Width, FillsHeight, Clock) = (width, true, Ui.Stage.Clocks.Real);
+        var (texts, wide) = (Ui.Texts, width - BarHeight - 2 * Gap.Small);
+        AskHeartBtn = Wide(Tint.Green, texts["Chat/Ask"], 0.53f, "rewards/Life", AskHeartBtnClick);
+        waitAskHeartBtn = Wide(Tint.Grey, "", 0.53f, "people/Timer", () => Ui.Toast("Chat/AskLater"));
+        ChatBtn = Wide(Tint.Blue, texts["Chat/Message"], 0.47f, "ui/Chat", ChatBtnClick);
+        StickerBtn = Ui.RoundButton("Stickers", "people/Stickers", StickerBtnClick, size: BarHeight);
+        StickerBtn.Face = Ui.Art["ui/ButtonRoundGold"];
+        ChatMessage_inp = new Field(this, wide - BarHeight + 2 * Gap.Tiny);
+        ChatMessage_inp.Entered += _ => SendMessageBtnClick();
+        SendMessageBtn = Ui.RoundButton("Send", "people/Send", SendMessageBtnClick, Tint.Green, BarHeight - Gap.Tiny);
+        var close = Ui.RoundButton("Stop writing", "people/Cross", Bottombar2Close, Tint.Red, BarHeight - Gap.Tiny);
+        var bars = new Node { Size = new(width, BarHeight) };
+        (bottombar1, bottombar2) = (Bar(AskHeartBtn, waitAskHeartBtn, ChatBtn, StickerBtn), Bar(close, ChatMessage_inp, SendMessageBtn));
+        (bottombar2.IsVisible, bottombar2.IsSolid, bottombar2.Opacity) = (false, false, 0);
+        List = new(this);
+        Put(new Well(Ui.Art["people/ChatPattern"], List) { Ground = Ui.Art[theme.Well] }, bars);
+        Ui.Follow(this, SetAskHeartBtn);
+
+        TextButton Wide(Tint tint, Words words, float share, string icon, Action press)
+        {
+            var button = new TextButton(Ui.Stage, tint, words, wide * share, BarHeight, Ui.Art[icon]);
+            button.Pressed += press;
+            return button;
+        }
+
+        Control Bar(params IEnumerable<Node> parts)
+        {
+            var bar = bars.Add(new Control { Pivot = default });
+            bar.Add(new Row(Gap.Small, parts) { Size = bars.Size, Pivot = default });
+            return bar;
+        }
+    }
+
+    /// <summary>What was written stays for the next time.</summary>
+    public void Bottombar2Close()
+    {
+        if (IsWriting) BottomBarCloseToggle(bottombar2, bottombar1, focus: ChatBtn);
+    }
+
+    public void SelectedEmojiSticker(int index)
+    {
+        if (May(ChatDeed.Write)) Send(MessageType.EmojiType, $"{index}", _ => { });
+    }
+
+    /// <summary>The chat's own reason has been said to the player.</summary>
+    protected virtual void Refused(string reason)
+    {
+    }
+
+    /// <summary>False, with a toast that says why.</summary>
+    internal bool May(ChatDeed deed)
+    {
+        if (!Ui.Game.GameUtilities.CanDoOnlineAction()) return false;
+        Ui.Game.Calendar.FetchServerTime();
+        if ((Ui.Game.Calendar.IsCheckedServerTime ? Source.Refusal(deed) : "Please wait!") is not { } reason) return true;
+        Ui.Toast(reason);
+        Refused(reason);
+        return false;
+    }
+
+    internal bool IsBusyWith(MessageTypesClass message) => busy.Contains(new(message));
+
+    /// <summary>Asks the cloud for something about a message, one thing at a time.</summary>
+    internal void Work<T>(MessageTypesClass message, Func<MessageTypesClass, Task<T>> begin, Action<T> then)
+    {
+        if (!busy.Add(new(message))) return;
+        foreach (var (_, row) in List.Shown) row.UpdateMessage();
+        begin(message).ThenWith(Life, Ui.Game.Log, answer =>
+        {
+            // The chat's own news of it comes a moment after the answer.
+            Clock.After(0.5, () => busy.Remove(new(message)), Life);
+            then(answer);
+        });
+    }
+
+    private void ChatBtnClick()
+    {
+        if (May(ChatDeed.Write)) BottomBarCloseToggle(bottombar1, bottombar2, focus: ChatMessage_inp);
+    }
+
+    private void StickerBtnClick()
+    {
+        if (!May(ChatDeed.Write)) return;
+        Ui.PopupManager.WhichPopupOn<ChooseStickerPopup>(
+            SelectPopup.ChooseStickerPopup, isOffOtherPopup: false, popup => popup.InitOnSelectedEmojiAction(SelectedEmojiSticker));
+    }
+
+    private void SendMessageBtnClick()
+    {
+        var text = ChatMessage_inp.Text;
+        Ui.Input.Focus = ChatMessage_inp;
+        if (isSending || !May(ChatDeed.Write)) return;
+        var hasEmoji = text.Any(char.IsSurrogate);
+        if (hasEmoji || string.IsNullOrWhiteSpace(PlayerText.Clean(text, PlayerText.LongestMessage)))
+        {
+            Ui.Toast(text == "" ? "Please Enter Message!" : "Invalid Characters!");
+            if (hasEmoji) ChatMessage_inp.Text = string.Concat(text.Where(letter => !char.IsSurrogate(letter)));
+            ChatMessage_inp.Begin().Shake(12, 0.3);
+            return;
+        }
+        isSending = true;
+        Send(MessageType.ChatType, text.Trim(), isDone =>
+        {
+            isSending = false;
+            if (!isDone || !ChatMessage_inp.Text.StartsWith(text, StringComparison.Ordinal)) return;
+            // He may have written on meanwhile.
+            ChatMessage_inp.Text = ChatMessage_inp.Text[text.Length..];
+            if (ChatMessage_inp.Text == "") Bottombar2Close();
+        });
+    }
+
+    private void AskHeartBtnClick()
+    {
+        if (isAsking || !Source.AskTimer.IsWaitAskHeartOver || !May(ChatDeed.Ask)) return;
+        isAsking = true;
+        Send(MessageType.RequestingHeartType, ChatHandler.SetHeartCountIntoStringFormat(0, Source.LivesPerRequest), _ =>
+        {
+            isAsking = false;
+            SetAskHeartBtn();
+        });
+    }
+
+    private void Send(MessageType kind, string text, Action<bool> then)
+    {
+        Post().ThenWith(Life, Ui.Game.Log, isDone =>
+        {
+            if (isDone) List.GoToBottom();
+            if (isDone) Ui.Stage.Sound("xmassPassRewardButtonTap");
+            else Ui.Toast("Chat/NotSent");
+            then(isDone);
+        });
+
+        // The rest begins even when the chat has been closed meanwhile.
+        async Task<bool> Post()
+        {
+            if (!await Source.SendMessage(kind, text)) return false;
+            if (kind != MessageType.RequestingHeartType) return true;
+            Source.AskTimer.ResetTimer();
+            Social.Run(Social.UserManager.UpdatedUserIfRequire());
+            return true;
+        }
+    }
+
+    private void SetAskHeartBtn()
+    {
+        var isOver = Source.AskTimer.IsWaitAskHeartOver;
+        (AskHeartBtn.IsVisible, waitAskHeartBtn.IsVisible) = (isOver, !isOver);
+        if (!isOver) waitAskHeartBtn.Text = Source.AskTimer.Left.GetRemainingTimeString(TimerTextStringType.ShowHMS);
+    }
+
+    private void BottomBarCloseToggle(Control hidden, Control shown, Control focus)
+    {
+        (hidden.IsSolid, shown.IsSolid, shown.IsVisible) = (false, true, true);
+        hidden.FadeOut(FadeTime).Then(() => hidden.IsVisible = hidden.IsSolid);
+        shown.FadeIn(FadeTime);
+        Ui.Input.Focus = focus;
+    }
+
+    private sealed class Field : TextField
+    {
+        private readonly ChatPanel panel;
+
+        public Field(ChatPanel panel, float width) : base(panel.Ui.Stage, width, panel.Ui.Texts["Chat/Hint"], PlayerText.LongestMessage,
+            look: new("people/Field", Ink.Cocoa) { Letters = 0.4f })
+        {
+            (this.panel, Name) = (panel, "Your message");
+            // The field counts letters, a message the codes that they take.
+            Edited += text =>
+            {
+                if (text.Length > PlayerText.LongestMessage) Text = text[..PlayerText.LongestMessage];
+            };
+        }
+
+        protected override bool Take(KeyPress key)
+        {
+            if (key.Key == Key.Escape) panel.Bottombar2Close();
+            return key.Key == Key.Escape || base.Take(key);
+        }
+    }
+
+    /// <summary>The ground of the messages, with its pattern.</summary>
+    private sealed class Well : Column
+    {
+        private readonly Picture pattern;
+
+        public Well(Picture pattern, Node list) : base(0, list) =>
+            (this.pattern, Padding, FillsWidth, FillsHeight) = (pattern, new(4, 12, 4, 4), true, true);
+
+        protected override void Paint(Painter painter)
+        {
+            base.Paint(painter);
+            painter.BeginClip(12, 16, Width - 24, Height - 28);
+            for (var x = pattern.Width / 2; x - pattern.Width / 2 < Width; x += pattern.Width)
+                for (var y = pattern.Height / 2; y - pattern.Height / 2 < Height; y += pattern.Height)
+                    painter.Draw(pattern, x, y, pattern.Width, pattern.Height);
+            painter.EndClip();
+        }
+    }
+}

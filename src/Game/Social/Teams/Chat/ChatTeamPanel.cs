@@ -1,0 +1,23 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>The tab with the team's chat. Whoever turns out to have no team is led to founding one.</summary>
+public sealed class ChatTeamPanel : ChatPanel
+{
+    public ChatTeamPanel(Community community, TeamChat chat) : base(community, chat, Theme.Teal)
+    {
+        chat.Helped.Listen(coins =>
+        {
+            Ui.Toast(Ui.Texts["Chat/Helped", ("coins", coins.Rewards[0].Amount)]);
+            Ui.Rewards.FlyToCounters(coins);
+        }, Life);
+        chat.GiftClaimed.Listen(coins => Ui.Rewards.PlayRewardCollectAnimation(coins, hasBackdrop: true), Life);
+        Social.CurrentTeam_ChatManager.ListenMyTeamChat(Social.CurrentUser.User.TeamID);
+    }
+
+    protected override void Refused(string reason)
+    {
+        if (reason == TeamChat.NoMember) Ui.PopupManager.WhichPopupOn(SelectPopup.CreateTeamPopup, isOffOtherPopup: false);
+    }
+}

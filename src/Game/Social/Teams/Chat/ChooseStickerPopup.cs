@@ -1,0 +1,50 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>The stickers, for whichever chat has opened it.</summary>
+public sealed class ChooseStickerPopup : Dialog
+{
+    private const int PerLine = 4;
+
+    public int SelectedIndex { get; private set; }
+
+    public IReadOnlyList<Emoji> EmojiList { get; }
+
+    public TextButton SelectBtn { get; }
+
+    private Action<int> onSelectedEmojiAction;
+
+    /// <param name="chosen">What was chosen the last time.</param>
+    /// <param name="send">Gets the choice, unless the opener names another.</param>
+    public ChooseStickerPopup(Ui ui, TeamModuleScriptable lists, int chosen, Action<int> send) : base(ui, ui.Texts["Chat/Stickers"], Theme.Teal)
+    {
+        (onSelectedEmojiAction, ClosesOnPressBeside) = (send, true);
+        EmojiList = [.. Enumerable.Range(0, lists.Stickers).Select(index => new Emoji(ui, index, lists.Emoji(index), SelectClick))];
+        var well = ui.Well(Theme, ui.Scroll(new Row(Gap.Tiny, EmojiList) { PerLine = PerLine }));
+        well.Height = 1130;
+        Content.Put(well, SelectBtn = ui.MainButton(Texts["Chat/Send"], OnSelectEmojiClick, icon: "people/Send"));
+        SelectClick(chosen);
+    }
+
+    public void InitOnSelectedEmojiAction(Action<int> send) => onSelectedEmojiAction = send;
+
+    public void SelectClick(int index)
+    {
+        SelectedIndex = index;
+        for (var i = 0; i < EmojiList.Count; i++) EmojiList[i].Select(i == index);
+    }
+
+    private void OnSelectEmojiClick()
+    {
+        if (Ui.Game.InternetConnection.IsInternetOff)
+        {
+            Ui.Toast(ToastMessage.Offline);
+            return;
+        }
+        onSelectedEmojiAction(SelectedIndex);
+        Close();
+    }
+}

@@ -1,0 +1,73 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>How far a request for lives has come: a heart that fills from below, and a bar.</summary>
+internal sealed class HeartMeter : Row
+{
+    private const float Side = 104;
+    private const double FlightTime = 0.45;
+
+    private readonly Ui ui;
+    private readonly Sprite glass;
+    private readonly FillHeart heart;
+    private readonly ProgressBar bar;
+    private float share;
+    private double landsAt;
+
+    public HeartMeter(Ui ui, float barWidth) : base(Gap.Small)
+    {
+        (this.ui, Clock) = (ui, ui.Stage.Clocks.Real);
+        glass = ui.Picture("people/LifeEmpty", Side);
+        heart = glass.Add(new FillHeart(ui.Art["rewards/Life"]) { Size = new(Side), Pivot = default });
+        bar = new ProgressBar(ui.Stage, barWidth);
+        var words = ui.Text(ui.Texts["Chat/Asking"], TypeSize.Small - 2, Align.Left);
+        words.Wraps = false;
+        Put(glass, new Column(0, words, bar) { Align = Align.Left, Widest = barWidth });
+    }
+
+    public void Show(HeartRequest request, bool isAtOnce)
+    {
+        if (Clock.Now < landsAt) return;
+        bar.Text = $"{request.Count}/{request.Total}";
+        var (from, to) = (share, Math.Min(1, request.Count / (float)Math.Max(1, request.Total)));
+        share = to;
+        if (isAtOnce) (bar.Value, heart.Level) = (to, to);
+        if (isAtOnce || from == to) return;
+        Begin().Change(0.35, t => bar.Value = heart.Level = float.Lerp(from, to, (float)t));
+        glass.Begin().GrowThrough([(1.25f, 0.1), (1, 0.12), (1.12f, 0.1), (1, 0.2)]);
+    }
+
+    /// <summary>A heart arcs from a button into the big one, which waits for it before it fills.</summary>
+    public void FlyIn(Node from)
+    {
+        landsAt = Clock.Now + FlightTime;
+        var flying = ui.Picture("rewards/Life", 72);
+        (flying.Floats, flying.Place) = (true, ToLocal(from.ToSurface(from.Size / 2)));
+        Add(flying).Begin().JumpTo(glass.X, glass.Y, 110, FlightTime).Then(() =>
+        {
+            ui.Stage.Sound("UiHeartCollect");
+            flying.Remove();
+        });
+    }
+
+    private sealed class FillHeart(Picture picture) : Sprite(picture)
+    {
+        /// <summary>The heart leaves a margin in its picture.</summary>
+        private const float Margin = 0.14f;
+
+        public float Level { get; set => Set(ref field, value); }
+
+        protected override void Paint(Painter painter)
+        {
+            if (Level <= 0) return;
+            var top = Level >= 1 ? 0 : Height * float.Lerp(1 - Margin, Margin, Level);
+            painter.BeginClip(0, top, Width, Height - top);
+            base.Paint(painter);
+            painter.EndClip();
+        }
+    }
+}

@@ -1,0 +1,97 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Teams;
+
+// What the buttons of a row do. By the time of an answer the row may show another message, so each keeps the one that it began with.
+public sealed partial class MainMessage
+{
+    private const double DeleteButtonStays = 4;
+
+    private bool CanDeleteMessage => panel.Team?.CanDeleteMessage(Message) == true;
+
+    private bool IsOnline()
+    {
+        if (Ui.Game.InternetConnection.IsInternetOff) Ui.Toast(ToastMessage.Offline);
+        return !Ui.Game.InternetConnection.IsInternetOff;
+    }
+
+    private void HelpBtnClick(HeartMeter meter)
+    {
+        if (!panel.May(ChatDeed.Help)) return;
+        meter.FlyIn(Btn!);
+        panel.Work(Message, panel.Source.SendHelp, isDone =>
+        {
+            if (!isDone && IsOnline()) Ui.Toast("Chat/NoHelpNeeded");
+        });
+    }
+
+    private void InboxBtnClick() => Ui.PopupManager.WhichPopupOn(SelectPopup.InboxPopup, isOffOtherPopup: false);
+
+    private void RequestToJoinYesClick()
+    {
+        if (!IsOnline()) return;
+        panel.Work(Message, request => Social.TeamMembership.Admit(request.UserID), result =>
+        {
+            if (result == TeamResult.Done) Ui.Stage.Sound("xmassPassRightTick");
+            else if (result == TeamResult.Full) Ui.Toast("Team is full!");
+            else if (result == TeamResult.Gone) Ui.Toast("User has been already Joined other team!");
+            else panel.Community.Popups.Tell(result);
+        });
+    }
+
+    private void RequestToJoinNoClick()
+    {
+        if (IsOnline()) DeleteThisMessage();
+        else Social.CurrentTeam_ChatManager.RemoveMessage(Message);
+    }
+
+    private void ClaimRiveZuraClick(TeamChat team)
+    {
+        if (!IsOnline()) return;
+        var gift = Message;
+        panel.Work(gift, team.ClaimRiveZura, isDone =>
+        {
+            if (!isDone && IsOnline()) Ui.Toast(team.IsClaimed(gift) ? "Already Claimed" : "Try Again!");
+        });
+    }
+
+    private void OnButtonClick_ViewTeam()
+    {
+        if (!IsOnline()) return;
+        panel.Work(Message, invitation => Social.TeamManager.FetchTeam(invitation.Message), found =>
+        {
+            if (found.Value is { } team) panel.Community.Popups.SetDataAboutJoinTeamPopup(team);
+            else Ui.Toast(found.IsMissing ? "Team has been removed!" : ToastMessage.Offline);
+        });
+    }
+
+    /// <summary>A press on the bubble brings the button for a moment.</summary>
+    private void OfferDeleting(MsgBlockAnim bubble)
+    {
+        Button? button = null;
+        bubble.OnPress(Ui.Art, () =>
+        {
+            if (button is { Parent: not null })
+            {
+                button.Remove();
+                return;
+            }
+            button = Ui.RoundButton("Delete message", "people/Clear", DeleteThisMessage, Tint.Red, 76);
+            (button.Floats, button.Anchor, button.Place, button.Scale) = (true, new(IsRightSide ? 0 : 1, 1), new(IsRightSide ? 8 : -8, -40), 0.4f);
+            bubble.Add(button).Grow(1, 0.2, AutoEase.BackOut).Then().Wait(DeleteButtonStays).Then().FadeOut(0.2).Then(button.Remove);
+        });
+    }
+
+    private void DeleteThisMessage()
+    {
+        if (panel.Team is not { } team || !IsOnline()) return;
+        panel.Work(Message, team.Handler.DeleteMessage, isDone =>
+        {
+            if (!isDone) Ui.Toast("Try Again!");
+        });
+    }
+}

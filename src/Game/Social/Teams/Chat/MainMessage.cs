@@ -1,0 +1,230 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>One row of a chat. The player's own words stand on the right. It is used again for message after message.</summary>
+public sealed partial class MainMessage : Row
+{
+    private const float PictureSize = 112;
+    private const float NameSize = 36;
+    private const float WordSize = 42;
+
+    public MessageTypesClass Message { get; private set; } = new();
+
+    /// <summary>Help, Inbox, Yes, Claim or View Team, where the message has one of them.</summary>
+    public TextButton? Btn { get; private set; }
+
+    public TextButton? NoBtn { get; private set; }
+
+    private Ui Ui => panel.Ui;
+
+    private Texts Texts => Ui.Texts;
+
+    private SocialData Social => panel.Social;
+
+    private bool IsRightSide => Message.UserID == Social.CurrentUser.User.ID;
+
+    private readonly ChatPanel panel;
+    private LBUserDetail msgUser = new();
+    private object? built;
+    private Action? update;
+    private Action? appear;
+
+    internal MainMessage(ChatPanel panel) : base(Gap.None) => (this.panel, Gravity) = (panel, Gravity.Top);
+
+    /// <summary>"1d 1h ago", "1m 30s ago". Below a minute it counts the second that is running, too.</summary>
+    public static Words GetPassedTime(Texts texts, TimeSpan time) => texts["Chat/Ago", ("time",
+        time.Days > 0 ? texts["Time/Days", ("days", time.Days), ("hours", time.Hours)]
+        : time.Hours > 0 ? texts["Time/Hours", ("hours", time.Hours), ("minutes", time.Minutes)]
+        : time.Minutes > 0 ? texts["Time/Minutes", ("minutes", time.Minutes), ("seconds", time.Seconds)]
+        : texts["Time/Seconds", ("seconds", Math.Max(0, time.Seconds) + 1)])];
+
+    /// <summary>Shows a message. One that it shows already keeps its nodes, and whatever moves or is pressed in them.</summary>
+    public void UpdateData(MessageTypesClass message)
+    {
+        Message = message;
+        msgUser = Social.AllUsers.GetUserDetail(message.UserID) ?? new() { ID = message.UserID, DisplayName = message.Username, AvtarPic = 1 };
+        var isCounting = message.Messagetype is MessageType.RequestingHeartType or MessageType.RiveZuraType;
+        var look = (message.UserID, message.Messagetime, message.Messagetype, isCounting ? "" : message.Message, CanDeleteMessage,
+            (msgUser.DisplayName, msgUser.IsVIP, msgUser.IsPurchasedRiveZura, msgUser.AvtarPic, msgUser.AvtarFrame));
+        if (!look.Equals(built)) SetMessage();
+        built = look;
+        UpdateMessage();
+    }
+
+    /// <summary>Its time, its count and its button, as they are at this moment.</summary>
+    public void UpdateMessage() => update?.Invoke();
+
+    /// <summary>The message has just come.</summary>
+    public void Appear() => appear?.Invoke();
+
+    private void SetMessage()
+    {
+        (update, appear, Btn, NoBtn, Align, Padding) = (null, null, null, null, Align.Middle, new(0, 10));
+        Refill();
+        switch (Message.Messagetype)
+        {
+            case MessageType.StartNewTeamType: Notice("has started a new Team", "Start", "#a05c00"); break;
+            case MessageType.PromoteType: Notice("has been promoted by the Leader", "Start", "#a05c00"); break;
+            case MessageType.ModifyTeamType: Notice("has modified the Team", "Change", "#1560b0"); break;
+            case MessageType.DemoteType: Notice("has been demoted by the Leader", "Change", "#1560b0"); break;
+            case MessageType.JoinedTeamType: Notice("has joined the Team", "Join", "#2f7d18"); break;
+            case MessageType.LeaveType: Notice("left the Team", "Leave", "#b0263c"); break;
+            case MessageType.ChatType: Speak(Words.Plain(Message.Message)); break;
+            case MessageType.EmojiType: Sticker(); break;
+            case MessageType.RequestingHeartType: LifeRequest(); break;
+            case MessageType.RequestToJoinTeamType: JoinRequest(); break;
+            case MessageType.RiveZuraType when panel.Team is { } team: Gift(team); break;
+            case MessageType.RequestInviteToJoinTeam: Invitation(); break;
+        }
+    }
+
+    private void Notice(string what, string look, string ink)
+    {
+        var words = Ui.Text(Words.Join(Words.Plain($"{msgUser.DisplayName} "), Texts[what].In(Colour.Of(ink))), NameSize);
+        words.Wraps = false;
+        Plate(new Row(0, words) { Ground = Ui.Art[$"people/Notice{look}"], Height = 64, Padding = new(50, 0, 50, 2) });
+    }
+
+    private MsgBlockAnim Speak(Words words)
+    {
+        var bubble = Bubble(IsRightSide ? "Own" : "Other");
+        var time = bubble.Add(Time(Ui.Caption("", TypeSize.Tiny + 1)));
+        (time.Floats, time.Anchor, time.Pivot, time.Place) = (true, new(1, 0), new(1, 0), new(-bubble.Padding.Right - 10, 28));
+        // The room that the time may need is kept free, so that the bubble stands still while it counts.
+        bubble.Put(Sender(IsRightSide ? "#2f7d18" : "#12808f", roomBeside: 230), Ui.Text(words, WordSize, Align.Left));
+        return bubble;
+    }
+
+    private void Sticker()
+    {
+        var sticker = Ui.Picture(Social.teamModuleScriptable.Emoji(int.TryParse(Message.Message, out var index) ? index : 0), 200);
+        var name = Ui.Heading(NameOfSender, NameSize - 2, panel.Theme);
+        (name.Wraps, name.SmallestShare) = (false, 0.8f);
+        if (msgUser.IsPurchasedRiveZura) name.Colour = Ink.Gold;
+        var about = new Column(Gap.None, new Row(Gap.Tiny, name, VipBadge()), Time(Ui.Heading("", TypeSize.Tiny, panel.Theme)))
+        {
+            Align = IsRightSide ? Align.Right : Align.Left,
+            Padding = new(0, Gap.Small),
+            Least = new(220, 0),
+            Widest = 420,
+        };
+        Bubble(null).Add(new Row(Gap.Medium, IsRightSide ? [about, sticker] : [sticker, about]) { Gravity = Gravity.Top, Padding = new(30, 4) });
+        appear = () =>
+        {
+            (sticker.Scale, sticker.Turn) = (0, 14);
+            sticker.Begin().GrowThrough([(1.25f, 0.16), (0.94f, 0.12), (1, 0.12)]);
+            sticker.TurnTo(-10, 0.18).Then().TurnTo(6, 0.14).Then().TurnTo(0, 0.14);
+        };
+    }
+
+    private void LifeRequest()
+    {
+        var bubble = Bubble(IsRightSide ? "LifeOwn" : "Life");
+        var width = bubble.Width = bubble.Widest - 20;
+        var meter = new HeartMeter(Ui, barWidth: width - MsgBlockAnim.TailSide - MsgBlockAnim.FarSide - 410);
+        var button = Btn = IsRightSide
+            ? Ui.SmallButton(Texts["Lives/Inbox"], InboxBtnClick, Tint.Blue, 246)
+            : Ui.SmallButton(Texts["Help"], () => HelpBtnClick(meter), width: 246);
+        (button.Floats, button.Height, button.Anchor, button.X) = (true, 106, new(1, 0.5f), -bubble.Padding.Right - 118);
+        bubble.Put(Sender("#b02566", roomBeside: 270), meter, button);
+        var isFirst = true;
+        update += () =>
+        {
+            var request = ChatHandler.GetHeartCountFromStringFormat(Message.Message);
+            meter.Show(request, isAtOnce: isFirst || !IsOnStage);
+            isFirst = false;
+            if (IsRightSide) return;
+            var isSent = request.IsSentBy(Social.CurrentUser.User.ID, Ui.Game.Calendar.Now) || panel.IsBusyWith(Message);
+            (button.Words, button.IsEnabled) = (Texts[request.IsFull ? "Full" : isSent ? "Sent" : "Help"], !request.IsFull && !isSent);
+        };
+    }
+
+    private void JoinRequest()
+    {
+        NoBtn = Ui.SmallButton(Texts["Button/No"], RequestToJoinNoClick, Tint.Red, 176);
+        Btn = Ui.SmallButton(Texts["Button/Yes"], RequestToJoinYesClick, width: 176);
+        Card(new ProfilePictureController(panel.Community, msgUser, 96), Texts["wants to joined the Team"], NoBtn, Btn);
+        update += () => Btn.IsEnabled = NoBtn.IsEnabled = !panel.IsBusyWith(Message);
+    }
+
+    private void Gift(TeamChat team)
+    {
+        var button = Btn = Ui.SmallButton(Texts["Claim"], () => ClaimRiveZuraClick(team), width: 246);
+        Card(new RewardCell(Ui, new(RewardTypes.Coin, team.AmountOf(Message)), 104), Texts["Chat/Gift"], button);
+        update += () =>
+        {
+            var isClaimed = team.IsClaimed(Message) || panel.IsBusyWith(Message);
+            (button.Words, button.IsEnabled) = (Texts[isClaimed ? "Claimed" : "Claim"], !isClaimed);
+        };
+    }
+
+    private void Invitation()
+    {
+        if (Social.AllTeams.GetTeamDetail(Message.Message) is not { } team) return;
+        var bubble = Speak(Texts["Team {0} is looking for members.", ("0", team.TeamName)]);
+        var promise = Ui.Text(Texts["Get free Life here."], TypeSize.Small, Align.Left);
+        promise.FillsWidth = true;
+        Btn = Ui.SmallButton(Texts["Chat/ViewTeam"], OnButtonClick_ViewTeam, Tint.Blue, 280);
+        bubble.Add(new Row(Gap.Small, Ui.Picture(Social.teamModuleScriptable.TeamIcon(team.TeamIcon), 112), promise, Btn)
+        {
+            FillsWidth = true,
+            Padding = new(0, Gap.Small, 0, 0),
+        });
+    }
+
+    private Words NameOfSender => IsRightSide ? Texts["You"] : Words.Plain(msgUser.DisplayName);
+
+    private MsgBlockAnim Bubble(string? look)
+    {
+        if (look is not null && msgUser.IsVIP) look = IsRightSide ? "PremiumOwn" : "Premium";
+        var bubble = new MsgBlockAnim(Ui.Art, look, IsRightSide) { Widest = panel.RowWidth - PictureSize };
+        var picture = new Column(0, new ProfilePictureController(panel.Community, msgUser, PictureSize)) { Padding = new(0, 10) };
+        (Align, Padding, appear) = (IsRightSide ? Align.Right : Align.Left, 0, bubble.Appear);
+        Put(IsRightSide ? [bubble, picture] : [picture, bubble]);
+        if (CanDeleteMessage) OfferDeleting(bubble);
+        return bubble;
+    }
+
+    private Row Sender(string ink, float roomBeside) =>
+        new(Gap.Tiny, Named(NameSize, Colour.Of(ink)), VipBadge()) { Padding = new(0, 0, roomBeside, 4) };
+
+    private Label Named(float size, Colour ink)
+    {
+        var name = msgUser.IsPurchasedRiveZura ? Ui.Heading(NameOfSender, size) : Ui.Text(NameOfSender, size);
+        (name.Colour, name.Wraps, name.SmallestShare) = (msgUser.IsPurchasedRiveZura ? Ink.Gold : ink, false, 0.8f);
+        return name;
+    }
+
+    private Sprite? VipBadge() => msgUser.IsVIP ? Ui.Picture("shop/VipBadge", 44) : null;
+
+    private Label Time(Label label)
+    {
+        label.Wraps = false;
+        update += () => label.Words = GetPassedTime(Texts, Ui.Game.Calendar.Now - TimeUtils.SecondsToDateTime(Message.Messagetime));
+        return label;
+    }
+
+    private void Card(Node picture, Words what, params IEnumerable<Node> buttons)
+    {
+        var words = new Column(0, Named(WordSize + 2, Ink.Cocoa), Ui.Caption(what, NameSize - 2, Align.Left)) { Align = Align.Left, FillsWidth = true };
+        var card = Ui.Card([picture, words, .. buttons]);
+        (card.Ground, card.Spacing) = (Ui.Art["ui/RowGold"], Gap.Small);
+        Plate(card);
+    }
+
+    private void Plate(Node plate)
+    {
+        Add(plate);
+        appear = () =>
+        {
+            (plate.Scale, plate.Opacity) = (0.7f, 0);
+            plate.Grow(1, 0.25, AutoEase.BackOut).FadeIn(0.1);
+        };
+    }
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>The bubble of a message, with its tail at the sender's picture.</summary>
+public sealed class MsgBlockAnim : Column
+{
+    /// <summary>From the rim of its picture to the words: on the side of the tail, and on the other.</summary>
+    internal const float TailSide = 60, FarSide = 44;
+
+    /// <param name="look">Null for a sticker, which needs none.</param>
+    internal MsgBlockAnim(Gallery art, string? look, bool isRightSide) : base(Gap.None)
+    {
+        (Align, Gravity, Pivot) = (Platform.Scene.Align.Left, Gravity.Top, new(isRightSide ? 1 : 0, 0.2f));
+        if (look is null) return;
+        (Ground, Least) = (art[$"people/Bubble{look}"], new(260, 156));
+        Padding = new(isRightSide ? FarSide : TailSide, 24, isRightSide ? TailSide : FarSide, 34);
+    }
+
+    public void Appear()
+    {
+        (Stretch, Opacity) = (new(0.5f, 0.8f), 0);
+        Grow(1, 0.2, AutoEase.QuadOut).FadeIn(0.1);
+    }
+
+    /// <summary>Makes all of it pressable, behind the buttons that stand on it.</summary>
+    internal void OnPress(Gallery art, Action press) => Add(new Whole(art) { Name = "Options", Floats = true, Order = -1 }).Pressed += press;
+
+    private sealed class Whole : BareButton
+    {
+        public override Vector2 Size => Parent?.Size ?? default;
+
+        public Whole(Gallery art) : base(art) => (Pivot, Sound) = (default, "");
+    }
+}

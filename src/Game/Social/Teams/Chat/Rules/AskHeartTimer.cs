@@ -1,0 +1,30 @@
+using System.Globalization;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>The rest between two requests for lives in one chat.</summary>
+/// <param name="key">Holds the ticks of the last request.</param>
+/// <param name="elsewhere">Those ticks as the player's record has them, for a store that has none.</param>
+public sealed class AskHeartTimer(GameRoot game, string key, TimeSpan rest, Func<long>? elsewhere = null)
+{
+    /// <summary>Never more than one rest, whatever a wrong clock has stored.</summary>
+    public TimeSpan Left
+    {
+        get
+        {
+            var isStored = long.TryParse(game.SPrefs.GetString(key), CultureInfo.InvariantCulture, out var asked) && asked >= 0;
+            if (!isStored) asked = Math.Max(0, elsewhere?.Invoke() ?? 0);
+            var now = game.Calendar.Now.Ticks;
+            if (asked > now) ResetTimer();
+            return new(Math.Max(0, Math.Min(asked, now) + rest.Ticks - now));
+        }
+    }
+
+    public bool IsWaitAskHeartOver => Left < TimeSpan.FromSeconds(1);
+
+    /// <summary>The rest begins now.</summary>
+    public void ResetTimer() => game.SPrefs.SetString(key, game.Calendar.Now.Ticks.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>For a tester.</summary>
+    public void Skip() => game.SPrefs.SetString(key, "0");
+}

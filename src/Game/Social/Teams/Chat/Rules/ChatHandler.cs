@@ -1,0 +1,68 @@
+using System.Globalization;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>Posts, changes and deletes the messages of a team, and knows the texts that travel in those of all chats.</summary>
+public sealed class ChatHandler(SocialData social)
+{
+    private const int UsualTotal = 5;
+    private const int UsualAmount = 100;
+
+    private Team_Chat_Operations Operations => social.Team_Chat_Operations;
+
+    /// <summary>"2/5/{1_A:7},{2_B:9},"</summary>
+    public static string SetHeartCountIntoStringFormat(int count, int total, IEnumerable<KeyValuePair<string, long>>? helpers = null) =>
+        $"{count}/{total}/{string.Concat((helpers ?? []).Select(help => $"{{{help.Key}:{help.Value}}},"))}";
+
+    /// <summary>The entries count, not the number before them.</summary>
+    public static HeartRequest GetHeartCountFromStringFormat(string text)
+    {
+        var (pieces, helpers) = (text.Split('/'), new OrderedDictionary<string, long>());
+        if (pieces.Length > 2 && pieces[2].Split(',') is { Length: > 1 } items)
+            foreach (var item in items)
+                if (item.Split(['{', ':', '}'], StringSplitOptions.RemoveEmptyEntries) is [var key, var time]
+                    && long.TryParse(time, CultureInfo.InvariantCulture, out var ticks)) helpers.TryAdd(key, ticks);
+        return Number(pieces.ElementAtOrDefault(1)) is { } total ? new(helpers.Count, total, helpers) : new(0, UsualTotal, helpers);
+    }
+
+    /// <summary>"Coin/50/A,B": the giver first, then those who have claimed.</summary>
+    public static string SetRiveZuraClaimUsersMsg(RewardTypes kind, int amount, IReadOnlyList<string> memberIds)
+    {
+        var taken = new HashSet<string>();
+        var ids = memberIds.Select((id, at) => string.IsNullOrWhiteSpace(id) || !taken.Add(id) ? "" : at < memberIds.Count - 1 ? $"{id}," : id);
+        return $"{kind}/{amount}/{string.Concat(ids)}";
+    }
+
+    /// <summary>A gift is coins, whatever it calls itself.</summary>
+    public static (RewardTypes Kind, int Amount, List<string> Claimers) GetRiveZuraClaimMsg(string? text) =>
+        text?.Split('/') is [_, var amount, var ids, ..]
+            ? (RewardTypes.Coin, Number(amount) ?? UsualAmount, [.. ids.Split(',').Where(id => !string.IsNullOrWhiteSpace(id))])
+            : (RewardTypes.Coin, UsualAmount, []);
+
+    /// <summary>The player says something to his team. True once it is stored.</summary>
+    public async Task<bool> SendMessage(MessageType kind, string text) => social.CurrentUser.User is { TeamID: not "" } me
+        && await Operations.PostMessage(new(me.TeamID, me.ID, me.DisplayName, social.Now, kind, text));
+
+    /// <summary>A player deletes his own messages, and whoever leads the team at this moment those of all.</summary>
+    public async Task<bool> DeleteMessage(MessageTypesClass message)
+    {
+        if (message.UserID == social.PlayerId) return await Operations.DeleteMessage(message);
+        return (await social.TeamManager.FetchTeam(message.TeamID)).Value is { } team && team.Leader == social.PlayerId
+            && await Operations.DeleteMessage(message);
+    }
+
+    /// <summary>The player has bought the season pass, and all of his team may claim a gift. Without a team nothing happens.</summary>
+    public async Task<bool> SendRiveZuraMessage(RewardTypes kind, int amount)
+    {
+        if (social.PlayerId is not { } id || !await social.APIHandler.LoadUserAndTeamsIfNotLoaded()) return false;
+        if (social.CurrentUser.User is not { TeamID: not "" } me) return false;
+        // The record goes first: only the gift of one who has the pass is shown.
+        me.IsPurchasedRiveZura = true;
+        return await social.UserManager.UpdateUserToServer(me)
+            && await SendMessage(MessageType.RiveZuraType, SetRiveZuraClaimUsersMsg(kind, amount, [id]));
+    }
+
+    private static int? Number(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
+}

@@ -1,0 +1,40 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>Says which messages of a chat get a row, for as long as that chat is open.</summary>
+public sealed class ChatMessageContentSetter(SocialData social, bool isTeamChat)
+{
+    /// <summary>The team of an invitation has been fetched.</summary>
+    public Signal TeamFetched { get; } = new(social.Game.Log);
+
+    private readonly HashSet<(string Sender, long Time)> seenOpen = [];
+    private readonly HashSet<string> askedTeams = [];
+
+    public bool CanShowMessage(MessageTypesClass message) =>
+        social.AllUsers.Users.GetValueOrDefault(message.UserID) is { } sender && message.Messagetype switch
+        {
+            MessageType.HelpType or MessageType.Typing => false,
+            MessageType.RequestingHeartType => (!isTeamChat || sender.TeamID == social.CurrentUser.User.TeamID) && IsOpenOrWas(message),
+            MessageType.RequestToJoinTeamType => isTeamChat && social.CurrentTeam is { I_Am_TeamLeader: true, Team.IsPrivate: true },
+            MessageType.RiveZuraType => isTeamChat && sender.IsPurchasedRiveZura,
+            MessageType.RequestInviteToJoinTeam => !isTeamChat && HasTeam(message.Message),
+            _ => Enum.IsDefined(message.Messagetype),
+        };
+
+    // A request that fills up before the player's eyes keeps its row.
+    private bool IsOpenOrWas(MessageTypesClass request)
+    {
+        if (!ChatHandler.GetHeartCountFromStringFormat(request.Message).IsFull) seenOpen.Add((request.UserID, request.Messagetime));
+        return seenOpen.Contains((request.UserID, request.Messagetime));
+    }
+
+    private bool HasTeam(string id)
+    {
+        if (social.AllTeams.GetTeamDetail(id) is not null) return true;
+        if (social.IsInReach && askedTeams.Add(id))
+            social.TeamManager.FetchTeam(id).ThenWith(social.Life, social.Game.Log, _ => TeamFetched.Raise());
+        return false;
+    }
+}

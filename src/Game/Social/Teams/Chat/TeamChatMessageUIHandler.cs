@@ -1,0 +1,73 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>The messages of a chat. It follows their end, unless the player reads more than a screen above it.</summary>
+public sealed class TeamChatMessageUIHandler : LongList<MainMessage, ChatInifiniteScrollData>
+{
+    public SetChatHeight BottomButton { get; }
+
+    private readonly ChatPanel panel;
+    private readonly ChatMessageContentSetter contentSetter;
+    private HashSet<ChatInifiniteScrollData>? known;
+    private string state = "";
+    private bool isStale;
+
+    internal TeamChatMessageUIHandler(ChatPanel panel) : base(Gap.None, () => new(panel), (row, item) => row.UpdateData(item.Message))
+    {
+        var (social, ui) = (panel.Social, panel.Ui);
+        (this.panel, contentSetter) = (panel, new(social, isTeamChat: panel.Team is not null));
+        (StaysAtEnd, Padding) = (true, new(Gap.Small + 4, Gap.Tiny));
+        BottomButton = Add(new SetChatHeight(ui, this));
+        var events = social.Game.Vexo_GameDelegates;
+        foreach (var news in new[] { panel.Source.Changed, contentSetter.TeamFetched, events.onUpdateLeaderBoardUsers, events.onUpdateLeaderBoardTeams })
+            news.Listen(RefreshSoon, Life);
+        CheckForNewChatMessagesData();
+        ui.Follow(this, () =>
+        {
+            ShowState();
+            foreach (var (_, row) in Shown) row.UpdateMessage();
+        });
+    }
+
+    public void GoToBottom() => JumpTo(Items.Count - 1, 1);
+
+    /// <summary>Takes the chat's messages as they are now. Those that have come since the last time grow into their places.</summary>
+    public void CheckForNewChatMessagesData()
+    {
+        isStale = false;
+        var (before, isNearEnd) = (known, Offset >= End - Height);
+        var items = panel.Source.Messages.Where(contentSetter.CanShowMessage).Select(message => new ChatInifiniteScrollData(message)).ToList();
+        known = panel.Source.IsLoaded ? [.. items] : null;
+        Items = items;
+        ShowState();
+        if (before is null || items.TrueForAll(before.Contains)) return;
+        if (isNearEnd) GoToBottom();
+        foreach (var (index, row) in Shown)
+            if (!before.Contains(items[index]) && row.IsOnStage) row.Appear();
+    }
+
+    // News comes in bursts.
+    private void RefreshSoon()
+    {
+        if (!isStale) panel.Ui.Stage.Clocks.Real.After(0, CheckForNewChatMessagesData, Life);
+        isStale = true;
+    }
+
+    private void ShowState()
+    {
+        var (ui, before) = (panel.Ui, state);
+        state = Items.Count > 0 ? "" : panel.Source.IsLoaded ? "empty" : ui.Game.InternetConnection.IsInternetOff ? "offline" : "waiting";
+        if (state == before) return;
+        Empty = state switch
+        {
+            "empty" => StateView.Empty(ui, ui.Texts["Chat/Empty"], ui.Texts["Chat/EmptyText"], "people/FriendsTea"),
+            "offline" => StateView.Offline(ui),
+            "waiting" => StateView.Waiting(ui),
+            _ => null,
+        };
+    }
+}

@@ -1,0 +1,112 @@
+using System.Globalization;
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>The inbox: the lives that wait for the player, or the way to get some.</summary>
+public sealed class FreeLivesPanelUI : Dialog
+{
+    private const double LeaveTime = 0.4;
+
+    public LongList<Column, ReceivedLife> List { get; }
+
+    private readonly Community community;
+    private readonly LifeSendGetManager inbox;
+    private readonly Chip totalMailText;
+    private string state = "";
+    private int leaving;
+
+    public FreeLivesPanelUI(Community community, LifeSendGetManager inbox)
+        : base(community.Ui, community.Ui.Texts["Inbox/Title"], width: 950)
+    {
+        (this.community, this.inbox) = (community, inbox);
+        SetFigure("people/LivesBasket", hidden: -10);
+        totalMailText = new(Ui, "rewards/Life", "", ChipLook.Sunken);
+        List = Ui.List<ReceivedLife>(Mail);
+        var well = Ui.Well(Theme, List);
+        (well.Height, Content.Spacing, Content.Padding) = (886, Gap.Tiny, new(48, 84, 48, 58));
+        Content.Put(
+            new Row(Gap.Small, Ui.Caption(Texts["Inbox/Waiting"], TypeSize.Body - 2), new Spacer(), totalMailText)
+            {
+                FillsWidth = true,
+                Padding = new(Gap.Small, 0),
+            },
+            well);
+        inbox.UpdateLives();
+        Ui.Follow(this, SetMails);
+    }
+
+    private void SetMails()
+    {
+        var lives = inbox.Lives;
+        totalMailText.Words = $"{lives.Count}";
+        if (leaving > 0) return;
+        if (!lives.SequenceEqual(List.Items)) List.Items = lives;
+        DecideView();
+    }
+
+    private void DecideView()
+    {
+        var (social, before) = (community.Social, state);
+        state = social.PlayerId is null ? "SignIn" : Ui.Game.InternetConnection.IsInternetOff ? "Offline"
+            : !social.LifeReqSendGetFunctionality.IsMailsLoaded && social.IsInReach ? "Waiting"
+            : social.CurrentUser.User.TeamID == "" ? "NoTeam" : "Ask";
+        if (state == before) return;
+        List.Empty = state switch
+        {
+            "SignIn" => Way("people/SignInBook", () => community.App.Enter(Door.SignIn)),
+            "Offline" => StateView.Offline(Ui),
+            "Waiting" => StateView.Waiting(Ui),
+            "NoTeam" => Way("people/TeamCooks", () => ToTeams(SelectPopup.CreateTeamPopup)),
+            _ => Way("people/TeamCooks", () => ToTeams(SelectPopup.ChatPopup)),
+        };
+
+        StateView Way(string picture, Action go) => new(Ui, Ui.Picture(picture, Ui.Art[picture].Width > 2 * Ui.Art[picture].Height ? 620 : 340),
+            Texts["Inbox/Empty"], Texts[$"Inbox/{state}"], Ui.Button(Texts[$"Inbox/{state}/Go"], go, Tint.Green, 500));
+    }
+
+    // The inbox may stand on the lives panel, and that on a level.
+    private void ToTeams(SelectPopup where)
+    {
+        if (community.App.Scene.Kind != SceneKind.Home)
+        {
+            Ui.Toast("Inbox/AtHome");
+            return;
+        }
+        foreach (var panel in Ui.Panels.Reverse().ToList()) panel.Close();
+        Ui.PopupManager.WhichPopupOn(where, isOffOtherPopup: true);
+    }
+
+    private CollectableLifeMessage Mail(ReceivedLife life)
+    {
+        var name = inbox.NameOf(life) is { } known ? Words.Plain(known)
+            : Texts[life.Source == HeartHelpSourceChat.GLOBAL_CHAT ? "Global Friend" : "PlayMate"];
+        var date = TimeUtils.SecondsToLocalDateTime(Math.Min(life.Time, community.Social.Now)).ToString("d", CultureInfo.CurrentCulture);
+        var row = new CollectableLifeMessage(Ui, name, date, () => inbox.Lives.Contains(life), () => inbox.RemoveLifeRequest(life));
+        row.Collected += () => DestroyMail(row);
+        return row;
+    }
+
+    /// <summary>The row slides out, and those below close the gap.</summary>
+    private void DestroyMail(CollectableLifeMessage row)
+    {
+        leaving++;
+        SetMails();
+        var (card, height) = (row.Children[0], row.Height);
+        (row.Height, card.Floats, card.Width, row.Clips) = (height, true, card.Width, true);
+        card.Begin().Wait(0.12).Then().MoveBy(row.Width, 0, LeaveTime - 0.12, AutoEase.BackIn).FadeOut(LeaveTime - 0.12);
+        row.Begin().Wait(LeaveTime - 0.1).Then().Change(0.2, t => row.Height = Math.Max(1, height * (1 - (float)t)));
+        Clock.After(LeaveTime + 0.1, () =>
+        {
+            leaving--;
+            SetMails();
+        }, Life);
+    }
+}

@@ -1,0 +1,45 @@
+using Dornapel.Game.Social.Data;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>The lives that others have sent, from all chats. Its source, its sender and its second say which one a life is.</summary>
+public sealed class LifeSendGetManager(SocialData social)
+{
+    /// <summary>The newest first.</summary>
+    public List<ReceivedLife> Lives => social.PlayerId is null ? [] :
+        [.. Document.LivesData.Concat(OfSources()).OrderByDescending(life => life.Time)];
+
+    public int GetLivesCount => Lives.Count;
+
+    private LifeReqSendGetFunctionality Document => social.LifeReqSendGetFunctionality;
+
+    private readonly List<ILifeSource> sources = [];
+
+    // A source may forget late, or never.
+    private readonly StoredList accepted = new(social, "AcceptedChatLives");
+
+    public void Add(ILifeSource source) => sources.Add(source);
+
+    public void UpdateLives()
+    {
+        Document.ListenLivesMails();
+        foreach (var source in sources) source.Refresh();
+    }
+
+    /// <summary>The sender's name of today, else the one that came with the life.</summary>
+    public string? NameOf(ReceivedLife life) =>
+        (social.AllUsers.GetUserDetail(life.GiverId)?.DisplayName ?? life.GiverName) is var name && name.Trim() != "" ? name : null;
+
+    /// <summary>Marks a life as accepted. To be called in the write that gives it.</summary>
+    public void RemoveLifeRequest(ReceivedLife life)
+    {
+        if (Document.Accept(life, pay: () => { })) return;
+        accepted.Add(KeyOf(life));
+        social.Prefs.AfterWrite(() => sources.Find(source => source.Lives.Contains(life))?.OnDeleteHeartHelpRequest(life));
+    }
+
+    private static string KeyOf(ReceivedLife life) => $"{(int)life.Source}:{life.GiverId}:{life.Time}";
+
+    private List<ReceivedLife> OfSources() => sources.SelectMany(source => source.Lives).ToList() is [_, ..] offered
+        ? [.. offered.ExceptBy(accepted.All, KeyOf)] : [];
+}
