@@ -54,6 +54,10 @@ public sealed class TextEditor
 
     public void SelectAll() => (Anchor, Caret) = (0, Text.Length);
 
+    /// <summary>Selects the word at the caret.</summary>
+    public void SelectWord() =>
+        (Anchor, Caret) = (Text[..Caret].LastIndexOf(' ') + 1, Text.IndexOf(' ', Caret) is >= 0 and var end ? end : Text.Length);
+
     /// <summary>The place one letter, or one word, to the right of the caret.</summary>
     public int Right(bool word)
     {

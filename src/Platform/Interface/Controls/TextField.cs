@@ -10,6 +10,8 @@ namespace Dornapel.Platform.Interface;
 /// <summary>One line that the player writes.</summary>
 public class TextField : Control
 {
+    private const double DoubleClick = 0.4;
+
     /// <summary>The player has changed the text.</summary>
     public event Action<string>? Edited;
 
@@ -38,6 +40,7 @@ public class TextField : Control
     private readonly Label hint;
     private string proposal = "";
     private int proposalCaret;
+    private (double Time, Vector2 Place, int Count) click;
 
     /// <param name="hint">Says what belongs here while nothing is written.</param>
     /// <param name="limit">The most letters that fit.</param>
@@ -72,9 +75,20 @@ public class TextField : Control
 
     protected internal override bool Drags(Touch touch) => touch.HasMovedAlong(vertical: false);
 
-    protected internal override void PressBegins(Touch touch) => MoveCaret(PlaceAt(touch.Place), selects: false);
+    protected internal override void PressBegins(Touch touch)
+    {
+        var isAgain = Clock.Now - click.Time is > 0 and < DoubleClick && !new Touch(click.Place, touch.Place).HasMoved;
+        click = (Clock.Now, touch.Place, isAgain ? click.Count + 1 : 1);
+        editor.MoveTo(PlaceAt(touch.Place));
+        if (click.Count == 2) editor.SelectWord();
+        if (click.Count > 2) editor.SelectAll();
+        Show();
+    }
 
-    protected internal override void PressMoves(Touch touch) => MoveCaret(PlaceAt(touch.Place), selects: true);
+    protected internal override void PressMoves(Touch touch)
+    {
+        if (click.Count < 2 || touch.HasMoved) MoveCaret(PlaceAt(touch.Place), selects: true);
+    }
 
     protected internal override bool Take(KeyPress key)
     {
@@ -150,7 +164,7 @@ public class TextField : Control
     private int PlaceAt(Vector2 surface)
     {
         var x = line.ToLocal(surface).X;
-        return editor.Places().MinBy(place => MathF.Abs(WidthOf(Text[..place]) - x));
+        return editor.Places().MinBy(place => MathF.Abs(lettering.PlaceOf(Text, place, line.FontSize) - x));
     }
 
     private void Show()
@@ -158,9 +172,9 @@ public class TextField : Control
         var (before, after) = (Text[..editor.Caret], Text[editor.Caret..]);
         hint.IsVisible = Text.Length + proposal.Length == 0;
         line.Text = before + proposal + after;
-        line.Caret = WidthOf(before + proposal[..Math.Min(proposalCaret, proposal.Length)]);
-        line.Selection = (WidthOf(Text[..editor.Selection.From]), WidthOf(Text[..editor.Selection.To]));
-        line.Proposal = (WidthOf(before), WidthOf(before + proposal));
+        line.Caret = lettering.PlaceOf(line.Text, before.Length + Math.Min(proposalCaret, proposal.Length), line.FontSize);
+        line.Selection = [.. lettering.SpansOf(Text, editor.Selection.From, editor.Selection.To, line.FontSize)];
+        line.Proposal = [.. lettering.SpansOf(line.Text, before.Length, before.Length + proposal.Length, line.FontSize)];
         line.Blink(HasFocus);
         // The caret stays in sight, and a short text at the left.
         var room = Width - 2 * look.Edge - Line.CaretWidth;
@@ -182,9 +196,9 @@ public class TextField : Control
 
         public float Caret { get; set => Set(ref field, value); }
 
-        public (float From, float To) Selection { get; set => Set(ref field, value); }
+        public (float From, float To)[] Selection { get; set => Set(ref field, value); } = [];
 
-        public (float From, float To) Proposal { get; set => Set(ref field, value); }
+        public (float From, float To)[] Proposal { get; set => Set(ref field, value); } = [];
 
         private readonly Label label;
         private Motion? blinking;
@@ -209,8 +223,9 @@ public class TextField : Control
         {
             var canvas = painter.Aim();
             var (top, foot) = (Height / 2 - FontSize * 0.6f, Height / 2 + FontSize * 0.6f);
-            canvas.DrawRect(new SKRect(Selection.From, top, Selection.To, foot), painter.Fill(Marked));
-            canvas.DrawRect(new SKRect(Proposal.From, foot - 6, Proposal.To, foot - 2), painter.Fill(label.Colour));
+            foreach (var (from, to) in Selection) canvas.DrawRect(new SKRect(from, top, to, foot).Standardized, painter.Fill(Marked));
+            foreach (var (from, to) in Proposal)
+                canvas.DrawRect(new SKRect(from, foot - 6, to, foot - 2).Standardized, painter.Fill(label.Colour));
             if (isCaretShown) canvas.DrawRoundRect(new SKRect(Caret, top, Caret + FontSize / 10, foot), 2, 2, painter.Fill(label.Colour));
         }
     }

@@ -1,6 +1,7 @@
 using System.Text;
 using SkiaSharp;
 using SkiaSharp.HarfBuzz;
+using Direction = HarfBuzzSharp.Direction;
 
 namespace Dornapel.Platform.Scene;
 
@@ -31,9 +32,29 @@ public sealed class Lettering : IDisposable
     public float WidthOf(string text, float size)
     {
         var width = 0f;
-        foreach (var (face, run) in Runs(text)) width += face.Shape(run, 0, size).Width;
+        foreach (var piece in Runs(text)) width += piece.Shape(0, size).Width;
         return width;
     }
+
+    /// <summary>Where a part of a line stands: in several spans where the line changes its direction. Each runs as it is read.</summary>
+    public IEnumerable<(float From, float To)> SpansOf(string text, int from, int to, float size)
+    {
+        var x = 0f;
+        foreach (var piece in Runs(text))
+        {
+            var width = piece.Shape(0, size).Width;
+            var (first, last) = (Math.Max(from - piece.Start, 0), Math.Min(to - piece.Start, piece.Text.Length));
+            if (first < last) yield return (At(first), At(last));
+            x += width;
+
+            float At(int place) => (piece with { Text = piece.Text[..place] }).Shape(0, size).Width is var before && piece.IsLeftward
+                ? x + width - before : x + before;
+        }
+    }
+
+    /// <summary>Where a caret stands that has so many codes of a line before it.</summary>
+    public float PlaceOf(string text, int caret, float size) =>
+        caret == 0 ? SpansOf(text, 0, 1, size).FirstOrDefault().From : SpansOf(text, caret - 1, caret, size).FirstOrDefault().To;
 
     public void Dispose()
     {
@@ -46,32 +67,35 @@ public sealed class Lettering : IDisposable
     {
         using var builder = new SKTextBlobBuilder();
         var x = 0f;
-        foreach (var (face, run) in Runs(text))
+        foreach (var piece in Runs(text))
         {
-            var shape = face.Shape(run, x, size);
-            builder.AddPositionedRun(Array.ConvertAll(shape.Codepoints, glyph => (ushort)glyph), face.Font, shape.Points);
+            var shape = piece.Shape(x, size);
+            builder.AddPositionedRun(Array.ConvertAll(shape.Codepoints, glyph => (ushort)glyph), piece.Face.Font, shape.Points);
             x += shape.Width;
         }
         return builder.Build();
     }
 
-    /// <summary>Pieces of a text that one typeface can write.</summary>
-    private IEnumerable<(Face Face, string Text)> Runs(string text)
+    /// <summary>The pieces of a line that one typeface can write in one direction, from the left.</summary>
+    private List<Piece> Runs(string text)
     {
+        var (pieces, levels) = (new List<Piece>(1), Directions.Levels(text));
         var (start, end) = (0, 0);
         var face = own;
         foreach (var letter in text.EnumerateRunes())
         {
-            var next = FaceOf(letter);
-            if (next != face && end > start)
+            var next = end > 0 && Directions.Clings(text[end]) && face.Has(letter) ? face : FaceOf(letter);
+            if (end > start && (next != face || levels?[end] != levels?[start]))
             {
-                yield return (face, text[start..end]);
+                pieces.Add(new(face, text[start..end], start, levels?[start] ?? 0));
                 start = end;
             }
             face = next;
             end += letter.Utf16SequenceLength;
         }
-        if (end > start) yield return (face, text[start..]);
+        if (end > start) pieces.Add(new(face, text[start..], start, levels?[start] ?? 0));
+        if (levels is not null) Directions.Arrange(pieces, piece => piece.Level);
+        return pieces;
     }
 
     private Face FaceOf(Rune letter)
@@ -105,6 +129,13 @@ public sealed class Lettering : IDisposable
         return null;
     }
 
+    private readonly record struct Piece(Face Face, string Text, int Start, int Level)
+    {
+        public bool IsLeftward => Level % 2 == 1;
+
+        public SKShaper.Result Shape(float x, float size) => Face.Shape(Text, x, size, IsLeftward);
+    }
+
     private sealed class Face(SKTypeface typeface) : IDisposable
     {
         public SKFont Font { get; } = new(typeface) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None };
@@ -113,10 +144,14 @@ public sealed class Lettering : IDisposable
 
         public bool Has(Rune letter) => Font.ContainsGlyph(letter.Value);
 
-        public SKShaper.Result Shape(string text, float x, float size)
+        public SKShaper.Result Shape(string text, float x, float size, bool isLeftward)
         {
+            if (text.Length == 0) return new();
             Font.Size = size;
-            return shaper.Shape(text, x, 0, Font);
+            using var buffer = new HarfBuzzSharp.Buffer { Direction = isLeftward ? Direction.RightToLeft : Direction.LeftToRight };
+            buffer.AddUtf16(text);
+            buffer.GuessSegmentProperties();
+            return shaper.Shape(buffer, x, 0, Font);
         }
 
         public void Dispose()

@@ -64,7 +64,7 @@ public sealed partial class MainMessage
         if (!IsOnline()) return;
         panel.Work(Message, invitation => Social.TeamManager.FetchTeam(invitation.Message), found =>
         {
-            if (found.Value is { } team) panel.Community.Popups.SetDataAboutJoinTeamPopup(team);
+            if (found.Value is { } team) panel.Community.OpenTeam(team);
             else Ui.Toast(found.IsMissing ? "Team has been removed!" : ToastMessage.Offline);
         });
     }

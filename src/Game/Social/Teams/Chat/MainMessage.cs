@@ -104,9 +104,7 @@ public sealed partial class MainMessage : Row
     private void Sticker()
     {
         var sticker = Ui.Picture(Social.teamModuleScriptable.Emoji(int.TryParse(Message.Message, out var index) ? index : 0), 200);
-        var name = Ui.Heading(NameOfSender, NameSize - 2, panel.Theme);
-        (name.Wraps, name.SmallestShare) = (false, 0.8f);
-        if (msgUser.IsPurchasedRiveZura) name.Colour = Ink.Gold;
+        var name = Named(NameSize - 2, Colour.White, panel.Theme.Rim);
         var about = new Column(Gap.None, new Row(Gap.Tiny, name, VipBadge()), Time(Ui.Heading("", TypeSize.Tiny, panel.Theme)))
         {
             Align = IsRightSide ? Align.Right : Align.Left,
@@ -171,14 +169,12 @@ public sealed partial class MainMessage : Row
         var promise = Ui.Text(Texts["Get free Life here."], TypeSize.Small, Align.Left);
         promise.FillsWidth = true;
         Btn = Ui.SmallButton(Texts["Chat/ViewTeam"], OnButtonClick_ViewTeam, Tint.Blue, 280);
-        bubble.Add(new Row(Gap.Small, Ui.Picture(Social.teamModuleScriptable.TeamIcon(team.TeamIcon), 112), promise, Btn)
+        bubble.Add(new Row(Gap.Small, panel.Community.Badge(team, 112), promise, Btn)
         {
             FillsWidth = true,
             Padding = new(0, Gap.Small, 0, 0),
         });
     }
-
-    private Words NameOfSender => IsRightSide ? Texts["You"] : Words.Plain(msgUser.DisplayName);
 
     private MsgBlockAnim Bubble(string? look)
     {
@@ -194,10 +190,10 @@ public sealed partial class MainMessage : Row
     private Row Sender(string ink, float roomBeside) =>
         new(Gap.Tiny, Named(NameSize, Colour.Of(ink)), VipBadge()) { Padding = new(0, 0, roomBeside, 4) };
 
-    private Label Named(float size, Colour ink)
+    private UserNameTextUI Named(float size, Colour ink, Colour? rim = null)
     {
-        var name = msgUser.IsPurchasedRiveZura ? Ui.Heading(NameOfSender, size) : Ui.Text(NameOfSender, size);
-        (name.Colour, name.Wraps, name.SmallestShare) = (msgUser.IsPurchasedRiveZura ? Ink.Gold : ink, false, 0.8f);
+        var name = new UserNameTextUI(panel.Community, msgUser, size, rim is null ? new(ink) : new(ink, rim.Value));
+        if (IsRightSide) name.SetUserName(Texts["You"], msgUser.ID);
         return name;
     }
 

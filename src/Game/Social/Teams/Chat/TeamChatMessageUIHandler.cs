@@ -22,10 +22,9 @@ public sealed class TeamChatMessageUIHandler : LongList<MainMessage, ChatInifini
         (this.panel, contentSetter) = (panel, new(social, isTeamChat: panel.Team is not null));
         (StaysAtEnd, Padding) = (true, new(Gap.Small + 4, Gap.Tiny));
         BottomButton = Add(new SetChatHeight(ui, this));
-        var events = social.Game.Vexo_GameDelegates;
-        foreach (var news in new[] { panel.Source.Changed, contentSetter.TeamFetched, events.onUpdateLeaderBoardUsers, events.onUpdateLeaderBoardTeams })
-            news.Listen(RefreshSoon, Life);
-        CheckForNewChatMessagesData();
+        panel.Source.Changed.Listen(RefreshSoon, Life);
+        contentSetter.TeamFetched.Listen(RefreshSoon, Life);
+        panel.Community.Follow(this, CheckForNewChatMessagesData);
         ui.Follow(this, () =>
         {
             ShowState();

@@ -24,7 +24,7 @@ public sealed class FreeLivesPanelUI : Dialog
     private int leaving;
 
     public FreeLivesPanelUI(Community community, LifeSendGetManager inbox)
-        : base(community.Ui, community.Ui.Texts["Inbox/Title"], width: 950)
+        : base(community.Ui, community.Ui.Texts["FreeLives/Title"], width: 950)
     {
         (this.community, this.inbox) = (community, inbox);
         SetFigure("people/LivesBasket", hidden: -10);
@@ -33,7 +33,7 @@ public sealed class FreeLivesPanelUI : Dialog
         var well = Ui.Well(Theme, List);
         (well.Height, Content.Spacing, Content.Padding) = (886, Gap.Tiny, new(48, 84, 48, 58));
         Content.Put(
-            new Row(Gap.Small, Ui.Caption(Texts["Inbox/Waiting"], TypeSize.Body - 2), new Spacer(), totalMailText)
+            new Row(Gap.Small, Ui.Caption(Texts["FreeLives/Waiting"], TypeSize.Body - 2), new Spacer(), totalMailText)
             {
                 FillsWidth = true,
                 Padding = new(Gap.Small, 0),
@@ -69,7 +69,7 @@ public sealed class FreeLivesPanelUI : Dialog
         };
 
         StateView Way(string picture, Action go) => new(Ui, Ui.Picture(picture, Ui.Art[picture].Width > 2 * Ui.Art[picture].Height ? 620 : 340),
-            Texts["Inbox/Empty"], Texts[$"Inbox/{state}"], Ui.Button(Texts[$"Inbox/{state}/Go"], go, Tint.Green, 500));
+            Texts["FreeLives/Empty"], Texts[$"FreeLives/{state}"], Ui.Button(Texts[$"FreeLives/{state}/Go"], go, Tint.Green, 500));
     }
 
     // The inbox may stand on the lives panel, and that on a level.
@@ -77,7 +77,7 @@ public sealed class FreeLivesPanelUI : Dialog
     {
         if (community.App.Scene.Kind != SceneKind.Home)
         {
-            Ui.Toast("Inbox/AtHome");
+            Ui.Toast("FreeLives/AtHome");
             return;
         }
         foreach (var panel in Ui.Panels.Reverse().ToList()) panel.Close();

@@ -1,0 +1,60 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Social.Teams.Scenes;
+
+/// <summary>All that a chat needs which is not the team's: a source. This one keeps its messages in a list.</summary>
+public sealed class OtherChatScene : ChatScene
+{
+    protected override void Build()
+    {
+        EnterWithChat();
+        var source = new Notebook(Social);
+        source.Write("Marcus", MessageType.ChatType, "Bonjour, bakers!");
+        source.Write("Priya", MessageType.RequestInviteToJoinTeam, "testteam2");
+        source.Write("Priya", MessageType.RequestInviteToJoinTeam, "nowhere");
+        source.Write("Greta", MessageType.RequestingHeartType, "0/1/");
+        var dialog = Ui.Open(new Dialog(Ui, Ui.Texts["Team/Chat"], Theme.Blue, width: 1040));
+        (dialog.Content.Height, dialog.Content.Padding) = (1500, new(44, 100, 44, 60));
+        dialog.Content.Put(new ChatPanel(Community, source, Theme.Blue, width: 952));
+
+        Step("help", () => Tap("Help"));
+        Expect("the request is full, and keeps its row", () => Says("Full") && Panel.List.Items.Count == 3);
+    }
+
+    private sealed class Notebook(SocialData social) : IChatSource
+    {
+        public Signal Changed { get; } = new(social.Game.Log);
+
+        public bool IsLoaded => true;
+
+        public IEnumerable<MessageTypesClass> Messages => messages;
+
+        public AskHeartTimer AskTimer { get; } = new(social.Game, "AskedInScene", TimeSpan.FromMinutes(1));
+
+        public int LivesPerRequest => 1;
+
+        private readonly List<MessageTypesClass> messages = [];
+
+        public void Write(string sender, MessageType kind, string text)
+        {
+            messages.Add(new("", sender, "", social.Now - 60 + messages.Count, kind, text));
+            Changed.Raise();
+        }
+
+        public Task<bool> SendMessage(MessageType kind, string text)
+        {
+            Write(social.PlayerId!, kind, text);
+            return Task.FromResult(true);
+        }
+
+        public Task<bool> SendHelp(MessageTypesClass request)
+        {
+            var text = ChatHandler.GetHeartCountFromStringFormat(request.Message).With(social.PlayerId!, social.Game.Calendar.Now);
+            request.Message = text ?? request.Message;
+            Changed.Raise();
+            return Task.FromResult(text is not null);
+        }
+    }
+}

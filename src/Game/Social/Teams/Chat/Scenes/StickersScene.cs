@@ -1,0 +1,18 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Social.Teams.Scenes;
+
+public sealed class StickersScene : ChatScene
+{
+    protected override void Build()
+    {
+        EnterWithChat();
+        OpenHome();
+        Ui.PopupManager.WhichPopupOn(SelectPopup.ChooseStickerPopup, isOffOtherPopup: false);
+
+        Step("wait", () => { });
+        Step("choose one", () => Tap("Sticker 8"));
+        Step("send it", () => Tap("Send"));
+        Expect("the team has it", () => Feature.Chat!.Messages.Single().Message == "7");
+    }
+}

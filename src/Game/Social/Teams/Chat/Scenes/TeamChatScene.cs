@@ -1,0 +1,38 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Input;
+
+namespace Dornapel.Game.Social.Teams.Scenes;
+
+public sealed class TeamChatScene : ChatScene
+{
+    protected override void Build()
+    {
+        EnterWithChat();
+        Await(Social.UserManager.AddUser(new() { ID = "Kenji", DisplayName = "Kenji", ReachLevel = 88, AvtarPic = 5 }));
+        Say("Greta", 4400, MessageType.JoinedTeamType);
+        Say("Nonno", 4330, MessageType.ChatType, "Welcome, Greta! Grab an apron.");
+        Say("Marcus", 900, MessageType.RequestingHeartType, HelpedBy("Nonno", "Priya", Me.ID, "Greta"));
+        Say(Me.ID, 400, MessageType.ChatType, "Level 198 done at last!");
+        Say("Priya", 302, MessageType.EmojiType, "3");
+        Say("Greta", 60, MessageType.RequestingHeartType, HelpedBy("Nonno", "Priya"));
+        Say("Kenji", 30, MessageType.RequestToJoinTeamType);
+        OpenHome();
+        var coins = Game.MyDB.GetRewardData(RewardTypes.Coin);
+
+        Step("help Greta", () => Click(RowOf("Greta", MessageType.RequestingHeartType).Btn!));
+        Expect("it counts, and pays", () => Says("3/5") && Game.MyDB.GetRewardData(RewardTypes.Coin) == coins + 5);
+        Step("take Kenji in", () => Tap("Yes"));
+        Step("wait", () => { });
+        Expect("he has joined", () => Says("Kenji has joined the Team"));
+        Step("write", () =>
+        {
+            Click(Panel.ChatBtn);
+            Type("Good luck, Kenji");
+        });
+        Step("send", () => Type(Key.Enter));
+        Expect("it stands in the chat", () => Says("Good luck, Kenji") && !Panel.IsWriting);
+        Step("ask for lives", () => Click(Panel.AskHeartBtn));
+        Expect("the rest begins", () => Says("0/5") && !Panel.AskHeartBtn.IsVisible);
+    }
+}

@@ -1,0 +1,47 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>The team's chat, the stickers of all chats, and the inbox of lives.</summary>
+public sealed class TeamChatFeature : IFeature
+{
+    /// <summary>Null when the game runs without teams.</summary>
+    public TeamChat? Chat { get; private set; }
+
+    public LifeSendGetManager? Inbox { get; private set; }
+
+    private int lastSticker;
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Find<TeamsFeature>()?.Community is not { } community || app.Game.Figures.Read<TeamChatData>() is not { } data) return;
+        var (ui, social, popups) = (app.Ui, community.Social, app.Ui.PopupManager);
+        var (chat, inbox) = (Chat, Inbox) = (new TeamChat(social, data), new LifeSendGetManager(social));
+        inbox.Add(new TeamChatHelps(social));
+        community.Tabs.Add(new(CommunityTab.Chat, "Team/Chat", () => new ChatTeamPanel(community, chat)));
+        popups.Register(SelectPopup.ChooseStickerPopup, Stickers);
+        popups.Register(SelectPopup.ClearChatPopup, () => new ClearChatPopup(community, chat));
+        popups.Register(SelectPopup.InboxPopup, Mails);
+        app.Doors.Lead(Door.LivesInbox, closed => ui.Open(Mails()).Closed += closed);
+        app.Find<LivesFeature>()?.ReceivedLives = () => inbox.GetLivesCount;
+        var events = app.Game.Vexo_GameDelegates;
+        foreach (var news in new[] { events.onLogin, events.onLeaderboardUserDataParsed })
+            news.Listen(social.LifeReqSendGetFunctionality.ListenLivesMails, app.Life);
+        app.Sockets.TesterActions.Add(new("Team chat", "Ask again", chat.AskTimer.Skip));
+        app.Sockets.TesterActions.Add(
+            new("Team chat", "Empty inbox", () => social.Run(social.LifeReqSendGetFunctionality.DeleteLifeRequestOf())));
+
+        Popup Mails() => ui.Panels.OfType<FreeLivesPanelUI>().FirstOrDefault() ?? new(community, inbox);
+
+        Popup Stickers()
+        {
+            var popup = new ChooseStickerPopup(
+                ui, social.teamModuleScriptable, lastSticker, index => social.Run(chat.SendMessage(MessageType.EmojiType, $"{index}")));
+            popup.Closed += () => lastSticker = popup.SelectedIndex;
+            return popup;
+        }
+    }
+}
