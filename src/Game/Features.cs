@@ -44,5 +44,6 @@ public static class Features
         new Social.Data.SocialDataFeature(),
         new Social.Teams.TeamsFeature(),
         new Events.Framework.EventsFeature(),
+        new Social.Teams.TeamChatFeature(),
     ];
 }

@@ -23,7 +23,7 @@ public sealed class CollectableLifeMessage : Column
     {
         (this.ui, this.isWaiting, this.take, FillsWidth) = (ui, isWaiting, take, true);
         AddButton = ui.SmallButton(ui.Texts["Lives/Accept"], ClickedOnAddBtn, width: 228);
-        letter = ui.Picture("people/LifeReceived", 108);
+        letter = ui.Picture("ui/Inbox", 108);
         var name = ui.Text(sender, TypeSize.Body - 2, Align.Left);
         (name.Wraps, name.SmallestShare) = (false, 0.8f);
         var about = new Row(Gap.Tiny, ui.Caption(ui.Texts["Lives/SentYou"], TypeSize.Tiny), new Spacer(), ui.Caption(date, TypeSize.Tiny - 2))

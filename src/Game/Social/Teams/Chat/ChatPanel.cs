@@ -61,7 +61,7 @@ public class ChatPanel : Column
         var (texts, wide) = (Ui.Texts, width - BarHeight - 2 * Gap.Small);
         AskHeartBtn = Wide(Tint.Green, texts["Chat/Ask"], 0.53f, "rewards/Life", AskHeartBtnClick);
         waitAskHeartBtn = Wide(Tint.Grey, "", 0.53f, "people/Timer", () => Ui.Toast("Chat/AskLater"));
-        ChatBtn = Wide(Tint.Blue, texts["Chat/Message"], 0.47f, "ui/Chat", ChatBtnClick);
+        ChatBtn = Wide(Tint.Blue, texts["Chat/Message"], 0.47f, "people/Write", ChatBtnClick);
         StickerBtn = Ui.RoundButton("Stickers", "people/Stickers", StickerBtnClick, size: BarHeight);
         StickerBtn.Face = Ui.Art["ui/ButtonRoundGold"];
         ChatMessage_inp = new Field(this, wide - BarHeight + 2 * Gap.Tiny);
@@ -77,7 +77,7 @@ public class ChatPanel : Column
 
         TextButton Wide(Tint tint, Words words, float share, string icon, Action press)
         {
-            var button = new TextButton(Ui.Stage, tint, words, wide * share, BarHeight, Ui.Art[icon]);
+            var button = new TextButton(Ui.Stage, tint, words, wide * share, BarHeight - Gap.Small, Ui.Art[icon]) { Height = BarHeight };
             button.Pressed += press;
             return button;
         }

@@ -86,9 +86,9 @@ public sealed partial class MainMessage : Row
 
     private void Notice(string what, string look, string ink)
     {
-        var words = Ui.Text(Words.Join(Words.Plain($"{msgUser.DisplayName} "), Texts[what].In(Colour.Of(ink))), NameSize);
-        words.Wraps = false;
-        Plate(new Row(0, words) { Ground = Ui.Art[$"people/Notice{look}"], Height = 64, Padding = new(50, 0, 50, 2) });
+        Label name = Ui.Text(Words.Plain(msgUser.DisplayName), NameSize), words = Ui.Text(Texts[what], NameSize);
+        (name.Wraps, name.SmallestShare, words.Wraps, words.Colour) = (false, 0.8f, false, Colour.Of(ink));
+        Plate(new Row(Gap.Tiny, name, words) { Ground = Ui.Art[$"people/Notice{look}"], Height = 64, Padding = new(50, 0, 50, 2) });
     }
 
     private MsgBlockAnim Speak(Words words)

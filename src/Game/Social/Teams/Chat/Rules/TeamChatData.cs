@@ -1,3 +1,4 @@
+using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Social.Teams;

@@ -15,9 +15,9 @@ public sealed class OtherChatScene : ChatScene
         source.Write("Priya", MessageType.RequestInviteToJoinTeam, "testteam2");
         source.Write("Priya", MessageType.RequestInviteToJoinTeam, "nowhere");
         source.Write("Greta", MessageType.RequestingHeartType, "0/1/");
-        var dialog = Ui.Open(new Dialog(Ui, Ui.Texts["Team/Chat"], Theme.Blue, width: 1040));
+        var dialog = Ui.Open(new Dialog(Ui, Ui.Texts["Team/Chat"], Theme.Blue, width: 1000));
         (dialog.Content.Height, dialog.Content.Padding) = (1500, new(44, 100, 44, 60));
-        dialog.Content.Put(new ChatPanel(Community, source, Theme.Blue, width: 952));
+        dialog.Content.Put(new ChatPanel(Community, source, Theme.Blue, width: 912));
 
         Step("help", () => Tap("Help"));
         Expect("the request is full, and keeps its row", () => Says("Full") && Panel.List.Items.Count == 3);

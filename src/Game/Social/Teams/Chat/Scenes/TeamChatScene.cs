@@ -14,7 +14,7 @@ public sealed class TeamChatScene : ChatScene
         Say("Nonno", 4330, MessageType.ChatType, "Welcome, Greta! Grab an apron.");
         Say("Marcus", 900, MessageType.RequestingHeartType, HelpedBy("Nonno", "Priya", Me.ID, "Greta"));
         Say(Me.ID, 400, MessageType.ChatType, "Level 198 done at last!");
-        Say("Priya", 302, MessageType.EmojiType, "3");
+        Say("Priya", 302, MessageType.EmojiType, "7");
         Say("Greta", 60, MessageType.RequestingHeartType, HelpedBy("Nonno", "Priya"));
         Say("Kenji", 30, MessageType.RequestToJoinTeamType);
         OpenHome();
@@ -24,7 +24,7 @@ public sealed class TeamChatScene : ChatScene
         Expect("it counts, and pays", () => Says("3/5") && Game.MyDB.GetRewardData(RewardTypes.Coin) == coins + 5);
         Step("take Kenji in", () => Tap("Yes"));
         Step("wait", () => { });
-        Expect("he has joined", () => Says("Kenji has joined the Team"));
+        Expect("he has joined", () => RowOf("Kenji", MessageType.JoinedTeamType).IsVisible);
         Step("write", () =>
         {
             Click(Panel.ChatBtn);

@@ -1,0 +1,172 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Tests.Social;
+
+public sealed class ChatRulesTests : IDisposable
+{
+    private readonly Village village = new();
+
+    public void Dispose() => village.Dispose();
+
+    [Theory]
+    [InlineData("0/5/", 0, 5)]
+    [InlineData("3/5/", 0, 5)]
+    [InlineData("1/5/{1_A:42},", 1, 5)]
+    [InlineData("0/5/{1_A:5}", 0, 5)]
+    [InlineData("hello", 0, 5)]
+    [InlineData("9/1/{1_A:7},{1_A:8},{2_B:x},", 1, 1)]
+    public void A_request_counts_its_entries(string text, int count, int total)
+    {
+        var request = ChatHandler.GetHeartCountFromStringFormat(text);
+        Assert.Equal((count, total), (request.Count, request.Total));
+    }
+
+    [Fact]
+    public void Requests_and_gifts_keep_their_stored_form()
+    {
+        var once = ChatHandler.GetHeartCountFromStringFormat("1/5/{1_A:7},");
+        Assert.Equal("2/5/{1_A:7},{2_B:9},", once.With("B", new(9)));
+        Assert.Null(once.With("A", new(9)));
+        Assert.NotNull(once.With("A", new(TimeSpan.TicksPerDay)));
+        Assert.Equal("Coin/50/A,B", ChatHandler.SetRiveZuraClaimUsersMsg(RewardTypes.Coin, 50, ["A", "A", "B"]));
+        Assert.Equal("Coin/50/A,B,", ChatHandler.SetRiveZuraClaimUsersMsg(RewardTypes.Coin, 50, ["A", "B", "B"]));
+        Assert.Equal(["Coin 3 A+B", "Coin 100 A", "Coin 100 "], ((string[])["GasBurst/3/A,B", "Coin/x/A", "Coin/50"])
+            .Select(ChatHandler.GetRiveZuraClaimMsg).Select(gift => $"{gift.Kind} {gift.Amount} {string.Join('+', gift.Claimers)}"));
+    }
+
+    [Fact]
+    public void A_message_says_how_old_it_is()
+    {
+        var texts = new Texts(new AssetFiles(AssetFolder.Find()).Read("texts/English.json"), Log.Silent);
+        Assert.Equal(["1m 30s ago", "31s ago", "1s ago", "1d 1h ago", "1s ago"],
+            ((double[])[90, 30, 0.5, 90_000, -500]).Select(age => $"{MainMessage.GetPassedTime(texts, TimeSpan.FromSeconds(age))}"));
+    }
+
+    [Fact]
+    public void Of_six_who_help_at_once_five_give_a_life_and_are_paid_and_the_full_request_goes()
+    {
+        var all = Team(7);
+        var (asker, helpers) = (all[0], all[1..]);
+        asker.Social.LifeReqSendGetFunctionality.ListenLivesMails();
+        Assert.True(village.Await(asker.Chat.SendMessage(MessageType.RequestingHeartType, "0/5/")));
+        var coins = Coins(asker);
+
+        var results = village.Await(Task.WhenAll(helpers.Select(each => each.Chat.SendHelp(Last(each, MessageType.RequestingHeartType)))));
+
+        Assert.Equal(5, results.Count(isDone => isDone));
+        Assert.Equal(results.Select(isDone => isDone ? (coins + 5, 1) : (coins, 0)),
+            helpers.Select(each => (Coins(each), each.Social.CurrentUser.User.Help)));
+        Assert.Equal(5, asker.Social.LifeReqSendGetFunctionality.LivesData.DistinctBy(life => life.GiverId).Count());
+        Assert.Equal((5, 5), (asker.Social.CurrentUser.User.Request, asker.Social.CurrentTeam.Team.Help));
+        asker.Social.Game.Clocks.Advance(3);
+        village.Await(Task.FromResult(0));
+        Assert.DoesNotContain(helpers[0].Chat.Messages, message => message.Messagetype == MessageType.RequestingHeartType);
+    }
+
+    [Fact]
+    public void A_gift_pays_each_mate_once_and_no_more_than_the_pass_gives_whatever_its_text_says()
+    {
+        var all = Team(3);
+        var coins = Coins(all[1]);
+        Assert.True(village.Await(all[0].Chat.Handler.SendRiveZuraMessage(RewardTypes.Coin, 50_000)));
+
+        village.Await(Task.WhenAll(all.Concat(all).Select(each => each.Chat.ClaimRiveZura(Last(each, MessageType.RiveZuraType)))));
+        Assert.Equal([coins, coins + 100, coins + 100], all.Select(Coins));
+
+        var gift = Last(all[1], MessageType.RiveZuraType);
+        Assert.True(village.Await(all[2].Social.Team_Chat_Operations.ChangeMessage(gift, (_, _) => Task.FromResult<string?>("Coin/50/"))));
+        Assert.False(village.Await(all[1].Chat.ClaimRiveZura(gift)));
+    }
+
+    [Fact]
+    public void Only_its_sender_and_the_leader_delete_a_message_and_only_the_leader_clears()
+    {
+        var all = Team(3);
+        var (leader, second, member) = (all[0], all[1], all[2]);
+        village.Await(leader.Social.TeamManager.ChangeTeam(leader.Social.CurrentTeam.Team.TeamID, team =>
+            (team.CoLeader = second.Social.PlayerId!) != ""));
+        village.Await(member.Chat.SendMessage(MessageType.ChatType, "Hello"));
+
+        Assert.False(village.Await(second.Chat.Handler.DeleteMessage(Last(second, MessageType.ChatType))));
+        Assert.False(village.Await(second.Chat.ClearChatHistory()));
+        Assert.True(village.Await(leader.Chat.Handler.DeleteMessage(Last(leader, MessageType.ChatType))));
+        Assert.True(village.Await(leader.Chat.ClearChatHistory()));
+        Assert.Equal([MessageType.StartNewTeamType], member.Chat.Messages.Select(message => message.Messagetype));
+    }
+
+    [Fact]
+    public void Ten_waiting_lives_allow_a_request_and_eleven_do_not()
+    {
+        var all = Team(2);
+        all[0].Social.LifeReqSendGetFunctionality.ListenLivesMails();
+        for (var lives = 1; lives <= 11; lives++)
+        {
+            village.Await(all[1].Social.LifeReqSendGetFunctionality.AddLifeRequest(all[0].Social.PlayerId!));
+            Assert.Equal(lives <= 10, all[0].Chat.Refusal(ChatDeed.Ask) is null);
+        }
+    }
+
+    [Fact]
+    public void The_rest_between_requests_is_never_longer_than_its_period()
+    {
+        var game = village.Enter("Ada", 30, loads: false).Game;
+        var timer = new AskHeartTimer(game, "Asked", TimeSpan.FromHours(4));
+        Assert.True(timer.IsWaitAskHeartOver);
+        game.SPrefs.SetString("Asked", $"{long.MaxValue}");
+        Assert.Equal(TimeSpan.FromHours(4), timer.Left);
+        game.Calendar.Jump(TimeSpan.FromHours(4));
+        Assert.True(timer.IsWaitAskHeartOver);
+    }
+
+    [Fact]
+    public void Lives_of_one_second_from_two_sources_are_two_and_one_that_its_source_keeps_is_accepted_once()
+    {
+        var all = Team(2);
+        var social = all[0].Social;
+        var inbox = new LifeSendGetManager(social);
+        inbox.Add(new TeamChatHelps(social));
+        inbox.Add(new Stubborn(new(social.Now, "x", "", HeartHelpSourceChat.GLOBAL_CHAT)));
+        inbox.UpdateLives();
+        village.Await(all[1].Social.LifeReqSendGetFunctionality.AddLifeRequest(social.PlayerId!));
+        village.Await(all[1].Chat.SendMessage(MessageType.HelpType, social.PlayerId!));
+        village.Await(all[1].Chat.SendMessage(MessageType.HelpType, "somebody else"));
+
+        for (var left = 3; left > 0; left--)
+        {
+            Assert.Equal(left, inbox.GetLivesCount);
+            inbox.RemoveLifeRequest(inbox.Lives[0]);
+            village.Await(Task.FromResult(0));
+        }
+
+        Assert.Empty(inbox.Lives);
+        Assert.Equal("somebody else", all[1].Chat.Messages.Single(message => message.Messagetype == MessageType.HelpType).Message);
+        Assert.Null(village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(social.PlayerId!)));
+    }
+
+    private static long Coins((SocialData Social, TeamChat Chat) player) => player.Social.Game.MyDB.GetRewardData(RewardTypes.Coin);
+
+    private static MessageTypesClass Last((SocialData Social, TeamChat Chat) player, MessageType kind) =>
+        player.Chat.Messages.Last(message => message.Messagetype == kind);
+
+    private (SocialData Social, TeamChat Chat)[] Team(int size)
+    {
+        SocialData[] all = [.. Enumerable.Range(0, size).Select(number => village.Enter($"Cook {number}", 30))];
+        village.Found(all[0], all[1..]);
+        return [.. all.Select(player => (player, new TeamChat(player, player.Game.Figures.Read<TeamChatData>()!)))];
+    }
+
+    private sealed class Stubborn(ReceivedLife life) : ILifeSource
+    {
+        public IEnumerable<ReceivedLife> Lives => [life];
+
+        public void OnDeleteHeartHelpRequest(ReceivedLife life)
+        {
+        }
+    }
+}

@@ -1,0 +1,123 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Tests.Social;
+
+/// <summary>The whole game, with a team mate who has no screen.</summary>
+public sealed class TeamChatTests : IDisposable
+{
+    private readonly Village village = new();
+    private readonly DrivenGame game;
+    private readonly SocialData mate;
+    private readonly TeamChat matesChat;
+
+    private SocialData Social => game.App.Find<SocialDataFeature>()!.Social;
+
+    private ChatPanel Panel => All(game.App.Ui.SceneLayer).OfType<ChatPanel>().First();
+
+    private List<string> Said => [.. Hear().Where(message => message.Messagetype == MessageType.ChatType).Select(message => message.Message)];
+
+    public TeamChatTests()
+    {
+        game = new()
+        {
+            Level = 30,
+            CloudHost = village.Cloud,
+            Features = () => Game.Features.All().Where(feature => feature is Game.App.SettingsFeature or Game.App.AccountFeature
+                or Game.Economy.LivesFeature or SocialDataFeature or TeamsFeature or TeamChatFeature),
+        };
+        mate = village.Enter("Marcus", 40);
+        matesChat = new(mate, mate.Game.Figures.Read<TeamChatData>()!);
+        var team = village.Found(mate);
+        game.Drive("home; press Settings; press SignIn; press Sign in; press OK; home");
+        var joining = Social.TeamMembership.LeaveTeam_JoinNewIfProvided(team);
+        game.WaitUntil(() => joining.IsCompleted).Drive("press Team");
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        village.Dispose();
+    }
+
+    [Fact]
+    public void What_cannot_be_sent_stays_in_its_field()
+    {
+        game.Drive("press Message; key Enter").Expect(look => look.Texts.Contains("Please enter a message!"));
+        game.Drive("type Hi😀; key Enter").Expect(look => look.Texts.Contains("Invalid Characters!"));
+        game.Game.InternetConnection.IsInternetOff = true;
+        game.Drive("key Enter; back");
+        Assert.Equal(("Hi", false), (Panel.ChatMessage_inp.Text, Panel.IsWriting));
+        Assert.Empty(Said);
+
+        game.Game.InternetConnection.IsInternetOff = false;
+        game.App.Ui.CopyToClipboard(" [[name]]\nשלום");
+        game.Drive("wait 1; key Enter; key Ctrl+V; key Enter; wait 1");
+        Assert.Equal(["Hi [[name]] שלום"], Said);
+        game.Expect(look => look.Texts.Contains("Hi [[name]] שלום"));
+    }
+
+    [Fact]
+    public void A_life_is_asked_for_sent_and_accepted_once_although_the_game_is_killed()
+    {
+        game.Game.HeartRefillTimer.SetLifeAmount(1);
+        game.Drive("press Ask for lives");
+        Assert.False(Panel.AskHeartBtn.IsVisible);
+        Assert.True(village.Await(matesChat.SendHelp(Hear().Last(message => message.Messagetype == MessageType.RequestingHeartType))));
+        game.Drive("wait 1; press Inbox; wait 1");
+
+        // The cloud never hears of it.
+        var lives = DocumentPaths.GetLBLifeUserData(Social.PlayerId!);
+        var before = village.Cloud.Staff.Read(lives)!.ToFields();
+        game.Drive("press Accept").Kill();
+        village.Cloud.Staff.Set(lives, before);
+
+        game.Drive("home; press Lives; press Inbox; wait 1").Expect(look => look.Lives == 2 && look.Texts.Contains("No lives are waiting"));
+        Assert.Null(village.Cloud.Staff.Read(lives));
+        game.Drive("press Ask your team; wait 1");
+        Assert.False(Panel.AskHeartBtn.IsVisible);
+        game.Drive("skip 4h; wait 1; press Ask for lives");
+    }
+
+    [Fact]
+    public void A_helper_who_is_killed_before_the_answer_gets_his_coins_at_the_next_start()
+    {
+        village.Await(matesChat.SendMessage(MessageType.RequestingHeartType, "0/5/"));
+        var coins = game.Drive("wait 1").Look.Coins;
+        var (chat, mailbox) = (game.App.Find<TeamChatFeature>()!.Chat!, game.Game.Clocks.Mailbox);
+        _ = chat.SendHelp(chat.Messages.Last(message => message.Messagetype == MessageType.RequestingHeartType));
+        while (village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(mate.PlayerId!)) is null) mailbox.Deliver();
+        Assert.Equal(coins, game.Look.Coins);
+
+        game.Kill().Drive("home; press Team; wait 1").Expect(look => look.Coins == coins + 5 && look.Texts.Contains("Sent"));
+        game.Kill().Drive("home").Expect(look => look.Coins == coins + 5);
+    }
+
+    [Fact]
+    public void A_reader_further_up_is_not_moved_and_looking_writes_nothing()
+    {
+        for (var i = 0; i < 40; i++) village.Await(matesChat.SendMessage(MessageType.ChatType, $"Line {i}"));
+        village.Await(matesChat.SendMessage(MessageType.RequestingHeartType, "5/5/{1_a:1},{2_b:1},{3_c:1},{4_d:1},{5_e:1},"));
+        var list = Panel.List;
+        var chat = new Query(DocumentPaths.GetLBTeamChatHistory(mate.CurrentTeam.Team.TeamID));
+        var versions = village.Cloud.Staff.Find(chat).Select(document => document.Version).ToList();
+        game.Drive("wait 1").Expect(look => look.Texts.Contains("Line 39") && !look.Texts.Contains("5/5"));
+        game.Drive("press Stickers; back; key Home; wait 3");
+        Assert.Equal(versions, village.Cloud.Staff.Find(chat).Select(document => document.Version));
+
+        village.Await(matesChat.SendMessage(MessageType.ChatType, "Far below"));
+        game.Drive("wait 0.2");
+        Assert.Equal(0, list.Offset);
+        game.Drive("key PageDown; press Newest message").Expect(look => look.Texts.Contains("Far below"));
+        list.Offset -= 500;
+        village.Await(matesChat.SendMessage(MessageType.ChatType, "Near"));
+        game.Drive("wait 0.5").Expect(look => look.Texts.Contains("Near"));
+    }
+
+    private static IEnumerable<Node> All(Node node) => node.Children.SelectMany(All).Prepend(node);
+
+    private IEnumerable<MessageTypesClass> Hear() => village.Await(Task.FromResult(matesChat)).Messages;
+}
