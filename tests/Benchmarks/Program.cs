@@ -1,6 +1,6 @@
 // How long a stored grant, the start of a level, a move, an edit, a frame of a busy play screen and of a board gone wild take, and how much a
 // frame allocates. Run it with: dotnet run -c Release --project tests/Benchmarks
-// With "-- online [CONNECTIONS [SECONDS [PLAYERS]]]" it measures the server instead; "home", "rooms" and "edits" measure only those.
+// With "-- online [CONNECTIONS [SECONDS [PLAYERS]]]" it measures the server instead; "home", "chat", "rooms" and "edits" measure only those.
 using System.Diagnostics;
 using Dornapel.Benchmarks;
 using Dornapel.Platform.Art;
@@ -26,6 +26,12 @@ if (args is ["rooms"])
 if (args is ["home"])
 {
     HomeFrames.Measure(Canvases.OnGraphicsProcessor(540, 960) ?? Canvases.OnProcessor(540, 960), new(Path.GetFullPath("assets")));
+    return;
+}
+
+if (args is ["chat"])
+{
+    Chats.Measure(Canvases.OnGraphicsProcessor(540, 960) ?? Canvases.OnProcessor(540, 960), new(Path.GetFullPath("assets")));
     return;
 }
 

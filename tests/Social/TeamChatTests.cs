@@ -18,7 +18,8 @@ public sealed class TeamChatTests : IDisposable
 
     private ChatPanel Panel => All(game.App.Ui.SceneLayer).OfType<ChatPanel>().First();
 
-    private List<string> Said => [.. Hear().Where(message => message.Messagetype == MessageType.ChatType).Select(message => message.Message)];
+    private List<string> Said =>
+        [.. Hear().Where(message => message.Messagetype == MessageType.ChatType).Select(message => message.Message)];
 
     public TeamChatTests()
     {
@@ -47,7 +48,7 @@ public sealed class TeamChatTests : IDisposable
     public void What_cannot_be_sent_stays_in_its_field()
     {
         game.Drive("press Message; key Enter").Expect(look => look.Texts.Contains("Please enter a message!"));
-        game.Drive("type Hi😀; key Enter").Expect(look => look.Texts.Contains("Invalid Characters!"));
+        game.Drive("wait 1; type Hi😀; key Enter").Expect(look => look.Texts.Contains("Invalid Characters!"));
         game.Game.InternetConnection.IsInternetOff = true;
         game.Drive("key Enter; back");
         Assert.Equal(("Hi", false), (Panel.ChatMessage_inp.Text, Panel.IsWriting));
@@ -69,11 +70,10 @@ public sealed class TeamChatTests : IDisposable
         Assert.True(village.Await(matesChat.SendHelp(Hear().Last(message => message.Messagetype == MessageType.RequestingHeartType))));
         game.Drive("wait 1; press Inbox; wait 1");
 
-        // The cloud never hears of it.
         var lives = DocumentPaths.GetLBLifeUserData(Social.PlayerId!);
-        var before = village.Cloud.Staff.Read(lives)!.ToFields();
-        game.Drive("press Accept").Kill();
-        village.Cloud.Staff.Set(lives, before);
+        All(game.App.Ui.PanelLayer).OfType<Game.Economy.CollectableLifeMessage>().Single().AddButton.Press();
+        PullThePlug();
+        Assert.NotNull(village.Cloud.Staff.Read(lives));
 
         game.Drive("home; press Lives; press Inbox; wait 1").Expect(look => look.Lives == 2 && look.Texts.Contains("No lives are waiting"));
         Assert.Null(village.Cloud.Staff.Read(lives));
@@ -92,7 +92,7 @@ public sealed class TeamChatTests : IDisposable
         while (village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(mate.PlayerId!)) is null) mailbox.Deliver();
         Assert.Equal(coins, game.Look.Coins);
 
-        game.Kill().Drive("home; press Team; wait 1").Expect(look => look.Coins == coins + 5 && look.Texts.Contains("Sent"));
+        PullThePlug().Drive("home; press Team; wait 1").Expect(look => look.Coins == coins + 5 && look.Texts.Contains("Sent"));
         game.Kill().Drive("home").Expect(look => look.Coins == coins + 5);
     }
 
@@ -118,6 +118,12 @@ public sealed class TeamChatTests : IDisposable
     }
 
     private static IEnumerable<Node> All(Node node) => node.Children.SelectMany(All).Prepend(node);
+
+    private DrivenGame PullThePlug()
+    {
+        game.Game.InternetConnection.IsInternetOff = true;
+        return game.Kill();
+    }
 
     private IEnumerable<MessageTypesClass> Hear() => village.Await(Task.FromResult(matesChat)).Messages;
 }

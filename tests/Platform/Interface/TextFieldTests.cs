@@ -21,6 +21,30 @@ public sealed class TextFieldTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Theory]
+    [InlineData(2, "x pie")]
+    [InlineData(3, "x")]
+    public void A_double_click_selects_a_word_and_a_third_click_all(int clicks, string expected)
+    {
+        field.Text = "plum pie";
+        for (var click = 0; click < clicks; click++)
+        {
+            stage.Stage.Clocks.Advance(0.1);
+            input.Take(new Pointer(PointerPhase.Down, field.ToSurface(new(60, 50))));
+            input.Take(new Pointer(PointerPhase.Up, field.ToSurface(new(60, 50))));
+        }
+        input.Take(new TypedText("x"));
+        Assert.Equal(expected, field.Text);
+    }
+
+    [Theory]
+    [InlineData("אב גד", "43210")]
+    [InlineData("a אב ג b", "01543267")]
+    [InlineData("א 12 ב!", "6542310")]
+    public void A_script_that_runs_leftward_stands_so(string text, string fromTheLeft) => Assert.Equal(fromTheLeft, string.Concat(
+        Enumerable.Range(0, text.Length)
+            .OrderBy(at => stage.Stage.Lettering.SpansOf(text, at, at + 1, 50).Sum(span => span.From + span.To))));
+
+    [Theory]
     [InlineData("a" + Family + "b", "← ⌫", "ab")]
     [InlineData("né", "⌫", "n")]
     [InlineData("two words", "^⌫", "two ")]

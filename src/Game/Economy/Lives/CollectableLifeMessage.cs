@@ -19,14 +19,15 @@ public sealed class CollectableLifeMessage : Column
     private readonly Sprite letter;
 
     /// <param name="take">Takes the life out of the inbox; called inside the write that gives it.</param>
-    public CollectableLifeMessage(Ui ui, Words sender, string date, Func<bool> isWaiting, Action take) : base(0)
+    public CollectableLifeMessage(Ui ui, Words sender, Words date, Func<bool> isWaiting, Action take) : base(0)
     {
         (this.ui, this.isWaiting, this.take, FillsWidth) = (ui, isWaiting, take, true);
         AddButton = ui.SmallButton(ui.Texts["Lives/Accept"], ClickedOnAddBtn, width: 228);
         letter = ui.Picture("ui/Inbox", 108);
         var name = ui.Text(sender, TypeSize.Body - 2, Align.Left);
         (name.Wraps, name.SmallestShare) = (false, 0.8f);
-        var about = new Row(Gap.Tiny, ui.Caption(ui.Texts["Lives/SentYou"], TypeSize.Tiny), new Spacer(), ui.Caption(date, TypeSize.Tiny - 2))
+        var about = new Row(
+            Gap.Tiny, ui.Caption(ui.Texts["Lives/SentYou"], TypeSize.Tiny), new Spacer(), ui.Caption(date, TypeSize.Tiny - 2))
         {
             FillsWidth = true,
         };

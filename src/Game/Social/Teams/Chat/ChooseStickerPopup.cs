@@ -19,7 +19,8 @@ public sealed class ChooseStickerPopup : Dialog
 
     /// <param name="chosen">What was chosen the last time.</param>
     /// <param name="send">Gets the choice, unless the opener names another.</param>
-    public ChooseStickerPopup(Ui ui, TeamModuleScriptable lists, int chosen, Action<int> send) : base(ui, ui.Texts["Chat/Stickers"], Theme.Teal)
+    public ChooseStickerPopup(Ui ui, TeamModuleScriptable lists, int chosen, Action<int> send)
+        : base(ui, ui.Texts["Chat/Stickers"], Theme.Teal)
     {
         (onSelectedEmojiAction, ClosesOnPressBeside) = (send, true);
         EmojiList = [.. Enumerable.Range(0, lists.Stickers).Select(index => new Emoji(ui, index, lists.Emoji(index), SelectClick))];

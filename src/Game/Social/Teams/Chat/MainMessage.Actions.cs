@@ -81,7 +81,8 @@ public sealed partial class MainMessage
                 return;
             }
             button = Ui.RoundButton("Delete message", "people/Clear", DeleteThisMessage, Tint.Red, 76);
-            (button.Floats, button.Anchor, button.Place, button.Scale) = (true, new(IsRightSide ? 0 : 1, 1), new(IsRightSide ? 8 : -8, -40), 0.4f);
+            (button.Floats, button.Anchor, button.Place, button.Scale) =
+                (true, new(IsRightSide ? 0 : 1, 1), new(IsRightSide ? 8 : -8, -40), 0.4f);
             bubble.Add(button).Grow(1, 0.2, AutoEase.BackOut).Then().Wait(DeleteButtonStays).Then().FadeOut(0.2).Then(button.Remove);
         });
     }

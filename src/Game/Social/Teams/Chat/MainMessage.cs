@@ -48,7 +48,8 @@ public sealed partial class MainMessage : Row
     public void UpdateData(MessageTypesClass message)
     {
         Message = message;
-        msgUser = Social.AllUsers.GetUserDetail(message.UserID) ?? new() { ID = message.UserID, DisplayName = message.Username, AvtarPic = 1 };
+        msgUser = Social.AllUsers.GetUserDetail(message.UserID)
+            ?? new() { ID = message.UserID, DisplayName = message.Username, AvtarPic = 1 };
         var isCounting = message.Messagetype is MessageType.RequestingHeartType or MessageType.RiveZuraType;
         var look = (message.UserID, message.Messagetime, message.Messagetype, isCounting ? "" : message.Message, CanDeleteMessage,
             (msgUser.DisplayName, msgUser.IsVIP, msgUser.IsPurchasedRiveZura, msgUser.AvtarPic, msgUser.AvtarFrame));
@@ -112,7 +113,11 @@ public sealed partial class MainMessage : Row
             Least = new(220, 0),
             Widest = 420,
         };
-        Bubble(null).Add(new Row(Gap.Medium, IsRightSide ? [about, sticker] : [sticker, about]) { Gravity = Gravity.Top, Padding = new(30, 4) });
+        Bubble(null).Add(new Row(Gap.Medium, IsRightSide ? [about, sticker] : [sticker, about])
+        {
+            Gravity = Gravity.Top,
+            Padding = new(30, 4),
+        });
         appear = () =>
         {
             (sticker.Scale, sticker.Turn) = (0, 14);
@@ -208,7 +213,11 @@ public sealed partial class MainMessage : Row
 
     private void Card(Node picture, Words what, params IEnumerable<Node> buttons)
     {
-        var words = new Column(0, Named(WordSize + 2, Ink.Cocoa), Ui.Caption(what, NameSize - 2, Align.Left)) { Align = Align.Left, FillsWidth = true };
+        var words = new Column(0, Named(WordSize + 2, Ink.Cocoa), Ui.Caption(what, NameSize - 2, Align.Left))
+        {
+            Align = Align.Left,
+            FillsWidth = true,
+        };
         var card = Ui.Card([picture, words, .. buttons]);
         (card.Ground, card.Spacing) = (Ui.Art["ui/RowGold"], Gap.Small);
         Plate(card);

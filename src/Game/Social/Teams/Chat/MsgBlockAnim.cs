@@ -27,7 +27,8 @@ public sealed class MsgBlockAnim : Column
     }
 
     /// <summary>Makes all of it pressable, behind the buttons that stand on it.</summary>
-    internal void OnPress(Gallery art, Action press) => Add(new Whole(art) { Name = "Options", Floats = true, Order = -1 }).Pressed += press;
+    internal void OnPress(Gallery art, Action press) =>
+        Add(new Whole(art) { Name = "Options", Floats = true, Order = -1 }).Pressed += press;
 
     private sealed class Whole : BareButton
     {

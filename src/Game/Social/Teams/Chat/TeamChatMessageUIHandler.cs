@@ -39,7 +39,8 @@ public sealed class TeamChatMessageUIHandler : LongList<MainMessage, ChatInifini
     {
         isStale = false;
         var (before, isNearEnd) = (known, Offset >= End - Height);
-        var items = panel.Source.Messages.Where(contentSetter.CanShowMessage).Select(message => new ChatInifiniteScrollData(message)).ToList();
+        var items = panel.Source.Messages.Where(contentSetter.CanShowMessage)
+            .Select(message => new ChatInifiniteScrollData(message)).ToList();
         known = panel.Source.IsLoaded ? [.. items] : null;
         Items = items;
         ShowState();

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Dornapel.Game.App;
 using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
@@ -68,7 +67,8 @@ public sealed class FreeLivesPanelUI : Dialog
             _ => Way("people/TeamCooks", () => ToTeams(SelectPopup.ChatPopup)),
         };
 
-        StateView Way(string picture, Action go) => new(Ui, Ui.Picture(picture, Ui.Art[picture].Width > 2 * Ui.Art[picture].Height ? 620 : 340),
+        StateView Way(string picture, Action go) => new(
+            Ui, Ui.Picture(picture, Ui.Art[picture].Width > 2 * Ui.Art[picture].Height ? 620 : 340),
             Texts["FreeLives/Empty"], Texts[$"FreeLives/{state}"], Ui.Button(Texts[$"FreeLives/{state}/Go"], go, Tint.Green, 500));
     }
 
@@ -88,7 +88,8 @@ public sealed class FreeLivesPanelUI : Dialog
     {
         var name = inbox.NameOf(life) is { } known ? Words.Plain(known)
             : Texts[life.Source == HeartHelpSourceChat.GLOBAL_CHAT ? "Global Friend" : "PlayMate"];
-        var date = TimeUtils.SecondsToLocalDateTime(Math.Min(life.Time, community.Social.Now)).ToString("d", CultureInfo.CurrentCulture);
+        var day = TimeUtils.SecondsToLocalDateTime(Math.Min(life.Time, community.Social.Now));
+        var date = Texts["FreeLives/Date", ("day", $"{day.Day:00}"), ("month", $"{day.Month:00}"), ("year", day.Year)];
         var row = new CollectableLifeMessage(Ui, name, date, () => inbox.Lives.Contains(life), () => inbox.RemoveLifeRequest(life));
         row.Collected += () => DestroyMail(row);
         return row;

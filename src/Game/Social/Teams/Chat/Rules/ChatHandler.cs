@@ -31,7 +31,8 @@ public sealed class ChatHandler(SocialData social)
     public static string SetRiveZuraClaimUsersMsg(RewardTypes kind, int amount, IReadOnlyList<string> memberIds)
     {
         var taken = new HashSet<string>();
-        var ids = memberIds.Select((id, at) => string.IsNullOrWhiteSpace(id) || !taken.Add(id) ? "" : at < memberIds.Count - 1 ? $"{id}," : id);
+        var ids = memberIds.Select((id, at) =>
+            string.IsNullOrWhiteSpace(id) || !taken.Add(id) ? "" : at < memberIds.Count - 1 ? $"{id}," : id);
         return $"{kind}/{amount}/{string.Concat(ids)}";
     }
 

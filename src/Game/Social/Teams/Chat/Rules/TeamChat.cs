@@ -99,7 +99,8 @@ public sealed class TeamChat : IChatSource
         && await Earn(gift, KeyOf(gift), (text, _) =>
         {
             var (kind, amount, claimers) = ChatHandler.GetRiveZuraClaimMsg(text);
-            return Task.FromResult(claimers.Contains(Me.ID) ? null : ChatHandler.SetRiveZuraClaimUsersMsg(kind, amount, [.. claimers, Me.ID]));
+            return Task.FromResult(
+                claimers.Contains(Me.ID) ? null : ChatHandler.SetRiveZuraClaimUsersMsg(kind, amount, [.. claimers, Me.ID]));
         });
 
     public bool CanDeleteMessage(MessageTypesClass message) => message.UserID == Me.ID || social.CurrentTeam.I_Am_TeamLeader;
