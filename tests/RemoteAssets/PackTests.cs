@@ -4,6 +4,7 @@ using System.Text;
 using Dornapel.Game.Home;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.RemoteAssets;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Outside;
 using Dornapel.Platform.Storage;
 using Dornapel.Tests.Board;
@@ -195,7 +196,8 @@ public sealed class PackTests : IDisposable
         game.Drive("home");
         if (what == "not writable") File.WriteAllText($"{game.Folder}/packs", "in the way");
 
-        Fetch();
+        game.Drive("press Areas; wait 5; press Download")
+            .WaitUntil(() => game.App.Ui.CoverLayer.Children.OfType<ToastMessage>().Any()).Drive("wait 2");
         Assert.Contains(game.Log, line => line.Contains(why, StringComparison.Ordinal));
         Assert.Empty(Unpacked);
         Assert.Equal(1, Rooms.Areas.AreaManager.Active!.Id.Number);

@@ -39,7 +39,21 @@ public sealed class AreaGiftScript : RewardShow
         yield return Wait.Seconds(0.5);
     }
 
-    protected override void Arrived() => Appear(tapToOpen);
+    protected override void Arrived()
+    {
+        Appear(tapToOpen);
+        Clock.Run(Rattle(), Life);
+
+        IEnumerable<Wait> Rattle()
+        {
+            while (!IsOpened)
+            {
+                Stage.Sound("ChestIdleClip");
+                chest.Begin().Shake(10, 0.4);
+                yield return Wait.Seconds(1.3);
+            }
+        }
+    }
 
     protected override void GoOn()
     {

@@ -1,7 +1,6 @@
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
-using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
@@ -18,8 +17,10 @@ public sealed class AreaTabController : Row
         var picture = ui.Picture(tab.AreaSprite, 170);
         if (isLater) picture.Tint = Colour.Of("#5f5450b0");
         else if (tab.IsJustDownloaded)
-            ui.Stage.Clocks.Real.Change(
-                2, t => picture.Tint = Colour.Of("#00ff00").Fade(0.6f * (1 - Math.Abs(2 * (float)t - 1))), AutoEase.Linear, Life);
+        {
+            picture.Clock = ui.Stage.Clocks.Real;
+            picture.Begin().AnimateColor(picture, new(0, 255, 0), 0, 0.6f, 1).Then().AnimateColor(picture, new(0, 255, 0), 0.6f, 0, 1);
+        }
 
         Node state = !tab.IsDowloadedArea && (tab.TabAreaNo == currentArea || (isLater && !isOnline)) ? Fetch("Rooms/Download")
             : isLater ? ui.Caption(ui.Texts["Rooms/Locked"])

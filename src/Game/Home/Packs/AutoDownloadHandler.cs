@@ -9,7 +9,6 @@ public sealed class AutoDownloadHandler(
 {
     private const int TasksLeftToFetchAhead = 10;
     private const double NeededMB = (PackFile.Largest + PackFile.LargestUnpacked) >> 20;
-    private const string Offline = "Please Check Your Internet Connection!";
     private static readonly CharType[] Modes = [CharType.Character, CharType.Pet];
 
     public AreaId? Running => download.Running;
@@ -42,7 +41,7 @@ public sealed class AutoDownloadHandler(
     public void CheckAndStartSpecificAreaDownloadArea(AreaId area)
     {
         if (Running == area) return;
-        if (!IsOnline) ui.Toast(Offline);
+        if (!IsOnline) ui.Toast(ToastMessage.Offline);
         else if (!source.CanDownload(area)) ui.Toast("Packs/Missing");
         else if (Running is not null) ui.Toast("Packs/Busy");
         else disk.CheckDeviceSpaceFull(NeededMB, () => DownloadArea(area));
@@ -70,7 +69,7 @@ public sealed class AutoDownloadHandler(
             ResultData.NotPublished => "Packs/Missing",
             ResultData.Damaged => "Packs/Damaged",
             ResultData.NotWritten => "Packs/NotWritten",
-            _ => Offline,
+            _ => ToastMessage.Offline,
         });
     });
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
@@ -127,7 +128,7 @@ public sealed class DecorationObject : Node
             room.Sound("PlaceSound");
             Scatter(RoomBursts.Sparkles);
             if (RoomBursts.Named(Spot.Burst) is { } more) Scatter(more);
-            Move(fresh).Change(0.3, t => fresh.Tint = Colour.White.Fade(0.45f * (1 - (float)t)));
+            Move(fresh).AnimateColor(fresh, Colour.White, 0.45f, 0, 0.3);
             if (Spot.Animation != "Drop") return;
             room.Spray(RoomBursts.Thud, Place + Size * new Vector2(0.35f, 0.44f));
             room.Spray(RoomBursts.Thud with { Direction = new(158, 188) }, Place + Size * new Vector2(-0.35f, 0.44f));

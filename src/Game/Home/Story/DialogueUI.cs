@@ -112,11 +112,13 @@ public sealed class DialogueUI : Popup
         }
 
         var x = 540 + 190 * ((int)line.CharacterPosition - 1);
+        // The writer of a letter is a framed picture, which is seen whole.
+        var foot = PortraitFoot - (line.StoryBoxType == StoryBoxType.Normal ? 80 : 0);
         speaker = stalls.Add(Ui.Picture(picture, PortraitSide));
         (speaker.Pivot, speaker.Place, speaker.Opacity) = (new(0.5f, 1), new(x, PortraitFoot + 420), 0);
         var isSad = line.CharacterExpression.EndsWith("Sad", StringComparison.Ordinal);
-        var motion = speaker.MoveTo(x, PortraitFoot, isSad ? 0.7 : 0.38, isSad ? AutoEase.CubeOut : AutoEase.BackOut).FadeIn(0.15).Then();
-        if (line.CharacterExpression.EndsWith("Surprised", StringComparison.Ordinal)) motion.JumpTo(x, PortraitFoot, 30, 0.25);
+        var motion = speaker.MoveTo(x, foot, isSad ? 0.7 : 0.38, isSad ? AutoEase.CubeOut : AutoEase.BackOut).FadeIn(0.15).Then();
+        if (line.CharacterExpression.EndsWith("Surprised", StringComparison.Ordinal)) motion.JumpTo(x, foot, 30, 0.25);
         if (line.StoryBoxType == StoryBoxType.Normal)
             speaker.TurnTo(1.5f, 1.6, AutoEase.SineInOut).Then().TurnTo(-1.5f, 1.6, AutoEase.SineInOut).Loop();
         else

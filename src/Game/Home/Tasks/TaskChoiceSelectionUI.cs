@@ -84,7 +84,8 @@ public sealed class TaskChoiceSelectionUI : Popup
         foreach (var (number, item) in ChoiceItems.Index())
         {
             item.Face = Ui.Art[number == choice ? "ui/SlotChosen" : "ui/Slot"];
-            item.Grow(number == choice ? SelectedScale : 1, 0.2, AutoEase.BackOut);
+            if (number == choice) item.Begin().PunchScale(SelectedScale, 0.05f, 0.2);
+            else item.Grow(1, 0.2);
         }
 
         ChoiceItems[choice].Add(tick);
