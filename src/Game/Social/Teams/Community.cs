@@ -9,6 +9,9 @@ namespace Dornapel.Game.Social.Teams;
 /// <summary>What every screen with other players is handed, and where later features hang their own into the windows of the teams.</summary>
 public sealed class Community
 {
+    /// <summary>The sound of coming into a team.</summary>
+    public const string Cheer = "UiGoalComplete";
+
     public GameApp App { get; }
 
     public Ui Ui => App.Ui;
@@ -26,6 +29,9 @@ public sealed class Community
     /// <summary>The tabs of the team's page.</summary>
     public Socket<CommunityTab> Tabs { get; } = new();
 
+    /// <summary>The tabs of the page of leaderboards.</summary>
+    public Socket<LeaderBoardTopbar> Boards { get; } = new();
+
     /// <summary>What else can be done to another player, beside leading him and looking at his profile. Null: nothing, to this one.</summary>
     public Socket<Func<LBUserDetail, UserActionButton?>> UserActions { get; } = new();
 
@@ -39,10 +45,17 @@ public sealed class Community
 
     public ProfilePictureSetter Pictures { get; }
 
+    public RandomTeamFinder Finder { get; }
+
+    public TeamFounding Founding { get; }
+
+    public TeamInvitations Invitations { get; }
+
     public Community(GameApp app, SocialDataFeature layer, TeamsData data)
     {
         (App, Social, Popups, Data) = (app, layer.Social, layer.Popups, data);
         (CommunityTabController, Pictures) = (new(this), new(app));
+        (Finder, Founding, Invitations) = (new(this), new(Social, data), new(this));
     }
 
     /// <summary>Without a team, or with a number that is no badge: the empty shield.</summary>
@@ -89,6 +102,23 @@ public sealed class Community
             else Ui.Toast(found.IsMissing ? "Team Is Deleted And All User of Team Left!" : ToastMessage.Offline);
             return found.Value;
         }
+    }
+
+    /// <summary>Takes the player into a public team, out of his own if he has one, and to its chat.</summary>
+    public void Join(TeamDetail team) => Popups.LeaveTeam(team, result =>
+    {
+        if (result != TeamResult.Done) return;
+        Ui.Toast("You Joined the Team");
+        Ui.Stage.Sound(Cheer);
+    });
+
+    /// <summary>Tells the player how something has ended.</summary>
+    /// <param name="done">The key of what is said when it is done.</param>
+    public bool IsDone(TeamResult result, string done)
+    {
+        if (result == TeamResult.Done) Ui.Toast(done);
+        else Popups.Tell(result);
+        return result == TeamResult.Done;
     }
 
     /// <summary>Whether the player is online and signed in. If not, a toast has said so.</summary>

@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.UI;
@@ -17,11 +18,50 @@ public sealed class TeamsFeature : IFeature
         var community = Community = new(app, layer, data);
         if (!app.Game.SPrefs.HasKey(DBKeys.AvtarKey)) app.Game.SPrefs.SetInt(DBKeys.AvtarKey, 1);
         app.Sockets.Avatars.Add(size => new ProfilePictureController(community, size) { IsSolid = false });
-        app.Sockets.Pages.Add(new(HomePage.Team, () => new CommunityPopupCotroller(community))
+        AddPages(community);
+        Register(community, app.Ui.PopupManager);
+        app.Game.Vexo_GameDelegates.onLeaderboardUserDataParsed.Listen(Settle, app.Life);
+        app.Game.Cloud.OnlineChanged += Settle;
+
+        void Settle() => community.Founding.Settle().Forget(app.Game.Log);
+    }
+
+    private static void AddPages(Community community)
+    {
+        var (pages, tabs, current) = (community.App.Sockets.Pages, community.Tabs, community.Social.CurrentTeam);
+        pages.Add(new(HomePage.Team, () => new CommunityPopupCotroller(community))
         {
             Badge = () => community.CommunityTabController.PanelTabs.Sum(tab => tab.Badge?.Invoke() ?? 0),
         });
-        app.Ui.PopupManager.Lead(SelectPopup.ChatPopup, community.ChatButtonClick);
-        app.Ui.PopupManager.Lead(SelectPopup.CreateTeamPopup, community.CreateButtonClick);
+        tabs.Add(new(CommunityTab.MyTeam, "Team/MyTeam", () => new TeamPopup(community, current.Team))
+        {
+            Head = () => new TeamHead(community, current.Team, 494),
+        });
+        tabs.Add(new(CommunityTab.Create, "Team/CreateTeam", () => new CreateTeamPanel(community)));
+        tabs.Add(new(CommunityTab.Join, "Team/Join", () => new FindTeamPanel(community)));
+
+        pages.Add(new(HomePage.Leaderboard, () => new LeaderBoardNewPopupController(community)));
+        community.Boards.Add(
+            new("Ranking/Players", (isLocal, podium) => new RecyclableScroller_LBUserDetails(community, isLocal, podium)),
+            LeaderBoardTopbar.Players);
+        community.Boards.Add(
+            new("Team/Teams", (isLocal, podium) => new RecyclableScroller_TeamDetails(community, isLocal, podium)), LeaderBoardTopbar.Teams);
+    }
+
+    private static void Register(Community community, PopupManager popups)
+    {
+        popups.Lead(SelectPopup.ChatPopup, community.ChatButtonClick);
+        popups.Lead(SelectPopup.CreateTeamPopup, community.CreateButtonClick);
+        popups.Lead(SelectPopup.MyTeamPopup, () => community.Open(CommunityTab.MyTeam));
+        foreach (var kind in new[] { SelectPopup.TopTeamsPopup, SelectPopup.TopPlayersPopup })
+            popups.Lead(kind, () => community.App.Home.OpenPage(HomePage.Leaderboard));
+        foreach (var kind in new[] { SelectPopup.AboutJoinTeamPopup, SelectPopup.AboutLeaveTeamPopup })
+            popups.Register(kind, () => new AboutJoinTeamPopup(community));
+        popups.Register(SelectPopup.LeaveTeamPopup, () => new ChangeTeamPopup(community, isLeaving: true));
+        popups.Register(SelectPopup.ChangeTeamPopup, () => new ChangeTeamPopup(community, isLeaving: false));
+        popups.Register(SelectPopup.EditTeam, () => new EditTeamPanel(community));
+        popups.Register(SelectPopup.TeamBadgePopup, () => new TeamBadgePopup(community));
+        popups.Register(SelectPopup.FindTeamPopup, () => new FindTeamPopup(community));
+        popups.Register(SelectPopup.InfoPopup, () => new InfoPopup(community.Ui));
     }
 }

@@ -43,12 +43,14 @@ public sealed class RankedList<T> : Column
     /// <param name="cut">A red line before the row with this number, from 0, and what it says.</param>
     public void Show(IReadOnlyList<T> ranking, Func<T, bool>? isOwn = null, (int Before, Words Words)? cut = null)
     {
+        // A layout that is due must not find the old rows' numbers with the new ranking.
+        _ = (Size, List.End);
         (items, this.cut) = ([.. ranking], cut);
         own = isOwn is null ? -1 : items.Index().Where(row => isOwn(row.Item)).Select(row => row.Index).DefaultIfEmpty(-1).First();
         hasOwn = own >= 0;
-        if (hasOwn) Dress(Pinned, items[own], FirstRank + own, isOwn: true);
         List.Padding = List.Padding with { Bottom = Gap.Tiny };
         List.Items = [.. Enumerable.Range(0, items.Count)];
+        if (hasOwn) Dress(Pinned, items[own], FirstRank + own, isOwn: true);
     }
 
     /// <summary>After <see cref="Show"/>, for a player who is not among the rows: their row stands at the lower edge.</summary>

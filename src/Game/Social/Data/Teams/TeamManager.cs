@@ -60,6 +60,18 @@ public sealed class TeamManager(SocialData social)
         return isDone;
     }
 
+    /// <summary>A member's level has changed. The score is summed anew, so one that was missed is made good by the next.</summary>
+    internal async Task Rescore(string id)
+    {
+        if (!(await GetTeamFromServerByTeamID(id)).IsThere || !await social.LoadTeamUsers.LoadUsersOfTeam(id)) return;
+        await ChangeTeam(id, team =>
+        {
+            var levels = team.MemberIds.Select(member => social.AllUsers.GetUserDetail(member)?.ReachLevel).ToList();
+            if (!levels.Contains(null)) team.TeamScore = (int)Math.Clamp(levels.Sum(level => (long)level!), 0, int.MaxValue);
+            return team.HasChanges;
+        });
+    }
+
     internal static async Task<TeamDetail?> Read(Transaction change, string id) =>
         DocumentPath.IsName(id) && await change.Read(DocumentPaths.GetLBTeamData(id)) is { } document ? new(document) : null;
 

@@ -51,12 +51,15 @@ public sealed class UserManager(SocialData social)
     public async Task<bool> UpdatedUserIfRequire(bool isForceUpdate = false)
     {
         if (!social.IsInReach || Me.ID != social.PlayerId) return false;
+        var level = Me.ReachLevel;
         if (!social.CurrentUserDataManager.IsUpdateRequireWithLocalDB() && !isForceUpdate) return true;
         var writing = UpdateUserToServer(Me);
         social.CurrentTeam.UpdateTeam();
         social.AllUsersListener.FollowLeaderboards();
         social.Game.Vexo_GameDelegates.RaiseOnUserDataChanged();
-        return await writing;
+        if (!await writing) return false;
+        if (level != Me.ReachLevel && Me.TeamID != "") await social.TeamManager.Rescore(Me.TeamID);
+        return true;
     }
 
     /// <summary>Takes up the record of the player who is signed in, or makes one where it is certain that there is none.</summary>

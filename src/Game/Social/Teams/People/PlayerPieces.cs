@@ -28,6 +28,18 @@ public static class PlayerPieces
         public Label OneLine(Words words, float size, Colour? ink = null) =>
             new(ui.Stage.Lettering, words, size) { Colour = ink ?? Ink.Cocoa, Wraps = false, SmallestShare = 0.7f };
 
+        /// <summary>The same in white with a rim, at the head of a team's page.</summary>
+        public Heading HeadLine(Words words, float size, Colour? ink = null)
+        {
+            var line = ui.Heading(words, size, Theme.Teal);
+            (line.Wraps, line.SmallestShare, line.Colour) = (false, 0.6f, ink ?? Colour.White);
+            return line;
+        }
+
+        /// <summary>A white line to write in.</summary>
+        public TextField Field(string name, string hint, float width, int limit) =>
+            new(ui.Stage, width, hint, limit, 104, new("people/Field", Ink.Cocoa) { Letters = 0.41f }) { Name = name };
+
         /// <summary>A white word on a coloured pill.</summary>
         public Row Tag(Words words, Colour fill) => new(0, ui.OneLine(words, TypeSize.Tiny, Colour.White))
         {

@@ -19,11 +19,11 @@ public abstract class PeopleScene : ShellScene
     /// <summary>The members of the club but the player; their ids are their first names. To be changed before <see cref="Enter"/>.</summary>
     protected List<LBUserDetail> Mates { get; } =
     [
-        new() { ID = "Nonno", DisplayName = "Nonno Gino", ReachLevel = 312, Help = 214, AvtarPic = 1, Gender = "Male", IsVIP = true },
-        new() { ID = "Priya", DisplayName = "Priya", ReachLevel = 287, Help = 188, AvtarPic = 6, AvtarFrame = 5, Gender = "Female" },
-        new() { ID = "Marcus", DisplayName = "Marcus", ReachLevel = 240, Help = 97, AvtarPic = 3, AvtarFrame = 2, Gender = "Male" },
-        new() { ID = "Whiskr", DisplayName = "Whiskers", ReachLevel = 171, Help = 64, AvtarPic = 15, AvtarFrame = 3, Gender = "Male" },
-        new() { ID = "Greta", DisplayName = "Greta", ReachLevel = 150, Help = 41, AvtarPic = 8, AvtarFrame = 7, Gender = "Female" },
+        new() { ID = "Nonno", DisplayName = "Nonno Gino", ReachLevel = 312, Help = 214, AvtarPic = 2, Gender = "Male", IsVIP = true },
+        new() { ID = "Priya", DisplayName = "Priya", ReachLevel = 287, Help = 188, AvtarPic = 15, AvtarFrame = 5, Gender = "Female" },
+        new() { ID = "Marcus", DisplayName = "Marcus", ReachLevel = 240, Help = 97, AvtarPic = 8, AvtarFrame = 2, Gender = "Male" },
+        new() { ID = "Whiskr", DisplayName = "Whiskers", ReachLevel = 171, Help = 64, AvtarPic = 6, AvtarFrame = 3, Gender = "Male" },
+        new() { ID = "Greta", DisplayName = "Greta", ReachLevel = 150, Help = 41, AvtarPic = 3, AvtarFrame = 7, Gender = "Female" },
     ];
 
     /// <summary>Signs in Amara, at level 198, and loads the Cupcake Club and six other teams.</summary>
@@ -35,7 +35,7 @@ public abstract class PeopleScene : ShellScene
         prefs.SetString(DBKeys.UserUniqueIDForDataSave, id);
         prefs.SetString(DBKeys.Login_UserName, "Amara");
         prefs.SetInt(DBKeys.Level, 198);
-        prefs.SetInt(DBKeys.AvtarKey, 2);
+        prefs.SetInt(DBKeys.AvtarKey, 1);
         Game.GameUtilities.SetLogin();
         LBUserDetail me = new() { ID = id, DisplayName = "Amara", ReachLevel = 198, Help = 156, AvtarFrame = 1, Gender = "Female" };
         Mates[0].IsPurchasedRiveZura = true;
@@ -100,7 +100,8 @@ public abstract class PeopleScene : ShellScene
         foreach (var (name, slogan, size) in teams)
         {
             people.GenerateDummyTeams(size);
-            (people.AllTeamList[^1].TeamName, people.AllTeamList[^1].TeamDESC) = (name, slogan);
+            var team = people.AllTeamList[^1];
+            (team.TeamName, team.TeamDESC, team.TeamIcon) = (name, slogan, people.AllTeamList.Count + 2);
         }
         return people;
     }

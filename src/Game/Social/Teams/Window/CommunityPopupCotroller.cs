@@ -27,7 +27,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
 
     protected override Node MakeContent()
     {
-        var page = Page = new(Ui, "", Theme.Teal, TeamHeads.Wall) { Foot = UI.Page.BarHeight };
+        var page = Page = new(Ui, "", Theme.Teal, TeamHeads.Wall) { Foot = UI.Page.BarHeight, Clock = Clock };
         page.TabOpened += place => Tabs.SideTabClick(tabs[place].Number);
         Tabs.onTabChosen.Listen(SetTab, page.Life);
         Community.Follow(page, SetTab);
@@ -57,6 +57,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
         var (page, now) = (Page!, Community.Social.CurrentTeam.Team.TeamID);
         if (now != teamId)
         {
+            if (shown.Number != Tabs.CurrentOpenSideTab) Tabs.Forget();
             (teamId, tabs, open, makeHead) = (now, Tabs.PanelTabs, null, null);
             page.SetTabs(tabs.IndexOf(shown), [.. tabs.Select(tab => (Ui.Texts[tab.Name], tab.Make))]);
             foreach (var (place, tab) in tabs.Index().Where(each => each.Item.Badge is not null))
@@ -79,7 +80,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
             (head.Pivot, page.Head.Height) = (default, head.Height);
         }
         var tab = page.Tabs![page.Tab].Content;
-        tab.Begin(Community.Game.Clocks.Real).JumpTo(tab.X, tab.Y, 8, 0.2, ease: AutoEase.Linear);
+        tab.Begin().JumpTo(tab.X, tab.Y, 8, 0.2, ease: AutoEase.Linear);
         page.Content.Children.OfType<ITabContent>().FirstOrDefault(content => ((Node)content).IsVisible)?.Show();
     }
 

@@ -17,9 +17,9 @@ public static class TeamHeads
         var head = new Node { Size = new(Stage.Width, 310) };
         // The wall without its bunting.
         head.Add(new Sprite(ui.Art[Wall]) { Pivot = default, Y = -170 });
-        var badge = head.Add(new SpriteButton(community.Badge(current.Team, 0).Picture) { Name = "Team badge", Size = new(170), Place = new(112, 104) });
+        var badge = head.Add(new SpriteButton(ui.Art["people/TeamBadge0"]) { Name = "Team badge", Size = new(170), Place = new(112, 104) });
         badge.Pressed += community.Popups.TeamIconClick;
-        var (name, online) = (Line(ui, 68), Line(ui, TypeSize.Small));
+        var (name, online) = (ui.HeadLine("", 68), ui.HeadLine("", TypeSize.Small));
         head.Add(new Column(0, name, new Row(Gap.Tiny, ui.Picture("people/Online", 40), online))
         {
             Align = Align.Left,
@@ -40,11 +40,4 @@ public static class TeamHeads
     /// <summary>The player himself is always there.</summary>
     public static Words OnlineTeamUsersCount(Ui ui, int online, TeamDetail team) => team.TeamID == "" ? ""
         : ui.Texts["Online : {0}/{1}", ("0", Math.Max(1, Math.Min(online, team.Member))), ("1", team.Member)];
-
-    private static Heading Line(Ui ui, float size)
-    {
-        var line = ui.Heading("", size, Theme.Teal);
-        (line.Wraps, line.SmallestShare, line.Align) = (false, 0.6f, Align.Left);
-        return line;
-    }
 }

@@ -41,14 +41,18 @@ public abstract class TeamsPanel : Node
 
     protected TeamsPanel(Community community, HomePage page, Page gate)
     {
-        (Community, this.page, Size, Pivot) = (community, page, gate.Size, default);
+        (Community, this.page, Size, Pivot, Clock) = (community, page, gate.Size, default, community.Game.Clocks.Real);
         (this.gate, gate.Foot) = (Add(gate), Page.BarHeight);
         well = gate.Content.Add(Ui.Well(page == HomePage.Team ? Theme.Teal : Theme.Purple));
         well.Gravity = Gravity.Middle;
         var game = community.Game;
         community.App.Home.onTabChanged.Listen(Turned, Life);
-        foreach (var news in new[] { game.Vexo_GameDelegates.onLogin, game.Vexo_GameDelegates.onLogout, game.Resumed })
-            news.Listen(LookAgain, Life);
+        game.Vexo_GameDelegates.onLogin.Listen(LookAgain, Life);
+        game.Vexo_GameDelegates.onLogout.Listen(LookAgain, Life);
+        game.Resumed.Listen(() =>
+        {
+            if (!community.Social.IsInReach) LookAgain();
+        }, Life);
         game.Cloud.OnlineChanged += ComeBack;
         Life.AtEnd(() => game.Cloud.OnlineChanged -= ComeBack);
     }
@@ -91,8 +95,7 @@ public abstract class TeamsPanel : Node
 
     private void LookAgain()
     {
-        if (isActive && (state != State.Open || !Community.Social.IsInReach || Community.Me.ID != (Community.Social.PlayerId ?? "-")))
-            TeamPanelClicked();
+        if (isActive) TeamPanelClicked();
     }
 
     private void ComeBack()

@@ -1,0 +1,111 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>The tab on which a team is found: among those that the player may join, by its name or id, or by chance.</summary>
+public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessagesReceiver
+{
+    private const int ShortestKey = 3;
+
+    public TextField FindNameInputField { get; }
+
+    public FindTeamScroller scrollView { get; }
+
+    private Ui Ui => community.Ui;
+
+    private readonly Community community;
+    private readonly Button ClearBtn;
+
+    /// <summary>Empty while teams are suggested.</summary>
+    private string SearchTeamKeyWord = "";
+
+    public FindTeamPanel(Community community) : base(Gap.Small + 4)
+    {
+        (this.community, FillsWidth, FillsHeight) = (community, true, true);
+        FindNameInputField = Ui.Field("Team search", Ui.Texts["Team/SearchHint"], 570, PlayerText.LongestName);
+        FindNameInputField.Entered += _ => SearchClick();
+        FindNameInputField.Edited += text =>
+        {
+            if (text == "") ClearBtnClick();
+        };
+        ClearBtn = FindNameInputField.Add(Ui.RoundButton("Clear the search", "people/Cross", ClearBtnClick, Tint.Red, 68));
+        (ClearBtn.Anchor, ClearBtn.X, ClearBtn.IsVisible) = (new(1, 0.5f), -48, false);
+        var random = Ui.SmallButton(Ui.Texts["Team/Random"], tint: Tint.Gold, width: 330, icon: "people/Dice");
+        random.Pressed += () => OnRandomButtonClick(random.Content.Children[0].Children[0]);
+        scrollView = new(community) { Empty = NoTeamsYet(community) };
+        Put(
+            new Row(Gap.Small, FindNameInputField, Ui.RoundButton("Search", "people/Search", SearchClick, size: 104), random),
+            Ui.Well(Theme.Teal, scrollView));
+        ScrollPositionDetector.Watch(scrollView, this);
+        community.Follow(this, SetUsers);
+    }
+
+    /// <summary>For a world without teams: it leads to founding the first.</summary>
+    public static StateView NoTeamsYet(Community community) => new(
+        community.Ui, community.Badge(null, 180), community.Ui.Texts["Team/NoneYet"], community.Ui.Texts["Team/NoneYetText"],
+        community.Ui.Button(community.Ui.Texts["Create Team"], community.CreateButtonClick, Tint.Green, 480));
+
+    public void Show()
+    {
+        OnScrollStartPassed();
+        scrollView.RiseIn();
+    }
+
+    public void ClearFillData() => ClearBtnClick();
+
+    /// <summary>Pulling the list down looks for new teams.</summary>
+    public void OnScrollStartPassed() => community.Social.AllTeamsListener.LoadLatestTeams().Forget(Ui.Game.Log);
+
+    public void OnScrollNormalPositionAchieved() => SetUsers();
+
+    public void SearchClick()
+    {
+        var (text, key) = (FindNameInputField.Text, FindNameInputField.Text.Trim());
+        if (text.Length < ShortestKey) Refuse("Please Enter at least 3 characters!", clears: false);
+        else if (key.Any(char.IsSurrogate)) Refuse("Invalid Characters!", clears: true);
+        else if (key == "") Refuse("Please Enter TeamName or TeamID!", clears: true);
+        else community.Await(community.Finder.LoadMatches(key), isWhole =>
+        {
+            if (!isWhole) Ui.Toast(community.Social.IsInReach ? "Sever Error, Please Find After Sometime!" : ToastMessage.Offline);
+            if (!Life.HasEnded) List(key);
+        }, "Loading Teams...");
+    }
+
+    public void ClearBtnClick()
+    {
+        FindNameInputField.Text = "";
+        if (SearchTeamKeyWord != "") List("");
+    }
+
+    private void OnRandomButtonClick(Node die)
+    {
+        die.Turn = 0;
+        die.TurnTo(360, 0.5, AutoEase.BackOut);
+        if (community.Me.TeamID != "") Ui.Toast("No Team Found");
+        else community.Finder.OnRandomButtonClick(APIHandler.memberRequirementForTeamEvents, community.Finder.Suggested());
+    }
+
+    private void Refuse(string why, bool clears)
+    {
+        Ui.Toast(why);
+        FindNameInputField.Begin().Shake(14, 0.3);
+        if (clears) ClearBtnClick();
+    }
+
+    private void List(string key)
+    {
+        (SearchTeamKeyWord, ClearBtn.IsVisible) = (key, key != "");
+        scrollView.Empty = key == "" ? NoTeamsYet(community) : StateView.Empty(Ui, Ui.Texts["No Team Found"], Ui.Texts["Team/NoMatchText"]);
+        SetUsers();
+        scrollView.JumpTo(0, 0);
+        scrollView.RiseIn();
+    }
+
+    private void SetUsers() =>
+        scrollView.Items = SearchTeamKeyWord == "" ? community.Finder.Suggested() : community.Finder.SearchTeam(SearchTeamKeyWord);
+}

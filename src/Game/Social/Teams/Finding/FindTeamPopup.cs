@@ -1,0 +1,62 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>The best teams, or those that the player may join, narrowed by a name: for who is not on the team's page.</summary>
+public sealed class FindTeamPopup : Dialog, IShows<(List<TeamDetail> Teams, bool IsTop)>, IPopupView
+{
+    public TextField FindNameInputField { get; }
+
+    private readonly Community community;
+    private readonly RankedList<TeamDetail> topTeamList;
+    private readonly FindTeamScroller joinTeamList;
+    private List<TeamDetail> teams = [];
+    private string key = "";
+
+    public FindTeamPopup(Community community) : base(community.Ui, community.Ui.Texts["Team/Teams"], Theme.Teal, width: 980)
+    {
+        this.community = community;
+        FindNameInputField = Ui.Field("Team search", Texts["Team/Name"], 760, PlayerText.LongestName);
+        FindNameInputField.Entered += _ => SearchClick();
+        topTeamList = new(Ui, Theme.Teal, (row, team) => TopTeam_LBTeamDetail.SetData(community, row, team))
+        {
+            Chosen = team => community.OpenTeam(team, "Loading Teams..."),
+            Empty = StateView.Empty(Ui, Texts["No Team Found"]),
+        };
+        joinTeamList = new(community) { Empty = StateView.Empty(Ui, Texts["No Team Found"]) };
+        (Content.Height, Content.Padding) = (1500, Content.Padding with { Left = Gap.Large, Right = Gap.Large });
+        Content.Put(
+            new Row(Gap.Small, FindNameInputField, Ui.RoundButton("Search", "people/Search", SearchClick, size: 104)),
+            topTeamList, Ui.Well(Theme.Teal, joinTeamList));
+    }
+
+    public void SetData((List<TeamDetail> Teams, bool IsTop) shown)
+    {
+        (topTeamList.IsVisible, joinTeamList.Parent!.IsVisible) = (shown.IsTop, !shown.IsTop);
+        teams = HelperFunctions.SortingAccordingToReachLevel(
+            shown.Teams.Where(team => team.Member > 0 && (shown.IsTop || team.RequiredLevel <= community.Game.MyDB.CurrentLevel)));
+        List();
+    }
+
+    public void UpdatePopup() => SetData(([.. community.Social.AllTeams.Teams.Values], topTeamList.IsVisible));
+
+    public void SearchClick()
+    {
+        key = FindNameInputField.Text.Trim();
+        if (List() == 0) Ui.Toast("Please Enter Valid Name!");
+        joinTeamList.ScrollTo(0);
+        topTeamList.List.ScrollTo(0);
+    }
+
+    protected override void Opened() => community.Follow(this, UpdatePopup);
+
+    private int List()
+    {
+        var found = teams.FindAll(team => RandomTeamFinder.Matches(team.TeamName, key));
+        if (topTeamList.IsVisible) topTeamList.Show(found, team => team.TeamID == community.Me.TeamID);
+        else joinTeamList.Items = found;
+        return found.Count;
+    }
+}

@@ -1,0 +1,36 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>A team that could be joined, as a row.</summary>
+public sealed class JoinTeam_LBTeamDetail : Row
+{
+    public TeamDetail teamDetail { get; private set; } = new();
+
+    public TextButton JoinBtn { get; }
+
+    private readonly Community community;
+    private readonly Row facts;
+
+    public JoinTeam_LBTeamDetail(Community community) : base(Gap.Small)
+    {
+        var ui = (this.community = community).Ui;
+        (Ground, Height, Padding) = (ui.Art["ui/Row"], 138, new(Gap.Small + 4, 0, Gap.Medium, Gap.Tiny));
+        facts = Add(new Row(Gap.Small) { FillsWidth = true });
+        // The button outlasts news of the team, so that no press on it is lost.
+        JoinBtn = Add(ui.SmallButton(ui.Texts["Team/Join"], () => community.Finder.JoinClick(teamDetail, "Loading Team...")));
+    }
+
+    public void SetData(TeamDetail team)
+    {
+        var (ui, lines) = (community.Ui, new Column(0) { FillsWidth = true, Align = Align.Left });
+        lines.Put(
+            new Row(Gap.Tiny, ui.OneLine(team.TeamName, TypeSize.Body), team.IsPrivate ? ui.Picture("ui/Lock", 44) : null),
+            team.TeamDESC.Trim() == "" ? null : ui.OneLine(team.TeamDESC, TypeSize.Tiny + 2, Ink.Caramel));
+        teamDetail = team;
+        facts.Refill(community.Badge(team, 116), lines, ui.Stat(ui.Texts["Team/Members"], PlayerPieces.Members(team)));
+    }
+}

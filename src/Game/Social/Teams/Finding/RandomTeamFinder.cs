@@ -1,0 +1,52 @@
+using Dornapel.Game.Social.Data;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>Finds teams among those that are loaded, and opens one for a player who thinks of joining.</summary>
+public sealed class RandomTeamFinder(Community community)
+{
+    private const int MostSuggested = 100;
+
+    private AllTeams AllTeams => community.Social.AllTeams;
+
+    /// <summary>Those that the player's level allows, the highest score first.</summary>
+    public List<TeamDetail> Suggested() => [.. HelperFunctions.SortingAccordingToReachLevel(
+        AllTeams.Teams.Values.Where(team => team.RequiredLevel <= community.Game.MyDB.CurrentLevel)).Take(MostSuggested)];
+
+    /// <summary>Those whose name or id holds these very letters, in either case.</summary>
+    public List<TeamDetail> SearchTeam(string key) => [.. AllTeams.Teams.Values.Where(team => Matches(team.TeamName, key)
+        || Matches(team.TeamID, key))];
+
+    public static bool Matches(string text, string key) => text.Contains(key, StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Loads the teams that have been active, and any of exactly this name or id.</summary>
+    public async Task<bool> LoadMatches(string key)
+    {
+        var social = community.Social;
+        var (byId, byName) = (social.TeamManager.GetTeamFromServerByTeamID(key), social.TeamManager.GetTeamsFromServerByTeamName(key));
+        return await social.AllTeamsListener.LoadLatestTeams() & !(await byId).HasFailed & await byName is not null;
+    }
+
+    /// <summary>Opens a team with room and more than so many members.</summary>
+    /// <param name="otherwise">Where there is none, one of these that has room will do.</param>
+    public void OnRandomButtonClick(int TeamMemberCount, IEnumerable<TeamDetail>? otherwise = null)
+    {
+        const string loading = "Loading Random Team...";
+        if (!community.MayAct()) return;
+        community.Await(AllTeams.GetRandomTeam(TeamMemberCount), team =>
+        {
+            if (team is null && otherwise?.Where(each => each.Member < APIHandler.MaxPlayersCountForTeam).ToList() is [_, ..] roomy)
+                team = community.Game.DiceFor("Random team").Pick(roomy);
+            if (team is null) community.Ui.Toast("No Team Found");
+            else JoinClick(team, loading);
+        }, loading);
+    }
+
+    /// <param name="loading">The key of what is said while its members are loaded.</param>
+    public void JoinClick(TeamDetail team, string loading)
+    {
+        if (!community.MayAct()) return;
+        if (team.TeamID == community.Me.TeamID) community.Ui.Toast("It's your Team!");
+        else community.OpenTeam(team, loading);
+    }
+}

@@ -1,0 +1,63 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>The tab on which a team is founded.</summary>
+public sealed class CreateTeamPanel : Column, ITabContent
+{
+    private const int FlyingCoins = 4;
+
+    public TeamForm Form { get; }
+
+    public PriceButton CreateTeamBtn { get; }
+
+    private Ui Ui => community.Ui;
+
+    private readonly Community community;
+
+    public CreateTeamPanel(Community community) : base(Gap.Large)
+    {
+        (this.community, FillsWidth, FillsHeight, Gravity) = (community, true, true, Gravity.Top);
+        Form = Add(new TeamForm(community, Stage.Width - 2 * Gap.Small));
+        CreateTeamBtn = Add(new PriceButton(Ui, Ui.Texts["Team/CreateTeam"], community.Data.BalanceRequireToCreateTeam, CreateBtnClick, 600));
+    }
+
+    public void ClearFillData() => Form.ClearFillData();
+
+    private void CreateBtnClick()
+    {
+        if (!community.MayAct()) return;
+        var least = community.Data.LevelRequireToCreateTeam;
+        if (community.Me.TeamID != "")
+        {
+            Ui.Toast("You Already joined in Other Team!");
+            community.ChatButtonClick();
+        }
+        else if (!community.Founding.CanPay) Ui.Toast("You don't have Enough Coins to CreateTeam!");
+        else if (community.Game.MyDB.CurrentLevel < least) Ui.Toast(Ui.Texts["Please complete at least {0} level!", least]);
+        else if (Form.IsValid()) Clock.Run(Create(Form.Wish), Life);
+    }
+
+    private IEnumerable<Wait> Create(TeamDetail wish)
+    {
+        using (Ui.Block("a team is paid for", Life))
+        {
+            for (var i = 0; i < FlyingCoins; i++)
+            {
+                Ui.ItemMover.MoveItem(Ui.Art["rewards/Coin"], new(Stage.Width / 2, -60), CreateTeamBtn, seconds: 0.4);
+                yield return Wait.Seconds(0.06);
+            }
+            yield return Wait.Seconds(0.4);
+        }
+        community.Await(community.Founding.CreateTeam(wish), result =>
+        {
+            if (!community.IsDone(result, "Congratulations, You have created a New team")) return;
+            Ui.Stage.Sound(Community.Cheer);
+            community.ChatButtonClick();
+        });
+    }
+}

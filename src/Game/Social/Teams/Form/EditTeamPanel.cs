@@ -1,0 +1,38 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>The leader changes his team.</summary>
+public sealed class EditTeamPanel : Dialog
+{
+    public TeamForm Form { get; }
+
+    private readonly Community community;
+
+    public EditTeamPanel(Community community) : base(community.Ui, community.Ui.Texts["Team/EditTitle"], Theme.Teal, width: 980)
+    {
+        (this.community, Content.Padding) = (community, Content.Padding with { Left = Gap.Large, Right = Gap.Large });
+        Form = Content.Add(new TeamForm(community, 890));
+        Form.SetData(community.Social.CurrentTeam.Team);
+        Content.Add(Ui.MainButton(Texts["Team/Save"], ModifyBtnClick));
+    }
+
+    private void ModifyBtnClick()
+    {
+        if (!community.MayAct() || !Form.IsValid()) return;
+        var team = community.Social.CurrentTeam.Team;
+        if (TeamFounding.IsSame(team, Form.Wish)) Ui.Toast("Please Modify TeamDetails!");
+        else community.Await(community.Founding.Modify(team.TeamID, Form.Wish), result =>
+        {
+            if (result == TeamResult.Failed)
+            {
+                Ui.Toast("Server Error, Please Modify After sometimes!");
+                return;
+            }
+            community.IsDone(result, "Team has been Modified Sucessfully");
+            Close();
+        });
+    }
+}

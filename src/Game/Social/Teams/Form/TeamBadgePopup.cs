@@ -1,0 +1,50 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>All badges that a team can have. The empty shield is none of them.</summary>
+public sealed class TeamBadgePopup : Dialog
+{
+    /// <summary>0 while none is.</summary>
+    public int SelectedIndex { get; private set; }
+
+    private readonly List<Button> BadgeList = [];
+    private readonly TextButton SelectBtn;
+    private Action<int>? chosen;
+
+    public TeamBadgePopup(Community community) : base(community.Ui, community.Ui.Texts["Team/Badge"], Theme.Teal, width: 960)
+    {
+        var lists = community.Social.teamModuleScriptable;
+        foreach (var index in Enumerable.Range(1, lists.TeamIcons - 1))
+        {
+            BadgeList.Add(new(Ui.Art["ui/Slot"]) { Name = $"Badge {index}", Size = new(180), Corner = 36 });
+            BadgeList[^1].Content.Add(Ui.Picture(lists.TeamIcon(index), 140));
+            BadgeList[^1].Pressed += () => SelectClick(index);
+        }
+        SelectBtn = Ui.MainButton(Texts["Team/Choose"], ChangeClick);
+        Content.Height = 1570;
+        Content.Put(Ui.Well(Theme.Teal, Ui.Scroll(new Row(Gap.Small - 4, BadgeList) { PerLine = 4 })), SelectBtn);
+    }
+
+    /// <param name="choose">Hears the badge when the player says that it is the one.</param>
+    public void SetData(int index, Action<int> choose)
+    {
+        chosen = choose;
+        SelectClick(index);
+    }
+
+    public void SelectClick(int index)
+    {
+        SelectBtn.IsEnabled = index >= 1 && index <= BadgeList.Count;
+        SelectedIndex = SelectBtn.IsEnabled ? index : 0;
+        foreach (var (i, badge) in BadgeList.Index()) badge.Face = Ui.Art[i + 1 == index ? "ui/SlotChosen" : "ui/Slot"];
+        if (SelectBtn.IsEnabled) BadgeList[index - 1].Content.DoClickAnimation();
+    }
+
+    private void ChangeClick()
+    {
+        chosen?.Invoke(SelectedIndex);
+        Close();
+    }
+}

@@ -1,0 +1,155 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>A team's badge, name, description, type and required level, to be filled in: for a new team and for a change.</summary>
+public sealed class TeamForm : Column
+{
+    public TextField TeamName { get; }
+
+    public TextField TeamDescription { get; }
+
+    public int GetCurrentTeamBadgeSelect { get; private set; }
+
+    /// <summary>What it holds now.</summary>
+    public TeamDetail Wish => new()
+    {
+        TeamName = TeamName.Text,
+        TeamDESC = TeamDescription.Text,
+        TeamType = $"{modifyteamType}",
+        RequiredLevel = modifyRequiredLevel,
+        TeamIcon = GetCurrentTeamBadgeSelect,
+    };
+
+    private Ui Ui => community.Ui;
+
+    private int UserReachLevel => community.Game.MyDB.CurrentLevel;
+
+    private readonly Community community;
+    private readonly SpriteButton TeamBadgeImg;
+    private readonly Label TeamTypeText;
+    private readonly Label RequiredLevelText;
+    private readonly Button DecreaseRequiredLvl;
+    private readonly float fieldWidth;
+    private SelectTeamType modifyteamType;
+    private int modifyRequiredLevel;
+
+    public TeamForm(Community community, float width) : base(Gap.Medium - 4)
+    {
+        (this.community, Width, fieldWidth, Clock) = (community, width, width - 360, community.Game.Clocks.Real);
+        TeamName = Ui.Field("Name of the team", "", fieldWidth, PlayerText.LongestName);
+        TeamDescription = Ui.Field("Description of the team", "", fieldWidth, PlayerText.LongestSlogan);
+        TeamName.Entered += _ => Ui.Input.Focus = TeamDescription;
+        TeamDescription.Entered += _ => Ui.Input.Focus = null;
+        TeamBadgeImg = new(Ui.Art["people/TeamBadge0"]) { Name = "Badge of the team", Size = new(256), Anchor = new(0.5f) };
+        TeamBadgeImg.Pressed += TeamBadgeViewClick;
+        (TeamTypeText, RequiredLevelText) = (Ui.OneLine("", TypeSize.Body + 2), Ui.OneLine("", TypeSize.Body + 2));
+        DecreaseRequiredLvl = Arrow("Lower level", -1, DicreaseRequiredLevel);
+        Put(
+            BadgeBlock(),
+            Line("Team/Name", TeamName),
+            Line("Team/Description", TeamDescription),
+            Line("Team/Type", Stepper(Arrow("Type before", -1, ChangeTeamType), TeamTypeText, Arrow("Next type", 1, ChangeTeamType))),
+            Line("Team/RequiredLevel", Stepper(DecreaseRequiredLvl, RequiredLevelText, Arrow("Higher level", 1, IncreaseRequiredLevel))));
+        ClearFillData();
+    }
+
+    public void ClearFillData() => SetData(new() { RequiredLevel = community.Data.MinLevelToCreateTeam });
+
+    public void SetData(TeamDetail team)
+    {
+        (TeamName.Text, TeamDescription.Text) = (team.TeamName, team.TeamDESC);
+        SetTeamType(team.IsPrivate ? SelectTeamType.Private : SelectTeamType.Public);
+        SetRequiredLevel(Math.Max(1, team.RequiredLevel));
+        SetChangeTeamIcon(team.TeamIcon);
+    }
+
+    public void SetChangeTeamIcon(int index) =>
+        TeamBadgeImg.Face = Ui.Art[community.Social.teamModuleScriptable.TeamIcon(GetCurrentTeamBadgeSelect = index)];
+
+    /// <summary>If not, a toast says what is wrong and that place shakes. Emoji leave the description.</summary>
+    public bool IsValid()
+    {
+        if (TeamFormFault.Of(Wish) is not { } fault) return true;
+        Ui.Toast(Ui.Texts[fault.Message, ("0", fault.Least), ("1", fault.Most)]);
+        TeamDescription.Text = string.Concat(TeamDescription.Text.Where(letter => !char.IsSurrogate(letter)));
+        Control wrong = fault.Where switch
+        {
+            TeamFormFault.Place.Name => TeamName,
+            TeamFormFault.Place.Description => TeamDescription,
+            _ => TeamBadgeImg,
+        };
+        wrong.Begin().Shake(14, 0.3);
+        if (wrong is TextField) Ui.Input.Focus = wrong;
+        return false;
+    }
+
+    private void SetTeamType(SelectTeamType type) => TeamTypeText.Words = Ui.Texts[$"{modifyteamType = type}"];
+
+    private void ChangeTeamType() => SetTeamType(modifyteamType == SelectTeamType.Public ? SelectTeamType.Private : SelectTeamType.Public);
+
+    private void SetRequiredLevel(int level)
+    {
+        (modifyRequiredLevel, RequiredLevelText.Words) = (level, $"{level}");
+        DecreaseRequiredLvl.IsEnabled = level >= 2 && level <= UserReachLevel;
+        DecreaseRequiredLvl.Opacity = DecreaseRequiredLvl.IsEnabled ? 1 : 0.45f;
+    }
+
+    private void IncreaseRequiredLevel()
+    {
+        if (modifyRequiredLevel < UserReachLevel) SetRequiredLevel(modifyRequiredLevel + 1);
+        else Ui.Toast("Required more level!!");
+    }
+
+    private void DicreaseRequiredLevel() => SetRequiredLevel(modifyRequiredLevel - 1);
+
+    private void TeamBadgeViewClick() => Ui.PopupManager.WhichPopupOn<TeamBadgePopup>(SelectPopup.TeamBadgePopup, false, chooser =>
+        chooser.SetData(GetCurrentTeamBadgeSelect, index =>
+        {
+            if (Life.HasEnded) return;
+            SetChangeTeamIcon(index);
+            TeamBadgeImg.Begin().GrowThrough([(0.6f, 0.12), (1.15f, 0.18), (1, 0.12)]);
+        }));
+
+    private Row BadgeBlock()
+    {
+        var stand = new Node { Size = new(300, 256) };
+        var rays = stand.Add(new Sprite(Ui.Art["effects/Sunburst"]) { Size = new(520), Anchor = new(0.5f), Opacity = 0.3f, Clock = Clock });
+        rays.Rotate(9);
+        stand.Add(TeamBadgeImg);
+        var change = Ui.Button(Ui.Texts["Team/Change"], TeamBadgeViewClick, width: 340);
+        return new(Gap.Huge, stand, new Column(Gap.Small, Ui.Heading(Ui.Texts["Team/Badge"], TypeSize.Body, Theme.Teal), change))
+        {
+            Ground = Ui.Art[Theme.Teal.Well],
+            Height = 286,
+            FillsWidth = true,
+            Clips = true,
+        };
+    }
+
+    private Row Line(string caption, Node control) =>
+        new(Gap.Tiny, Ui.OneLine(Ui.Texts[caption], TypeSize.Small + 2, Ink.Caramel), new Spacer(), control)
+        {
+            FillsWidth = true,
+            Padding = new(Gap.Medium, 0),
+        };
+
+    private Row Stepper(Button before, Label value, Button next) => new(0, before, new Column(0, value) { FillsWidth = true }, next)
+    {
+        Size = new(fieldWidth, 100),
+        Fill = Colour.Of("#fbe6c8"),
+        Border = Colour.Of("#e6bd86"),
+        Corner = 50,
+    };
+
+    private Button Arrow(string name, int way, Action press)
+    {
+        var arrow = Ui.RoundButton(name, "ui/Arrow", press, size: 108);
+        arrow.Content.Children[0].Stretch = new(way, 1);
+        return arrow;
+    }
+}

@@ -1,0 +1,64 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>The home's page of leaderboards: tabs choose what is ranked, and two pills among whom.</summary>
+public sealed class LeaderBoardNewPopupController : TeamsPanel
+{
+    /// <summary>The tab that is open; -1 before any is.</summary>
+    public int CurrentActivateBlock { get; private set; } = -1;
+
+    private IReadOnlyList<LeaderBoardTopbar> Topbar1Btns => Community.Boards.All;
+
+    private Column Well => page.Content.Children.OfType<Column>().First(well => well.IsVisible);
+
+    private Page page = null!;
+    private Pills? Topbar2Btns;
+    private Podium? podium;
+    private Node? block;
+
+    public LeaderBoardNewPopupController(Community community) : base(community, HomePage.Leaderboard, NewPage(community.Ui, 420)) =>
+        TeamPanelClicked();
+
+    /// <summary>Each tab opens on the country or the world, by turns.</summary>
+    public void Topbar1BtnClick(int entry)
+    {
+        page.Tab = CurrentActivateBlock = entry;
+        Topbar2Btns?.Remove();
+        Topbar2Btns = Well.Add(new Pills(Ui, Theme.Gold,
+            new Choice(Ui.Texts["Ranking/Country"], "people/Country"), new Choice(Ui.Texts["Ranking/World"], "people/World")));
+        Topbar2Btns.Opened += Topbar2BtnClick;
+        Topbar2BtnClick(entry);
+    }
+
+    public void Topbar2BtnClick(int entry)
+    {
+        Topbar2Btns!.Chosen = entry % 2;
+        podium?.Remove();
+        block?.Remove();
+        podium = page.Head.Add(new Podium(Ui));
+        block = Well.Add(Topbar1Btns[CurrentActivateBlock].Make(entry % 2 == 0, podium));
+        (block as ITabContent)?.Show();
+    }
+
+    protected override Node MakeContent()
+    {
+        page = NewPage(Ui, 940);
+        page.SetTabs([.. Topbar1Btns.Select(tab => (Ui.Texts[tab.Name], (Func<Node>)(() => Ui.Well(Theme.Purple))))]);
+        page.TabOpened += Topbar1BtnClick;
+        return page;
+    }
+
+    protected override void Opened() => Topbar1BtnClick(Math.Min(1, Topbar1Btns.Count - 1));
+
+    private static Page NewPage(Ui ui, float head)
+    {
+        var page = new Page(ui, "", Theme.Purple, "people/RankingStage") { Foot = Page.BarHeight };
+        page.Add(new Ribbon(ui, ui.Texts["Home/Leaderboard"], Theme.Pink) { Place = new(Stage.Width / 2, 88) });
+        page.Head.Height = head;
+        return page;
+    }
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>The best three of a leaderboard on their cakes. It lies over the page's whole head: a clock can be added at 540, 215.</summary>
+public sealed class Podium : Node
+{
+    /// <param name="Picture">Makes a face or a badge of a size, which answers no press itself.</param>
+    public sealed record Winner(Func<float, Node> Picture, string Name, Words Score, Action Press);
+
+    public const int Places = 3;
+
+    /// <summary>Where each stands on his cake, and how large.</summary>
+    private static readonly (Vector2 Foot, float Size)[] Stands = [(new(540, 540), 210), (new(236, 596), 186), (new(844, 620), 186)];
+
+    private readonly Ui ui;
+    private readonly Node winners;
+    private List<string>? shown;
+
+    public Podium(Ui ui)
+    {
+        (this.ui, Pivot, Clock) = (ui, default, ui.Stage.Clocks.Real);
+        Add(new Sprite(ui.Art["people/Podium"]) { Pivot = new(0.5f, 0), Place = new(Stage.Width / 2, 500) });
+        winners = Add(new Node());
+    }
+
+    /// <summary>The first time they drop onto their cakes, the third first.</summary>
+    public void Show(IReadOnlyList<Winner> best)
+    {
+        List<string> now = [.. best.Take(Places).Select(winner => $"{winner.Name} {winner.Score}")];
+        if (shown?.SequenceEqual(now) == true) return;
+        var drops = shown is null or [];
+        shown = now;
+        foreach (var old in winners.Children.ToList()) old.Remove();
+        foreach (var (place, winner) in best.Take(Places).Index()) Stand(place, winner, drops ? 0.15 + 0.2 * (now.Count - 1 - place) : null);
+    }
+
+    private void Stand(int place, Winner winner, double? dropsAfter)
+    {
+        var (foot, size) = Stands[place];
+        var figure = winners.Add(new BareButton(ui.Art) { Name = winner.Name, Size = new(size), Pivot = new(0.5f, 1), Place = foot });
+        figure.Pressed += winner.Press;
+        figure.Content.Add(winner.Picture(size));
+        figure.Content.Add(ui.Picture($"ui/Medal{place + 1}", 100)).Place = new(size * 0.5f, size * 0.3f);
+        var crown = place == 0 ? figure.Content.Add(ui.Picture("people/RoleLeader", 104)) : null;
+        crown?.Y = -size / 2 - 32;
+        var (name, score) = (ui.Heading(winner.Name, TypeSize.Body), ui.Heading(winner.Score, TypeSize.Small));
+        (name.Wraps, score.Wraps, name.SmallestShare, score.Colour) = (false, false, 0.65f, Ink.Gold);
+        winners.Add(new Column(0, name, score) { Width = 270, Place = new(foot.X, (foot.Y + 820) / 2) });
+        if (dropsAfter is not { } wait) return;
+        Drop(figure, wait, 260);
+        if (crown is not null) Drop(crown, wait + 0.35, 90);
+    }
+
+    /// <summary>It falls to where it stands, and is squashed for a moment.</summary>
+    public static void Drop(Node node, double wait, float height)
+    {
+        var rest = node.Place;
+        (node.Y, node.Opacity) = (rest.Y - height, 0);
+        node.Begin().Wait(wait).Then().MoveTo(rest.X, rest.Y, 0.25, AutoEase.QuadIn).FadeIn(0.1)
+            .Then().StretchTo(1.15f, 0.82f, 0.07).Then().StretchTo(1, 1, 0.25, AutoEase.BackOut);
+    }
+}

@@ -1,0 +1,61 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>A leaderboard that is cut from the caches and keeps itself current: three on the podium, if it has one, and rows.</summary>
+public abstract class RecyclableScroller<T> : Column, ITabContent where T : class
+{
+    /// <summary>All that it shows, the best first.</summary>
+    public IReadOnlyList<T> _contactList { get; private set; } = [];
+
+    protected Community Community { get; }
+
+    protected Ui Ui => Community.Ui;
+
+    private readonly RankedList<T> list;
+    private readonly Podium? podium;
+
+    protected RecyclableScroller(Community community, Podium? podium) : base(0)
+    {
+        (Community, this.podium, FillsWidth, FillsHeight) = (community, podium, true, true);
+        list = Add(new RankedList<T>(Ui, Theme.Purple, SetCell)
+        {
+            Chosen = OnClick,
+            FirstRank = podium is null ? 1 : Podium.Places + 1,
+            Ground = null,
+            Padding = 0,
+        });
+    }
+
+    /// <summary>Fills it, once it stands on its page.</summary>
+    public void Show()
+    {
+        Community.Follow(this, SortList);
+        list.List.RiseIn();
+    }
+
+    /// <summary>The best first; equals as the cache has them.</summary>
+    protected abstract List<T> Collect();
+
+    protected abstract bool IsOwn(T item);
+
+    protected abstract void SetCell(RankRow row, T item);
+
+    protected abstract Podium.Winner AsWinner(T item);
+
+    protected abstract void OnClick(T item);
+
+    /// <summary>What stands there while there are no rows.</summary>
+    protected virtual StateView NoRecordFound() =>
+        StateView.Empty(Ui, Ui.Texts[_contactList.Count == 0 ? "Ranking/Nobody" : "Ranking/NobodyElse"], Ui.Texts["Ranking/NobodyText"]);
+
+    private void SortList()
+    {
+        var wasEmpty = _contactList.Count == 0;
+        _contactList = Collect();
+        podium?.Show([.. _contactList.Take(Podium.Places).Select(AsWinner)]);
+        if (list.Empty is null || wasEmpty != (_contactList.Count == 0)) list.Empty = NoRecordFound();
+        list.Show([.. _contactList.Skip(list.FirstRank - 1)], IsOwn);
+    }
+}

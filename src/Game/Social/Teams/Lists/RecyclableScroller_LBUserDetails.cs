@@ -1,0 +1,31 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>The players of the highest levels, of the player's country or of the world. Another ranking of players derives from it.</summary>
+public class RecyclableScroller_LBUserDetails(Community community, bool isLocal, Podium? podium = null)
+    : RecyclableScroller<LBUserDetail>(community, podium)
+{
+    protected bool IsLocal => isLocal;
+
+    protected AllUsers AllUsers => Community.Social.AllUsers;
+
+    protected override List<LBUserDetail> Collect() => isLocal ? AllUsers.GetLocalUsersList() : AllUsers.GetGlobalUsersList();
+
+    /// <summary>At the end of his row.</summary>
+    protected virtual Node Stat(LBUserDetail user) => TopPlayers_LBUserDetail.Level(Ui, user);
+
+    /// <summary>On his cake.</summary>
+    protected virtual Words Score(LBUserDetail user) => Ui.Texts["Level/Number", user.ReachLevel];
+
+    protected override bool IsOwn(LBUserDetail item) => item.ID == Community.Social.PlayerId;
+
+    protected override void SetCell(RankRow row, LBUserDetail item) => TopPlayers_LBUserDetail.SetData(Community, row, item, Stat(item));
+
+    protected override Podium.Winner AsWinner(LBUserDetail item) => new(
+        size => new ProfilePictureController(Community, item, size) { IsSolid = false }, item.DisplayName, Score(item), () => OnClick(item));
+
+    protected override void OnClick(LBUserDetail item) => Community.OpenProfile(item);
+}

@@ -1,0 +1,21 @@
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Teams;
+
+public static class RowMotions
+{
+    /// <summary>The rows that are seen rise and fade in, one after the other.</summary>
+    public static void RiseIn<TRow, TItem>(this LongList<TRow, TItem> list) where TRow : Node
+    {
+        _ = list.Parent?.Size;
+        foreach (var (number, (_, row)) in list.Shown.Index())
+        {
+            row.Opacity = 0;
+            // A row's place belongs to its list, so its pivot moves it.
+            row.Begin().Wait(0.04 * number).Then().Change(0.25, t =>
+                (row.Opacity, row.Pivot) = ((float)t, new(0, (float)(t - 1) * 40 / Math.Max(1, row.Height))), AutoEase.QuadOut);
+        }
+    }
+}

@@ -1,0 +1,19 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>A team as a row of any ranked list.</summary>
+public static class TopTeam_LBTeamDetail
+{
+    public static void SetData(Community community, RankRow row, TeamDetail team)
+    {
+        var ui = community.Ui;
+        row.Show(
+            community.Badge(team, PlayerPieces.PictureSize), team.TeamName,
+            team.TeamDESC.Trim() == "" ? null : Words.Plain(team.TeamDESC),
+            ui.Stat(ui.Texts["Team/Members"], PlayerPieces.Members(team)),
+            ui.Stat(ui.Texts["Team/Score"], PlayerPieces.Figure(team.TeamScore)));
+    }
+}

@@ -1,0 +1,27 @@
+using Dornapel.Game.Social.Data;
+
+namespace Dornapel.Game.Social.Teams.Scenes;
+
+/// <summary>The leader looks after her team.</summary>
+public sealed class TeamInfoScene : PeopleScene
+{
+    protected override void Build()
+    {
+        GlobalChatData? posted = null;
+        Enter();
+        Community.InviteFriends = () => { };
+        Community.SendGlobalChatMessage = message => Task.FromResult((posted = message) is not null);
+        OpenHome();
+        Community.Open(CommunityTab.MyTeam);
+
+        Step("add a teammate", () => Tap("Add teammate"));
+        Step("call in the global chat", () => Tap("Global chat"));
+        Expect("the team's id is posted", () => posted is { chatMessageType: 13, chatMessage: Club });
+        Step("try it again", () => Tap("Add teammate"));
+        Expect("it rests", () => !Says("Global chat") && Community.Invitations.Left > TimeSpan.FromMinutes(59));
+        Step("press a member", () => Tap("Whiskers"));
+        Step("promote him", () => Tap("Promote"));
+        Step("look on", () => { });
+        Expect("he has the post", () => Social.CurrentTeam.Team.CoLeader == "Whiskr");
+    }
+}

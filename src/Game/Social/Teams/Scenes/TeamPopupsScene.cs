@@ -1,0 +1,30 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Social.Teams.Scenes;
+
+/// <summary>What opens over the pages: the form, the two questions, the finder of both kinds, and the explanation.</summary>
+public sealed class TeamPopupsScene : PeopleScene
+{
+    protected override void Build()
+    {
+        Enter();
+        var (popups, manager) = (Community.Popups, Ui.PopupManager);
+        manager.WhichPopupOn(SelectPopup.EditTeam, isOffOtherPopup: false);
+
+        Show<ChangeTeamPopup>("think of leaving", () => manager.WhichPopupOn(SelectPopup.LeaveTeamPopup, isOffOtherPopup: false));
+        Show<ChangeTeamPopup>("think of another team", () => popups.SetDataChangeTeamPopup(Social.AllTeams.Teams["testteam1"]));
+        Show<FindTeamPopup>("look at the best teams", () => popups.SearchClick(isChooseTopTeam: true));
+        Show<FindTeamPopup>("look at those to join", () => popups.SearchClick(isChooseTopTeam: false));
+        Show<InfoPopup>("ask what teams are", popups.i_BtnClick);
+    }
+
+    private void Show<T>(string step, Action open)
+    {
+        Step(step, () =>
+        {
+            foreach (var panel in Ui.Panels.ToList()) panel.Remove();
+            open();
+        });
+        Expect("it is open", () => Ui.Panels is [T]);
+    }
+}

@@ -1,0 +1,45 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>Any team, over whatever the player was looking at. It follows the team while it is open, and goes when the team does.</summary>
+public sealed class AboutJoinTeamPopup(Community community) : FullPage(community.Ui, "", Theme.Teal, TeamHeads.Wall), IShows<TeamDetail>
+{
+    private const float HeadHeight = 400;
+
+    /// <summary>Null until it has been given a team.</summary>
+    public TeamPopup? View { get; private set; }
+
+    private TeamHead? head;
+
+    public void SetData(TeamDetail shown)
+    {
+        head?.Remove();
+        View?.Remove();
+        (head, Page.Head.Height) = (Page.Head.Add(new TeamHead(community, shown, HeadHeight)), HeadHeight);
+        var view = View = Content.Add(new TeamPopup(community, shown));
+        var social = community.Social;
+        community.Game.Cloud.Listen(DocumentPaths.GetLBTeamData(shown.TeamID), Hear, view.Life);
+
+        void Hear(Document? document)
+        {
+            if (social.AllTeamsListener.Apply(shown.TeamID, document) is not null)
+            {
+                social.LoadTeamUsers.LoadUsersOfTeam(shown.TeamID).ThenWith(view.Life, community.Game.Log, _ => view.SetData());
+                return;
+            }
+            if (IsOpen && view.teamDetail.Leader != social.PlayerId) Ui.Toast("Team has been deleted by Leader!");
+            Close();
+        }
+    }
+
+    protected override void ComeIn()
+    {
+        base.ComeIn();
+        View?.Show();
+    }
+}

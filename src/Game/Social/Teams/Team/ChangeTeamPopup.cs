@@ -1,0 +1,46 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>Asks whether the player wants to leave his team: for another, if it is given one, or for none.</summary>
+public sealed class ChangeTeamPopup : Dialog, IShows<TeamDetail>
+{
+    private readonly Community community;
+    private readonly Row badges = new(Gap.Small);
+    private TeamDetail? newTeam;
+
+    /// <param name="isLeaving">No other team will be given.</param>
+    public ChangeTeamPopup(Community community, bool isLeaving)
+        : base(community.Ui, community.Ui.Texts[isLeaving ? "Team/LeaveTitle" : "Team/ChangeTitle"], Theme.Teal)
+    {
+        (this.community, Name) = (community, isLeaving ? nameof(SelectPopup.LeaveTeamPopup) : nameof(ChangeTeamPopup));
+        var (current, team) = (community.Social.CurrentTeam, community.Social.CurrentTeam.Team);
+        var outcome = team.Member == 1 ? "Team/LastLeaves" : current.I_Am_TeamLeader ? "Team/LeaderLeaves" : null;
+        badges.Put(Block(team));
+        Content.Put(
+            badges,
+            Ui.Text(Texts[isLeaving ? "Team/LeaveText" : "Team/ChangeText"], TypeSize.Large),
+            outcome is null ? null : Ui.Caption(Texts[outcome], TypeSize.Small + 2),
+            new Row(Gap.Medium, Ui.Button(Texts["Button/No"], Close, width: 360),
+                Ui.Button(Texts["Button/Yes"], YesClick, isLeaving ? Tint.Red : Tint.Green, 360)));
+    }
+
+    public void SetData(TeamDetail shown)
+    {
+        var arrow = Ui.Picture("ui/HelpArrow", 110);
+        arrow.Turn = -45;
+        badges.Refill(Block(community.Social.CurrentTeam.Team), arrow, Block(newTeam = shown));
+    }
+
+    private Column Block(TeamDetail team) => new(Gap.Tiny, community.Badge(team, 220), Ui.OneLine(team.TeamName, TypeSize.Body)) { Width = 310 };
+
+    private void YesClick()
+    {
+        if (!community.MayAct()) return;
+        Close();
+        if (newTeam is null) community.Popups.LeaveTeam();
+        else community.Join(newTeam);
+    }
+}

@@ -1,0 +1,83 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>A team's members, the highest level first. A press offers what the player may do to one.</summary>
+public sealed class RecyclableAboutJoinTeamMembers : Column
+{
+    public IReadOnlyList<LBUserDetail> members { get; private set; } = [];
+
+    private Ui Ui => community.Ui;
+
+    private readonly Community community;
+    private readonly RankedList<LBUserDetail> list;
+    private TeamDetail team = new();
+    private string? coLeader;
+
+    public RecyclableAboutJoinTeamMembers(Community community) : base(0)
+    {
+        (this.community, FillsWidth, FillsHeight) = (community, true, true);
+        list = Add(new RankedList<LBUserDetail>(Ui, Theme.Teal, (row, user) => TopPlayers_LBUserDetail.SetMember(community, row, user, team))
+        {
+            Chosen = OnClick,
+            Empty = StateView.Waiting(Ui),
+        });
+    }
+
+    public void InitData(TeamDetail shown)
+    {
+        var isCrowned = coLeader is not null && shown.CoLeader != coLeader;
+        (team, coLeader, members) = (shown, shown.CoLeader, community.Social.AllTeams.GetTeamMembers(shown.TeamID));
+        list.Show(members, user => user.ID == community.Social.PlayerId);
+        if (isCrowned && RowOf(shown.CoLeader) is { } row && Within(row).FirstOrDefault(IsCrown) is { } crown)
+        {
+            crown.Stretch = new(2.5f);
+            crown.Begin().StretchTo(1.3f, 0.7f, 0.2).Then().Grow(1, 0.25, AutoEase.BackOut);
+        }
+
+        static bool IsCrown(Node node) => node.Name == TopPlayers_LBUserDetail.Crown;
+    }
+
+    public void RiseIn() => list.List.RiseIn();
+
+    private static IEnumerable<Node> Within(Node node) => node.Children.SelectMany(Within).Prepend(node);
+
+    private Column? RowOf(string id) => list.List.Shown.FirstOrDefault(shown => members[shown.Index].ID == id).Row;
+
+    private void OnClick(LBUserDetail user)
+    {
+        if (!community.Social.IsInReach) Ui.ShowNoInternet();
+        else community.ShowUserActions(user, RowOf(user.ID) ?? list, TeamRoles.Rights(team, community.Social.PlayerId, user.ID)
+            .Select(deed => new UserActionButton(deed, () => Do(deed, user))));
+    }
+
+    private void Do(UserPossibleAction deed, LBUserDetail user)
+    {
+        if (!community.MayAct()) return;
+        var (done, refused) = deed switch
+        {
+            UserPossibleAction.promote => ("User has been promoted by you", "You can't promote!"),
+            UserPossibleAction.demote => ("User has been demoted", "You can't demote!"),
+            _ => ("User has been removed", "Team/NotAllowed"),
+        };
+        var work = deed == UserPossibleAction.kick
+            ? community.Social.TeamMembership.Dismiss(user.ID) : TeamRoles.Appoint(community.Social, user.ID, deed);
+        community.Await(work, result =>
+        {
+            if (result == TeamResult.NotAllowed) Ui.Toast(refused);
+            // The list is seen to change before the chat tells of it.
+            else if (community.IsDone(result, done)) Ui.Stage.Clocks.Real.After(0.6, ToChat, Life);
+        });
+    }
+
+    private void ToChat()
+    {
+        Ui.PopupManager.WhichPopupOff(SelectPopup.AboutJoinTeamPopup);
+        Ui.PopupManager.WhichPopupOff(SelectPopup.AboutLeaveTeamPopup);
+        community.ChatButtonClick();
+    }
+}

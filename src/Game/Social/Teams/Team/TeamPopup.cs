@@ -1,0 +1,124 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>A team's figures and members, and what the player can do there: as its leader, as a member, or as a stranger.</summary>
+public sealed class TeamPopup : Column, ITabContent
+{
+    public TeamDetail teamDetail { get; private set; }
+
+    private Ui Ui => community.Ui;
+
+    private SocialData Social => community.Social;
+
+    private readonly Community community;
+    private readonly RecyclableAboutJoinTeamMembers members;
+    private readonly Row figures = new(Gap.Small - 4) { FillsWidth = true };
+    private readonly TextButton JoinBtn;
+    private readonly TextButton RequestingBtn;
+    private readonly TextButton AddTeammateBtn;
+    private readonly TextButton ClearChatBtn;
+    private readonly TextButton LeaveBtn;
+    private bool isAlreadyRequested;
+
+    public TeamPopup(Community community, TeamDetail team) : base(Gap.Medium - 4)
+    {
+        (this.community, teamDetail, FillsWidth, FillsHeight) = (community, team, true, true);
+        JoinBtn = Ui.Button("", AboutJoinClick, Tint.Green, 560);
+        RequestingBtn = Ui.Button(Ui.Texts["Team/Requested"], () => Ui.Toast("You already requested to join team!!"), Tint.Grey, 560);
+        AddTeammateBtn = Small("Team/AddTeammate", OnButtonClick_AddTeammate, Tint.Green, 430, "people/AddFriend");
+        ClearChatBtn = Small("Team/ClearChat", ClearChatBtnClicked, Tint.Blue, 336, "people/Clear");
+        LeaveBtn = Small("Button/Leave", LeaveClick, Tint.Red, 250, "people/Leave");
+        Put(figures, new Row(Gap.Small - 4, JoinBtn, RequestingBtn, AddTeammateBtn, ClearChatBtn, LeaveBtn), members = new(community));
+        community.Follow(this, SetData);
+        if (!team.MemberIds.Contains(community.Me.ID) && team.IsPrivate) LookForRequest();
+
+        TextButton Small(string words, Action press, Tint tint, float width, string icon) =>
+            Ui.SmallButton(Ui.Texts[words], press, tint, width, icon);
+    }
+
+    public void Show() => members.RiseIn();
+
+    /// <summary>Shows the team as the cache has it now.</summary>
+    public void SetData()
+    {
+        var team = teamDetail = Social.AllTeams.GetTeamDetail(teamDetail.TeamID) ?? teamDetail;
+        var isMember = team.MemberIds.Contains(community.Me.ID);
+        isAlreadyRequested &= !isMember && team.IsPrivate;
+        figures.Refill(
+            Figure("Team/TeamScore", "ui/Trophy", PlayerPieces.Figure(team.TeamScore)),
+            Figure("Team/Members", "ui/Team", PlayerPieces.Members(team)),
+            Figure("Team/RequiredLevel", "people/Level", PlayerPieces.Figure(team.RequiredLevel)),
+            Figure("Team/Helps", "rewards/Life", PlayerPieces.Figure(team.Help)));
+        JoinBtn.Words = Ui.Texts[team.IsPrivate ? "Team/AskToJoin" : "Team/Join"];
+        (JoinBtn.IsVisible, RequestingBtn.IsVisible, LeaveBtn.IsVisible) = (!isMember && !isAlreadyRequested, isAlreadyRequested, isMember);
+        var leads = ClearChatBtn.IsVisible = isMember && team.Leader == community.Me.ID;
+        AddTeammateBtn.IsVisible = isMember && (community.InviteFriends is not null || (leads && community.SendGlobalChatMessage is not null));
+        members.InitData(team);
+    }
+
+    private Column Figure(string caption, string icon, string figure) => new(
+        0, Ui.OneLine(Ui.Texts[caption], TypeSize.Tiny, Ink.Caramel), new Row(Gap.Tiny, Ui.Picture(icon, 64), Ui.OneLine(figure, 44)))
+    {
+        FillsWidth = true,
+        Height = 128,
+        Padding = new(Gap.Tiny, 0),
+        Fill = Colour.Of("#fbe6c8"),
+        Border = Colour.Of("#e6bd86"),
+        Corner = 28,
+    };
+
+    // A read that fails leaves the button alive: a second request only takes the place of the first.
+    private void LookForRequest() => Social.Team_Chat_Operations.FetchOwnMessages(teamDetail.TeamID).ThenWith(Life, Ui.Game.Log, said =>
+    {
+        isAlreadyRequested |= said?.Exists(message => message.Messagetype == MessageType.RequestToJoinTeamType) == true;
+        SetData();
+    });
+
+    private void AboutJoinClick()
+    {
+        if (!community.MayAct()) return;
+        var (team, hasTeam) = (teamDetail, Social.CurrentTeam.IsJoinedTheTeam);
+        if (team.TeamID == community.Me.TeamID) Ui.Toast("It's your Team!");
+        else if (team.MemberIds.Count >= APIHandler.MaxPlayersCountForTeam) Ui.Toast("Team is full!");
+        else if (community.Game.MyDB.CurrentLevel < team.RequiredLevel) Ui.Toast("Your level is not enough for this team");
+        else if (team.IsPrivate && hasTeam) Ui.Toast("First You have to Leave Your Current Team");
+        else if (team.IsPrivate) community.Await(Social.MessageSendHalper.SendJoinRequest(community.Me, team), Requested);
+        else if (hasTeam) community.Popups.SetDataChangeTeamPopup(team);
+        else community.Join(team);
+    }
+
+    private void Requested(bool isSent)
+    {
+        Ui.Toast(isSent ? "Team/RequestSent" : Social.IsInReach ? "Team/IsGone" : ToastMessage.Offline);
+        isAlreadyRequested = isSent;
+        if (!Life.HasEnded) SetData();
+    }
+
+    private void LeaveClick()
+    {
+        if (community.MayAct()) Ui.PopupManager.WhichPopupOn(SelectPopup.LeaveTeamPopup, isOffOtherPopup: false);
+    }
+
+    private void ClearChatBtnClicked()
+    {
+        if (!community.MayAct()) return;
+        if (Ui.PopupManager.Has(SelectPopup.ClearChatPopup)) Ui.PopupManager.WhichPopupOn(SelectPopup.ClearChatPopup, false);
+        else Ui.Confirm(Ui.Texts["Account/SureTitle"], Ui.Texts["Do you want to delete all chat messages?"], () =>
+            community.Await(Social.CurrentTeam_ChatManager.DeleteChatTypeAllMessages(), isDone =>
+            {
+                if (!isDone) Ui.Toast(ToastMessage.Offline);
+            }));
+    }
+
+    private void OnButtonClick_AddTeammate()
+    {
+        if (teamDetail.MemberIds.Count >= APIHandler.MaxPlayersCountForTeam) Ui.Toast("Team is Already Full!");
+        else if (Social.CurrentTeam.I_Am_TeamLeader) TeammateInvitePopUp.OnShowPopUp(community, AddTeammateBtn);
+        else community.InviteFriends?.Invoke();
+    }
+}

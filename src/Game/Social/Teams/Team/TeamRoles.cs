@@ -1,0 +1,45 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>Who may do what to a member, and the giving and taking of the co-leader's post.</summary>
+public static class TeamRoles
+{
+    /// <summary>The leader promotes, demotes and removes; the co-leader removes. Nobody does so to the leader or to himself.</summary>
+    public static IEnumerable<UserPossibleAction> Rights(TeamDetail team, string? who, string whom)
+    {
+        if (string.IsNullOrEmpty(who) || whom == who || whom == team.Leader || !team.MemberIds.Contains(whom)) yield break;
+        if (who == team.Leader) yield return whom == team.CoLeader ? UserPossibleAction.demote : UserPossibleAction.promote;
+        if (who == team.Leader || who == team.CoLeader) yield return UserPossibleAction.kick;
+    }
+
+    /// <summary>Promotes or demotes, in one write with its notices. A team has one co-leader at most: the old one is demoted first.</summary>
+    public static async Task<TeamResult> Appoint(SocialData social, string userId, UserPossibleAction deed)
+    {
+        var (teamId, result) = (social.CurrentUser.User.TeamID, TeamResult.Failed);
+        if (!await social.Change(async change => result = await Decide(change))) return TeamResult.Failed;
+        await social.TeamManager.FetchTeam(teamId);
+        return result;
+
+        async Task<TeamResult> Decide(Transaction change)
+        {
+            if (await TeamManager.Read(change, teamId) is not { } team || !team.MemberIds.Contains(userId)) return TeamResult.Gone;
+            if (!Rights(team, social.PlayerId, userId).Contains(deed)) return TeamResult.NotAllowed;
+            if (team.MemberIds.Contains(team.CoLeader)) await Announce(change, MessageType.DemoteType, team.CoLeader, later: 0);
+            team.CoLeader = deed == UserPossibleAction.promote ? userId : "";
+            if (team.CoLeader != "") await Announce(change, MessageType.PromoteType, userId, later: 1);
+            social.TeamManager.Write(change, team);
+            return TeamResult.Done;
+        }
+
+        async Task Announce(Transaction change, MessageType kind, string id, int later)
+        {
+            if (await UserManager.Read(change, id) is not { } user) return;
+            var notice = social.MessageSendHalper.Notice(kind, user, teamId);
+            notice.Messagetime += later;
+            Team_Chat_Operations.Post(change, notice, await change.Read(DocumentPaths.GetChatUserDoc(teamId, id)), clears: null);
+        }
+    }
+}

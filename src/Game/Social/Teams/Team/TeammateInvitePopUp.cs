@@ -1,0 +1,61 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>The two ways in which a leader finds members, in the bubble: his friends, and the global chat.</summary>
+public sealed class TeammateInvitePopUp : Column
+{
+    private const float ButtonWidth = 440;
+
+    private Ui Ui => community.Ui;
+
+    private readonly Community community;
+
+    private TeammateInvitePopUp(Community community) : base(Gap.Small)
+    {
+        this.community = community;
+        if (community.InviteFriends is { } invite) Add(Way("Team/InviteFriends", Tint.Green, "people/AddFriend", invite));
+        if (community.SendGlobalChatMessage is null) return;
+        var globalButton = Add(Way("Team/InviteAll", Tint.Blue, "people/World", OnButtonClick_GlobalInvite));
+        var globalCoutdownTimerButton = Add(Way("Team/InviteAll", Tint.Grey, "people/Timer", () => { }));
+        Ui.Follow(this, () =>
+        {
+            var left = community.Invitations.Left;
+            (globalButton.IsVisible, globalCoutdownTimerButton.IsVisible) = (left <= TimeSpan.Zero, left > TimeSpan.Zero);
+            globalCoutdownTimerButton.Words = left.GetRemainingTimeString();
+        });
+    }
+
+    /// <summary>Who leads nothing goes straight to his friends.</summary>
+    public static void OnShowPopUp(Community community, Node target)
+    {
+        var current = community.Social.CurrentTeam;
+        if (current.I_Am_TeamLeader || current.I_Am_CoTeamLeader) community.Ui.Bubble.Show(new TeammateInvitePopUp(community), target);
+        else community.InviteFriends?.Invoke();
+    }
+
+    private TextButton Way(string words, Tint tint, string icon, Action go) => Ui.SmallButton(Ui.Texts[words], () =>
+    {
+        Ui.Bubble.HidePopUp();
+        go();
+    }, tint, ButtonWidth, icon);
+
+    private void OnButtonClick_GlobalInvite()
+    {
+        if (community.MayAct()) community.Await(community.Invitations.Post(), Posted);
+    }
+
+    private void Posted(bool isPosted)
+    {
+        if (!isPosted)
+        {
+            Ui.Toast(ToastMessage.Offline);
+            return;
+        }
+        Ui.PopupManager.AllPopupsOff();
+        community.GlobalChatButtonClick();
+    }
+}

@@ -1,0 +1,226 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Tests.Social;
+
+/// <summary>Several whole games on one cloud, under the server's rules, played by their buttons.</summary>
+public sealed class TeamsTests : IDisposable
+{
+    private const string FillInTheForm = "press Name of the team; type Cake Mates; press Description of the team; type Kind bakers; "
+        + "press Change; press Badge 3; press Choose";
+
+    private readonly TestCloud cloud = new();
+    private readonly List<DrivenGame> games = [];
+
+    public void Dispose() => games.ForEach(game => game.Dispose());
+
+    [Fact]
+    public void A_private_team_is_founded_found_led_and_left()
+    {
+        var ann = Player("Ann", 40).Drive("press Join").Expect(look => look.Texts.Contains("No teams yet"));
+        var coins = ann.Look.Coins;
+        ann.Drive($"press Create Team; {FillInTheForm}; press Next type; press Create 100; wait 1");
+        var id = TeamOf(ann).TeamID;
+        Assert.Equal((coins - 100, "Cake Mates", 3, true, 40), (ann.Look.Coins, TeamOf(ann).TeamName, TeamOf(ann).TeamIcon,
+            TeamOf(ann).IsPrivate, TeamOf(ann).TeamScore));
+
+        var (bob, cat) = (Player("Bob", 30), Player("Cat", 20));
+        foreach (var (asker, key) in new[] { (bob, "cake m"), (cat, id) })
+        {
+            asker.Drive($"press Join; press Team search; type {key}; key Enter; wait 1");
+            PressJoinInList(asker).Drive("press Ask to join; back").Drive("wait 1");
+            PressJoinInList(asker).Expect(look => look.Controls.Contains("Requested"));
+            Admit(ann, asker);
+            asker.Drive("wait 1").Expect(look => look.Controls.Contains("Leave")).Drive("back");
+        }
+
+        ann.Drive("press My team; press Cat; press Promote; wait 1; press My team; press Bob; press Promote; wait 1");
+        Assert.Equal(IdOf(bob), TeamOf(ann).CoLeader);
+        Assert.Equal(
+            [(MessageType.DemoteType, IdOf(cat)), (MessageType.PromoteType, IdOf(bob))],
+            Social(ann).CurrentTeam_ChatManager.GetChatMessageData()
+                .Where(message => (message.Messagetype, message.UserID) != (MessageType.PromoteType, IdOf(cat)))
+                .Select(message => (message.Messagetype, message.UserID)).Where(said => said.Messagetype >= MessageType.DemoteType));
+
+        bob.Drive("wait 1; press My team; press Cat").Expect(look => !look.Controls.Contains("Promote")).Drive("press Remove; wait 1");
+        cat.Drive("wait 1").Expect(look => look.Controls.Contains("Create 100"));
+
+        ann.Drive("wait 1; press My team; press Leave; press Yes; wait 1").Expect(look => look.Controls.Contains("Create 100"));
+        Assert.Equal((IdOf(bob), "", IdOf(bob), 30), (TeamOf(bob.Drive("wait 1")).Leader, TeamOf(bob).CoLeader, TeamOf(bob).TeamUserIDs,
+            TeamOf(bob).TeamScore));
+
+        PressJoinInList(cat.Drive("press Join"));
+        bob.Drive("press My team; press Leave; press Yes; wait 1");
+        Assert.Null(cloud.Staff.Read(DocumentPaths.GetLBTeamData(id)));
+        cat.Drive("wait 1").Expect(look => look.Open.Count == 0 && look.Blocked.Count == 0 && look.Texts.Contains("No teams yet"));
+        Assert.DoesNotContain(games.SelectMany(game => game.Log), line => line.Contains("refused"));
+    }
+
+    [Fact]
+    public void Of_ten_who_press_for_the_last_place_one_gets_it()
+    {
+        var team = Crowd(29);
+        var ten = Enumerable.Range(0, 10).Select(n => PressJoinInList(Player($"Racer{n}", 25, isLean: true).Drive("press Join"))).ToList();
+
+        // No time passes between the presses, so each has read the team before any has written.
+        var tries = ten.ConvertAll(game => Social(game).TeamMembership.LeaveTeam_JoinNewIfProvided(Social(game).AllTeams.Teams[team]));
+        while (tries.Exists(one => !one.IsCompleted)) ten.ForEach(game => game.Game.Clocks.Mailbox.Deliver());
+
+        Assert.Equal([TeamResult.Done, .. Enumerable.Repeat(TeamResult.Full, 9)], tries.Select(one => one.Result).Order());
+        Assert.Equal(30, new TeamDetail(cloud.Staff.Read(DocumentPaths.GetLBTeamData(team))!).MemberIds.Count);
+        ten.First(game => TeamOf(game).TeamID == "").Drive("wait 1; press Join").Expect(look => look.Texts.Contains("Team is full!"));
+    }
+
+    [Fact]
+    public void Looking_at_every_screen_writes_nothing_even_where_the_documents_are_nonsense()
+    {
+        var odd = Crowd(3);
+        cloud.Staff.Commit(
+            Write.Update(DocumentPaths.GetLBTeamData(odd), new()
+            {
+                ["TeamName"] = new string('W', 10_000),
+                ["TeamIcon"] = 999,
+                ["Member"] = 45,
+                ["Leader"] = "nobody",
+            }),
+            Write.Update(DocumentPaths.GetLBUserData("m1"), new() { ["DisplayName"] = new string('W', 10_000), ["AvtarPic"] = -3 }));
+        var (ann, bob) = (Player("Ann", 40).Drive($"{FillInTheForm}; press Create 100; wait 2"), Player("Bob", 30).Drive("wait 1"));
+        var before = Documents();
+
+        ann.Drive("press My team; press Edit the team; press Change; back; back; press Leave; press No; press Leaderboard; press Teams")
+            .Drive("press World; press Cake Mates; wait 1; back; press Players; press World; press Team");
+        PressJoinInList(bob.Drive("press About teams; wait 2; back; press Join; press Random; wait 1; back"), row: 1)
+            .Expect(look => look.Texts.Contains("3/30")).Drive("back; press Team search; type WWW; key Enter; wait 1");
+
+        Assert.Equal(before, Documents());
+
+        List<string> Documents() => [.. new[] { DocumentPaths.GetLBDataPath, DocumentPaths.GetLBTeamPath }
+            .Append(DocumentPaths.GetLBTeamChatHistory(TeamOf(ann).TeamID)).SelectMany(path => cloud.Staff.Find(new(path)))
+            .Select(document => $"{document.Path} {document.Version}")];
+    }
+
+    [Fact]
+    public void A_leader_edits_a_member_changes_over_and_levels_count_for_the_team()
+    {
+        var other = Crowd(2);
+        var ann = Player("Ann", 40).Drive($"{FillInTheForm}; press Next type; press Create 100; wait 1");
+        var bob = PressJoinInList(Player("Bob", 30).Drive("press Join")).Drive("press Ask to join");
+        var id = TeamOf(ann).TeamID;
+
+        ann.Drive("press My team; press Edit the team; press Save").Expect(look => look.Texts.Contains("Please modify the team details!"));
+        ann.Drive("press Next type; press Higher level; press Save; wait 1");
+        Assert.Equal((false, 5, 1), (TeamOf(ann).IsPrivate, TeamOf(ann).RequiredLevel, TeamOf(ann).Member));
+        Assert.Empty(cloud.Staff.Read(DocumentPaths.GetChatUserDoc(id, IdOf(bob)))?.Keys ?? []);
+
+        bob.Drive("wait 1; press Join; wait 1").Game.SPrefs.SetInt(DBKeys.Level, 33);
+        bob.Game.Vexo_GameDelegates.RaiseOnUserProfileChange();
+        Assert.Equal(73, TeamOf(bob.Drive("wait 1")).TeamScore);
+
+        bob.Drive("press Leaderboard; press Teams; press World; press Crowd; press Join; press Yes; wait 2");
+        Assert.Equal((other, HomePage.Team, 40), (TeamOf(bob).TeamID, bob.App.Home.Screen!.Tabs.Page, TeamOf(ann.Drive("wait 1")).TeamScore));
+    }
+
+    [Fact]
+    public void A_team_is_paid_for_once_or_not_at_all_wherever_the_game_is_killed()
+    {
+        var outcomes = new HashSet<bool>();
+        for (var answers = 0; outcomes.Count < 2; answers++)
+        {
+            var game = Player($"Ann{answers}", 40, isLean: true);
+            var coins = game.Look.Coins;
+            _ = game.App.Find<TeamsFeature>()!.Community!.Founding.CreateTeam(new() { TeamName = "Cake Mates" });
+            for (var i = 0; i < answers; i++) game.Game.Clocks.Mailbox.Deliver();
+            game.Game.InternetConnection.IsInternetOff = true;
+            game.Kill().Drive("home; wait 1");
+            outcomes.Add(TeamOf(game).TeamID != "");
+            Assert.Equal(TeamOf(game).TeamID == "" ? coins : coins - 100, game.Look.Coins);
+        }
+    }
+
+    [Fact]
+    public void Without_coins_or_connection_the_form_says_so_and_keeps_what_it_holds()
+    {
+        var ann = Player("Ann", 40).Drive(FillInTheForm);
+        ann.Game.InternetConnection.IsInternetOff = true;
+        ann.Drive("press Create 100").Expect(look => look.Texts.Any(text => text.Contains("connection", StringComparison.OrdinalIgnoreCase)));
+        ann.Game.InternetConnection.IsInternetOff = false;
+        ann.Game.MyDB.Spend(RewardTypes.Coin, ann.Look.Coins - 99);
+        ann.Drive("wait 2; press Create 100").Expect(look => look.Texts.Contains("You don't have enough coins to create a team!"))
+            .Expect(look => look.Coins == 99 && look.Texts.Contains("Cake Mates"));
+    }
+
+    [Theory]
+    [InlineData("Abc", "Hello", 1, null)]
+    [InlineData("Twelve chars", "Thirty characters, to the dot.", 1, null)]
+    [InlineData("Ab", "Hello", 1, "Please Enter TeamName atleast {0} Characters!")]
+    [InlineData("<b></b>", "Hello", 1, "Please Enter TeamName atleast {0} Characters!")]
+    [InlineData("Thirteen char", "Hell", 1, "Please Enter TeamDescription atleast {0} Characters!")]
+    [InlineData("Thirteen char", "Hello", 1, "Please maintain TeamName in {0} to {1} Characters!")]
+    [InlineData("Abc", "Thirty characters, and one more", 1, "Please maintain TeamDescription in {0} to {1} Characters!")]
+    [InlineData("   ", "Hello", 1, "Invalid Characters in TeamName!")]
+    [InlineData("Abc", "     ", 1, "Invalid Characters in TeamDescription!")]
+    [InlineData(" ", " ", 1, "Invalid Characters!")]
+    [InlineData("", "Hi \U0001F370", 0, "Invalid Characters!")]
+    [InlineData("Abc", "Hello", 0, "Please Select TeamBadge!")]
+    public void The_form_names_its_first_fault(string name, string description, int badge, string? message) =>
+        Assert.Equal(message, TeamFormFault.Of(new() { TeamName = name, TeamDESC = description, TeamIcon = badge })?.Message);
+
+    private static SocialData Social(DrivenGame game) => game.App.Find<SocialDataFeature>()!.Social;
+
+    private static TeamDetail TeamOf(DrivenGame game) => Social(game).CurrentTeam.Team;
+
+    private static string IdOf(DrivenGame game) => Social(game).PlayerId!;
+
+    // The tab has the same word as the rows' buttons.
+    private static DrivenGame PressJoinInList(DrivenGame game, int row = 0)
+    {
+        Within(game.Drive("wait 0.5").App.Ui.SceneLayer).OfType<FindTeamScroller>().Single().Shown.ElementAt(row).Row.JoinBtn.Press();
+        return game.Drive("wait 1");
+
+        static IEnumerable<Node> Within(Node node) => node.Children.SelectMany(Within).Prepend(node);
+    }
+
+    private static void Admit(DrivenGame leader, DrivenGame asker)
+    {
+        var admitting = Social(leader).TeamMembership.Admit(IdOf(asker));
+        leader.WaitUntil(() => admitting.IsCompleted);
+    }
+
+    /// <summary>Signed in, and looking at the team's page.</summary>
+    /// <param name="isLean">With no other features: for those of whom there are many.</param>
+    private DrivenGame Player(string name, int level, bool isLean = false)
+    {
+        games.Add(new()
+        {
+            CloudHost = cloud,
+            Level = level,
+            Seed = (ulong)games.Count + 1,
+            Player = game =>
+            {
+                game.SPrefs.SetString(DBKeys.Login_UserName, name);
+                game.Rewards.Grant([new(RewardTypes.Coin, 500)]);
+            },
+            Features = isLean ? () => [new AccountFeature(), new SocialDataFeature(), new TeamsFeature()] : Game.Features.All,
+        });
+        return games[^1].Drive("home; press Team; press Sign in; wait 1; press Sign in; press OK; wait 1");
+    }
+
+    /// <summary>A public team of made-up players. Its id.</summary>
+    private string Crowd(int size)
+    {
+        var ids = Enumerable.Range(1, size).Select(n => $"m{n}").ToList();
+        TeamDetail team = new() { TeamID = "7000001", TeamName = "Crowd", Leader = "m1", Member = size, TeamUserIDs = string.Join(',', ids) };
+        cloud.Staff.Commit(
+        [
+            Write.Set(DocumentPaths.GetLBTeamData(team.TeamID), team.ToDictionary()),
+            .. ids.Select(id => Write.Set(
+                DocumentPaths.GetLBUserData(id), new LBUserDetail { ID = id, DisplayName = id, TeamID = team.TeamID }.ToDictionary())),
+        ]);
+        return team.TeamID;
+    }
+}
