@@ -150,7 +150,8 @@ public sealed class RulesTests : IDisposable
         Assert.All(overreach, write => Assert.Equal(CloudStatus.Refused, bob.Try(write)));
 
         ann.Commit(Write.Update(Team, new() { ["CoLeader"] = "2" }));
-        bob.Commit(Write.Update(Team, new() { ["TeamName"] = "Bakers" }));
+        Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update(Team, new() { ["TeamName"] = "Bakers" })));
+        Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update($"{Chat}/1", new() { ["100"] = Fields.Delete })));
         Assert.All(overreach[..7], write => Assert.Equal(CloudStatus.Refused, bob.Try(write)));
         // He can't go and keep his post, out of the leader's reach.
         Assert.Equal(CloudStatus.Refused, bob.Try(Write.Update(Team, new() { ["TeamUserIDs"] = "1" })));

@@ -122,7 +122,8 @@ public sealed class TeamsTests : IDisposable
         Assert.Equal(73, TeamOf(bob.Drive("wait 1")).TeamScore);
 
         bob.Drive("press Leaderboard; press Teams; press World; press Crowd; press Join; press Yes; wait 2");
-        Assert.Equal((other, HomePage.Team, 40), (TeamOf(bob).TeamID, bob.App.Home.Screen!.Tabs.Page, TeamOf(ann.Drive("wait 1")).TeamScore));
+        Assert.Equal((other, HomePage.Team, 40),
+            (TeamOf(bob).TeamID, bob.App.Home.Screen!.Tabs.Page, TeamOf(ann.Drive("wait 1")).TeamScore));
     }
 
     [Fact]
@@ -147,7 +148,8 @@ public sealed class TeamsTests : IDisposable
     {
         var ann = Player("Ann", 40).Drive(FillInTheForm);
         ann.Game.InternetConnection.IsInternetOff = true;
-        ann.Drive("press Create 100").Expect(look => look.Texts.Any(text => text.Contains("connection", StringComparison.OrdinalIgnoreCase)));
+        ann.Drive("press Create 100")
+            .Expect(look => look.Texts.Any(text => text.Contains("connection", StringComparison.OrdinalIgnoreCase)));
         ann.Game.InternetConnection.IsInternetOff = false;
         ann.Game.MyDB.Spend(RewardTypes.Coin, ann.Look.Coins - 99);
         ann.Drive("wait 2; press Create 100").Expect(look => look.Texts.Contains("You don't have enough coins to create a team!"))
@@ -214,7 +216,8 @@ public sealed class TeamsTests : IDisposable
     private string Crowd(int size)
     {
         var ids = Enumerable.Range(1, size).Select(n => $"m{n}").ToList();
-        TeamDetail team = new() { TeamID = "7000001", TeamName = "Crowd", Leader = "m1", Member = size, TeamUserIDs = string.Join(',', ids) };
+        TeamDetail team = new() { TeamID = "7000001", TeamName = "Crowd", Leader = "m1", Member = size };
+        team.TeamUserIDs = string.Join(',', ids);
         cloud.Staff.Commit(
         [
             Write.Set(DocumentPaths.GetLBTeamData(team.TeamID), team.ToDictionary()),

@@ -28,7 +28,7 @@ public sealed partial class Case
             : Kind(Old) is "RequestingHeartType" or "RiveZuraType" && Kind(New) == Kind(Old));
 
         /// <summary>Clears anything, and posts the notices about a member in that member's document.</summary>
-        public bool IsLeadersDoing => it.Leads(Team(it.ChatsTeam, Inquiry.Before))
+        public bool IsLeadersDoing => it.MayGovernSender
             && (New is null || (Old is null && IsOfMember && Kind(New) is "JoinedTeamType" or "LeaveType" or "PromoteType" or "DemoteType"));
 
         public bool IsOwnGlobalWord => it.IsMine && (New is null || ChatLine.In(New)?.ChatUserID == it.Me);

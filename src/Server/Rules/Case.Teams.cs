@@ -21,9 +21,9 @@ public sealed partial class Case
     public bool Founds =>
         Before is null && After?.Text("Leader") == Me && Members(After).SequenceEqual([Me]) && After!.Text("CoLeader") == "";
 
-    /// <summary>Nobody is taken in who has not asked for it, and a co-leader can't unseat the leader.</summary>
+    /// <summary>Nobody is taken in who has not asked for it, and settings and posts are the leader's alone.</summary>
     public bool Governs => After is not null && Leads(Before) && Joining.All(player => HasAskedToJoin(id!, player))
-        && Before!.Text("Leader") is var leader && (leader == Me || (After.Text("Leader") == leader && !Leaving.Contains(leader)));
+        && (Before!.Text("Leader") == Me || OnlyLetsGo);
 
     public bool Joins => OnlyCounts && Before!.Text("TeamType") != "Private" && Joining.SequenceEqual([Me]) && !Leaving.Any();
 
@@ -52,6 +52,14 @@ public sealed partial class Case
     private IEnumerable<string> Leaving => Members(Before).Except(Members(After));
 
     private bool OnlyCounts => ChangesOnly(Counters) && (!Changed.Contains("Member") || After!.Long("Member") == Members(After).Length);
+
+    /// <summary>A member goes, but not the leader. A co-leader who goes himself gives up his post.</summary>
+    private bool OnlyLetsGo => ChangesOnly([.. Counters, "CoLeader"]) && !Joining.Any() && !Leaving.Contains(Before!.Text("Leader"))
+        && (!Changed.Contains("CoLeader") || (Leaving.Contains(Me) && After!.Text("CoLeader") == ""));
+
+    /// <summary>In a team's chat: the leader, or the co-leader in the write that removes this sender.</summary>
+    private bool MayGovernSender => Team(ChatsTeam, inquiry.Before) is { } team
+        && (team.Text("Leader") == Me || (Leads(team) && Members(team).Contains(id) && !Lists(ChatsTeam)));
 
     private bool OnlyMovesPlayer => ChangesOnly("TeamID", "Request", "TrmScrore", "TeamTrmScore", Stamp)
         && Changed.Except(["TeamID", Stamp]).All(score => After!.Text(score) == "0");

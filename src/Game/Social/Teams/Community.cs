@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>What every screen with other players is handed, and where later features hang their own into the windows of the teams.</summary>
+/// <summary>What every screen with other players is handed, and where later features hang their own into its pages.</summary>
 public sealed class Community
 {
     /// <summary>The sound of coming into a team.</summary>
@@ -32,7 +32,7 @@ public sealed class Community
     /// <summary>The tabs of the page of leaderboards.</summary>
     public Socket<LeaderBoardTopbar> Boards { get; } = new();
 
-    /// <summary>What else can be done to another player, beside leading him and looking at his profile. Null: nothing, to this one.</summary>
+    /// <summary>What else can be done to another player, beside leading him and opening his profile. Null: nothing.</summary>
     public Socket<Func<LBUserDetail, UserActionButton?>> UserActions { get; } = new();
 
     /// <summary>Opens the list of friends to invite into the team. Set by the room of friends.</summary>

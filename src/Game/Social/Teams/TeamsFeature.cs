@@ -45,7 +45,8 @@ public sealed class TeamsFeature : IFeature
             new("Ranking/Players", (isLocal, podium) => new RecyclableScroller_LBUserDetails(community, isLocal, podium)),
             LeaderBoardTopbar.Players);
         community.Boards.Add(
-            new("Team/Teams", (isLocal, podium) => new RecyclableScroller_TeamDetails(community, isLocal, podium)), LeaderBoardTopbar.Teams);
+            new("Team/Teams", (isLocal, podium) => new RecyclableScroller_TeamDetails(community, isLocal, podium)),
+            LeaderBoardTopbar.Teams);
     }
 
     private static void Register(Community community, PopupManager popups)

@@ -23,7 +23,8 @@ public sealed class CreateTeamPanel : Column, ITabContent
     {
         (this.community, FillsWidth, FillsHeight, Gravity) = (community, true, true, Gravity.Top);
         Form = Add(new TeamForm(community, Stage.Width - 2 * Gap.Small));
-        CreateTeamBtn = Add(new PriceButton(Ui, Ui.Texts["Team/CreateTeam"], community.Data.BalanceRequireToCreateTeam, CreateBtnClick, 600));
+        var price = community.Data.BalanceRequireToCreateTeam;
+        CreateTeamBtn = Add(new PriceButton(Ui, Ui.Texts["Team/CreateTeam"], price, CreateBtnClick, 600));
     }
 
     public void ClearFillData() => Form.ClearFillData();

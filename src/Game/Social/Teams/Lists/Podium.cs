@@ -36,7 +36,8 @@ public sealed class Podium : Node
         var drops = shown is null or [];
         shown = now;
         foreach (var old in winners.Children.ToList()) old.Remove();
-        foreach (var (place, winner) in best.Take(Places).Index()) Stand(place, winner, drops ? 0.15 + 0.2 * (now.Count - 1 - place) : null);
+        foreach (var (place, winner) in best.Take(Places).Index())
+            Stand(place, winner, drops ? 0.15 + 0.2 * (now.Count - 1 - place) : null);
     }
 
     private void Stand(int place, Winner winner, double? dropsAfter)

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The players of the highest levels, of the player's country or of the world. Another ranking of players derives from it.</summary>
+/// <summary>The players of the highest levels, of the player's country or of the world. Other rankings derive from it.</summary>
 public class RecyclableScroller_LBUserDetails(Community community, bool isLocal, Podium? podium = null)
     : RecyclableScroller<LBUserDetail>(community, podium)
 {
@@ -25,7 +25,8 @@ public class RecyclableScroller_LBUserDetails(Community community, bool isLocal,
     protected override void SetCell(RankRow row, LBUserDetail item) => TopPlayers_LBUserDetail.SetData(Community, row, item, Stat(item));
 
     protected override Podium.Winner AsWinner(LBUserDetail item) => new(
-        size => new ProfilePictureController(Community, item, size) { IsSolid = false }, item.DisplayName, Score(item), () => OnClick(item));
+        size => new ProfilePictureController(Community, item, size) { IsSolid = false },
+        item.DisplayName, Score(item), () => OnClick(item));
 
     protected override void OnClick(LBUserDetail item) => Community.OpenProfile(item);
 }

@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>A player's face in its frame. A press opens his profile, unless it is made not solid, as in a row that answers itself.</summary>
+/// <summary>A player's face in its frame. A press opens his profile; in a row that answers itself, make it not solid.</summary>
 public sealed class ProfilePictureController : BareButton
 {
     public Sprite AvtarImgSprite { get; }

@@ -18,7 +18,7 @@ public static class UserActionPopup
         ui.Bubble.Show(new Row(Gap.Small, buttons) { PerLine = perLine }, target, layout);
     }
 
-    /// <summary>These actions, the profile, and whatever other features offer for a player. Where there is only the profile, it opens.</summary>
+    /// <summary>These actions, the profile, and what other features offer. Where there is only the profile, it opens.</summary>
     public static void ShowUserActions(this Community community, LBUserDetail user, Node target, params IEnumerable<UserActionButton> first)
     {
         var others = user.ID == community.Me.ID ? [] : community.UserActions.All.Select(offer => offer(user)).OfType<UserActionButton>();

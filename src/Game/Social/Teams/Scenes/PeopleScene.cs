@@ -16,7 +16,7 @@ public abstract class PeopleScene : ShellScene
 
     protected SocialData Social => Community.Social;
 
-    /// <summary>The members of the club but the player; their ids are their first names. To be changed before <see cref="Enter"/>.</summary>
+    /// <summary>The members of the club but the player. To be changed before <see cref="Enter"/>.</summary>
     protected List<LBUserDetail> Mates { get; } =
     [
         new() { ID = "Nonno", DisplayName = "Nonno Gino", ReachLevel = 312, Help = 214, AvtarPic = 2, Gender = "Male", IsVIP = true },

@@ -34,7 +34,8 @@ public sealed class ChangeTeamPopup : Dialog, IShows<TeamDetail>
         badges.Refill(Block(community.Social.CurrentTeam.Team), arrow, Block(newTeam = shown));
     }
 
-    private Column Block(TeamDetail team) => new(Gap.Tiny, community.Badge(team, 220), Ui.OneLine(team.TeamName, TypeSize.Body)) { Width = 310 };
+    private Column Block(TeamDetail team) =>
+        new(Gap.Tiny, community.Badge(team, 220), Ui.OneLine(team.TeamName, TypeSize.Body)) { Width = 310 };
 
     private void YesClick()
     {

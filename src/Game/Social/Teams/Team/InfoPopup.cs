@@ -5,4 +5,6 @@ namespace Dornapel.Game.Social.Teams;
 /// <summary>What a team is good for.</summary>
 public sealed class InfoPopup(Ui ui) : HelpPage(
     ui, ui.Texts["Team/Teams"], Theme.Teal,
-    ("people/TeamBadge1", ui.Texts["Team/Info/Join"]), ("rewards/Life", ui.Texts["Team/Info/Lives"]), ("ui/Trophy", ui.Texts["Team/Info/Win"]));
+    ("people/TeamBadge1", ui.Texts["Team/Info/Join"]),
+    ("rewards/Life", ui.Texts["Team/Info/Lives"]),
+    ("ui/Trophy", ui.Texts["Team/Info/Win"]));

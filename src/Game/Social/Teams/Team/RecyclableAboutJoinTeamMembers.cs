@@ -21,7 +21,8 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
     public RecyclableAboutJoinTeamMembers(Community community) : base(0)
     {
         (this.community, FillsWidth, FillsHeight) = (community, true, true);
-        list = Add(new RankedList<LBUserDetail>(Ui, Theme.Teal, (row, user) => TopPlayers_LBUserDetail.SetMember(community, row, user, team))
+        list = Add(new RankedList<LBUserDetail>(
+            Ui, Theme.Teal, (row, user) => TopPlayers_LBUserDetail.SetMember(community, row, user, team))
         {
             Chosen = OnClick,
             Empty = StateView.Waiting(Ui),

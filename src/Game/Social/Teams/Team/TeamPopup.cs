@@ -57,7 +57,8 @@ public sealed class TeamPopup : Column, ITabContent
         JoinBtn.Words = Ui.Texts[team.IsPrivate ? "Team/AskToJoin" : "Team/Join"];
         (JoinBtn.IsVisible, RequestingBtn.IsVisible, LeaveBtn.IsVisible) = (!isMember && !isAlreadyRequested, isAlreadyRequested, isMember);
         var leads = ClearChatBtn.IsVisible = isMember && team.Leader == community.Me.ID;
-        AddTeammateBtn.IsVisible = isMember && (community.InviteFriends is not null || (leads && community.SendGlobalChatMessage is not null));
+        AddTeammateBtn.IsVisible = isMember
+            && (community.InviteFriends is not null || (leads && community.SendGlobalChatMessage is not null));
         members.InitData(team);
     }
 

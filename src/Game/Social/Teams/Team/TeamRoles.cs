@@ -15,7 +15,7 @@ public static class TeamRoles
         if (who == team.Leader || who == team.CoLeader) yield return UserPossibleAction.kick;
     }
 
-    /// <summary>Promotes or demotes, in one write with its notices. A team has one co-leader at most: the old one is demoted first.</summary>
+    /// <summary>Promotes or demotes, in one write with its notices. A co-leader who makes way is demoted first.</summary>
     public static async Task<TeamResult> Appoint(SocialData social, string userId, UserPossibleAction deed)
     {
         var (teamId, result) = (social.CurrentUser.User.TeamID, TeamResult.Failed);
