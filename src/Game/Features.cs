@@ -45,5 +45,7 @@ public static class Features
         new Social.Teams.TeamsFeature(),
         new Events.Framework.EventsFeature(),
         new Social.Teams.TeamChatFeature(),
+        new Events.Framework.DailyQuestsFeature(),
+        new Events.Framework.WeeklyMenuFeature(),
     ];
 }

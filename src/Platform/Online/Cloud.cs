@@ -112,6 +112,7 @@ public sealed partial class Cloud : IDisposable
             // What one read has shown was true, but several may be of different moments.
             if (transaction.Writes.Count == 0 && transaction.Versions.Count < 2) return CloudStatus.Done;
             var status = (await Send(new Call.Commit(transaction.Writes, transaction.Versions))).Status;
+            if (status == CloudStatus.Done) transaction.RaiseStored();
             if (status != CloudStatus.Conflict) return status;
         }
         return CloudStatus.Conflict;

@@ -7,9 +7,14 @@ public sealed class Transaction
 
     internal List<Write> Writes { get; } = [];
 
+    /// <summary>Raised once the change is stored; never for a try that had to be made again.</summary>
+    public event Action? Stored;
+
     private readonly Cloud cloud;
 
     internal Transaction(Cloud cloud) => this.cloud = cloud;
+
+    internal void RaiseStored() => Stored?.Invoke();
 
     /// <summary>Null is a certain "missing". A read that fails never comes back: it ends the whole change.</summary>
     public async Task<Document?> Read(string path)

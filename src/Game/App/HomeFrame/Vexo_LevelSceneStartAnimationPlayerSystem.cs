@@ -12,6 +12,7 @@ public sealed class Vexo_LevelSceneStartAnimationPlayerSystem(GameApp app, Life 
     private Clock Clock => app.Ui.Stage.Clocks.Real;
 
     private bool hasAsked;
+    private bool isEnding;
     private Action? actionToCallOnAllAnimationsOver;
 
     public bool CanPlayAnimations() => Due().Any();
@@ -24,6 +25,9 @@ public sealed class Vexo_LevelSceneStartAnimationPlayerSystem(GameApp app, Life 
         IsPlaying = true;
         Clock.Run(Run([.. Due()], isWait), life);
     }
+
+    /// <summary>The steps after the one that is playing wait for the next run.</summary>
+    public void EndAfterThisStep() => isEnding = IsPlaying;
 
     private IEnumerable<(BaseLevelSceneStartAnimation Step, bool Asks)> Due() =>
         app.Sockets.HomeSteps.Entries.Select(entry => (Step: entry.Thing, Asks: entry.Order >= HomeStepOrder.Offer))
@@ -42,6 +46,7 @@ public sealed class Vexo_LevelSceneStartAnimationPlayerSystem(GameApp app, Life 
             if (!Check(step)) break;
             hasAsked |= asks;
             foreach (var wait in PlayNextAnimation(step)) yield return wait;
+            if (isEnding) break;
         }
         OnAllAnimationsOver();
     }
@@ -78,7 +83,7 @@ public sealed class Vexo_LevelSceneStartAnimationPlayerSystem(GameApp app, Life 
     private void OnAllAnimationsOver()
     {
         var then = actionToCallOnAllAnimationsOver;
-        (IsPlaying, actionToCallOnAllAnimationsOver) = (false, null);
+        (IsPlaying, isEnding, actionToCallOnAllAnimationsOver) = (false, false, null);
         app.Try("What follows the home steps", () => then?.Invoke());
     }
 }

@@ -23,12 +23,15 @@ public sealed class SideButton : Button
     private readonly Row bar;
     private readonly Row filling;
     private readonly Node locked;
+    private readonly Sprite emblem;
+    private readonly string picture;
     private Motion? wiggle;
 
     /// <param name="state">Asked four times a second. Null hides the button.</param>
     public SideButton(Ui ui, string name, string picture, Func<SideButtonState?> state) : base(ui.Art[picture])
     {
-        (this.ui, this.state, Name, Size) = (ui, state, name, new(160));
+        (this.ui, this.state, this.picture, Name, Size) = (ui, state, picture, name, new(160));
+        emblem = Content.Add(new Sprite(Face) { Size = new(116), Y = -6 });
         locked = Content.Add(new Sprite(Face) { Size = Size, Y = 4, Tint = Colour.Of("#2a0a3090") });
         locked.Add(ui.Picture("ui/Lock", 84)).Anchor = new(0.5f);
         filling = new Row(0) { Fill = Colour.Of("#8be04a"), Corner = 12, Height = 18 };
@@ -56,6 +59,7 @@ public sealed class SideButton : Button
         IsVisible = State is not null;
         if (State is not { } now) return;
         (badge.Count, badge.Calls, locked.IsVisible) = (now.Count, now.CanCollect, now.IsLocked);
+        (Face, emblem.Picture, emblem.IsVisible) = (ui.Art[now.Face ?? picture], ui.Art[now.Emblem ?? picture], now.Emblem is not null);
         bar.IsVisible = now.Progress is not null;
         (filling.Width, filling.IsVisible) = (Math.Clamp(Bar * now.Progress ?? 0, 18, Bar), now.Progress > 0);
         var left = now.EndsAt - ui.Game.Calendar.Now;

@@ -18,6 +18,12 @@ public readonly record struct SideButtonState
     /// <summary>How far its bar is filled, from 0 to 1; null: it has none.</summary>
     public float? Progress { get; init; }
 
+    /// <summary>A picture in the place of its usual one.</summary>
+    public string? Face { get; init; }
+
+    /// <summary>A picture on its disc, for a button whose theme changes.</summary>
+    public string? Emblem { get; init; }
+
     /// <summary>It lies in the shade, under a lock. Its caption says when it opens.</summary>
     public bool IsLocked { get; init; }
 }

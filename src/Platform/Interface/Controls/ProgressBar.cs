@@ -25,6 +25,8 @@ public class ProgressBar : Node
     /// <summary>The text in the middle: "12/20".</summary>
     public string Text { get => label.Text; set => label.Text = value; }
 
+    public Words Words { get => label.Words; set => label.Words = value; }
+
     private readonly Node window;
     private readonly Panel fill;
     private readonly Heading label;

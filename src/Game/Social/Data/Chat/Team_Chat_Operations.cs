@@ -24,8 +24,11 @@ public sealed class Team_Chat_Operations(SocialData social)
         if (message.Messagetime == 0) message.Messagetime = social.Now;
         // A second request to join takes the place of the first.
         MessageType? clears = message.Messagetype == MessageType.RequestToJoinTeamType ? message.Messagetype : null;
-        return message.Message != ""
-            && await social.Change(async change => Post(change, message, await change.Read(PathOf(message)), clears));
+        return message.Message != "" && await social.Change(async change =>
+        {
+            Post(change, message, await change.Read(PathOf(message)), clears);
+            if (message.Messagetype == MessageType.RequestingHeartType) change.Stored += social.Game.Vexo_GameDelegates.Raise_RequestHeartHelp;
+        });
     }
 
     /// <summary>Stores a message's new text. Where the new text hangs on the old, use <see cref="ChangeMessage"/>.</summary>

@@ -46,6 +46,7 @@ public sealed class LifeReqSendGetFunctionality(SocialData social)
         var (path, giver) = (DocumentPaths.GetLBLifeUserData(userId), social.CurrentUser.User);
         var time = SenderDocument.FreeSecond(await change.Read(path), social.Now);
         change.Merge(path, new() { [SenderDocument.Key(time)] = $"{giver.ID}:{giver.DisplayName}" });
+        change.Stored += social.Game.Vexo_GameDelegates.Raise_SendHeartHelp;
     }
 
     /// <summary>Accepts a gift, also offline: <paramref name="pay"/> runs in the write that marks it. False when it is gone.</summary>

@@ -1,0 +1,12 @@
+namespace Dornapel.Game.Events.Framework;
+
+public enum QuestStatus
+{
+    /// <summary>It is none of today's.</summary>
+    notActive = 0,
+    Active = 1,
+
+    /// <summary>Its reward waits.</summary>
+    Completed = 2,
+    Collected = 3,
+}

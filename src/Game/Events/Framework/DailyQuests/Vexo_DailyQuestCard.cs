@@ -1,0 +1,174 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>One quest: what it asks, how far it is, and its reward, its button or its stamp.</summary>
+public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
+{
+    public const float CardHeight = 268;
+
+    private const float Box = 206;
+    private const float CardWidth = 1008;
+    private const float BarWidth = 490;
+
+    public Vexo_CollectItemQuest activeQuest { get; private set; }
+
+    /// <summary>What it looks like. A quest that was just claimed is shown as completed until its stamp falls.</summary>
+    public QuestStatus Look { get; private set; }
+
+    /// <summary>Null unless the reward waits.</summary>
+    public Button? ClaimButton { get; private set; }
+
+    /// <summary>Null unless the quest is under way.</summary>
+    public Button? RefreshBtn { get; private set; }
+
+    public ProgressBar Bar { get; private set; } = null!;
+
+    private readonly Ui ui;
+    private readonly Vexo_DailyQuests quests;
+    private readonly Action<Vexo_DailyQuestCard> claim;
+    private Node prize = null!;
+    private Vexo_CollectItemQuest? toExchange;
+
+    public Vexo_DailyQuestCard(Ui ui, Vexo_DailyQuests quests, Vexo_CollectItemQuest quest, Action<Vexo_DailyQuestCard> claim)
+        : base(Gap.Medium - 6)
+    {
+        (this.ui, this.quests, activeQuest, this.claim) = (ui, quests, quest, claim);
+        (Size, Padding) = (new(CardWidth, CardHeight), new(26, 0, 22, 14));
+        FillDataFromTask(quest);
+    }
+
+    public void FillDataFromTask(Vexo_CollectItemQuest quest)
+    {
+        (activeQuest, Look) = (quest, quest.taskStatus);
+        var info = quest.taskInfo;
+        var isActive = Look == QuestStatus.Active;
+        Ground = ui.Art[Look switch { QuestStatus.Completed => "ui/CardReady", QuestStatus.Collected => "ui/CardDone", _ => "ui/CardCream" }];
+        var icon = ui.Picture(info.TaskImage, 172);
+        if (info.TaskId is QuestID.completeLevels or QuestID.completeLevelsWithoutFail)
+            icon.Add(ui.Heading($"{info.RequiredAmount}")).Anchor = new(0.8f, 0.9f);
+        var line = ui.Text(ui.Texts[info.TaskName, info.RequiredAmount], TypeSize.Small + 4, Align.Left);
+        if (Look == QuestStatus.Collected) line.Colour = Colour.Of("#3d6b22");
+        Bar = new(ui.Stage, isActive ? BarWidth - 112 : BarWidth, ProgressFill.Green);
+        RefreshBtn = isActive ? ExchangeButton() : null;
+        ClaimButton = Look == QuestStatus.Completed ? ui.SmallButton(ui.Texts["Claim"], () => claim(this), width: 216) : null;
+        prize = Look switch
+        {
+            QuestStatus.Completed => new Column(Gap.Tiny, SmallReward(), ClaimButton),
+            QuestStatus.Collected => ui.Picture("quests/StampDone", 190),
+            _ => Boxed(ui.Prize(info.TaskRewards, 176)),
+        };
+        var middle = new Column(
+            0, new Row(0, line) { Size = new(BarWidth, 104), Align = Align.Left }, new Row(Gap.Tiny, Bar, RefreshBtn) { Height = 108 })
+        {
+            Width = BarWidth,
+            Align = Align.Left,
+        };
+        Refill(Boxed(icon), middle, new Column(0, prize) { Width = 216 });
+        ShowProgress(0);
+    }
+
+    /// <summary>Catches up with its quest's progress. A full bar flashes, and the card turns to gold.</summary>
+    public void Refresh()
+    {
+        if (Look != QuestStatus.Active) return;
+        if (activeQuest.taskStatus == QuestStatus.Active) ShowProgress(0.3);
+        else TaskCompleted();
+    }
+
+    public void TaskCompleted()
+    {
+        FillDataFromTask(activeQuest);
+        ui.Stage.Sound("BellReach");
+        ui.ItemMover.PlayHitParticle(Bar.ToSurface(Bar.Size / 2));
+        Bar.DoClickAnimation();
+        Invite(0.1);
+    }
+
+    /// <summary>The claim button pops in, and breathes.</summary>
+    public void Invite(double delay)
+    {
+        if (ClaimButton is not { } button) return;
+        button.Scale = 0;
+        button.Begin().Wait(delay).Then().Grow(1, 0.3, AutoEase.BackOut)
+            .Then(() => button.Grow(1.06f, 0.6, AutoEase.SineInOut).Then().Shrink(1, 0.6, AutoEase.SineInOut).Loop());
+    }
+
+    /// <summary>The reward is paid: it and its button go.</summary>
+    public void HideReward()
+    {
+        ClaimButton?.IsSolid = false;
+        ClaimButton = null;
+        prize.Shrink(0, 0.2, AutoEase.BackIn).Then(() => prize.IsVisible = false);
+    }
+
+    /// <summary>The stamp falls from twice its size, and the card gives way under it.</summary>
+    public void Stamp()
+    {
+        FillDataFromTask(activeQuest);
+        prize.Scale = 2;
+        prize.Shrink(1, 0.14, AutoEase.QuadIn)
+            .Then(() => Begin().StretchTo(1.03f, 0.92f, 0.06).Then().StretchTo(1, 1, 0.22, AutoEase.BackOut));
+    }
+
+    /// <summary>Flips about its long axis, and has another quest on its back.</summary>
+    public void FlipTo(Vexo_CollectItemQuest quest)
+    {
+        (activeQuest, Look) = (quest, QuestStatus.notActive);
+        ui.Stage.Sound("Shuffle");
+        Begin().StretchTo(1, 0, 0.16, AutoEase.QuadIn).Then(() => FillDataFromTask(activeQuest)).StretchTo(1, 1, 0.3, AutoEase.BackOut);
+    }
+
+    public void WatchAds()
+    {
+        if (activeQuest.taskStatus != QuestStatus.Active) return;
+        toExchange = activeQuest;
+        if (ui.Ads.IsReady) ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.DailyQuest);
+        else ui.Toast("Quests/NoAd");
+    }
+
+    public void GiveAdWatchReward()
+    {
+        if (toExchange is { taskStatus: QuestStatus.Active }) quests.RefreshQuest(toExchange);
+        toExchange = null;
+    }
+
+    private void ShowProgress(double seconds)
+    {
+        var (collected, total) = (activeQuest.currentColletedCount, activeQuest.taskInfo.RequiredAmount);
+        Bar.Words = collected >= total ? ui.Texts["Completed"] : $"{collected}/{total}";
+        if (seconds > 0) Bar.FillTo((float)collected / total, seconds);
+        else Bar.Value = (float)collected / total;
+    }
+
+    private Button ExchangeButton()
+    {
+        var button = ui.RoundButton("Exchange", "ui/Refresh", WatchAds, size: 108);
+        button.Content.Add(ui.Picture("goals/WatchAd", 60)).Place = new(40, 36);
+        button.IsVisible = quests.CanExchange;
+        return button;
+    }
+
+    private Node SmallReward()
+    {
+        var reward = ui.Prize(activeQuest.taskInfo.TaskRewards, 92);
+        if (reward is not RewardCell cell) return reward;
+        cell.Amount.IsVisible = false;
+        return new Row(0, cell, ui.Heading(cell.Amount.Text, TypeSize.Body));
+    }
+
+    private Column Boxed(Node thing)
+    {
+        var (fill, border) = Look switch
+        {
+            QuestStatus.Completed => ("#fffae0", "#e8b73c"),
+            QuestStatus.Collected => ("#f0fbe4", "#a5d184"),
+            _ => ("#fbe6c8", "#e6bd86"),
+        };
+        return new(0, thing) { Size = new(Box), Corner = 28, Fill = Colour.Of(fill), Border = Colour.Of(border) };
+    }
+}

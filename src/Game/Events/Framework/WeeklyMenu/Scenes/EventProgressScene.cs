@@ -1,0 +1,21 @@
+using System.Numerics;
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Events.Framework;
+
+public sealed class EventProgressScene : WeeklyMenuSetting
+{
+    protected override void Build()
+    {
+        Serve(DayOfWeek.Wednesday, progress: 4);
+        var view = Ui.FlightLayer.Add(new Vexo_EventProgressAnimationView(Ui, Menu));
+        view.playAnimationOnTargets.Add(new(EventGoalTarget.GreenCandy) { FetchMultiplier = _ => 2 });
+
+        Step("collect what counts and what doesn't", () =>
+        {
+            EventGoalTarget[] goals = [EventGoalTarget.TNT, EventGoalTarget.GreenCandy, EventGoalTarget.RedCandy];
+            for (var i = 0; i < 6; i++) view.OnPlayClaimAnimation(goals[i % 3], i + 1, new Vector2(300 + 480 * (i % 3), 700 + 140 * i));
+        });
+        Expect("four have risen and are gone", () => view.Children.Count == 4 && !view.Children.Any(popUp => popUp.IsVisible));
+    }
+}

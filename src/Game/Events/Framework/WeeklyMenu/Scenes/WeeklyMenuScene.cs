@@ -1,0 +1,17 @@
+namespace Dornapel.Game.Events.Framework;
+
+public sealed class WeeklyMenuScene : WeeklyMenuSetting
+{
+    protected override void Build()
+    {
+        var today = Serve(DayOfWeek.Tuesday, progress: 3);
+        var panel = Feature.Button!.OnButtonClick_OpenUIPanel()!;
+
+        Step("let the time run out", () => Game.Calendar.Jump(today.ProgressEnd.AddSeconds(1) - Game.Calendar.Now));
+        Step("wait", () => { });
+        Expect("there is no playing on", () => panel is { playButton.IsVisible: false, continueButton: { IsVisible: true, IsEnabled: false } });
+        Step("leave it open over midnight", () => Game.Calendar.Jump(TimeSpan.FromHours(2)));
+        Step("wait again", () => { });
+        Expect("Wednesday is served", () => panel is { playButton.IsVisible: true, Bar.Text: "0/20" });
+    }
+}

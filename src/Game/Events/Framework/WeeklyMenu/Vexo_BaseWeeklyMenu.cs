@@ -1,0 +1,148 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>One weekday's challenge. Won levels count from midnight for a set time; its reward waits until the day is over.</summary>
+public sealed class Vexo_BaseWeeklyMenu
+{
+    public Vexo_WeeklyMenuData weeklyEventData { get; }
+
+    public Vexo_WeeklyMenuPlayerDataPrefs PlayerData => record.Value;
+
+    public WeeklyEventState weeklyEventState =>
+        !IsDue || !IsRecordOfToday ? WeeklyEventState.NOT_ACTIVE
+        : game.Days.Now <= ProgressEnd ? WeeklyEventState.ACTIVE_PROGRESS_COLLECTION_PERIOD
+        : WeeklyEventState.ACTIVE_REWARD_COLLECTION_PERIOD;
+
+    /// <summary>Until then today's levels count.</summary>
+    public DateTime ProgressEnd => game.Days.Tomorrow.AddDays(-1).AddMinutes(weeklyEventData.EventRunTimeInMinutes);
+
+    /// <summary>What the last won level has brought, until the home has shown it.</summary>
+    public int LastAddedProgress { get; private set; }
+
+    /// <summary>It has begun in this run of the game, and its panel was not open yet.</summary>
+    public bool IsNewEventStarted { get; set; }
+
+    public bool CanCollectRewards => IsEventRunning() && UISetData.CanClaimReward;
+
+    public bool AreRewardsClaimed => PlayerData.isEventRewardCollected;
+
+    /// <summary>A win would add to it now.</summary>
+    public bool IsCounting => CanCollectProgress() && !AreRewardsClaimed;
+
+    public Vexo_WeeklyMenuUISetData UISetData =>
+        new(GetMyName(), PlayerData.currentEventProgress, weeklyEventData.TargetCount, AreRewardsClaimed, weeklyEventData.Rewards);
+
+    private bool IsDue => game.Days.Today.DayOfWeek == weeklyEventData.StartAtTheDay && menu.IsUnlocked;
+
+    private bool IsRecordOfToday =>
+        Timers.Parse(PlayerData.lastEventParticipatedDay ?? "") is { } day && DateOnly.FromDateTime(day) == game.Days.Today;
+
+    private readonly GameRoot game;
+    private readonly Vexo_LevelPlayInfoData play;
+    private readonly Vexo_WeeklyMenuManager menu;
+    private readonly KeptRecord<Vexo_WeeklyMenuPlayerDataPrefs> record;
+
+    /// <summary>What was counted at the moment of the win; null when the level was none of its wins.</summary>
+    private int? countedAtWin;
+
+    internal Vexo_BaseWeeklyMenu(GameApp app, Vexo_WeeklyMenuManager menu, Vexo_WeeklyMenuData data) =>
+        (game, play, this.menu, weeklyEventData, record) = (app.Game, app.InGameEventsHandler.PlayInfo, menu, data, new(app.Game, data.Prefs_Key));
+
+    public EventsNames GetMyName() => weeklyEventData.EventsNames;
+
+    public bool IsEventRunning() => weeklyEventState != WeeklyEventState.NOT_ACTIVE;
+
+    public bool CanCollectProgress() => weeklyEventState == WeeklyEventState.ACTIVE_PROGRESS_COLLECTION_PERIOD;
+
+    /// <summary>On its day the player takes part, once. On any other, a reward that was left lapses.</summary>
+    public void InitializeBasicEvent()
+    {
+        if (IsRecordOfToday) return;
+        (LastAddedProgress, IsNewEventStarted) = (0, IsDue);
+        if (IsDue)
+        {
+            Store(new()
+            {
+                eventName = GetMyName(),
+                participationCount = PlayerData.participationCount + 1,
+                lastEventParticipatedDay = Timers.Text(game.Days.Now),
+            });
+        }
+        else if (UISetData.CanClaimReward) ClaimRewards();
+    }
+
+    /// <summary>Null unless its reward waits.</summary>
+    public Granted? Claim() => game.Rewards.Claim(weeklyEventData.Rewards, () => CanCollectRewards, CollectEventRewards);
+
+    /// <summary>Only marks it: the caller grants the rewards, in the same write.</summary>
+    public void CollectEventRewards()
+    {
+        if (!CanCollectRewards) return;
+        LastAddedProgress = 0;
+        ClaimRewards();
+        game.SPrefs.AfterWrite(menu.onWeeklyEventRewardsClaimed.Raise);
+    }
+
+    /// <summary>What the level that is being played would add if it were won now.</summary>
+    public int FetchEventProgress() => !CanCollectProgress() ? 0 : GetMyName() switch
+    {
+        EventsNames.Vexo_RocketFireMonday => play.FlyingWhiskCreated,
+        EventsNames.Vexo_BlastingBombWednesday => play.BombCreated,
+        EventsNames.Vexo_MovesThursday => play.MovesLeftAfterWin,
+        EventsNames.Vexo_RainbowFriday => play.MagicBowls,
+        EventsNames.Vexo_ExtraComboSunday => play.TwoBombCombos,
+        _ => 1,
+    };
+
+    public void OnLevelWin()
+    {
+        if (!IsCounting) return;
+        countedAtWin = LastAddedProgress = FetchEventProgress();
+        Add(LastAddedProgress);
+    }
+
+    public void OnLevelLose()
+    {
+        if (IsCounting && GetMyName() == EventsNames.Vexo_StreakTuesday) Store(PlayerData with { currentEventProgress = 0 });
+    }
+
+    public void ClearLastAddedProgressData() => LastAddedProgress = 0;
+
+    /// <summary>For testers.</summary>
+    public void AddCheatProgress(int progress)
+    {
+        var isBelow = LastAddedProgress + progress < 0 || PlayerData.currentEventProgress + progress < 0;
+        LastAddedProgress = isBelow ? 0 : LastAddedProgress + progress;
+        Add(isBelow ? -PlayerData.currentEventProgress : progress);
+    }
+
+    /// <summary>For testers.</summary>
+    public void ResetEvent()
+    {
+        LastAddedProgress = 0;
+        Store(PlayerData with { currentEventProgress = 0, isEventRewardCollected = false });
+    }
+
+    /// <summary>What was made while the board of a won level came to rest counts too.</summary>
+    internal void OnFireworksEnded()
+    {
+        var late = FetchEventProgress() - countedAtWin ?? 0;
+        countedAtWin = null;
+        if (late <= 0 || !IsCounting) return;
+        LastAddedProgress += late;
+        Add(late);
+    }
+
+    private void ClaimRewards() => Store(PlayerData with { isEventRewardCollected = true });
+
+    private void Add(int progress) => Store(PlayerData with { currentEventProgress = PlayerData.currentEventProgress + progress });
+
+    private void Store(Vexo_WeeklyMenuPlayerDataPrefs data)
+    {
+        record.Value = data;
+        game.SPrefs.AfterWrite(menu.onWeeklyEventStateChanged.Raise);
+    }
+}

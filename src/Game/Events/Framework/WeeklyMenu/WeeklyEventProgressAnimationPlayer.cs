@@ -1,0 +1,28 @@
+using Dornapel.Game.App;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>On coming home: what the last level brought flies to the weekly menu's button, or a new challenge shows itself.</summary>
+internal sealed class WeeklyEventProgressAnimationPlayer(GameApp app, Vexo_WeeklyMenuManager menu, Vexo_WeeklyMenuUIButton button)
+    : BaseLevelSceneStartAnimation
+{
+    public override bool CheckForAnimationPlay() =>
+        menu.GetCurrentActiveEvent() is { AreRewardsClaimed: false } today && (HasGained(today) || today.IsNewEventStarted);
+
+    public override void OnPlayAnimation(Action onAnimationOver)
+    {
+        var today = menu.GetCurrentActiveEvent()!;
+        if (HasGained(today)) button.OnPlayKeyCollectAnimation(today, End);
+        else End(button.OnButtonClick_OpenUIPanel() is not null);
+
+        // The panel is the last thing of its homecoming.
+        void End(bool hasOpened)
+        {
+            if (hasOpened) app.Home.Steps?.EndAfterThisStep();
+            onAnimationOver();
+        }
+    }
+
+    // A streak that was lost again has nothing to show.
+    private static bool HasGained(Vexo_BaseWeeklyMenu today) => today.LastAddedProgress > 0 && today.UISetData.progress > 0;
+}

@@ -1,0 +1,31 @@
+using Dornapel.Game.App;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>A challenge for each weekday: a side button, a step on coming home, and a reward for the inbox.</summary>
+public sealed class WeeklyMenuFeature : IFeature
+{
+    /// <summary>Null when its figures are broken.</summary>
+    public Vexo_WeeklyMenuManager? Menu { get; private set; }
+
+    /// <summary>Null when its figures are broken.</summary>
+    public Vexo_WeeklyMenuUIButton? Button { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        var sockets = app.Sockets;
+        if (app.Game.Figures.Read<WeeklyMenuFigures>() is not { } figures) return;
+        var menu = Menu = new(app, figures);
+        var button = Button = new(app, menu);
+        sockets.LevelListeners.Add(menu, LevelListenerOrder.RunningEvents);
+        app.Game.Days.OnNewDay(menu.Check, app.Life);
+        app.SceneController.Entered.Listen(_ => menu.Check(), app.Life);
+        sockets.SideButtons.Add(
+            new(Vexo_WeeklyMenuUIButton.Name, "quests/ButtonWeeklyMenu", button.State, () => button.OnButtonClick_OpenUIPanel()), 100);
+        sockets.HomeSteps.Add(new WeeklyEventProgressAnimationPlayer(app, menu, button), HomeStepOrder.News + 50);
+        const int step = Vexo_WeeklyMenuUIPanel.cheatValue;
+        sockets.TesterActions.Add(new("Weekly menu", $"Add {step}", () => menu.CheatSetBaseWeeklyData(step)));
+        sockets.TesterActions.Add(new("Weekly menu", $"Take {step} away", () => menu.CheatSetBaseWeeklyData(-step)));
+        sockets.TesterActions.Add(new("Weekly menu", "Begin the day again", () => menu.CheatSetBaseWeeklyData(0, isReset: true)));
+    }
+}

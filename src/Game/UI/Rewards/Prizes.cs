@@ -1,0 +1,18 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.UI;
+
+public static class Prizes
+{
+    /// <summary>What something pays, in one square: a single reward as its cell, several as a chest that tells on a press what it holds.</summary>
+    public static Node Prize(this Ui ui, RewardList rewards, float size, RewardChestType chest = RewardChestType.BRONZE)
+    {
+        if (rewards is [var only]) return new RewardCell(ui, only, size);
+        var button = new BareButton(ui.Art) { Name = "Rewards", Size = new(size) };
+        button.Content.Add(new Sprite(ui.Art.GetChestSprite(chest)) { Size = new(size) });
+        button.Pressed += () => ui.Rewards.OnShowPopUpInformation(rewards, button);
+        return button;
+    }
+}
