@@ -34,6 +34,9 @@ public sealed class Days(SPrefs prefs, TrustedCalendar calendar, Clock clock, Lo
     private readonly Signal newDay = new(log);
     private Routine? watch;
 
+    /// <summary>Whether a stored moment lies in <see cref="Today"/>. One that can't be read does not.</summary>
+    public bool IsToday(string? stored) => Timers.Parse(stored ?? "") is { } moment && DateOnly.FromDateTime(moment) == Today;
+
     /// <summary>
     /// Tells, within a second, that <see cref="Today"/> is a later day: once, however many have passed. It says nothing of the days
     /// before the game was started; compare <see cref="Today"/> with the day in your own record, then and at each tick.

@@ -1,19 +1,13 @@
-using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Framework;
 
 /// <param name="TaskToNotSumAndAdd">These show the last amount that they were told, not the sum.</param>
-public sealed record DailyQuestsData(
-    int UnlockLevel, IReadOnlyList<QuestID> TaskToNotSumAndAdd, IReadOnlyList<Vexo_QuestScriptable> AllQuests) : IFigures
+public sealed record DailyQuestsData(IReadOnlyList<QuestID> TaskToNotSumAndAdd, IReadOnlyList<Vexo_QuestScriptable> AllQuests) : IFigures
 {
     public static string File => "daily-quests.json";
 
-    public IEnumerable<string> Faults() =>
-    [
-        .. Check.AtLeast(UnlockLevel, 1, "unlockLevel"),
-        .. Check.Each(AllQuests, "allQuests", FaultsOf, Vexo_DailyQuests.QuestsADay),
-    ];
+    public IEnumerable<string> Faults() => Check.Each(AllQuests, "allQuests", FaultsOf, Vexo_DailyQuests.QuestsADay);
 
     private IEnumerable<string> FaultsOf(Vexo_QuestScriptable quest, string at)
     {

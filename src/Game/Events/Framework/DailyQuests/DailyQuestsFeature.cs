@@ -1,5 +1,5 @@
 using Dornapel.Game.App;
-using Dornapel.Platform.Scene;
+using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Framework;
 
@@ -19,25 +19,33 @@ public sealed class DailyQuestsFeature : IFeature
     public void PlugInto(GameApp app)
     {
         this.app = app;
-        var (game, hub) = (app.Game, app.Game.Vexo_GameDelegates);
-        if (game.Figures.Read<DailyQuestsData>() is not { } data) return;
-        var quests = Quests = new(app, data);
+        if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<DailyQuestsData>() is not { } data) return;
+        var quests = Quests = new(events, data);
+        events.Show(quests, new(EntryName, Screen)
+        {
+            Places = EventPlaces.Entry,
+            Button = _ => new() { Count = quests.CompletedCount },
+        });
         app.Sockets.LevelListeners.Add(quests.Counters, LevelListenerOrder.DailyQuests);
-        game.Paused.Listen(quests.Counters.HandOver, app.Life);
+        app.Game.Paused.Listen(quests.Counters.HandOver, app.Life);
         app.Ending.Listen(quests.Counters.HandOver, app.Life);
-        game.Days.OnNewDay(quests.SetUpDailyQuest, app.Life);
-        hub.onLevelWin.Listen(quests.SetUpDailyQuest, app.Life);
-        hub.onUserDataChaged.Listen(quests.SetUpDailyQuest, app.Life);
-        app.SceneController.Entered.Listen(_ => quests.SetUpDailyQuest(), app.Life);
-        app.Home.onTabChanged.Listen(_ => View?.Remove(), app.Life);
+        app.Home.onTabChanged.Listen(_ => View?.Close(), app.Life);
         AddTesterActions(quests);
+
+        Popup? Screen()
+        {
+            Open();
+            return null;
+        }
     }
 
-    /// <summary>Lays the quests over a page.</summary>
-    public Vexo_DailyQuestViewController? Open(Node page)
+    /// <summary>Turns to the events page, and lays the quests over it.</summary>
+    public Vexo_DailyQuestViewController? Open()
     {
-        Quests?.SetUpDailyQuest();
-        return Quests is null ? null : View ??= page.Add(new Vexo_DailyQuestViewController(app.Ui, Quests) { Order = 100 });
+        if (Quests is null) return null;
+        app.Home.OpenPage(HomePage.Events);
+        var page = app.Home.Screen?.Tabs.HolderOf(HomePage.Events) ?? app.Ui.SceneLayer;
+        return View ??= page.Add(new Vexo_DailyQuestViewController(app.Ui, Quests));
     }
 
     private void AddTesterActions(Vexo_DailyQuests quests)

@@ -53,6 +53,7 @@ public sealed class Vexo_CollectItemQuest
     public void CollectEventRewards()
     {
         if (taskStatus == QuestStatus.Completed) quests.ClaimedTaskReward(taskInfo.TaskId);
+        else game.SPrefs.AfterWrite(quests.Tell);
     }
 
     public void AddOneStepToTask() => CollectedTarget(1);

@@ -1,3 +1,4 @@
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
@@ -29,9 +30,11 @@ public sealed class Vexo_DailyQuestViewController : Control
     {
         (this.ui, this.quests, Name, IsModal) = (ui, quests, "DailyQuests", true);
         (Size, Pivot, Clock) = (ui.Stage.Root.Size, default, ui.Stage.Clocks.Real);
-        page = Add(new Page(ui, ui.Texts["Quests/Title"], Theme.Teal, "quests/HeaderDailyQuests") { Foot = Page.BarHeight });
+        page = Add(new Page(ui, ui.Texts[quests.Timer.Schedule.Title], Theme.Teal, "quests/HeaderDailyQuests") { Foot = Page.BarHeight });
         page.SetBackdrop("quests/BackdropDailyQuests");
         page.HangRibbon();
+        // The counter in the picture gives way to the page's own seam.
+        page.Head.Height -= 40;
         Cross = Add(ui.CloseButton(Close));
         Cross.Place = new(Width - 80, 80);
         SetUpUI();
@@ -54,14 +57,14 @@ public sealed class Vexo_DailyQuestViewController : Control
         cards = [.. quests.activeQuests.Select(quest => new Vexo_DailyQuestCard(ui, quests, quest, ClaimBtnClicked))];
         if (cards.Count == 0)
         {
-            var words = ui.Texts["Unlock After Level {0}", quests.UnlockLevel];
+            var words = ui.Texts["Unlock After Level {0}", quests.Timer.UnlockedAt];
             page.Content.Refill(new Spacer(), StateView.Empty(ui, words, ui.Texts["Quests/Invite"], "quests/Clipboard"), new Spacer());
             return;
         }
         var holder = new Node { Size = new(Width, cards.Count * Pitch) };
         page.Content.Spacing = Gap.Tiny;
-        page.Content.Padding = page.Content.Padding with { Top = 76 };
-        page.Content.Refill(new CountdownChip(ui, () => ui.Game.Days.Tomorrow, ChipLook.Dark), holder);
+        page.Content.Padding = page.Content.Padding with { Top = 100 };
+        page.Content.Refill(new CountdownChip(ui, () => quests.EndsAt, ChipLook.Dark), holder);
         foreach (var (slot, card) in cards.Index())
         {
             (holder.Add(card).Place, card.Opacity) = (new(Width / 2, YOf(slot) + 160), 0);
@@ -107,7 +110,7 @@ public sealed class Vexo_DailyQuestViewController : Control
         if (!isWaiting && card.activeQuest.taskStatus == QuestStatus.Completed) StartRewardCollection(card, card.activeQuest.Claim);
     }
 
-    private void StartRewardCollection(Vexo_DailyQuestCard card, Func<PlayerData.Granted?> claim)
+    private void StartRewardCollection(Vexo_DailyQuestCard card, Func<Granted?> claim)
     {
         isWaiting = true;
         var isChestOpen = true;

@@ -1,4 +1,4 @@
-using Dornapel.Game.App;
+using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using static Dornapel.Game.Events.Framework.DailyQuestData;
@@ -6,7 +6,7 @@ using static Dornapel.Game.Events.Framework.DailyQuestData;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>Draws three quests for each day and keeps their record. A reward that is not claimed by midnight lapses.</summary>
-public sealed class Vexo_DailyQuests
+public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 {
     public const int QuestsADay = 3;
 
@@ -21,40 +21,45 @@ public sealed class Vexo_DailyQuests
 
     public Zid3_DailyQuest Counters { get; }
 
-    public int UnlockLevel => data.UnlockLevel;
-
     /// <summary>So many rewards wait.</summary>
     public int CompletedCount => activeQuests.Count(quest => quest.taskStatus == QuestStatus.Completed);
 
-    public bool CanCollectReward => CompletedCount > 0;
+    public override bool HasClaimAvailable => CompletedCount > 0;
 
     /// <summary>There is another quest to draw.</summary>
     public bool CanExchange => Unused(Today).Count > 0;
 
-    public DailyQuestData currentActiveQuestsData => record.Value;
+    public DailyQuestData currentActiveQuestsData => Store.Read<DailyQuestData>(DBKeys.dailyQuestData) ?? new();
 
-    private IReadOnlyList<StoredQuest> Today => record.Value is var day && IsOfToday(day) ? day.storedRunningEvents ?? [] : [];
+    // Each quest tells the inbox of its own reward.
+    protected override EventStatus Status => IsOffered ? EventStatus.active : EventStatus.notRunning;
 
-    private readonly GameApp app;
-    private readonly GameRoot game;
+    private IReadOnlyList<StoredQuest> Today =>
+        currentActiveQuestsData is { storedRunningEvents: { } stored } day && Game.Days.IsToday(day.taskDate) ? stored : [];
+
+    private GlobalAnalyticsDataSetter Usage => Events.App.Analytics.Usage;
+
     private readonly DailyQuestsData data;
-    private readonly KeptRecord<DailyQuestData> record;
 
-    public Vexo_DailyQuests(GameApp app, DailyQuestsData data)
+    public Vexo_DailyQuests(Vexo_EventsStarterController events, DailyQuestsData data) : base(events, EventKeys.DailyQuests)
     {
-        (this.app, game, this.data) = (app, app.Game, data);
-        (Changed, Counters, record) = (new(game.Log, nameof(Changed)), new(game), new(game, DBKeys.dailyQuestData));
-        allQuests = [.. data.AllQuests.Select(info => new Vexo_CollectItemQuest(game, this, info))];
+        (this.data, Changed, Counters) = (data, new(Game.Log, nameof(Changed)), new(Game));
+        allQuests = [.. data.AllQuests.Select(info => new Vexo_CollectItemQuest(Game, this, info))];
+        thisEvent.eventInviteMessage = "Quests/Invite";
     }
+
+    public override EventsNames? GetMyName() => EventsNames.collectItemQuest;
+
+    public override void InitializeBasicEvent() => SetUpDailyQuest();
 
     /// <summary>Goes on with today's quests, or draws them. A stored quest that the designers have taken out is drawn anew.</summary>
     public void SetUpDailyQuest()
     {
-        var today = Today;
-        if (game.MyDB.CurrentLevel < UnlockLevel) Store(new());
-        else if (today.Count == 0) game.SPrefs.InOneWrite(DrawDay);
-        else if (activeQuests.Distinct().Count() < today.Count) StoreDrawn(Filled(today));
-        else Store(record.Value with { taskStartLevel = record.Value.taskStartLevel is not 0 and var level ? level : game.MyDB.CurrentLevel });
+        var (day, today) = (currentActiveQuestsData, Today);
+        if (!IsOffered) Save(new());
+        else if (today.Count == 0) CreateDailyTaskAgain();
+        else if (activeQuests.Distinct().Count() < today.Count) SaveDrawn(Filled(today));
+        else Save(day.taskStartLevel == 0 ? day with { taskStartLevel = Game.MyDB.CurrentLevel } : day);
     }
 
     /// <summary>Puts another quest in the place of one of today's.</summary>
@@ -62,14 +67,19 @@ public sealed class Vexo_DailyQuests
     {
         var today = Today;
         if (Find(quest.taskInfo.TaskId) is not { } old || !CanExchange) return;
-        game.SPrefs.InOneWrite(() => StoreDrawn([.. today.Select(stored => stored == old ? Draw(today) : stored)]));
+        Game.SPrefs.InOneWrite(() => SaveDrawn([.. today.Select(stored => stored == old ? Draw(today) : stored)]));
     }
 
     /// <summary>For testers: the quest begins again.</summary>
     public void ResetTaskData(QuestID id) => Change(id, _ => new(id));
 
-    /// <summary>For testers: another three, as if a day had passed.</summary>
-    public void CreateDailyTaskAgain() => game.SPrefs.InOneWrite(DrawDay);
+    /// <summary>Another three, as at the start of a day. What was counted before is not theirs.</summary>
+    public void CreateDailyTaskAgain() => Game.SPrefs.InOneWrite(() =>
+    {
+        Counters.Clear();
+        SaveDrawn(Filled([]));
+        Usage.Change(usage => usage.DailyQuest_CountData.AddCountToEventData("Start_Count"));
+    });
 
     public void UpdateIntoCurrentTask(QuestID id, int amount) => Change(id, stored => stored with { collectedAmount = amount });
 
@@ -77,13 +87,13 @@ public sealed class Vexo_DailyQuests
 
     internal bool IsSummed(QuestID id) => !data.TaskToNotSumAndAdd.Contains(id);
 
-    internal void ClaimedTaskReward(QuestID id) => game.SPrefs.InOneWrite(() =>
+    internal void ClaimedTaskReward(QuestID id) => Game.SPrefs.InOneWrite(() =>
     {
         Change(id, stored => stored with { rewardCollected = true });
         EventRewardCollect(QuestOf(id)!.taskInfo.TaskRewards);
-        if (record.Value.taskStartLevel is not 0 and var start) app.Analytics.Usage.Change(usage =>
+        if (currentActiveQuestsData.taskStartLevel is not 0 and var start) Usage.Change(usage =>
         {
-            usage.DailyQuest_LevelAnalyticsData.AddLevelToEventData($"{id}_Quest", game.MyDB.CurrentLevel - start, canReplace: true);
+            usage.DailyQuest_LevelAnalyticsData.AddLevelToEventData($"{id}_Quest", Game.MyDB.CurrentLevel - start, canReplace: true);
             if (Today.All(stored => stored.rewardCollected)) usage.DailyQuest_CountData.AddCountToEventData("End_Count");
         });
     });
@@ -91,25 +101,29 @@ public sealed class Vexo_DailyQuests
     internal Granted GrantForTest(Vexo_CollectItemQuest quest)
     {
         EventRewardCollect(quest.taskInfo.TaskRewards);
-        return game.Rewards.Grant(quest.taskInfo.TaskRewards);
+        return Game.Rewards.Grant(quest.taskInfo.TaskRewards);
+    }
+
+    internal void Tell()
+    {
+        foreach (var quest in allQuests) quest.FollowRecord(Events.App.Life);
+        Changed.Raise();
     }
 
     private void EventRewardCollect(RewardList rewards) =>
-        app.Analytics.Usage.Change(usage => usage.DailyQuest_Rewards_Collected.AddRewardsToRewardsCountData(rewards));
-
-    private bool IsOfToday(DailyQuestData day) => Timers.Parse(day.taskDate ?? "") is { } date && DateOnly.FromDateTime(date) == game.Days.Today;
+        Usage.Change(usage => usage.DailyQuest_Rewards_Collected.AddRewardsToRewardsCountData(rewards));
 
     private Vexo_CollectItemQuest? QuestOf(QuestID id) => allQuests.FirstOrDefault(quest => quest.taskInfo.TaskId == id);
 
     private List<QuestID> Unused(IEnumerable<StoredQuest> used) =>
         [.. data.AllQuests.Where(CanBeMet).Select(info => info.TaskId).Except(used.Select(stored => stored.id))];
 
-    private bool CanBeMet(Vexo_QuestScriptable info) => game.MyDB.CurrentLevel >= info.FromLevel
-        && (info.TaskId is not (QuestID.sentHelp or QuestID.requestHelp) || game.GameUtilities.IsLoggedIn);
+    private bool CanBeMet(Vexo_QuestScriptable info) => Game.MyDB.CurrentLevel >= info.FromLevel
+        && (info.TaskId is not (QuestID.sentHelp or QuestID.requestHelp) || Game.GameUtilities.IsLoggedIn);
 
     private StoredQuest Draw(IEnumerable<StoredQuest> used)
     {
-        var id = game.DiceFor("daily quests").Pick(Unused(used));
+        var id = Game.DiceFor("daily quests").Pick(Unused(used));
         // Only the fifth win of a run counts, so a run that is longer already would never meet it.
         if (id == QuestID.completeLevelsWithoutFail) Counters.levelWinInSequnce = 0;
         return new(id);
@@ -122,30 +136,24 @@ public sealed class Vexo_DailyQuests
         return all;
     }
 
-    private void DrawDay()
+    private void SaveDrawn(IEnumerable<StoredQuest> drawn) => Save(new()
     {
-        StoreDrawn(Filled([]));
-        app.Analytics.Usage.Change(usage => usage.DailyQuest_CountData.AddCountToEventData("Start_Count"));
-    }
-
-    private void StoreDrawn(IEnumerable<StoredQuest> drawn) =>
-        Store(new() { storedRunningEvents = ClaimedLast(drawn), taskDate = Timers.Text(game.Days.Now), taskStartLevel = game.MyDB.CurrentLevel });
+        storedRunningEvents = ClaimedLast(drawn),
+        taskDate = Timers.Text(Game.Days.Now),
+        taskStartLevel = Game.MyDB.CurrentLevel,
+    });
 
     private void Change(QuestID id, Func<StoredQuest, StoredQuest> change)
     {
-        if (Find(id) is not null)
-            Store(record.Value with { storedRunningEvents = ClaimedLast(Today.Select(stored => stored.id == id ? change(stored) : stored)) });
+        if (Find(id) is not { } old) return;
+        Save(currentActiveQuestsData with { storedRunningEvents = ClaimedLast(Today.Select(one => one == old ? change(one) : one)) });
     }
 
     private static List<StoredQuest> ClaimedLast(IEnumerable<StoredQuest> quests) => [.. quests.OrderBy(stored => stored.rewardCollected)];
 
-    private void Store(DailyQuestData day)
+    private void Save(DailyQuestData day)
     {
-        record.Value = day;
-        game.SPrefs.AfterWrite(() =>
-        {
-            foreach (var quest in allQuests) quest.FollowRecord(app.Life);
-            Changed.Raise();
-        });
+        Store.Write(DBKeys.dailyQuestData, day);
+        Game.SPrefs.AfterWrite(Tell);
     }
 }

@@ -4,7 +4,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>Counts for the quests what happens in levels, won or not. Sweets are too many to be stored one by one: they are handed over in heaps.</summary>
+/// <summary>Counts what happens in levels, won or not. Sweets are too many to store one by one: they are handed over in heaps.</summary>
 public sealed class Zid3_DailyQuest(GameRoot game) : ILevelListener
 {
     private const int Run = 5;
@@ -50,8 +50,10 @@ public sealed class Zid3_DailyQuest(GameRoot game) : ILevelListener
     public void HandOver()
     {
         if (counts.Count > 0) game.SPrefs.InOneWrite(game.Vexo_GameDelegates.Raise_DailyQuestDataAdded);
-        counts.Clear();
+        Clear();
     }
+
+    public void Clear() => counts.Clear();
 
     void ILevelListener.DropDestroyed(DropItemType drop) => IncreaseScore(drop);
 

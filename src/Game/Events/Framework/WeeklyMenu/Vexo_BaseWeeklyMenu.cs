@@ -9,7 +9,8 @@ public sealed class Vexo_BaseWeeklyMenu
 {
     public Vexo_WeeklyMenuData weeklyEventData { get; }
 
-    public Vexo_WeeklyMenuPlayerDataPrefs PlayerData => record.Value;
+    public Vexo_WeeklyMenuPlayerDataPrefs PlayerData =>
+        menu.Events.Store.Read<Vexo_WeeklyMenuPlayerDataPrefs>(weeklyEventData.Prefs_Key) ?? new();
 
     public WeeklyEventState weeklyEventState =>
         !IsDue || !IsRecordOfToday ? WeeklyEventState.NOT_ACTIVE
@@ -35,21 +36,22 @@ public sealed class Vexo_BaseWeeklyMenu
     public Vexo_WeeklyMenuUISetData UISetData =>
         new(GetMyName(), PlayerData.currentEventProgress, weeklyEventData.TargetCount, AreRewardsClaimed, weeklyEventData.Rewards);
 
-    private bool IsDue => game.Days.Today.DayOfWeek == weeklyEventData.StartAtTheDay && menu.IsUnlocked;
+    private bool IsDue => game.Days.Today.DayOfWeek == weeklyEventData.StartAtTheDay && menu.Timer.IsEventActiveAndUnlocked;
 
-    private bool IsRecordOfToday =>
-        Timers.Parse(PlayerData.lastEventParticipatedDay ?? "") is { } day && DateOnly.FromDateTime(day) == game.Days.Today;
+    private bool IsRecordOfToday => game.Days.IsToday(PlayerData.lastEventParticipatedDay);
 
     private readonly GameRoot game;
     private readonly Vexo_LevelPlayInfoData play;
     private readonly Vexo_WeeklyMenuManager menu;
-    private readonly KeptRecord<Vexo_WeeklyMenuPlayerDataPrefs> record;
 
     /// <summary>What was counted at the moment of the win; null when the level was none of its wins.</summary>
     private int? countedAtWin;
 
-    internal Vexo_BaseWeeklyMenu(GameApp app, Vexo_WeeklyMenuManager menu, Vexo_WeeklyMenuData data) =>
-        (game, play, this.menu, weeklyEventData, record) = (app.Game, app.InGameEventsHandler.PlayInfo, menu, data, new(app.Game, data.Prefs_Key));
+    internal Vexo_BaseWeeklyMenu(Vexo_WeeklyMenuManager menu, Vexo_WeeklyMenuData data)
+    {
+        (game, play, this.menu, weeklyEventData) = (menu.Game, menu.Events.App.InGameEventsHandler.PlayInfo, menu, data);
+        game.CloudSave.UserData.FollowTexts(data.Prefs_Key);
+    }
 
     public EventsNames GetMyName() => weeklyEventData.EventsNames;
 
@@ -71,19 +73,15 @@ public sealed class Vexo_BaseWeeklyMenu
                 lastEventParticipatedDay = Timers.Text(game.Days.Now),
             });
         }
-        else if (UISetData.CanClaimReward) ClaimRewards();
+        else ClaimRewards();
     }
 
-    /// <summary>Null unless its reward waits.</summary>
-    public Granted? Claim() => game.Rewards.Claim(weeklyEventData.Rewards, () => CanCollectRewards, CollectEventRewards);
-
-    /// <summary>Only marks it: the caller grants the rewards, in the same write.</summary>
-    public void CollectEventRewards()
+    /// <summary>Only marks the reward as taken, if it is earned.</summary>
+    public void ClaimRewards()
     {
-        if (!CanCollectRewards) return;
+        if (!UISetData.CanClaimReward) return;
         LastAddedProgress = 0;
-        ClaimRewards();
-        game.SPrefs.AfterWrite(menu.onWeeklyEventRewardsClaimed.Raise);
+        Store(PlayerData with { isEventRewardCollected = true });
     }
 
     /// <summary>What the level that is being played would add if it were won now.</summary>
@@ -136,13 +134,11 @@ public sealed class Vexo_BaseWeeklyMenu
         Add(late);
     }
 
-    private void ClaimRewards() => Store(PlayerData with { isEventRewardCollected = true });
-
     private void Add(int progress) => Store(PlayerData with { currentEventProgress = PlayerData.currentEventProgress + progress });
 
     private void Store(Vexo_WeeklyMenuPlayerDataPrefs data)
     {
-        record.Value = data;
+        menu.Events.Store.Write(weeklyEventData.Prefs_Key, data);
         game.SPrefs.AfterWrite(menu.onWeeklyEventStateChanged.Raise);
     }
 }

@@ -4,31 +4,44 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>Holds the seven challenges, and knows which is today's.</summary>
-public sealed class Vexo_WeeklyMenuManager : ILevelListener
+/// <summary>The weekly menu: one event of the calendar, which serves another of its seven challenges each day.</summary>
+public sealed class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelListener
 {
     public IReadOnlyList<Vexo_BaseWeeklyMenu> weeklyEvents { get; }
 
     /// <summary>A challenge has begun, gained, lost, ended or was claimed.</summary>
     public Signal onWeeklyEventStateChanged { get; }
 
-    public Signal onWeeklyEventRewardsClaimed { get; }
+    public override bool IsOffered => Today is not null;
 
-    public bool IsUnlocked => app.Game.MyDB.CurrentLevel >= 5;
+    public override DateTime? EndsAt => Today?.ProgressEnd;
 
-    private readonly GameApp app;
-    private Vexo_BaseTimer? timer;
+    public override RewardList PendingRewards => Today is { CanCollectRewards: true } today ? today.weeklyEventData.Rewards : [];
 
-    public Vexo_WeeklyMenuManager(GameApp app, WeeklyMenuFigures figures)
+    // A challenge that is paid, or whose time is up, is no news.
+    protected override EventStatus Status => Today switch
     {
-        (this.app, onWeeklyEventStateChanged, onWeeklyEventRewardsClaimed) = (app, new(app.Game.Log), new(app.Game.Log));
-        weeklyEvents = [.. figures.WeeklyEvents.Select(data => new Vexo_BaseWeeklyMenu(app, this, data))];
-        onWeeklyEventStateChanged.Listen(WatchTheTime, app.Life);
+        { CanCollectRewards: true } => EventStatus.canCollect,
+        { AreRewardsClaimed: true } => EventStatus.completedAndCollected,
+        { IsCounting: true } => EventStatus.active,
+        _ => EventStatus.notRunning,
+    };
+
+    private Vexo_BaseWeeklyMenu? Today => GetCurrentActiveEvent();
+
+    private Vexo_BaseTimer? progressTimer;
+
+    public Vexo_WeeklyMenuManager(Vexo_EventsStarterController events, WeeklyMenuFigures figures) : base(events, EventKeys.WeeklyMenu)
+    {
+        onWeeklyEventStateChanged = new(Game.Log, nameof(onWeeklyEventStateChanged));
+        weeklyEvents = [.. figures.WeeklyEvents.Select(data => new Vexo_BaseWeeklyMenu(this, data))];
+        (thisEvent.eventInviteMessage, thisEvent.eventCollectMessage) = ("WeeklyMenu/Invite", "WeeklyMenu/Collect");
+        onWeeklyEventStateChanged.Listen(FollowToday, events.App.Life);
     }
 
     public Vexo_BaseWeeklyMenu? GetCurrentActiveEvent() => weeklyEvents.FirstOrDefault(challenge => challenge.IsEventRunning());
 
-    public Vexo_WeeklyMenuUISetData? GetCurrentActiveEventUISetData() => GetCurrentActiveEvent()?.UISetData;
+    public Vexo_WeeklyMenuUISetData? GetCurrentActiveEventUISetData() => Today?.UISetData;
 
     public Vexo_WeeklyMenuData? GetWeeklyEventDataOf(EventsNames name) =>
         weeklyEvents.FirstOrDefault(challenge => challenge.GetMyName() == name)?.weeklyEventData;
@@ -36,34 +49,45 @@ public sealed class Vexo_WeeklyMenuManager : ILevelListener
     /// <summary>For testers.</summary>
     public Vexo_WeeklyMenuUISetData? CheatSetBaseWeeklyData(int cheatScore, bool isReset = false)
     {
-        if (isReset) GetCurrentActiveEvent()?.ResetEvent();
-        else GetCurrentActiveEvent()?.AddCheatProgress(cheatScore);
+        if (isReset) Today?.ResetEvent();
+        else Today?.AddCheatProgress(cheatScore);
         return GetCurrentActiveEventUISetData();
     }
 
-    public void Check()
+    public override EventsNames? GetMyName() => Today?.GetMyName();
+
+    public override void InitializeBasicEvent()
     {
         foreach (var challenge in weeklyEvents) challenge.InitializeBasicEvent();
-        app.Game.SPrefs.AfterWrite(onWeeklyEventStateChanged.Raise);
+        Game.SPrefs.AfterWrite(onWeeklyEventStateChanged.Raise);
     }
 
-    void ILevelListener.LevelEnded(LevelOutcome outcome)
-    {
-        Check();
-        if (outcome.IsWon) GetCurrentActiveEvent()?.OnLevelWin();
-        else GetCurrentActiveEvent()?.OnLevelLose();
-    }
+    public override bool CanCollectProgress() => Today?.CanCollectProgress() == true;
+
+    public override int FetchEventProgress() => Today?.FetchEventProgress() ?? 0;
+
+    public override EventStateData? GetEventStateData() => Today is { IsCounting: true, weeklyEventData: var data } today
+        ? new(data.TargetDisplayImage, today.UISetData.progress, data.TargetCount) { eventRewardDisplayName = data.TargetDisplayName }
+        : null;
+
+    public override void OnLevelWin(LevelOutcome outcome) => Today?.OnLevelWin();
+
+    public override void OnLevelLose(LevelOutcome outcome) => Today?.OnLevelLose();
+
+    protected override void MarkCollected() => Today?.ClaimRewards();
 
     void ILevelListener.FireworksEnded()
     {
         foreach (var challenge in weeklyEvents) challenge.OnFireworksEnded();
     }
 
-    // The end of the day has its own tick; this one tells when levels stop counting.
-    private void WatchTheTime()
+    private void FollowToday()
     {
-        timer?.Dispose();
-        if (GetCurrentActiveEvent() is { } today && today.CanCollectProgress())
-            timer = app.Game.Timers.CountDown(today.ProgressEnd - app.Game.Calendar.Now, app.Life, onWeeklyEventStateChanged.Raise);
+        thisEvent.eventIconSprite = Today?.weeklyEventData.Dish ?? Timer.Schedule.Picture;
+        SetStatus();
+        // Midnight has its own tick; this one tells when levels stop counting.
+        progressTimer?.Dispose();
+        if (CanCollectProgress() && EndsAt - Game.Calendar.Now is { } left)
+            progressTimer = Game.Timers.CountDown(left, Events.App.Life, onWeeklyEventStateChanged.Raise);
     }
 }

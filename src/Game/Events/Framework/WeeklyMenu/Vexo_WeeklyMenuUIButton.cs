@@ -1,36 +1,24 @@
 using Dornapel.Game.App;
-using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>The weekly menu on the home screen: what its button shows, and what it tells the inbox.</summary>
-public sealed class Vexo_WeeklyMenuUIButton
+/// <summary>The weekly menu on the home screen: what its button shows, and what opens from it.</summary>
+public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager menu)
 {
     public const string Name = "Weekly menu";
-
-    /// <summary>What the inbox is told. Its action only marks the challenge: the inbox grants the list, in the same write.</summary>
-    public EventInfo thisEvent { get; } = new() { eventName = "WeeklyMenu/Title", eventCollectMessage = "WeeklyMenu/Collect" };
-
-    private readonly GameApp app;
-    private readonly Vexo_WeeklyMenuManager menu;
 
     /// <summary>So much of what the last level brought has reached the bar.</summary>
     private float landed;
 
-    public Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager menu)
-    {
-        (this.app, this.menu) = (app, menu);
-        menu.onWeeklyEventStateChanged.Listen(TellTheInbox, app.Life);
-    }
-
-    /// <summary>Null on a day without a challenge.</summary>
+    /// <summary>Null on a day without a challenge. Once the reward is taken, the dish gives way to the closed menu.</summary>
     public SideButtonState? State()
     {
         if (menu.GetCurrentActiveEvent() is not { UISetData: var data } today) return null;
-        if (data.isRewardClaimed) return new() { Face = "quests/ButtonWeeklyMenuLocked", Caption = app.Ui.Texts["Claimed"] };
+        if (data.isRewardClaimed) return new() { Caption = app.Ui.Texts["Claimed"] };
         return new()
         {
+            Face = "quests/ButtonWeeklyMenu",
             Emblem = today.weeklyEventData.Dish,
             CanCollect = data.CanClaimReward,
             EndsAt = today.ProgressEnd,
@@ -40,8 +28,10 @@ public sealed class Vexo_WeeklyMenuUIButton
 
     /// <summary>Null on a day without a challenge.</summary>
     /// <param name="added">What the last level has brought, when that has met the goal.</param>
-    public Vexo_WeeklyMenuUIPanel? OnButtonClick_OpenUIPanel(int added = 0) =>
-        menu.GetCurrentActiveEvent() is { } today ? app.Ui.Open(new Vexo_WeeklyMenuUIPanel(app, menu, today, added)) : null;
+    public Vexo_WeeklyMenuUIPanel? MakePanel(int added = 0) => menu.GetCurrentActiveEvent() is { } today ? new(app, menu, today, added) : null;
+
+    /// <inheritdoc cref="MakePanel"/>
+    public Vexo_WeeklyMenuUIPanel? OnButtonClick_OpenUIPanel(int added = 0) => MakePanel(added) is { } panel ? app.Ui.Open(panel) : null;
 
     /// <summary>Shows what the last level has brought.</summary>
     /// <param name="then">Hears whether the goal is met, and the panel has opened.</param>
@@ -65,18 +55,5 @@ public sealed class Vexo_WeeklyMenuUIButton
             landed = 0;
             then(today.CanCollectRewards && OnButtonClick_OpenUIPanel(added) is not null);
         }
-    }
-
-    private void TellTheInbox()
-    {
-        var today = menu.GetCurrentActiveEvent();
-        var status = today is { CanCollectRewards: true } ? EventStatus.canCollect
-            : today is { AreRewardsClaimed: true } ? EventStatus.completedAndCollected
-            : EventStatus.notRunning;
-        if (status == thisEvent.status) return;
-        (thisEvent.status, thisEvent.eventIconSprite) = (status, today?.weeklyEventData.Dish ?? "quests/MenuCard");
-        thisEvent.eventAction = today is null ? null : today.CollectEventRewards;
-        thisEvent.rewardDataIfCanCollect = today?.weeklyEventData.Rewards ?? [];
-        app.Game.Vexo_GameDelegates.Raise_OnEventDataUpdate(thisEvent);
     }
 }

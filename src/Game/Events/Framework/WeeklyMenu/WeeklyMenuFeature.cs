@@ -14,14 +14,16 @@ public sealed class WeeklyMenuFeature : IFeature
     public void PlugInto(GameApp app)
     {
         var sockets = app.Sockets;
-        if (app.Game.Figures.Read<WeeklyMenuFigures>() is not { } figures) return;
-        var menu = Menu = new(app, figures);
+        if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<WeeklyMenuFigures>() is not { } figures) return;
+        var menu = Menu = new(events, figures);
         var button = Button = new(app, menu);
+        events.Show(menu, new(Vexo_WeeklyMenuUIButton.Name, () => button.MakePanel())
+        {
+            Card = "quests/EventCardWeeklyMenu",
+            Button = _ => button.State(),
+        });
         sockets.LevelListeners.Add(menu, LevelListenerOrder.RunningEvents);
-        app.Game.Days.OnNewDay(menu.Check, app.Life);
-        app.SceneController.Entered.Listen(_ => menu.Check(), app.Life);
-        sockets.SideButtons.Add(
-            new(Vexo_WeeklyMenuUIButton.Name, "quests/ButtonWeeklyMenu", button.State, () => button.OnButtonClick_OpenUIPanel()), 100);
+        // After the other events' invitations, since its panel ends the homecoming.
         sockets.HomeSteps.Add(new WeeklyEventProgressAnimationPlayer(app, menu, button), HomeStepOrder.News + 50);
         const int step = Vexo_WeeklyMenuUIPanel.cheatValue;
         sockets.TesterActions.Add(new("Weekly menu", $"Add {step}", () => menu.CheatSetBaseWeeklyData(step)));

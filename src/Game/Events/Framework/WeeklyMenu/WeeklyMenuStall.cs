@@ -33,7 +33,7 @@ internal sealed class WeeklyMenuStall : Sprite
         (cloche.Place, cloche.Scale, cloche.Turn) = (new(DishX, Counter - DishSize / 2), 1, 0);
         var motion = cloche.Begin().Wait(delay);
         for (var i = 0; i < 2; i++) motion.Then().TurnTo(-4, 0.05).Then().TurnTo(4, 0.08).Then().TurnTo(0, 0.05).Wait(0.06);
-        lifting = motion.Then(SpringOut).MoveTo(776, 286, 0.4, AutoEase.BackOut).Shrink(0.52f, 0.4).TurnTo(26, 0.4).Then(Float);
+        lifting = motion.Then(SpringOut).MoveTo(790, 300, 0.4, AutoEase.BackOut).Shrink(0.47f, 0.4).TurnTo(26, 0.4).Then(Float);
 
         void SpringOut()
         {
@@ -43,6 +43,6 @@ internal sealed class WeeklyMenuStall : Sprite
         }
 
         void Float() =>
-            lifting = cloche.MoveTo(776, 274, 1.2, AutoEase.SineInOut).Then().MoveTo(776, 286, 1.2, AutoEase.SineInOut).Loop();
+            lifting = cloche.MoveTo(790, 288, 1.2, AutoEase.SineInOut).Then().MoveTo(790, 300, 1.2, AutoEase.SineInOut).Loop();
     }
 }

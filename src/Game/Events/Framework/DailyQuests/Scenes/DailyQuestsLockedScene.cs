@@ -6,7 +6,8 @@ public sealed class DailyQuestsLockedScene : AppScene
 {
     protected override void Build()
     {
-        var view = App.Plug(new DailyQuestsFeature()).Open(Ui.SceneLayer)!;
+        App.Plug(new EventsFeature());
+        var view = App.Plug(new DailyQuestsFeature()).Open()!;
 
         Step("look", () => { });
         Expect("there is no card", () => view.sceneTaskCards.Count == 0);

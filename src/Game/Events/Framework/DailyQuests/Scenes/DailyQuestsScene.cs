@@ -9,14 +9,14 @@ public sealed class DailyQuestsScene : EconomyScene
 {
     protected override void Build()
     {
-        var feature = Plug(new DailyQuestsFeature());
+        Plug(new EventsFeature());
         var day = new DailyQuestData
         {
             storedRunningEvents = [new(QuestID.collectRedCubes, 150), new(QuestID.completeLevels, 3), new(QuestID.spendCoin, 200, true)],
             taskDate = Timers.Text(Game.Days.Now),
         };
         Game.SPrefs.SetString(DBKeys.dailyQuestData, JsonSupport.Serialize(day));
-        var view = feature.Open(Ui.SceneLayer)!;
+        var view = Plug(new DailyQuestsFeature()).Open()!;
         var cards = view.sceneTaskCards;
 
         Step("claim the first", () => Click(cards[0].ClaimButton!));

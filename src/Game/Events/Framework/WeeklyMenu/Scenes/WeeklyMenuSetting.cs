@@ -12,8 +12,8 @@ public abstract class WeeklyMenuSetting : EconomyScene
     protected Vexo_BaseWeeklyMenu Serve(DayOfWeek day, int progress)
     {
         Game.Calendar.Jump(TimeSpan.FromDays((day - Game.Days.Today.DayOfWeek + 7) % 7));
+        Plug(new EventsFeature());
         Plug(Feature);
-        Menu.Check();
         var today = Menu.GetCurrentActiveEvent()!;
         today.AddCheatProgress(progress);
         today.ClearLastAddedProgressData();

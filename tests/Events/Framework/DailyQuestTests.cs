@@ -1,0 +1,149 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using static Dornapel.Game.Events.Framework.QuestID;
+
+namespace Dornapel.Tests.Events.Framework;
+
+public class DailyQuestTests
+{
+    [Fact]
+    public void From_level_five_each_day_brings_three_that_the_player_can_meet()
+    {
+        using var game = NewGame(level: 4);
+        Assert.Equal("""{"storedRunningEvents":[],"taskDate":"","taskStartLevel":0}""", Stored(game));
+
+        game.Game.SPrefs.SetInt(DBKeys.Level, 5);
+        HashSet<QuestID> seen = [];
+        for (var day = 0; day < 30; day++)
+        {
+            // The same day of another year is another day.
+            game.Game.Calendar.Jump(TimeSpan.FromDays(day == 1 ? 365 : 1));
+            Quests(game).Events.CheckForTodayEvents();
+            Assert.Equal(3, Ids(game).Distinct().Count());
+            seen.UnionWith(Ids(game));
+        }
+
+        Assert.Equal([usePowerGlove, useFlyingWhisk, useTapBreaker, sentHelp, requestHelp], Enum.GetValues<QuestID>().Except(seen));
+        Assert.Equal(30, Assert.Single(game.App.Analytics.Usage.globalAnalyticsData.DailyQuest_CountData).Event_Count);
+    }
+
+    [Fact]
+    public void A_claim_pays_once_and_moves_the_quest_behind_the_open_ones()
+    {
+        using var game = NewGame();
+        var (watch, coins) = (Draw(game, watchAdTask, spendCoin, completeAreaTask)[0], game.Look.Coins);
+        Assert.Null(watch.Claim());
+        for (var ads = 0; ads < 5; ads++) game.Game.Vexo_GameDelegates.Raise_WatchedAd();
+        Assert.Equal(EventStatus.completedAndCanCollect, watch.thisEvent.status);
+
+        Assert.Equal((true, false), (watch.Claim() is not null, watch.Claim() is not null));
+        Assert.Equal(EventStatus.completedAndCollected, watch.thisEvent.status);
+        game.Kill().Drive("home").Expect(look => look.Coins == coins + 60);
+        Assert.Matches(
+            """^\{"storedRunningEvents":\[\{"id":5,.*\{"id":8,.*\{"id":9,"collectedAmount":2,"rewardCollected":true\}\],"taskDate":"01/06/2025 12:""",
+            Stored(game));
+    }
+
+    [Fact]
+    public void Minutes_sweets_of_a_lost_level_and_a_run_of_wins_outlast_a_kill()
+    {
+        using var game = NewGame();
+        Draw(game, stayActive, collectRedCubes, completeLevelsWithoutFail);
+        game.Game.Clocks.Advance(50);
+        Level(game, isWon: false, reds: 7);
+        for (var wins = 0; wins < 4; wins++) Level(game, isWon: true, reds: 1);
+        game.Game.Clocks.Advance(11);
+        Assert.Equal([1, 11, 0], Quests(game.Kill()).activeQuests.Select(quest => quest.currentColletedCount));
+
+        Level(game, isWon: true, reds: 500);
+        game.Game.Clocks.Advance(14 * 60 + 1);
+        Assert.Equal([15, 150, 1], Quests(game).activeQuests.Select(quest => quest.currentColletedCount));
+    }
+
+    [Fact]
+    public void An_exchanged_quest_stops_counting_and_its_successor_counts_at_once_from_nothing()
+    {
+        using var game = NewGame(level: 12, Figures("spendCoin", "watchAdTask", "completeAreaTask", "collectRedCubes"));
+        var spend = Draw(game, watchAdTask, spendCoin, completeAreaTask)[1];
+        game.Game.MyDB.Spend(RewardTypes.Coin, 3);
+        game.Game.MyDB.Spend(RewardTypes.Coin, 2);
+        Assert.Equal(2, spend.currentColletedCount);
+        Level(game, isWon: true, reds: 5);
+
+        Quests(game).RefreshQuest(spend);
+        game.Game.MyDB.Spend(RewardTypes.Coin, 3);
+        game.App.InGameEventsHandler.DropDestroyedCallbacks(DropItemType.RedColor);
+        game.Game.Pause();
+
+        Assert.Equal([watchAdTask, collectRedCubes, completeAreaTask], Ids(game));
+        Assert.Equal([0, 1, 0], Quests(game).activeQuests.Select(quest => quest.currentColletedCount));
+    }
+
+    [Theory]
+    [InlineData("""{"storedRunningEvents":[{"id":99},{"id":5,"collectedAmount":4},{"id":5}],"taskDate":"01/06/2025 01:00:00"}""", 4)]
+    [InlineData("""{"storedRunningEvents":[{"id":5,"collectedAmount":4}],"taskDate":"soon"}""", 0)]
+    [InlineData("""{"storedRunningEvents":null,"taskDate":null}""", 0)]
+    [InlineData("{ torn", 0)]
+    public void What_is_wrong_in_the_record_is_drawn_anew_even_when_there_are_only_three(string stored, int spent)
+    {
+        using var game = NewGame(level: 12, Figures("spendCoin", "watchAdTask", "completeAreaTask"));
+        game.Game.SPrefs.SetString(DBKeys.dailyQuestData, stored);
+        var quests = Quests(game);
+        quests.SetUpDailyQuest();
+        quests.RefreshQuest(quests.activeQuests[0]);
+
+        Assert.Equal([spendCoin, completeAreaTask, watchAdTask], Ids(game).Order());
+        Assert.Equal(spent, quests.activeQuests.Sum(quest => quest.currentColletedCount));
+    }
+
+    [Fact]
+    public void At_midnight_a_reward_that_was_left_lapses_in_the_inbox_too()
+    {
+        using var game = NewGame();
+        var spend = Draw(game, spendCoin, watchAdTask, completeAreaTask)[0];
+        game.Game.MyDB.Spend(RewardTypes.Coin, 200);
+        Assert.True(Quests(game).HasClaimAvailable);
+
+        game.Drive("skip 12h; wait 2");
+        Assert.Equal((null, EventStatus.notActive, 3), (spend.Claim(), spend.thisEvent.status, Ids(game).Count()));
+    }
+
+    internal static IReadOnlyList<Vexo_CollectItemQuest> Draw(DrivenGame game, params QuestID[] ids)
+    {
+        var quests = Quests(game);
+        quests.Counters.levelWinInSequnce = 0;
+        quests.Events.Store.Write(
+            DBKeys.dailyQuestData, quests.currentActiveQuestsData with { storedRunningEvents = [.. ids.Select(id => new DailyQuestData.StoredQuest(id))] });
+        quests.SetUpDailyQuest();
+        return quests.activeQuests;
+    }
+
+    private static DrivenGame NewGame(int level = 12, string? figures = null)
+    {
+        var game = new DrivenGame { Level = level, Features = () => (IFeature[])[new EventsFeature(), new DailyQuestsFeature()] };
+        if (figures is not null) game.Data[DailyQuestsData.File] = figures;
+        return game.Drive("home");
+    }
+
+    private static string Figures(params string[] ids) => $$"""{ "taskToNotSumAndAdd": ["spendCoin"], "allQuests": [{{string.Join(',', ids.Select(id => $$"""
+        { "taskId": "{{id}}", "taskName": "Claim", "taskShortName": "{{id}}", "taskImage": "ui/Lock", "requiredAmount": 9, "taskRewards": { "Coin": 1 } }
+        """))}}] }""";
+
+    private static void Level(DrivenGame game, bool isWon, int reds)
+    {
+        var router = game.App.InGameEventsHandler;
+        router.ResetLevelWinDependentEventProgress(12);
+        for (var i = 0; i < reds; i++) router.DropDestroyedCallbacks(DropItemType.RedColor);
+        if (isWon) router.GameWonCallback(12);
+        else router.GameLossCallback(12);
+    }
+
+    private static Vexo_DailyQuests Quests(DrivenGame game) => game.App.Find<DailyQuestsFeature>()!.Quests!;
+
+    private static IEnumerable<QuestID> Ids(DrivenGame game) => Quests(game).activeQuests.Select(quest => quest.taskInfo.TaskId);
+
+    private static string Stored(DrivenGame game) => game.Game.SPrefs.GetString(DBKeys.dailyQuestData);
+}

@@ -1,0 +1,86 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels;
+
+namespace Dornapel.Tests.Events.Framework;
+
+public class WeeklyMenuTests
+{
+    private const string MondayKey = "WeeklyEventVexo_RocketFireMondayData";
+
+    [Fact]
+    public void Below_level_five_there_is_no_challenge_and_no_record()
+    {
+        using var game = NewGame(level: 4).Drive("home");
+        Assert.Equal((null, false), (Menu(game).GetCurrentActiveEvent(), game.Game.SPrefs.HasKey(MondayKey)));
+    }
+
+    [Fact]
+    public void A_new_challenge_opens_once_and_ends_its_homecoming()
+    {
+        using var game = NewGame();
+        var later = 0;
+        game.App.Sockets.HomeSteps.Add(new HomeStep(() => true, _ => later++), HomeStepOrder.Request);
+        game.WaitUntil(() => game.Look.Open.Contains("WeeklyMenu")).Drive("back; wait 2");
+        Assert.Equal(0, later);
+        game.Kill().Drive("wait 8").Expect(look => look.Open.Count == 0 && look.Controls.Contains("Weekly menu"));
+    }
+
+    [Theory]
+    [InlineData(LevelResultType.Lose)]
+    [InlineData(LevelResultType.Quit)]
+    public void Only_Tuesday_starts_over_when_a_level_is_not_won(LevelResultType end)
+    {
+        using var game = NewGame().Drive("home");
+        foreach (var left in (int[])[7, 0])
+        {
+            Menu(game).CheatSetBaseWeeklyData(7);
+            game.App.InGameEventsHandler.GameLossCallback(12, end);
+            Assert.Equal(left, Menu(game).GetCurrentActiveEventUISetData()!.progress);
+            game.Drive("skip 1d; wait 2");
+        }
+    }
+
+    [Fact]
+    public void Late_wins_add_nothing_the_reward_waits_until_midnight_and_next_week_begins_anew()
+    {
+        using var game = NewGame().Drive("home");
+        var coins = game.Look.Coins;
+        Win(game, propellers: 31);
+        game.Drive("skip 700m; wait 2");
+        Win(game, propellers: 5);
+        Assert.Equal((31, EventStatus.canCollect), (Menu(game).GetCurrentActiveEventUISetData()!.progress, Menu(game).thisEvent.status));
+
+        game.Kill(away: TimeSpan.FromHours(1)).Drive("home").Expect(look => look.Coins == coins);
+        Assert.Null(Menu(game).CollectEventRewards());
+        Assert.Matches("""^\{"eventName":0,"participationCount":1,"currentEventProgress":31,"last.*"01/06/2025 12:.*Collected":true\}$""", Stored(game));
+
+        game.Drive("skip 6d; wait 2");
+        Assert.Matches("""Count":2,"currentEventProgress":0,.*"01/13/2025 .*Collected":false""", Stored(game));
+    }
+
+    [Fact]
+    public void An_unreadable_record_is_kept_aside_and_its_challenge_starts_over()
+    {
+        using var game = NewGame().Drive("home");
+        game.Game.SPrefs.SetString(MondayKey, "{ torn");
+        Win(game, propellers: 2);
+        Assert.Equal((2, "{ torn"), (Menu(game).GetCurrentActiveEventUISetData()!.progress, game.Game.SPrefs.GetString($"{MondayKey}_Unreadable")));
+    }
+
+    private static DrivenGame NewGame(int level = 12) =>
+        new() { Level = level, Features = () => (IFeature[])[new EventsFeature(), new WeeklyMenuFeature()] };
+
+    private static void Win(DrivenGame game, int propellers)
+    {
+        var router = game.App.InGameEventsHandler;
+        router.ResetLevelWinDependentEventProgress(12);
+        for (var i = 0; i < propellers; i++) router.PlayInfo.IncreaseData(EventGoalTarget.FlyingWhisk);
+        router.GameWonCallback(12);
+    }
+
+    private static Vexo_WeeklyMenuManager Menu(DrivenGame game) => game.App.Find<WeeklyMenuFeature>()!.Menu!;
+
+    private static string Stored(DrivenGame game) => game.Game.SPrefs.GetString(MondayKey);
+}
