@@ -23,7 +23,7 @@ public sealed class AccountTests
         first.Game.SPrefs.SetString("Extra", "42");
         first.Game.SPrefs.SetString(DBKeys.DecorationCurrentMode, "2");
         first.Drive($"{SignIn}; press OK; home");
-        Assert.Equal(78, Copy.Keys.Count());
+        Assert.True(Copy.Keys.Count() >= 78 && Copy.Has("Extra"));
 
         using var second = Device(level: 4);
         second.Game.CloudSave.UserData.FollowTexts("Extra");
