@@ -147,8 +147,9 @@ public sealed class EditorScreenTests : IDisposable
             press Rocket 1: Takes; press Green sweet; key 1; press Make room all round; key Ctrl+S
             """);
 
-        Assert.True(LevelReader.Read(File, System.IO.File.ReadAllText(File)).superRocket is
-            [{ mainX: 3, mainY: 4, value: 7, superRocketType: SuperRocketDirection.Left, targetItemType: Match3TargetItemEnum.GreenColor }]);
+        var rocket = Assert.Single(LevelReader.Read(File, System.IO.File.ReadAllText(File)).superRocket);
+        Assert.Equal((3, 4, 7, SuperRocketDirection.Left, Match3TargetItemEnum.GreenColor),
+            (rocket.mainX, rocket.mainY, rocket.value, rocket.superRocketType, rocket.targetItemType));
         driver.Drive("press Remove: Rocket 1");
         Assert.Empty(Editor.Level.superRocket);
     }

@@ -98,7 +98,8 @@ internal sealed class BoardOverlay : Node
         board.PointOf(squares.Min(at => at.SquareCol) - 0.5, squares.Max(at => at.SquareRow) + 0.5),
         board.PointOf(squares.Max(at => at.SquareCol) + 0.5, squares.Min(at => at.SquareRow) - 0.5));
 
-    private void Frame(Painter painter, string mark, IReadOnlyList<Square> squares, float shake = 0, IReadOnlyList<Square>? comesFrom = null)
+    private void Frame(
+        Painter painter, string mark, IReadOnlyList<Square> squares, float shake = 0, IReadOnlyList<Square>? comesFrom = null)
     {
         if (squares.Count == 0) return;
         var (corner, far) = BoundsOf(squares);

@@ -16,5 +16,13 @@ public sealed class EditorScene : EditorDeskScene
             Press("Save");
         });
         Expect("the goal can be met", () => Manager.Findings.All(found => found.IsWarning) && Manager.Edited.IsSaved);
+        Step("take a clock, paint it, and erase a box", () =>
+        {
+            Press("Clock");
+            Tap(1, 7);
+            Tools.Pointer = EditorPointer.Eraser;
+            Tap(0, 0);
+        });
+        Expect("the box is missing again", () => Manager.Findings is [{ Kind: CheckKind.Goals }, ..]);
     }
 }
