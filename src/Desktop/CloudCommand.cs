@@ -2,6 +2,8 @@ using System.CommandLine;
 using Dornapel.Game;
 using Dornapel.Game.App;
 using Dornapel.Game.DevTools;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Platform.Online;
@@ -12,6 +14,8 @@ namespace Dornapel.Desktop;
 /// <summary>Staff look into the shared documents and put them right. It touches no player's folder, so games may be running.</summary>
 internal static class CloudCommand
 {
+    private const string Everybody = Vexo_InboxMessage.patchNoteIdDesktopKey;
+
     /// <summary>Gives what is to be printed; null when it has failed.</summary>
     private delegate Task<string?> Work(SocialData social, ParseResult call);
 
@@ -19,6 +23,7 @@ internal static class CloudCommand
     {
         var player = new Argument<string>("PLAYER") { Description = "His id." };
         var team = new Argument<string>("TEAM") { Description = "Its id." };
+        var message = new Argument<long>("MESSAGE") { Description = "Its id." };
         var most = new Option<int>("--most") { Description = $"So many players; {Query.Most} at most.", DefaultValueFactory = _ => 100 };
         var pass = new Option<int[]>("--pass")
         {
@@ -47,6 +52,11 @@ internal static class CloudCommand
             OnMember("lead", "Make a player the leader of a team.", admin => admin.ChangeTeamLeader_OnlyAdmin),
             OnMember("add", "Put a player who has no team into one.", admin => admin.AddUserInTeam_OnlyAdmin),
             OnMember("remove", "Take a player out of his team.", admin => admin.RemoveUserFromTeam_OnlyAdmin),
+            Sending(),
+            Reading("messages", $"Print the messages to a player, or with {Everybody} those to all.", (social, call) =>
+                Messages(social, call.GetRequiredValue(player)), player),
+            Changing("unsend", "Delete a message.", async (social, call) =>
+                Done(await InboxOf(social).DeleteMessage($"{call.GetRequiredValue(message)}")), message),
             Changing("tidy", "Delete the teams that are broken.", async (social, _) =>
                 Deleted(await new TeamChatAdmin(social).DeleteNulliDTeams())),
             Changing("delete-teams", "Delete ALL teams and their chats.", async (social, _) =>
@@ -61,6 +71,41 @@ internal static class CloudCommand
             Changing(name, description, async (social, call) =>
                 Done(await deed(new(social))(call.GetRequiredValue(team), call.GetRequiredValue(player))), team, player);
     }
+
+    private static Command Sending()
+    {
+        var text = new Argument<string>("TEXT") { Description = @"With \n for a new line, and <b> or <color=#rrggbb> to stress." };
+        var to = new Option<string[]>("--to") { Description = "Players' ids. Without it, it is a note to all, which pays nothing." };
+        var gifts = new Option<string[]>("--gift") { Description = "What each of them may claim, as in Coin=200 TapBreaker=1." };
+        var version = new Option<string>("--about") { Description = "The version of the game that a note to all speaks of." };
+        var id = new Option<long?>("--id") { Description = "Corrects the message of this id. Who has claimed it can't do so again." };
+        to.AllowMultipleArgumentsPerToken = gifts.AllowMultipleArgumentsPerToken = true;
+        gifts.Validators.Add(given =>
+        {
+            foreach (var gift in given.Tokens.Where(gift => GiftOf(gift.Value) is null))
+                given.AddError($"{gift} is no gift, or more than a message may pay. Write one as in Coin=200.");
+            if (given.GetResult(to) is null) given.AddError("A note to all pays nothing: name the players with --to.");
+        });
+        return Changing("send", "Put a message into players' inboxes, and print its id.", async (social, call) =>
+        {
+            var time = call.GetValue(id) ?? social.Game.Calendar.Now.Ticks;
+            var message = new Vexo_InboxMessage(time, call.GetRequiredValue(text), call.GetValue(to) is [_, ..] some ? some : [Everybody])
+            {
+                messageRewardData = [.. (call.GetValue(gifts) ?? []).Select(gift => GiftOf(gift)!.Value)],
+                version = call.GetValue(version) ?? GameUtilities.Version,
+            };
+            return await InboxOf(social).SendInboxMessageTo(message) ? message.Id : null;
+        }, text, to, gifts, version, id);
+    }
+
+    private static InboxRewardDataType? GiftOf(string text) =>
+        text.Split('=') is [var name, var number] && Enum.TryParse<RewardTypes>(name, ignoreCase: true, out var kind)
+        && int.TryParse(number, out var amount) && amount > 0 && amount <= Vexo_InboxMessage.MostOf(kind) ? new(kind, amount) : null;
+
+    private static Vexo_InboxHandler InboxOf(SocialData social) => new(social.Game, new());
+
+    private static async Task<string?> Messages(SocialData social, string receiver) => await InboxOf(social).To(receiver) is { } all
+        ? string.Join('\n', all.Select(one => $"{one.Id}\t{one.messageText}\t{one.Rewards}\tclaimed by {one.claimedBy.Count}")) : null;
 
     private static async Task<string?> Fill(SocialData social)
     {

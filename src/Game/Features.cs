@@ -47,5 +47,7 @@ public static class Features
         new Social.Teams.TeamChatFeature(),
         new Events.Framework.DailyQuestsFeature(),
         new Events.Framework.WeeklyMenuFeature(),
+        new Events.Framework.InboxFeature(),
+        new Events.Framework.EventsPageFeature(),
     ];
 }

@@ -1,11 +1,10 @@
 using Dornapel.Game.App;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Economy;
 
-/// <summary>The daily bonus streak: a card on the events page, news for the inbox, and a side button.</summary>
+/// <summary>The daily bonus streak: an entry on the events page, news for the inbox, and a side button.</summary>
 public sealed class DailyBonusFeature : IFeature
 {
     public const string ButtonName = "Daily bonus";
@@ -25,10 +24,11 @@ public sealed class DailyBonusFeature : IFeature
         app.Game.Days.OnNewDay(bonus.SetStatus, app.Life);
         sockets.SideButtons.Add(
             new(ButtonName, "shop/SideDailyBonus", State, () => OpenPanel()) { PrefersRight = true }, SideOrder.DailyBonus);
-        sockets.EventCards.Add(
-            new(ButtonName, width => bonus.IsUnlocked ? Card(bonus, width) : null) { IsCalling = () => bonus.CanCollectReward });
+        sockets.EventEntries.Add(new(ButtonName, "Daily Bonus", "shop/SideDailyBonus", EntryState, () => OpenPanel()), order: 1);
         sockets.TesterActions.Add(new("Daily bonus", "Set the streak to 5", bonus.AddIntoIndexAdmin));
         sockets.TesterActions.Add(new("Daily bonus", "Make the next day due", bonus.MakeDue));
+
+        SideButtonState? EntryState() => bonus.IsUnlocked ? new() { CanCollect = bonus.CanCollectReward } : null;
 
         // While it waits for tomorrow, the events page is its place, if the game has one.
         SideButtonState? State() => bonus.CanCollectReward ? new() { CanCollect = true, Caption = app.Ui.Texts["Collect"] }
@@ -43,20 +43,5 @@ public sealed class DailyBonusFeature : IFeature
         if (panel is null) onClose?.Invoke();
         else panel.Closed += onClose;
         return panel;
-    }
-
-    private Row Card(Vexo_DailyBonusRewardController bonus, float width)
-    {
-        var ui = app.Ui;
-        var (button, day) = (new TextButton(ui.Stage, Tint.Green, "", 280, 96) { Name = "Open the daily bonus" }, ui.Caption(""));
-        button.Pressed += () => OpenPanel();
-        var card = ShopController.LowRow(ui, "shop/SideDailyBonus", ui.Texts["Daily Bonus"], day, button, width);
-        ui.Follow(card, () =>
-        {
-            (button.Words, button.Tint) = bonus.CanCollectReward ? (ui.Texts["Collect"], Tint.Green) : (ui.Texts["Open"], Tint.Blue);
-            day.Words = bonus.NextAt is { } next ? ui.TimeLeft(next - ui.Game.Calendar.Now)
-                : ui.Texts["Gift/Day", bonus.GetMyClaimedIndex()];
-        });
-        return card;
     }
 }

@@ -11,7 +11,6 @@ public sealed class DailyBonusScene : EconomyScene
         Game.SPrefs.SetInt(DBKeys.dailyRewardIndexNew, 4);
         Game.SPrefs.SetInt(DBKeys.dailyRewardStreak, 3);
         Game.SPrefs.SetInt(DBKeys.bestDailyRewardStreak, 12);
-        Add(App.Sockets.EventCards.All[0].Make(990)!, 540, 1700);
         var panel = feature.OpenPanel()!;
 
         Step("press the reward of day 6", () => Click(panel.Cells.First(cell => cell.Day == 6).PictureButton));

@@ -1,0 +1,70 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>Messages from the staff, and what the events have to tell or to give, behind one entry of the events page.</summary>
+public sealed class InboxFeature : IFeature
+{
+    public const string ButtonName = "Inbox";
+    public const int UnlockLevel = 12;
+
+    public Vexo_InboxHandler Handler { get; private set; } = null!;
+
+    /// <summary>The latest record of every event that has told of itself.</summary>
+    public IReadOnlyList<EventInfo> allEventInfo => infos.Values;
+
+    /// <summary>The inbox opens where it was left.</summary>
+    internal int openTabIndex { get; set; }
+
+    internal GameApp App { get; private set; } = null!;
+
+    private readonly OrderedDictionary<string, EventInfo> infos = [];
+    private bool hasLooked;
+
+    public static bool IsNews(EventInfo info) => info.status is EventStatus.active or EventStatus.activeAndCanCollect or EventStatus.available;
+
+    public static bool IsReward(EventInfo info) =>
+        info.status is EventStatus.activeAndCanCollect or EventStatus.completedAndCanCollect or EventStatus.canCollect;
+
+    public void PlugInto(GameApp app)
+    {
+        var (game, hub) = (app.Game, app.Game.Vexo_GameDelegates);
+        (App, Handler) = (app, new(game, app.Life));
+        hub.onEventUpdate.Listen(info => infos[info.eventName] = info, app.Life);
+        app.Sockets.EventEntries.Add(new(ButtonName, "Inbox/Title", "quests/ButtonInbox", State, () => OpenInBoxPanel()), int.MaxValue);
+        app.Sockets.TesterActions.Add(new("Inbox", "Open", () => OpenInBoxPanel()));
+        app.SceneController.Arrived.Listen(_ => Look(), app.Life);
+        hub.onLogin.Listen(() => hasLooked = false, app.Life);
+        game.Days.OnNewDay(() => hasLooked = false, app.Life);
+
+        SideButtonState? State() => game.MyDB.CurrentLevel >= UnlockLevel ? new() { Count = Handler.UnclaimedCount } : null;
+
+        // Once a day, so that the entry can say that a gift has come.
+        void Look()
+        {
+            if (hasLooked || State() is null || !game.GameUtilities.IsLoggedIn || game.GameUtilities.IsInternetOff) return;
+            hasLooked = true;
+            Handler.LoadInboxMessages().Forget(game.Log);
+        }
+    }
+
+    public Vexo_InboxPanelController OpenInBoxPanel() => App.Ui.Open(new Vexo_InboxPanelController(this));
+
+    /// <summary>Grants what an event offers and lets it mark that, in one write. Null when it offers nothing any more.</summary>
+    public Granted? Claim(string eventName)
+    {
+        AskEvents();
+        if (infos.GetValueOrDefault(eventName) is not { rewardDataIfCanCollect.Count: > 0, eventAction: { } mark } info) return null;
+        return App.Game.Rewards.Claim([.. info.rewardDataIfCanCollect], () => IsReward(info), () =>
+        {
+            info.status = EventStatus.completedAndCollected;
+            mark();
+        });
+    }
+
+    internal void AskEvents() => App.Find<EventsFeature>()?.Events?.SetStatus();
+}

@@ -1,0 +1,73 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>A message: a note to all with its version, or words with a gift to claim.</summary>
+internal sealed class Vexo_InboxMessageCard : InboxCard
+{
+    private readonly Vexo_InboxHandler handler;
+    private readonly Vexo_InboxMessage message;
+    private readonly Node picture;
+    private readonly Column end = new(0) { Width = 200 };
+    private bool isClaiming;
+
+    public Vexo_InboxMessageCard(Ui ui, Vexo_InboxHandler handler, Vexo_InboxMessage message) : base(ui)
+    {
+        (this.handler, this.message) = (handler, message);
+        var rewards = message.Rewards;
+        picture = rewards.Count > 0 ? PictureOf(rewards, 124) : ui.Picture(message.IsPatchNote ? "quests/TabNews" : "quests/TabMessage", 132);
+        if (rewards is [var one]) picture.Add(ui.Heading($"+{AmountOf(one)}", TypeSize.Body)).Anchor = new(0.5f, 0.96f);
+        var text = ui.Text(message.Words, TypeSize.Small, Align.Left);
+        var version = message is { IsPatchNote: true, version: not "" }
+            ? ui.Caption(ui.Texts["Version:{0}", ("0", message.version)], TypeSize.Tiny, Align.Left) : null;
+        Put(new Column(0, picture) { Width = 144 }, new Column(Gap.Tiny, text, version) { FillsWidth = true, Align = Align.Left });
+        if (message.IsPatchNote)
+        {
+            (Ground, text.Colour) = (ui.Art["ui/CardIce"], Theme.Blue.Rim);
+            version?.Colour = Colour.Of("#3f7fc0");
+        }
+
+        if (rewards.Count == 0) return;
+        Put(end);
+        if (handler.IsCollected(message)) Stamp();
+        else end.Put(ui.SmallButton(ui.Texts["Claim"], OnRewardCollectClicked, width: 200));
+    }
+
+    private void OnRewardCollectClicked()
+    {
+        if (Ui.Game.GameUtilities.IsInternetOff) Ui.Toast("Please connect to internet to claim reward!");
+        else if (!isClaiming)
+        {
+            isClaiming = true;
+            Ui.Loader.On();
+            handler.MakeUserMessageRewardClaimed(message.Id).ThenWith(Ui.Stage.Root.Life, Ui.Game.Log, Show);
+        }
+    }
+
+    // The answer is shown also when the card has gone meanwhile.
+    private void Show((bool IsDone, Granted? Granted) claim)
+    {
+        Ui.Loader.Off();
+        isClaiming = false;
+        if (!claim.IsDone) Ui.Toast("Something Went Wrong ! Please Try Again Later !");
+        else if (claim.Granted is null) Ui.Toast("Inbox/ClaimedBefore");
+        else Ui.Rewards.FlyToCounters(claim.Granted, Life.HasEnded ? null : picture);
+        if (!claim.IsDone || Life.HasEnded) return;
+        var stamp = Stamp();
+        (stamp.Scale, stamp.Opacity) = (2.2f, 0);
+        stamp.Shrink(1, 0.3, AutoEase.BackOut).FadeIn(0.1);
+    }
+
+    private Sprite Stamp()
+    {
+        var stamp = Ui.Picture("quests/StampDone", 136);
+        (Ground, picture.Opacity) = (Ui.Art["ui/CardDone"], 0.7f);
+        end.Refill(stamp);
+        return stamp;
+    }
+}

@@ -1,0 +1,122 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>The inbox with its three tabs. Its cards follow the messages and the events' records for as long as it is open.</summary>
+public sealed class Vexo_InboxPanelController : Dialog
+{
+    private const int MessageTab = 0;
+    private const int NewsTab = 1;
+    private const int RewardsTab = 2;
+
+    public Pills Tabs { get; }
+
+    private GameUtilities Utilities => Ui.Game.GameUtilities;
+
+    private readonly InboxFeature inbox;
+    private readonly Column well;
+    private readonly Badge[] badges;
+    private readonly Dictionary<string, InboxCard> cards = [];
+    private Column list = null!;
+    private ScrollView scroll = null!;
+    private (string Text, Node View)? empty;
+    private bool isLoading;
+    private bool hasFailed;
+    private bool hasInserts;
+
+    public Vexo_InboxPanelController(InboxFeature inbox) : base(inbox.App.Ui, inbox.App.Ui.Texts["Inbox/Title"], Theme.Blue, width: 1000)
+    {
+        this.inbox = inbox;
+        SetFigure("quests/TopInbox");
+        (Content.Height, Content.Padding) = (1420, new(48, 116, 48, 64));
+        Tabs = new(Ui, Theme, ((string[])["Message", "News", "Rewards"]).Select(tab => new Choice(Texts[$"Inbox/{tab}"], $"quests/Tab{tab}")));
+        badges = [Tabs[MessageTab].Add(new Badge(Ui, 44)), Tabs[RewardsTab].Add(new Badge(Ui, 44))];
+        Content.Put(Tabs, well = Ui.Well(Theme));
+        Tabs.Opened += Show;
+        Load();
+        Show(Tabs.Chosen = inbox.openTabIndex);
+        Ui.Follow(this, () => Refresh(isAtOnce: false));
+        Ui.Game.Vexo_GameDelegates.onLogin.Listen(Load, Life);
+    }
+
+    private void Load()
+    {
+        if (Utilities.IsInternetOff) return;
+        isLoading = true;
+        inbox.Handler.LoadInboxMessages().ThenWith(Life, Ui.Game.Log, isDone => (isLoading, hasFailed) = (false, !isDone));
+    }
+
+    private void Show(int tab)
+    {
+        inbox.openTabIndex = tab;
+        cards.Clear();
+        list = new(Gap.Small, tab == MessageTab ? inbox.App.Make(inbox.App.Sockets.InboxCards, InboxCard.Wide) : []) { Padding = Gap.Tiny };
+        (hasInserts, empty) = (list.Children.Count > 0, null);
+        well.Refill(scroll = new(list) { FillsWidth = true, FillsHeight = true });
+        Refresh(isAtOnce: true);
+    }
+
+    private void Refresh(bool isAtOnce)
+    {
+        inbox.AskEvents();
+        (badges[0].Count, badges[1].Count) = (inbox.Handler.UnclaimedCount, inbox.allEventInfo.Count(InboxFeature.IsReward));
+        var wanted = Wanted().ToList();
+        foreach (var key in cards.Keys.Except(wanted.Select(one => one.Key)).ToList())
+            if (cards.Remove(key, out var gone)) gone.RemoveCard();
+        foreach (var (key, make) in wanted.Where(one => !cards.ContainsKey(one.Key)))
+        {
+            cards[key] = list.Add(make());
+            if (!isAtOnce) cards[key].GrowIn();
+        }
+
+        CheckForEmptyCase();
+    }
+
+    /// <summary>A card's key holds all that it shows, so one whose record has changed is made anew.</summary>
+    private IEnumerable<(string Key, Func<InboxCard> Make)> Wanted()
+    {
+        if (Tabs.Chosen == MessageTab)
+        {
+            return inbox.Handler.inboxMessages.Select(message =>
+                ($"{message.Id} {message.messageText} {message.Rewards}", (Func<InboxCard>)(() => new Vexo_InboxMessageCard(Ui, inbox.Handler, message))));
+        }
+
+        var isNews = Tabs.Chosen == NewsTab;
+        return
+            from info in inbox.allEventInfo
+            where isNews ? InboxFeature.IsNews(info) : InboxFeature.IsReward(info)
+            let line = isNews ? info.eventInviteMessage : info.eventCollectMessage
+            select ($"{info.eventName} {line} {string.Join(' ', info.rewardDataIfCanCollect)}",
+                (Func<InboxCard>)(() => new Vexo_RewardCollectCard(Ui, inbox, info, line, Close)));
+    }
+
+    private void CheckForEmptyCase()
+    {
+        var isMessages = Tabs.Chosen == MessageTab;
+        var text = hasInserts || list.Children.Count > 0 ? ""
+            : Utilities.IsInternetOff ? "No Internet Found!"
+            : isMessages && isLoading ? "State/Waiting"
+            : Tabs.Chosen != RewardsTab && !Utilities.IsLoggedIn ? "Inbox/LogIn"
+            : isMessages && hasFailed ? "Something Went Wrong ! Please Try Again Later !"
+            : "No Record Found!";
+        if (text == (empty?.Text ?? "")) return;
+        empty?.View.Remove();
+        (empty, scroll.IsVisible) = (null, text == "");
+        if (text == "") return;
+        var button = text switch
+        {
+            "Inbox/LogIn" when inbox.App.Doors.Has(Door.SignIn) => Ui.Button(Texts["Inbox/SignIn"], () => inbox.App.Enter(Door.SignIn)),
+            "No Record Found!" or "Inbox/LogIn" => null,
+            _ => isMessages ? Ui.Button(Texts["Button/TryAgain"], Load) : null,
+        };
+        var view = text == "State/Waiting" ? StateView.Waiting(Ui) : new(Ui, Ui.Picture("quests/Mailbox", 280), Texts[text], button: button);
+        view.Widest = InboxCard.Wide - 2 * Gap.Large;
+        empty = (text, well.Add(new Column(0, view) { FillsHeight = true }));
+    }
+}

@@ -1,0 +1,63 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>An event on the events page: how far the player is and how long it runs, or else when it comes.</summary>
+internal sealed class EventCardView : Node
+{
+    private const float Left = 320;
+    private const float Room = 410;
+    private const float End = 880;
+
+    /// <summary>Null while the event can't be opened.</summary>
+    public TextButton? Button { get; }
+
+    private readonly Sprite card;
+
+    public EventCardView(Ui ui, ShownEvent shown)
+    {
+        var (rules, schedule) = (shown.Rules, shown.Schedule);
+        card = Add(new Sprite(ui.Art[shown.Face.Card ?? $"quests/EventCard{schedule.Colour}"]) { Pivot = default });
+        Size = new(card.Width, card.Height - 10);
+        if (shown.Face.Card is null) card.Add(ui.Picture(schedule.Picture, 196)).Place = new(160, 116);
+        var title = card.Add(ui.Heading(shown.Title, TypeSize.Large, schedule.Theme));
+        (title.Align, title.Wraps, title.Room, title.Place) = (Align.Left, false, new(Room, 0), new(Left + Room / 2, 116));
+        if (!rules.Timer.IsEventIsUnlocked)
+        {
+            card.Add(new Column(0, ui.Picture("ui/Lock", 100), ui.Text(ui.Texts["Level/Number", schedule.UnlockedAt], TypeSize.Small)))
+                .Place = new(End, 116);
+            return;
+        }
+
+        if (!shown.IsReachable)
+        {
+            card.Add(ui.Caption(ui.Texts["Events/StartsIn"], TypeSize.Small)).Place = new(End, 72);
+            card.Add(new CountdownChip(ui, () => rules.Timer.Next?.Start, ChipLook.Dark) { Place = new(End, 146), Scale = 0.86f });
+            return;
+        }
+
+        var bar = card.Add(new EventTargetProgressBar(ui, Room) { Place = new(Left + Room / 2, 158) });
+        var clock = card.Add(new CountdownChip(ui, () => shown.State?.EndsAt, ChipLook.Dark) { Place = new(End, 62), Scale = 0.86f });
+        var button = Button = card.Add(new TextButton(ui.Stage, Tint.Blue, "", 212, 96) { Name = shown.Face.Name });
+        button.Pressed += () => shown.UnlockedBtnClick();
+        ui.Follow(this, () =>
+        {
+            if (shown.State is not { } state) return;
+            var progress = rules.IsOffered ? shown.Progress : null;
+            if (progress is not null) bar.UpdateFillBar(progress);
+            (bar.IsVisible, title.Y) = (progress is not null, progress is null ? 116 : 70);
+            clock.IsVisible = state.EndsAt is not null || !rules.IsOffered;
+            button.Place = new(End, clock.IsVisible ? 160 : 116);
+            (button.Words, button.Tint) = state.CanCollect ? (ui.Texts["Claim"], Tint.Green) : (ui.Texts["Events/View"], Tint.Blue);
+        });
+    }
+
+    public void SlideIn(double wait)
+    {
+        (card.Y, card.Opacity) = (120, 0);
+        card.Begin().Wait(wait).Then().MoveTo(0, 0, 0.35, AutoEase.BackOut).FadeIn(0.12);
+    }
+}

@@ -1,0 +1,37 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>A round entry of the events page, with its name under it. It hops while something waits behind it.</summary>
+internal sealed class EventEntryButton : BareButton
+{
+    private Motion? hop;
+
+    public EventEntryButton(GameApp app, EventEntry entry) : base(app.Ui.Art)
+    {
+        var ui = app.Ui;
+        (Name, Size) = (entry.Name, new(204, 216));
+        var disc = Content.Add(new Node { Size = new(160), Y = -26 });
+        var picture = disc.Add(new Sprite(ui.Art[entry.Picture]) { Size = disc.Size, Anchor = new(0.5f) });
+        var locked = disc.Add(new Sprite(picture.Picture) { Size = disc.Size, Anchor = new(0.5f), Tint = Colour.Of("#2a0a3090") });
+        locked.Add(ui.Picture("ui/Lock", 84)).Anchor = new(0.5f);
+        var badge = disc.Add(new Badge(ui, 52) { Place = new(-22, 24) });
+        var words = Content.Add(ui.Heading("", 35));
+        (words.Y, words.Room, words.Wraps) = (78, new(Width - Gap.Tiny, 0), false);
+        Pressed += () => app.Try($"The entry {Name}", entry.Open);
+        ui.Follow(this, () =>
+        {
+            var state = app.Try($"The entry {Name}", entry.State);
+            IsVisible = state is not null;
+            if (state is not { } now) return;
+            (badge.Count, badge.Calls, locked.IsVisible) = (now.Count, now.CanCollect, now.IsLocked);
+            words.Words = now is { IsLocked: true, Caption: { } level } ? level : ui.Translate(entry.Title);
+            if (badge.IsVisible && IsOnStage && hop is not { IsRunning: true })
+                hop = disc.Begin().MoveBy(0, -22, 0.16, AutoEase.QuadOut).Then().MoveBy(0, 22, 0.2, AutoEase.QuadIn).Then().Wait(2.64);
+        });
+    }
+}

@@ -1,0 +1,38 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>When the events run, this week and this month. It is drawn from their schedules, so it can't be wrong.</summary>
+public sealed class Vexo_EventCalenderUI : Dialog
+{
+    public Pills Tabs { get; }
+
+    private readonly Vexo_EventsStarterController events;
+    private readonly Column sheet;
+
+    public Vexo_EventCalenderUI(Vexo_EventsStarterController events)
+        : base(events.App.Ui, events.App.Ui.Texts["Calendar/Title"], Theme.Purple, width: 1000)
+    {
+        this.events = events;
+        SetFigure("quests/TopCalendar");
+        (Content.Height, Content.Padding) = (1480, new(48, 116, 48, 64));
+        Tabs = new(Ui, Theme, Texts["Calendar/Weekly"], Texts["Calendar/Monthly"]);
+        sheet = new(0) { FillsWidth = true, FillsHeight = true };
+        Content.Put(Tabs, sheet);
+        Tabs.Opened += _ => RefreshUI();
+        Ui.Game.Days.OnNewDay(RefreshUI, Life);
+        RefreshUI();
+    }
+
+    private void RefreshUI()
+    {
+        var (today, schedules) = (events.Store.GetTodayDate, events.Shown.Select(one => one.Schedule).ToList());
+        Node shown = Tabs.Chosen == 0 ? new CalendarWeek(Ui, today, schedules) : new CalendarMonth(Ui, today, schedules);
+        sheet.Refill(shown);
+        shown.Opacity = 0;
+        shown.FadeIn(0.2);
+    }
+}

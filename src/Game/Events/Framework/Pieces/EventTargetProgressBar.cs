@@ -1,0 +1,68 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>An event's bar: what it collects at its start, and "186/300" on it. It turns golden when it is full.</summary>
+public sealed class EventTargetProgressBar : Node
+{
+    private const double FillTime = 0.5;
+
+    /// <summary>The bar is on its way to this share.</summary>
+    public event Action<float>? FillImageProgressAdded;
+
+    /// <summary>Shows one step being reached, and calls what it is given at the end.</summary>
+    public Action<int, Action>? PlayStepAnimation { get; set; }
+
+    private readonly Ui ui;
+    private readonly ProgressBar bar;
+    private readonly ProgressBar full;
+    private readonly Sprite icon;
+    private readonly Queue<int> stepToPlay = [];
+    private EventStateData? shown;
+    private Motion? filling;
+
+    public EventTargetProgressBar(Ui ui, float width)
+    {
+        this.ui = ui;
+        bar = Add(new ProgressBar(ui.Stage, width - 30, ProgressFill.Green) { Anchor = new(1, 0.5f), Pivot = new(1, 0.5f) });
+        full = bar.Add(new ProgressBar(ui.Stage, bar.Width, ProgressFill.Gold) { Anchor = new(0.5f), Value = 1, IsVisible = false });
+        icon = Add(ui.Picture("ui/Trophy", bar.Height + 22));
+        (Size, icon.Anchor, icon.X) = (new(width, bar.Height), new(0, 0.5f), 32);
+    }
+
+    /// <summary>The first time at once; afterwards it fills.</summary>
+    public void UpdateFillBar(EventStateData state)
+    {
+        if (state == shown) return;
+        icon.Picture = ui.Art[state.targetDisplayImage];
+        bar.Text = full.Text = $"{Math.Min(state.TotalProgess, state.target)}/{state.target}";
+        filling?.Stop();
+        full.IsVisible = shown is null && state.Share == 1;
+        if (shown is null) bar.Value = state.Share;
+        else filling = Begin().Change(FillTime, Between(bar.Value, state.Share)).Then(() => full.IsVisible = state.Share == 1);
+        shown = state;
+        FillImageProgressAdded?.Invoke(state.Share);
+    }
+
+    /// <summary>Steps are played one after the other.</summary>
+    public void AddStepAnimationInQue(int step)
+    {
+        stepToPlay.Enqueue(step);
+        if (stepToPlay.Count == 1) PlayNextStep();
+    }
+
+    private Action<double> Between(float from, float to) => t => bar.Value = float.Lerp(from, to, (float)t);
+
+    private void PlayNextStep()
+    {
+        if (!stepToPlay.TryPeek(out var step)) return;
+        (PlayStepAnimation ?? ((_, done) => done()))(step, () =>
+        {
+            stepToPlay.TryDequeue(out _);
+            PlayNextStep();
+        });
+    }
+}

@@ -1,0 +1,20 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>The goal of a task, or its two goals side by side, with their amounts. Two equal amounts are written once.</summary>
+public sealed class EventTargetView(Ui ui, float size = 120, bool hasAmounts = true) : Column(0)
+{
+    /// <summary>With no goal, or more than two, it stays empty.</summary>
+    public EventTargetView SetUI(EventTargetData data)
+    {
+        var goals = data.taskGoals.Count <= 2 ? data.taskGoals : [];
+        var isShared = data.AreAllAmountSame;
+        var cells = goals.Select(goal => new Column(0, ui.Picture(goal.iconImage, size), isShared ? null : Amount(goal)));
+        Refill(new Row(Gap.Tiny, cells), isShared && goals.Count > 0 ? Amount(goals[0]) : null);
+        return this;
+    }
+
+    private Heading? Amount(QuestTaskGoal goal) => hasAmounts ? ui.Heading($"x{goal.requiredAmount}", size * 0.36f) : null;
+}

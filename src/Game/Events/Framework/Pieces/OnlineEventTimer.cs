@@ -1,0 +1,32 @@
+using System.Globalization;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>Writes the time that an event has left into any labels: days and hours, and on its last day a clock.</summary>
+public sealed class OnlineEventTimer(Ui ui, Vexo_IBasicEvent rules)
+{
+    public Words TimerString => (rules.EndsAt - ui.Game.Calendar.Now) switch
+    {
+        { Days: > 0 } left => ui.TimeLeft(left),
+        { Ticks: > 0 } left => left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture),
+        _ => ui.Texts["Time/Finished"],
+    };
+
+    private readonly HashSet<Label> labels = [];
+
+    /// <summary>It is kept up to date for as long as it lives.</summary>
+    public void AddText(Label label)
+    {
+        if (!labels.Add(label)) return;
+        label.Life.AtEnd(() => labels.Remove(label));
+        ui.Follow(label, () =>
+        {
+            if (labels.Contains(label)) label.Words = TimerString;
+        });
+    }
+
+    public void TurnOffTimer() => labels.Clear();
+}

@@ -1,0 +1,21 @@
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>The points of five events come home together.</summary>
+public sealed class EventFlightsScene : FairScene
+{
+    protected override void Build()
+    {
+        Fill(level: 27);
+        OpenHome();
+
+        Step("come home from a won level", () =>
+        {
+            foreach (var (number, one) in Events.Shown.Where(one => one.State?.Progress is not null || one.Face.Name == "Booster Rush").Index())
+                one.Rules.LastAddedProgress = 1 + 9 * number;
+            App.Home.Steps!.OnPlayLevelSceneStartAnimationSystem();
+        });
+        Step("wait", () => { });
+        Step("wait on", () => { });
+        Expect("all have landed", () => Events.AllMyEvents.All(one => one.LastAddedProgress == 0));
+    }
+}

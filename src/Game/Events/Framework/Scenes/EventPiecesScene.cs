@@ -1,0 +1,37 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>The small pieces of events' screens: goals, a bar, dates and a clock.</summary>
+public sealed class EventPiecesScene : FairScene
+{
+    protected override void Build()
+    {
+        Fill(level: 27);
+        var rules = Events.AllMyEvents.First(one => one.EventName == EventKeys.CookRush);
+        QuestTaskGoal red = new("drops/RedColor", EventGoalTarget.RedCandy, 200), bomb = new("drops/Bomb", EventGoalTarget.TNT, 15);
+        QuestTaskGoal[][] tasks = [[red], [red, bomb], [red with { requiredAmount = 15 }, bomb], [red, bomb, red]];
+        var (bar, clock, played) = (new EventTargetProgressBar(Ui, 600), Ui.Text(""), new List<int>());
+        bar.UpdateFillBar(rules.GetEventStateData()!);
+        bar.PlayStepAnimation = (step, done) => bar.Grow(1.1f, 0.1).Then().Shrink(1, 0.1).Then(() =>
+        {
+            played.Add(step);
+            done();
+        });
+        new OnlineEventTimer(Ui, rules).AddText(clock);
+        Ui.Open(new Dialog(Ui, Ui.Texts["Event/CookRush"], Theme.Orange)).Content.Put(
+            new Row(Gap.Large, tasks.Select(goals => new EventTargetView(Ui).SetUI(new(goals)))), bar, clock, new EventDateParser(Ui, rules.Timer));
+
+        Step("reach two steps", () =>
+        {
+            bar.UpdateFillBar(new("drops/GreenColor", 300, 300));
+            bar.AddStepAnimationInQue(1);
+            bar.AddStepAnimationInQue(2);
+        });
+        Expect("each is played once", () => played is [1, 2]);
+        Step("come to the last day", () => Game.Calendar.Jump(TimeSpan.FromDays(1)));
+        Expect("the clock counts seconds", () => clock.Text.StartsWith("06:2", StringComparison.Ordinal));
+    }
+}

@@ -1,0 +1,16 @@
+using Dornapel.Game.App;
+
+namespace Dornapel.Game.Events.Framework;
+
+public sealed class EventsPageLockedScene : FairScene
+{
+    protected override void Build()
+    {
+        Fill(level: 3);
+        var page = App.Plug(new EventsPageFeature());
+        OpenHome();
+        App.Home.OpenPage(HomePage.Events);
+
+        Expect("nothing can be opened", () => page.ButtonOf("Daily Quests") is null);
+    }
+}

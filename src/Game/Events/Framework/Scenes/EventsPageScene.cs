@@ -1,0 +1,29 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
+
+namespace Dornapel.Game.Events.Framework;
+
+public sealed class EventsPageScene : FairScene
+{
+    protected override void Build()
+    {
+        Fill(level: 27);
+        App.Plug(new DailyBonusFeature());
+        App.Plug(new InboxFeature());
+        var page = App.Plug(new EventsPageFeature());
+        var home = OpenHome();
+        App.Home.OpenPage(HomePage.Events);
+
+        Expect("the daily bonus is counted", () => page.totalNotificationActive == 1);
+        Step("view the cook rush", () => Click(page.ButtonOf("Cook Rush")!));
+        Expect("it opens", () => Ui.Panels is [Notice]);
+        Step("close it", () => Type(Key.Escape));
+        Step("stay until Thursday", () => Game.Calendar.Jump(TimeSpan.FromDays(2)));
+        Expect("the cook rush has made way for the race", () => page.ButtonOf("Cook Rush") is null && page.ButtonOf("Chef Race") is not null);
+        Step("lay another page over it", () => page.Cover(new Page(Ui, Ui.Texts["Event/DailyQuests"])));
+        Step("go back", () => Type(Key.Escape));
+        Expect("the events are there again", () => home.Tabs.Page == HomePage.Events);
+    }
+}

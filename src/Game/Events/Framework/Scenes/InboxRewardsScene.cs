@@ -1,0 +1,31 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Framework;
+
+public sealed class InboxRewardsScene : FairScene
+{
+    protected override void Build()
+    {
+        var inbox = App.Plug(new InboxFeature());
+        EventInfo[] infos =
+        [
+            new() { eventName = "Daily Bonus", eventIconSprite = "shop/SideDailyBonus", rewardDataIfCanCollect = [new(RewardTypes.Coin, 100)] },
+            new() { eventName = "Chef's Savings", eventIconSprite = "shop/SideSavings" },
+        ];
+        foreach (var info in infos)
+        {
+            (info.status, info.eventCollectMessage, info.eventAction) = (EventStatus.canCollect, "Events/Collect", () => { });
+            Game.Vexo_GameDelegates.Raise_OnEventDataUpdate(info);
+        }
+
+        Fill(level: 27);
+        OpenHome();
+        inbox.openTabIndex = 2;
+        var panel = inbox.OpenInBoxPanel();
+
+        Step("take the hunt's prize elsewhere", () => Events.AllMyEvents.First(one => one.HasClaimAvailable).CollectEventRewards());
+        Expect("it can't be taken here too", () => inbox.Claim("Event/TaskHunt") is null);
+        Step("look for messages", () => Click(panel.Tabs[0]));
+    }
+}

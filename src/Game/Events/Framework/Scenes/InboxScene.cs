@@ -1,0 +1,39 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Framework;
+
+public sealed class InboxScene : FairScene
+{
+    protected override void Build()
+    {
+        var inbox = App.Plug(new InboxFeature());
+        Fill(level: 27);
+        OpenHome();
+        Open().Forget(Game.Log);
+
+        Expect("two gifts wait", () => inbox.Handler.UnclaimedCount == 2);
+        Step("read the news", () => Click(((Vexo_InboxPanelController)Ui.Panels[0]).Tabs[1]));
+
+        async Task Open()
+        {
+            string[] me = [(await Game.Cloud.SignIn()).Value!.PlayerId];
+            Game.GameUtilities.SetLogin();
+            Vexo_InboxMessage[] messages =
+            [
+                new(1, "New in the kitchen: 50 fresh levels and a seaside café!", [Vexo_InboxMessage.patchNoteIdDesktopKey]) { version = "1.4" },
+                new(2, "Thank you for baking with us! Here is a little treat.", me) { messageRewardData = [new(RewardTypes.Coin, 200)] },
+                new(3, "Sorry for the burnt cookies yesterday. Enjoy these!", me)
+                {
+                    messageRewardData = [new(RewardTypes.TapBreaker, 1), new(RewardTypes.MagicBowl, 2)],
+                },
+                new(4, @"Welcome to the bakery!\nPlay without a break.", me) { messageRewardData = [new(RewardTypes.Unlimited_Life, 30)] },
+            ];
+            foreach (var message in messages) await inbox.Handler.SendInboxMessageTo(message);
+            await inbox.Handler.MakeUserMessageRewardClaimed("4");
+            await inbox.Handler.LoadInboxMessages();
+            inbox.OpenInBoxPanel();
+        }
+    }
+}

@@ -1,0 +1,116 @@
+using Dornapel.Game.Economy;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Tests.Events.Framework;
+
+public class InboxTests
+{
+    private const string OpenInbox = "home; press Events; press Inbox";
+
+    [Fact]
+    public void An_event_is_claimed_in_the_inbox_once_even_if_the_game_is_killed_in_the_show()
+    {
+        using var game = Player().Drive("home");
+        CherryHunt.In(game).Record.Change(basket => basket.Cherries = 10);
+        var coins = game.Look.Coins;
+
+        game.Drive($"{OpenInbox}; press Rewards; press Claim").Kill().Drive($"{OpenInbox}; press Rewards");
+        game.Expect(look => look.Coins == coins + 100 && look.Texts.Contains("No Record Found!"));
+        game.Drive("press News; press View").Expect(look => look.Texts.Contains("The hunt"));
+    }
+
+    [Fact]
+    public void The_daily_bonus_is_paid_in_the_inbox_or_on_its_own_panel_but_not_in_both()
+    {
+        using var game = CherryHunt.Driven(12, () => new InboxFeature(), () => new DailyBonusFeature()).Drive("home");
+        var (inbox, bonus) = (game.App.Find<InboxFeature>()!, game.App.Find<DailyBonusFeature>()!.Bonus!);
+        Assert.NotNull(inbox.Claim("Daily Bonus"));
+        Assert.True(inbox.Claim("Daily Bonus") is null && bonus.CollectedTodayReward(1) is null && bonus.Streak == 1);
+
+        game.Drive("skip 1d; wait 2");
+        Assert.True(bonus.CollectedTodayReward(2) is not null && inbox.Claim("Daily Bonus") is null);
+    }
+
+    [Fact]
+    public void Notes_to_all_come_first_and_a_gift_is_paid_once()
+    {
+        using var game = Player();
+        var me = SignIn(game);
+        Send(game, new(1, "A", ["Desktop"]), Gift(2, me), new(3, "B", ["Desktop"]), new(4, "For phones", ["IOS"]), Gift(5, "77"));
+        var coins = game.Drive(OpenInbox).Look.Coins;
+        Assert.Equal(["B", "A", "A gift"], Handler(game).inboxMessages.Select(message => message.messageText));
+
+        game.Game.Cloud.IsUnplugged = true;
+        game.Drive("press Claim").Expect(look => look.Texts.Contains("Please connect to the internet to claim the reward!"));
+        game.Game.Cloud.IsUnplugged = false;
+        game.Drive("wait 1; press Claim").Kill().Drive(OpenInbox).Expect(look => look.Coins == coins + 200 && !look.Texts.Contains("Claim"));
+
+        // As from another device, whose card is out of date.
+        Assert.Equal((true, null), Await(game, Handler(game).MakeUserMessageRewardClaimed("2")));
+    }
+
+    [Fact]
+    public void A_gift_whose_claim_was_noted_just_before_the_game_ended_is_still_paid()
+    {
+        using var game = Player();
+        var me = SignIn(game);
+        Send(game, Gift(2, me));
+        game.Game.SPrefs.SetInt($"InboxOwed_{me}_2", 1);
+        Await(game, game.Game.Cloud.Update(DocumentPaths.GetInboxDocument("2"), new() { ["claimedBy"] = Fields.Union(me) }));
+        var coins = game.Kill().Look.Coins;
+        game.Drive($"{OpenInbox}; press Claim").Expect(look => look.Coins == coins + 200 && !look.Texts.Contains("Claim"));
+    }
+
+    [Fact]
+    public void A_player_who_is_not_signed_in_is_told_so()
+    {
+        using var game = Player().Drive(OpenInbox).Expect(look => look.Texts.Contains("Log in to get your messages."));
+        Send(game, new Vexo_InboxMessage(1, "Fresh levels", ["Desktop"]));
+        game.Drive("back; press Inbox").Expect(look => look.Texts.Contains("Fresh levels"));
+    }
+
+    [Fact]
+    public void A_strange_message_is_harmless()
+    {
+        var gifts = new (int Kind, long Amount)[] { (5, long.MaxValue), (5, 7), (99, 1), (1, -3), (15, 1), (2, 2) }
+            .Select(gift => new Fields { ["SelectRewardType"] = gift.Kind, ["Amount"] = gift.Amount });
+        var message = Vexo_InboxMessage.From(new("Inbox/1", 1, new Fields
+        {
+            ["messageText"] = @"<size=900%>Hi</size> <link=x>[[name]]</link>\n<color=#825C5B>there</color><color=red>",
+            ["messageRewardData"] = gifts.ToList(),
+            ["sendTo"] = 4,
+        }.ToJson()));
+        Assert.Equal("Hi [[name]]\nthere", message.Words.ToString());
+        Assert.Equal("Coin 50000, CrossCutter 2", message.Rewards.ToString());
+        Assert.Empty((message with { sendTo = ["Android"] }).Rewards);
+    }
+
+    private static DrivenGame Player() => CherryHunt.Driven(12, () => new InboxFeature(), () => new EventsPageFeature());
+
+    private static Vexo_InboxHandler Handler(DrivenGame game) => game.App.Find<InboxFeature>()!.Handler;
+
+    private static Vexo_InboxMessage Gift(long time, string to) => new(time, "A gift", [to]) { messageRewardData = [new(RewardTypes.Coin, 200)] };
+
+    private static T Await<T>(DrivenGame game, Task<T> task)
+    {
+        game.WaitUntil(() => task.IsCompleted);
+        return task.Result;
+    }
+
+    private static string SignIn(DrivenGame game)
+    {
+        var me = Await(game, game.Game.Cloud.SignIn()).Value!.PlayerId;
+        game.Game.GameUtilities.SetLogin();
+        return me;
+    }
+
+    private static void Send(DrivenGame game, params Vexo_InboxMessage[] messages)
+    {
+        using var staff = new Cloud(game.CloudHost, game.Game.Clocks, game.Game.Log, staffKey: TestCloud.StaffKey);
+        foreach (var message in messages)
+            Assert.Equal(CloudStatus.Done, Await(game, staff.Set(DocumentPaths.GetInboxDocument(message.Id), message.ToFields())));
+    }
+}
