@@ -43,10 +43,10 @@ public static class Features
         new Home.LessonsFeature(),
         new Social.Data.SocialDataFeature(),
         new Social.Teams.TeamsFeature(),
-        new Events.Framework.EventsFeature(),
         new Social.Teams.TeamChatFeature(),
         new Events.Framework.DailyQuestsFeature(),
         new Events.Framework.WeeklyMenuFeature(),
+        new Events.Framework.EventsFeature(),
         new Events.Framework.InboxFeature(),
         new Events.Framework.EventsPageFeature(),
     ];

@@ -19,6 +19,17 @@ public abstract class UiScene : SmallScene
     /// <summary>What the scene's game is told from outside.</summary>
     protected virtual GameOptions Told(GameOptions usual) => usual;
 
+    /// <summary>Lets the cloud answer before the scene goes on.</summary>
+    protected T Await<T>(Task<T> task)
+    {
+        for (var tries = 0; !task.IsCompleted && tries < 1000; tries++)
+        {
+            Game.Clocks.Mailbox.Settle();
+            if (!task.IsCompleted) Game.Clocks.Advance(0.02);
+        }
+        return task.IsCompleted ? task.Result : throw new TimeoutException("The scene's cloud does not answer.");
+    }
+
     private GameRoot NewGame()
     {
         var usual = new GameOptions { Clocks = Stage.Clocks, Log = Stage.Log, ReadData = name => Assets.ReadIfThere($"data/{name}") };

@@ -38,6 +38,7 @@ public sealed class Vexo_InboxPanelController : Dialog
         Tabs = new(Ui, Theme, ((string[])["Message", "News", "Rewards"]).Select(tab => new Choice(Texts[$"Inbox/{tab}"], $"quests/Tab{tab}")));
         badges = [Tabs[MessageTab].Add(new Badge(Ui, 44)), Tabs[RewardsTab].Add(new Badge(Ui, 44))];
         Content.Put(Tabs, well = Ui.Well(Theme));
+        (well.Ground, well.Fill, well.Border, well.Corner) = (null, Colour.Of("#dceeff"), Colour.Of("#b4d4f4"), 40);
         Tabs.Opened += Show;
         Load();
         Show(Tabs.Chosen = inbox.openTabIndex);

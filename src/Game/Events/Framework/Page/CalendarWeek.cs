@@ -9,7 +9,7 @@ namespace Dornapel.Game.Events.Framework;
 internal sealed class CalendarWeek : Column
 {
     private const float Day = CalendarPieces.Day;
-    private const float Pitch = 112;
+    private const float Pitch = 120;
 
     public CalendarWeek(Ui ui, DateTime today, IReadOnlyList<EventSchedule> schedules) : base(0)
     {

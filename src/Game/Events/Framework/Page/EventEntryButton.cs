@@ -21,7 +21,7 @@ internal sealed class EventEntryButton : BareButton
         locked.Add(ui.Picture("ui/Lock", 84)).Anchor = new(0.5f);
         var badge = disc.Add(new Badge(ui, 52) { Place = new(-22, 24) });
         var words = Content.Add(ui.Heading("", 35));
-        (words.Y, words.Room, words.Wraps) = (78, new(Width - Gap.Tiny, 0), false);
+        (words.Y, words.Room, words.Wraps) = (78, new(Width - Gap.Small, 0), false);
         Pressed += () => app.Try($"The entry {Name}", entry.Open);
         ui.Follow(this, () =>
         {

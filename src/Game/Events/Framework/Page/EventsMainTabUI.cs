@@ -29,6 +29,7 @@ public sealed class EventsMainTabUI : Node
         Add(new Sprite(ui.Art["quests/BackdropEvents"]) { Size = Size, Pivot = default, IsStill = true });
         var whole = new Column(Gap.Small, Head(app)) { Width = Width, Padding = new(0, 0, 0, Page.BarHeight + Gap.Large) };
         scroll = Add(new ScrollView(whole) { Size = Size, Pivot = default });
+        Add(new TopBarController(app) { Order = 1 });
         if (app.Game.MyDB.CurrentLevel < EventsPageFeature.UnlockLevel)
         {
             entries = [];

@@ -11,12 +11,13 @@ public sealed class InboxScene : FairScene
         var inbox = App.Plug(new InboxFeature());
         Fill(level: 27);
         OpenHome();
-        Open().Forget(Game.Log);
+        Await(Fetch());
+        var panel = inbox.OpenInBoxPanel();
 
         Expect("two gifts wait", () => inbox.Handler.UnclaimedCount == 2);
-        Step("read the news", () => Click(((Vexo_InboxPanelController)Ui.Panels[0]).Tabs[1]));
+        Step("read the news", () => Click(panel.Tabs[1]));
 
-        async Task Open()
+        async Task<bool> Fetch()
         {
             string[] me = [(await Game.Cloud.SignIn()).Value!.PlayerId];
             Game.GameUtilities.SetLogin();
@@ -32,8 +33,7 @@ public sealed class InboxScene : FairScene
             ];
             foreach (var message in messages) await inbox.Handler.SendInboxMessageTo(message);
             await inbox.Handler.MakeUserMessageRewardClaimed("4");
-            await inbox.Handler.LoadInboxMessages();
-            inbox.OpenInBoxPanel();
+            return await inbox.Handler.LoadInboxMessages();
         }
     }
 }

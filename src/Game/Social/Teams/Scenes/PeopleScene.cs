@@ -61,17 +61,6 @@ public abstract class PeopleScene : ShellScene
         App.Home.OpenPage(page);
     }
 
-    /// <summary>Lets the cloud answer before the scene goes on.</summary>
-    protected T Await<T>(Task<T> task)
-    {
-        for (var tries = 0; !task.IsCompleted && tries < 1000; tries++)
-        {
-            Game.Clocks.Mailbox.Settle();
-            if (!task.IsCompleted) Game.Clocks.Advance(0.02);
-        }
-        return task.IsCompleted ? task.Result : throw new TimeoutException("The scene's cloud does not answer.");
-    }
-
     /// <summary>Clicks what has this name or these words, wherever it stands; of several the one in front.</summary>
     protected void Tap(string words) => Click(Seen().Last(node => node.Name == words || (node as Label)?.Text == words));
 
