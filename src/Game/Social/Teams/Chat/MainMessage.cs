@@ -183,7 +183,7 @@ public sealed partial class MainMessage : Row
 
     private MsgBlockAnim Bubble(string? look)
     {
-        if (look is not null && msgUser.IsVIP) look = IsRightSide ? "PremiumOwn" : "Premium";
+        if (look is not null) look = Vexo_ChatThemeAssigner.ApplyTheme(msgUser, look, IsRightSide);
         var bubble = new MsgBlockAnim(Ui.Art, look, IsRightSide) { Widest = panel.RowWidth - PictureSize };
         var picture = new Column(0, new ProfilePictureController(panel.Community, msgUser, PictureSize)) { Padding = new(0, 10) };
         (Align, Padding, appear) = (IsRightSide ? Align.Right : Align.Left, 0, bubble.Appear);
@@ -202,7 +202,7 @@ public sealed partial class MainMessage : Row
         return name;
     }
 
-    private Sprite? VipBadge() => msgUser.IsVIP ? Ui.Picture("shop/VipBadge", 44) : null;
+    private Sprite? VipBadge() => Vexo_ChatThemeAssigner.Badge(Ui, msgUser);
 
     private Label Time(Label label)
     {

@@ -1,0 +1,15 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Teams;
+
+/// <summary>What a VIP's messages have that others' don't: a golden bubble, and a badge beside the name.</summary>
+internal static class Vexo_ChatThemeAssigner
+{
+    /// <param name="usual">The look of the bubble for anybody else.</param>
+    public static string ApplyTheme(LBUserDetail sender, string usual, bool isRightSide) =>
+        !sender.IsVIP ? usual : isRightSide ? "PremiumOwn" : "Premium";
+
+    public static Sprite? Badge(Ui ui, LBUserDetail sender) => sender.IsVIP ? ui.Picture("shop/VipBadge", 44) : null;
+}
