@@ -1,3 +1,5 @@
+using Dornapel.Platform.Online;
+
 namespace Dornapel.Game.Social.Data;
 
 /// <summary>One message of a team's chat. Its sender and its second say which it is.</summary>
@@ -35,6 +37,25 @@ public sealed class MessageTypesClass
             _ => text ?? "",
         };
     }
+
+    /// <summary>From its full form.</summary>
+    public MessageTypesClass(Document full)
+    {
+        (TeamID, UserID, Username) = (full.Text(nameof(TeamID)), full.Text(nameof(UserID)), full.Text(nameof(Username)));
+        (Messagetime, Message) = (full.Long(nameof(Messagetime)), full.Text(nameof(Message)));
+        Messagetype = GetMessageTypeFromString(full.Text(nameof(Messagetype)));
+    }
+
+    /// <summary>Its full form: a document of its own. A chat stores only its second, its kind and its text.</summary>
+    public Fields ToDictionary() => new()
+    {
+        [nameof(TeamID)] = TeamID,
+        [nameof(UserID)] = UserID,
+        [nameof(Username)] = Username,
+        [nameof(Messagetime)] = Messagetime,
+        [nameof(Messagetype)] = $"{Messagetype}",
+        [nameof(Message)] = Message,
+    };
 
     /// <summary>A name that is unknown stands for a plain message.</summary>
     public static MessageType GetMessageTypeFromString(string? name) =>

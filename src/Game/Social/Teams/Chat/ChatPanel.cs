@@ -117,6 +117,9 @@ public class ChatPanel : Column
         return false;
     }
 
+    /// <summary>The button of the row that waits for the cloud, or has just had its answer.</summary>
+    private protected Node? BusyButton => List.Shown.LastOrDefault(shown => IsBusyWith(shown.Row.Message)).Row?.Btn;
+
     internal bool IsBusyWith(MessageTypesClass message) => busy.Contains(new(message));
 
     /// <summary>Asks the cloud for something about a message, one thing at a time.</summary>

@@ -10,9 +10,9 @@ public sealed class ChatTeamPanel : ChatPanel
         chat.Helped.Listen(coins =>
         {
             Ui.Toast(Ui.Texts["Chat/Helped", ("coins", coins.Rewards[0].Amount)]);
-            Ui.Rewards.FlyToCounters(coins);
+            Ui.Rewards.FlyToCounters(coins, BusyButton);
         }, Life);
-        chat.GiftClaimed.Listen(coins => Ui.Rewards.PlayRewardCollectAnimation(coins, hasBackdrop: true), Life);
+        chat.GiftClaimed.Listen(coins => Ui.Rewards.PlayRewardCollectAnimation(coins, BusyButton, hasBackdrop: true), Life);
         Social.CurrentTeam_ChatManager.ListenMyTeamChat(Social.CurrentUser.User.TeamID);
     }
 
