@@ -56,15 +56,15 @@ internal sealed class HeartMeter : Row
 
     private sealed class FillHeart(Picture picture) : Sprite(picture)
     {
-        /// <summary>The heart leaves a margin in its picture.</summary>
-        private const float Margin = 0.14f;
+        /// <summary>Where the filling begins and ends in the picture: the tip alone would not be seen.</summary>
+        private const float Foot = 0.76f, Top = 0.16f;
 
         public float Level { get; set => Set(ref field, value); }
 
         protected override void Paint(Painter painter)
         {
             if (Level <= 0) return;
-            var top = Level >= 1 ? 0 : Height * float.Lerp(1 - Margin, Margin, Level);
+            var top = Level >= 1 ? 0 : Height * float.Lerp(Foot, Top, Level);
             painter.BeginClip(0, top, Width, Height - top);
             base.Paint(painter);
             painter.EndClip();
