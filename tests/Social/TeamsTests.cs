@@ -35,7 +35,7 @@ public sealed class TeamsTests : IDisposable
             asker.Drive($"press Join; press Team search; type {key}; key Enter; wait 1");
             PressJoinInList(asker).Drive("press Ask to join; back").Drive("wait 1");
             PressJoinInList(asker).Expect(look => look.Controls.Contains("Requested"));
-            Admit(ann, asker);
+            ann.Drive("press Yes; wait 1");
             asker.Drive("wait 1").Expect(look => look.Controls.Contains("Leave")).Drive("back");
         }
 
@@ -185,12 +185,6 @@ public sealed class TeamsTests : IDisposable
         return game.Drive("wait 1");
 
         static IEnumerable<Node> Within(Node node) => node.Children.SelectMany(Within).Prepend(node);
-    }
-
-    private static void Admit(DrivenGame leader, DrivenGame asker)
-    {
-        var admitting = Social(leader).TeamMembership.Admit(IdOf(asker));
-        leader.WaitUntil(() => admitting.IsCompleted);
     }
 
     /// <summary>Signed in, and looking at the team's page.</summary>

@@ -40,6 +40,7 @@ public sealed class LeaderBoardNewPopupController : TeamsPanel
         podium?.Remove();
         block?.Remove();
         podium = page.Head.Add(new Podium(Ui));
+        if (entry % 2 == 0) podium.Add(SetCurrentCountry());
         block = Well.Add(Topbar1Btns[CurrentActivateBlock].Make(entry % 2 == 0, podium));
         (block as ITabContent)?.Show();
     }
@@ -53,6 +54,12 @@ public sealed class LeaderBoardNewPopupController : TeamsPanel
     }
 
     protected override void Opened() => Topbar1BtnClick(Math.Min(1, Topbar1Btns.Count - 1));
+
+    private Chip SetCurrentCountry() => new(Ui, "people/Country", Community.Game.GameUtilities.GetCurrentCountry, ChipLook.Dark)
+    {
+        Widest = 340,
+        Place = new(196, 290),
+    };
 
     private static Page NewPage(Ui ui, float head)
     {

@@ -55,7 +55,7 @@ public abstract class RecyclableScroller<T> : Column, ITabContent where T : clas
         var wasEmpty = _contactList.Count == 0;
         _contactList = Collect();
         podium?.Show([.. _contactList.Take(Podium.Places).Select(AsWinner)]);
-        if (list.Empty is null || wasEmpty != (_contactList.Count == 0)) list.Empty = NoRecordFound();
+        if (list.Empty is null || wasEmpty != (_contactList.Count == 0)) list.Empty = new Fitted(NoRecordFound(), 900, 530);
         list.Show([.. _contactList.Skip(list.FirstRank - 1)], IsOwn);
     }
 }

@@ -11,12 +11,14 @@ public sealed class TeamInfoScene : PeopleScene
         Enter();
         Community.InviteFriends = () => { };
         Community.SendGlobalChatMessage = message => Task.FromResult((posted = message) is not null);
+        App.Plug(new TeamChatFeature());
         OpenHome();
         Community.Open(CommunityTab.MyTeam);
 
         Step("add a teammate", () => Tap("Add teammate"));
         Step("call in the global chat", () => Tap("Global chat"));
         Expect("the team's id is posted", () => posted is { chatMessageType: 13, chatMessage: Club });
+        Step("go back to the team", () => Community.Open(CommunityTab.MyTeam));
         Step("try it again", () => Tap("Add teammate"));
         Expect("it rests", () => !Says("Global chat") && Community.Invitations.Left > TimeSpan.FromMinutes(59));
         Step("press a member", () => Tap("Whiskers"));

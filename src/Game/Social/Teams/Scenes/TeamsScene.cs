@@ -10,6 +10,7 @@ public sealed class TeamsScene : PeopleScene
     protected override void Build()
     {
         Enter(isMember: false);
+        App.Plug(new TeamChatFeature());
         OpenHome();
         Community.Open(CommunityTab.Join);
 
