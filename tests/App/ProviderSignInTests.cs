@@ -1,8 +1,7 @@
-using Dornapel.Game.App;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Teams;
 using Dornapel.Platform.Online;
 using Dornapel.Platform.Outside;
-using Dornapel.Platform.Scene;
 using Dornapel.Tests.Server;
 using SkiaSharp;
 
@@ -34,9 +33,11 @@ public sealed class ProviderSignInTests(OpenIdProvider provider) : IClassFixture
         Assert.Equal(("ann", "ann@example.org", 9), (record.Text("DisplayName"), record.Text("EmailId"), record.Int("ReachLevel")));
         Assert.Equal("GoogleLogin", game.Game.SPrefs.GetString(TeamChatModuleCommonStringKeys.WihchLoginType));
 
-        var face = new Sprite(game.App.Ui.Art["people/AccountCard"]);
-        game.Drive("press SignIn; wait 1").App.Find<AccountFeature>()!.Signin.Picture.ShowIn(face);
-        Assert.Equal("Imported", face.Picture.Name);
+        var community = game.App.Find<TeamsFeature>()!.Community!;
+        var stranger = new ProfilePictureController(community, new() { ID = "2", ProfilePicURL = "https://example.org/spy.png" }, 100);
+        var face = new ProfilePictureController(community, 100);
+        game.Drive("wait 1");
+        Assert.Equal(("Imported", "people/Avatar0"), (face.AvtarImgSprite.Picture.Name, stranger.AvtarImgSprite.Picture.Name));
         Assert.Equal(["https://example.org/ann.png"], web.Asked);
     }
 

@@ -16,7 +16,10 @@ public sealed class LocalPostgres : IDisposable
     private static readonly string? Programs = OperatingSystem.IsWindows() ? null
         : (Directory.Exists("/usr/lib/postgresql") ? Directory.GetDirectories("/usr/lib/postgresql") : [])
             .Select(version => $"{version}/bin")
-            .Concat(Environment.GetEnvironmentVariable("PATH")?.Split(':') ?? []).FirstOrDefault(folder => File.Exists($"{folder}/initdb"));
+            .Concat(Environment.GetEnvironmentVariable("PATH")?.Split(':') ?? []).Select(folder => new FileInfo($"{folder}/initdb"))
+            // A link on the path may lead nowhere, and the other programs lie beside what it leads to.
+            .Select(file => file.LinkTarget is null ? file : file.ResolveLinkTarget(returnFinalTarget: true)!)
+            .Where(file => file.Exists).Select(file => Path.GetDirectoryName(file.FullName)).FirstOrDefault();
 
     private const string Script = """
         folder=$(mktemp -d /tmp/dornapel-postgres-XXXXXX) && cd "$folder" || exit

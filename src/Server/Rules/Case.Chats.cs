@@ -29,7 +29,8 @@ public sealed partial class Case
 
         /// <summary>Clears anything, and posts the notices about a member in that member's document.</summary>
         public bool IsLeadersDoing => it.MayGovernSender
-            && (New is null || (Old is null && IsOfMember && Kind(New) is "JoinedTeamType" or "LeaveType" or "PromoteType" or "DemoteType"));
+            && (New is null
+                || (Old is null && IsOfMember && Kind(New) is "JoinedTeamType" or "LeaveType" or "PromoteType" or "DemoteType"));
 
         public bool IsOwnGlobalWord => it.IsMine && (New is null || ChatLine.In(New)?.ChatUserID == it.Me);
 

@@ -20,8 +20,6 @@ public sealed class CommonSigninManager
 
     public bool IsBusy { get; private set; }
 
-    public AccountPicture Picture => field ??= new(Game, Ui.Art);
-
     private GameRoot Game => app.Game;
 
     private Ui Ui => app.Ui;

@@ -6,23 +6,26 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.App;
 
 /// <summary>Under the level's panel: reminds a player whose progress is only on this device.</summary>
-public sealed class SignInLevelPanel : Row
+public sealed class SignInLevelPanel : Column
 {
-    public SignInLevelPanel(GameApp app, float width) : base(Gap.Medium)
+    public SignInLevelPanel(GameApp app, float width) : base(Gap.None)
     {
         var ui = app.Ui;
-        (Ground, Width, Padding) = (ui.Art["ui/Row"], width, new(Gap.Large, Gap.Small, Gap.Large, Gap.Medium));
+        var strip = Add(new Row(Gap.Medium) { Ground = ui.Art["ui/Row"], Width = width });
+        strip.Padding = new(Gap.Large, Gap.Small, Gap.Large, Gap.Medium);
         var words = ui.Text(ui.Texts["Account/Keep"], TypeSize.Small, Align.Left);
         words.FillsWidth = true;
-        Put(ui.Picture("people/AccountCard", 100), words, ui.SmallButton(ui.Texts["Account/SignIn"], () =>
+        strip.Put(ui.Picture("people/AccountCard", 100), words, ui.SmallButton(ui.Texts["Account/SignIn"], () =>
         {
             var leadsHome = app.Scene.Kind == SceneKind.Play;
             ui.Panels[^1].Close();
             if (leadsHome) SignInAtHome(app);
             else app.Doors.Open(Door.SignIn);
         }, Tint.Blue, 250));
-        Anchor = new(0, 1);
-        app.Game.Clocks.Real.Change(0.4, t => Anchor = new(0, (float)((1 - t) * (1 - t))), life: Life);
+        app.Game.Clocks.Real.Change(0.4, t => Lower(strip.Height * (float)((1 - t) * (1 - t))), life: Life);
+
+        // The room that it takes stays the same, so the panel above it stands still.
+        void Lower(float by) => Padding = new(0, by, 0, -by);
     }
 
     public static bool CanOpenPopUp(GameRoot game) => !game.GameUtilities.IsLoggedIn && !game.InternetConnection.IsInternetOff;

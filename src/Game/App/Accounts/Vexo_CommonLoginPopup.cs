@@ -62,9 +62,7 @@ public sealed class Vexo_CommonLoginPopup : Dialog
     {
         var isApple = Game.SPrefs.GetString(TeamChatModuleCommonStringKeys.WihchLoginType) == TeamChatModuleCommonStringKeys.AppleLogin;
         var id = Ui.Texts["Settings/Id", ("id", Game.SPrefs.GetString(DBKeys.UserUniqueIDForDataSave))];
-        var sign = Ui.Picture(isApple ? "people/AccountKey" : "people/AccountCard", 100);
-        signin.Picture.ShowIn(sign);
-        return Ui.Inset(sign, Ui.Text(id, TypeSize.Large));
+        return Ui.Inset(Ui.Picture(isApple ? "people/AccountKey" : "people/AccountCard", 100), Ui.Text(id, TypeSize.Large));
     }
 
     private Button WayIn(string platform)
