@@ -44,10 +44,10 @@ public static class Features
         new Social.Data.SocialDataFeature(),
         new Social.Teams.TeamsFeature(),
         new Social.Teams.TeamChatFeature(),
-        new Events.Framework.DailyQuestsFeature(),
-        new Events.Framework.WeeklyMenuFeature(),
         new Events.Framework.EventsFeature(),
         new Events.Framework.InboxFeature(),
         new Events.Framework.EventsPageFeature(),
+        new Events.Framework.DailyQuestsFeature(),
+        new Events.Framework.WeeklyMenuFeature(),
     ];
 }

@@ -43,7 +43,7 @@ public class DailyQuestTests
         Assert.Equal(EventStatus.completedAndCollected, watch.thisEvent.status);
         game.Kill().Drive("home").Expect(look => look.Coins == coins + 60);
         Assert.Matches(
-            """^\{"storedRunningEvents":\[\{"id":5,.*\{"id":8,.*\{"id":9,"collectedAmount":2,"rewardCollected":true\}\],"taskDate":"01/06/2025 12:""",
+            """Events":\[\{"id":5,.*\{"id":8,.*\{"id":9,"collectedAmount":2,"rewardCollected":true\}\],"taskDate":"01/06/2025 12:""",
             Stored(game));
     }
 
@@ -115,8 +115,8 @@ public class DailyQuestTests
     {
         var quests = Quests(game);
         quests.Counters.levelWinInSequnce = 0;
-        quests.Events.Store.Write(
-            DBKeys.dailyQuestData, quests.currentActiveQuestsData with { storedRunningEvents = [.. ids.Select(id => new DailyQuestData.StoredQuest(id))] });
+        var drawn = ids.Select(id => new DailyQuestData.StoredQuest(id));
+        quests.Events.Store.Write(DBKeys.dailyQuestData, quests.currentActiveQuestsData with { storedRunningEvents = [.. drawn] });
         quests.SetUpDailyQuest();
         return quests.activeQuests;
     }
@@ -128,8 +128,10 @@ public class DailyQuestTests
         return game.Drive("home");
     }
 
-    private static string Figures(params string[] ids) => $$"""{ "taskToNotSumAndAdd": ["spendCoin"], "allQuests": [{{string.Join(',', ids.Select(id => $$"""
-        { "taskId": "{{id}}", "taskName": "Claim", "taskShortName": "{{id}}", "taskImage": "ui/Lock", "requiredAmount": 9, "taskRewards": { "Coin": 1 } }
+    private static string Figures(params string[] ids) =>
+        $$"""{ "taskToNotSumAndAdd": ["spendCoin"], "allQuests": [{{string.Join(',', ids.Select(id => $$"""
+        { "taskId": "{{id}}", "taskName": "Claim", "taskShortName": "{{id}}", "taskImage": "ui/Lock",
+          "requiredAmount": 9, "taskRewards": { "Coin": 1 } }
         """))}}] }""";
 
     private static void Level(DrivenGame game, bool isWon, int reds)

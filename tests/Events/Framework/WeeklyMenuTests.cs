@@ -54,7 +54,9 @@ public class WeeklyMenuTests
 
         game.Kill(away: TimeSpan.FromHours(1)).Drive("home").Expect(look => look.Coins == coins);
         Assert.Null(Menu(game).CollectEventRewards());
-        Assert.Matches("""^\{"eventName":0,"participationCount":1,"currentEventProgress":31,"last.*"01/06/2025 12:.*Collected":true\}$""", Stored(game));
+        Assert.Matches(
+            """^\{"eventName":0,"participationCount":1,"currentEventProgress":31,"last.*"01/06/2025 12:.*Collected":true\}$""",
+            Stored(game));
 
         game.Drive("skip 6d; wait 2");
         Assert.Matches("""Count":2,"currentEventProgress":0,.*"01/13/2025 .*Collected":false""", Stored(game));
@@ -66,7 +68,8 @@ public class WeeklyMenuTests
         using var game = NewGame().Drive("home");
         game.Game.SPrefs.SetString(MondayKey, "{ torn");
         Win(game, propellers: 2);
-        Assert.Equal((2, "{ torn"), (Menu(game).GetCurrentActiveEventUISetData()!.progress, game.Game.SPrefs.GetString($"{MondayKey}_Unreadable")));
+        Assert.Equal(2, Menu(game).GetCurrentActiveEventUISetData()!.progress);
+        Assert.Equal("{ torn", game.Game.SPrefs.GetString($"{MondayKey}_Unreadable"));
     }
 
     private static DrivenGame NewGame(int level = 12) =>

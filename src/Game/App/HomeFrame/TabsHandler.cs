@@ -68,9 +68,6 @@ public sealed class TabsHandler : Control
         Opened?.Invoke(page);
     }
 
-    /// <summary>What is added to it lies over the page and under the bar, and slides with the page. Null before the page was shown.</summary>
-    public Node? HolderOf(HomePage page) => pages.GetValueOrDefault(page).Holder;
-
     private Node Show(HomePage page)
     {
         if (pages.TryGetValue(page, out var known)) return known.Holder;

@@ -6,7 +6,7 @@ namespace Dornapel.Game.UI;
 
 public static class Prizes
 {
-    /// <summary>What something pays, in one square: a single reward as its cell, several as a chest that tells on a press what it holds.</summary>
+    /// <summary>What something pays, in one square: one reward as its cell, several as a chest that a press looks into.</summary>
     public static Node Prize(this Ui ui, RewardList rewards, float size, RewardChestType chest = RewardChestType.BRONZE)
     {
         if (rewards is [var only]) return new RewardCell(ui, only, size);

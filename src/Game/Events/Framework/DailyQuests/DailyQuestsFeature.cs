@@ -29,7 +29,6 @@ public sealed class DailyQuestsFeature : IFeature
         app.Sockets.LevelListeners.Add(quests.Counters, LevelListenerOrder.DailyQuests);
         app.Game.Paused.Listen(quests.Counters.HandOver, app.Life);
         app.Ending.Listen(quests.Counters.HandOver, app.Life);
-        app.Home.onTabChanged.Listen(_ => View?.Close(), app.Life);
         AddTesterActions(quests);
 
         Popup? Screen()
@@ -42,10 +41,10 @@ public sealed class DailyQuestsFeature : IFeature
     /// <summary>Turns to the events page, and lays the quests over it.</summary>
     public Vexo_DailyQuestViewController? Open()
     {
-        if (Quests is null) return null;
-        app.Home.OpenPage(HomePage.Events);
-        var page = app.Home.Screen?.Tabs.HolderOf(HomePage.Events) ?? app.Ui.SceneLayer;
-        return View ??= page.Add(new Vexo_DailyQuestViewController(app.Ui, Quests));
+        if (Quests is null || View is not null) return View;
+        var view = View = new(app.Ui, Quests);
+        app.Find<EventsPageFeature>()?.Cover(view);
+        return view.Parent is null ? app.Ui.SceneLayer.Add(view) : view;
     }
 
     private void AddTesterActions(Vexo_DailyQuests quests)

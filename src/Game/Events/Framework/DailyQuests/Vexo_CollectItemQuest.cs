@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>One kind of quest. How it stands is read from the day's record; while it is one of today's, it listens for what it counts.</summary>
+/// <summary>One kind of quest. It reads how it stands from the day's record, and listens for what it counts while it is open.</summary>
 public sealed class Vexo_CollectItemQuest
 {
     public Vexo_QuestScriptable taskInfo { get; }
@@ -42,6 +42,12 @@ public sealed class Vexo_CollectItemQuest
     }
 
     public bool IsEventRunning() => taskStatus == QuestStatus.Active;
+
+    public EventStateData GetEventStateData(int added = 0) => new(taskInfo.TaskImage, currentColletedCount, taskInfo.RequiredAmount)
+    {
+        eventRewardDisplayName = taskInfo.TaskName,
+        addedProgress = added,
+    };
 
     /// <summary>The minutes that a quest of staying in the game still asks for.</summary>
     public int GetRemaningTime() => taskInfo.RequiredAmount - currentColletedCount;

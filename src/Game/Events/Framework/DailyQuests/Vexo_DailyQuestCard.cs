@@ -46,8 +46,8 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
     {
         (activeQuest, Look) = (quest, quest.taskStatus);
         var info = quest.taskInfo;
-        var isActive = Look == QuestStatus.Active;
-        Ground = ui.Art[Look switch { QuestStatus.Completed => "ui/CardReady", QuestStatus.Collected => "ui/CardDone", _ => "ui/CardCream" }];
+        var isActive = Look <= QuestStatus.Active;
+        Ground = ui.Art[isActive ? "ui/CardCream" : Look == QuestStatus.Collected ? "ui/CardDone" : "ui/CardReady"];
         var icon = ui.Picture(info.TaskImage, 172);
         if (info.TaskId is QuestID.completeLevels or QuestID.completeLevelsWithoutFail)
             icon.Add(ui.Heading($"{info.RequiredAmount}")).Anchor = new(0.8f, 0.9f);
@@ -139,10 +139,10 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
 
     private void ShowProgress(double seconds)
     {
-        var (collected, total) = (activeQuest.currentColletedCount, activeQuest.taskInfo.RequiredAmount);
-        Bar.Words = collected >= total ? ui.Texts["Completed"] : $"{collected}/{total}";
-        if (seconds > 0) Bar.FillTo((float)collected / total, seconds);
-        else Bar.Value = (float)collected / total;
+        var state = activeQuest.GetEventStateData();
+        Bar.Words = state.CanCollectReward ? ui.Texts["Completed"] : $"{state.currentProgress}/{state.target}";
+        if (seconds > 0) Bar.FillTo(state.Share, seconds);
+        else Bar.Value = state.Share;
     }
 
     private Button ExchangeButton()

@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>The day's quests as cards under a countdown to midnight. It lies over the events page, and leaves the home's bar free.</summary>
+/// <summary>The day's quests as cards under a countdown to midnight. It lies over the events page, under the home's bars.</summary>
 public sealed class Vexo_DailyQuestViewController : Control
 {
     private const double moveYDuration = 0.3;
@@ -36,7 +36,7 @@ public sealed class Vexo_DailyQuestViewController : Control
         // The counter in the picture gives way to the page's own seam.
         page.Head.Height -= 40;
         Cross = Add(ui.CloseButton(Close));
-        Cross.Place = new(Width - 80, 80);
+        Cross.Place = new(Width - 80, 208);
         SetUpUI();
         quests.Changed.Listen(Follow, Life);
         Opacity = 0;

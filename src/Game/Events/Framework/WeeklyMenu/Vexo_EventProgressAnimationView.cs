@@ -47,7 +47,8 @@ public sealed class Vexo_EventProgressAnimationView : Node
     private void Rise(string? picture, EventGoalTarget goal, int amount, Vector2 place)
     {
         var popUp = Children.OfType<Row>().FirstOrDefault(one => !one.IsVisible) ?? Generate();
-        popUp.Refill(new Sprite(picture is null ? ui.Art.GetTargetSprite(goal) : ui.Art[picture]) { Size = new(96) }, ui.Heading($"x{amount}"));
+        var art = picture is null ? ui.Art.GetTargetSprite(goal) : ui.Art[picture];
+        popUp.Refill(new Sprite(art) { Size = new(96) }, ui.Heading($"x{amount}"));
         (popUp.Place, popUp.Opacity, popUp.Scale, popUp.IsVisible) = (ToLocal(place), 0, 0, true);
         popUp.Begin().GrowThrough([(1.2f, 0.2), (1, 0.2)]);
         popUp.Begin().MoveBy(0, -hightChangeForAnimation, hightChangeTime)

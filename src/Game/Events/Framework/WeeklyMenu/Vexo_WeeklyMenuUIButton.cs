@@ -28,7 +28,8 @@ public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager 
 
     /// <summary>Null on a day without a challenge.</summary>
     /// <param name="added">What the last level has brought, when that has met the goal.</param>
-    public Vexo_WeeklyMenuUIPanel? MakePanel(int added = 0) => menu.GetCurrentActiveEvent() is { } today ? new(app, menu, today, added) : null;
+    public Vexo_WeeklyMenuUIPanel? MakePanel(int added = 0) =>
+        menu.GetCurrentActiveEvent() is { } today ? new(app, menu, today, added) : null;
 
     /// <inheritdoc cref="MakePanel"/>
     public Vexo_WeeklyMenuUIPanel? OnButtonClick_OpenUIPanel(int added = 0) => MakePanel(added) is { } panel ? app.Ui.Open(panel) : null;

@@ -27,7 +27,8 @@ public sealed class Team_Chat_Operations(SocialData social)
         return message.Message != "" && await social.Change(async change =>
         {
             Post(change, message, await change.Read(PathOf(message)), clears);
-            if (message.Messagetype == MessageType.RequestingHeartType) change.Stored += social.Game.Vexo_GameDelegates.Raise_RequestHeartHelp;
+            if (message.Messagetype == MessageType.RequestingHeartType)
+                change.Stored += social.Game.Vexo_GameDelegates.Raise_RequestHeartHelp;
         });
     }
 

@@ -10,13 +10,16 @@ public sealed class DailyQuestsScene : EconomyScene
     protected override void Build()
     {
         Plug(new EventsFeature());
+        Plug(new EventsPageFeature());
         var day = new DailyQuestData
         {
             storedRunningEvents = [new(QuestID.collectRedCubes, 150), new(QuestID.completeLevels, 3), new(QuestID.spendCoin, 200, true)],
             taskDate = Timers.Text(Game.Days.Now),
         };
         Game.SPrefs.SetString(DBKeys.dailyQuestData, JsonSupport.Serialize(day));
-        var view = Plug(new DailyQuestsFeature()).Open()!;
+        var feature = Plug(new DailyQuestsFeature());
+        Ui.SceneLayer.Add(App.Home.Make().View);
+        var view = feature.Open()!;
         var cards = view.sceneTaskCards;
 
         Step("claim the first", () => Click(cards[0].ClaimButton!));
@@ -25,7 +28,7 @@ public sealed class DailyQuestsScene : EconomyScene
         Step("see it slide", () => { });
         Expect("it is paid, and lies above the one that was claimed before", () => Coins == 550 && view.sceneTaskCards[1] == cards[0]);
         Step("exchange the open one", () => Click(cards[1].RefreshBtn!));
-        Expect("another has its place", () => cards[1].activeQuest is { taskInfo.TaskId: not QuestID.completeLevels, currentColletedCount: 0 });
+        Expect("another has its place", () => cards[1] is { activeQuest.taskInfo.TaskId: not QuestID.completeLevels, Bar.Value: 0 });
         Step("meet it", () => cards[1].activeQuest.CollectedTarget(1000));
         Expect("it can be claimed", () => cards[1].ClaimButton is not null);
         Step("leave it open over midnight", () => Game.Calendar.Jump(TimeSpan.FromDays(1)));

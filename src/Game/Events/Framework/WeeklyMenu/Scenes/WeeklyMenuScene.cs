@@ -9,9 +9,9 @@ public sealed class WeeklyMenuScene : WeeklyMenuSetting
 
         Step("let the time run out", () => Game.Calendar.Jump(today.ProgressEnd.AddSeconds(1) - Game.Calendar.Now));
         Step("wait", () => { });
-        Expect("there is no playing on", () => panel is { playButton.IsVisible: false, continueButton: { IsVisible: true, IsEnabled: false } });
+        Expect("Play is gone", () => !panel.playButton.IsVisible && panel.continueButton is { IsVisible: true, IsEnabled: false });
         Step("leave it open over midnight", () => Game.Calendar.Jump(TimeSpan.FromHours(2)));
         Step("wait again", () => { });
-        Expect("Wednesday is served", () => panel is { playButton.IsVisible: true, Bar.Text: "0/20" });
+        Expect("Wednesday is served", () => panel is { playButton.IsVisible: true, Bar.Text: "0/45" });
     }
 }

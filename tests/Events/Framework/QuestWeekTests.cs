@@ -1,0 +1,178 @@
+using System.Text.RegularExpressions;
+using Dornapel.Game.Board;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Home;
+using Dornapel.Game.Play;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Platform.Storage;
+using Dornapel.Tests.Social;
+using static Dornapel.Game.Events.Framework.QuestID;
+
+namespace Dornapel.Tests.Events.Framework;
+
+/// <summary>A week in which all is met by doing it, with small goals. Each pays a thousand, to tell it from other gifts.</summary>
+public sealed class QuestWeekTests : IDisposable
+{
+    private const string Inbox = "press Events; press Inbox; press Rewards";
+    private const int Level = 21;
+    private const int Pay = 1000;
+    private const RewardTypes Prize = RewardTypes.GasBurst;
+
+    private readonly Village village = new();
+    private readonly DrivenGame game;
+    private int prizes;
+
+    private Vexo_WeeklyMenuManager Menu => game.App.Find<WeeklyMenuFeature>()!.Menu!;
+
+    private MyCandyLevelMaster Play => game.App.Scene.Play!;
+
+    private int Held => game.Game.MyDB.GetRewardData(Prize) / Pay;
+
+    public QuestWeekTests()
+    {
+        game = new()
+        {
+            Level = Level,
+            CloudHost = village.Cloud,
+            Features = () => Dornapel.Game.Features.All().Where(feature =>
+                feature is EventsFeature or EventsPageFeature or InboxFeature or DailyQuestsFeature or WeeklyMenuFeature
+                || !feature.GetType().FullName!.Contains(".Events.") && !feature.GetType().Name.StartsWith("Daily")),
+            Player = player => player.Rewards.Grant([new(RewardTypes.Star, 3), new(RewardTypes.Coin, 2000)]),
+        };
+        foreach (var file in (string[])[DailyQuestsData.File, WeeklyMenuFigures.File])
+        {
+            var text = new AssetFiles(AssetFolder.Find()).Read($"data/{file}");
+            text = Regex.Replace(text, """(requiredAmount|targetCount)": \d+""", """$1": 1""");
+            game.Data[file] = Regex.Replace(text, """ewards": \{.*?\}""", $$"""ewards": { "{{Prize}}": {{Pay}} }""");
+        }
+    }
+
+    [Fact]
+    public void Every_quest_and_every_challenge_is_met_and_paid_once()
+    {
+        game.Drive("home");
+        Day([usePowerGlove, useTapBreaker, useFlyingWhisk], () =>
+        {
+            game.Game.Rewards.Grant([new(RewardTypes.PowerGlove, 1), new(RewardTypes.TapBreaker, 1), new(RewardTypes.FlyingWhisk, 1)]);
+            Enter("press FlyingWhisk;");
+            foreach (var booster in (string[])["TapBreaker", "PowerGlove"])
+            {
+                game.WaitUntil(() => Play.Level.IsSettled, 30);
+                var place = Pair()[0];
+                game.Drive($"press {booster}; tap {place.SquareCol},{place.SquareRow}; wait 3");
+            }
+            Make(DropItemType.Propeller);
+            Win();
+        });
+        Day([completeLevels, completeLevelsWithoutFail, stayActive], () =>
+        {
+            for (var wins = 0; wins < 5; wins++)
+            {
+                game.Drive("home");
+                Enter();
+                Win();
+            }
+        });
+        Day([collectRedCubes, collectBlueCubes, spendCoin], () =>
+        {
+            Enter();
+            Make(DropItemType.Bomb);
+            game.Drive("lose; press Play on; wait 2");
+            game.Drive("win");
+        });
+        Day([collectYellowCubes, collectGreenCubes, completeAreaTask], () =>
+        {
+            game.Drive("press Decorate; press Skip");
+            game.Drive($"press {game.App.Find<RoomsFeature>()!.Areas.TaskManager.ActiveTasks[0].TaskName}; press Skip; home");
+            Enter();
+            game.Drive("win");
+        });
+        Day([sentHelp, requestHelp, watchAdTask], () =>
+        {
+            game.Drive("press Free coins; press Collect; press Double; wait 6; press Close; home");
+            game.Drive("press Settings; press SignIn; press Sign in; press OK; home");
+            var ann = village.Enter("Ann", 30);
+            var joining = game.App.Find<SocialDataFeature>()!.Social.TeamMembership.LeaveTeam_JoinNewIfProvided(village.Found(ann));
+            game.WaitUntil(() => joining.IsCompleted);
+            village.Await(new TeamChat(ann, ann.Game.Figures.Read<TeamChatData>()!).SendMessage(MessageType.RequestingHeartType, "0/5/"));
+            game.Drive("press Team; press Ask for lives; press Help; wait 1; home");
+            Enter();
+            Make(DropItemType.MultiColorBooster);
+            Win();
+        });
+        Day([], () =>
+        {
+            Enter();
+            Win();
+        });
+        Day([], () =>
+        {
+            Enter();
+            var pair = Pair();
+            foreach (var place in pair) Play.Level.PowerUpPlaces.CreatePowerUpAt(place, DropItemType.Bomb);
+            game.Drive($"wait 1; tap {pair[0].SquareCol},{pair[0].SquareRow}-{pair[1].SquareCol},{pair[1].SquareRow}; wait 3");
+            Win();
+        });
+
+        var usage = game.App.Analytics.Usage.globalAnalyticsData;
+        Assert.Equal(15, usage.DailyQuest_LevelAnalyticsData.Count);
+        Assert.Equal(15 * Pay, Assert.Single(usage.DailyQuest_Rewards_Collected).Amount);
+        Assert.Equal([("Start_Count", 8), ("End_Count", 5)], usage.DailyQuest_CountData.Select(one => (one.Event_Name, one.Event_Count)));
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        village.Dispose();
+    }
+
+    /// <summary>On even days the game is killed, and all is taken in the inbox; on odd ones each is taken on its own screen.</summary>
+    private void Day(QuestID[] toMeet, Action doing)
+    {
+        var quests = DailyQuestTests.Draw(game, toMeet.Length > 0 ? toMeet : [sentHelp, requestHelp, watchAdTask]);
+        doing();
+        Assert.True(Menu.GetCurrentActiveEventUISetData()!.progress > 0, $"{game.Now.DayOfWeek} is not met.");
+        Assert.Equal(toMeet, quests.Where(quest => quest.taskStatus == QuestStatus.Completed).Select(quest => quest.taskInfo.TaskId));
+
+        if (game.Now.Day % 2 == 0) game.Kill().Drive($"home; {Inbox}; home");
+        else game.Drive("home").Drive(string.Concat(toMeet.Select(_ => "press Events; press Quests; press Claim; home; ")) + "home");
+        Assert.Equal(prizes += toMeet.Length + 1, Held);
+
+        foreach (var place in (string[])[Inbox, "press Events; press Quests", "press Weekly menu"])
+            game.Drive(place).Expect(look => !look.Texts.Contains("Claim")).Drive("home");
+        game.Drive("skip 1d; wait 2; home");
+        Assert.Equal(prizes, Held);
+    }
+
+    private void Enter(string choices = "")
+    {
+        game.Game.SPrefs.SetInt(DBKeys.Level, Level);
+        game.Drive($"press Level; {choices} press Play")
+            .WaitUntil(() => game.App.Scene.Play is { State.Step: PlayStep.Playing, Level.IsSettled: true }, 30);
+    }
+
+    private void Make(DropItemType sweet)
+    {
+        game.WaitUntil(() => Play.Level.IsSettled, 30);
+        Play.Level.PowerUpPlaces.CreatePowerUpAt(Pair()[0], sweet);
+    }
+
+    /// <summary>Two plain sweets side by side.</summary>
+    private MyBoardItemSquarePosition[] Pair()
+    {
+        var free = Play.Level.PowerUpPlaces.GetPowerUpPosWithRules(81);
+        return free
+            .Select(one => free.Where(other => other.SquareRow == one.SquareRow && other.SquareCol - one.SquareCol is 0 or 1).ToArray())
+            .First(pair => pair.Length == 2);
+    }
+
+    private void Win()
+    {
+        Play.Moves.SetMoveLimit(1);
+        foreach (var goal in Play.Goals.Targets) Play.Goals.AddToTargetItem(goal.Type, goal.Amount);
+        game.WaitUntil(() => Play.State.Step == PlayStep.Won, 60);
+    }
+}
