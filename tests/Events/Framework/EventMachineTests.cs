@@ -6,6 +6,15 @@ namespace Dornapel.Tests.Events.Framework;
 public class EventMachineTests
 {
     [Fact]
+    public void The_machine_and_the_inbox_start_before_every_event_and_nothing_starts_twice()
+    {
+        var all = Game.Features.All().Select(feature => feature.GetType()).ToList();
+        var events = all.Where(type => type.Namespace!.Contains(".Events.")).Select(type => type.Name);
+        Assert.Equal(["EventsFeature", "InboxFeature"], events.Take(2));
+        Assert.Distinct(all);
+    }
+
+    [Fact]
     public void A_win_is_booked_at_once_and_flies_to_the_button_and_a_loss_brings_nothing()
     {
         using var game = CherryHunt.Driven();
