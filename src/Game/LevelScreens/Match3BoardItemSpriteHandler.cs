@@ -26,6 +26,7 @@ public static class Match3BoardItemSpriteHandler
     public static string GetSquareGroupBoxItemSprite(SquareGroupBlockType block) =>
         SquareGroupBlockKinds.Get(block).Goal is not Match3TargetItemEnum.None and var goal ? GoalPictures.Of(goal)
         : block == SquareGroupBlockType.WoodCutter ? "blocks/WoodCutter.Blade"
+        : block == SquareGroupBlockType.PillerBalloon ? "blocks/PillerBalloon.Top1"
         : $"blocks/{block}";
 
     /// <summary>What a level presents as new.</summary>

@@ -19,8 +19,8 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
 
     public int Added { get; private set; }
 
-    /// <summary>The end is near.</summary>
-    public bool IsFew => Left <= Few && level.State != BoardStateEnum.Complete;
+    /// <summary>The end is near, and there is something to lose.</summary>
+    public bool IsFew => Left <= Few && !goals.IsBonusLevel && level.State != BoardStateEnum.Complete;
 
     public event Action? Changed;
 

@@ -272,7 +272,9 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
             MyBoardItemSquareData? above = null;
             foreach (var square in column.Reverse())
             {
-                if (above is null || PartOf(level, above.x, above.y) != PartOf(level, square.x, square.y)) yield return square;
+                // A spawner needs room above it. Where two parts touch, the upper one feeds the lower one.
+                if (above is null || (above.y > square.y + 1 && PartOf(level, above.x, above.y) != PartOf(level, square.x, square.y)))
+                    yield return square;
                 above = square;
             }
         }
