@@ -1,0 +1,75 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Home;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+using Dornapel.Tests.Board;
+
+namespace Dornapel.Tests.Levels;
+
+/// <summary>What holds for the game's own levels taken together.</summary>
+public class CampaignTests
+{
+    private static readonly AssetFiles Assets = new(TestBoard.Assets);
+    private static readonly LoadLevelFromScriptable Files = new(name => Assets.ReadIfThere($"levels/{name}"), Log.Silent);
+
+    private static readonly List<(int Number, CandyLevelData Data)> All =
+        [.. Enumerable.Range(1, Globalvariables.MaxPlayableLevel).Select(number => (number, Files.GetLevel(number)!))];
+
+    [Fact]
+    public void The_levels_pay_for_all_rooms()
+    {
+        var rooms = from mode in (CharType[])[CharType.Character, CharType.Pet]
+                    from number in Enumerable.Range(1, 3)
+                    let area = new AreaId(mode, number)
+                    select AreaContent.Read(area, BuiltInAreas.FolderOf(Assets, area), out _)!;
+        Assert.InRange(rooms.SelectMany(room => room.AreaTasks).Sum(task => task.StarCost), 1, All.Sum(level => level.Data.rewardStar));
+    }
+
+    [Fact]
+    public void A_level_is_marked_as_what_it_pays()
+    {
+        foreach (var (number, level) in All)
+        {
+            var isForCoins = level.targetItems.Exists(goal => goal.type == Match3TargetItemEnum.CoinObstacle);
+            var isBonus = Files.GetLevelDifficulty(number) == CandyLevelDifficulty.Bonus;
+            Assert.Equal((number, Files.IsSuperHardLevel(number) ? 2 : 1, isBonus), (number, level.rewardStar, isForCoins));
+        }
+    }
+
+    [Fact]
+    public void Every_card_has_its_picture()
+    {
+        var pictures = All.Select(level => level.Data.candyInfoData).Where(card => card.IsShowCandyInfo)
+            .Select(card => Match3BoardItemSpriteHandler.Of(card, new(1)));
+        Assert.All(pictures, picture => Assert.True(Assets.Has($"art/{picture}.svg"), picture));
+    }
+
+    [Fact]
+    public void No_two_levels_have_the_same_outline()
+    {
+        var alike = All.GroupBy(level => string.Concat(level.Data.squaresItem
+            .Where(square => square.squareType == SquareEnum.Base).Select(square => (square.x, square.y))));
+        Assert.Empty(alike.Where(levels => levels.Count() > 1).Select(levels => string.Join(" and ", levels.Select(level => level.Number))));
+    }
+
+    [Fact]
+    public void Where_two_areas_touch_the_upper_one_feeds_the_lower_one()
+    {
+        var well = Files.GetLevel(88)!;
+        var spawners = well.squaresItem.Where(square => square.spawn && square.y <= well.multiBoardBase[1].endY);
+        Assert.Equal([0, 6], spawners.Select(square => square.x));
+    }
+
+    [Fact]
+    public void A_bonus_level_is_won_with_its_last_move_and_pays_its_coins()
+    {
+        using var game = new DrivenGame { Level = 21 };
+        var before = game.Drive("home").Look;
+        game.Drive("press Level; press Play; win; home").Expect(look => look.Level == 22 && look.Stars == before.Stars + 1);
+        Assert.True(game.Look.Coins > before.Coins + 40);
+    }
+}
