@@ -71,7 +71,7 @@ public sealed class Vexo_EventsStarterController
     public void RemoveEvent(Vexo_IBasicEvent rules) =>
         (AllMyEvents, myRunningEvents) = ([.. AllMyEvents.Except([rules])], [.. myRunningEvents.Except([rules])]);
 
-    /// <summary>Gives an event its button, its card, its place in the calendar, its shows on coming home and its testers' actions.</summary>
+    /// <summary>Gives an event its button, its card, its bar in the calendar, shows on coming home and its testers' actions.</summary>
     public ShownEvent Show(Vexo_IBasicEvent rules, EventFace face)
     {
         var shown = new ShownEvent(rules, face);
@@ -139,7 +139,8 @@ public sealed class Vexo_EventsStarterController
         });
     }
 
-    private void FindRunning() => myRunningEvents = [.. AllMyEvents.Where(one => App.Try($"The event {one.EventName}", one.IsEventRunning))];
+    private void FindRunning() =>
+        myRunningEvents = [.. AllMyEvents.Where(one => App.Try($"The event {one.EventName}", one.IsEventRunning))];
 
     private void Each(IEnumerable<Vexo_IBasicEvent> some, Action<Vexo_IBasicEvent> tell)
     {

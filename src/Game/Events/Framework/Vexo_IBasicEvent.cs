@@ -123,7 +123,7 @@ public abstract class Vexo_IBasicEvent
     {
     }
 
-    /// <summary>This and all below come only while it <see cref="IsEventRunning"/>. They are those of <see cref="ILevelListener"/>.</summary>
+    /// <summary>This and all below come only while it <see cref="IsEventRunning"/>. See <see cref="ILevelListener"/>.</summary>
     public virtual void OnLevelStart(int level)
     {
     }

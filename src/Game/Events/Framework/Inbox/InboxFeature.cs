@@ -25,7 +25,8 @@ public sealed class InboxFeature : IFeature
     private readonly OrderedDictionary<string, EventInfo> infos = [];
     private bool hasLooked;
 
-    public static bool IsNews(EventInfo info) => info.status is EventStatus.active or EventStatus.activeAndCanCollect or EventStatus.available;
+    public static bool IsNews(EventInfo info) =>
+        info.status is EventStatus.active or EventStatus.activeAndCanCollect or EventStatus.available;
 
     public static bool IsReward(EventInfo info) =>
         info.status is EventStatus.activeAndCanCollect or EventStatus.completedAndCanCollect or EventStatus.canCollect;

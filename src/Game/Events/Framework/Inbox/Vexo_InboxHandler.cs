@@ -39,7 +39,8 @@ public sealed class Vexo_InboxHandler
         var me = PlayerId;
         if (await To(Vexo_InboxMessage.patchNoteIdDesktopKey) is not { } notes) return false;
         if ((me is null ? [] : await To(me)) is not { } own || me != PlayerId) return false;
-        var toAll = notes.Where(note => note.sendTo[0] == Vexo_InboxMessage.patchNoteIdDesktopKey).ExceptBy(own.Select(one => one.Id), one => one.Id);
+        var toAll = notes.Where(note => note.sendTo[0] == Vexo_InboxMessage.patchNoteIdDesktopKey)
+            .ExceptBy(own.Select(one => one.Id), one => one.Id);
         loaded = [.. toAll.Reverse(), .. own];
         return true;
     }
@@ -52,7 +53,7 @@ public sealed class Vexo_InboxHandler
         onInboxMessageDataAdded.Raise(message);
     }
 
-    /// <summary>Notes the claim in the message, and pays if it is the first. With success and nothing granted, it was paid before.</summary>
+    /// <summary>Notes the claim in the message, and pays if it is the first. Done with nothing granted: it was paid before.</summary>
     public async Task<(bool IsDone, Granted? Granted)> MakeUserMessageRewardClaimed(string messageId)
     {
         if (PlayerId is not { } me) return default;

@@ -39,7 +39,8 @@ public sealed partial record Vexo_InboxMessage(long messageSendTime, string mess
     {
         get
         {
-            RewardList sound = [.. GameUtilities.ConvertToRewardDataTypeList(messageRewardData).Where(one => !IsPatchNote && one.Amount > 0)];
+            RewardList sound =
+                [.. GameUtilities.ConvertToRewardDataTypeList(messageRewardData).Where(one => !IsPatchNote && one.Amount > 0)];
             return [.. sound.Summed().Select(one => one with { Amount = Math.Min(one.Amount, MostOf(one.SelectRewardType)) })
                 .Where(one => one.Amount > 0)];
         }
@@ -86,7 +87,8 @@ public sealed partial record Vexo_InboxMessage(long messageSendTime, string mess
             claimedBy = message.Texts(nameof(claimedBy)),
             version = PlayerText.Clean(message.Text(nameof(version)), 20),
             messageRewardData = [.. message.Maps(nameof(messageRewardData)).Select(gift =>
-                new InboxRewardDataType((RewardTypes)gift.Int("SelectRewardType", -1), (int)Math.Clamp(gift.Long("Amount"), 0, int.MaxValue)))],
+                new InboxRewardDataType(
+                    (RewardTypes)gift.Int("SelectRewardType", -1), (int)Math.Clamp(gift.Long("Amount"), 0, int.MaxValue)))],
         };
 
     /// <summary>Without those who have claimed it: only they add themselves.</summary>

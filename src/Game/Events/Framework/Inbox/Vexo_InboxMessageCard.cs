@@ -20,7 +20,8 @@ internal sealed class Vexo_InboxMessageCard : InboxCard
     {
         (this.handler, this.message) = (handler, message);
         var rewards = message.Rewards;
-        picture = rewards.Count > 0 ? PictureOf(rewards, 124) : ui.Picture(message.IsPatchNote ? "quests/TabNews" : "quests/TabMessage", 132);
+        picture = rewards.Count > 0 ? PictureOf(rewards, 124)
+            : ui.Picture(message.IsPatchNote ? "quests/TabNews" : "quests/TabMessage", 132);
         if (rewards is [var one]) picture.Add(ui.Heading($"+{AmountOf(one)}", TypeSize.Body)).Anchor = new(0.5f, 0.96f);
         var text = ui.Text(message.Words, TypeSize.Small, Align.Left);
         var version = message is { IsPatchNote: true, version: not "" }

@@ -35,7 +35,8 @@ public sealed class Vexo_InboxPanelController : Dialog
         this.inbox = inbox;
         SetFigure("quests/TopInbox");
         (Content.Height, Content.Padding) = (1420, new(48, 116, 48, 64));
-        Tabs = new(Ui, Theme, ((string[])["Message", "News", "Rewards"]).Select(tab => new Choice(Texts[$"Inbox/{tab}"], $"quests/Tab{tab}")));
+        Tabs = new(Ui, Theme, ((string[])["Message", "News", "Rewards"])
+            .Select(tab => new Choice(Texts[$"Inbox/{tab}"], $"quests/Tab{tab}")));
         badges = [Tabs[MessageTab].Add(new Badge(Ui, 44)), Tabs[RewardsTab].Add(new Badge(Ui, 44))];
         Content.Put(Tabs, well = Ui.Well(Theme));
         (well.Ground, well.Fill, well.Border, well.Corner) = (null, Colour.Of("#dceeff"), Colour.Of("#b4d4f4"), 40);
@@ -85,7 +86,8 @@ public sealed class Vexo_InboxPanelController : Dialog
         if (Tabs.Chosen == MessageTab)
         {
             return inbox.Handler.inboxMessages.Select(message =>
-                ($"{message.Id} {message.messageText} {message.Rewards}", (Func<InboxCard>)(() => new Vexo_InboxMessageCard(Ui, inbox.Handler, message))));
+                ($"{message.Id} {message.messageText} {message.Rewards}",
+                    (Func<InboxCard>)(() => new Vexo_InboxMessageCard(Ui, inbox.Handler, message))));
         }
 
         var isNews = Tabs.Chosen == NewsTab;
@@ -116,7 +118,8 @@ public sealed class Vexo_InboxPanelController : Dialog
             "No Record Found!" or "Inbox/LogIn" => null,
             _ => isMessages ? Ui.Button(Texts["Button/TryAgain"], Load) : null,
         };
-        var view = text == "State/Waiting" ? StateView.Waiting(Ui) : new(Ui, Ui.Picture("quests/Mailbox", 280), Texts[text], button: button);
+        var view = text == "State/Waiting" ? StateView.Waiting(Ui)
+            : new(Ui, Ui.Picture("quests/Mailbox", 280), Texts[text], button: button);
         view.Widest = InboxCard.Wide - 2 * Gap.Large;
         empty = (text, well.Add(new Column(0, view) { FillsHeight = true }));
     }

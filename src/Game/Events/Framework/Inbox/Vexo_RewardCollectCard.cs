@@ -12,7 +12,8 @@ internal sealed class Vexo_RewardCollectCard : InboxCard
     public Vexo_RewardCollectCard(Ui ui, InboxFeature inbox, EventInfo info, string line, Action leave) : base(ui)
     {
         RewardList rewards = InboxFeature.IsReward(info) ? [.. info.rewardDataIfCanCollect] : [];
-        var words = new Column(0, ui.Text(ui.Translate(info.eventName), TypeSize.Body, Align.Left), ui.Caption(ui.Translate(line), 32, Align.Left))
+        var words = new Column(
+            0, ui.Text(ui.Translate(info.eventName), TypeSize.Body, Align.Left), ui.Caption(ui.Translate(line), 32, Align.Left))
         {
             FillsWidth = true,
             Align = Align.Left,

@@ -17,7 +17,8 @@ internal static class CalendarPieces
     extension(Ui ui)
     {
         public Label DayName(DateTime day, bool isToday = false) => isToday
-            ? ui.Heading(ui.Texts[$"Calendar/{day.DayOfWeek}"], TypeSize.Small) : ui.Caption(ui.Texts[$"Calendar/{day.DayOfWeek}"], TypeSize.Small);
+            ? ui.Heading(ui.Texts[$"Calendar/{day.DayOfWeek}"], TypeSize.Small)
+            : ui.Caption(ui.Texts[$"Calendar/{day.DayOfWeek}"], TypeSize.Small);
 
         /// <summary>The golden ground of today, which glows softly.</summary>
         public Node Today(Vector2 size)

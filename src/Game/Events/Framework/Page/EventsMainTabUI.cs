@@ -33,7 +33,8 @@ public sealed class EventsMainTabUI : Node
         if (app.Game.MyDB.CurrentLevel < EventsPageFeature.UnlockLevel)
         {
             entries = [];
-            whole.Put(new Spacer(0, 160), StateView.Locked(ui, EventsPageFeature.UnlockLevel, ui.Texts["Events/Promise"], "quests/Clipboard"));
+            whole.Put(
+                new Spacer(0, 160), StateView.Locked(ui, EventsPageFeature.UnlockLevel, ui.Texts["Events/Promise"], "quests/Clipboard"));
             return;
         }
 

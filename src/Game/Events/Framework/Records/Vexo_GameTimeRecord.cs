@@ -4,7 +4,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>How long the player stays: the shortest and the longest run of the game, in seconds. Made-up rivals are paced by them.</summary>
+/// <summary>The shortest and the longest run of the game, in seconds. Made-up rivals are paced by them.</summary>
 public sealed class Vexo_GameTimeRecord
 {
     public const string MinPlayTimeKey = nameof(MinPlayTimeKey);

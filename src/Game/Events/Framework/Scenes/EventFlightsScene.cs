@@ -10,7 +10,8 @@ public sealed class EventFlightsScene : FairScene
 
         Step("come home from a won level", () =>
         {
-            foreach (var (number, one) in Events.Shown.Where(one => one.State?.Progress is not null || one.Face.Name == "Booster Rush").Index())
+            foreach (var (number, one) in Events.Shown
+                .Where(one => one.State?.Progress is not null || one.Face.Name == "Booster Rush").Index())
                 one.Rules.LastAddedProgress = 1 + 9 * number;
             App.Home.Steps!.OnPlayLevelSceneStartAnimationSystem();
         });

@@ -22,7 +22,8 @@ public sealed class EventPiecesScene : FairScene
         });
         new OnlineEventTimer(Ui, rules).AddText(clock);
         Ui.Open(new Dialog(Ui, Ui.Texts["Event/CookRush"], Theme.Orange)).Content.Put(
-            new Row(Gap.Large, tasks.Select(goals => new EventTargetView(Ui).SetUI(new(goals)))), bar, clock, new EventDateParser(Ui, rules.Timer));
+            new Row(Gap.Large, tasks.Select(goals => new EventTargetView(Ui).SetUI(new(goals)))),
+            bar, clock, new EventDateParser(Ui, rules.Timer));
 
         Step("reach two steps", () =>
         {

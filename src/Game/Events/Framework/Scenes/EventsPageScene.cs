@@ -21,7 +21,8 @@ public sealed class EventsPageScene : FairScene
         Expect("it opens", () => Ui.Panels is [Notice]);
         Step("close it", () => Type(Key.Escape));
         Step("stay until Thursday", () => Game.Calendar.Jump(TimeSpan.FromDays(2)));
-        Expect("the cook rush has made way for the race", () => page.ButtonOf("Cook Rush") is null && page.ButtonOf("Chef Race") is not null);
+        Expect("the cook rush has made way for the race",
+            () => page.ButtonOf("Cook Rush") is null && page.ButtonOf("Chef Race") is not null);
         Step("lay another page over it", () => page.Cover(new Page(Ui, Ui.Texts["Event/DailyQuests"])));
         Step("go back", () => Type(Key.Escape));
         Expect("the events are there again", () => home.Tabs.Page == HomePage.Events);

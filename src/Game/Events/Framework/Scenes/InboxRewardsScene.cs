@@ -10,7 +10,12 @@ public sealed class InboxRewardsScene : FairScene
         var inbox = App.Plug(new InboxFeature());
         EventInfo[] infos =
         [
-            new() { eventName = "Daily Bonus", eventIconSprite = "shop/SideDailyBonus", rewardDataIfCanCollect = [new(RewardTypes.Coin, 100)] },
+            new()
+            {
+                eventName = "Daily Bonus",
+                eventIconSprite = "shop/SideDailyBonus",
+                rewardDataIfCanCollect = [new(RewardTypes.Coin, 100)],
+            },
             new() { eventName = "Chef's Savings", eventIconSprite = "shop/SideSavings" },
         ];
         foreach (var info in infos)

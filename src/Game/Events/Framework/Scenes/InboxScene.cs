@@ -23,7 +23,7 @@ public sealed class InboxScene : FairScene
             Game.GameUtilities.SetLogin();
             Vexo_InboxMessage[] messages =
             [
-                new(1, "New in the kitchen: 50 fresh levels and a seaside café!", [Vexo_InboxMessage.patchNoteIdDesktopKey]) { version = "1.4" },
+                new(1, "New in the kitchen: 50 fresh levels and a seaside café!", ["Desktop"]) { version = "1.4" },
                 new(2, "Thank you for baking with us! Here is a little treat.", me) { messageRewardData = [new(RewardTypes.Coin, 200)] },
                 new(3, "Sorry for the burnt cookies yesterday. Enjoy these!", me)
                 {

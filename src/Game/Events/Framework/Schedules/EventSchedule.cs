@@ -78,7 +78,7 @@ public sealed record EventSchedule(string EventName)
     public IEnumerable<EventPeriod> PeriodsIn(EventPeriod span) =>
         Enumerable.Range(0, span.Days).Select(day => PeriodAt(span.Start.AddDays(day))).OfType<EventPeriod>().Distinct();
 
-    /// <summary>The span in which a stamp counts as of this round. It goes on after the event's days, to the week's or month's end.</summary>
+    /// <summary>The span in which a stamp counts as of this round. It may go on to the week's or month's end.</summary>
     public EventPeriod? IntervalAt(DateTime time) => TimerType switch
     {
         TimerType.Weekly => EventPeriod.WeekOf(time) is var week && LatestAt(time) is { } latest && IsOverWeekEnd
