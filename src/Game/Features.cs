@@ -49,5 +49,6 @@ public static class Features
         new Events.Framework.EventsPageFeature(),
         new Events.Framework.DailyQuestsFeature(),
         new Events.Framework.WeeklyMenuFeature(),
+        new Events.Season.SeasonPassFeature(),
     ];
 }

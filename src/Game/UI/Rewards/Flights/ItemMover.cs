@@ -172,6 +172,9 @@ public sealed class ItemMover
 
     public void PlayHitParticle(Vector2 place) => Sparks.Play(RewardBursts.Splash, place.X, place.Y);
 
+    /// <summary>Coins spring out of something that is full of them. They are only a picture.</summary>
+    public void PlayCoinSpray(Vector2 place) => Sparks.Play(RewardBursts.Coins, place.X, place.Y);
+
     /// <summary>The node leaves sparkles behind, for as long as it lives.</summary>
     public void AddTrailParticle(Node flying) => flying.Add(new Wake(Sparks) { Anchor = new(0.5f) });
 

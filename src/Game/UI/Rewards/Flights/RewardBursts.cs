@@ -19,6 +19,17 @@ public static class RewardBursts
         Spin = new(-120, 120),
     };
 
+    public static readonly Burst Coins = Splash with
+    {
+        Pictures = ["rewards/Coin"],
+        Count = 18,
+        Life = new(0.7f, 1.1f),
+        Speed = new(500, 1200),
+        Drag = 2,
+        Size = new(56, 90),
+        Growth = new(1, 0.6f),
+    };
+
     /// <summary>Behind something that flies.</summary>
     public static readonly Burst Trail = Splash with { Rate = 40, Distance = new(0, 40), Speed = new(10, 90), Size = new(18, 44) };
 

@@ -20,6 +20,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
     public IReadOnlyList<RewardCell> Items { get; }
 
     private readonly RewardList rewards;
+    private readonly IReadOnlyList<CartExtra> extras;
     private readonly RewardArch arch;
     private readonly Node cart;
     private readonly Node body;
@@ -27,12 +28,16 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
     private readonly Panel[] cards;
     private bool isCelebrated;
 
-    internal Vexo_CommonPurchaseCartAnimation(Ui ui, RewardList rewards) : base(ui, rewards, new(540, 1050))
+    internal Vexo_CommonPurchaseCartAnimation(Ui ui, RewardList rewards, IReadOnlyList<CartExtra> extras)
+        : base(ui, rewards, new(540, 1050))
     {
-        this.rewards = rewards;
-        arch = new(rewards.Count, middle: 650, drop: 70);
+        (this.rewards, this.extras) = (rewards, extras);
+        RewardList goods = [.. rewards, .. extras.Select(_ => new RewardDataType(RewardTypes.Life, 0))];
+        arch = new(goods.Count, middle: 650, drop: 70);
         cards = [.. arch.Places.Select(AddCard)];
-        Items = [.. rewards.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size * 0.72f) { Place = Basket, Scale = 0 }))];
+        Items = [.. goods.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size * 0.72f) { Place = Basket, Scale = 0 }))];
+        foreach (var (item, extra) in Items.Skip(rewards.Count).Zip(extras))
+            (item.Icon.Picture, item.Amount.Text) = (ui.Art[extra.Picture], extra.Text);
         cart = Body.Add(new Node { Place = Stop with { X = -420 } });
         // It tips over its front wheel.
         body = cart.Add(new Node { X = 137 });
@@ -122,7 +127,8 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
         var (dice, wait) = (Ui.ItemMover.Dice, 0.2);
         foreach (var (i, item) in Items.Index())
         {
-            var target = Ui.ItemMover.Landings.For(item.Reward.SelectRewardType, flight.Underway);
+            var target = extras.ElementAtOrDefault(i - rewards.Count)?.Target?.Invoke()
+                ?? Ui.ItemMover.Landings.For(item.Reward.SelectRewardType, flight.Underway);
             cards[i].Begin().Wait(wait).FadeOut(0.3).Shrink(0.8f, 0.3);
             flight.Send(flight.Adopt(item).Begin().Wait(wait), item, target, dice.Between(0.7, 0.9), AutoEase.SineIn, 0.7f);
             wait += dice.Between(0.08, 0.15);

@@ -1,0 +1,31 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The Bonus Bank: keys beyond the last step fill it with coins. Only a buyer opens it, and only once.</summary>
+public sealed record SeasonPassCoinsChest(Vexo_VerirEduzData seasonPassData, int Keys, bool IsBought, bool IsCollected)
+{
+    public SeasonPassCoinsChestState seasonPassCoinsChestState => !IsSeasonPassChestActive ? SeasonPassCoinsChestState.NOT_ACTIVE
+        : !IsBought ? SeasonPassCoinsChestState.ACTIVE
+        : IsCollected ? SeasonPassCoinsChestState.REWARDS_CLAIMED : SeasonPassCoinsChestState.READY_TO_CLAIM_REWARDS;
+
+    public bool IsSeasonPassChestActive => keysUsedInChest >= 0;
+
+    public bool CanClaimSeasonPassCoinsChest => seasonPassCoinsChestState == SeasonPassCoinsChestState.READY_TO_CLAIM_REWARDS;
+
+    public int currentCoinsCount => CoinsOf(Portions);
+
+    /// <summary>What it holds after one more portion.</summary>
+    public int nextCoinsRewardTarget => CoinsOf(Portions + 1L);
+
+    private int keysUsedInChest => Keys - seasonPassData.GetTotalRequiredRewardKeys();
+
+    private Vexo_VerirEduzRewardInfo Info => seasonPassData.passRewardData;
+
+    private int Portions => Info.totalEquivalentKeysForGoldenChest is > 0 and var portion ? Math.Max(0, keysUsedInChest) / portion : 0;
+
+    public RewardList GetClaimableRewardData() => currentCoinsCount > 0
+        ? [new(RewardTypes.Coin, currentCoinsCount), .. Info.seasonPassChestRewardData] : Info.seasonPassChestRewardData;
+
+    private int CoinsOf(long portions) => (int)Math.Min(portions * Info.totalEquivalentCoinsForGoldenChest, int.MaxValue);
+}

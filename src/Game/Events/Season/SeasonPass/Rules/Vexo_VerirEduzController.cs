@@ -1,0 +1,231 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The rules of the season pass. All that they know is in the store, so they are never behind it.</summary>
+public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
+{
+    public const string Key = "season/Key";
+
+    /// <summary>What ended passes still owe.</summary>
+    private const string SummaryKey = "seasonPassEndedRewards";
+
+    public Vexo_VerirEduzData seasonPassData { get; }
+
+    /// <summary>The pass was bought, another has begun, or a tester has been at it.</summary>
+    public Signal onSeasonPassStateChanged { get; }
+
+    public Signal onSeasonPassRewardClaimed { get; }
+
+    /// <summary>A won level has completed a step or a portion of the chest, and the player has not been shown.</summary>
+    public bool HasUnshownStep { get; set; }
+
+    public SeasonPassPlayerData seasonPassPlayerData => new(Prefs);
+
+    public SeasonPassStateData seasonPassStateData => SeasonPassStateData.Of(seasonPassData, seasonPassPlayerData.CurrentSeasonPassKeys);
+
+    public SeasonPassCoinsChest seasonPassCoinsChest => ChestOf(seasonPassPlayerData);
+
+    public string SeasonPassID => Prefs.GetString(DBKeys.SeasonPassActiveID);
+
+    /// <summary>Whether what is stored belongs to the pass that runs now.</summary>
+    public bool IsSeasonPassActive => SeasonPassID is not "" and var id && (id == DueID || IsOfTheComingMonth(id));
+
+    public bool IsSeasonPassPurchased => IsSeasonPassActive && seasonPassPlayerData.isSeasonPassPurchased;
+
+    public bool CanPurchaseSeasonPass => IsSeasonPassActive && !seasonPassPlayerData.isSeasonPassPurchased;
+
+    public bool IsAnyRewardClaimable => IsSeasonPassActive && Unclaimed(seasonPassPlayerData).Any();
+
+    public bool HaveAnyCollectionSummery => PendingRewards.Count > 0;
+
+    public override RewardList PendingRewards => Store.Read<RewardList>(SummaryKey) ?? [];
+
+    public override bool HasClaimAvailable => IsAnyRewardClaimable || HaveAnyCollectionSummery;
+
+    protected override EventStatus Status =>
+        HasClaimAvailable ? EventStatus.canCollect : IsSeasonPassActive ? EventStatus.completedAndCollected : EventStatus.notRunning;
+
+    private SPrefs Prefs => Game.SPrefs;
+
+    private Vexo_VerirEduzRewardInfo Info => seasonPassData.passRewardData;
+
+    private GlobalAnalyticsDataSetter Usage => Events.App.Analytics.Usage;
+
+    /// <summary>The pass that the calendar asks for; empty when it asks for none.</summary>
+    private string DueID => Timer.IsEventIsUnlocked && Timer.Period is { } period ? seasonPassData.SeasonPassIDAt(period.Start) : "";
+
+    private int GetRiveZuraFrameIndex => Events.App.Find<SocialDataFeature>()?.Social.teamModuleScriptable.GoldenFrame ?? 15;
+
+    public Vexo_VerirEduzController(Vexo_EventsStarterController events, Vexo_VerirEduzData data) : base(events, EventKeys.SeasonPass)
+    {
+        seasonPassData = data;
+        onSeasonPassStateChanged = new(Game.Log, nameof(onSeasonPassStateChanged));
+        onSeasonPassRewardClaimed = new(Game.Log, nameof(onSeasonPassRewardClaimed));
+        Game.CloudSave.UserData.FollowTexts(SummaryKey);
+
+        // The first check may have to wait for the server's time, and lives that have grown meanwhile must not be cut off.
+        SetMaxLife();
+    }
+
+    public override void InitializeBasicEvent()
+    {
+        if (Timer.IsEventIsUnlocked && !IsSeasonPassActive && SeasonPassID != DueID) OnSeasonPassEnded();
+        Game.MyDB.IsSeasonPassOnGoing = IsSeasonPassActive;
+        SetMaxLife();
+    }
+
+    public override EventStateData GetEventStateData()
+    {
+        var state = seasonPassStateData;
+        return new(Key, state.currentSeasonPassProgress, state.nextSeasonPassTarget);
+    }
+
+    public override int FetchEventProgress() => Game.MyDB.IsSeasonPassOnGoing ? 1 : 0;
+
+    // The key itself is stored with the level's result.
+    public override void OnLevelWin(LevelOutcome outcome)
+    {
+        Game.MyDB.IsSeasonPassKeyCollectedFromLevel = true;
+        LastAddedProgress++;
+        HasUnshownStep |= seasonPassStateData.IsKeyClaimedAndTargetReached;
+    }
+
+    public bool IsRewardClaimed(string rewardId) => seasonPassPlayerData.collectedRewardsIDs.Contains(rewardId);
+
+    public bool CanClaimReward(int step, SeasonPassState track) =>
+        IsSeasonPassActive && seasonPassPlayerData is var record && Unclaimed(record).Any(one => one.Id == record.RewardIdOf(step, track));
+
+    /// <summary>Null when it is not due.</summary>
+    public Granted? OnClaimSeasonPassReward(int step, SeasonPassState track) =>
+        Claim(id => id == seasonPassPlayerData.RewardIdOf(step, track));
+
+    /// <summary>All that is reached and not taken, the chest included. Null when there is nothing.</summary>
+    public Granted? CollectAllRewardsAndGetCollectionSummary() => Claim(_ => true);
+
+    /// <summary>Pays what ended passes owe. Null when they owe nothing.</summary>
+    public Granted? SeasonPassClaimAll() => CollectEventRewards();
+
+    /// <summary>Null when it is bought already, or over.</summary>
+    public Granted? OnSeasonPassPurchased() => Events.App.Buy(
+        MiscEvents.none, Info.passPurchaseSelfRewardsData, () => CanPurchaseSeasonPass, () =>
+        {
+            var record = seasonPassPlayerData;
+            Prefs.SetString(DBKeys.LastXmasPassPurchaseId, SeasonPassID);
+            record.SavePurchasedSeasonPassPlayerData();
+            record.SaveRewardsPlayerData(record.SeasonPassPurchaseInitialRewardKey);
+            SetMaxLife(refill: true);
+            Prefs.SetInt(DBKeys.FrameKey, GetRiveZuraFrameIndex);
+            Count(Info.passPurchaseSelfRewardsData);
+            Usage.OnXmassPassPurchased();
+            Announce(hasProfileChanged: true);
+        });
+
+    public SeasonPassLBDetail GetCurrentSeasonPassLBDetail() => new(
+        SeasonPassID, seasonPassStateData.currentSeasonPassRewardIndex,
+        seasonPassCoinsChest.IsSeasonPassChestActive ? Vexo_VerirEduzData.TextOf(Game.Calendar.Now) : null);
+
+    /// <summary>For testers.</summary>
+    public void AddSeasonPassKeys(int keysToAdd)
+    {
+        var record = seasonPassPlayerData;
+        record.CurrentSeasonPassKeys = (int)Math.Clamp((long)record.CurrentSeasonPassKeys + keysToAdd, 0, 1_000_000);
+        Announce();
+    }
+
+    /// <summary>For testers: no key, no claim, and no pass was ever bought.</summary>
+    public void ClearSeasonPassPlayerData() => Prefs.InOneWrite(() =>
+    {
+        Prefs.SetString(DBKeys.SeasonPassPurchaseIDs, "");
+        Begin(DueID);
+        SetMaxLife(refill: true);
+    });
+
+    protected override void MarkCollected()
+    {
+        Prefs.SetString(SummaryKey, "");
+        if (!IsSeasonPassPurchased) Prefs.SetString(DBKeys.LastXmasPassPurchaseId, "");
+        Prefs.AfterWrite(onSeasonPassRewardClaimed.Raise);
+    }
+
+    private static RewardList Sum(IEnumerable<(string Id, RewardList Rewards)> some) =>
+        RewardList.Of([.. some.SelectMany(one => one.Rewards)]).Summed();
+
+    // A save from a device whose clock is ahead must not start its month twice. A clock that was wrong by more is not waited for.
+    private bool IsOfTheComingMonth(string id) =>
+        Timer.EndsAt is { } end && Vexo_VerirEduzData.StartOf(id) == end && Timer.IsEventIsUnlocked;
+
+    private SeasonPassCoinsChest ChestOf(SeasonPassPlayerData record) => new(
+        seasonPassData, record.CurrentSeasonPassKeys, record.isSeasonPassPurchased,
+        record.collectedRewardsIDs.Contains(record.SeasonPassCoinChestRewardKey));
+
+    /// <summary>What the stored pass has earned and not paid, whether it still runs or not.</summary>
+    private IEnumerable<(string Id, RewardList Rewards)> Unclaimed(SeasonPassPlayerData record)
+    {
+        var reached = SeasonPassStateData.Of(seasonPassData, record.CurrentSeasonPassKeys).currentSeasonPassRewardIndex;
+        for (var step = 0; step <= reached; step++)
+        {
+            SeasonPassState[] tracks =
+                step > 0 && record.isSeasonPassPurchased ? [SeasonPassState.NORMAL, SeasonPassState.PURCHASED] : [SeasonPassState.NORMAL];
+            foreach (var track in tracks)
+            {
+                var id = record.RewardIdOf(step, track);
+                if (!record.collectedRewardsIDs.Contains(id)) yield return (id, seasonPassData.StepAt(step).GetRewardData(track).reward);
+            }
+        }
+
+        if (ChestOf(record) is { CanClaimSeasonPassCoinsChest: true } chest)
+            yield return (record.SeasonPassCoinChestRewardKey, chest.GetClaimableRewardData());
+    }
+
+    private Granted? Claim(Func<string, bool> isWanted)
+    {
+        var record = seasonPassPlayerData;
+        var due = Unclaimed(record).Where(one => isWanted(one.Id)).ToList();
+        return Game.Rewards.Claim(Sum(due), () => IsSeasonPassActive && due.Count > 0, () =>
+        {
+            record.SaveRewardsPlayerData(due.Select(one => one.Id));
+            Count(Sum(due));
+            Prefs.AfterWrite(SetStatus);
+            Prefs.AfterWrite(onSeasonPassRewardClaimed.Raise);
+        });
+    }
+
+    /// <summary>What the old pass owes is put aside in the write that forgets its keys.</summary>
+    private void OnSeasonPassEnded()
+    {
+        if (SeasonPassID != "") Store.Write(SummaryKey, Sum(Unclaimed(seasonPassPlayerData).Prepend(("", PendingRewards))));
+        Begin(DueID);
+    }
+
+    private void Begin(string passId)
+    {
+        var hadFrame = Prefs.GetInt(DBKeys.FrameKey) == GetRiveZuraFrameIndex;
+        seasonPassPlayerData.SaveCurrentSeasonPassID(passId);
+        if (hadFrame && !IsSeasonPassPurchased) Prefs.SetInt(DBKeys.FrameKey, 0);
+        HasUnshownStep = false;
+        Announce(hadFrame);
+    }
+
+    private void SetMaxLife(bool refill = false)
+    {
+        var most = IsSeasonPassPurchased ? Info.passPurchaseMaxLifeCount : HeartRefillTimer.DefaultMaxLives;
+        if (refill || most != Game.HeartRefillTimer.maxLifeCanHold) Game.HeartRefillTimer.SetMaxLife(most, refill);
+    }
+
+    private void Count(RewardList rewards) => Usage.Change(usage => usage.XPass_Rewards_Collected.AddRewardsToRewardsCountData(rewards));
+
+    private void Announce(bool hasProfileChanged = false) => Prefs.AfterWrite(() =>
+    {
+        SetStatus();
+        if (hasProfileChanged) Game.Vexo_GameDelegates.RaiseOnUserProfileChange();
+        onSeasonPassStateChanged.Raise();
+    });
+}

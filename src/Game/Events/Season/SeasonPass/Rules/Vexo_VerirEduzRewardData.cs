@@ -1,0 +1,15 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>What one step pays on one track. Its look follows from how much that is, so none can be without one.</summary>
+public sealed record Vexo_VerirEduzRewardData(RewardList reward, string giftboxImageSprite)
+{
+    public const string SeasonPassGiftBox = "SeasonPassGiftbox";
+
+    public SeasonPassRewardType seasonPassRewardType =>
+        reward.Count switch { < 2 => SeasonPassRewardType.SINGLE, 2 => SeasonPassRewardType.DOUBLE, _ => SeasonPassRewardType.GIFTBOX };
+
+    public string GetRewardName() =>
+        seasonPassRewardType == SeasonPassRewardType.GIFTBOX ? SeasonPassGiftBox : reward.Count > 0 ? $"{reward[0].SelectRewardType}" : "";
+}

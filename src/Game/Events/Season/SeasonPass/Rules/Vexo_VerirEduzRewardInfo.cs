@@ -1,0 +1,29 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>All that the pass pays.</summary>
+/// <param name="totalEquivalentKeysForGoldenChest">So many keys beyond the last step are one portion of the coin chest.</param>
+/// <param name="seasonPassChestRewardData">What the chest holds beside its portions.</param>
+/// <param name="passPurchaseTeamMatesGiftData">Its first reward is offered to the buyer's team.</param>
+/// <param name="initialReward">The free one of step 0.</param>
+public sealed record Vexo_VerirEduzRewardInfo(
+    int totalEquivalentKeysForGoldenChest, int totalEquivalentCoinsForGoldenChest, RewardList seasonPassChestRewardData,
+    int passPurchaseMaxLifeCount, RewardList passPurchaseSelfRewardsData, RewardList passPurchaseTeamMatesGiftData,
+    RewardList initialReward, IReadOnlyList<Vexo_VerirEduzRewardTargetData> seasonPassRewardTargetDatas)
+{
+    /// <summary>Step 0. Its golden side shows what the purchase pays, and is never claimed.</summary>
+    public Vexo_VerirEduzRewardTargetData initialSeasonPassRewardTargetData => new(0, initialReward, passPurchaseSelfRewardsData);
+
+    public IEnumerable<string> Faults() =>
+    [
+        .. Check.AtLeast(totalEquivalentKeysForGoldenChest, 0, nameof(totalEquivalentKeysForGoldenChest)),
+        .. Check.AtLeast(totalEquivalentCoinsForGoldenChest, 0, nameof(totalEquivalentCoinsForGoldenChest)),
+        .. Check.AtLeast(passPurchaseMaxLifeCount, 1, nameof(passPurchaseMaxLifeCount)),
+        .. seasonPassChestRewardData.Faults(nameof(seasonPassChestRewardData)),
+        .. passPurchaseSelfRewardsData.Faults(nameof(passPurchaseSelfRewardsData)),
+        .. passPurchaseTeamMatesGiftData.Faults(nameof(passPurchaseTeamMatesGiftData)),
+        .. initialReward.Faults(nameof(initialReward)),
+        .. seasonPassRewardTargetDatas.SelectMany((step, i) => step?.Faults($"step {i + 1}") ?? [$"step {i + 1} is missing."]),
+    ];
+}

@@ -1,0 +1,41 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>A small scene of the season pass.</summary>
+public abstract class PassScene : EventScene
+{
+    protected SeasonPassScreens Screens { get; private set; } = null!;
+
+    protected Vexo_VerirEduzController Pass => Screens.Pass;
+
+    protected int Coins => Game.MyDB.GetRewardData(RewardTypes.Coin);
+
+    /// <summary>The player has reached a step, has some keys more, and has claimed everything before <paramref name="unclaimedFrom"/>.</summary>
+    protected void Stand(int step, int moreKeys = 0, int unclaimedFrom = 0, bool isBought = false)
+    {
+        Reach(EventKeys.SeasonPass);
+        Screens = App.Plug(new SeasonPassFeature()).Screens!;
+        Pass.AddSeasonPassKeys(Enumerable.Range(0, step + 1).Sum(one => Screens.Data.StepAt(one).passRewardTarget) + moreKeys);
+        if (isBought) Pass.OnSeasonPassPurchased();
+        for (var one = 0; one < unclaimedFrom; one++)
+        {
+            Pass.OnClaimSeasonPassReward(one, SeasonPassState.NORMAL);
+            Pass.OnClaimSeasonPassReward(one, SeasonPassState.PURCHASED);
+        }
+    }
+
+    protected Vexo_VerirEduzUIPanel OpenPass() => Ui.Open(new Vexo_VerirEduzUIPanel(Screens));
+
+    /// <summary>Presses on until the show in front is gone.</summary>
+    protected void SeeShowOut()
+    {
+        for (var presses = 0; presses < 20 && Ui.Panels is [.., RewardShow show]; presses++)
+        {
+            Click(show);
+            PassTime(0.5);
+        }
+    }
+}

@@ -1,0 +1,16 @@
+namespace Dornapel.Game.Events.Season;
+
+public sealed class SeasonPassEndScene : PassScene
+{
+    protected override void Build()
+    {
+        Stand(30, moreKeys: 18, unclaimedFrom: 30, isBought: true);
+        var (panel, coins) = (OpenPass(), Coins);
+        PassTime(0.5);
+
+        Step("claim the bank", () => Click(panel.seasonPassCoinChestUI!.ClaimButton));
+        Expect("both chests of the last step, three portions and the bank's own coins are paid", () => Coins == coins + 1200 + 300 + 200);
+        Step("take them", SeeShowOut);
+        Expect("nothing is left", () => !panel.seasonPassCoinChestUI!.ClaimButton.IsVisible && !Pass.HasClaimAvailable);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Dornapel.Game.Events.Season;
+
+public sealed class SeasonPassHelpScene : PassScene
+{
+    protected override void Build()
+    {
+        Stand(7);
+        OpenPass().HelpButton.Press();
+        PassTime(3);
+
+        Step("press anywhere", () => Click(Ui.Panels[^1]));
+        Expect("the pass is in front again", () => Ui.Panels is [Vexo_VerirEduzUIPanel]);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Dornapel.Game.Events.Season;
+
+public sealed class SeasonPassKeysScene : PassScene
+{
+    protected override void Build()
+    {
+        Stand(0);
+        var panel = Ui.Open(new Vexo_VerirEduzCheatInputPanel(Ui, Pass));
+        PassTime(0.6);
+
+        Step("add twelve", () =>
+        {
+            panel.keysCount.Text = "12";
+            Click(panel.AddButton);
+        });
+        Expect("they are there", () => Pass.seasonPassStateData.totalKeysCollected == 12);
+        Step("clear", () => Click(panel.ClearButton));
+        Expect("they are gone", () => Pass.seasonPassStateData.totalKeysCollected == 0);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Dornapel.Game.Events.Season;
+
+public sealed class SeasonPassScene : PassScene
+{
+    protected override void Build()
+    {
+        Stand(7, moreKeys: 2, unclaimedFrom: 7);
+        var panel = OpenPass();
+        panel.rewardsScrollView.JumpTo(6, 0);
+        PassTime(0.5);
+
+        Step("press a locked reward", () => Click(panel.RowOf(7)!.Gold.Card));
+        Expect("a bubble says why", () => Ui.Bubble.IsIn);
+        Step("look into a box", () =>
+        {
+            Ui.Bubble.HidePopUp();
+            Click(panel.RowOf(8)!.Gold.Card);
+        });
+        Step("claim the free one", () =>
+        {
+            Ui.Bubble.HidePopUp();
+            Click(panel.RowOf(7)!.Free.rewardClaimButton);
+        });
+        Step("take it", SeeShowOut);
+        Expect("it is ticked", () => panel.RowOf(7)!.Free is { tickObject.IsVisible: true, rewardClaimButton.IsVisible: false });
+        Step("activate, and think better of it", () =>
+        {
+            Click(panel.ActivateButton);
+            PassTime(0.8);
+            Click(((Vexo_VerirEduzPurchaseUIPanel)Ui.Panels[^1]).Cross!);
+        });
+        Expect("the pass is open again", () => Ui.Panels is [Vexo_VerirEduzUIPanel] && Pass.CanPurchaseSeasonPass);
+    }
+}

@@ -1,0 +1,20 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The month ends while the pass is open.</summary>
+public sealed class SeasonPassSummaryScene : PassScene
+{
+    protected override void Build()
+    {
+        Stand(7, unclaimedFrom: 4, isBought: true);
+        var panel = OpenPass();
+        Events.BeginNow(EventKeys.SeasonPass);
+        PassTime(4);
+
+        Expect("what was left is listed", () => Ui.Panels is [RewardCollectionClaimer] && !panel.IsOpen);
+        Step("take it", SeeShowOut);
+        Expect("nothing is owed", () => !Pass.HaveAnyCollectionSummery);
+    }
+}

@@ -1,0 +1,46 @@
+using Dornapel.Game.Economy;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The keys towards the next step, with its number at the end; after the last step, with what the bank will hold.</summary>
+public sealed class KeyBar : Node
+{
+    public ProgressBar seasonPassProgressFill { get; }
+
+    public Label currentPassProgressText { get; }
+
+    /// <summary>The step's number or the bank.</summary>
+    public Node Goal { get; }
+
+    private readonly Ui ui;
+
+    public KeyBar(Ui ui, float width)
+    {
+        (this.ui, Size) = (ui, new(width, 110));
+        seasonPassProgressFill = Add(new ProgressBar(ui.Stage, width - 110, ProgressFill.Green)).At(0.5f, 0.5f);
+        currentPassProgressText = Add(ui.Heading("", TypeSize.Body)).At(0.5f, 0.5f);
+        Add(ui.Picture(Vexo_VerirEduzController.Key, 116)).At(0, 0.5f, 50);
+        Goal = Add(new Node { Size = new(116) }).At(1, 0.5f, -58);
+    }
+
+    public void RefreshUI(Vexo_VerirEduzPanelUIData shown)
+    {
+        seasonPassProgressFill.Value = shown.State.Share;
+        ShowKeys(shown.State.currentSeasonPassProgress, shown.State.nextSeasonPassTarget);
+        RefreshPassTargetUI(shown);
+    }
+
+    public void ShowKeys(int keys, int target) => currentPassProgressText.Words = ui.Texts["Pass/Keys", keys, target];
+
+    public void RefreshPassTargetUI(Vexo_VerirEduzPanelUIData shown)
+    {
+        foreach (var old in Goal.Children.ToList()) old.Remove();
+        var isBank = shown.isSeasonPassCoinsChestActive;
+        Goal.Add(ui.Picture(isBank ? "season/BonusBank" : "season/PassStepReached", isBank ? 128 : 116)).At(0.5f, 0.5f);
+        if (isBank) Goal.Add(ui.Heading($"{shown.Chest.nextCoinsRewardTarget}", TypeSize.Small, Theme.Purple)).At(0.5f, 0.92f);
+        else Goal.Add(ui.Heading($"{shown.nextSeasonPassRewardIndex}", TypeSize.Body + 4, Theme.Pink)).At(0.5f, 0.49f);
+    }
+}

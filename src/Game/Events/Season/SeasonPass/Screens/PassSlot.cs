@@ -1,0 +1,137 @@
+using System.Numerics;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>What one step pays on one track: under a lock, with a button that claims it, or pale and ticked.</summary>
+public sealed class PassSlot : Node
+{
+    private static readonly Vector2 CardSize = new(328, 200);
+
+    /// <summary>A press on it says why it can't be claimed, or what its box holds.</summary>
+    public Button Card { get; }
+
+    public Button rewardClaimButton { get; }
+
+    /// <summary>Null on the free track.</summary>
+    public Sprite? lockObject { get; }
+
+    public Sprite tickObject { get; }
+
+    private Vexo_VerirEduzController Pass => screens.Pass;
+
+    private Ui Ui => screens.Ui;
+
+    private bool IsClaimed => Pass.IsRewardClaimed(Vexo_BaseRewardKeyOverride.KeyOf(this, Pass.seasonPassPlayerData.RewardIdOf(step, track)));
+
+    private bool CanClaimReward => Pass.CanClaimReward(step, track);
+
+    private readonly SeasonPassScreens screens;
+    private readonly int step;
+    private readonly SeasonPassState track;
+    private readonly Vexo_VerirEduzRewardData entry;
+    private readonly Node view;
+    private readonly Sprite glow;
+
+    public PassSlot(SeasonPassScreens screens, int step, SeasonPassState track)
+    {
+        (this.screens, this.step, this.track, Size, Clock) = (screens, step, track, CardSize, screens.Ui.Stage.Clocks.Real);
+        entry = screens.Data.StepAt(step).GetRewardData(track);
+        var isGold = track == SeasonPassState.PURCHASED;
+        if (isGold && step == 0) Add(new Vexo_VerirEduzRewardKeyOverride(Pass));
+
+        Card = Add(new BareButton(Ui.Art) { Name = $"{(isGold ? "Gold" : "Free")} {step}: {entry.GetRewardName()}", Size = Size });
+        Card.At(0.5f, 0.5f).Pressed += Explain;
+        Card.Content.Add(new Panel(Ui.Art[isGold ? "season/PassCellGold" : "season/PassCellFree"]) { Size = Size, Y = -Card.Content.Y });
+        glow = Card.Content.Add(Ui.Picture("effects/GlowYellow", 200));
+        view = Card.Content.Add(View(isGold ? Ink.Cocoa : Theme.Blue.Rim));
+
+        lockObject = isGold ? Add(Ui.Picture("season/PassLock", 92)).At(1, 0, -14, -12) : null;
+        lockObject?.Pivot = new(0.5f, 0.1f);
+        tickObject = Add(Ui.Picture("ui/Checkmark", 112)).At(1, 1, -22, -32);
+        rewardClaimButton = Add(Ui.SmallButton(Ui.Texts["Claim"], Claim)).At(0.5f, 1, 0, -22);
+    }
+
+    public void RefreshUI(Vexo_VerirEduzPanelUIData shown)
+    {
+        var isLocked = lockObject is not null && !shown.isSeasonPassPurchased;
+        lockObject?.IsVisible = isLocked;
+        ShowClaimable(!isLocked && step < shown.nextSeasonPassRewardIndex && CanClaimReward);
+        ShowClaimed(!isLocked && IsClaimed);
+    }
+
+    /// <summary>If it can be claimed.</summary>
+    public void OnPlayClaimButtonPopAnimation(double delay = 0) => Clock.After(delay, () =>
+    {
+        if (!CanClaimReward) return;
+        ShowClaimable(true);
+        rewardClaimButton.Scale = 0;
+        rewardClaimButton.Grow(1, 0.5, AutoEase.BackOut);
+        Ui.Stage.Sound("xmassPassRewardButtonTap");
+    }, Life);
+
+    public void OnPlayLockObjectOutAnimation(double delay) =>
+        lockObject?.Begin().Wait(delay).Shake(9, 0.5).Grow(1.1f, 0.5).Then(() =>
+            Ui.ItemMover.PlayHitParticle(lockObject.ToSurface(lockObject.Size / 2))).Shrink(0, 0.5, AutoEase.QuadOut);
+
+    /// <summary>It bounces in a burst of sparks.</summary>
+    public void OnPlayTargetScaleAnimation()
+    {
+        Begin().GrowThrough([(0.9f, 0.1), (1.1f, 0.1), (1, 0.05)]);
+        Ui.ItemMover.PlayHitParticle(ToSurface(Size / 2));
+    }
+
+    /// <summary>If it is claimed.</summary>
+    public void OnPlayTickObjectAnimation()
+    {
+        if (Life.HasEnded || !IsClaimed) return;
+        ShowClaimed(true);
+        Ui.Stage.Sound("xmassPassRightTick");
+        tickObject.Scale = 2;
+        tickObject.Begin().Shrink(1, 0.14, AutoEase.QuadIn).Then().StretchTo(1.2f, 0.8f, 0.06).Then().StretchTo(1, 1, 0.2, AutoEase.BackOut);
+    }
+
+    private void ShowClaimable(bool isClaimable)
+    {
+        rewardClaimButton.IsVisible = glow.IsVisible = isClaimable;
+        view.Y = glow.Y = isClaimable ? -26 : 0;
+    }
+
+    private void ShowClaimed(bool isClaimed) => (tickObject.IsVisible, view.Opacity) = (isClaimed, isClaimed ? 0.5f : 1);
+
+    private Node View(Colour rim)
+    {
+        if (entry.seasonPassRewardType == SeasonPassRewardType.GIFTBOX) return Ui.Picture(entry.giftboxImageSprite, 150);
+        var cells = entry.reward.Select(reward => new RewardCell(Ui, reward, entry.reward.Count == 1 ? 140 : 124)).ToList();
+        if (entry.seasonPassRewardType == SeasonPassRewardType.DOUBLE && entry.reward[0].Amount != entry.reward[1].Amount)
+            return new Row(Gap.Tiny, cells);
+
+        // One amount says it all: beside a single picture, or between the feet of two.
+        foreach (var cell in cells) cell.Amount.IsVisible = false;
+        var amount = new Heading(Ui.Stage.Lettering, RewardCell.TextOf(entry.reward[0]), TypeSize.Large - 2, rim) { Wraps = false };
+        amount.Room = new(150, 0);
+        return new Row(0, [.. cells, cells.Count > 1 ? amount.At(0.5f, 0.88f) : amount]);
+    }
+
+    private void Claim()
+    {
+        if (Pass.OnClaimSeasonPassReward(step, track) is not { } granted) return;
+
+        // The tick lands when the chest has gone, where the player sees it.
+        tickObject.IsVisible = false;
+        Ui.Rewards.PlayRewardChestAnimation(granted, OnPlayTickObjectAnimation, isVisibleWatchAd: track == SeasonPassState.NORMAL);
+    }
+
+    private void Explain()
+    {
+        if (CanClaimReward) return;
+        var isLocked = lockObject is { IsVisible: true };
+        if (isLocked) lockObject!.Swing();
+        if (!IsClaimed && entry.seasonPassRewardType == SeasonPassRewardType.GIFTBOX) Ui.Tell(Card, null, entry.reward);
+        else Ui.Tell(Card, Ui.Texts[IsClaimed ? "Pass/Collected" : isLocked ? "Pass/NeedsPass" : "Pass/NeedsKeys", ("name", screens.Name)]);
+    }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+using Dornapel.Game.Economy;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The Bonus Bank at the end of the tracks: shut, filling under its lock, open to be claimed, or ticked.</summary>
+public sealed class Vexo_VerirEduzCoinChestUI : Node
+{
+    public Button Bank { get; }
+
+    public Button ClaimButton { get; }
+
+    private Ui Ui => screens.Ui;
+
+    private readonly SeasonPassScreens screens;
+    private readonly Sprite picture;
+    private readonly Sprite rays;
+    private readonly Sprite lockParent;
+    private readonly Sprite claimedParent;
+    private readonly Label coins;
+    private readonly Row coinsParent;
+
+    public Vexo_VerirEduzCoinChestUI(SeasonPassScreens screens, SeasonPassCoinsChest chest)
+    {
+        (this.screens, Size, Clock) = (screens, new(Stage.Width, 570), screens.Ui.Stage.Clocks.Real);
+        var card = Add(new Panel(Ui.Art["season/PassPanel"]) { Size = new(960, 530) }).At(0.5f, 0, 0, 270);
+        var window = card.Add(new Node { Size = card.Size - new Vector2(36, 48), Clips = true, Corner = 30 }).At(0.5f, 0.5f, 0, -6);
+        rays = window.Add(Ui.Rays(820)).At(0.24f, 0.52f);
+        Bank = card.Add(new BareButton(Ui.Art) { Name = "Bonus Bank", Size = new(420) }).At(0.25f, 0.49f);
+        Bank.Pressed += OnShowInfoPopUp;
+        picture = Bank.Content.Add(Ui.Picture("season/BonusBank", 420));
+        lockParent = Bank.Add(Ui.Picture("season/PassLock", 150)).At(0.84f, 0.1f);
+        lockParent.Pivot = new(0.5f, 0.1f);
+        coins = Ui.Heading("", TypeSize.Large, Theme.Purple);
+        coinsParent = Bank.Add(new Row(Gap.Tiny, Ui.Picture("rewards/Coin", 76), coins)).At(0.5f, 0.96f);
+
+        var title = Ui.Heading(Ui.Texts["Pass/Bank"], 70, Theme.Purple);
+        (title.Colour, title.Wraps) = (Ink.Gold, false);
+        var text = Ui.Texts["Pass/BankText", ("name", screens.Name), ("stage", screens.Data.LastStep)];
+        ClaimButton = Ui.Button(Ui.Texts["Claim"], screens.CollectAllRewardsAndShowSummery, Tint.Green);
+        claimedParent = Ui.Picture("ui/Checkmark", 132);
+        card.Add(new Column(Gap.Medium, title, Ui.Heading(text, TypeSize.Small - 2, Theme.Purple), ClaimButton, claimedParent) { Width = 440 })
+            .At(0.725f, 0.48f);
+        RefreshUI(chest);
+    }
+
+    public void RefreshUI(SeasonPassCoinsChest chest)
+    {
+        var state = chest.seasonPassCoinsChestState;
+        var isOpen = state >= SeasonPassCoinsChestState.READY_TO_CLAIM_REWARDS;
+        picture.Picture = Ui.Art[isOpen ? "season/BonusBankOpen" : "season/BonusBank"];
+        (lockParent.IsVisible, rays.Opacity) = (!isOpen, chest.IsSeasonPassChestActive ? 0.7f : 0.2f);
+        (ClaimButton.IsVisible, claimedParent.IsVisible) = (chest.CanClaimSeasonPassCoinsChest, chest.IsCollected);
+        (coinsParent.IsVisible, coins.Text) = (chest.currentCoinsCount > 0 && !chest.IsCollected, $"{chest.currentCoinsCount}");
+    }
+
+    /// <summary>It rocks twice, squashes, and springs up as it is now.</summary>
+    public void OnPlayChestActiveAnimation() => picture.Begin()
+        .TurnTo(7, 0.1).Then().TurnTo(-7, 0.14).Then().TurnTo(7, 0.14).Then().TurnTo(-7, 0.14).Then().TurnTo(0, 0.08)
+        .StretchTo(1.14f, 0.82f, 0.14).Then(() =>
+        {
+            RefreshUI(screens.Pass.seasonPassCoinsChest);
+            Ui.Stage.Sound("ChestOpenClip");
+            Ui.ItemMover.PlayCoinSpray(picture.ToSurface(picture.Size / 2));
+        }).StretchTo(1, 1, 0.4, AutoEase.BackOut);
+
+    private void OnShowInfoPopUp()
+    {
+        var chest = screens.Pass.seasonPassCoinsChest;
+        if (lockParent.IsVisible) lockParent.Swing();
+        if (!chest.IsBought) Ui.Tell(Bank, Ui.Texts["Pass/BankLocked", ("name", screens.Name)]);
+        else if (chest.IsSeasonPassChestActive) Ui.Tell(Bank, Ui.Texts[chest.IsCollected ? "Pass/Collected" : "Pass/BankInfo"]);
+    }
+}

@@ -1,0 +1,33 @@
+using Dornapel.Game.Economy;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>Levels bring keys, and keys bring rewards.</summary>
+public sealed class Vexo_VerirEduzHelpUIPanel(Ui ui, string icon, Words passName) : HelpPage(
+    ui, passName, Theme.Purple,
+    [
+        (Board(ui), ui.Texts["Pass/Help/Levels"]),
+        (ui.Picture(Vexo_VerirEduzController.Key, 320), ui.Texts["Pass/Help/Keys"]),
+        (Treasure(ui), ui.Texts["Pass/Help/Rewards"]),
+    ],
+    new Row(Gap.Medium, ui.Picture(icon, 220), Sentence(ui, passName, "Pass/Help/Note")) { Size = new(870, 150) })
+{
+    /// <summary>The pass's name in gold, and under it what it does.</summary>
+    internal static Column Sentence(Ui ui, Words passName, string rest)
+    {
+        var (name, words) = (ui.Heading(passName, TypeSize.Body + 4, Theme.Purple), ui.Heading(ui.Texts[rest], TypeSize.Small, Theme.Purple));
+        (name.Colour, words.Align) = (Ink.Gold, Align.Left);
+        return new(0, name, words) { Align = Align.Left, FillsWidth = true };
+    }
+
+    private static Sprite Treasure(Ui ui)
+    {
+        var chest = ui.Picture("rewards/ChestGoldOpen", 320);
+        chest.Add(ui.Picture("season/PassGiftBox", 160)).At(0.04f, 0.8f);
+        chest.Add(ui.Picture("rewards/CoinBunch", 170)).At(0.96f, 0.8f);
+        return chest;
+    }
+}

@@ -1,0 +1,59 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The players who are loaded, by their level, under the player's own standing in the pass.</summary>
+public sealed class Vexo_VerirEduzLeaderBoardPanel : Dialog
+{
+    public const int showOnlyUsers = 50;
+
+    private const double LeastWait = 0.3;
+
+    public IReadOnlyList<LBUserDetail> usersLeaderBoard { get; private set; } = [];
+
+    public RankedList<LBUserDetail> Ranking { get; }
+
+    private readonly Community community;
+
+    public Vexo_VerirEduzLeaderBoardPanel(Community community, Vexo_VerirEduzController pass)
+        : base(community.Ui, community.Ui.Texts["Pass/Ranking"], Theme.Purple, width: 1000)
+    {
+        (this.community, Name, Content.Height) = (community, "SeasonPassLeaderboard", 1560);
+        var own = pass.GetCurrentSeasonPassLBDetail();
+        var standing = own.seasonPassCompleteTime is not null ? Texts["Pass/Completed"]
+            : Texts["Pass/Standing", ("stage", own.seasonPassLevel), ("last", pass.seasonPassData.LastStep)];
+        Ranking = new(Ui, Theme, (row, user) => TopPlayers_LBUserDetail.SetData(community, row, user, TopPlayers_LBUserDetail.Level(Ui, user)))
+        {
+            Chosen = AboutUserClick,
+            Empty = StateView.Waiting(Ui),
+        };
+        Content.Put(new Row(Gap.Small, Ui.Picture(Vexo_VerirEduzController.Key, 80), Ui.Text(standing)), Ranking);
+    }
+
+    protected override void Opened() => Clock.After(LeastWait, () =>
+        community.Social.APIHandler.LoadUserAndTeamsIfNotLoaded().ThenWith(Life, Ui.Game.Log, isLoaded =>
+        {
+            Ranking.Empty = isLoaded ? StateView.Empty(Ui, Texts["Pass/NoPlayers"]) : StateView.Offline(Ui);
+            community.Follow(this, Rank);
+        }), Life);
+
+    private bool IsOwn(LBUserDetail user) => user.ID == community.Social.PlayerId;
+
+    private void Rank()
+    {
+        var all = community.Social.AllUsers.GetGlobalUsersList();
+        Ranking.Show(usersLeaderBoard = [.. all.Take(showOnlyUsers)], IsOwn);
+        if (usersLeaderBoard.Count > 0 && !usersLeaderBoard.Any(IsOwn)) Ranking.ShowOwnBelow(community.Me, all.FindIndex(IsOwn) + 1);
+    }
+
+    private void AboutUserClick(LBUserDetail user)
+    {
+        if (IsOwn(user)) Ui.Toast("Pass/ThisIsYou");
+        else community.OpenProfile(user);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>What the pass is drawn from. While a show plays it is older than what is stored.</summary>
+public sealed record Vexo_VerirEduzPanelUIData(SeasonPassStateData State, SeasonPassCoinsChest Chest)
+{
+    public bool isSeasonPassPurchased => Chest.IsBought;
+
+    public bool isSeasonPassCoinsChestActive => Chest.IsSeasonPassChestActive;
+
+    public int nextSeasonPassRewardIndex => State.nextSeasonPassRewardIndex;
+
+    /// <summary>How far the gold has run down the rail, in steps.</summary>
+    public float Rail => State.currentSeasonPassRewardIndex + (isSeasonPassCoinsChestActive ? 1 : State.Share);
+
+    public static Vexo_VerirEduzPanelUIData Live(Vexo_VerirEduzController pass) => new(pass.seasonPassStateData, pass.seasonPassCoinsChest);
+
+    public Vexo_VerirEduzPanelUIData WithKeys(int keys) => new(SeasonPassStateData.Of(Chest.seasonPassData, keys), Chest with { Keys = keys });
+}

@@ -1,0 +1,69 @@
+using Dornapel.Game.Economy;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>What the golden track brings, and the button that activates it.</summary>
+public sealed class Vexo_VerirEduzPurchaseUIPanel : Dialog
+{
+    private const float PerkSize = 140;
+
+    public Button iapButton { get; }
+
+    private readonly Sprite top;
+    private readonly Row perks;
+
+    /// <param name="declined">The player has closed it himself.</param>
+    public Vexo_VerirEduzPurchaseUIPanel(SeasonPassScreens screens, Action? declined) : base(screens.Ui, screens.Name, width: 940)
+    {
+        var (pass, info) = (screens.Pass, screens.Data.passRewardData);
+        Name = "SeasonPassBuy";
+        top = SetFigure("season/TopSeasonPassBuy");
+        var name = Ui.Heading(screens.Name, TypeSize.Large, Theme.Gold);
+        name.Colour = Ink.Gold;
+
+        var heart = Ui.Picture("rewards/Life", PerkSize);
+        heart.Add(Ui.Heading($"{info.passPurchaseMaxLifeCount}", TypeSize.Large, Theme.Red)).At(0.5f, 0.46f);
+        var face = Ui.Picture("people/Avatar1", PerkSize);
+        face.Add(Ui.Picture(screens.Data.frameObjectIcon, PerkSize)).At(0.5f, 0.5f);
+        var welcome = info.passPurchaseSelfRewardsData;
+        perks = new(
+            Gap.Medium - 4,
+            Perk(Ui.Picture("season/PassGiftBox", PerkSize), "Pass/Perk/Rewards"),
+            Perk(Ui.Picture("season/BonusBank", PerkSize), "Pass/Bank"),
+            Perk(heart, "Pass/Perk/Lives"),
+            Perk(face, "Pass/Perk/Frame"),
+            Perk(Ui.Prize(welcome, PerkSize), welcome is [(RewardTypes.Unlimited_Life, _)] ? "Pass/Perk/Unlimited" : "Pass/Perk/Welcome"),
+            Perk(Ui.Picture("rewards/GiftBox", PerkSize), "Pass/Perk/Team"))
+        {
+            PerLine = 3,
+        };
+
+        iapButton = Ui.MainButton(Texts["Pass/Activate"], screens.OnSeasonPassPurchaseSuccessfull, 560);
+        iapButton.Add(new ImageShineController(Ui, iapButton.Size, corner: 76));
+        Content.Put(
+            new CountdownChip(Ui, () => pass.EndsAt, ChipLook.Dark), new Column(0, name, Ui.Text(Texts["Pass/Banner"], TypeSize.Body - 2)),
+            perks, iapButton);
+        Cross!.Pressed += declined;
+
+        // Bought, or the month is over: nobody shall buy another pass than the one that he was shown.
+        pass.onSeasonPassStateChanged.Listen(Close, Life);
+    }
+
+    protected override void ComeIn()
+    {
+        base.ComeIn();
+        foreach (var (i, perk) in perks.Children.Index()) new[] { perk }.PopIn(0.15 + i * 0.08);
+        top.Begin().TurnTo(1, 1.6, AutoEase.SineInOut).Then().TurnTo(-1, 1.6, AutoEase.SineInOut).Loop();
+    }
+
+    private Column Perk(Node picture, string text)
+    {
+        var words = Ui.Text(Texts[text], TypeSize.Tiny + 2);
+        words.Wraps = false;
+        return new(0, picture, words) { Ground = Ui.Art["season/PassCellGold"], Size = new(254, 236), Padding = new(20, 0, 20, Gap.Tiny) };
+    }
+}

@@ -1,0 +1,110 @@
+using Dornapel.Game.Economy;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>One step: its number on the rail, between its free and its golden reward.</summary>
+public sealed class Vexo_VerirEduzRewardCellUI : Node
+{
+    /// <summary>So far the first row's rail reaches above it.</summary>
+    public const float Overhang = 56;
+
+    private const float RowHeight = 243;
+    private const double targetInAnimationTime = 1;
+
+    public int Step { get; }
+
+    public PassSlot Free { get; }
+
+    public PassSlot Gold { get; }
+
+    private readonly Ui ui;
+    private readonly Node progressParent;
+    private readonly Node glowImage;
+    private readonly Node[] separators;
+    private readonly Node gold;
+    private readonly Sprite marker;
+    private readonly float above;
+    private Label? number;
+
+    public Vexo_VerirEduzRewardCellUI(SeasonPassScreens screens, int step, Vexo_VerirEduzPanelUIData shown)
+    {
+        (ui, Step, Size, Clock) = (screens.Ui, step, new(Stage.Width, RowHeight), screens.Ui.Stage.Clocks.Real);
+        var line = Colour.Of(screens.Data.selectedBGColor);
+        Add(Plane(line, 3)).At(0.5f, 1).Opacity = 0.2f;
+        progressParent = Add(new Node { Size = Size, Pivot = default });
+        glowImage = progressParent.Add(new Node { Size = Size, Pivot = default });
+        glowImage.Add(Plane(line, RowHeight)).At(0.5f, 0.5f).Opacity = 0.26f;
+        glowImage.Add(ui.Picture("effects/GlowYellow", 250)).At(0.5f, 0.5f).Opacity = 0.6f;
+        separators = [progressParent.Add(Plane(line, 4)).At(0.5f, 0, 0, 2), progressParent.Add(Plane(line, 4)).At(0.5f, 1, 0, -2)];
+
+        above = step == 0 ? Overhang : 1;
+        AddRail("season/RailEmpty");
+        gold = AddRail("season/RailGold");
+        marker = Add(ui.Picture("season/PassStepLocked", 120)).At(0.5f, 0.5f);
+        Free = Add(new PassSlot(screens, step, SeasonPassState.NORMAL)).At(0.5f, 0.5f, -285);
+        Gold = Add(new PassSlot(screens, step, SeasonPassState.PURCHASED)).At(0.5f, 0.5f, 285);
+        RefreshUI(shown);
+    }
+
+    public void RefreshUI(Vexo_VerirEduzPanelUIData shown)
+    {
+        progressParent.IsVisible = Step == shown.nextSeasonPassRewardIndex;
+        marker.Scale = progressParent.IsVisible ? 1.16f : 1;
+        ShowRail(shown.Rail);
+        RefreshTargetCountBG(Step < shown.nextSeasonPassRewardIndex);
+        Free.RefreshUI(shown);
+        Gold.RefreshUI(shown);
+    }
+
+    /// <summary>A step's bar runs from the marker before it to its own, so each row holds two halves.</summary>
+    /// <param name="steps">How far the gold has come.</param>
+    public void ShowRail(float steps)
+    {
+        var share = Math.Clamp(steps - Step + 0.5f, 0, 1);
+        (gold.IsVisible, gold.Height) = (share > 0, above + share * RowHeight);
+    }
+
+    public void OnPlayTargetInAnimation()
+    {
+        (progressParent.IsVisible, glowImage.Opacity) = (true, 0);
+        foreach (var line in separators) line.Stretch = new(0, 1);
+        Focus(1, 1);
+        marker.Grow(1.16f, 0.4, AutoEase.BackOut);
+    }
+
+    public void OnPlayTargetOutAnimation() => Focus(0.28f, 0);
+
+    /// <summary>The marker swells and turns pink.</summary>
+    public void OnPlayReachedAnimation() => marker.Grow(1.45f, 1 / 3.0).Then(() =>
+    {
+        RefreshTargetCountBG(isReached: true);
+        ui.ItemMover.PlayHitParticle(marker.ToSurface(marker.Size / 2));
+        ui.Stage.Sound("BellReach");
+    }).Shrink(1, 0.35, AutoEase.BackOut);
+
+    private static Row Plane(Colour colour, float height) => new(0) { Fill = colour, Size = new(Stage.Width, height) };
+
+    private void RefreshTargetCountBG(bool isReached)
+    {
+        marker.Picture = ui.Art[isReached ? "season/PassStepReached" : "season/PassStepLocked"];
+        number?.Remove();
+        number = marker.Add(ui.Heading($"{Step}", TypeSize.Body + 2, isReached ? Theme.Pink : Theme.Purple)).At(0.5f, 0.49f);
+    }
+
+    private void Focus(float glow, float width)
+    {
+        glowImage.FadeTo(glow, targetInAnimationTime);
+        foreach (var line in separators) line.Begin().StretchTo(width, 1, targetInAnimationTime);
+    }
+
+    // The rail's round ends lie outside its window, so that the rows join.
+    private Node AddRail(string picture)
+    {
+        var window = Add(new Node { Size = new(44, above + RowHeight), Pivot = new(0.5f, 0), Clips = true }).At(0.5f, 0, 0, -above);
+        window.Add(new Panel(ui.Art[picture]) { Size = new(44, RowHeight + 200), Pivot = default, Y = -60 });
+        return window;
+    }
+}

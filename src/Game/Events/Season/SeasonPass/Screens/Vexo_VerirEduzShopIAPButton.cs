@@ -1,0 +1,19 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The pass at the top of the shop, for as long as it can be bought.</summary>
+public sealed class Vexo_VerirEduzShopIAPButton : Row
+{
+    public Button Button { get; }
+
+    public Vexo_VerirEduzShopIAPButton(SeasonPassScreens screens, float width) : base(Gap.Small)
+    {
+        var ui = screens.Ui;
+        (Ground, Size, Padding) = (ui.Art["season/PassPanel"], new(width, 220), new(Gap.Large, 0, Gap.Large, Gap.Small));
+        Button = ui.SmallButton(ui.Texts["Pass/Activate"], screens.Shop_OnButtonClick_ActivatePass, width: 260);
+        Put(ui.Picture(screens.Data.icon, 180), Vexo_VerirEduzHelpUIPanel.Sentence(ui, screens.Name, "Pass/Banner"), Button);
+    }
+}

@@ -1,0 +1,163 @@
+using System.Numerics;
+using Dornapel.Game.Economy;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The page of the pass: the keys and the time above, and under them the two tracks down to the Bonus Bank.</summary>
+public sealed class Vexo_VerirEduzUIPanel : FullPage
+{
+    private const float ListTop = 762;
+    private const float FootHeight = 200;
+
+    /// <summary>What it shows now.</summary>
+    public Vexo_VerirEduzPanelUIData seasonPassPanelUIData { get; private set; }
+
+    public Vexo_VerirEduzUIPanelAnimation seasonPassUIPanelAnimation { get; }
+
+    public KeyBar Header { get; }
+
+    /// <summary>Its items are the numbers of the steps, and one more for the bank.</summary>
+    public LongList<Column, int> rewardsScrollView { get; }
+
+    public Button ActivateButton { get; }
+
+    public Button HelpButton { get; }
+
+    public Button seasonPassLeaderButton { get; }
+
+    /// <summary>Null while it is out of sight.</summary>
+    public Vexo_VerirEduzCoinChestUI? seasonPassCoinChestUI => Shown<Vexo_VerirEduzCoinChestUI>().FirstOrDefault();
+
+    private Vexo_VerirEduzController Pass => screens.Pass;
+
+    private readonly SeasonPassScreens screens;
+    private readonly Node foot;
+    private string passId;
+
+    public Vexo_VerirEduzUIPanel(SeasonPassScreens screens) : base(screens.Ui, "")
+    {
+        (this.screens, Name, Page.IsVisible) = (screens, "SeasonPass", false);
+        (seasonPassPanelUIData, passId) = (Vexo_VerirEduzPanelUIData.Live(Pass), Pass.SeasonPassID);
+        seasonPassUIPanelAnimation = new(Ui, this, Pass);
+        Body.Add(new Sprite(Ui.Art["season/BackdropSeasonPass"]) { Pivot = default });
+        rewardsScrollView = Body.Add(new LongList<Column, int>(Stage.Width, Stage.Height - ListTop, 0, () => new(0), Fill)
+        {
+            Pivot = default,
+            Y = ListTop,
+            Padding = new(0, Vexo_VerirEduzRewardCellUI.Overhang, 0, 0),
+        });
+
+        Body.Add(new Sprite(Ui.Art["season/BandPurple"]) { Pivot = default, Y = 560 });
+        Body.Add(new Sprite(Ui.Art["season/HeaderSeasonPass"]) { Pivot = default });
+        Body.Add(new Ribbon(Ui, screens.Name) { Place = new(540, 545), Least = new(690, 0) });
+        Header = Body.Add(new KeyBar(Ui, 712) { Place = new(396, 668) });
+        Body.Add(new CountdownChip(Ui, () => Pass.EndsAt, ChipLook.Dark) { Place = new(920, 668) });
+        AddTrackName("Pass/Free", "season/TicketFree", Tint.Blue, 255);
+        AddTrackName("Pass/Gold", screens.Data.icon, Tint.Gold, 825);
+
+        ActivateButton = Ui.Button(Texts["Pass/Activate"], () => screens.PassView_OnButtonClick_ActivatePass(this), Tint.Green, 420);
+        foot = AddFoot();
+        HelpButton = AddHelp(OnSeasonPassHelpButtonClick);
+        seasonPassLeaderButton = Body.Add(Ui.RoundButton("Leaderboard", "ui/Trophy", screens.OnButtonClick_LeaderBoard));
+        (seasonPassLeaderButton.Place, seasonPassLeaderButton.IsVisible) = (Cross.Place + new Vector2(0, 130), screens.Community is not null);
+
+        SetPassData();
+        Pass.onSeasonPassRewardClaimed.Listen(Refresh, Life);
+        Pass.onSeasonPassStateChanged.Listen(FollowPass, Life);
+    }
+
+    /// <summary>The rows that are in sight.</summary>
+    public IEnumerable<Vexo_VerirEduzRewardCellUI> GetCells() => Shown<Vexo_VerirEduzRewardCellUI>();
+
+    public Vexo_VerirEduzRewardCellUI? RowOf(int step) => GetCells().FirstOrDefault(row => row.Step == step);
+
+    /// <summary>Draws everything anew; whatever was moving in the rows is gone.</summary>
+    /// <param name="shown">Null: as it is stored.</param>
+    public void SetUI(Vexo_VerirEduzPanelUIData? shown = null)
+    {
+        SetSeasonPassPanelData(shown);
+        Header.RefreshUI(seasonPassPanelUIData);
+        rewardsScrollView.Items = [.. Enumerable.Range(0, screens.Data.LastStep + 2)];
+    }
+
+    /// <summary>Rows that come into sight are drawn from this; those that are there stay as they are.</summary>
+    public void SetSeasonPassPanelData(Vexo_VerirEduzPanelUIData? shown = null)
+    {
+        seasonPassPanelUIData = shown ?? Vexo_VerirEduzPanelUIData.Live(Pass);
+        foot.IsVisible = !Pass.IsSeasonPassPurchased;
+        rewardsScrollView.Height = Stage.Height - ListTop - (foot.IsVisible ? FootHeight : 0);
+    }
+
+    /// <summary>The step that is being worked on becomes the second row.</summary>
+    public void SnapToCurrentOpenLevel(double animationTime = 0)
+    {
+        var (list, before) = (rewardsScrollView, seasonPassPanelUIData.State.currentSeasonPassRewardIndex);
+        if (animationTime > 0) list.ScrollTo(list.TopOf(before) - list.Padding.Top, animationTime);
+        else list.JumpTo(before, 0);
+    }
+
+    public void SnapToZero() => rewardsScrollView.JumpTo(0, 0);
+
+    // A month may have ended since the player came home.
+    protected override void Opened() => screens.ShowEndedPass();
+
+    private IEnumerable<T> Shown<T>() => rewardsScrollView.Shown.SelectMany(shown => shown.Row.Children.OfType<T>());
+
+    private void SetPassData()
+    {
+        SetUI();
+        SnapToCurrentOpenLevel();
+    }
+
+    private void Fill(Column holder, int step) => holder.Refill(step > screens.Data.LastStep
+        ? new Vexo_VerirEduzCoinChestUI(screens, seasonPassPanelUIData.Chest)
+        : new Vexo_VerirEduzRewardCellUI(screens, step, seasonPassPanelUIData));
+
+    private void Refresh()
+    {
+        SetSeasonPassPanelData();
+        foreach (var row in GetCells()) row.RefreshUI(seasonPassPanelUIData);
+        seasonPassCoinChestUI?.RefreshUI(seasonPassPanelUIData.Chest);
+    }
+
+    private void FollowPass()
+    {
+        if (!IsOpen) return;
+        seasonPassUIPanelAnimation.Skip();
+        SetPassData();
+        if (passId == Pass.SeasonPassID) return;
+        passId = Pass.SeasonPassID;
+        if (!Pass.IsSeasonPassActive) Close();
+        screens.ShowEndedPass();
+    }
+
+    private void OnSeasonPassHelpButtonClick()
+    {
+        Stage.Sound("xmassPassHelpButton");
+        Ui.Open(new Vexo_VerirEduzHelpUIPanel(Ui, screens.Data.icon, screens.Name));
+    }
+
+    private void AddTrackName(string name, string ticket, Tint tint, float x)
+    {
+        var words = new Heading(Stage.Lettering, Texts[name], TypeSize.Body, tint.Rim) { Wraps = false };
+        var plate = Body.Add(new Row(0, words) { Ground = Ui.Art[tint.Button], Height = 88, Padding = new(104, 0, Gap.Large, Gap.Tiny) });
+        plate.Place = new(x + 16, ListTop + 10);
+        plate.Add(Ui.Picture(ticket, 130)).At(0, 0.48f, 26);
+    }
+
+    private Node AddFoot()
+    {
+        var strip = Body.Add(new Node { Size = new(Stage.Width, FootHeight), Pivot = default, Y = Stage.Height - FootHeight });
+        strip.Add(new Sprite(Ui.Art["season/BandPurple"]) { Stretch = new(1, -1) }).At(0.5f, 0.5f, 0, -Gap.Tiny);
+        var ticket = new Node { Size = new(240, 170) };
+        ticket.Add(Ui.Rays(330, 0.4f));
+        ticket.Add(Ui.Picture(screens.Data.icon, 240)).At(0.5f, 0.5f);
+        var words = Ui.Heading(Texts["Pass/Unlock"], TypeSize.Small + 2, Theme.Purple);
+        (words.FillsWidth, words.Align) = (true, Align.Left);
+        strip.Add(new Row(Gap.Medium, ticket, words, ActivateButton) { Width = Stage.Width - 2 * Gap.Large }).At(0.5f, 0.54f);
+        return strip;
+    }
+}

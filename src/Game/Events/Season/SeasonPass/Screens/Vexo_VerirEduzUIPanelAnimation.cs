@@ -1,0 +1,142 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>
+/// The two shows on the page of the pass. Meanwhile only its cross answers; any other press ends the show and leaves the page
+/// open, as it really is.
+/// </summary>
+public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel panel, Vexo_VerirEduzController pass)
+{
+    public bool IsPlaying => cover is not null;
+
+    private Vexo_VerirEduzPanelUIData Live => Vexo_VerirEduzPanelUIData.Live(pass);
+
+    private KeyBar Header => panel.Header;
+
+    private TouchAreaDetector? cover;
+
+    /// <summary>The key that has completed the last step, or the bank's last portion, comes in once more.</summary>
+    /// <param name="then">Not after a press: whoever reaches for a button shall find it.</param>
+    public void OnPlayKeyClaimAnimation(Action? then = null)
+    {
+        Skip();
+        var live = Live;
+        var keyMinusData = live.WithKeys(Math.Max(0, live.State.totalKeysCollected - live.State.currentSeasonPassProgress - 1));
+        panel.SetUI(keyMinusData);
+        panel.SnapToCurrentOpenLevel();
+        Play(FillHeader(keyMinusData, live).Concat(OnKeyAnimationOver(keyMinusData, live)), then);
+    }
+
+    /// <summary>After the purchase the locks burst, from the top down.</summary>
+    public void OnPlayPassClaimAnimations()
+    {
+        Skip();
+        panel.SetUI(Live with { Chest = Live.Chest with { IsBought = false } });
+        panel.SnapToZero();
+        Play(BreakLocks(), null);
+    }
+
+    public void Skip()
+    {
+        if (!IsPlaying) return;
+        End();
+        panel.SetUI();
+        panel.SnapToCurrentOpenLevel();
+    }
+
+    private static void Swell(Node node) => node.Grow(1.5f, 0.3).Then().Shrink(1, 0.3);
+
+    private void Play(IEnumerable<Wait> steps, Action? then)
+    {
+        cover = panel.Body.Add(new TouchAreaDetector { Name = "Skip", Size = panel.Size, Pivot = default, IsMain = true });
+        cover.Pressed += Skip;
+        panel.Clock.Run(Whole(), cover.Life);
+
+        IEnumerable<Wait> Whole()
+        {
+            foreach (var step in steps) yield return step;
+            End();
+            then?.Invoke();
+        }
+    }
+
+    private void End()
+    {
+        cover?.Remove();
+        cover = null;
+        panel.SetSeasonPassPanelData();
+    }
+
+    private IEnumerable<Wait> FillHeader(Vexo_VerirEduzPanelUIData before, Vexo_VerirEduzPanelUIData live)
+    {
+        yield return Wait.Seconds(0.5);
+        Change(2, share => Header.seasonPassProgressFill.Value = float.Lerp(before.State.Share, 1, share));
+        yield return Wait.Seconds(0.5);
+        ui.Stage.Sound("xmassPassSparkle");
+        Header.ShowKeys(before.State.currentSeasonPassProgress + 1, before.State.nextSeasonPassTarget);
+        yield return Wait.Seconds(0.8);
+        Swell(Header.currentPassProgressText);
+        Swell(Header.Goal);
+        yield return Wait.Seconds(0.3);
+        Header.ShowKeys(live.State.currentSeasonPassProgress, live.State.nextSeasonPassTarget);
+        Header.RefreshPassTargetUI(live);
+        foreach (var node in new[] { Header, Header.Goal }) ui.ItemMover.PlayHitParticle(node.ToSurface(node.Size / 2));
+        yield return Wait.Seconds(0.4 + Clock.Frame);
+        Header.RefreshUI(live);
+        yield return Wait.Seconds(0.5 - Clock.Frame);
+    }
+
+    private IEnumerable<Wait> OnKeyAnimationOver(Vexo_VerirEduzPanelUIData before, Vexo_VerirEduzPanelUIData live)
+    {
+        if (panel.RowOf(before.nextSeasonPassRewardIndex) is { } done)
+        {
+            done.OnPlayTargetOutAnimation();
+            yield return Wait.Seconds(1);
+            done.OnPlayReachedAnimation();
+            done.Free.OnPlayClaimButtonPopAnimation();
+            done.Gold.OnPlayClaimButtonPopAnimation();
+            Change(1, share =>
+            {
+                foreach (var row in panel.GetCells()) row.ShowRail(float.Lerp(before.Rail, live.Rail, share));
+            });
+        }
+
+        if (live.isSeasonPassCoinsChestActive)
+        {
+            panel.rewardsScrollView.ScrollTo(panel.rewardsScrollView.End, 0.5);
+            yield return Wait.Seconds(0.5);
+            panel.seasonPassCoinChestUI?.OnPlayChestActiveAnimation();
+            yield return Wait.Seconds(1.8);
+            yield break;
+        }
+
+        panel.SetSeasonPassPanelData(live);
+        panel.SnapToCurrentOpenLevel(1);
+        yield return Wait.Seconds(1);
+        panel.RowOf(live.nextSeasonPassRewardIndex)?.OnPlayTargetInAnimation();
+        yield return Wait.Seconds(1);
+    }
+
+    private IEnumerable<Wait> BreakLocks()
+    {
+        yield return Wait.Seconds(1);
+        var slots = panel.GetCells().Select(row => row.Gold).ToList();
+        ui.Stage.Sound("xmassPassSparkle");
+        foreach (var (i, slot) in slots.Index()) slot.OnPlayLockObjectOutAnimation(i * 0.06);
+        yield return Wait.Seconds(1);
+        ui.Stage.Sound("BellReach");
+        slots.ForEach(slot => slot.OnPlayTargetScaleAnimation());
+        yield return Wait.Seconds(0.2);
+        panel.RowOf(0)?.Gold.OnPlayTickObjectAnimation();
+        foreach (var (i, slot) in slots.Skip(1).Index()) slot.OnPlayClaimButtonPopAnimation(i * 0.2);
+        yield return Wait.Seconds(0.5);
+        panel.seasonPassCoinChestUI?.RefreshUI(pass.seasonPassCoinsChest);
+    }
+
+    // It hangs on the cover, and so ends with the show.
+    private void Change(double seconds, Action<float> show) => cover!.Begin().Change(seconds, share => show((float)share));
+}

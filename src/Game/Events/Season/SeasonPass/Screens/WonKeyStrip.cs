@@ -1,0 +1,27 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>On the won panel: the level's key fills the bar of the pass a little further.</summary>
+public sealed class WonKeyStrip : Column
+{
+    public KeyBar Bar { get; }
+
+    public WonKeyStrip(SeasonPassScreens screens, float width) : base(-Gap.Small)
+    {
+        var (ui, live) = (screens.Ui, Vexo_VerirEduzPanelUIData.Live(screens.Pass));
+        (Width, Ground, Padding, Clock) = (width, ui.Art["ui/PanelInset"], new(Gap.Medium, Gap.Tiny), ui.Stage.Clocks.Real);
+        Put(ui.Caption(ui.Texts["Pass/KeyWon", ("name", screens.Name)], TypeSize.Small), Bar = new(ui, width - 2 * Gap.Medium));
+
+        var before = live.WithKeys(Math.Max(0, live.State.totalKeysCollected - 1));
+        var (keys, target) = (before.State.currentSeasonPassProgress + 1, before.State.nextSeasonPassTarget);
+        Bar.RefreshUI(before);
+        Clock.After(0.8, () => Bar.seasonPassProgressFill.FillTo(keys / (float)Math.Max(1, target), 0.5).Then(() =>
+        {
+            Bar.ShowKeys(keys, target);
+            (keys == target ? Bar.Goal : Bar.currentPassProgressText).DoClickAnimation();
+        }), Life);
+    }
+}

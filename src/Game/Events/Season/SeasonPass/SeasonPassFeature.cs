@@ -1,0 +1,59 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The month's long goal: every won level brings a key, and keys unlock the steps of two tracks of rewards.</summary>
+public sealed class SeasonPassFeature : IFeature
+{
+    public const string ButtonName = "Season Pass";
+
+    /// <summary>Null when its figures, or the calendar's, are broken.</summary>
+    public SeasonPassScreens? Screens { get; private set; }
+
+    public Vexo_VerirEduzController? Pass => Screens?.Pass;
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<Vexo_VerirEduzData>() is not { } data) return;
+        var (pass, db, sockets) = (new Vexo_VerirEduzController(events, data), app.Game.MyDB, app.Sockets);
+        var screens = Screens = new(app, pass);
+        app.Find<SocialDataFeature>()?.Social.IsSeasonPassPurchased = () => pass.IsSeasonPassPurchased;
+        app.Find<TeamChatFeature>()?.Chat?.GiftCoins = data.passRewardData.passPurchaseTeamMatesGiftData[0].Amount;
+        events.Show(pass, new(ButtonName, screens.OnSeasonPassButtonClick)
+        {
+            Card = "season/EventCardSeasonPass",
+            Landed = _ => db.IsSeasonPassKeyCollectedFromLevel = false,
+        });
+
+        sockets.HomeSteps.Add(new HomeStep(() => pass.HasUnshownStep, screens.OnSeasonPassKeyClaimAnimation), HomeStepOrder.Progress + 50);
+        sockets.HomeSteps.Add(new HomeStep(() => pass.HaveAnyCollectionSummery, screens.ShowEndedPass), HomeStepOrder.Result);
+        sockets.WonInserts.Add(width => db.IsSeasonPassKeyCollectedFromLevel ? new WonKeyStrip(screens, width) : null);
+
+        // Its celebration leads to the pass, which has no place over a level.
+        sockets.ShopRows.Add(
+            width => pass.CanPurchaseSeasonPass && app.Scene.Kind != SceneKind.Play ? new Vexo_VerirEduzShopIAPButton(screens, width) : null,
+            ShopRowOrder.AbovePacks);
+        PlugInTesters(app, screens);
+    }
+
+    private static void PlugInTesters(GameApp app, SeasonPassScreens screens)
+    {
+        var game = app.Game;
+        const string lifeTimer = nameof(TimerKeys.LifeTimer);
+        Add("Keys", () => app.Ui.Open(new Vexo_VerirEduzCheatInputPanel(app.Ui, screens.Pass)));
+        Add("Show a summary", () => screens.ShowSummary([.. Enumerable.Range(0, 8).Select(kind => new RewardDataType((RewardTypes)kind, 100))]));
+        Add("The next life 10 minutes sooner", () =>
+        {
+            if (game.Timers.End(lifeTimer) is { } end) game.Timers.SetEnd(lifeTimer, end.AddMinutes(-10));
+        });
+        Add("End unlimited lives", () => game.SPrefs.DeleteKey(nameof(TimerKeys.UnlimitedPlayTimeTimer)));
+
+        void Add(string name, Action run) => app.Sockets.TesterActions.Add(new(ButtonName, name, run));
+    }
+}

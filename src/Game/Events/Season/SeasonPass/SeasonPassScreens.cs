@@ -1,0 +1,117 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The ways between the screens of the pass.</summary>
+public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass)
+{
+    private const double AfterCart = 1;
+
+    public Vexo_VerirEduzController Pass => pass;
+
+    public Vexo_VerirEduzData Data => pass.seasonPassData;
+
+    public Ui Ui => app.Ui;
+
+    public Words Name => Ui.Translate(Data.passName);
+
+    /// <summary>Null in a game without other players.</summary>
+    public Community? Community => app.Find<TeamsFeature>()?.Community;
+
+    /// <summary>What its button opens. With no pass running that is at most what the last one owes.</summary>
+    public Popup? OnSeasonPassButtonClick()
+    {
+        if (pass.IsSeasonPassActive) return new Vexo_VerirEduzUIPanel(this);
+        ShowEndedPass();
+        return null;
+    }
+
+    /// <summary>Opens the pass, shows the step that the last key has completed, and closes it again.</summary>
+    public void OnSeasonPassKeyClaimAnimation(Action over)
+    {
+        pass.HasUnshownStep = false;
+        var panel = Ui.Open(new Vexo_VerirEduzUIPanel(this));
+        panel.Closed += over;
+        panel.seasonPassUIPanelAnimation.OnPlayKeyClaimAnimation(panel.Close);
+    }
+
+    /// <param name="declined">Leads back to where the player came from.</param>
+    public void OpenPassPurchasePanel(Action? declined = null) => Ui.Open(new Vexo_VerirEduzPurchaseUIPanel(this, declined));
+
+    public void PassView_OnButtonClick_ActivatePass(Popup panel)
+    {
+        if (!pass.CanPurchaseSeasonPass) return;
+        panel.Close();
+        OpenPassPurchasePanel(() => Ui.Open(new Vexo_VerirEduzUIPanel(this)));
+    }
+
+    public void Shop_OnButtonClick_ActivatePass()
+    {
+        if (!pass.CanPurchaseSeasonPass)
+        {
+            Ui.Toast("Pass/Gone");
+            return;
+        }
+
+        app.Find<ShopFeature>()?.Shop?.Close();
+        OpenPassPurchasePanel(() => app.Doors.Open(Door.Shop));
+    }
+
+    public void OnSeasonPassPurchaseSuccessfull()
+    {
+        if (pass.OnSeasonPassPurchased() is not { } bought) return;
+        var (kind, amount) = Data.passRewardData.passPurchaseTeamMatesGiftData[0];
+        app.Find<TeamChatFeature>()?.Chat?.Handler.SendRiveZuraMessage(kind, amount).Forget(app.Game.Log);
+        Ui.Rewards.PlayPurchaseCartAnimation(
+            bought, OnSeasonPassClaimAnimation,
+            new CartExtra("rewards/Life", $"{Data.passRewardData.passPurchaseMaxLifeCount}"),
+            new CartExtra(Data.frameObjectIcon, "", () => app.Home.Find(nameof(Door.Profile))));
+    }
+
+    public void OnButtonClick_LeaderBoard()
+    {
+        if (Community is { } community && community.MayAct()) Ui.Open(new Vexo_VerirEduzLeaderBoardPanel(community, pass));
+    }
+
+    public void CollectAllRewardsAndShowSummery() => Deliver(pass.CollectAllRewardsAndGetCollectionSummary(), null);
+
+    /// <summary>Pays and lists what an ended pass still owes, if anything.</summary>
+    public void ShowEndedPass(Action? then = null) => Deliver(pass.SeasonPassClaimAll(), then);
+
+    public void ShowSummary(RewardList rewards, Action? then = null) =>
+        Ui.Rewards.OnShowRewardsCollectionSummary(rewards, then, Ui.Texts["Pass/Ended", ("name", Name)]);
+
+    private void Deliver(Granted? granted, Action? then)
+    {
+        if (granted is null)
+        {
+            then?.Invoke();
+            return;
+        }
+
+        var withheld = Ui.ItemMover.KeepOffCounters(granted.Rewards, app.Life);
+        ShowSummary(granted.Rewards, () =>
+        {
+            withheld.Dispose();
+            Ui.Rewards.FlyToCounters(granted, then: then);
+        });
+    }
+
+    private void OnSeasonPassClaimAnimation()
+    {
+        var hold = Ui.Block("the pass is about to open", app.Life);
+        Ui.Stage.Clocks.Real.After(AfterCart, () =>
+        {
+            hold.Release();
+            if (pass.IsSeasonPassPurchased) Ui.Open(new Vexo_VerirEduzUIPanel(this)).seasonPassUIPanelAnimation.OnPlayPassClaimAnimations();
+        }, app.Life);
+    }
+}
