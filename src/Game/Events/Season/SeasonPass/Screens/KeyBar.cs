@@ -33,7 +33,7 @@ public sealed class KeyBar : Node
         RefreshPassTargetUI(shown);
     }
 
-    public void ShowKeys(int keys, int target) => currentPassProgressText.Words = ui.Texts["Pass/Keys", keys, target];
+    public void ShowKeys(int keys, int target) => currentPassProgressText.Words = $"{keys}/{target}";
 
     public void RefreshPassTargetUI(Vexo_VerirEduzPanelUIData shown)
     {

@@ -2,6 +2,7 @@ using Dornapel.Game.Economy;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Season;
 

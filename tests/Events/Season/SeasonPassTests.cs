@@ -1,0 +1,192 @@
+using Dornapel.Game;
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.Season;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Tests.Events.Season;
+
+public sealed class SeasonPassTests
+{
+    private const string January = "Test#01/01/2025 00:00:00#";
+    private const string Win = "press Level; press Play; win; press Continue";
+
+    // Levels pay coins, so the pass pays in things that nothing else gives: mallets for free, gloves in gold.
+    private const string Figures = """
+        {
+          "seasonPassID": "Test", "passName": "Event/SeasonPass", "icon": "season/TicketGold", "frameObjectIcon": "people/Frame15",
+          "selectedBGColor": "#ffffff",
+          "passRewardData": {
+            "totalEquivalentKeysForGoldenChest": 20, "totalEquivalentCoinsForGoldenChest": 100,
+            "seasonPassChestRewardData": { "GasBurst": 1 }, "passPurchaseMaxLifeCount": 8,
+            "passPurchaseSelfRewardsData": { "CrossCutter": 1 }, "passPurchaseTeamMatesGiftData": { "Coin": 70 },
+            "initialReward": { "TapBreaker": 1 },
+            "seasonPassRewardTargetDatas": [
+              { "passRewardTarget": 5, "free": { "TapBreaker": 2 }, "gold": { "PowerGlove": 1 } },
+              { "passRewardTarget": 5, "free": { "TapBreaker": 4 }, "gold": { "PowerGlove": 2 } },
+              { "passRewardTarget": 10, "free": { "TapBreaker": 8 }, "gold": { "PowerGlove": 4 } }
+            ]
+          }
+        }
+        """;
+
+    [Theory]
+    [InlineData(0, 0, 1, 5, 0)]
+    [InlineData(4, 4, 1, 5, 0)]
+    [InlineData(5, 0, 2, 5, 0)]
+    [InlineData(12, 2, 3, 10, 0)]
+    [InlineData(20, 0, 4, 20, 0)]
+    [InlineData(39, 19, 4, 20, 0)]
+    [InlineData(47, 7, 4, 20, 100)]
+    [InlineData(85, 5, 4, 20, 300)]
+    public void KeysWalkTheStepsAndThenFillTheChest(int keys, int progress, int next, int target, int coins)
+    {
+        var data = Dornapel.Game.Foundation.Figures.FromJson<Vexo_VerirEduzData>(Figures, out _)!;
+        var (state, chest) = (SeasonPassStateData.Of(data, keys), new SeasonPassCoinsChest(data, keys, IsBought: true, IsCollected: false));
+
+        Assert.Equal((progress, next, target), (state.currentSeasonPassProgress, state.nextSeasonPassRewardIndex, state.nextSeasonPassTarget));
+        Assert.Equal((coins, coins + 100), (chest.currentCoinsCount, chest.nextCoinsRewardTarget));
+        Assert.Equal(keys >= 20, chest.CanClaimSeasonPassCoinsChest);
+
+        var endless = data with { passRewardData = data.passRewardData with { totalEquivalentKeysForGoldenChest = 0 } };
+        Assert.Equal(0, (chest with { seasonPassData = endless }).currentCoinsCount);
+        Assert.Equal(keys < 20 ? progress : keys - 20, SeasonPassStateData.Of(endless, keys).currentSeasonPassProgress);
+    }
+
+    [Fact]
+    public void TwoMonthsWithAPurchaseAndAWeekAwayLoseNothing()
+    {
+        using var game = Start(keys: 3);
+
+        // The fifth key completes the first step: the pass shows that, and closes by itself.
+        game.Drive($"home; {Win}; home; {Win}").WaitUntil(() => game.Look.Open is ["SeasonPass"]).WaitUntil(() => game.Look.Open is []);
+        game.Drive("home; press Season Pass; press Claim; home");
+        Assert.Equal((5, 2, 0), Has(game));
+
+        game.Drive("press Season Pass; press Activate; press Activate").WaitUntil(() => game.Look.Open is ["SeasonPass"], 15);
+        game.Drive("wait 3; back; wait 1");
+        Assert.Equal((8, 8, 15), LivesAndFrame(game));
+        Assert.Equal($"{January}1NORMAL${January}0PURCHASED", game.Game.SPrefs.GetString(DBKeys.SeasonPassCollectedRewardsIDs));
+        Assert.Null(Pass(game).OnSeasonPassPurchased());
+
+        // Lives grow up to the higher maximum also while the game is closed, and the 31st is a day of the same pass.
+        Pass(game).AddSeasonPassKeys(40);
+        game.Game.HeartRefillTimer.SetLifeAmount(6);
+        game.Quit(new DateTime(2025, 1, 31, 20, 0, 0) - game.Now).Drive("home");
+        Assert.Equal((8, 8, 15), LivesAndFrame(game));
+        Assert.Equal((45, 2, 0), Has(game));
+        var coins = game.Look.Coins;
+
+        // A start that is killed before the summary forgets the keys, but not what they have earned.
+        game.Quit(TimeSpan.FromDays(7)).Kill().WaitUntil(() => game.Look.Open.Count > 0);
+        Assert.Equal((5, 8, 0), LivesAndFrame(game));
+        SeeSummary(game).Expect(look => look.Texts.Contains("+13") && look.Texts.Contains("+7") && look.Texts.Contains("+100"));
+        game.Kill().Drive($"home; {Win}; home");
+        Assert.Equal((1, 15, 7), Has(game));
+        Assert.True(game.Look.Coins >= coins + 100 && Pass(game).CanPurchaseSeasonPass);
+        Assert.Equal(new DateTime(2025, 3, 1), Pass(game).EndsAt);
+        Assert.Equal((January, ""), (Stored(game, DBKeys.SeasonPassPurchaseIDs), Stored(game, DBKeys.LastXmasPassPurchaseId)));
+
+        // February was not bought, and ends under the player's eyes.
+        Pass(game).AddSeasonPassKeys(30);
+        game.Drive("press Season Pass; press Activate; skip 22d; wait 1").Expect(look => !look.Open.Contains("SeasonPassBuy"));
+        game.Drive("home; press Season Pass");
+        SeeSummary(game);
+        Assert.Equal((0, 30, 7), Has(game));
+        Assert.Equal("Test#03/01/2025 00:00:00#", Pass(game).SeasonPassID);
+    }
+
+    [Theory]
+    [InlineData(0, "press Claim", 1, 0, 0)]
+    [InlineData(20, "press Claim", 15, 7, 1)]
+    public void AClaimThatIsKilledInItsShowIsPaidOnce(int keys, string steps, int mallets, int gloves, int gas)
+    {
+        using var game = Start(keys);
+        game.Drive("home");
+        var before = Stock(game, RewardTypes.GasBurst);
+        Pass(game).OnSeasonPassPurchased();
+
+        game.Drive($"press Season Pass; {steps}");
+        Assert.IsAssignableFrom<RewardShow>(game.App.Ui.Panels[^1]);
+        game.Kill().Drive("home");
+
+        Assert.False(Pass(game).HasClaimAvailable);
+        Assert.Null(Pass(game).CollectAllRewardsAndGetCollectionSummary());
+        Assert.Equal(((keys, mallets, gloves), before + gas), (Has(game), Stock(game, RewardTypes.GasBurst)));
+    }
+
+    [Fact]
+    public void TheShopLeadsToAPurchaseThatOutlastsAKillInItsCart()
+    {
+        using var game = Start(keys: 5);
+        game.Drive("home");
+        var pins = Stock(game, RewardTypes.CrossCutter);
+        Assert.Null(Pass(game).OnClaimSeasonPassReward(1, SeasonPassState.PURCHASED));
+        Assert.Null(Pass(game).OnClaimSeasonPassReward(2, SeasonPassState.NORMAL));
+
+        game.App.Doors.Open(Door.Shop);
+        game.Drive("press Activate; back").Expect(look => look.Open is ["Shop"]).Drive("press Activate; press Activate").Kill().Drive("home");
+
+        Assert.Equal((pins + 1, (8, 8, 15)), (Stock(game, RewardTypes.CrossCutter), LivesAndFrame(game)));
+        Assert.Equal(1, game.App.Analytics.Usage.globalAnalyticsData.XPass_Purchase_Count);
+        Assert.Null(Pass(game).OnClaimSeasonPassReward(0, SeasonPassState.PURCHASED));
+        Assert.NotNull(Pass(game).OnClaimSeasonPassReward(1, SeasonPassState.PURCHASED));
+        game.App.Doors.Open(Door.Shop);
+        game.Drive("wait 1").Expect(look => !look.Texts.Contains("Activate"));
+    }
+
+    [Theory]
+    [InlineData("", 0, false)]
+    [InlineData("Test#12/01/2024 00:00:00#", 0, true)]
+    [InlineData("Test#02/01/2025 00:00:00#", 7, false)]
+    [InlineData("Test#02/01/2031 00:00:00#", 0, true)]
+    public void OnlyThisMonthsKeysStayAndThoseOfADeviceThatIsInTheNextAlready(string stored, int keys, bool isOwed)
+    {
+        using var game = Start(keys: 7, stored);
+
+        Assert.Equal((keys, isOwed), (Has(game).Keys, Pass(game).HaveAnyCollectionSummery));
+    }
+
+    [Fact]
+    public void AStandingIsReadFromItsJson()
+    {
+        const string json = """{"seasonPassActiveID":"a","seasonPassLevel":4}""";
+
+        Assert.Equal(new("a", 4, null), SeasonPassLBDetail.PasrseSeasonPassLBDetail(json));
+        Assert.All([null, "", "{"], text => Assert.Null(SeasonPassLBDetail.PasrseSeasonPassLBDetail(text)));
+    }
+
+    private static DrivenGame Start(int keys, string passId = January) => new()
+    {
+        Level = 14,
+        Data = { [Vexo_VerirEduzData.File] = Figures },
+        Features = () => [new ShopFeature(), new LevelRoadFeature(), new SocialDataFeature(), new EventsFeature(), new SeasonPassFeature()],
+        Player = game =>
+        {
+            game.SPrefs.SetString(DBKeys.SeasonPassActiveID, passId);
+            game.SPrefs.SetInt(DBKeys.SeasonPassCollectedKeyCount, keys);
+            game.MyDB.SaveRewardData(RewardTypes.TapBreaker, 0);
+            game.MyDB.SaveRewardData(RewardTypes.PowerGlove, 0);
+        },
+    };
+
+    private static DrivenGame SeeSummary(DrivenGame game) =>
+        game.WaitUntil(() => game.Look.Texts.Contains("Season Pass Ended!")).Drive("wait 3");
+
+    private static Vexo_VerirEduzController Pass(DrivenGame game) => game.App.Find<SeasonPassFeature>()!.Pass!;
+
+    private static string Stored(DrivenGame game, string key) => game.Game.SPrefs.GetString(key);
+
+    private static int Stock(DrivenGame game, RewardTypes kind) => game.Game.MyDB.GetRewardData(kind);
+
+    private static (int Keys, int Mallets, int Gloves) Has(DrivenGame game) =>
+        (Pass(game).seasonPassStateData.totalKeysCollected, Stock(game, RewardTypes.TapBreaker), Stock(game, RewardTypes.PowerGlove));
+
+    private static (int Most, int Lives, int Frame) LivesAndFrame(DrivenGame game) =>
+        (game.Game.HeartRefillTimer.maxLifeCanHold, game.Game.HeartRefillTimer.Lives, game.Game.SPrefs.GetInt(DBKeys.FrameKey));
+}
