@@ -5,9 +5,12 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>What the slots and the bank do alike.</summary>
+/// <summary>What the screens of the pass do alike.</summary>
 internal static class PassPieces
 {
+    /// <summary>No ticket lies straight.</summary>
+    public static Sprite Ticket(this Ui ui, string picture, float size) => new(ui.Art[picture]) { Size = new(size), Turn = 10 };
+
     /// <summary>A bubble that the second half of a double click does not close.</summary>
     public static void Tell(this Ui ui, Node target, Words? words, RewardList? rewards = null) =>
         ui.Rewards.OnShowPopUpInformation(rewards ?? [], target, words, InfoPopUpLayoutType.VERTICAL, armedAfter: 0.3);

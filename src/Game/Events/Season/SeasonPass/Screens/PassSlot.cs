@@ -11,6 +11,9 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>What one step pays on one track: under a lock, with a button that claims it, or pale and ticked.</summary>
 public sealed class PassSlot : Node
 {
+    /// <summary>From so many on, coins are shown as a heap.</summary>
+    private const int Heap = 200;
+
     private static readonly Vector2 CardSize = new(328, 200);
 
     /// <summary>A press on it says why it can't be claimed, or what its box holds.</summary>
@@ -114,8 +117,8 @@ public sealed class PassSlot : Node
         // One amount says it all: beside a single picture, or between the feet of two.
         foreach (var cell in cells) cell.Amount.IsVisible = false;
         var amount = new Heading(Ui.Stage.Lettering, RewardCell.TextOf(entry.reward[0]), TypeSize.Large - 2, rim) { Wraps = false };
-        amount.Room = new(150, 0);
-        return new Row(0, [.. cells, cells.Count > 1 ? amount.At(0.5f, 0.88f) : amount]);
+        if (entry.reward is [(RewardTypes.Coin, >= Heap)]) cells[0].Icon.Picture = Ui.Art.GetRewardSprite(RewardTypes.CoinBunch);
+        return new Row(0, [.. cells, cells.Count > 1 ? amount.At(0.5f, 0.88f) : amount]) { Widest = Width - 2 * Gap.Small };
     }
 
     private void Claim()

@@ -7,13 +7,13 @@ namespace Dornapel.Game.Events.Season;
 
 /// <summary>Levels bring keys, and keys bring rewards.</summary>
 public sealed class Vexo_VerirEduzHelpUIPanel(Ui ui, string icon, Words passName) : HelpPage(
-    ui, passName, Theme.Purple,
+    ui, passName, Theme.Purple with { Ribbon = Theme.Pink.Ribbon, Card = "season/PassPanel" },
     [
         (Board(ui), ui.Texts["Pass/Help/Levels"]),
         (ui.Picture(Vexo_VerirEduzController.Key, 320), ui.Texts["Pass/Help/Keys"]),
         (Treasure(ui), ui.Texts["Pass/Help/Rewards"]),
     ],
-    new Row(Gap.Medium, ui.Picture(icon, 220), Sentence(ui, passName, "Pass/Help/Note")) { Size = new(870, 150) })
+    new Row(Gap.Medium, ui.Ticket(icon, 220), Sentence(ui, passName, "Pass/Help/Note")) { Size = new(870, 150) })
 {
     /// <summary>The pass's name in gold, and under it what it does.</summary>
     internal static Column Sentence(Ui ui, Words passName, string rest)

@@ -52,7 +52,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
 
         Body.Add(new Sprite(Ui.Art["season/BandPurple"]) { Pivot = default, Y = 560 });
         Body.Add(new Sprite(Ui.Art["season/HeaderSeasonPass"]) { Pivot = default });
-        Body.Add(new Ribbon(Ui, screens.Name) { Place = new(540, 545), Least = new(690, 0) });
+        Body.Add(new Ribbon(Ui, screens.Name) { Place = new(540, 535), Least = new(610, 0) });
         Header = Body.Add(new KeyBar(Ui, 712) { Place = new(396, 668) });
         Body.Add(new CountdownChip(Ui, () => Pass.EndsAt, ChipLook.Dark) { Place = new(920, 668) });
         AddTrackName("Pass/Free", "season/TicketFree", Tint.Blue, 255);
@@ -145,7 +145,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         var words = new Heading(Stage.Lettering, Texts[name], TypeSize.Body, tint.Rim) { Wraps = false };
         var plate = Body.Add(new Row(0, words) { Ground = Ui.Art[tint.Button], Height = 88, Padding = new(104, 0, Gap.Large, Gap.Tiny) });
         plate.Place = new(x + 16, ListTop + 10);
-        plate.Add(Ui.Picture(ticket, 130)).At(0, 0.48f, 26);
+        plate.Add(Ui.Ticket(ticket, 130)).At(0, 0.48f, 26);
     }
 
     private Node AddFoot()
@@ -154,7 +154,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         strip.Add(new Sprite(Ui.Art["season/BandPurple"]) { Stretch = new(1, -1) }).At(0.5f, 0.5f, 0, -Gap.Tiny);
         var ticket = new Node { Size = new(240, 170) };
         ticket.Add(Ui.Rays(330, 0.4f));
-        ticket.Add(Ui.Picture(screens.Data.icon, 240)).At(0.5f, 0.5f);
+        ticket.Add(Ui.Ticket(screens.Data.icon, 240)).At(0.5f, 0.5f);
         var words = Ui.Heading(Texts["Pass/Unlock"], TypeSize.Small + 2, Theme.Purple);
         (words.FillsWidth, words.Align) = (true, Align.Left);
         strip.Add(new Row(Gap.Medium, ticket, words, ActivateButton) { Width = Stage.Width - 2 * Gap.Large }).At(0.5f, 0.54f);
