@@ -66,12 +66,14 @@ public sealed class SeasonPassTests
         // The fifth key completes the first step: the pass shows that, and closes by itself.
         game.Drive($"home; {Win}; home; {Win}").WaitUntil(() => game.Look.Open is ["SeasonPass"]).WaitUntil(() => game.Look.Open is []);
         game.Drive("home; press Season Pass; press Claim; home");
-        Assert.Equal((5, 2, 0), Has(game));
+        Assert.Equal((5, 3, 0), Has(game));
 
         game.Drive("press Season Pass; press Activate; press Activate").WaitUntil(() => game.Look.Open is ["SeasonPass"], 15);
         game.Drive("wait 3; back; wait 1");
         Assert.Equal((8, 8, 15), LivesAndFrame(game));
-        Assert.Equal($"{January}1NORMAL${January}0PURCHASED", game.Game.SPrefs.GetString(DBKeys.SeasonPassCollectedRewardsIDs));
+        Assert.Equal(
+            [$"{January}0NORMAL", $"{January}0PURCHASED", $"{January}1NORMAL"],
+            Stored(game, DBKeys.SeasonPassCollectedRewardsIDs).Split('$').Order());
         Assert.Null(Pass(game).OnSeasonPassPurchased());
 
         // Lives grow up to the higher maximum also while the game is closed, and the 31st is a day of the same pass.
@@ -79,13 +81,13 @@ public sealed class SeasonPassTests
         game.Game.HeartRefillTimer.SetLifeAmount(6);
         game.Quit(new DateTime(2025, 1, 31, 20, 0, 0) - game.Now).Drive("home");
         Assert.Equal((8, 8, 15), LivesAndFrame(game));
-        Assert.Equal((45, 2, 0), Has(game));
+        Assert.Equal((45, 3, 0), Has(game));
         var coins = game.Look.Coins;
 
         // A start that is killed before the summary forgets the keys, but not what they have earned.
         game.Quit(TimeSpan.FromDays(7)).Kill().WaitUntil(() => game.Look.Open.Count > 0);
         Assert.Equal((5, 8, 0), LivesAndFrame(game));
-        SeeSummary(game).Expect(look => look.Texts.Contains("+13") && look.Texts.Contains("+7") && look.Texts.Contains("+100"));
+        SeeSummary(game).Expect(look => look.Texts.Contains("+12") && look.Texts.Contains("+7") && look.Texts.Contains("+100"));
         game.Kill().Drive($"home; {Win}; home");
         Assert.Equal((1, 15, 7), Has(game));
         Assert.True(game.Look.Coins >= coins + 100 && Pass(game).CanPurchaseSeasonPass);
@@ -102,16 +104,15 @@ public sealed class SeasonPassTests
     }
 
     [Theory]
-    [InlineData(0, "press Claim", 1, 0, 0)]
-    [InlineData(20, "press Claim", 15, 7, 1)]
-    public void AClaimThatIsKilledInItsShowIsPaidOnce(int keys, string steps, int mallets, int gloves, int gas)
+    [InlineData(0, 1, 0, 0)]
+    [InlineData(20, 15, 7, 1)]
+    public void AClaimThatIsKilledInItsShowIsPaidOnce(int keys, int mallets, int gloves, int gas)
     {
         using var game = Start(keys);
-        game.Drive("home");
         var before = Stock(game, RewardTypes.GasBurst);
         Pass(game).OnSeasonPassPurchased();
 
-        game.Drive($"press Season Pass; {steps}");
+        game.Drive("press Season Pass; press Claim");
         Assert.IsAssignableFrom<RewardShow>(game.App.Ui.Panels[^1]);
         game.Kill().Drive("home");
 
@@ -124,7 +125,6 @@ public sealed class SeasonPassTests
     public void TheShopLeadsToAPurchaseThatOutlastsAKillInItsCart()
     {
         using var game = Start(keys: 5);
-        game.Drive("home");
         var pins = Stock(game, RewardTypes.CrossCutter);
         Assert.Null(Pass(game).OnClaimSeasonPassReward(1, SeasonPassState.PURCHASED));
         Assert.Null(Pass(game).OnClaimSeasonPassReward(2, SeasonPassState.NORMAL));
@@ -147,7 +147,9 @@ public sealed class SeasonPassTests
     [InlineData("Test#02/01/2031 00:00:00#", 0, true)]
     public void OnlyThisMonthsKeysStayAndThoseOfADeviceThatIsInTheNextAlready(string stored, int keys, bool isOwed)
     {
-        using var game = Start(keys: 7, stored);
+        using var game = Start(keys: 7);
+        game.Game.SPrefs.SetString(DBKeys.SeasonPassActiveID, stored);
+        game.Quit();
 
         Assert.Equal((keys, isOwed), (Has(game).Keys, Pass(game).HaveAnyCollectionSummery));
     }
@@ -161,19 +163,26 @@ public sealed class SeasonPassTests
         Assert.All([null, "", "{"], text => Assert.Null(SeasonPassLBDetail.PasrseSeasonPassLBDetail(text)));
     }
 
-    private static DrivenGame Start(int keys, string passId = January) => new()
+    private static DrivenGame Start(int keys)
     {
-        Level = 14,
-        Data = { [Vexo_VerirEduzData.File] = Figures },
-        Features = () => [new ShopFeature(), new LevelRoadFeature(), new SocialDataFeature(), new EventsFeature(), new SeasonPassFeature()],
-        Player = game =>
+        var game = new DrivenGame
         {
-            game.SPrefs.SetString(DBKeys.SeasonPassActiveID, passId);
-            game.SPrefs.SetInt(DBKeys.SeasonPassCollectedKeyCount, keys);
-            game.MyDB.SaveRewardData(RewardTypes.TapBreaker, 0);
-            game.MyDB.SaveRewardData(RewardTypes.PowerGlove, 0);
-        },
-    };
+            Level = 21,
+            Data = { [Vexo_VerirEduzData.File] = Figures },
+            Features = () => [new ShopFeature(), new LevelRoadFeature(), new SocialDataFeature(), new EventsFeature(), new SeasonPassFeature()],
+            Player = player =>
+            {
+                player.SPrefs.SetString(DBKeys.SeasonPassActiveID, January);
+                player.SPrefs.SetInt(DBKeys.SeasonPassCollectedKeyCount, keys);
+            },
+        };
+
+        // The boosters that come with the level are given at the first homecoming.
+        game.Drive("home");
+        game.Game.MyDB.SaveRewardData(RewardTypes.TapBreaker, 0);
+        game.Game.MyDB.SaveRewardData(RewardTypes.PowerGlove, 0);
+        return game;
+    }
 
     private static DrivenGame SeeSummary(DrivenGame game) =>
         game.WaitUntil(() => game.Look.Texts.Contains("Season Pass Ended!")).Drive("wait 3");
