@@ -165,10 +165,11 @@ public sealed class SeasonPassTests
 
     private static DrivenGame Start(int keys)
     {
+        var week = string.Join(", ", Enumerable.Repeat("""{ "Star": 1 }""", 7));
         var game = new DrivenGame
         {
             Level = 21,
-            Data = { [Vexo_VerirEduzData.File] = Figures },
+            Data = { [Vexo_VerirEduzData.File] = Figures, [WelcomeRewards.File] = $$"""{ "days": [{{week}}] }""" },
             Features = () => [new ShopFeature(), new LevelRoadFeature(), new SocialDataFeature(), new EventsFeature(), new SeasonPassFeature()],
             Player = player =>
             {

@@ -17,6 +17,7 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
     private Ui Ui => screens.Ui;
 
     private readonly SeasonPassScreens screens;
+    private readonly Panel rail;
     private readonly Sprite picture;
     private readonly Sprite rays;
     private readonly Sprite lockParent;
@@ -27,8 +28,8 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
     public Vexo_VerirEduzCoinChestUI(SeasonPassScreens screens, SeasonPassCoinsChest chest)
     {
         (this.screens, Size, Clock) = (screens, new(Stage.Width, 600), screens.Ui.Stage.Clocks.Real);
-        var rail = Add(new Node { Size = new(44, 80), Clips = true }).At(0.5f, 0, 0, 39);
-        rail.Add(new Panel(Ui.Art[chest.IsSeasonPassChestActive ? "season/RailGold" : "season/RailEmpty"]) { Height = 200 }).At(0.5f, 0.5f);
+        rail = Add(new Node { Size = new(44, 80), Clips = true }).At(0.5f, 0, 0, 39)
+            .Add(new Panel(Ui.Art["season/RailEmpty"]) { Size = new(44, 200) }).At(0.5f, 0.5f);
         var card = Add(new Panel(Ui.Art["season/PassPanel"]) { Size = new(960, 530) }).At(0.5f, 0, 0, 300);
         var window = card.Add(new Node { Size = card.Size - new Vector2(36, 48), Clips = true, Corner = 30 }).At(0.5f, 0.5f, 0, -6);
         rays = window.Add(Ui.Rays(820)).At(0.24f, 0.52f);
@@ -54,6 +55,7 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
     {
         var state = chest.seasonPassCoinsChestState;
         var isOpen = state >= SeasonPassCoinsChestState.READY_TO_CLAIM_REWARDS;
+        rail.Picture = Ui.Art[chest.IsSeasonPassChestActive ? "season/RailGold" : "season/RailEmpty"];
         picture.Picture = Ui.Art[isOpen ? "season/BonusBankOpen" : "season/BonusBank"];
         (lockParent.IsVisible, rays.Opacity) = (!isOpen, chest.IsSeasonPassChestActive ? 0.7f : 0.2f);
         (ClaimButton.IsVisible, claimedParent.IsVisible) = (chest.CanClaimSeasonPassCoinsChest, chest.IsCollected);
