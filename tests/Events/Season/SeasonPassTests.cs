@@ -87,6 +87,7 @@ public sealed class SeasonPassTests
         // A start that is killed before the summary forgets the keys, but not what they have earned.
         game.Quit(TimeSpan.FromDays(7)).Kill().WaitUntil(() => game.Look.Open.Count > 0);
         Assert.Equal((5, 8, 0), LivesAndFrame(game));
+        game.Drive("wait 3; press Tap to claim");
         SeeSummary(game).Expect(look => look.Texts.Contains("+12") && look.Texts.Contains("+7") && look.Texts.Contains("+100"));
         game.Kill().Drive($"home; {Win}; home");
         Assert.Equal((1, 15, 7), Has(game));
