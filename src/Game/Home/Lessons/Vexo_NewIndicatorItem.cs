@@ -16,6 +16,9 @@ public sealed class Vexo_NewIndicatorItem : Node
     {
         (Anchor, Floats, Clock, IsVisible) = (new(0.5f, 0), true, ui.Stage.Clocks.Real, condition.CanPlayTutorial());
         if (!IsVisible) return;
+
+        // Between the button and what stands above the bar.
+        Y = 26;
         var letters = ((string)ui.Texts["Lesson/New"]).Select(letter => Add(ui.Heading($"{letter}", TypeSize.Small, Theme.Red))).ToList();
         var x = -letters.Sum(letter => letter.Width) / 2;
         foreach (var (number, letter) in letters.Index())
