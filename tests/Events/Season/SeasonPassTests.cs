@@ -49,7 +49,8 @@ public sealed class SeasonPassTests
         var data = Dornapel.Game.Foundation.Figures.FromJson<Vexo_VerirEduzData>(Figures, out _)!;
         var (state, chest) = (SeasonPassStateData.Of(data, keys), new SeasonPassCoinsChest(data, keys, IsBought: true, IsCollected: false));
 
-        Assert.Equal((progress, next, target), (state.currentSeasonPassProgress, state.nextSeasonPassRewardIndex, state.nextSeasonPassTarget));
+        Assert.Equal(
+            (progress, next, target), (state.currentSeasonPassProgress, state.nextSeasonPassRewardIndex, state.nextSeasonPassTarget));
         Assert.Equal((coins, coins + 100), (chest.currentCoinsCount, chest.nextCoinsRewardTarget));
         Assert.Equal(keys >= 20, chest.CanClaimSeasonPassCoinsChest);
 
@@ -131,7 +132,8 @@ public sealed class SeasonPassTests
         Assert.Null(Pass(game).OnClaimSeasonPassReward(2, SeasonPassState.NORMAL));
 
         game.App.Doors.Open(Door.Shop);
-        game.Drive("press Activate; back").Expect(look => look.Open is ["Shop"]).Drive("press Activate; press Activate").Kill().Drive("home");
+        game.Drive("press Activate; back").Expect(look => look.Open is ["Shop"]);
+        game.Drive("press Activate; press Activate").Kill().Drive("home");
 
         Assert.Equal((pins + 1, (8, 8, 15)), (Stock(game, RewardTypes.CrossCutter), LivesAndFrame(game)));
         Assert.Equal(1, game.App.Analytics.Usage.globalAnalyticsData.XPass_Purchase_Count);
@@ -169,9 +171,10 @@ public sealed class SeasonPassTests
         var week = string.Join(", ", Enumerable.Repeat("""{ "Star": 1 }""", 7));
         var game = new DrivenGame
         {
-            Level = 21,
+            Level = 22,
             Data = { [Vexo_VerirEduzData.File] = Figures, [WelcomeRewards.File] = $$"""{ "days": [{{week}}] }""" },
-            Features = () => [new ShopFeature(), new LevelRoadFeature(), new SocialDataFeature(), new EventsFeature(), new SeasonPassFeature()],
+            Features = () =>
+                [new ShopFeature(), new LevelRoadFeature(), new SocialDataFeature(), new EventsFeature(), new SeasonPassFeature()],
             Player = player =>
             {
                 player.SPrefs.SetString(DBKeys.SeasonPassActiveID, January);

@@ -31,13 +31,15 @@ public sealed class SeasonPassFeature : IFeature
             Landed = _ => db.IsSeasonPassKeyCollectedFromLevel = false,
         });
 
+        // The old month is settled before the page of the new one opens.
+        sockets.HomeSteps.Add(new HomeStep(() => pass.HaveAnyCollectionSummery, screens.ShowEndedPass), HomeStepOrder.Progress + 40);
         sockets.HomeSteps.Add(new HomeStep(() => pass.HasUnshownStep, screens.OnSeasonPassKeyClaimAnimation), HomeStepOrder.Progress + 50);
-        sockets.HomeSteps.Add(new HomeStep(() => pass.HaveAnyCollectionSummery, screens.ShowEndedPass), HomeStepOrder.Result);
         sockets.WonInserts.Add(width => db.IsSeasonPassKeyCollectedFromLevel ? new WonKeyStrip(screens, width) : null);
 
         // Its celebration leads to the pass, which has no place over a level.
         sockets.ShopRows.Add(
-            width => pass.CanPurchaseSeasonPass && app.Scene.Kind != SceneKind.Play ? new Vexo_VerirEduzShopIAPButton(screens, width) : null,
+            width => pass.CanPurchaseSeasonPass && app.Scene.Kind != SceneKind.Play
+                ? new Vexo_VerirEduzShopIAPButton(screens, width) : null,
             ShopRowOrder.AbovePacks);
         PlugInTesters(app, screens);
     }
@@ -47,7 +49,8 @@ public sealed class SeasonPassFeature : IFeature
         var game = app.Game;
         const string lifeTimer = nameof(TimerKeys.LifeTimer);
         Add("Keys", () => app.Ui.Open(new Vexo_VerirEduzCheatInputPanel(app.Ui, screens.Pass)));
-        Add("Show a summary", () => screens.ShowSummary([.. Enumerable.Range(0, 8).Select(kind => new RewardDataType((RewardTypes)kind, 100))]));
+        Add("Show a summary", () =>
+            screens.ShowSummary([.. Enumerable.Range(0, 8).Select(kind => new RewardDataType((RewardTypes)kind, 100))]));
         Add("The next life 10 minutes sooner", () =>
         {
             if (game.Timers.End(lifeTimer) is { } end) game.Timers.SetEnd(lifeTimer, end.AddMinutes(-10));

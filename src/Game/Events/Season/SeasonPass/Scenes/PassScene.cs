@@ -1,5 +1,7 @@
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 
 namespace Dornapel.Game.Events.Season;
@@ -13,9 +15,11 @@ public abstract class PassScene : EventScene
 
     protected int Coins => Game.MyDB.GetRewardData(RewardTypes.Coin);
 
-    /// <summary>The player has reached a step, has some keys more, and has claimed everything before <paramref name="unclaimedFrom"/>.</summary>
+    /// <summary>The player is some keys beyond a step, and has claimed all before <paramref name="unclaimedFrom"/>.</summary>
     protected void Stand(int step, int moreKeys = 0, int unclaimedFrom = 0, bool isBought = false)
     {
+        App.Plug(new SocialDataFeature());
+        App.Plug(new TeamsFeature());
         Reach(EventKeys.SeasonPass);
         Screens = App.Plug(new SeasonPassFeature()).Screens!;
         Pass.AddSeasonPassKeys(Enumerable.Range(0, step + 1).Sum(one => Screens.Data.StepAt(one).passRewardTarget) + moreKeys);

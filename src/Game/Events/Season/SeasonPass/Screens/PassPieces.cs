@@ -8,12 +8,17 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>What the screens of the pass do alike.</summary>
 internal static class PassPieces
 {
+    /// <summary>The second half of a double click closes no bubble.</summary>
+    private const double BubbleRests = 0.3;
+
     /// <summary>No ticket lies straight.</summary>
     public static Sprite Ticket(this Ui ui, string picture, float size) => new(ui.Art[picture]) { Size = new(size), Turn = 10 };
 
-    /// <summary>A bubble that the second half of a double click does not close.</summary>
-    public static void Tell(this Ui ui, Node target, Words? words, RewardList? rewards = null) =>
-        ui.Rewards.OnShowPopUpInformation(rewards ?? [], target, words, InfoPopUpLayoutType.VERTICAL, armedAfter: 0.3);
+    public static void Tell(this Ui ui, Node target, Words words) =>
+        ui.Bubble.Show(new Column(0, ui.Text(words, TypeSize.Small)) { Widest = 560 }, target, armedAfter: BubbleRests);
+
+    public static void Tell(this Ui ui, Node target, RewardList rewards) =>
+        ui.Rewards.OnShowPopUpInformation(rewards, target, armedAfter: BubbleRests);
 
     public static void Swing(this Node node) =>
         node.Begin().TurnTo(20, 0.1).Then().TurnTo(-15, 0.16).Then().TurnTo(8, 0.14).Then().TurnTo(0, 0.14);

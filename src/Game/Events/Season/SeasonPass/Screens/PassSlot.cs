@@ -30,7 +30,8 @@ public sealed class PassSlot : Node
 
     private Ui Ui => screens.Ui;
 
-    private bool IsClaimed => Pass.IsRewardClaimed(Vexo_BaseRewardKeyOverride.KeyOf(this, Pass.seasonPassPlayerData.RewardIdOf(step, track)));
+    private bool IsClaimed =>
+        Pass.IsRewardClaimed(Vexo_BaseRewardKeyOverride.KeyOf(this, Pass.seasonPassPlayerData.RewardIdOf(step, track)));
 
     private bool CanClaimReward => Pass.CanClaimReward(step, track);
 
@@ -96,7 +97,8 @@ public sealed class PassSlot : Node
         ShowClaimed(true);
         Ui.Stage.Sound("xmassPassRightTick");
         tickObject.Scale = 2;
-        tickObject.Begin().Shrink(1, 0.14, AutoEase.QuadIn).Then().StretchTo(1.2f, 0.8f, 0.06).Then().StretchTo(1, 1, 0.2, AutoEase.BackOut);
+        tickObject.Begin().Shrink(1, 0.14, AutoEase.QuadIn)
+            .Then().StretchTo(1.2f, 0.8f, 0.06).Then().StretchTo(1, 1, 0.2, AutoEase.BackOut);
     }
 
     private void ShowClaimable(bool isClaimable)
@@ -135,7 +137,7 @@ public sealed class PassSlot : Node
         if (CanClaimReward) return;
         var isLocked = lockObject is { IsVisible: true };
         if (isLocked) lockObject!.Swing();
-        if (!IsClaimed && entry.seasonPassRewardType == SeasonPassRewardType.GIFTBOX) Ui.Tell(Card, null, entry.reward);
+        if (!IsClaimed && entry.seasonPassRewardType == SeasonPassRewardType.GIFTBOX) Ui.Tell(Card, entry.reward);
         else Ui.Tell(Card, Ui.Texts[IsClaimed ? "Pass/Collected" : isLocked ? "Pass/NeedsPass" : "Pass/NeedsKeys", ("name", screens.Name)]);
     }
 }

@@ -46,8 +46,8 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
         var text = Ui.Texts["Pass/BankText", ("name", screens.Name), ("stage", screens.Data.LastStep)];
         ClaimButton = Ui.Button(Ui.Texts["Claim"], screens.CollectAllRewardsAndShowSummery, Tint.Green);
         claimedParent = Ui.Picture("ui/Checkmark", 132);
-        card.Add(new Column(Gap.Medium, title, Ui.Heading(text, TypeSize.Small - 2, Theme.Purple), ClaimButton, claimedParent) { Width = 440 })
-            .At(0.725f, 0.48f);
+        var chestText = Ui.Heading(text, TypeSize.Small - 2, Theme.Purple);
+        card.Add(new Column(Gap.Medium, title, chestText, ClaimButton, claimedParent) { Width = 440 }).At(0.725f, 0.48f);
         RefreshUI(chest);
     }
 

@@ -18,7 +18,8 @@ public sealed class Vexo_VerirEduzHelpUIPanel(Ui ui, string icon, Words passName
     /// <summary>The pass's name in gold, and under it what it does.</summary>
     internal static Column Sentence(Ui ui, Words passName, string rest)
     {
-        var (name, words) = (ui.Heading(passName, TypeSize.Body + 4, Theme.Purple), ui.Heading(ui.Texts[rest], TypeSize.Small, Theme.Purple));
+        var name = ui.Heading(passName, TypeSize.Body + 4, Theme.Purple);
+        var words = ui.Heading(ui.Texts[rest], TypeSize.Small, Theme.Purple);
         (name.Colour, words.Align) = (Ink.Gold, Align.Left);
         return new(0, name, words) { Align = Align.Left, FillsWidth = true };
     }

@@ -28,11 +28,7 @@ public sealed class Vexo_VerirEduzLeaderBoardPanel : Dialog
         var own = pass.GetCurrentSeasonPassLBDetail();
         var standing = own.seasonPassCompleteTime is not null ? Texts["Pass/Completed"]
             : Texts["Pass/Standing", ("stage", own.seasonPassLevel), ("last", pass.seasonPassData.LastStep)];
-        Ranking = new(Ui, Theme, (row, user) => TopPlayers_LBUserDetail.SetData(community, row, user, TopPlayers_LBUserDetail.Level(Ui, user)))
-        {
-            Chosen = AboutUserClick,
-            Empty = StateView.Waiting(Ui),
-        };
+        Ranking = new(Ui, Theme, SetData) { Chosen = AboutUserClick, Empty = StateView.Waiting(Ui) };
         Content.Put(new Row(Gap.Small, Ui.Picture(Vexo_VerirEduzController.Key, 80), Ui.Text(standing)), Ranking);
     }
 
@@ -44,6 +40,9 @@ public sealed class Vexo_VerirEduzLeaderBoardPanel : Dialog
         }), Life);
 
     private bool IsOwn(LBUserDetail user) => user.ID == community.Social.PlayerId;
+
+    private void SetData(RankRow row, LBUserDetail user) =>
+        TopPlayers_LBUserDetail.SetData(community, row, user, TopPlayers_LBUserDetail.Level(Ui, user));
 
     private void Rank()
     {

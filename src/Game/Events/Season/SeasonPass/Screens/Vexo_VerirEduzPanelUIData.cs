@@ -14,5 +14,6 @@ public sealed record Vexo_VerirEduzPanelUIData(SeasonPassStateData State, Season
 
     public static Vexo_VerirEduzPanelUIData Live(Vexo_VerirEduzController pass) => new(pass.seasonPassStateData, pass.seasonPassCoinsChest);
 
-    public Vexo_VerirEduzPanelUIData WithKeys(int keys) => new(SeasonPassStateData.Of(Chest.seasonPassData, keys), Chest with { Keys = keys });
+    public Vexo_VerirEduzPanelUIData WithKeys(int keys) =>
+        new(SeasonPassStateData.Of(Chest.seasonPassData, keys), Chest with { Keys = keys });
 }

@@ -62,7 +62,8 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         foot = AddFoot();
         HelpButton = AddHelp(OnSeasonPassHelpButtonClick);
         seasonPassLeaderButton = Body.Add(Ui.RoundButton("Leaderboard", "ui/Trophy", screens.OnButtonClick_LeaderBoard));
-        (seasonPassLeaderButton.Place, seasonPassLeaderButton.IsVisible) = (Cross.Place + new Vector2(0, 130), screens.Community is not null);
+        seasonPassLeaderButton.Place = Cross.Place + new Vector2(0, 130);
+        seasonPassLeaderButton.IsVisible = screens.Community is not null;
 
         SetPassData();
         Pass.onSeasonPassRewardClaimed.Listen(Refresh, Life);
