@@ -50,5 +50,9 @@ public static class Features
         new Events.Framework.DailyQuestsFeature(),
         new Events.Framework.WeeklyMenuFeature(),
         new Events.Season.SeasonPassFeature(),
+        new Events.MiniGames.FrozenQuestFeature(),
+        new Events.MiniGames.SecretBoxFeature(),
+        new Events.MiniGames.SpinWheelFeature(),
+        new Events.MiniGames.PlayTimeFeature(),
     ];
 }

@@ -48,7 +48,7 @@ public sealed class ShownEvent
 
     private bool LacksSignIn => Schedule.IsRequiredLogiIn && !app.Game.GameUtilities.IsLoggedIn;
 
-    private bool IsLetIn => IsReachable && !LacksConnection && !LacksSignIn;
+    public bool IsLetIn => IsReachable && !LacksConnection && !LacksSignIn;
 
     private SideButtonState Locked => new() { IsLocked = true, Caption = ui.Texts["Level/Number", Schedule.UnlockedAt] };
 

@@ -1,0 +1,67 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Chance;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>Leads from one screen of the quest to the next.</summary>
+public sealed class FrozenQuestController
+{
+    public FrozenQuestEvent Quest { get; }
+
+    public ShownEvent Shown { get; }
+
+    public Faces Faces { get; }
+
+    public Ui Ui => Quest.Events.App.Ui;
+
+    public FrozenQuestController(FrozenQuestEvent quest)
+    {
+        (Quest, Faces) = (quest, new(quest.Events.App));
+        Shown = quest.Events.Show(quest, new("Frozen quest", OnButtonClick_Play)
+        {
+            OpensByItself = () => quest.HasClaimAvailable || quest.CanPlayLevelProgressAnimation(canResetValue: false),
+            Button = state => state with
+            {
+                Progress = quest.State == FrozenQuestEventState.EVENT_ONGOING ? (float)quest.Streak / quest.Target : null,
+                Caption = state.EndsAt is null ? Ui.Texts["Time/Finished"].ToString() : null,
+            },
+            Help =
+            [
+                ("people/Streak", "FrozenQuest/Help1"), ("minigames/FrozenSplash", "FrozenQuest/Help2"),
+                ("minigames/FrozenTreasure", "FrozenQuest/Help3"),
+            ],
+        });
+    }
+
+    public Popup? OnButtonClick_Play() => Quest.State switch
+    {
+        FrozenQuestEventState.NONE => null,
+        FrozenQuestEventState.READY_TO_START_EVENT or FrozenQuestEventState.EVENT_FINISHED => new FrozenQuestInfoPopUpUI(this),
+        _ => new FrozenQuestMainPopupUI(this),
+    };
+
+    public void OnCheckForNewMatchmaking()
+    {
+        if (Quest.OnCheckForNewMatchMakingData()) Ui.Open(new FrozenQuestMatchmakingPanelUI(this));
+        else if (OnButtonClick_Play() is { } screen) Ui.Open(screen);
+    }
+
+    /// <summary>The prize is paid before its show begins.</summary>
+    public void ShowEventWinAnimation()
+    {
+        var winners = Quest.GetTotalPlayersLeft(Quest.Target);
+        if (Quest.CollectEventRewards() is { } granted) Ui.Open(new FrozenQuestResultPanelUI(this, granted, winners));
+    }
+
+    /// <summary>A rival keeps his face all through a match. Number 0 is the player.</summary>
+    public FrozenQuestPlayerUI Figure(int number, float scale)
+    {
+        var dice = new Dice((ulong)(Quest.FrozenQuestPlayerPrefs?.randomSeed ?? 0), "rivals");
+        var (first, frames) = (dice.Next(1000), new Dice(dice.NextSeed(), $"{number}"));
+        // Neighbours never have the same face.
+        var look = Faces.Draw(frames) with { Avatar = 1 + (first + number * 7) % Math.Max(1, Faces.Lists.Avatars - 1) };
+        const float Size = FrozenQuestPlayerUI.FaceSize;
+        return new(Ui, number == 0 ? Faces.Own(Size) : Faces.Of(look, Size), isSelf: number == 0) { Scale = scale };
+    }
+}

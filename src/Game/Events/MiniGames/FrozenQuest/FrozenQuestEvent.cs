@@ -1,0 +1,192 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>
+/// Win so many levels in a row within a day, and share the grand prize with all who are left. The rivals are made up. It keeps its
+/// own times: a cycle opens, the player starts a match, the result is shown, and after a break the next cycle opens.
+/// </summary>
+public sealed class FrozenQuestEvent : Vexo_IBasicEvent
+{
+    private const int Seeds = 100_000;
+
+    public FrozenQuestData Data { get; }
+
+    public FrozenQuestEventTimeHandler Times { get; }
+
+    public FrozenQuestPlayerPrefs? FrozenQuestPlayerPrefs { get; private set; }
+
+    public int Streak => Math.Clamp(FrozenQuestPlayerPrefs?.currentLevelStreak ?? 0, 0, Target);
+
+    public int Target => Data.TotalLevelStreakToCompleteForWin;
+
+    public FrozenQuestEventState State => FrozenQuestPlayerPrefs switch
+    {
+        null => FrozenQuestEventState.NONE,
+        { isEventFinished: true } => FrozenQuestEventState.EVENT_FINISHED,
+        { eventResultDeclareTime: not 0 } => FrozenQuestEventState.EVENT_RESULT_DECLARED,
+        { frozenQuestEventMatchStartTime: not 0 } => FrozenQuestEventState.EVENT_ONGOING,
+        _ => FrozenQuestEventState.READY_TO_START_EVENT,
+    };
+
+    public bool IsEventResultDeclared => FrozenQuestPlayerPrefs is { eventResultDeclareTime: not 0 };
+
+    public bool CanCreateNewMatchmaking => State == FrozenQuestEventState.READY_TO_START_EVENT;
+
+    public bool IsEventRuntime => Game.Calendar.Now < Times.EventMatchEndDateTime;
+
+    public bool CanPlayEventWinAnimation => HasClaimAvailable && FrozenQuestPlayerPrefs!.eventResult;
+
+    public bool CanPlayEventLoseAnimation => HasClaimAvailable && !FrozenQuestPlayerPrefs!.eventResult;
+
+    public override bool IsOffered => Times.IsEventUnlockedAndActive;
+
+    public override bool HasClaimAvailable => State == FrozenQuestEventState.EVENT_RESULT_DECLARED;
+
+    public override RewardList PendingRewards => CanPlayEventWinAnimation ? [GetEventReward()] : [];
+
+    public override DateTime? EndsAt => State switch
+    {
+        FrozenQuestEventState.READY_TO_START_EVENT => Times.GetEventEndDateTime,
+        FrozenQuestEventState.EVENT_ONGOING => Times.EventMatchEndDateTime,
+        _ => null,
+    };
+
+    public override int ListenerOrder => LevelListenerOrder.FrozenQuest;
+
+    protected override EventStatus Status => State switch
+    {
+        FrozenQuestEventState.READY_TO_START_EVENT => EventStatus.available,
+        FrozenQuestEventState.EVENT_ONGOING => EventStatus.active,
+        _ => CanPlayEventWinAnimation ? EventStatus.canCollect : EventStatus.completedAndCollected,
+    };
+
+    private long Now => Game.Calendar.Now.Ticks;
+
+    private bool canPlayLevelProgressAnimation;
+    private Life? countdown;
+
+    public FrozenQuestEvent(Vexo_EventsStarterController events, FrozenQuestData data) : base(events, EventKeys.FrozenQuest)
+    {
+        (Data, Times) = (data, new(this));
+        thisEvent.eventCollectMessage = "FrozenQuest/Collect";
+    }
+
+    public override EventsNames? GetMyName() => EventsNames.FrozenQuestEvent;
+
+    public override void InitializeBasicEvent()
+    {
+        FrozenQuestPlayerPrefs = Store.Read<FrozenQuestPlayerPrefs>(DBKeys.FrozenQuestEvent);
+        Times.OnCheckForFrozenQuestEventInitialize();
+        UpdateEventState();
+    }
+
+    public override void OnLevelWin(LevelOutcome outcome) => AddWins(1);
+
+    public override void OnLevelLose(LevelOutcome outcome) => Lose();
+
+    public void Lose()
+    {
+        if (State == FrozenQuestEventState.EVENT_ONGOING) OnDeclareLose();
+        UpdateEventState();
+    }
+
+    public void OnFirstInitialize()
+    {
+        canPlayLevelProgressAnimation = false;
+        SaveData(new() { frozenQuestStartTime = Now });
+    }
+
+    /// <summary>Starts the match. False when there is none to start.</summary>
+    public bool OnCheckForNewMatchMakingData()
+    {
+        if (!CanCreateNewMatchmaking || !IsOffered) return false;
+        SaveData(FrozenQuestPlayerPrefs! with { frozenQuestEventMatchStartTime = Now, randomSeed = Game.DiceFor("frozen quest").Next(Seeds) });
+        UpdateEventState();
+        return true;
+    }
+
+    /// <summary>The player has seen the board. That ends a lost match; a won one ends only in the write that pays it.</summary>
+    public void OnCheckForEventFinished()
+    {
+        if (CanPlayEventLoseAnimation) OnEventFinished();
+        InitializeBasicEvent();
+    }
+
+    public int GetTotalPlayersLeft(int streak) => Data.GetTotalPlayersLeft(FrozenQuestPlayerPrefs?.randomSeed ?? 0, streak);
+
+    public RewardDataType GetEventReward() => Data.GetReward() with { Amount = Data.TotalRewardCoins / GetTotalPlayersLeft(Target) };
+
+    /// <summary>Whether a win has yet to be shown on the board.</summary>
+    public bool CanPlayLevelProgressAnimation(bool canResetValue)
+    {
+        var can = canPlayLevelProgressAnimation && Streak > 0 && State != FrozenQuestEventState.EVENT_FINISHED;
+        if (canResetValue) canPlayLevelProgressAnimation = false;
+        return can;
+    }
+
+    public void AddWins(int wins)
+    {
+        UpdateEventState();
+        if (State != FrozenQuestEventState.EVENT_ONGOING) return;
+        var record = FrozenQuestPlayerPrefs! with { currentLevelStreak = Math.Clamp(Streak + wins, 0, Target) };
+        SaveData(record.currentLevelStreak < Target ? record : record with { eventResultDeclareTime = Now, eventResult = true });
+        canPlayLevelProgressAnimation = true;
+        UpdateEventState();
+    }
+
+    /// <summary>For testers: moves every time of the record. Below 0, the ends come nearer.</summary>
+    public void AddEventMinutes(int minutes)
+    {
+        if (FrozenQuestPlayerPrefs is not { } old) return;
+        SaveData(old with
+        {
+            frozenQuestStartTime = Moved(old.frozenQuestStartTime),
+            frozenQuestEventMatchStartTime = Moved(old.frozenQuestEventMatchStartTime),
+            eventResultDeclareTime = Moved(old.eventResultDeclareTime),
+            eventFinishTime = Moved(old.eventFinishTime),
+        });
+        UpdateEventState();
+
+        long Moved(long ticks) => ticks == 0 ? 0 : ticks + minutes * TimeSpan.TicksPerMinute;
+    }
+
+    public void ClearData()
+    {
+        Game.SPrefs.SetString(DBKeys.FrozenQuestEvent, "");
+        InitializeBasicEvent();
+    }
+
+    protected override void MarkCollected()
+    {
+        OnEventFinished();
+        UpdateEventState();
+    }
+
+    /// <summary>A match whose time is over is lost, and a cycle in which none was started is finished.</summary>
+    private void UpdateEventState()
+    {
+        if (!IsOffered && State == FrozenQuestEventState.EVENT_ONGOING) OnDeclareLose();
+        else if (!IsOffered && CanCreateNewMatchmaking) OnEventFinished();
+        thisEvent.eventInviteMessage = CanCreateNewMatchmaking ? "FrozenQuest/Available" : "FrozenQuest/Hurry";
+        Game.SPrefs.AfterWrite(SetStatus);
+        UpdateTimers();
+    }
+
+    private void UpdateTimers()
+    {
+        countdown?.Dispose();
+        if ((EndsAt ?? Times.BreakEnd) - Game.Calendar.Now is not { Ticks: > 0 } left) return;
+        Game.Timers.CountDown(left, countdown = new(Events.App.Life), EndsAt is null ? InitializeBasicEvent : UpdateEventState);
+    }
+
+    private void OnDeclareLose() => SaveData(FrozenQuestPlayerPrefs! with { eventResultDeclareTime = Now, eventResult = false });
+
+    private void OnEventFinished() => SaveData(FrozenQuestPlayerPrefs! with { isEventFinished = true, eventFinishTime = Now });
+
+    private void SaveData(FrozenQuestPlayerPrefs record) => Store.Write(DBKeys.FrozenQuestEvent, FrozenQuestPlayerPrefs = record);
+}

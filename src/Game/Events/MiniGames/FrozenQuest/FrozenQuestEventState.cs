@@ -1,0 +1,14 @@
+namespace Dornapel.Game.Events.MiniGames;
+
+public enum FrozenQuestEventState
+{
+    NONE = 0,
+    READY_TO_START_EVENT = 1,
+    EVENT_ONGOING = 2,
+
+    /// <summary>The match is won or lost, and the player has yet to see it.</summary>
+    EVENT_RESULT_DECLARED = 3,
+
+    /// <summary>The break runs.</summary>
+    EVENT_FINISHED = 4,
+}

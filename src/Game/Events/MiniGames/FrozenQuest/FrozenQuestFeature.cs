@@ -1,0 +1,28 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>The frozen quest: a side button, its board after every level that counts, and an invitation while no match runs.</summary>
+public sealed class FrozenQuestFeature : IFeature
+{
+    /// <summary>Null when its figures are broken.</summary>
+    public FrozenQuestController? Controller { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<FrozenQuestData>() is not { } data) return;
+        var quest = new FrozenQuestEvent(events, data);
+        var shown = (Controller = new(quest)).Shown;
+        // It asks at every homecoming, so it lets all others who want something go first.
+        app.Sockets.HomeSteps.Add(
+            new HomeStep(() => quest.CanCreateNewMatchmaking && shown.IsLetIn, done => shown.UnlockedBtnClick(done)), HomeStepOrder.Request + 50);
+        Offer("Add a win", () => quest.AddWins(1));
+        Offer("Lose the match", quest.Lose);
+        Offer("An hour later", () => quest.AddEventMinutes(-60));
+        Offer("Log its dates", quest.Times.DebugStartAndEndDates);
+        Offer("Clear", quest.ClearData);
+
+        void Offer(string name, Action run) => app.Sockets.TesterActions.Add(new(shown.Face.Name, name, run));
+    }
+}

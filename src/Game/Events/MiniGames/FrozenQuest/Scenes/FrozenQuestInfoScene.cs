@@ -1,0 +1,13 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+public sealed class FrozenQuestInfoScene : FrozenQuestSetting
+{
+    protected override void Build()
+    {
+        var info = Ui.Open(new FrozenQuestInfoPopUpUI(Screens));
+        Step("let the day pass", () => Quest.AddEventMinutes(-Quest.Data.EventTotalRunTimeInMinutes));
+        Expect("it is over", () => !info.PlayButton.IsVisible);
+    }
+}

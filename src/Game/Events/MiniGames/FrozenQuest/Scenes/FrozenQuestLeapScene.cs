@@ -1,0 +1,14 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+public sealed class FrozenQuestLeapScene : FrozenQuestSetting
+{
+    protected override void Build()
+    {
+        Win(3, isSeen: false);
+        var board = Ui.Open(new FrozenQuestMainPopupUI(Screens));
+        Step("watch", () => PassTime(7));
+        Expect("the counters have rolled", () => board.currentPlayersText.Text == $"{Quest.GetTotalPlayersLeft(3)}/100");
+    }
+}

@@ -1,0 +1,16 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+public sealed class FrozenQuestMatchScene : FrozenQuestSetting
+{
+    protected override void Build()
+    {
+        Win(0);
+        var panel = Ui.Open(new FrozenQuestMatchmakingPanelUI(Screens));
+        Step("skip", () => Click(panel));
+        Expect("the field is whole", () => panel.playersCountText.Text == "100/100");
+        Step("go on", () => Click(panel));
+        Expect("the lake is shown", () => Ui.Panels is [FrozenQuestMainPopupUI]);
+    }
+}

@@ -1,0 +1,18 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+public sealed class FrozenQuestScene : FrozenQuestSetting
+{
+    protected override void Build()
+    {
+        Win(3);
+        var board = Ui.Open(new FrozenQuestMainPopupUI(Screens));
+        Expect("seven stand on the third floe", () => board is { currentLevelsText.Text: "3/7", Animations.Figures.Count: 7 });
+        Step("lose a level", Quest.Lose);
+        Step("fall in", () => PassTime(1));
+        Expect("the player is gone", () => board.Animations.Figures.Count == 6);
+        Step("close", () => Click(board.Cross));
+        Expect("the break runs", () => Quest.State == FrozenQuestEventState.EVENT_FINISHED);
+    }
+}

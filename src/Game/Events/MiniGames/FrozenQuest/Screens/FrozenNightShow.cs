@@ -1,0 +1,64 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>The treasure at night, over a floe full of players. The first press ends its coming, the next leads on.</summary>
+public abstract class FrozenNightShow : Playground
+{
+    protected const double Between = 0.14;
+
+    public bool HasArrived => !motions.Any(motion => motion.IsRunning);
+
+    protected FrozenQuestController Screens { get; }
+
+    private readonly List<Motion> motions = [];
+    private readonly Node crowd;
+    private readonly TapAnywhere tap;
+
+    protected FrozenNightShow(FrozenQuestController screens, Words title, float treasure, float floe) : base(screens.Ui, "minigames/FrozenNight")
+    {
+        (Screens, Cross.IsVisible) = (screens, false);
+        var y = 215 + treasure * 0.53f;
+        PutRays(Middle, y, 1300).Opacity = 0.6f;
+        Put(Ui.Picture("minigames/FrozenFloeGoal", floe), Middle, 1450);
+        Cue(Put(FrozenQuestMainPopupUI.RibbonOf(Ui, title), Middle, 190), 0.1);
+        Cue(Put(Ui.Picture("minigames/FrozenTreasure", treasure), Middle, y), 0.1 + Between, "ChestApperClip");
+        crowd = Body.Add(new Node());
+        tap = Body.Add(new TapAnywhere(Ui, OnTap));
+    }
+
+    protected abstract void OnButtonClick_TapToContinue();
+
+    protected override void Back() => tap.Press();
+
+    /// <summary>It pops in at its moment.</summary>
+    protected NodeMotion Cue(Node node, double at, string? sound = null) =>
+        Cue(node.Pop(at, begins: sound is null ? null : () => Stage.Sound(sound)));
+
+    protected NodeMotion Cue(NodeMotion motion)
+    {
+        motions.Add(motion);
+        return motion;
+    }
+
+    protected FrozenQuestPlayerUI CueFigure(int number, float x, float y, float scale, double at)
+    {
+        var figure = crowd.Add(Screens.Figure(number, scale));
+        figure.StandAt(new(x, y));
+        figure.Sway(0.8 + number * 0.13 % 0.5);
+        Cue(figure, at, "FrozenJoin");
+        return figure;
+    }
+
+    protected void CueHint(double at) => Cue(Put(Ui.Heading(Texts["Rewards/TapToContinue"], TypeSize.Large, Theme.Blue), Middle, 1822), at);
+
+    private void OnTap()
+    {
+        if (HasArrived) OnButtonClick_TapToContinue();
+        else motions.ForEach(motion => motion.Finish());
+    }
+}

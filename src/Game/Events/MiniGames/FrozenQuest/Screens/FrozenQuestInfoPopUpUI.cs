@@ -1,0 +1,42 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>Invites to a match, or says that the quest is over and when the next begins.</summary>
+public sealed class FrozenQuestInfoPopUpUI : Dialog
+{
+    public TextButton PlayButton { get; }
+
+    public FrozenQuestInfoPopUpUI(FrozenQuestController screens) : base(screens.Ui, screens.Shown.Title, Theme.Blue.Framed)
+    {
+        var (ui, quest, data) = (screens.Ui, screens.Quest, screens.Quest.Data);
+        SetFigure("minigames/FrozenTreasure", 560, 0);
+        AddHelp(() => screens.Shown.OpenHelp());
+        var eventStartText = new Column(Gap.Medium,
+            ui.Inset(ui.Picture("rewards/CoinBunch", 130), ui.Text(Texts["FrozenQuest/Prize", ("coins", data.TotalRewardCoins.Grouped())], TypeSize.Large)),
+            ui.Text(Texts["FrozenQuest/Field", data.TotalNumberOfPlayersThatCanJoin]),
+            ui.Text(Texts["FrozenQuest/Start", quest.Target]))
+        {
+            FillsWidth = true,
+        };
+        var eventOverText = ui.Text(Texts["FrozenQuest/Over"]);
+        PlayButton = ui.MainButton(Texts["FrozenQuest/Join"], OnButtonClick_Play);
+        var okButton = ui.MainButton(Texts["Button/Ok"], Close);
+        Content.Put(
+            new CountdownChip(ui, () => quest.EndsAt ?? quest.Times.BreakEnd, ChipLook.Sunken), eventStartText, eventOverText, PlayButton, okButton,
+            new FrozenQuestDatesParser(ui, quest.Times));
+        ui.Follow(this, () =>
+        {
+            if (IsClosing) return;
+            eventStartText.IsVisible = PlayButton.IsVisible = quest.CanCreateNewMatchmaking;
+            eventOverText.IsVisible = okButton.IsVisible = !quest.CanCreateNewMatchmaking;
+        });
+
+        void OnButtonClick_Play()
+        {
+            screens.OnCheckForNewMatchmaking();
+            Close();
+        }
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>The figures on the lake, and their leaps.</summary>
+public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens, FrozenQuestMainPopupUI board) : Node
+{
+    private const int Survivors = 7;
+    private const int NumberOfPlayersToThrowOut = 3;
+    private const double FirstTranslateAnimationDelay = 0.3;
+    private const double TwoTranslateAnimationDelay = 0.1;
+    private const double ThrowOutDelay = 0.1;
+    private const double PlayersCountAnimationTime = 0.5;
+    private const double Leap = FrozenQuestPlayerUI.AnimationDelay + FrozenQuestPlayerUI.JumpTime;
+    private const float JumpPower = 190;
+
+    private static readonly Burst Drops = RewardBursts.Splash with
+    {
+        Pictures = ["effects/CrumbYellow", "effects/Bubble", "effects/IceShard"],
+        Count = 10,
+        Direction = new(50, 130),
+        Speed = new(380, 700),
+        Drag = 1,
+        Gravity = 1800,
+        Size = new(18, 34),
+    };
+
+    public IReadOnlyList<FrozenQuestPlayerUI> Figures => figures;
+
+    private Ui Ui => screens.Ui;
+
+    private readonly List<FrozenQuestPlayerUI> figures = [];
+
+    /// <summary>Puts all who are still in on a checkpoint, whatever they were doing.</summary>
+    public void Rest(int checkpoint, bool isOut)
+    {
+        foreach (var child in Children.ToList()) child.Remove();
+        figures.Clear();
+        for (var i = isOut ? 1 : 0; i < Survivors; i++) AddFigure(i, i, checkpoint);
+    }
+
+    public IEnumerable<Wait> OnPlayerPlayerTraslateToNextCheckpointAnimation(int from, int to)
+    {
+        var (left, reached) = (board.Checkpoint(from), board.Checkpoint(to));
+        for (var j = 0; j < NumberOfPlayersToThrowOut; j++) AddFigure(Survivors + from * NumberOfPlayersToThrowOut + j, Survivors + j, from);
+        yield return Wait.Seconds(1);
+        for (var i = 0; i < Survivors; i++)
+        {
+            yield return Wait.Seconds(i == 1 ? FirstTranslateAnimationDelay : TwoTranslateAnimationDelay);
+            figures[i].Jump(reached.PlayerPosition(i), JumpPower, () =>
+            {
+                board.Dip(to);
+                Ui.Stage.Sound("FrozenLand");
+            });
+        }
+        yield return Wait.Seconds(Leap + ThrowOutDelay);
+        for (var j = 0; j < NumberOfPlayersToThrowOut; j++)
+        {
+            yield return Wait.Seconds(j * TwoTranslateAnimationDelay);
+            ThrowOut(figures[Survivors + j], reached.ThrowOutPosition(left, j));
+        }
+        yield return Wait.Seconds(Leap + 0.2);
+
+        Ui.Stage.Sound("CrowdCheer");
+        var (levels, players) = (board.currentLevelsText, board.currentPlayersText);
+        yield return Wait.Seconds(Settle(levels.Grow(1.4f, 0.12).Wait(0.25).Then(() => board.ShowLevels(to)).Wait(0.25), levels));
+        var (before, after) = (screens.Quest.GetTotalPlayersLeft(from), screens.Quest.GetTotalPlayersLeft(to));
+        // The count goes with a figure, so that a skip ends it.
+        figures[0].Begin().Wait(0.12).Change(PlayersCountAnimationTime, t => board.ShowPlayers((int)(before + t * (after - before))), AutoEase.Linear);
+        yield return Wait.Seconds(Settle(players.Grow(1.3f, 0.12).Wait(PlayersCountAnimationTime + 0.5), players) + 1);
+    }
+
+    public IEnumerable<Wait> OnPlayPlayerLoseEventAnimation(int level)
+    {
+        yield return Wait.Seconds(1);
+        ThrowOut(figures[0], board.Checkpoint(Math.Min(level + 1, screens.Quest.Target)).ThrowOutPosition(board.Checkpoint(level), 0));
+        yield return Wait.Seconds(Leap);
+        Ui.Stage.Sound("CrowdSigh");
+        yield return Wait.Seconds(0.6);
+    }
+
+    private void AddFigure(int face, int place, int checkpoint)
+    {
+        var figure = Add(screens.Figure(face, face == 0 ? 0.92f : 0.7f));
+        figure.StandAt(board.Checkpoint(checkpoint).PlayerPosition(place));
+        figure.Sway(0.8 + place * 0.13 % 0.5);
+        figures.Add(figure);
+    }
+
+    private void ThrowOut(FrozenQuestPlayerUI figure, Vector2 to)
+    {
+        figure.Begin().Wait(FrozenQuestPlayerUI.AnimationDelay)
+            .Shrink(0, FrozenQuestPlayerUI.JumpTime, AutoEase.ExpoIn).TurnTo(to.X < figure.X ? 50 : -50, FrozenQuestPlayerUI.JumpTime, AutoEase.QuadIn);
+        figure.Jump(to, JumpPower * 0.7f, () =>
+        {
+            figure.IsVisible = false;
+            var splash = Add(new Sprite(Ui.Art["minigames/FrozenSplash"]) { Place = to, Pivot = new(0.5f, 0.81f), Stretch = new(0.5f, 0.1f) });
+            splash.Order = figure.Order;
+            splash.Grow(1, 0.2, AutoEase.BackOut).Wait(0.1).StretchTo(1.2f, 0.2f, 0.28, AutoEase.QuadIn).FadeOut(0.28).Then(splash.Remove);
+            board.Sparks.Play(Drops, to.X, to.Y);
+            Ui.Stage.Sound("FrozenSplash");
+        });
+    }
+
+    /// <returns>How long the whole motion takes.</returns>
+    private double Settle(NodeMotion motion, Label text) => motion.GrowThrough([(0.85f, 0.1), (1.08f, 0.07)])
+        .Then(() => Ui.ItemMover.PlayHitParticle(text.ToSurface(text.Size / 2))).Grow(1, 0.06).Length;
+}

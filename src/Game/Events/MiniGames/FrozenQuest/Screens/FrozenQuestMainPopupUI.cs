@@ -1,0 +1,146 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>The lake: how far the player has come, and how many are still with him.</summary>
+public sealed class FrozenQuestMainPopupUI : Playground
+{
+    public Label currentLevelsText { get; }
+
+    public Label currentPlayersText { get; }
+
+    public Label mainMessageText { get; }
+
+    public FrozenQuestMainPopUpAnimations Animations { get; }
+
+    private readonly FrozenQuestController screens;
+    private readonly FrozenQuestEvent quest;
+    private readonly Dictionary<int, (Node Floe, Sprite Step, Label Number)> floes = [];
+    private TapAnywhere? skip;
+    private bool isResultShown;
+
+    public FrozenQuestMainPopupUI(FrozenQuestController screens) : base(screens.Ui, "minigames/FrozenLake")
+    {
+        (this.screens, quest) = (screens, screens.Quest);
+        PutRays(Middle, 470, 760).Opacity = 0.7f;
+        for (var step = quest.Target; step > 0; step--) PutFloe(step);
+        Put(Ui.Picture("minigames/FrozenTreasure", 440), Middle, 492);
+        Put(RibbonOf(Ui, screens.Shown.Title), Middle, 100);
+        Put(new CountdownChip(Ui, () => quest.EndsAt), 160, 214);
+        Put(Ui.Heading(Texts["MiniGames/GrandPrize"], 34, Theme.Blue), Middle, 216);
+        Put(new Chip(Ui, "rewards/Coin", quest.Data.TotalRewardCoins.Grouped(), width: 310), Middle, 278);
+        Animations = Body.Add(new FrozenQuestMainPopUpAnimations(screens, this));
+        (currentLevelsText, currentPlayersText, mainMessageText) = (Ui.Text(""), Ui.Text(""), Ui.Text("", 42));
+        var panel = Put(new Panel(Ui.Art["ui/PanelBlue"]) { Size = new(1050, 240) }, Middle, 1786);
+        (mainMessageText.Room, mainMessageText.Wraps) = (new(940, 0), false);
+        panel.Put(mainMessageText, 525, 70);
+        panel.Put(Counter("people/Level", "FrozenQuest/Levels", currentLevelsText), 285, 152);
+        panel.Put(Counter("people/TeamCooks", "FrozenQuest/Players", currentPlayersText), 765, 152);
+        AddHelp(() => screens.Shown.OpenHelp());
+        var from = quest.Streak - (quest.CanPlayLevelProgressAnimation(canResetValue: true) ? 1 : 0);
+        RefreshUI(from);
+        if (from < quest.Streak) Play(Animations.OnPlayerPlayerTraslateToNextCheckpointAnimation(from, quest.Streak));
+        Closed += OnMainLevelPanelVisited;
+    }
+
+    public static Sprite RibbonOf(Ui ui, Words title)
+    {
+        var ribbon = ui.Picture("minigames/FrozenRibbon");
+        var words = ribbon.Put(ui.Heading(title, 72, Theme.Blue), 360, 84);
+        (words.Room, words.Wraps) = (new(470, 0), false);
+        return ribbon;
+    }
+
+    /// <summary>With a streak shorter than the lake, some floes are left out.</summary>
+    public LevelCheckPointData Checkpoint(int step) => LevelCheckPointData.Lake[step * FrozenQuestData.MostCheckpoints / quest.Target];
+
+    public void PlayTutorial(double delay) => Body.Add(new UITutorial_FrozenQuest(Ui, quest.Target, delay));
+
+    internal void ShowLevels(int streak) => currentLevelsText.Text = $"{streak}/{quest.Target}";
+
+    internal void ShowPlayers(int left) => currentPlayersText.Text = $"{left}/{quest.Data.TotalNumberOfPlayersThatCanJoin}";
+
+    internal void Dip(int step) => floes[step].Floe.Begin().StretchTo(1.03f, 0.95f, 0.08).Then().Grow(1, 0.3, AutoEase.BackOut);
+
+    // The time may run out while the player looks on.
+    protected override void Opened() => Clock.After(0.3, () => Ui.Follow(this, CheckForAnimation), Life);
+
+    protected override void Back()
+    {
+        if (skip is not null) skip.Press();
+        else if (Body.Children.OfType<UITutorial_FrozenQuest>().FirstOrDefault() is { } tutorial) tutorial.Remove();
+        else base.Back();
+    }
+
+    private void CheckForAnimation()
+    {
+        if (!IsOpen || skip is not null || isResultShown || !quest.HasClaimAvailable) return;
+        isResultShown = true;
+        RefreshUI(quest.Streak);
+        if (quest.CanPlayEventWinAnimation) Clock.After(0.6, Close, Life);
+        else Play(Animations.OnPlayPlayerLoseEventAnimation(quest.Streak));
+    }
+
+    private void Play(IEnumerable<Wait> steps)
+    {
+        Routine? show = null;
+        skip = Body.Add(new TapAnywhere(Ui, End));
+        show = Clock.Run(Whole(), Life);
+
+        IEnumerable<Wait> Whole()
+        {
+            foreach (var step in steps) yield return step;
+            show = null;
+            End();
+        }
+
+        void End()
+        {
+            show?.Stop();
+            skip?.Remove();
+            skip = null;
+            RefreshUI(quest.Streak, isOut: isResultShown);
+        }
+    }
+
+    private void RefreshUI(int streak, bool isOut = false)
+    {
+        ShowLevels(streak);
+        ShowPlayers(quest.GetTotalPlayersLeft(streak));
+        Animations.Rest(streak, isOut);
+        foreach (var (step, floe) in floes)
+            (floe.Step.Picture, floe.Number.IsVisible) = (Ui.Art[step < streak ? "minigames/FrozenStepDone" : "minigames/FrozenStep"], step >= streak);
+        mainMessageText.Words = quest.IsEventResultDeclared && streak == quest.Streak
+            ? Texts[quest.FrozenQuestPlayerPrefs!.eventResult ? "FrozenQuest/Won" : "FrozenQuest/Lost"]
+            : quest.Streak == 0 ? Texts["FrozenQuest/Start", quest.Target] : Texts["FrozenQuest/Advanced"];
+    }
+
+    private void OnMainLevelPanelVisited()
+    {
+        if (quest.CanPlayEventWinAnimation) screens.ShowEventWinAnimation();
+        else quest.OnCheckForEventFinished();
+    }
+
+    private void PutFloe(int step)
+    {
+        var (at, isGoal) = (Checkpoint(step), step == quest.Target);
+        var floe = Put(Ui.Picture($"minigames/{at.Floe}"), at.Top.X, at.Top.Y - 2);
+        floe.Pivot = new(0.5f, (isGoal ? 106 : 86) / floe.Height);
+        var sign = floe.Put(Ui.Picture("minigames/FrozenStep", 92), floe.Width / 2, isGoal ? 240 : 170);
+        floes[step] = (floe, sign, sign.Put(Ui.Heading($"{step}", 42, Theme.Blue), 46, 45));
+        var pace = 1.3 + step * 0.37 % 0.8;
+        floe.Begin().MoveBy(0, 4, pace, AutoEase.SineInOut).Then().MoveBy(0, -4, pace, AutoEase.SineInOut).Loop();
+    }
+
+    private Panel Counter(string icon, string name, Label figures)
+    {
+        var inset = new Panel(Ui.Art["minigames/FrozenInset"]) { Size = new(460, 84) };
+        var words = inset.Put(Ui.Text(Texts[name], 34, Align.Left), 180, 42);
+        inset.Put(Ui.Picture(icon, 88), 52, 40);
+        (words.Colour, words.Room, words.Wraps, figures.Colour) = (Colour.Of("#1f6fc0"), new(150, 0), false, Theme.Blue.Rim);
+        inset.Put(figures, 350, 42);
+        return inset;
+    }
+}

@@ -1,0 +1,52 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>The field gathers: the back row, then left and right together, while the counter runs.</summary>
+public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
+{
+    private const double Finding = 1;
+    private const double DelayBetweenProfilesShow = 0.13;
+    private const int BackRow = 6;
+
+    private static readonly (float Out, float Y, float Scale)[] Wing =
+        [(345, 1338, 1.02f), (235, 1350, 1.02f), (122, 1360, 1.02f), (295, 1452, 1.12f), (165, 1472, 1.12f)];
+
+    public Label playersCountText { get; }
+
+    public FrozenQuestMatchmakingPanelUI(FrozenQuestController screens) : base(screens, screens.Shown.Title, 540, 1010)
+    {
+        var (total, prize) = (screens.Quest.Data.TotalNumberOfPlayersThatCanJoin, screens.Quest.Data.TotalRewardCoins);
+        Cue(Put(new Column(0, Ui.Heading(Texts["MiniGames/GrandPrize"], TypeSize.Small, Theme.Blue),
+            new Row(Gap.Small, Ui.Picture("rewards/Coin", 96), Ui.Golden(prize.Grouped(), 80))), Middle, 790), 0.1 + 2 * Between);
+        CueFigure(0, Middle, 1490, 1.5f, 0.1 + 3 * Between);
+        for (var i = 0; i < BackRow; i++) CueFigure(7 + i, 288 + 101 * i, 1252, 0.95f, Finding + i * DelayBetweenProfilesShow);
+        foreach (var (i, (apart, y, scale)) in Wing.Index())
+        {
+            var at = Finding + (BackRow + i) * DelayBetweenProfilesShow;
+            CueFigure(i < 3 ? 13 + i : 5 - i, Middle - apart, y, scale, at);
+            CueFigure(i < 3 ? 16 + i : 7 - i, Middle + apart, y, scale, at);
+        }
+        var gathering = (BackRow + Wing.Length) * DelayBetweenProfilesShow;
+        var counter = Put(new Chip(Ui, "people/TeamCooks", $"0/{total}", width: 290) { Scale = 1.6f }, Middle, 1678);
+        playersCountText = counter.Label;
+        Cue(playersCountText.Begin().Wait(Finding).Change(gathering, t => playersCountText.Text = $"{(int)(t * total)}/{total}", AutoEase.Linear)
+            .Then(() =>
+            {
+                Stage.Sound("CrowdCheer");
+                Sparks.Play(RewardBursts.Splash with { Count = 26, Distance = new(120, 340), Size = new(40, 80) }, Middle, 1250);
+            }));
+        Cue(playersCountText.Begin().Wait(Finding).GrowThrough(Enumerable.Range(0, 10).Select(i => (i % 2 == 0 ? 1.2f : 1, gathering / 10))));
+        CueHint(Finding + gathering + 0.4);
+    }
+
+    protected override void OnButtonClick_TapToContinue()
+    {
+        Ui.Open(new FrozenQuestMainPopupUI(Screens)).PlayTutorial(0.5);
+        Close();
+    }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>The winners on their floe, and the player's share. It is his already, and flies to the counter at the press.</summary>
+public sealed class FrozenQuestResultPanelUI : FrozenNightShow
+{
+    private const double RewardTextAnimationTime = 1.1;
+
+    private static readonly Vector2[] Others = [new(362, 1512), new(718, 1512), new(252, 1440), new(828, 1440), new(410, 1385), new(670, 1385)];
+
+    public Label coinsTextUI { get; }
+
+    private readonly Granted granted;
+    private readonly IDisposable withheld;
+
+    public FrozenQuestResultPanelUI(FrozenQuestController screens, Granted granted, int winners)
+        : base(screens, screens.Ui.Texts["FrozenQuest/YouWon"], 650, 880)
+    {
+        (this.granted, withheld) = (granted, Ui.ItemMover.KeepOffCounters(granted.Rewards, Life));
+        var (coins, start) = (granted.Rewards.AmountOf(RewardTypes.Coin), 0.1 + 2 * Between);
+        var reward = Put(new Row(Gap.Large, Ui.Picture("rewards/Coin", 136), coinsTextUI = Ui.Golden("0", 136)), Middle, 880);
+        Cue(reward, start, "CollectingCoins");
+        Cue(reward.Begin().Wait(start).Change(RewardTextAnimationTime, t => coinsTextUI.Text = ((int)(t * coins)).Grouped(), AutoEase.Linear)
+            .Then(() =>
+            {
+                Stage.Sound("CrowdCheer");
+                Sparks.Play(RewardBursts.Sprinkles, Middle, 600);
+            }).GrowThrough([(1.3f, 0.12), (0.95f, 0.1), (1, 0.08)]));
+        CueFigure(0, Middle, 1500, 1.5f, start + Between).KeepHopping();
+        var at = start + RewardTextAnimationTime;
+        var sharing = Ui.Heading(winners > 1 ? Texts["FrozenQuest/Sharing", winners - 1] : Texts["FrozenQuest/Alone"], TypeSize.Body, Theme.Blue);
+        sharing.Room = new(660, 0);
+        Cue(Put(sharing, Middle, 1030), at);
+        at += 0.4;
+        foreach (var (i, place) in Others.Take(winners - 1).Index()) CueFigure(i + 1, place.X, place.Y, 1.02f, at += Between);
+        CueHint(at + 0.3);
+    }
+
+    protected override void OnButtonClick_TapToContinue()
+    {
+        withheld.Dispose();
+        Ui.Rewards.FlyToCounters(granted, coinsTextUI);
+        Close();
+    }
+}

@@ -1,0 +1,34 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>Rewards for minutes of play. The count begins at the first homecoming, whatever the player's level.</summary>
+public sealed class PlayTimeFeature : IFeature
+{
+    /// <summary>Null when its figures are broken.</summary>
+    public Vexo_PlayTimeRewardTimer? Timer { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<Vexo_TargetAndRewardSO>() is not { } data) return;
+        var timer = Timer = new(events, data);
+        var shown = events.Show(timer, new("Play time", () => new Vexo_PlayTimeRewardController(app.Ui, timer))
+        {
+            Places = EventPlaces.SideButton | EventPlaces.Entry,
+            Button = state => state with
+            {
+                Face = "minigames/ButtonPlayTime",
+                Caption = Vexo_PlayTimeRewardController.TimeToNextStep(app.Ui, timer).ToString(),
+            },
+        });
+        app.Ui.Input.Touched += _ => timer.Touch();
+        app.SceneController.Entered.Listen(scene =>
+        {
+            if (scene == SceneKind.Home) timer.SetUpTimer();
+        }, app.Life);
+        app.Sockets.TesterActions.Add(new(shown.Face.Name, "Reach the next step", timer.IncreaseCurrentStep));
+        app.Sockets.TesterActions.Add(new(shown.Face.Name, "Start over", timer.ResetEventData));
+    }
+}

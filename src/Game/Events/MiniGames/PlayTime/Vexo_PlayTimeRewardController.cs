@@ -1,0 +1,91 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>The ladder, its highest step at the top, under the egg timer and the next milestone.</summary>
+public sealed class Vexo_PlayTimeRewardController : FullPage
+{
+    public LongList<Column, int> List { get; }
+
+    public ProgressBar MilestoneBar { get; }
+
+    public IEnumerable<Vexo_PlayTimeRewardCell> Cells => List.Shown.SelectMany(row => row.Row.Children).OfType<Vexo_PlayTimeRewardCell>();
+
+    private readonly Vexo_PlayTimeRewardTimer timer;
+
+    public Vexo_PlayTimeRewardController(Ui ui, Vexo_PlayTimeRewardTimer timer)
+        : base(ui, ui.Texts["Event/PlayTime"], Theme.Teal, "minigames/PlayTimeHeader")
+    {
+        this.timer = timer;
+        Page.Head.Height = 566;
+        var egg = Page.Head.Add(new Sprite(ui.Art["minigames/EggTimer"]) { Pivot = new(0.5f, 0.96f), Place = new(540, 514) });
+        var (best, next) = (ui.Text("", 40, Align.Left), ui.Text("", 40, Align.Left));
+        var plate = new Panel(ui.Art["ui/PanelInset"]) { Size = new(596, 206) };
+        var caption = plate.Put(ui.Caption(Texts["PlayTime/Milestone"], 34, Align.Left), 210, 54);
+        (caption.Width, caption.Wraps) = (360, false);
+        MilestoneBar = plate.Put(new ProgressBar(ui.Stage, 390, ProgressFill.Gold), 220, 142);
+        var holder = plate.Put(new Row(0), 492, 100);
+        List = new(0, () => new(0), (row, step) => row.Refill(new Vexo_PlayTimeRewardCell(ui, timer, step)));
+        Content.Put(
+            new Row(Gap.Small, new Column(10, Fact("ui/Trophy", "PlayTime/Best", best), Fact("ui/Timer", "PlayTime/NextIn", next)), plate),
+            ui.Well(Theme.Teal with { Well = "minigames/WellPlayTime" }, List));
+        List.Items = [.. Enumerable.Range(1, timer.GetTotalSteps).Reverse()];
+        List.JumpTo(timer.GetTotalSteps - Math.Max(1, timer.GetUserCurrentStep));
+
+        var (second, milestone) = (timer.remaningSeconds, default(TargetAndReward));
+        ui.Follow(this, UpdateTopBarInfo);
+        timer.OnTimerCompleted.Listen(_ =>
+        {
+            Stage.Sound("EggRing");
+            egg.Begin().JumpTo(540, 514, 60, 0.4).Wobble(9, 0.05).Squash();
+            second = timer.remaningSeconds;
+        }, Life);
+
+        void UpdateTopBarInfo()
+        {
+            (best.Words, next.Words) = (Texts["PlayTime/Minutes", timer.Best], TimeToNextStep(ui, timer));
+            if (second != timer.remaningSeconds) egg.TurnTo((second = timer.remaningSeconds) % 2 == 0 ? 3 : -3, 0.3, AutoEase.BackOut);
+            var coming = timer.Data.MilestoneAfter(timer.GetUserCurrentStep);
+            if (coming != milestone) holder.Refill(PrizeOf((milestone = coming).Reward));
+            var minutes = Math.Min(timer.GetTotalMinutesPlayed, coming.TargetAmount);
+            MilestoneBar.Value = (float)minutes / coming.TargetAmount;
+            MilestoneBar.Words = Texts["PlayTime/Played", ("played", minutes), ("goal", coming.TargetAmount)];
+        }
+    }
+
+    public static Words TimeToNextStep(Ui ui, Vexo_PlayTimeRewardTimer timer)
+    {
+        var left = TimeSpan.FromSeconds(timer.remaningSeconds);
+        return timer.isAllTargetReached ? ui.Texts["PlayTime/End"]
+            : left.Days > 0 ? ui.Texts["Time/Days", ("days", $"{left.Days:00}"), ("hours", $"{left.Hours:00}")]
+            : left.Hours > 0 ? ui.Texts["Time/Hours", ("hours", $"{left.Hours:00}"), ("minutes", $"{left.Minutes:00}")]
+            : ui.Texts["Time/Minutes", ("minutes", $"{left.Minutes:00}"), ("seconds", $"{left.Seconds:00}")];
+    }
+
+    protected override void ComeIn()
+    {
+        base.ComeIn();
+        List.JumpTo(timer.GetTotalSteps - Math.Max(1, timer.GetUserCurrentStep));
+        foreach (var (i, cell) in Cells.OrderBy(cell => cell.Step).Index()) cell.PlayAnimation(0.1 * i);
+    }
+
+    private Node PrizeOf(RewardList rewards)
+    {
+        var prize = Ui.Prize(rewards, rewards.Count > 1 ? 200 : 175, RewardChestType.GOLD);
+        if (rewards.Count > 1) prize.Put(Ui.Picture("shop/Info", 58), 166, 166);
+        return prize;
+    }
+
+    private Panel Fact(string icon, string name, Label value)
+    {
+        var fact = new Panel(Ui.Art["ui/PanelInset"]) { Size = new(404, 98) };
+        fact.Put(Ui.Picture(icon, 80), 58, 49);
+        foreach (var label in new[] { fact.Put(Ui.Caption(Texts[name], 27, Align.Left), 252, 28), fact.Put(value, 252, 65) })
+            (label.Width, label.Wraps) = (280, false);
+        return fact;
+    }
+}

@@ -1,0 +1,108 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>Counts the seconds in which the player is at play. Steps and claims last for one run of the game; only his best is stored.</summary>
+public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
+{
+    /// <summary>So many seconds after his last press the player no longer counts as playing.</summary>
+    private const double IdleMaxTimeDuration = 60;
+
+    /// <summary>A step is reached, and this is its number.</summary>
+    public Signal<int> OnTimerCompleted { get; }
+
+    public Vexo_TargetAndRewardSO Data { get; }
+
+    public int GetTotalSteps => Data.Goals.Count;
+
+    /// <summary>How many steps are reached.</summary>
+    public int GetUserCurrentStep { get; private set; }
+
+    public bool isAllTargetReached => GetUserCurrentStep >= GetTotalSteps;
+
+    public bool isRunningEvent => counting is not null;
+
+    public bool HaveItemToCollect => GetUserCurrentStep != claimedRewardFor.Count;
+
+    public int GetTotalMinutesPlayed => played / 60;
+
+    /// <summary>Until the next step.</summary>
+    public int remaningSeconds => isAllTargetReached ? 0 : SecondsOf(GetUserCurrentStep + 1) - played;
+
+    /// <summary>How much of the way to the next step is done.</summary>
+    public float GetFillAmount =>
+        isAllTargetReached ? 0 : 1 - (float)remaningSeconds / (SecondsOf(GetUserCurrentStep + 1) - SecondsOf(GetUserCurrentStep));
+
+    /// <summary>In minutes, of all runs.</summary>
+    public int Best => Game.SPrefs.GetInt(DBKeys.onlineRewardHighestStreak);
+
+    public override bool HasClaimAvailable => HaveItemToCollect;
+
+    // What is gone at the next start has no place in the inbox.
+    protected override EventStatus Status => EventStatus.notRunning;
+
+    private Clock Clock => Game.Clocks.Real;
+
+    private readonly HashSet<int> claimedRewardFor = [];
+    private Routine? counting;
+    private int played;
+    private double resetTime;
+    private double activeUntil;
+
+    public Vexo_PlayTimeRewardTimer(Vexo_EventsStarterController events, Vexo_TargetAndRewardSO data) : base(events, EventKeys.PlayTime) =>
+        (Data, OnTimerCompleted, resetTime) = (data, new(Game.Log, nameof(OnTimerCompleted)), Clock.Now);
+
+    public void Touch() => activeUntil = Clock.Now + IdleMaxTimeDuration;
+
+    /// <summary>Begins to count, unless it does already. All of the run up to here counts as played.</summary>
+    public void SetUpTimer()
+    {
+        if (isRunningEvent) return;
+        counting = Clock.Run(Count(), Events.App.Life);
+        AddSeconds((int)(Clock.Now - resetTime));
+    }
+
+    public bool IsRewardIsClaimed(int step) => claimedRewardFor.Contains(step);
+
+    /// <summary>Null for a step that is not reached, or is claimed.</summary>
+    public Granted? ClaimedReward(int step) => Game.Rewards.Claim(
+        Data.Goals[step - 1].Reward, () => step <= GetUserCurrentStep && !IsRewardIsClaimed(step), () => claimedRewardFor.Add(step));
+
+    /// <summary>For testers and scenes.</summary>
+    public void IncreaseCurrentStep() => AddSeconds(remaningSeconds);
+
+    public void AddSeconds(int seconds)
+    {
+        if (isAllTargetReached) return;
+        played += seconds;
+        while (!isAllTargetReached && remaningSeconds < 1)
+        {
+            var minutes = Data.Goals[GetUserCurrentStep++].TargetAmount;
+            if (minutes > Best) Game.SPrefs.SetInt(DBKeys.onlineRewardHighestStreak, minutes);
+            OnTimerCompleted.Raise(GetUserCurrentStep);
+        }
+    }
+
+    /// <summary>The next homecoming begins a fresh count.</summary>
+    public void ResetEventData()
+    {
+        counting?.Stop();
+        (counting, played, GetUserCurrentStep, resetTime) = (null, 0, 0, Clock.Now);
+        claimedRewardFor.Clear();
+    }
+
+    private int SecondsOf(int step) => step == 0 ? 0 : Data.Goals[step - 1].TargetAmount * 60;
+
+    private IEnumerable<Wait> Count()
+    {
+        while (!isAllTargetReached)
+        {
+            yield return Wait.Seconds(1);
+            if (Clock.Now <= activeUntil) AddSeconds(1);
+        }
+    }
+}

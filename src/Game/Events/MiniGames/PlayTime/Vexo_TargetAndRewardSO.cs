@@ -1,0 +1,25 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>The steps of the play-time ladder, from the lowest.</summary>
+public sealed record Vexo_TargetAndRewardSO(IReadOnlyList<TargetAndReward> Goals) : IFigures
+{
+    private const int MileStoneGap = 6;
+
+    public static string File => "play-time.json";
+
+    /// <summary>Every sixth step is one, and the last.</summary>
+    public TargetAndReward MilestoneAfter(int step) => Goals[Math.Min((step / MileStoneGap + 1) * MileStoneGap, Goals.Count) - 1];
+
+    public IEnumerable<string> Faults()
+    {
+        var before = 0;
+        return [.. Check.Each(Goals, "goals", (goal, place) =>
+        {
+            var least = before + 1;
+            before = goal.TargetAmount;
+            return [.. Check.Within(goal.TargetAmount, least, 100_000, $"{place}, targetAmount"), .. goal.Reward.Faults(place)];
+        })];
+    }
+}

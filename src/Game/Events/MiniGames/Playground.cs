@@ -1,0 +1,31 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>A page that is one illustration, on which a mini-game puts its things at places of their own.</summary>
+public abstract class Playground : FullPage
+{
+    protected const float Middle = Stage.Width / 2;
+
+    /// <summary>In front of everything but the hints.</summary>
+    protected internal Particles Sparks { get; }
+
+    protected Playground(Ui ui, string backdrop) : base(ui, "")
+    {
+        Page.IsVisible = false;
+        Body.Add(new Sprite(ui.Art[backdrop]) { Pivot = default, Order = -10 });
+        Sparks = Body.Add(new Particles(ui.Art, ui.Game.DiceFor("mini-game sparks").Split()) { Order = 5 });
+    }
+
+    protected internal T Put<T>(T node, float x, float y) where T : Node => Body.Put(node, x, y);
+
+    /// <summary>Light that turns slowly behind a prize.</summary>
+    protected Sprite PutRays(float x, float y, float size)
+    {
+        var rays = Put(Ui.Picture("effects/Sunburst", size), x, y);
+        rays.Rotate(-8);
+        Life.Own(Sparks.Start(RewardBursts.Twinkles with { Rate = 2.5f, Distance = new(size * 0.12f, size * 0.24f), Size = new(36, 64) }, x, y));
+        return rays;
+    }
+}

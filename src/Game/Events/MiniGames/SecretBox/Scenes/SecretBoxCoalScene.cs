@@ -1,0 +1,16 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+public sealed class SecretBoxCoalScene : SecretBoxSetting
+{
+    protected override void Build()
+    {
+        Game.SPrefs.SetBool("isFreeChanceUsed", true);
+        Ui.Ads = new InstantAds();
+        OpenGame(7, atCoal: true);
+        Step("try to leave", () => Type(Key.Escape));
+        Expect("it warns", () => Ui.Panels[^1] is Vexo_SecretBoxGameOverPanel);
+    }
+}

@@ -1,0 +1,15 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+public sealed class SecretBoxEntryScene : SecretBoxSetting
+{
+    protected override void Build()
+    {
+        var entry = Ui.Open(new Vexo_SecretBoxPlayPanel(Ui, Box, Feature.Shown!));
+        Step("enter", () => Click(entry.PlayButton));
+        Step("play", () => Click(((Vexo_SecretBoxView)Ui.Panels[^1]).currentActiveBtn!));
+        Step("watch the bar", () => { });
+        Expect("the cloches are filled", () => Box.Current!.randomizedWithFixData.Count == SecretBoxData.Cloches);
+    }
+}

@@ -1,0 +1,39 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>All that the tray holds of one kind.</summary>
+public sealed class Vexo_BoardItem : Node
+{
+    public const float CellSize = 140;
+
+    public RewardDataType Reward => cell.Reward;
+
+    private readonly ColorChangeScript shade;
+    private readonly RewardCell cell;
+    private readonly Sprite cross;
+
+    public Vexo_BoardItem(Ui ui, RewardDataType reward)
+    {
+        shade = Add(new ColorChangeScript { Size = new(CellSize + 30) });
+        cell = shade.Add(new RewardCell(ui, reward, CellSize) { Anchor = new(0.5f) });
+        cross = this.Put(ui.Picture("minigames/SecretCross", 68), -52, -40);
+        cross.Opacity = 0;
+    }
+
+    public void AddIntoThisReward(int amount)
+    {
+        IsVisible = true;
+        cell.ShowView(Reward with { Amount = Reward.Amount + amount });
+        Begin().Squash();
+    }
+
+    public void ChangeMyState(bool isCancelled, double delay)
+    {
+        (shade.Saturation, cross.Scale) = isCancelled ? (0, 2.5f) : (1, 1);
+        cross.Begin().Wait(delay).Shrink(1, 0.16, AutoEase.QuadIn).FadeTo(isCancelled ? 1 : 0, 0.12);
+    }
+}

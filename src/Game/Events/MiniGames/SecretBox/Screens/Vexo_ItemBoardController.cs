@@ -1,0 +1,59 @@
+using System.Numerics;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>The tray of what a game has brought so far: one entry for each kind, in two centred rows.</summary>
+public sealed class Vexo_ItemBoardController : Panel
+{
+    private const int MaxItemInRow = 4;
+    private const double MoveDuration = 0.5;
+
+    private readonly Ui ui;
+    private readonly OrderedDictionary<RewardTypes, Vexo_BoardItem> boardItemList = [];
+
+    public Vexo_ItemBoardController(Ui ui, RewardList rewards, float width = 1030) : base(ui.Art["minigames/SecretTray"])
+    {
+        (this.ui, Size, Clock) = (ui, new(width, 384), ui.Stage.Clocks.Real);
+        foreach (var (slot, reward) in rewards.Index())
+            boardItemList[reward.SelectRewardType] = Add(new Vexo_BoardItem(ui, reward) { Place = GetPositionForIndex(slot, rewards.Count) });
+    }
+
+    public RewardList GetMyAllRewards() => [.. boardItemList.Values.Select(item => item.Reward)];
+
+    /// <summary>Where a reward of this kind will land, for the node that holds the tray. For a new kind the others make room.</summary>
+    public Vector2 GetRewardJumpPosition(RewardTypes kind)
+    {
+        if (!boardItemList.ContainsKey(kind))
+        {
+            var count = boardItemList.Count + 1;
+            foreach (var (slot, item) in boardItemList.Values.Index())
+                item.MoveTo(GetPositionForIndex(slot, count).X, item.Y, MoveDuration, AutoEase.BackOut);
+            boardItemList[kind] = Add(new Vexo_BoardItem(ui, new(kind, 0)) { Place = GetPositionForIndex(count - 1, count), IsVisible = false });
+        }
+        return Place - Size / 2 + GetPositionForIndex(boardItemList.IndexOf(kind), boardItemList.Count);
+    }
+
+    public void LastItemCollected(RewardDataType reward)
+    {
+        var item = boardItemList[reward.SelectRewardType];
+        item.AddIntoThisReward(reward.Amount);
+        ui.ItemMover.PlayHitParticle(ToSurface(item.Place));
+        ui.Stage.Sound("SecretBoxRewardCollectInBottom");
+    }
+
+    public void ChangeColorOfImage(bool isGrey)
+    {
+        foreach (var (slot, item) in boardItemList.Values.Index()) item.ChangeMyState(isGrey, 0.06 * slot);
+    }
+
+    private Vector2 GetPositionForIndex(int slot, int count)
+    {
+        var (row, column) = Math.DivRem(slot, MaxItemInRow);
+        var inRow = Math.Min(MaxItemInRow, count - row * MaxItemInRow);
+        return new(Width / 2 + (column - (inRow - 1) / 2f) * (Width - 190) / MaxItemInRow, 118 + 146 * row);
+    }
+}

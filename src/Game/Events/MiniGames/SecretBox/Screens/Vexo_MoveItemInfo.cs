@@ -1,0 +1,33 @@
+using System.Numerics;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>A reward that pops out in rays, hovers, and jumps to its place.</summary>
+public sealed class Vexo_MoveItemInfo : Node
+{
+    public const double JumpTime = 0.8;
+
+    private readonly Sprite rays;
+    private readonly Node item;
+
+    public Vexo_MoveItemInfo(Ui ui, Node item)
+    {
+        (Order, Clock) = (3, ui.Stage.Clocks.Real);
+        rays = Add(ui.Picture("effects/Sunburst", 460));
+        rays.Rotate(-40);
+        rays.Pop();
+        this.item = Add(item);
+    }
+
+    public void MoveImageToCenter() => item.Pop().MoveBy(0, -24, 0.5, AutoEase.SineInOut);
+
+    public void JumpTo(Vector2 place, float scale, Action JumpEndAction)
+    {
+        rays.FadeOut(0.2);
+        item.MoveTo(0, 0, JumpTime).Grow(scale, JumpTime, AutoEase.QuadIn);
+        Begin().JumpTo(place.X, place.Y, 330, JumpTime, ease: AutoEase.SineIn).Then(JumpEndAction).Then(Remove);
+    }
+}

@@ -1,0 +1,76 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>The three ways out of a game: giving up at the coal, leaving with the board, and the big win.</summary>
+public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
+{
+    public enum PanelMode
+    {
+        glove_quit = 0,
+        normal_quit = 1,
+        grandPrize_quit = 2,
+    }
+
+    private readonly Vexo_SecretBoxController box;
+    private readonly Vexo_SecretBoxView view;
+
+    public Vexo_SecretBoxGameOverPanel(Ui ui, Vexo_SecretBoxController box, Vexo_SecretBoxView view, PanelMode mode) : base(
+        ui, ui.Texts[mode switch { PanelMode.glove_quit => "SecretBox/GameOver", PanelMode.normal_quit => "SecretBox/Quit", _ => "SecretBox/BigWin" }],
+        mode == PanelMode.glove_quit ? Theme.Red : Theme.Gold, hasCross: mode != PanelMode.grandPrize_quit, width: 960)
+    {
+        (this.box, this.view) = (box, view);
+        var rewards = ui.Inset(new RewardGrid(ui, box.Current?.Board ?? [], 156));
+        if (mode == PanelMode.glove_quit)
+        {
+            SetFigure("minigames/SecretBomb", 340, -40);
+            Content.Put(
+                ui.Text(Texts["SecretBox/Bomb"], TypeSize.Large), rewards, ui.Text(Texts["SecretBox/WillBeLost"]),
+                Vexo_SecretBoxView.ContinueButton(ui, box.currentContinueAmount, PlayWithCoinClicked),
+                new Row(Gap.Medium,
+                    ui.Button(Texts["SecretBox/GiveUp"], GiveUpClicked, Tint.Red),
+                    ui.AdButton(Texts["MiniGames/Free"], this, isOffered: () => box.Current is { isWatchAdUsed: false })));
+            Below.Put(new RewardCounter(ui, RewardTypes.Coin));
+        }
+        else if (mode == PanelMode.normal_quit)
+        {
+            Content.Put(rewards, ui.Text(Texts["SecretBox/NoGrandPrize"]), ui.MainButton(Texts["SecretBox/Stay"], Close),
+                ui.Button(Texts["SecretBox/CollectAndQuit"], CollectAndQuitClicked, width: 520));
+        }
+        else
+        {
+            SetFigure("minigames/SecretGrandPrize", 560, -20);
+            Content.Put(ui.Text(Texts["SecretBox/ClaimRewards"], TypeSize.Large), rewards, ui.MainButton(Texts["SecretBox/Collect"], CollectAndQuitClicked));
+        }
+    }
+
+    public void WatchAds() => Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.SecretBox);
+
+    public void GiveAdWatchReward()
+    {
+        Close();
+        view.WatchAdToContinueClicked();
+    }
+
+    private void PlayWithCoinClicked()
+    {
+        Close();
+        view.ContinueAndRetryButtonClicked();
+    }
+
+    private void GiveUpClicked()
+    {
+        box.GiveUp();
+        Close();
+        view.Close();
+    }
+
+    private void CollectAndQuitClicked()
+    {
+        Ui.Rewards.PlayRewardChestAnimation(box.CollectAndQuit(), isVisibleWatchAd: true);
+        Close();
+        view.Close();
+    }
+}

@@ -1,0 +1,57 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>The entry: the day's free play, or the fee and the time until the next free one.</summary>
+public sealed class Vexo_SecretBoxPlayPanel : Dialog
+{
+    public Button PlayButton { get; private set; } = null!;
+
+    public Vexo_SecretBoxPlayPanel(Ui ui, Vexo_SecretBoxController box, ShownEvent shown) : base(ui, shown.Title, Theme.Gold)
+    {
+        var lid = SetFigure("minigames/SecretStand", 520, 10).Add(ui.Picture("minigames/SecretLid4", 520));
+        (lid.Anchor, lid.Pivot) = (new(0.5f, 0.7f), new(0.5f, 0.7f));
+        lid.Begin().Wait(1.2).Wobble(4).Wait(1).Loop();
+        AddHelp(() => shown.OpenHelp());
+        var (holder, bottomText, fee) = (new Row(0), ui.Caption("", TypeSize.Small), -1);
+        Content.Put(
+            ui.Text(Texts["SecretBox/Invite"]),
+            ui.Inset(ui.Picture("minigames/SecretGrandPrize", 200),
+                new Column(0, ui.Caption(Texts["MiniGames/GrandPrize"]), ui.Text(Coins(box.Data.GrandPrizeAmount), 72))),
+            holder, bottomText);
+        Below.Put(new RewardCounter(ui, RewardTypes.Coin));
+        ui.Follow(this, Refresh);
+
+        Words Coins(int amount) => Words.Join(Words.Icon(ui.Art["rewards/Coin"]), $" {amount.Grouped()}");
+
+        void Refresh()
+        {
+            if (IsClosing) return;
+            var left = ui.Game.Days.UntilTomorrow;
+            bottomText.Words = box.isDailyFreeAvalible ? Texts["SecretBox/FreeToday"]
+                : box.EndsAt > ui.Game.Days.Tomorrow ? Texts["SecretBox/FreeIn", ("time", $"{left:hh\\:mm\\:ss}")]
+                : box.IsOffered ? Texts["SecretBox/LastDay"] : Texts["Events/Finished", ("name", shown.Title)];
+            if (fee != box.EntryAmount)
+            {
+                fee = box.EntryAmount;
+                holder.Refill(PlayButton = fee == 0 ? ui.MainButton(Texts["SecretBox/PlayFree"], OnPlayButtonClicked)
+                    : new PriceButton(ui, Texts["Button/Play"], fee, OnPlayButtonClicked, 560));
+            }
+            PlayButton.IsEnabled = box.IsOffered;
+        }
+
+        void OnPlayButtonClicked()
+        {
+            if (box.OnPlayButtonClicked())
+            {
+                ui.Open(new Vexo_SecretBoxView(ui, box, shown));
+                Close();
+            }
+            else if (box.IsOffered) ui.Toast("SecretBox/TooFew");
+        }
+    }
+}

@@ -1,0 +1,145 @@
+using System.Numerics;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>A cloche on its stand. Its place is that of the stand's foot.</summary>
+public sealed class Vexo_SecretBoxStand : Node
+{
+    public const double EntryTime = 0.5;
+    public const double ExitTime = 0.3;
+    public const double CloseTime = 0.2;
+
+    /// <summary>The glove has the knob after so long.</summary>
+    public const double ReachTime = 0.28;
+
+    /// <summary>A lid lifts a little and waits, whatever it hides.</summary>
+    public const double DoubtTime = 0.42;
+
+    /// <summary>The knob, by which a lid hangs, above the foot.</summary>
+    private const float Knob = -248;
+
+    private const float Plate = -150;
+
+    private static readonly Burst Fuse = RewardBursts.Trail with { Rate = 34, Distance = 4, Speed = new(90, 320), Size = new(14, 34), IsLight = true };
+
+    private static readonly Burst Smoke = new()
+    {
+        Pictures = ["effects/Smoke"],
+        Count = 9,
+        Life = new(0.6f, 1),
+        Direction = new(10, 170),
+        Speed = new(250, 600),
+        Drag = 3,
+        Size = new(80, 140),
+        Growth = new(0.6f, 1.3f),
+    };
+
+    public BareButton Button { get; }
+
+    /// <summary>Where its reward stands, for the node that holds the stand.</summary>
+    public Vector2 Heart => Place + new Vector2(0, Plate);
+
+    private readonly Ui ui;
+    private readonly Vector2 home;
+    private readonly Sprite stand;
+    private readonly Sprite lid;
+    private readonly Node holder;
+
+    public Vexo_SecretBoxStand(Ui ui, int index, Vector2 home, Action<int> picked)
+    {
+        (this.ui, this.home, Place, Clock) = (ui, home, home, ui.Stage.Clocks.Real);
+        stand = Add(new Sprite(ui.Art["minigames/SecretStand"]) { Pivot = new(0.5f, 290 / 304f) });
+        holder = this.Put(new Node(), 0, Plate);
+        lid = Add(new Sprite(ui.Art["minigames/SecretLid1"]) { Pivot = new(0.5f, 42 / 304f), Y = Knob, Opacity = 0 });
+        Button = this.Put(new BareButton(ui.Art) { Name = $"Cloche {index + 1}", Size = new(250, 300), IsEnabled = false }, 0, Plate);
+        Button.Pressed += () => picked(index);
+        Begin().Wait(2.2 + index * 0.53).Then(() =>
+        {
+            if (Button.IsEnabled) lid.Begin().Wobble(3);
+        }).Wait(1.5).Loop();
+    }
+
+    /// <summary>An empty stand gets its lid from above.</summary>
+    /// <param name="step">How many are won: the lids get finer.</param>
+    public void PlayJumpInAnimation(int step, double delay = 0)
+    {
+        Empty();
+        (Place, IsVisible, lid.Picture) = (home, true, ui.Art[$"minigames/SecretLid{(step >= 30 ? 1 : Math.Min(step / 5, 4) + 1)}"]);
+        (lid.Place, lid.Turn, lid.Opacity, lid.Scale, lid.Tint) = (new(0, Knob - 420), 0, 0, 1, Colour.None);
+        Grow(1, 0.3, AutoEase.BackOut).FadeIn(0.15);
+        lid.Begin().Wait(delay).FadeIn(0.1).MoveTo(0, Knob, 0.26, AutoEase.QuadIn).Then(() =>
+        {
+            ui.Stage.Sound("LidLand");
+            stand.Begin().Squash();
+        }).JumpTo(0, Knob, 16, 0.16).Wobble(2, 0.04);
+    }
+
+    /// <summary>The glove takes the lid by its knob, hesitates, and lifts it away. Over coal it rattles and flies off.</summary>
+    public void ShowMyGiftOpenAnimation(bool isCoal, Particles sparks)
+    {
+        Order = 1;
+        var glove = lid.Add(new Sprite(ui.Art["minigames/SecretGlove"]) { Pivot = new(52 / 440f, 416 / 440f), Place = new(560, -420), Opacity = 0 });
+        glove.MoveTo(128, 42, ReachTime, AutoEase.CubeOut).FadeIn(0.1);
+        var motion = lid.Begin().Wait(ReachTime).Then(() => ui.Stage.Sound("LidRattle")).MoveTo(0, Knob - 16, DoubtTime).Wobble(2.5f, DoubtTime / 5)
+            .Then(() =>
+            {
+                ui.Stage.Sound(isCoal ? "SecretBoxGloves" : "SecretBoxOpen");
+                if (!isCoal) return;
+                sparks.Play(Smoke, Heart.X, Heart.Y);
+                Adopt(glove).Begin().MoveBy(420, -420, 0.2).FadeOut(0.2);
+            });
+        if (isCoal) motion.MoveTo(-160, Knob - 900, 0.5).TurnTo(200, 0.5).FadeOut(0.5, AutoEase.QuadIn);
+        else motion.MoveTo(110, Knob - 220, 0.3, AutoEase.BackOut).TurnTo(-16, 0.3).Wait(0.3).MoveBy(360, -400, 0.3, AutoEase.QuadIn).FadeOut(0.3);
+        motion.Then(glove.Remove);
+    }
+
+    /// <summary>What the player has not picked: the lid rises in the shade.</summary>
+    public void ShowWhatItHid(RewardDataType reward)
+    {
+        if (reward.SelectRewardType == RewardTypes.Coal) ShowCoal(150, isBurning: false);
+        else holder.Add(new RewardCell(ui, reward, 140));
+        holder.Opacity = 0.75f;
+        lid.MoveTo(0, Knob - 150, 0.3, AutoEase.BackOut);
+    }
+
+    public void ShowCoal(float size, bool isBurning)
+    {
+        if (isBurning)
+        {
+            var glow = holder.Add(ui.Picture("effects/GlowRed", size * 2.4f));
+            glow.FadeTo(0.4f, 0.35).Then().FadeTo(0.9f, 0.35).Loop();
+        }
+        var bomb = holder.Put(ui.Picture("minigames/SecretBomb", size * 1.25f), 0, 62 - size * 0.58f);
+        if (!isBurning) return;
+        bomb.Begin().StretchTo(1.04f, 0.97f, 0.18).Then().StretchTo(0.98f, 1.03f, 0.18).Loop();
+        var sparks = bomb.Add(new Particles(ui.Art, ui.Game.DiceFor("mini-game sparks").Split()));
+        sparks.Life.Own(sparks.Start(Fuse, bomb.Width * 0.8f, bomb.Height * 0.12f));
+    }
+
+    public void FadeBlackShade() => lid.Begin().Change(0.15, t => lid.Tint = Colour.Of("#2a0a3080").Fade((float)t));
+
+    /// <summary>A lid that has risen claps shut, and all of them fly off.</summary>
+    public void CloseGiftBoxAndJumpBack()
+    {
+        Order = 0;
+        if (lid.Opacity > 0) lid.MoveTo(0, Knob, CloseTime, AutoEase.QuadIn).Then(Empty).MoveBy(0, -420, ExitTime, AutoEase.BackIn).FadeOut(ExitTime, AutoEase.CubeIn);
+    }
+
+    /// <summary>The whole stand sinks away.</summary>
+    public void PlayJumpOutAnimation() => Shrink(0.5f, ExitTime, AutoEase.BackIn).FadeOut(ExitTime, AutoEase.QuadIn).Then(() =>
+    {
+        (IsVisible, Order) = (false, 0);
+        Empty();
+    });
+
+    private void Empty()
+    {
+        foreach (var child in holder.Children.ToList()) child.Remove();
+        holder.Opacity = 1;
+    }
+}

@@ -1,0 +1,285 @@
+using System.Numerics;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>The table with its cloches. It shows what the rules have stored already, one step behind them.</summary>
+public sealed class Vexo_SecretBoxView : Playground
+{
+    private const float ButtonY = 1808;
+
+    private static readonly Vector2 CoalPlace = new(Middle, 1200);
+    private static readonly Vector2 PrizePlace = new(Middle, 560);
+
+    public IReadOnlyList<Vexo_SecretBoxStand> myGiftStands { get; }
+
+    public Vexo_ItemBoardController Board { get; }
+
+    /// <summary>Play, Collect or Continue; null while there is none.</summary>
+    public Button? currentActiveBtn { get; private set; }
+
+    /// <summary>While it is, collecting and closing do nothing.</summary>
+    public bool isAnimationPlaying => show is { IsRunning: true };
+
+    private SecretBoxGame Game => box.Current ?? new();
+
+    private readonly Vexo_SecretBoxController box;
+    private readonly Vexo_SecretBoxStepBarController bar;
+    private readonly Sprite gold;
+    private readonly Ribbon news;
+    private readonly RewardCounter coins;
+    private Routine? show;
+    private Spotlight? hint;
+    private TapAnywhere? catcher;
+
+    public Vexo_SecretBoxView(Ui ui, Vexo_SecretBoxController box, ShownEvent shown) : base(ui, "minigames/SecretRoom")
+    {
+        (this.box, Cross.IsVisible) = (box, false);
+        Put(new Ribbon(ui, shown.Title, Theme.Gold), Middle, 88);
+        Put(ui.CloseButton(ClickedOnCloseBtn), Cross.X, Cross.Y);
+        AddHelp(() => shown.OpenHelp());
+        bar = Put(new Vexo_SecretBoxStepBarController(ui, box.Data.MyRewardData.Count), 0, 286);
+        gold = Put(ui.Picture("minigames/SecretGrandPrize"), PrizePlace.X, PrizePlace.Y);
+        Life.Own(Sparks.Start(RewardBursts.Twinkles with { Rate = 2, Distance = new(60, 150), Size = new(30, 56) }, Middle, 520));
+        Put(new Row(Gap.Tiny, ui.Picture("rewards/Coin", 56), ui.Golden(box.Data.GrandPrizeAmount.Grouped(), 48))
+        {
+            Fill = Colour.Of("#7d0f2e"),
+            Corner = 40,
+            Padding = new(34, 26, 34, 8),
+        }, Middle, 780);
+        Put(new Ribbon(ui, Texts["MiniGames/GrandPrize"], Theme.Gold, 66), Middle, 724);
+        coins = Put(new RewardCounter(ui, RewardTypes.Coin) { IsVisible = false }, 170, 450);
+        var table = Body.Add(new Node());
+        myGiftStands = [.. Enumerable.Range(0, SecretBoxData.Cloches)
+            .Select(i => table.Add(new Vexo_SecretBoxStand(ui, i, new(147 + 262 * i, i is 0 or 3 ? 1176 : 1198), ClickOnGift)))];
+        Board = Put(new Vexo_ItemBoardController(ui, Game.Board), Middle, 1522);
+        news = Put(new Ribbon(ui, "", Theme.Red, 92) { Scale = 0 }, Middle, 1258);
+    }
+
+    public void CollectButtonClicked()
+    {
+        if (!isAnimationPlaying) OpenPanel(Vexo_SecretBoxGameOverPanel.PanelMode.normal_quit);
+    }
+
+    public void ContinueAndRetryButtonClicked()
+    {
+        if (isAnimationPlaying || !Game.IsStopped) return;
+        if (box.ContinueAndRetry()) Play(Continue());
+        else Ui.Toast("SecretBox/TooFew");
+    }
+
+    public void WatchAdToContinueClicked()
+    {
+        if (box.WatchAdToContinue()) Play(Continue());
+    }
+
+    protected override void Opened()
+    {
+        if (Game is { currentStep: 0, randomizedWithFixData.Count: 0 })
+        {
+            ShowButton(Ui.MainButton(Texts["Button/Play"], PlayButtonClicked));
+            foreach (var (i, stand) in myGiftStands.Index()) stand.PlayJumpInAnimation(0, 0.3 + 0.07 * i);
+            return;
+        }
+        bar.GotoStep(Game.currentStep, 0);
+        foreach (var stand in myGiftStands) stand.IsVisible = Game.IsStopped && stand == myGiftStands[Game.IndexOfCoalGift ?? 0];
+        if (Game.IsStopped) myGiftStands[Game.IndexOfCoalGift ?? 0].ShowCoal(170, isBurning: true);
+        Play(box.IsGrandPrizeWon ? BigWin() : Game.IsStopped ? Offer() : Serve());
+    }
+
+    protected override void Back()
+    {
+        if (catcher is not null) catcher.Press();
+        else ClickedOnCloseBtn();
+    }
+
+    private void Play(IEnumerable<Wait> steps)
+    {
+        Dismiss();
+        foreach (var stand in myGiftStands) stand.Button.IsEnabled = false;
+        show?.Stop();
+        show = Clock.Run(steps, Life);
+    }
+
+    private void PlayButtonClicked()
+    {
+        box.Begin();
+        ShowButton(null);
+        Play(Intro());
+
+        IEnumerable<Wait> Intro()
+        {
+            yield return Wait.Seconds(bar.StartBackToFrontAnimation());
+            hint = Body.Add(new Spotlight(Ui, Texts["SecretBox/PickHint"], new(16, 890, 1048, 330, 70), 620, myGiftStands.Count));
+            Ready();
+        }
+    }
+
+    private void ClickOnGift(int index)
+    {
+        var before = Game;
+        if (!isAnimationPlaying && box.ClickedOnGift(index) is { } found) Play(Pick(index, found, before));
+    }
+
+    private IEnumerable<Wait> Pick(int index, RewardDataType found, SecretBoxGame before)
+    {
+        var (picked, isCoal) = (myGiftStands[index], found.SelectRewardType == RewardTypes.Coal);
+        var others = myGiftStands.Index().Where(one => one.Index != index && one.Index != before.IndexOfCoalGift).ToList();
+        picked.ShowMyGiftOpenAnimation(isCoal, Sparks);
+        others.ForEach(one => one.Item.FadeBlackShade());
+        yield return Wait.Seconds(Vexo_SecretBoxStand.ReachTime + Vexo_SecretBoxStand.DoubtTime);
+        if (isCoal)
+        {
+            picked.ShowCoal(170, isBurning: true);
+            picked.Begin().Shake(16, 0.4);
+            Stage.Sound("FuseSizzle");
+            yield return Wait.Seconds(0.8);
+            others.ForEach(one => one.Item.PlayJumpOutAnimation());
+            foreach (var step in Offer()) yield return step;
+            yield break;
+        }
+        Stage.Sound("SecretBoxOpenSparkle");
+        var item = Put(new Vexo_MoveItemInfo(Ui, new RewardCell(Ui, found, 170)), picked.Heart.X, picked.Heart.Y - 10);
+        item.MoveImageToCenter();
+        yield return Wait.Seconds(0.2);
+        others.ForEach(one => one.Item.ShowWhatItHid(before.randomizedWithFixData[one.Index]));
+        yield return Wait.Seconds(0.35);
+        yield return Fly(item, found, Vexo_BoardItem.CellSize / 170);
+
+        bar.GotoStep(Game.currentStep);
+        Stage.Sound("SecretBoxClose");
+        foreach (var stand in myGiftStands) stand.CloseGiftBoxAndJumpBack();
+        yield return Wait.Seconds(Vexo_SecretBoxStand.CloseTime);
+        Stage.Sound("SecretBoxOut");
+        yield return Wait.Seconds(Vexo_SecretBoxStand.ExitTime + 0.02);
+        foreach (var step in box.IsGrandPrizeWon ? GrandPrize() : NextStep()) yield return step;
+    }
+
+    private Wait Fly(Vexo_MoveItemInfo item, RewardDataType reward, float scale)
+    {
+        Stage.Sound("SecretBoxRewardTravel");
+        item.JumpTo(Board.GetRewardJumpPosition(reward.SelectRewardType), scale, () => Board.LastItemCollected(reward));
+        return Wait.Seconds(Vexo_MoveItemInfo.JumpTime);
+    }
+
+    private IEnumerable<Wait> NextStep()
+    {
+        if (Game.currentStep is 5 or 10 or 15 or 20)
+        {
+            Stage.Sound("UiGoalComplete");
+            var stage = Put(Ui.Golden(Texts["SecretBox/NewStage"], TypeSize.Title), Middle, 940);
+            stage.Pop().Wait(0.6).FadeOut(0.5).Then(stage.Remove);
+            yield return Wait.Seconds(1.2);
+        }
+        foreach (var step in Serve()) yield return step;
+        if (Game.currentStep != 1) yield break;
+        hint = Body.Add(new Spotlight(Ui, Texts["SecretBox/GoalHint"], new(320, 350, 440, 490, 120), 1130));
+        catcher = Body.Add(new TapAnywhere(Ui, Dismiss));
+    }
+
+    /// <summary>Lids come for all stands but that of the coal just found.</summary>
+    private IEnumerable<Wait> Serve()
+    {
+        if (currentActiveBtn is null && Game.Board.Count > 0) ShowButton(Ui.MainButton(Texts["SecretBox/Collect"], CollectButtonClicked));
+        Stage.Sound("SecretBoxIn");
+        foreach (var (i, stand) in myGiftStands.Index())
+        {
+            if (i != Game.IndexOfCoalGift) stand.PlayJumpInAnimation(Game.currentStep, 0.06 * i);
+        }
+        yield return Wait.Seconds(Vexo_SecretBoxStand.EntryTime);
+        Ready();
+    }
+
+    private void Ready()
+    {
+        foreach (var stand in myGiftStands) stand.Button.IsEnabled = stand.IsVisible;
+    }
+
+    /// <summary>The coal takes the middle of the table, and the board is at stake.</summary>
+    private IEnumerable<Wait> Offer()
+    {
+        news.Title = Texts["SecretBox/Bomb"];
+        news.Grow(1, 0.3, AutoEase.BackOut);
+        ShowButton(null);
+        yield return Wait.Seconds(0.3);
+        myGiftStands[Game.IndexOfCoalGift ?? 0].MoveTo(CoalPlace.X, CoalPlace.Y, 0.5, AutoEase.CubeInOut).Grow(1.2f, 0.5);
+        Board.ChangeColorOfImage(isGrey: true);
+        yield return Wait.Seconds(0.5);
+        var price = box.currentContinueAmount;
+        coins.IsVisible = price > 0;
+        ShowButton(ContinueButton(Ui, price, ContinueAndRetryButtonClicked));
+        if (price == 0) hint = Body.Add(new Spotlight(Ui, Texts["SecretBox/CoalHint"], new(220, ButtonY - 96, 640, 188, 94), 1420));
+    }
+
+    private IEnumerable<Wait> Continue()
+    {
+        ShowButton(null);
+        Board.ChangeColorOfImage(isGrey: false);
+        news.Shrink(0, 0.2);
+        Stage.Sound("SecretBoxOut");
+        myGiftStands[Game.IndexOfCoalGift ?? 0].PlayJumpOutAnimation();
+        yield return Wait.Seconds(0.4);
+        foreach (var step in Serve()) yield return step;
+        coins.IsVisible = false;
+    }
+
+    private IEnumerable<Wait> GrandPrize()
+    {
+        ShowButton(null);
+        Stage.Sound("WinningJingle");
+        Sparks.Play(RewardBursts.Sprinkles, PrizePlace.X, PrizePlace.Y);
+        gold.IsVisible = false;
+        var item = Put(new Vexo_MoveItemInfo(Ui, Ui.Picture("minigames/SecretGrandPrize")), PrizePlace.X, PrizePlace.Y);
+        item.Grow(1.5f, 0.5, AutoEase.BackOut).Wait(0.4).Shrink(1, 0.5);
+        yield return Wait.Seconds(0.9);
+        yield return Fly(item, new(RewardTypes.Coin, box.Data.GrandPrizeAmount), 0.45f);
+        foreach (var step in BigWin()) yield return step;
+    }
+
+    private IEnumerable<Wait> BigWin()
+    {
+        yield return Wait.Seconds(0.8);
+        OpenPanel(Vexo_SecretBoxGameOverPanel.PanelMode.grandPrize_quit);
+    }
+
+    private void ClickedOnCloseBtn()
+    {
+        if (isAnimationPlaying) return;
+        if (Game.Board.Count == 0)
+        {
+            Ui.Confirm(Texts["SecretBox/Quit"], Texts["SecretBox/Exit"], () =>
+            {
+                box.GiveUp();
+                Close();
+            });
+        }
+        else OpenPanel(Game.IsStopped ? Vexo_SecretBoxGameOverPanel.PanelMode.glove_quit : Vexo_SecretBoxGameOverPanel.PanelMode.normal_quit);
+    }
+
+    private void OpenPanel(Vexo_SecretBoxGameOverPanel.PanelMode mode) => Ui.Open(new Vexo_SecretBoxGameOverPanel(Ui, box, this, mode), Life);
+
+    private void Dismiss()
+    {
+        hint?.Dismiss();
+        catcher?.Remove();
+        (hint, catcher) = (null, null);
+    }
+
+    private void ShowButton(Button? button)
+    {
+        if (currentActiveBtn is { } old)
+        {
+            old.IsSolid = false;
+            old.Shrink(0, 0.2, AutoEase.BackIn).Then(old.Remove);
+        }
+        if ((currentActiveBtn = button) is not null) Put(button!, Middle, ButtonY).Pop();
+    }
+
+    internal static Button ContinueButton(Ui ui, int price, Action press) => price == 0
+        ? ui.MainButton(ui.Texts["SecretBox/ContinueFree"], press, 600) : new PriceButton(ui, ui.Texts["Button/Continue"], price, press, 600);
+}

@@ -1,0 +1,27 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>The secret box: its button opens the entry, or leads straight back into a game that was cut off.</summary>
+public sealed class SecretBoxFeature : IFeature
+{
+    /// <summary>Null when its figures are broken.</summary>
+    public Vexo_SecretBoxController? Box { get; private set; }
+
+    /// <summary>Null when its figures are broken.</summary>
+    public ShownEvent? Shown { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<SecretBoxData>() is not { } data) return;
+        var box = Box = new(events, data);
+        Shown = events.Show(box, new("Secret box", Screen)
+        {
+            Help = [("minigames/SecretLid2", "SecretBox/Help1"), ("minigames/SecretBomb", "SecretBox/Help2"), ("minigames/SecretGrandPrize", "SecretBox/Help3")],
+        });
+
+        Popup Screen() => box.Current is null ? new Vexo_SecretBoxPlayPanel(app.Ui, box, Shown!) : new Vexo_SecretBoxView(app.Ui, box, Shown!);
+    }
+}

@@ -1,0 +1,125 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>
+/// Pick a cloche, step after step, and leave with the board before coal takes it. Every pick is stored before it is shown, so a
+/// game that is cut off goes on where it was: with its board, and with its coal.
+/// </summary>
+public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
+{
+    private const string LastFreeDay = "SecretBox_LastFreeDay";
+    private const string LastFreeYear = "SecretBox_LastFreeYear";
+    private const string UsedFreeToday = "SecretBox_UsedFreeToday";
+    private const string PaidEntries = "totalTimeRetryUsed";
+    private const string FreeChanceUsed = "isFreeChanceUsed";
+    private const string GameKey = "SecretBox_Game";
+
+    public SecretBoxData Data { get; }
+
+    /// <summary>Null between two games.</summary>
+    public SecretBoxGame? Current { get; private set; }
+
+    public bool isDailyFreeAvalible => IsOffered && !Prefs.GetBool(UsedFreeToday);
+
+    /// <summary>What the next game costs.</summary>
+    public int EntryAmount => isDailyFreeAvalible ? 0 : Rung(Data.EntryPrice, Prefs.GetInt(PaidEntries));
+
+    /// <summary>The very first continue is free.</summary>
+    public int currentContinueAmount => Prefs.GetBool(FreeChanceUsed) ? Rung(Data.ContinuePrice, Current?.totalTimeRetryUsed ?? 0) : 0;
+
+    public bool IsGrandPrizeWon => Current?.currentStep >= Data.MyRewardData.Count;
+
+    public override bool HasClaimAvailable => isDailyFreeAvalible || Current is not null;
+
+    protected override EventStatus Status => HasClaimAvailable ? base.Status : EventStatus.completedAndCollected;
+
+    private SPrefs Prefs => Game.SPrefs;
+
+    public Vexo_SecretBoxController(Vexo_EventsStarterController events, SecretBoxData data) : base(events, EventKeys.SecretBox) =>
+        (Data, thisEvent.eventInviteMessage, thisEvent.eventCollectMessage) = (data, "SecretBox/Invite", "SecretBox/Invite");
+
+    public override void InitializeBasicEvent()
+    {
+        Current = Store.Read<SecretBoxGame>(GameKey);
+        if (IsOffered) CheckDailyFreeAvailability();
+    }
+
+    /// <summary>Takes the free play or the fee, and begins a game. False: the coins are too few, or the event is over.</summary>
+    public bool OnPlayButtonClicked() => Current is not null || (IsOffered && Pay(EntryAmount, () =>
+    {
+        if (isDailyFreeAvalible) Prefs.SetBool(UsedFreeToday, true);
+        else Prefs.SetInt(PaidEntries, Prefs.GetInt(PaidEntries) + 1);
+        Save(new());
+    }));
+
+    /// <summary>Fills the cloches of the first step.</summary>
+    public void Begin()
+    {
+        if (Current is { currentStep: 0, randomizedWithFixData.Count: 0 } game) Save(game with { randomizedWithFixData = Draw(0) });
+    }
+
+    /// <returns>What the cloche hid; null when it can't be picked now.</returns>
+    public RewardDataType? ClickedOnGift(int index)
+    {
+        if (Current is not { IsStopped: false } game || index == game.IndexOfCoalGift || index >= game.randomizedWithFixData.Count) return null;
+        var (found, step) = (game.randomizedWithFixData[index], game.currentStep + 1);
+        var isLast = step >= Data.MyRewardData.Count;
+        RewardList board = isLast ? [.. game.Board, found, new(RewardTypes.Coin, Data.GrandPrizeAmount)] : [.. game.Board, found];
+        Save(found.SelectRewardType == RewardTypes.Coal
+            ? game with { IndexOfCoalGift = index, IsStopped = true }
+            : game with { currentStep = step, Board = board.Summed(), IndexOfCoalGift = null, randomizedWithFixData = isLast ? [] : Draw(step) });
+        return found;
+    }
+
+    /// <summary>False: the coins are too few, or there is no coal to answer.</summary>
+    public bool ContinueAndRetry()
+    {
+        var price = currentContinueAmount;
+        return Current is { IsStopped: true } game && Pay(price, () =>
+        {
+            Prefs.SetBool(FreeChanceUsed, true);
+            Save(game with { IsStopped = false, totalTimeRetryUsed = game.totalTimeRetryUsed + (price > 0 ? 1 : 0) });
+        });
+    }
+
+    /// <summary>Once in a game.</summary>
+    public bool WatchAdToContinue()
+    {
+        if (Current is not { IsStopped: true, isWatchAdUsed: false } game) return false;
+        Save(game with { IsStopped = false, isWatchAdUsed = true });
+        return true;
+    }
+
+    /// <summary>Ends the game and grants its board. Null while coal has stopped it.</summary>
+    public Granted? CollectAndQuit() => Game.Rewards.Claim(Current?.Board ?? [], () => Current is { IsStopped: false }, GiveUp);
+
+    /// <summary>Ends the game. The board is lost.</summary>
+    public void GiveUp() => Save(null);
+
+    private static int Rung(IReadOnlyList<int> ladder, int used) => ladder[Math.Clamp(used, 0, ladder.Count - 1)];
+
+    private void CheckDailyFreeAvailability()
+    {
+        var today = Game.Days.Today;
+        if (Prefs.GetInt(LastFreeDay, -1) == today.DayOfYear && Prefs.GetInt(LastFreeYear, -1) == today.Year) return;
+        Prefs.DeleteKey(PaidEntries);
+        Prefs.SetInt(LastFreeDay, today.DayOfYear);
+        Prefs.SetInt(LastFreeYear, today.Year);
+        Prefs.SetBool(UsedFreeToday, false);
+    }
+
+    private bool Pay(int coins, Action mark) => (coins == 0 ? Game.Rewards.Claim([], () => true, mark) : Game.Rewards.Buy(coins, [], mark)) is not null;
+
+    private List<RewardDataType> Draw(int step) => Data.MyRewardData[step].FillRandomRewardInGift(Game.DiceFor("secret box"));
+
+    private void Save(SecretBoxGame? game)
+    {
+        if (game is null) Prefs.DeleteKey(GameKey);
+        else Store.Write(GameKey, game);
+        Current = game;
+        Prefs.AfterWrite(SetStatus);
+    }
+}

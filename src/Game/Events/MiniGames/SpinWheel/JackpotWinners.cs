@@ -1,0 +1,56 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Chance;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>Three made-up winners of the jackpot, and the likes for them that earn a free spin.</summary>
+public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
+{
+    public sealed record Winner(string Name, (int Avatar, int Frame) Look, int MinutesAgo);
+
+    public const int Cards = 3;
+    public const int MostLikes = 4;
+
+    private const string CONGRATULATION_COUNT_KEY = "CongratulationCountKey";
+    private const string LAST_CONGRATULATE_TIME_KEY = "LastCongratulateTimeKey";
+
+    public Faces Faces => faces;
+
+    public int CongratulationCount => Game.SPrefs.GetInt(CONGRATULATION_COUNT_KEY);
+
+    public DateTime LastCongratulateDateTime => Timers.Parse(Game.SPrefs.GetString(LAST_CONGRATULATE_TIME_KEY)) ?? default;
+
+    /// <summary>A card keeps its winner until he has been liked.</summary>
+    public Winner this[int card] => winners[card] ??= Draw(Game.DiceFor("jackpot winners"));
+
+    private GameRoot Game => manager.Game;
+
+    private readonly Winner?[] winners = new Winner?[Cards];
+
+    public bool CanEnableCongratulateButton()
+    {
+        var since = Game.Days.Now - LastCongratulateDateTime;
+        return CongratulationCount <= MostLikes && (since.TotalHours >= manager.Data.CongralulationClickBufferTimeInHours || -since > Timers.Longest);
+    }
+
+    /// <returns>Whether the like has earned a spin; null when it came too soon.</returns>
+    public bool? Like(int card)
+    {
+        if (!CanEnableCongratulateButton()) return null;
+        var isEnough = CongratulationCount + 1 >= manager.Data.CongratulationCountForFreeSpin;
+        Game.SPrefs.InOneWrite(() =>
+        {
+            Game.SPrefs.SetString(LAST_CONGRATULATE_TIME_KEY, Timers.Text(Game.Days.Now));
+            Game.SPrefs.SetInt(CONGRATULATION_COUNT_KEY, isEnough ? 0 : CongratulationCount + 1);
+            if (isEnough) manager.ChangeFreeSpinCount(isIncrease: true);
+        });
+        winners[card] = null;
+        return isEnough;
+    }
+
+    private Winner Draw(Dice dice)
+    {
+        var unused = manager.Data.RandomNames.Except(winners.Select(winner => winner?.Name ?? "")).ToList();
+        return new(dice.Pick(unused.Count > 0 ? unused : manager.Data.RandomNames), faces.Draw(dice), dice.Next(10, 50));
+    }
+}

@@ -1,0 +1,49 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>A winner of the jackpot, with a button to congratulate him.</summary>
+public sealed class Vexo_JackpotCongratulationView : Panel
+{
+    private static readonly Burst Hearts = RewardBursts.Splash with
+    {
+        Pictures = ["rewards/Life"],
+        Life = new(0.6f, 1),
+        Direction = new(55, 125),
+        Speed = new(400, 900),
+        Size = new(40, 70),
+        Growth = new(1, 0.7f),
+    };
+
+    public Vexo_JackpotCongratulationView(Ui ui, JackpotWinners winners, int card, Particles sparks) : base(ui.Art["ui/CardCream"])
+    {
+        (Size, Clock) = (new(340, 222), ui.Stage.Clocks.Real);
+        var (person, like) = (Add(new Node()), this.Put(ui.RoundButton("Like", "minigames/Like", size: 108), 266, 70));
+        like.Pressed += OnLikeButtonClick;
+        ui.Follow(this, () => like.Opacity = winners.CanEnableCongratulateButton() ? 1 : 0.45f);
+        Init();
+
+        void Init()
+        {
+            foreach (var old in person.Children.ToList()) old.Remove();
+            var winner = winners[card];
+            person.Put(winners.Faces.Of(winner.Look, 104), 78, 70);
+            Write(ui.Text(winner.Name, 36, Align.Left), 144);
+            Write(ui.Caption(ui.Texts["SpinWheel/Ago", winner.MinutesAgo], 27, Align.Left), 180);
+        }
+
+        void Write(Label label, float y) => (person.Put(label, 170, y).Width, label.Wraps) = (286, false);
+
+        void OnLikeButtonClick()
+        {
+            var hasEarned = winners.Like(card);
+            ui.Toast(hasEarned == true ? "SpinWheel/WonSpin" : "SpinWheel/WishesSent");
+            if (hasEarned is null) return;
+            var at = like.ToSurface(like.Size / 2);
+            sparks.Play(Hearts, at.X, at.Y);
+            ui.Stage.Sound("UiHeartCollect");
+            person.Begin().Wait(0.6).FadeOut(0.2).Then(Init).FadeIn(0.2);
+        }
+    }
+}

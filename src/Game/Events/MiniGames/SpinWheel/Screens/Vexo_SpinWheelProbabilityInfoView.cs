@@ -1,0 +1,24 @@
+using System.Globalization;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>How often each slot of a wheel is won.</summary>
+public sealed class Vexo_SpinWheelProbabilityInfoView : Dialog
+{
+    public Vexo_SpinWheelProbabilityInfoView(Ui ui, Vexo_SpinWheelSO wheel) : base(ui, ui.Texts[wheel.HeaderString], Theme.Purple)
+    {
+        Content.Spacing = Gap.Tiny;
+        foreach (var (slot, chance) in wheel.Chances().Index())
+        {
+            var name = ui.Text(Texts[wheel.Items[slot].ItemName], 40, Align.Left);
+            var share = ui.Text(string.Create(CultureInfo.InvariantCulture, $"{chance * 100:0.0#}%"), 40, Align.Right);
+            (name.FillsWidth, name.Wraps, share.Width) = (true, false, 150);
+            var row = Content.Add(ui.Inset(ui.Caption($"{slot + 1}", TypeSize.Small), Vexo_SpinWheelItemView.PictureOf(ui, wheel, slot, 92), name,
+                ui.Caption(RewardCell.TextOf(wheel.RewardOf(slot)), 40), share));
+            row.Spacing = Gap.Small;
+        }
+    }
+}

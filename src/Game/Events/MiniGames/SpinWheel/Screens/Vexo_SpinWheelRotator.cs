@@ -1,0 +1,106 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>The wheel itself: disc, prizes, lamps and the pointer that its rosettes flick.</summary>
+public sealed class Vexo_SpinWheelRotator : Node
+{
+    private const double SpinTime = 5;
+    private const double WindUpTime = 0.3;
+    private const float WindUp = 8;
+    private const float Radius = 450;
+
+    /// <summary>The higher, the sooner it slows down, and the longer it creeps from slot to slot.</summary>
+    private static readonly double[] SpinCurves = [2.9, 3.2, 3.5];
+
+    public bool isSpinnerRunning { get; private set; }
+
+    /// <summary>The slot at which the pointer points.</summary>
+    public int Slot => (SlotAt(disc.Turn) % slots.Count + slots.Count) % slots.Count;
+
+    private readonly Ui ui;
+    private readonly Sprite disc;
+    private readonly Sprite pointer;
+    private readonly Sprite[] lamps;
+    private readonly List<Vexo_SpinWheelItemView> slots = [];
+    private Motion? blinking;
+
+    public Vexo_SpinWheelRotator(Ui ui)
+    {
+        (this.ui, Clock) = (ui, ui.Stage.Clocks.Real);
+        disc = Add(ui.Picture("minigames/WheelDiscFree"));
+        Add(ui.Picture("minigames/WheelRim"));
+        lamps = [Add(ui.Picture("minigames/WheelLamps1")), Add(ui.Picture("minigames/WheelLamps2"))];
+        Add(ui.Picture("minigames/WheelHub"));
+        pointer = Add(new Sprite(ui.Art["minigames/WheelPointer"]) { Pivot = new(0.5f, 0.19f), Y = -478 });
+        Blink(0.5);
+    }
+
+    public void Init(Vexo_SpinWheelSO wheel)
+    {
+        slots.ForEach(slot => slot.Remove());
+        slots.Clear();
+        (disc.Picture, disc.Turn) = (ui.Art[wheel.SpinWheelBgSprite], 0);
+        slots.AddRange(wheel.Items.Select((_, slot) => disc.Put(new Vexo_SpinWheelItemView(ui, wheel, slot), Radius, Radius)));
+        foreach (var (i, slot) in slots.Index()) slot.Picture.Pop(0.1 + 0.03 * i, 0.16);
+    }
+
+    /// <param name="stopped">The prize is under the pointer.</param>
+    /// <param name="ended">The player has had his look at it.</param>
+    public void StartSpinner(int slot, Action stopped, Action ended)
+    {
+        var hold = ui.Block("the wheel turns", Life);
+        isSpinnerRunning = true;
+        var power = ui.Game.DiceFor("spin curves").Pick(SpinCurves);
+        var (from, to) = (disc.Turn + WindUp, (float)(-360 * SpinTime) - slots[slot].Turn);
+        Blink(0.09);
+        ui.Stage.Sound("WheelStart");
+        disc.TurnTo(from, WindUpTime, AutoEase.SineOut).Then().TurnTo(to, SpinTime, Curve).Then(Stop).Wait(1).Then(() =>
+        {
+            Blink(0.5);
+            disc.Turn %= 360;
+        }).Wait(0.2).Then(() =>
+        {
+            isSpinnerRunning = false;
+            hold.Dispose();
+            ended();
+        });
+
+        // Each rosette's moment is known beforehand, so none is missed however long a frame takes.
+        var (ticks, passed) = (Begin().Wait(WindUpTime), SlotAt(from));
+        for (var time = 0.0; time < SpinTime; time += Clock.Frame)
+        {
+            var now = SlotAt(float.Lerp(from, to, (float)Curve(time / SpinTime)));
+            if (now != passed) ticks.Then(Flick);
+            ticks.Wait(Clock.Frame);
+            passed = now;
+        }
+
+        double Curve(double t) => 1 - Math.Pow(1 - t, power) * (1 + 0.6 * t);
+
+        void Stop()
+        {
+            Blink(0.12, isTogether: true);
+            slots[slot].Picture.Grow(1.45f, 0.25, AutoEase.BackOut).Wait(0.6).Grow(1, 0.25);
+            stopped();
+        }
+    }
+
+    private int SlotAt(float turn) => (int)Math.Floor(turn * slots.Count / 360 + 0.5);
+
+    private void Flick()
+    {
+        ui.Stage.Sound("WheelTick");
+        pointer.TurnTo(24, 0.035).Then().TurnTo(0, 0.28, AutoEase.BackOut);
+    }
+
+    private void Blink(double seconds, bool isTogether = false)
+    {
+        blinking?.Stop();
+        blinking = Begin().Then(() => Light(true)).Wait(seconds).Then(() => Light(false)).Wait(seconds).Loop();
+
+        void Light(bool isOn) => (lamps[0].IsVisible, lamps[1].IsVisible) = (isOn, isOn == isTogether);
+    }
+}

@@ -1,0 +1,108 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>The fair with its wheel. A spin is paid before the wheel turns, and the wheel keeps its form until the prize is taken.</summary>
+public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
+{
+    public Vexo_SpinWheelRotator Rotator { get; }
+
+    public TextButton SpinButton { get; }
+
+    public TextButton AdButton { get; }
+
+    public Vexo_SpinWheelSO Shown { get; private set; } = null!;
+
+    private readonly Vexo_SpinWheelManager manager;
+    private readonly Ribbon header;
+    private readonly Sprite jackpotImage;
+    private readonly Label jackpotAmount;
+    private readonly Label description;
+    private readonly TextButton variation;
+    private Vexo_SpinWheelSO? watchedFor;
+    private bool isShowingSpin;
+
+    public Vexo_SpinWheelView(Ui ui, Vexo_SpinWheelManager manager, JackpotWinners winners) : base(ui, "minigames/WheelFair")
+    {
+        this.manager = manager;
+        header = Put(new Ribbon(ui, "", Theme.Purple), Middle, 88);
+        var sign = Put(ui.Picture("minigames/JackpotSign"), Middle, 286);
+        jackpotImage = sign.Put(ui.Picture("rewards/Jackpot", 136), 186, 116);
+        sign.Put(ui.Heading(Texts["SpinWheel/Jackpot"], 42, Theme.Red), 420, 86);
+        jackpotAmount = sign.Put(ui.Golden("", 68), 420, 144);
+        Rotator = Put(new Vexo_SpinWheelRotator(ui), Middle, 890);
+        SpinButton = Put(ui.MainButton(Texts["SpinWheel/Spin"], () => Spin(Shown), 460), Middle, 1488);
+        AdButton = Put(ui.MainButton(Texts["SpinWheel/Spin"], WatchAds, 460, "shop/WatchAd"), Middle, 1488);
+        variation = Put(ui.SmallButton("", OnVariationClick, Tint.Blue, 250), 155, 1498);
+        Put(ui.SmallButton(Texts["SpinWheel/Chances"], () => ui.Open(new Vexo_SpinWheelProbabilityInfoView(ui, Shown)), Tint.Blue, 250), 925, 1498);
+        description = Put(ui.Heading("", TypeSize.Small, Theme.Purple), Middle, 1598);
+        (description.Room, description.Wraps) = (new(1000, 0), false);
+        Put(new Row(Gap.Medium, Line(), ui.Golden(Texts["SpinWheel/Winners"], 32, Theme.Purple), Line()) { Width = 1000 }, Middle, 1651);
+        for (var card = 0; card < JackpotWinners.Cards; card++)
+            Put(new Vexo_JackpotCongratulationView(ui, winners, card, Sparks), 190 + 350 * card, 1794).Pop(0.15 + 0.06 * card, 0.16);
+        ui.Follow(this, Refresh);
+
+        static Row Line() => new(0) { Height = 3, FillsWidth = true, Fill = Ink.Gold.Fade(0.6f) };
+    }
+
+    public void WatchAds()
+    {
+        watchedFor = Shown;
+        Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.SpinWheel);
+    }
+
+    // Midnight may pass during the advertisement: it has paid for its own wheel all the same.
+    public void GiveAdWatchReward() => Spin(watchedFor ?? Shown);
+
+    private void Spin(Vexo_SpinWheelSO wheel)
+    {
+        if (isShowingSpin || manager.Spin(wheel) is not var (slot, granted)) return;
+        if (wheel != Shown) Init(wheel);
+        (isShowingSpin, SpinButton.IsEnabled, AdButton.IsEnabled) = (true, false, false);
+        var withheld = Ui.ItemMover.KeepOffCounters(granted.Rewards, Life);
+        Rotator.StartSpinner(slot, () =>
+        {
+            Stage.Sound(wheel.IsJackpot(slot) ? "WinningJingle" : "WheelWin");
+            Sparks.Play(RewardBursts.Flash with { Size = 520 }, Middle, 622);
+            Sparks.Play(RewardBursts.Sprinkles with { Count = wheel.IsJackpot(slot) ? 160 : 36, Life = new(1, 1.6f) }, Middle, 622);
+        }, () =>
+        {
+            withheld.Dispose();
+            Ui.Rewards.PlayRewardChestAnimation(granted, () => isShowingSpin = false, isVisibleWatchAd: wheel.SpinWheelType == SpinWheelType.FREE);
+        });
+    }
+
+    private void Refresh()
+    {
+        if (isShowingSpin) return;
+        if (Shown != manager.Wheel) Init(manager.Wheel);
+        var isWaiting = Shown.SpinWheelType == SpinWheelType.PREMIUM;
+        (SpinButton.IsEnabled, AdButton.IsEnabled) = (!isWaiting, true);
+        description.Words = isWaiting ? NextSpin() : Texts[Shown.DescriptionString];
+        variation.Words = Texts[manager.Data.GetSpinWheelSO(manager.DueType)!.VariationButtonString];
+    }
+
+    private void Init(Vexo_SpinWheelSO wheel)
+    {
+        (Shown, header.Title, jackpotImage.Picture) = (wheel, Texts[wheel.HeaderString], Ui.Art[wheel.JackpotItem.JackpotItemSprite]);
+        jackpotAmount.Text = RewardCell.TextOf(new(wheel.JackpotItem.RewardType, wheel.JackpotItem.Amount));
+        SpinButton.IsVisible = !(AdButton.IsVisible = wheel.SpinWheelType == SpinWheelType.WATCHAD);
+        Rotator.Init(wheel);
+    }
+
+    /// <summary>Leads back to the standard wheel, and says when it is free.</summary>
+    private void OnVariationClick()
+    {
+        manager.SetAndInitSpin(SpinWheelType.PREMIUM);
+        Ui.Bubble.ShowMessageAt(manager.CanActivateFreeSpin() ? Texts["SpinWheel/Waiting"] : NextSpin(), variation);
+    }
+
+    private Words NextSpin()
+    {
+        var left = TimeSpan.FromSeconds(Math.Ceiling(Ui.Game.Days.UntilTomorrow.TotalSeconds));
+        return Texts["SpinWheel/NextIn", ("hours", (int)left.TotalHours), ("minutes", left.Minutes), ("seconds", left.Seconds)];
+    }
+}

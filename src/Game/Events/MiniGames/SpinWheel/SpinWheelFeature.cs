@@ -1,0 +1,39 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>The wheel of prizes, beside the room and on the events page.</summary>
+public sealed class SpinWheelFeature : IFeature
+{
+    /// <summary>Null when its figures are broken.</summary>
+    public Vexo_SpinWheelManager? Manager { get; private set; }
+
+    /// <summary>Null when its figures are broken.</summary>
+    public JackpotWinners? Winners { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<Vexo_SpinWheelDataSO>() is not { } data) return;
+        var manager = Manager = new(events, data);
+        var winners = Winners = new(manager, new(app));
+        var shown = events.Show(manager, new("Lucky spin", () => new Vexo_SpinWheelView(app.Ui, manager, winners))
+        {
+            Places = EventPlaces.SideButton | EventPlaces.Entry,
+            Button = state => state with
+            {
+                Face = "minigames/ButtonSpinWheel",
+                Caption = state.CanCollect ? app.Ui.Texts["MiniGames/Free"].ToString() : null,
+            },
+        });
+        manager.onSpinWheelUsed += (wheel, slot) =>
+        {
+            if (wheel.IsJackpot(slot)) app.Find<SocialDataFeature>()?.Social?.SpinWheelJackpot.AddSpinJackPotUser().Forget(app.Game.Log);
+        };
+        app.Sockets.TesterActions.Add(new(shown.Face.Name, "Add a free spin", () => manager.ChangeFreeSpinCount(isIncrease: true)));
+        app.Sockets.TesterActions.Add(new(shown.Face.Name, "Forget today's spin", manager.RemoveTimerKey));
+    }
+}

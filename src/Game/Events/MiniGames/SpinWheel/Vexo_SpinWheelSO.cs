@@ -1,0 +1,57 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Chance;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>One wheel. Its slots go round clockwise from the top; its words are keys.</summary>
+/// <param name="SpinWheelBgSprite">The disc, drawn with as many slices as there are items.</param>
+public sealed record Vexo_SpinWheelSO(
+    SpinWheelType SpinWheelType, IReadOnlyList<Vexo_SpinWheelItem> Items, Vexo_SpinWheelJackpotItem JackpotItem, string SpinWheelBgSprite,
+    string HeaderString, string VariationButtonString, string DescriptionString)
+{
+    private const int Draws = 100;
+
+    public bool IsJackpot(int slot) => Items[slot].SpinWheelItemType == SpinWheelItemType.Jackpot;
+
+    public RewardDataType RewardOf(int slot) => IsJackpot(slot)
+        ? new(JackpotItem.RewardType, JackpotItem.Amount)
+        : new(Enum.Parse<RewardTypes>(Items[slot].SpinWheelItemType.ToString()), Items[slot].ItemAmount);
+
+    /// <summary>Goes from the last slot to the first, again and again, until one is taken. Null where none ever would be.</summary>
+    public int? GetProbability(Dice dice)
+    {
+        if (!CanBeSpun()) return null;
+        while (true)
+            for (var slot = Items.Count - 1; slot >= 0; slot--)
+                if (dice.Next(Draws) <= ValueOf(slot)) return slot;
+    }
+
+    /// <summary>The share of all spins that ends on each slot.</summary>
+    public IReadOnlyList<double> Chances()
+    {
+        var (taken, reached) = (new double[Items.Count], 1.0);
+        for (var slot = Items.Count - 1; slot >= 0; slot--)
+        {
+            taken[slot] = reached * Math.Clamp(ValueOf(slot) + 1.0, 0, Draws) / Draws;
+            reached -= taken[slot];
+        }
+        return [.. taken.Select(share => share == 0 ? 0 : share / (1 - reached))];
+    }
+
+    public IEnumerable<string> Faults(string place)
+    {
+        List<string> faults = [.. Check.Each(Items, $"{place}, items", (_, _) => [])];
+        if (faults.Count > 0) return faults;
+        if (!CanBeSpun()) faults.Add($"{place}: no slot can be won. Give one a probabilty of 0 or more.");
+        foreach (var (slot, reward) in Items.Select((_, slot) => RewardOf(slot)).Index())
+        {
+            if (reward.SelectRewardType == RewardTypes.None || reward.Amount < 1) faults.Add($"{place}, slot {slot + 1}: it pays nothing.");
+        }
+        return faults;
+    }
+
+    private bool CanBeSpun() => Enumerable.Range(0, Items.Count).Any(slot => ValueOf(slot) >= 0);
+
+    // The free wheel's jackpot is as rare as it can be.
+    private int ValueOf(int slot) => slot == 0 && SpinWheelType == SpinWheelType.FREE ? 0 : Items[slot].Probabilty;
+}

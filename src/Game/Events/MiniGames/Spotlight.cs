@@ -1,0 +1,31 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>A hint: all is dark but one place, at which arrows point, and a card says why. It takes no press.</summary>
+internal sealed class Spotlight : Node
+{
+    /// <param name="y">Of the card. Above the light, the arrows point down; below it, up.</param>
+    /// <param name="arrows">So many stand side by side along the light.</param>
+    public Spotlight(Ui ui, Words message, Hole light, float y, int arrows = 1)
+    {
+        (Size, Pivot, Order, Opacity, Clock) = (ui.Stage.Size, default, 8, 0, ui.Stage.Clocks.Real);
+        Add(new Dim { Size = Size, Colour = Colour.Of("#1c0624bf"), Holes = [light] });
+        this.Put(new Column(0, ui.Text(message)) { Ground = ui.Art["ui/CardCream"], Width = 880, Padding = new(50, 40, 50, 52) }, Width / 2, y)
+            .Pop(0.1);
+        var away = y < light.Y ? -1 : 1;
+        for (var i = 0; i < arrows; i++)
+        {
+            var arrow = this.Put(ui.Picture("minigames/SecretArrow", arrows > 1 ? 80 : 110),
+                light.X + light.Width * (i + 0.5f) / arrows, light.Y + light.Height / 2 + away * (light.Height / 2 + 90));
+            arrow.Turn = away > 0 ? 180 : 0;
+            arrow.Begin().MoveBy(0, -50 * away, 1, AutoEase.SineInOut).Then().MoveBy(0, 50 * away, 1, AutoEase.SineInOut).Loop();
+        }
+        FadeIn(0.3);
+    }
+
+    public void Dismiss() => FadeOut(0.1).Then(Remove);
+}

@@ -1,0 +1,23 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+/// <summary>Lies over a whole page and takes its presses, and Enter. A double click is one press.</summary>
+internal sealed class TapAnywhere : TouchAreaDetector
+{
+    private const double Rest = 0.35;
+
+    public TapAnywhere(Ui ui, Action tapped)
+    {
+        (Name, Size, Pivot, Order, IsMain) = ("Tap to continue", ui.Stage.Size, default, 9, true);
+        var clock = ui.Stage.Clocks.Real;
+        var restsUntil = clock.Now + Rest;
+        Pressed += () =>
+        {
+            if (clock.Now < restsUntil) return;
+            restsUntil = clock.Now + Rest;
+            tapped();
+        };
+    }
+}

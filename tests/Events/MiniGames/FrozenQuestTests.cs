@@ -1,0 +1,86 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.MiniGames;
+using Dornapel.Game.Levels;
+using static Dornapel.Game.Events.MiniGames.FrozenQuestEventState;
+
+namespace Dornapel.Tests.Events.MiniGames;
+
+public class FrozenQuestTests
+{
+    [Theory]
+    [InlineData(4, 3.7, 43)]
+    [InlineData(4, -2.7, 38)]
+    [InlineData(0, 3, 100)]
+    [InlineData(8, -2, 1)]
+    public void The_players_left_are_the_curve_and_the_extras(int streak, double extra, int left) =>
+        Assert.Equal(left, new FrozenQuestData(8, 100, [extra, extra], 10_000, [[1, 0.4, 0]], 1440, 30).GetTotalPlayersLeft(7, streak));
+
+    [Fact]
+    public void Below_its_level_there_is_no_record_and_the_shipped_field_only_ever_shrinks()
+    {
+        using var game = NewGame(49).Drive("home");
+        Assert.Equal(NONE, Quest(game).State);
+        for (var seed = 0; seed < 500; seed++)
+        {
+            var left = Enumerable.Range(0, 8).Select(streak => Quest(game).Data.GetTotalPlayersLeft(seed, streak)).ToList();
+            Assert.Equal(left.Distinct().OrderDescending(), left);
+        }
+    }
+
+    [Fact]
+    public void Seven_wins_pay_once_however_late_the_winner_comes_and_wherever_the_plug_is_pulled()
+    {
+        using var game = Joined();
+        Win(game, 3);
+        var (field, prize, coins) = (Quest(game).GetTotalPlayersLeft(3), Quest(game).GetEventReward().Amount, game.Look.Coins);
+        game.Kill().Drive("home; press Frozen quest").Expect(look => look.Texts.Contains("3/7") && look.Texts.Contains($"{field}/100"));
+        Win(game, 5);
+        Assert.Equal(7, Quest(game).Streak);
+        game.Kill(away: TimeSpan.FromDays(3)).WaitUntil(() => game.Look.Texts.Contains("You won!"));
+        game.Kill().Drive("home").Expect(look => look.Coins == coins + prize);
+        Assert.Equal(EVENT_FINISHED, Quest(game).State);
+    }
+
+    [Theory]
+    [InlineData(LevelResultType.Lose)]
+    [InlineData(LevelResultType.Quit)]
+    public void A_level_that_is_not_won_ends_the_match_and_the_next_opens_after_the_break(LevelResultType end)
+    {
+        using var game = Joined();
+        Win(game, 4);
+        game.App.InGameEventsHandler.GameLossCallback(50, end);
+        game.Drive("press Frozen quest; wait 10").Expect(look => look.Texts.Contains("You Lost! Better luck next time!"));
+        game.Drive("home; skip 29m; wait 2");
+        Assert.Equal((EVENT_FINISHED, 4), (Quest(game).State, Quest(game).Streak));
+        game.Drive("skip 1m; wait 2");
+        Assert.Equal((READY_TO_START_EVENT, 0), (Quest(game).State, Quest(game).Streak));
+    }
+
+    [Fact]
+    public void A_match_has_its_own_day_and_is_lost_when_that_is_over()
+    {
+        using var game = NewGame().Drive("home; skip 23h; wait 2; press Frozen quest; press Join; home; skip 23h; wait 2");
+        Assert.Equal(EVENT_ONGOING, Quest(game).State);
+        game.Drive("skip 1h; wait 2");
+        Assert.True(Quest(game).CanPlayEventLoseAnimation);
+        game.Kill().Drive("home");
+        Assert.Equal(READY_TO_START_EVENT, Quest(game).State);
+    }
+
+    private static DrivenGame NewGame(int level = 50) =>
+        new() { Level = level, Features = () => (IFeature[])[new EventsFeature(), new FrozenQuestFeature()] };
+
+    private static DrivenGame Joined() => NewGame().Drive("press Join; home");
+
+    private static void Win(DrivenGame game, int levels)
+    {
+        for (var i = 0; i < levels; i++)
+        {
+            game.App.InGameEventsHandler.ResetLevelWinDependentEventProgress(50);
+            game.App.InGameEventsHandler.GameWonCallback(50);
+        }
+    }
+
+    private static FrozenQuestEvent Quest(DrivenGame game) => game.App.Find<FrozenQuestFeature>()!.Controller!.Quest;
+}

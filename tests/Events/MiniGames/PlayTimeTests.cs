@@ -1,0 +1,36 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.MiniGames;
+
+namespace Dornapel.Tests.Events.MiniGames;
+
+public class PlayTimeTests
+{
+    [Fact]
+    public void Only_the_minute_after_a_press_counts_a_step_pays_once_and_only_the_best_outlasts_the_run()
+    {
+        using var game = new DrivenGame { Level = 20, Features = () => (IFeature[])[new EventsFeature(), new PlayTimeFeature()] };
+        game.Data["play-time.json"] = """
+            { "goals": [{ "targetAmount": 1, "reward": { "Coin": 25 } }, { "targetAmount": 2, "reward": { "Coin": 50 } }] }
+            """;
+        var coins = game.Drive("home; press Play time; wait 130").Look.Coins;
+        Assert.Equal((1, true), (Timer(game).GetUserCurrentStep, Timer(game).HaveItemToCollect));
+        game.Expect(look => look.Texts.Contains("1/2 Min")).Drive("press Claim; home; wait 60");
+        Assert.Null(Timer(game).ClaimedReward(1));
+        Assert.Equal((true, true), (Timer(game).isAllTargetReached, Timer(game).HasClaimAvailable));
+        game.Kill().Drive("home").Expect(look => look.Coins == coins + 25);
+        Assert.Equal((0, 2, null), (Timer(game).GetUserCurrentStep, Timer(game).Best, Timer(game).ClaimedReward(1)));
+    }
+
+    [Theory]
+    [InlineData(0, 6)]
+    [InlineData(5, 6)]
+    [InlineData(6, 12)]
+    [InlineData(12, 13)]
+    [InlineData(13, 13)]
+    public void Every_sixth_step_is_a_milestone_and_the_last(int reached, int milestone) => Assert.Equal(milestone,
+        new Vexo_TargetAndRewardSO([.. Enumerable.Range(1, 13).Select(step => new TargetAndReward(step, []))])
+            .MilestoneAfter(reached).TargetAmount);
+
+    private static Vexo_PlayTimeRewardTimer Timer(DrivenGame game) => game.App.Find<PlayTimeFeature>()!.Timer!;
+}

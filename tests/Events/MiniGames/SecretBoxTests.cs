@@ -1,0 +1,101 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.MiniGames;
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Tests.Events.MiniGames;
+
+public class SecretBoxTests
+{
+    [Fact]
+    public void Each_day_of_its_weekend_has_one_free_play_and_a_ladder_of_its_own()
+    {
+        using var game = NewGame();
+        for (var day = 0; day < 8; day++)
+        {
+            int[] fees = day % 7 < 2 ? [0, 25, 50, 75, 100, 125, 150, 200, 250, 300, 400, 500, 500] : [];
+            game.Game.MyDB.SaveRewardData(RewardTypes.Coin, fees.Sum() + 499);
+            foreach (var fee in fees)
+            {
+                Assert.Equal(fee, Paid(game, Box(game).OnPlayButtonClicked));
+                Box(game).GiveUp();
+            }
+            Assert.False(Box(game).OnPlayButtonClicked());
+            game.Drive("skip 1d; wait 2");
+        }
+    }
+
+    [Fact]
+    public void Only_the_first_continue_ever_is_free_and_each_game_has_its_own_ladder_and_advertisement()
+    {
+        using var game = NewGame();
+        var box = Box(game);
+        foreach (var prices in (int[][])[[0, 15, 20], [15, 20, 30]])
+        {
+            box.OnPlayButtonClicked();
+            box.Begin();
+            foreach (var price in prices)
+            {
+                ReachCoal(box);
+                Assert.Null(box.CollectAndQuit());
+                Assert.Equal(price, Paid(game, box.ContinueAndRetry));
+                Assert.Null(box.ClickedOnGift(Find(box, coal: true)));
+            }
+            foreach (var isOffered in (bool[])[true, false])
+            {
+                ReachCoal(box);
+                Assert.Equal(isOffered, box.WatchAdToContinue());
+            }
+            box.GiveUp();
+        }
+    }
+
+    [Fact]
+    public void A_pulled_plug_loses_no_reward_and_takes_back_no_coal()
+    {
+        using var game = NewGame().Drive("press Secret box; press Play free; press Play; wait 2; press Cloche 1");
+        var board = Box(game).Current!.Board;
+        game.Kill().Drive($"home; press Secret box; wait 1; press Cloche {Find(Box(game), coal: true) + 1}");
+        game.Kill().Drive("home; press Secret box; wait 2").Expect(look => look.Texts.Contains("You Got the Bomb!"));
+        game.Drive("press Continue free; wait 2; press Collect; press Collect and quit").Kill().Drive("home");
+        game.Expect(look => look.Coins == 5000 + board.AmountOf(RewardTypes.Coin));
+        Assert.Equal((1, null), (board.Count, Box(game).Current));
+    }
+
+    [Fact]
+    public void The_last_step_adds_the_grand_prize_which_waits_beyond_the_weekend()
+    {
+        using var game = NewGame();
+        var (box, coins) = (Box(game), 6000);
+        box.OnPlayButtonClicked();
+        box.Begin();
+        while (!box.IsGrandPrizeWon) coins += box.ClickedOnGift(Find(box, coal: false)) is (RewardTypes.Coin, var amount) ? amount : 0;
+        game.Kill(away: TimeSpan.FromDays(3)).Drive("home; press Secret box; press Collect; home").Expect(look => look.Coins == coins);
+    }
+
+    private static DrivenGame NewGame() => new DrivenGame
+    {
+        Level = 30,
+        Now = new(2025, 1, 11, 9, 0, 0, DateTimeKind.Utc),
+        Player = game => game.MyDB.SaveRewardData(RewardTypes.Coin, 5000),
+        Features = () => (IFeature[])[new EventsFeature(), new SecretBoxFeature()],
+    }.Drive("home");
+
+    private static int Paid(DrivenGame game, Func<bool> buy)
+    {
+        var before = game.Game.MyDB.GetRewardData(RewardTypes.Coin);
+        Assert.True(buy());
+        return before - game.Game.MyDB.GetRewardData(RewardTypes.Coin);
+    }
+
+    private static void ReachCoal(Vexo_SecretBoxController box)
+    {
+        box.ClickedOnGift(Find(box, coal: false));
+        box.ClickedOnGift(Find(box, coal: true));
+    }
+
+    private static int Find(Vexo_SecretBoxController box, bool coal) =>
+        box.Current!.randomizedWithFixData.ToList().FindIndex(one => one.SelectRewardType == RewardTypes.Coal == coal);
+
+    private static Vexo_SecretBoxController Box(DrivenGame game) => game.App.Find<SecretBoxFeature>()!.Box!;
+}

@@ -1,0 +1,77 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.MiniGames;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Chance;
+
+namespace Dornapel.Tests.Events.MiniGames;
+
+public class SpinWheelTests
+{
+    [Fact]
+    public void A_hundred_thousand_spins_agree_with_the_table()
+    {
+        const int Spins = 100_000;
+        using var game = NewGame();
+        foreach (var wheel in Manager(game).Data.Wheels)
+        {
+            var (dice, won) = (new Dice(5), new int[wheel.Items.Count]);
+            for (var i = 0; i < Spins; i++) won[wheel.GetProbability(dice)!.Value]++;
+            foreach (var (slot, chance) in wheel.Chances().Index())
+                Assert.Equal(chance * Spins, won[slot], 4 * Math.Sqrt(Spins * chance * (1 - chance)));
+        }
+        var dead = Manager(game).Data.GetSpinWheelSO(SpinWheelType.WATCHAD)! with { Items = [new(SpinWheelItemType.Coin, 1, "", -1)] };
+        Assert.Null(dead.GetProbability(new(1)));
+        Assert.NotEmpty(dead.Faults("wheel"));
+    }
+
+    [Fact]
+    public void It_stops_on_the_slot_that_it_pays()
+    {
+        using var game = NewGame().Drive("press Lucky spin");
+        var rotator = ((Vexo_SpinWheelView)game.App.Ui.Panels[^1]).Rotator;
+        foreach (var slot in (int[])[0, 7, 3, 3, 4])
+        {
+            var under = -1;
+            rotator.StartSpinner(slot, () => under = rotator.Slot, () => { });
+            game.WaitUntil(() => !rotator.isSpinnerRunning);
+            Assert.Equal(slot, under);
+        }
+    }
+
+    [Fact]
+    public void A_spin_that_is_cut_off_is_paid_and_spent()
+    {
+        using var game = NewGame();
+        var (coins, paid) = (game.Look.Coins, default(RewardDataType));
+        Manager(game).onSpinWheelUsed += (wheel, slot) => paid = wheel.RewardOf(slot);
+        game.Drive("press Lucky spin; press Spin").Kill().Drive("home");
+        Assert.Equal(SpinWheelType.WATCHAD, Manager(game).DueType);
+        if (paid.SelectRewardType == RewardTypes.Coin) Assert.Equal(coins + paid.Amount, game.Look.Coins);
+        else Assert.True(game.Game.MyDB.IsUnlimited(paid.SelectRewardType) || game.Game.MyDB.GetRewardData(paid.SelectRewardType) > 0);
+    }
+
+    [Fact]
+    public void Late_every_evening_of_a_week_there_is_one_free_spin_and_a_like_and_the_fourth_like_earns_another()
+    {
+        using var game = NewGame();
+        var (manager, winners) = (Manager(game), game.App.Find<SpinWheelFeature>()!.Winners!);
+        for (var day = 1; day <= 7; day++)
+        {
+            Assert.Equal((day == 4, null), (winners.Like(0), winners.Like(1)));
+            List<SpinWheelType> spun = [];
+            while (spun.Count < 9 && manager.Wheel is var wheel && manager.Spin(wheel) is not null) spun.Add(wheel.SpinWheelType);
+            Assert.Equal([.. Enumerable.Repeat(SpinWheelType.FREE, day == 4 ? 2 : 1), SpinWheelType.WATCHAD], spun);
+            game.Drive("skip 1d; wait 1");
+        }
+    }
+
+    private static DrivenGame NewGame() => new DrivenGame
+    {
+        Level = 8,
+        Now = new(2025, 1, 6, 23, 20, 0, DateTimeKind.Utc),
+        Features = () => (IFeature[])[new EventsFeature(), new SpinWheelFeature()],
+    }.Drive("home");
+
+    private static Vexo_SpinWheelManager Manager(DrivenGame game) => game.App.Find<SpinWheelFeature>()!.Manager!;
+}
