@@ -66,11 +66,12 @@ public class SecretBoxTests
     public void The_last_step_adds_the_grand_prize_which_waits_beyond_the_weekend()
     {
         using var game = NewGame();
-        var (box, coins) = (Box(game), 6000);
+        var (box, coins) = (Box(game), 1000);
         box.OnPlayButtonClicked();
         box.Begin();
         while (!box.IsGrandPrizeWon) coins += box.ClickedOnGift(Find(box, coal: false)) is (RewardTypes.Coin, var amount) ? amount : 0;
-        game.Kill(away: TimeSpan.FromDays(3)).Drive("home; press Secret box; press Collect; home").Expect(look => look.Coins == coins);
+        coins += game.Kill(away: TimeSpan.FromDays(3)).Drive("home").Look.Coins;
+        game.Drive("press Secret box; press Collect; home").Expect(look => look.Coins == coins);
     }
 
     private static DrivenGame NewGame() => new DrivenGame

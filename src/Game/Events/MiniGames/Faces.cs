@@ -13,12 +13,20 @@ public sealed class Faces(GameApp app)
 {
     public TeamModuleScriptable Lists => field ??= app.Game.Figures.Read<TeamModuleScriptable>() ?? TeamModuleScriptable.Bare;
 
+    private int OwnAvatar => app.Game.SPrefs.GetInt(DBKeys.AvtarKey, 1);
+
     public Node Own(float size) => app.Find<TeamsFeature>()?.Community is { } community
         ? new ProfilePictureController(community, size) { IsSolid = false }
-        : Of((app.Game.SPrefs.GetInt(DBKeys.AvtarKey, 1), app.Game.SPrefs.GetInt(DBKeys.FrameKey)), size);
+        : Of((OwnAvatar, app.Game.SPrefs.GetInt(DBKeys.FrameKey)), size);
 
-    /// <summary>The first avatar is left out: it stands for an account's own picture.</summary>
-    public (int Avatar, int Frame) Draw(Dice dice) => (1 + dice.Next(Math.Max(1, Lists.Avatars - 1)), dice.Next(Lists.Frames));
+    public (int Avatar, int Frame) Draw(Dice dice) => (Stranger(dice.Next(1000)), dice.Next(Lists.Frames));
+
+    /// <summary>Goes round all avatars but the player's, and the first, which stands for an account's own picture.</summary>
+    public int Stranger(int number)
+    {
+        var others = Enumerable.Range(0, Lists.Avatars).Except([0, OwnAvatar]).DefaultIfEmpty().ToList();
+        return others[number % others.Count];
+    }
 
     public Node Of((int Avatar, int Frame) look, float size)
     {

@@ -59,8 +59,7 @@ public sealed class FrozenQuestController
     {
         var dice = new Dice((ulong)(Quest.FrozenQuestPlayerPrefs?.randomSeed ?? 0), "rivals");
         var (first, frames) = (dice.Next(1000), new Dice(dice.NextSeed(), $"{number}"));
-        // Neighbours never have the same face.
-        var look = Faces.Draw(frames) with { Avatar = 1 + (first + number * 7) % Math.Max(1, Faces.Lists.Avatars - 1) };
+        var look = Faces.Draw(frames) with { Avatar = Faces.Stranger(first + number * 7) };
         const float Size = FrozenQuestPlayerUI.FaceSize;
         return new(Ui, number == 0 ? Faces.Own(Size) : Faces.Of(look, Size), isSelf: number == 0) { Scale = scale };
     }

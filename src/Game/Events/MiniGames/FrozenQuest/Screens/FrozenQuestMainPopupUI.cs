@@ -1,3 +1,4 @@
+using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
@@ -28,7 +29,9 @@ public sealed class FrozenQuestMainPopupUI : Playground
         for (var step = quest.Target; step > 0; step--) PutFloe(step);
         Put(Ui.Picture("minigames/FrozenTreasure", 440), Middle, 492);
         Put(RibbonOf(Ui, screens.Shown.Title), Middle, 100);
-        Put(new CountdownChip(Ui, () => quest.EndsAt), 160, 214);
+        var timer = Put(new Chip(Ui, "ui/Timer", "", width: 280), 160, 214);
+        Ui.Follow(timer, () => timer.Words = quest.EndsAt - Ui.Game.Calendar.Now is { Ticks: > 0 } left
+            ? Words.Plain(left.GetRemainingTimeString(TimerTextStringType.DIGITAL_CLOCK_FORMAT)) : Texts["Time/Finished"]);
         Put(Ui.Heading(Texts["MiniGames/GrandPrize"], 34, Theme.Blue), Middle, 216);
         Put(new Chip(Ui, "rewards/Coin", quest.Data.TotalRewardCoins.Grouped(), width: 310), Middle, 278);
         Animations = Body.Add(new FrozenQuestMainPopUpAnimations(screens, this));
@@ -37,7 +40,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
         (mainMessageText.Room, mainMessageText.Wraps) = (new(940, 0), false);
         panel.Put(mainMessageText, 525, 70);
         panel.Put(Counter("people/Level", "FrozenQuest/Levels", currentLevelsText), 285, 152);
-        panel.Put(Counter("people/TeamCooks", "FrozenQuest/Players", currentPlayersText), 765, 152);
+        panel.Put(Counter("ui/Team", "FrozenQuest/Players", currentPlayersText), 765, 152);
         AddHelp(() => screens.Shown.OpenHelp());
         var from = quest.Streak - (quest.CanPlayLevelProgressAnimation(canResetValue: true) ? 1 : 0);
         RefreshUI(from);

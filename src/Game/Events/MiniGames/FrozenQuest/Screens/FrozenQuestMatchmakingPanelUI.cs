@@ -32,7 +32,7 @@ public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
             CueFigure(i < 3 ? 16 + i : 7 - i, Middle + apart, y, scale, at);
         }
         var gathering = (BackRow + Wing.Length) * DelayBetweenProfilesShow;
-        var counter = Put(new Chip(Ui, "people/TeamCooks", $"0/{total}", width: 290) { Scale = 1.6f }, Middle, 1678);
+        var counter = Put(new Chip(Ui, "ui/Team", $"0/{total}", width: 290) { Scale = 1.6f }, Middle, 1678);
         playersCountText = counter.Label;
         Cue(playersCountText.Begin().Wait(Finding).Change(gathering, t => playersCountText.Text = $"{(int)(t * total)}/{total}", AutoEase.Linear)
             .Then(() =>

@@ -85,7 +85,7 @@ public sealed class Vexo_SecretBoxStand : Node
         Order = 1;
         var glove = lid.Add(new Sprite(ui.Art["minigames/SecretGlove"]) { Pivot = new(52 / 440f, 416 / 440f), Place = new(560, -420), Opacity = 0 });
         glove.MoveTo(128, 42, ReachTime, AutoEase.CubeOut).FadeIn(0.1);
-        var motion = lid.Begin().Wait(ReachTime).Then(() => ui.Stage.Sound("LidRattle")).MoveTo(0, Knob - 16, DoubtTime).Wobble(2.5f, DoubtTime / 5)
+        var motion = lid.Begin().Wait(ReachTime).Then(() => ui.Stage.Sound("LidRattle")).MoveTo(0, Knob - 16, DoubtTime / 5).Wobble(2.5f, DoubtTime / 5)
             .Then(() =>
             {
                 ui.Stage.Sound(isCoal ? "SecretBoxGloves" : "SecretBoxOpen");
@@ -101,10 +101,10 @@ public sealed class Vexo_SecretBoxStand : Node
     /// <summary>What the player has not picked: the lid rises in the shade.</summary>
     public void ShowWhatItHid(RewardDataType reward)
     {
-        if (reward.SelectRewardType == RewardTypes.Coal) ShowCoal(150, isBurning: false);
+        if (reward.SelectRewardType == RewardTypes.Coal) ShowCoal(136, isBurning: false);
         else holder.Add(new RewardCell(ui, reward, 140));
         holder.Opacity = 0.75f;
-        lid.MoveTo(0, Knob - 150, 0.3, AutoEase.BackOut);
+        lid.MoveTo(0, Knob - 176, 0.3, AutoEase.BackOut);
     }
 
     public void ShowCoal(float size, bool isBurning)

@@ -53,7 +53,7 @@ public sealed class Vexo_SecretBoxView : Playground
             Padding = new(34, 26, 34, 8),
         }, Middle, 780);
         Put(new Ribbon(ui, Texts["MiniGames/GrandPrize"], Theme.Gold, 66), Middle, 724);
-        coins = Put(new RewardCounter(ui, RewardTypes.Coin) { IsVisible = false }, 170, 450);
+        coins = Put(new RewardCounter(ui, RewardTypes.Coin) { IsVisible = false }, 184, 450);
         var table = Body.Add(new Node());
         myGiftStands = [.. Enumerable.Range(0, SecretBoxData.Cloches)
             .Select(i => table.Add(new Vexo_SecretBoxStand(ui, i, new(147 + 262 * i, i is 0 or 3 ? 1176 : 1198), ClickOnGift)))];
