@@ -14,7 +14,8 @@ internal sealed class Spotlight : Node
     {
         (Size, Pivot, Order, Opacity, Clock) = (ui.Stage.Size, default, 8, 0, ui.Stage.Clocks.Real);
         Add(new Dim { Size = Size, Colour = Colour.Of("#1c0624bf"), Holes = [light] });
-        this.Put(new Column(0, ui.Text(message)) { Ground = ui.Art["ui/CardCream"], Width = 880, Padding = new(50, 40, 50, 52) }, Width / 2, y)
+        this.Put(new Column(0, ui.Text(message)) { Ground = ui.Art["ui/CardCream"], Width = 880, Padding = new(50, 40, 50, 52) },
+            Width / 2, y)
             .Pop(0.1);
         var away = y < light.Y ? -1 : 1;
         for (var i = 0; i < arrows; i++)

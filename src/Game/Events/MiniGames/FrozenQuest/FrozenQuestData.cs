@@ -4,7 +4,9 @@ using Dornapel.Platform.Chance;
 namespace Dornapel.Game.Events.MiniGames;
 
 /// <param name="PlayersToAdd">The least and the most players that chance adds at a checkpoint.</param>
-/// <param name="LevelPlayersLeftCurves">Each says what share of the field is still in, at even distances from the start to the goal.</param>
+/// <param name="LevelPlayersLeftCurves">
+/// Each says what share of the field is still in, at even distances from the start to the goal.
+/// </param>
 public sealed record FrozenQuestData(
     int TotalLevelStreakToCompleteForWin, int TotalNumberOfPlayersThatCanJoin, IReadOnlyList<double> PlayersToAdd, int TotalRewardCoins,
     IReadOnlyList<IReadOnlyList<double>> LevelPlayersLeftCurves, int EventTotalRunTimeInMinutes, int EventBreakInMinutes) : IFigures

@@ -105,7 +105,8 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     public bool OnCheckForNewMatchMakingData()
     {
         if (!CanCreateNewMatchmaking || !IsOffered) return false;
-        SaveData(FrozenQuestPlayerPrefs! with { frozenQuestEventMatchStartTime = Now, randomSeed = Game.DiceFor("frozen quest").Next(Seeds) });
+        var seed = Game.DiceFor("frozen quest").Next(Seeds);
+        SaveData(FrozenQuestPlayerPrefs! with { frozenQuestEventMatchStartTime = Now, randomSeed = seed });
         UpdateEventState();
         return true;
     }

@@ -16,7 +16,8 @@ public sealed class FrozenQuestFeature : IFeature
         var shown = (Controller = new(quest)).Shown;
         // It asks at every homecoming, so it lets all others who want something go first.
         app.Sockets.HomeSteps.Add(
-            new HomeStep(() => quest.CanCreateNewMatchmaking && shown.IsLetIn, done => shown.UnlockedBtnClick(done)), HomeStepOrder.Request + 50);
+            new HomeStep(() => quest.CanCreateNewMatchmaking && shown.IsLetIn, done => shown.UnlockedBtnClick(done)),
+                HomeStepOrder.Request + 50);
         Offer("Add a win", () => quest.AddWins(1));
         Offer("Lose the match", quest.Lose);
         Offer("An hour later", () => quest.AddEventMinutes(-60));

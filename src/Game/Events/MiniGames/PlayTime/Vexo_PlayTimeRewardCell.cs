@@ -100,7 +100,8 @@ public sealed class Vexo_PlayTimeRewardCell : Node
         (shown, card.Picture) = (now, ui.Art[$"minigames/PlayTimeCell{now}"]);
         egg.Picture = ui.Art[now >= Look.Ready ? "minigames/EggReached" : $"minigames/Egg{now}"];
         (glow.IsVisible, locked.IsVisible) = (now == Look.Next, now < Look.Ready);
-        (ClaimButton.IsVisible, stamp.IsVisible, rewards.Saturation) = (now == Look.Ready, now == Look.Claimed, now == Look.Claimed ? 0 : 1);
+        (ClaimButton.IsVisible, stamp.IsVisible, rewards.Saturation) =
+            (now == Look.Ready, now == Look.Claimed, now == Look.Claimed ? 0 : 1);
         if (before is null) return;
         if (now == Look.Ready)
         {

@@ -6,7 +6,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>Counts the seconds in which the player is at play. Steps and claims last for one run of the game; only his best is stored.</summary>
+/// <summary>
+/// Counts the seconds in which the player is at play. Steps and claims last for one run of the game; only his best is stored.
+/// </summary>
 public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
 {
     /// <summary>So many seconds after his last press the player no longer counts as playing.</summary>

@@ -6,7 +6,8 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <param name="ContinuePrice">Of a game's continues, likewise.</param>
 /// <param name="MyRewardData">The steps of a game.</param>
 public sealed record SecretBoxData(
-    IReadOnlyList<int> EntryPrice, IReadOnlyList<int> ContinuePrice, int GrandPrizeAmount, IReadOnlyList<Vexo_SecretBoxScriptable> MyRewardData)
+    IReadOnlyList<int> EntryPrice, IReadOnlyList<int> ContinuePrice, int GrandPrizeAmount,
+        IReadOnlyList<Vexo_SecretBoxScriptable> MyRewardData)
     : IFigures
 {
     public const int Cloches = 4;

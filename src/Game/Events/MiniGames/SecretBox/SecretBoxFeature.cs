@@ -19,9 +19,14 @@ public sealed class SecretBoxFeature : IFeature
         var box = Box = new(events, data);
         Shown = events.Show(box, new("Secret box", Screen)
         {
-            Help = [("minigames/SecretLid2", "SecretBox/Help1"), ("minigames/SecretBomb", "SecretBox/Help2"), ("minigames/SecretGrandPrize", "SecretBox/Help3")],
+            Help =
+            [
+                ("minigames/SecretLid2", "SecretBox/Help1"), ("minigames/SecretBomb", "SecretBox/Help2"),
+                ("minigames/SecretGrandPrize", "SecretBox/Help3"),
+            ],
         });
 
-        Popup Screen() => box.Current is null ? new Vexo_SecretBoxPlayPanel(app.Ui, box, Shown!) : new Vexo_SecretBoxView(app.Ui, box, Shown!);
+        Popup Screen() =>
+            box.Current is null ? new Vexo_SecretBoxPlayPanel(app.Ui, box, Shown!) : new Vexo_SecretBoxView(app.Ui, box, Shown!);
     }
 }

@@ -64,13 +64,18 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
     /// <returns>What the cloche hid; null when it can't be picked now.</returns>
     public RewardDataType? ClickedOnGift(int index)
     {
-        if (Current is not { IsStopped: false } game || index == game.IndexOfCoalGift || index >= game.randomizedWithFixData.Count) return null;
+        if (Current is not { IsStopped: false } game || index == game.IndexOfCoalGift || index >= game.randomizedWithFixData.Count)
+            return null;
         var (found, step) = (game.randomizedWithFixData[index], game.currentStep + 1);
         var isLast = step >= Data.MyRewardData.Count;
         RewardList board = isLast ? [.. game.Board, found, new(RewardTypes.Coin, Data.GrandPrizeAmount)] : [.. game.Board, found];
-        Save(found.SelectRewardType == RewardTypes.Coal
-            ? game with { IndexOfCoalGift = index, IsStopped = true }
-            : game with { currentStep = step, Board = board.Summed(), IndexOfCoalGift = null, randomizedWithFixData = isLast ? [] : Draw(step) });
+        Save(found.SelectRewardType == RewardTypes.Coal ? game with { IndexOfCoalGift = index, IsStopped = true } : game with
+        {
+            currentStep = step,
+            Board = board.Summed(),
+            IndexOfCoalGift = null,
+            randomizedWithFixData = isLast ? [] : Draw(step),
+        });
         return found;
     }
 
@@ -111,7 +116,8 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
         Prefs.SetBool(UsedFreeToday, false);
     }
 
-    private bool Pay(int coins, Action mark) => (coins == 0 ? Game.Rewards.Claim([], () => true, mark) : Game.Rewards.Buy(coins, [], mark)) is not null;
+    private bool Pay(int coins, Action mark) =>
+        (coins == 0 ? Game.Rewards.Claim([], () => true, mark) : Game.Rewards.Buy(coins, [], mark)) is not null;
 
     private List<RewardDataType> Draw(int step) => Data.MyRewardData[step].FillRandomRewardInGift(Game.DiceFor("secret box"));
 

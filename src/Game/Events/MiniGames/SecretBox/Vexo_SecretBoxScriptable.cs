@@ -9,7 +9,8 @@ public sealed record Vexo_SecretBoxScriptable(IReadOnlyList<SecreatHatReward> Re
     /// <summary>What the cloches hide, from the left.</summary>
     public List<RewardDataType> FillRandomRewardInGift(Dice dice)
     {
-        List<RewardDataType> rewards = [.. RewardGroup.Select(one => new RewardDataType(one.SelectRewardType, dice.Next(one.MinAmount, one.MaxAmount + 1)))];
+        List<RewardDataType> rewards =
+            [.. RewardGroup.Select(one => new RewardDataType(one.SelectRewardType, dice.Next(one.MinAmount, one.MaxAmount + 1)))];
         dice.Shuffle(rewards);
         return [.. rewards.Take(SecretBoxData.Cloches)];
     }
@@ -22,6 +23,7 @@ public sealed record Vexo_SecretBoxScriptable(IReadOnlyList<SecreatHatReward> Re
             .. Check.AtLeast(one.MinAmount, one.SelectRewardType == RewardTypes.Coal ? 0 : 1, $"{at}, minAmount"),
             .. Check.Within(one.MaxAmount, one.MinAmount, 100_000, $"{at}, maxAmount"),
         ], SecretBoxData.Cloches),
-        .. Check.Within(RewardGroup.Count(one => one?.SelectRewardType == RewardTypes.Coal), 0, SecretBoxData.Cloches - 1, $"{place}, Coal"),
+        .. Check.Within(
+            RewardGroup.Count(one => one?.SelectRewardType == RewardTypes.Coal), 0, SecretBoxData.Cloches - 1, $"{place}, Coal"),
     ];
 }

@@ -30,7 +30,8 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
     public bool CanEnableCongratulateButton()
     {
         var since = Game.Days.Now - LastCongratulateDateTime;
-        return CongratulationCount <= MostLikes && (since.TotalHours >= manager.Data.CongralulationClickBufferTimeInHours || -since > Timers.Longest);
+        return CongratulationCount <= MostLikes
+            && (since.TotalHours >= manager.Data.CongralulationClickBufferTimeInHours || -since > Timers.Longest);
     }
 
     /// <returns>Whether the like has earned a spin; null when it came too soon.</returns>

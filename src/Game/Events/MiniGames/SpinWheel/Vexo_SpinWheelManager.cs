@@ -35,7 +35,8 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
     }
 
     /// <summary>The form in which the standard wheel stands now.</summary>
-    public SpinWheelType DueType => CanActivateFreeSpin() ? SpinWheelType.FREE : IsAdWatchAvalible ? SpinWheelType.WATCHAD : SpinWheelType.PREMIUM;
+    public SpinWheelType DueType =>
+        CanActivateFreeSpin() ? SpinWheelType.FREE : IsAdWatchAvalible ? SpinWheelType.WATCHAD : SpinWheelType.PREMIUM;
 
     public SpinWheelType currentSelectedSpinType => selected ?? DueType;
 
@@ -61,7 +62,9 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
     public void SetAndInitSpin(SpinWheelType type) =>
         selected = type is SpinWheelType.DIAMOND or SpinWheelType.BOOSTER && Data.GetSpinWheelSO(type) is not null ? type : null;
 
-    /// <summary>Picks a slot of the wheel that the player sees, pays it and uses the spin up, in one write. Null: he has no such spin.</summary>
+    /// <summary>
+    /// Picks a slot of the wheel that the player sees, pays it and uses the spin up, in one write. Null: he has no such spin.
+    /// </summary>
     public (int Slot, Granted Granted)? Spin(Vexo_SpinWheelSO wheel)
     {
         var type = wheel.SpinWheelType;

@@ -19,7 +19,8 @@ public abstract class FrozenNightShow : Playground
     private readonly Node crowd;
     private readonly TapAnywhere tap;
 
-    protected FrozenNightShow(FrozenQuestController screens, Words title, float treasure, float floe) : base(screens.Ui, "minigames/FrozenNight")
+    protected FrozenNightShow(FrozenQuestController screens, Words title, float treasure, float floe)
+        : base(screens.Ui, "minigames/FrozenNight")
     {
         (Screens, Cross.IsVisible) = (screens, false);
         var y = 215 + treasure * 0.53f;

@@ -14,7 +14,8 @@ public sealed class FrozenQuestInfoPopUpUI : Dialog
         SetFigure("minigames/FrozenTreasure", 560, 0);
         AddHelp(() => screens.Shown.OpenHelp());
         var eventStartText = new Column(Gap.Medium,
-            ui.Inset(ui.Picture("rewards/CoinBunch", 130), ui.Text(Texts["FrozenQuest/Prize", ("coins", data.TotalRewardCoins.Grouped())], TypeSize.Large)),
+            ui.Inset(ui.Picture("rewards/CoinBunch", 130),
+                ui.Text(Texts["FrozenQuest/Prize", ("coins", data.TotalRewardCoins.Grouped())], TypeSize.Large)),
             ui.Text(Texts["FrozenQuest/Field", data.TotalNumberOfPlayersThatCanJoin]),
             ui.Text(Texts["FrozenQuest/Start", quest.Target]))
         {
@@ -24,7 +25,8 @@ public sealed class FrozenQuestInfoPopUpUI : Dialog
         PlayButton = ui.MainButton(Texts["FrozenQuest/Join"], OnButtonClick_Play);
         var okButton = ui.MainButton(Texts["Button/Ok"], Close);
         Content.Put(
-            new CountdownChip(ui, () => quest.EndsAt ?? quest.Times.BreakEnd, ChipLook.Sunken), eventStartText, eventOverText, PlayButton, okButton,
+            new CountdownChip(ui, () => quest.EndsAt ?? quest.Times.BreakEnd, ChipLook.Sunken), eventStartText, eventOverText, PlayButton,
+                okButton,
             new FrozenQuestDatesParser(ui, quest.Times));
         ui.Follow(this, () =>
         {

@@ -46,7 +46,8 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
     public IEnumerable<Wait> OnPlayerPlayerTraslateToNextCheckpointAnimation(int from, int to)
     {
         var (left, reached) = (board.Checkpoint(from), board.Checkpoint(to));
-        for (var j = 0; j < NumberOfPlayersToThrowOut; j++) AddFigure(Survivors + from * NumberOfPlayersToThrowOut + j, Survivors + j, from);
+        for (var j = 0; j < NumberOfPlayersToThrowOut; j++)
+            AddFigure(Survivors + from * NumberOfPlayersToThrowOut + j, Survivors + j, from);
         yield return Wait.Seconds(1);
         for (var i = 0; i < Survivors; i++)
         {
@@ -70,7 +71,8 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
         yield return Wait.Seconds(Settle(levels.Grow(1.4f, 0.12).Wait(0.25).Then(() => board.ShowLevels(to)).Wait(0.25), levels));
         var (before, after) = (screens.Quest.GetTotalPlayersLeft(from), screens.Quest.GetTotalPlayersLeft(to));
         // The count goes with a figure, so that a skip ends it.
-        figures[0].Begin().Wait(0.12).Change(PlayersCountAnimationTime, t => board.ShowPlayers((int)(before + t * (after - before))), AutoEase.Linear);
+        figures[0].Begin().Wait(0.12)
+            .Change(PlayersCountAnimationTime, t => board.ShowPlayers((int)(before + t * (after - before))), AutoEase.Linear);
         yield return Wait.Seconds(Settle(players.Grow(1.3f, 0.12).Wait(PlayersCountAnimationTime + 0.5), players) + 1);
     }
 
@@ -94,12 +96,13 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
     private void ThrowOut(FrozenQuestPlayerUI figure, Vector2 to)
     {
         figure.Begin().Wait(FrozenQuestPlayerUI.AnimationDelay)
-            .Shrink(0, FrozenQuestPlayerUI.JumpTime, AutoEase.ExpoIn).TurnTo(to.X < figure.X ? 50 : -50, FrozenQuestPlayerUI.JumpTime, AutoEase.QuadIn);
+            .Shrink(0, FrozenQuestPlayerUI.JumpTime, AutoEase.ExpoIn)
+            .TurnTo(to.X < figure.X ? 50 : -50, FrozenQuestPlayerUI.JumpTime, AutoEase.QuadIn);
         figure.Jump(to, JumpPower * 0.7f, () =>
         {
             figure.IsVisible = false;
-            var splash = Add(new Sprite(Ui.Art["minigames/FrozenSplash"]) { Place = to, Pivot = new(0.5f, 0.81f), Stretch = new(0.5f, 0.1f) });
-            splash.Order = figure.Order;
+            var splash = Add(new Sprite(Ui.Art["minigames/FrozenSplash"]) { Place = to, Pivot = new(0.5f, 0.81f) });
+            (splash.Order, splash.Stretch) = (figure.Order, new(0.5f, 0.1f));
             splash.Grow(1, 0.2, AutoEase.BackOut).Wait(0.1).StretchTo(1.2f, 0.2f, 0.28, AutoEase.QuadIn).FadeOut(0.28).Then(splash.Remove);
             board.Sparks.Play(Drops, to.X, to.Y);
             Ui.Stage.Sound("FrozenSplash");

@@ -26,6 +26,9 @@ public sealed class FrozenQuestMainPopupUI : Playground
     {
         (this.screens, quest) = (screens, screens.Quest);
         PutRays(Middle, 470, 760).Opacity = 0.7f;
+        var dice = Ui.Game.DiceFor("mini-game sparks").Split();
+        foreach (var (x, y) in new[] { (330, 800), (730, 1130), (290, 1290), (810, 1610) })
+            Put(Ui.Picture("effects/Bubble", 40), x, y).Drift(30, 2 + dice.Next(), dice);
         for (var step = quest.Target; step > 0; step--) PutFloe(step);
         Put(Ui.Picture("minigames/FrozenTreasure", 440), Middle, 492);
         Put(RibbonOf(Ui, screens.Shown.Title), Middle, 100);
@@ -114,7 +117,8 @@ public sealed class FrozenQuestMainPopupUI : Playground
         ShowPlayers(quest.GetTotalPlayersLeft(streak));
         Animations.Rest(streak, isOut);
         foreach (var (step, floe) in floes)
-            (floe.Step.Picture, floe.Number.IsVisible) = (Ui.Art[step < streak ? "minigames/FrozenStepDone" : "minigames/FrozenStep"], step >= streak);
+            (floe.Step.Picture, floe.Number.IsVisible) =
+                (Ui.Art[step < streak ? "minigames/FrozenStepDone" : "minigames/FrozenStep"], step >= streak);
         mainMessageText.Words = quest.IsEventResultDeclared && streak == quest.Streak
             ? Texts[quest.FrozenQuestPlayerPrefs!.eventResult ? "FrozenQuest/Won" : "FrozenQuest/Lost"]
             : quest.Streak == 0 ? Texts["FrozenQuest/Start", quest.Target] : Texts["FrozenQuest/Advanced"];

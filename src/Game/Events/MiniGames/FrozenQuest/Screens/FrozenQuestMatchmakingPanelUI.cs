@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Clips;
 using Dornapel.Platform.Interface;
@@ -24,7 +25,8 @@ public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
         Cue(Put(new Column(0, Ui.Heading(Texts["MiniGames/GrandPrize"], TypeSize.Small, Theme.Blue),
             new Row(Gap.Small, Ui.Picture("rewards/Coin", 96), Ui.Golden(prize.Grouped(), 80))), Middle, 790), 0.1 + 2 * Between);
         CueFigure(0, Middle, 1490, 1.5f, 0.1 + 3 * Between);
-        for (var i = 0; i < BackRow; i++) CueFigure(7 + i, 288 + 101 * i, 1252, 0.95f, Finding + i * DelayBetweenProfilesShow);
+        var backRow = CreatePlayerPoses.MakePlayerPoses(Enumerable.Range(0, BackRow).Select(i => new Vector2(288 + 101 * i, 1252)));
+        foreach (var (i, pose) in backRow.Index()) CueFigure(7 + i, pose.X, pose.Y, 0.95f, Finding + i * DelayBetweenProfilesShow);
         foreach (var (i, (apart, y, scale)) in Wing.Index())
         {
             var at = Finding + (BackRow + i) * DelayBetweenProfilesShow;
@@ -34,13 +36,15 @@ public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
         var gathering = (BackRow + Wing.Length) * DelayBetweenProfilesShow;
         var counter = Put(new Chip(Ui, "ui/Team", $"0/{total}", width: 290) { Scale = 1.6f }, Middle, 1678);
         playersCountText = counter.Label;
-        Cue(playersCountText.Begin().Wait(Finding).Change(gathering, t => playersCountText.Text = $"{(int)(t * total)}/{total}", AutoEase.Linear)
+        Cue(playersCountText.Begin().Wait(Finding)
+            .Change(gathering, t => playersCountText.Text = $"{(int)(t * total)}/{total}", AutoEase.Linear)
             .Then(() =>
             {
                 Stage.Sound("CrowdCheer");
                 Sparks.Play(RewardBursts.Splash with { Count = 26, Distance = new(120, 340), Size = new(40, 80) }, Middle, 1250);
             }));
-        Cue(playersCountText.Begin().Wait(Finding).GrowThrough(Enumerable.Range(0, 10).Select(i => (i % 2 == 0 ? 1.2f : 1, gathering / 10))));
+        Cue(playersCountText.Begin().Wait(Finding)
+            .GrowThrough(Enumerable.Range(0, 10).Select(i => (i % 2 == 0 ? 1.2f : 1, gathering / 10))));
         CueHint(Finding + gathering + 0.4);
     }
 

@@ -14,7 +14,8 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
 {
     private const double RewardTextAnimationTime = 1.1;
 
-    private static readonly Vector2[] Others = [new(362, 1512), new(718, 1512), new(252, 1440), new(828, 1440), new(410, 1385), new(670, 1385)];
+    private static readonly Vector2[] Others =
+        [new(362, 1512), new(718, 1512), new(252, 1440), new(828, 1440), new(410, 1385), new(670, 1385)];
 
     public Label coinsTextUI { get; }
 
@@ -28,7 +29,8 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
         var (coins, start) = (granted.Rewards.AmountOf(RewardTypes.Coin), 0.1 + 2 * Between);
         var reward = Put(new Row(Gap.Large, Ui.Picture("rewards/Coin", 136), coinsTextUI = Ui.Golden("0", 136)), Middle, 880);
         Cue(reward, start, "CollectingCoins");
-        Cue(reward.Begin().Wait(start).Change(RewardTextAnimationTime, t => coinsTextUI.Text = ((int)(t * coins)).Grouped(), AutoEase.Linear)
+        Cue(reward.Begin().Wait(start)
+            .Change(RewardTextAnimationTime, t => coinsTextUI.Text = ((int)(t * coins)).Grouped(), AutoEase.Linear)
             .Then(() =>
             {
                 Stage.Sound("CrowdCheer");
@@ -36,7 +38,8 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
             }).GrowThrough([(1.3f, 0.12), (0.95f, 0.1), (1, 0.08)]));
         CueFigure(0, Middle, 1500, 1.5f, start + Between).KeepHopping();
         var at = start + RewardTextAnimationTime;
-        var sharing = Ui.Heading(winners > 1 ? Texts["FrozenQuest/Sharing", winners - 1] : Texts["FrozenQuest/Alone"], TypeSize.Body, Theme.Blue);
+        var words = winners > 1 ? Texts["FrozenQuest/Sharing", winners - 1] : Texts["FrozenQuest/Alone"];
+        var sharing = Ui.Heading(words, TypeSize.Body, Theme.Blue);
         sharing.Room = new(660, 0);
         Cue(Put(sharing, Middle, 1030), at);
         at += 0.4;

@@ -18,7 +18,10 @@ public sealed record LevelCheckPointData(Vector2 Top, string? Floe, float Spread
 
     /// <summary>The player, six who stay with him, and three who won't make the next leap.</summary>
     private static readonly Vector2[] Group =
-        [new(0, 42), new(-108, 32), new(112, 32), new(-72, -26), new(76, -26), new(0, -48), new(-140, -8), new(146, -8), new(-44, -58), new(52, -58)];
+    [
+        new(0, 42), new(-108, 32), new(112, 32), new(-72, -26), new(76, -26), new(0, -48), new(-140, -8),
+        new(146, -8), new(-44, -58), new(52, -58),
+    ];
 
     public Vector2 PlayerPosition(int figure) => Top + Group[figure] * new Vector2(Spread, 1 / Spread) + new Vector2(0, Forward);
 

@@ -11,7 +11,8 @@ public abstract class SecretBoxSetting : EventScene
 
     protected Vexo_SecretBoxController Box => Feature.Box!;
 
-    protected int Find(bool coal) => Box.Current!.randomizedWithFixData.ToList().FindLastIndex(one => one.SelectRewardType == RewardTypes.Coal == coal);
+    protected int Find(bool coal) =>
+        Box.Current!.randomizedWithFixData.ToList().FindLastIndex(one => one.SelectRewardType == RewardTypes.Coal == coal);
 
     /// <summary>Opens a game in which so many steps are won.</summary>
     protected Vexo_SecretBoxView OpenGame(int steps, bool atCoal = false)

@@ -19,7 +19,8 @@ public sealed class Vexo_ItemBoardController : Panel
     {
         (this.ui, Size, Clock) = (ui, new(width, 384), ui.Stage.Clocks.Real);
         foreach (var (slot, reward) in rewards.Index())
-            boardItemList[reward.SelectRewardType] = Add(new Vexo_BoardItem(ui, reward) { Place = GetPositionForIndex(slot, rewards.Count) });
+            boardItemList[reward.SelectRewardType] =
+                Add(new Vexo_BoardItem(ui, reward) { Place = GetPositionForIndex(slot, rewards.Count) });
     }
 
     public RewardList GetMyAllRewards() => [.. boardItemList.Values.Select(item => item.Reward)];
@@ -32,7 +33,8 @@ public sealed class Vexo_ItemBoardController : Panel
             var count = boardItemList.Count + 1;
             foreach (var (slot, item) in boardItemList.Values.Index())
                 item.MoveTo(GetPositionForIndex(slot, count).X, item.Y, MoveDuration, AutoEase.BackOut);
-            boardItemList[kind] = Add(new Vexo_BoardItem(ui, new(kind, 0)) { Place = GetPositionForIndex(count - 1, count), IsVisible = false });
+            boardItemList[kind] =
+                Add(new Vexo_BoardItem(ui, new(kind, 0)) { Place = GetPositionForIndex(count - 1, count), IsVisible = false });
         }
         return Place - Size / 2 + GetPositionForIndex(boardItemList.IndexOf(kind), boardItemList.Count);
     }

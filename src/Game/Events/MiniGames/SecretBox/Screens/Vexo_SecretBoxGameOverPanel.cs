@@ -14,12 +14,13 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
         grandPrize_quit = 2,
     }
 
+    private static readonly string[] Titles = ["SecretBox/GameOver", "SecretBox/Quit", "SecretBox/BigWin"];
+
     private readonly Vexo_SecretBoxController box;
     private readonly Vexo_SecretBoxView view;
 
     public Vexo_SecretBoxGameOverPanel(Ui ui, Vexo_SecretBoxController box, Vexo_SecretBoxView view, PanelMode mode) : base(
-        ui, ui.Texts[mode switch { PanelMode.glove_quit => "SecretBox/GameOver", PanelMode.normal_quit => "SecretBox/Quit", _ => "SecretBox/BigWin" }],
-        mode == PanelMode.glove_quit ? Theme.Red : Theme.Gold, hasCross: mode != PanelMode.grandPrize_quit, width: 960)
+        ui, ui.Texts[Titles[(int)mode]], mode == PanelMode.glove_quit ? Theme.Red : Theme.Gold, mode != PanelMode.grandPrize_quit, 960)
     {
         (this.box, this.view) = (box, view);
         var rewards = ui.Inset(new RewardGrid(ui, box.Current?.Board ?? [], 156));
@@ -42,7 +43,8 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
         else
         {
             SetFigure("minigames/SecretGrandPrize", 560, -20);
-            Content.Put(ui.Text(Texts["SecretBox/ClaimRewards"], TypeSize.Large), rewards, ui.MainButton(Texts["SecretBox/Collect"], CollectAndQuitClicked));
+            Content.Put(ui.Text(Texts["SecretBox/ClaimRewards"], TypeSize.Large), rewards,
+                ui.MainButton(Texts["SecretBox/Collect"], CollectAndQuitClicked));
         }
     }
 

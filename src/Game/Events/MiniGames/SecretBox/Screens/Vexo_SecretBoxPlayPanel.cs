@@ -33,7 +33,8 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
             if (IsClosing) return;
             var left = ui.Game.Days.UntilTomorrow;
             bottomText.Words = box.isDailyFreeAvalible ? Texts["SecretBox/FreeToday"]
-                : box.EndsAt > ui.Game.Days.Tomorrow ? Texts["SecretBox/FreeIn", ("time", left.GetRemainingTimeString(TimerTextStringType.ShowHMS))]
+                : box.EndsAt > ui.Game.Days.Tomorrow
+                ? Texts["SecretBox/FreeIn", ("time", left.GetRemainingTimeString(TimerTextStringType.ShowHMS))]
                 : box.IsOffered ? Texts["SecretBox/LastDay"] : Texts["Events/Finished", ("name", shown.Title)];
             if (fee != box.EntryAmount)
             {

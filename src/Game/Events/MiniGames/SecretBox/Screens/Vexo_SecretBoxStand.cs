@@ -25,7 +25,8 @@ public sealed class Vexo_SecretBoxStand : Node
 
     private const float Plate = -150;
 
-    private static readonly Burst Fuse = RewardBursts.Trail with { Rate = 34, Distance = 4, Speed = new(90, 320), Size = new(14, 34), IsLight = true };
+    private static readonly Burst Fuse =
+        RewardBursts.Trail with { Rate = 34, Distance = 4, Speed = new(90, 320), Size = new(14, 34), IsLight = true };
 
     private static readonly Burst Smoke = new()
     {
@@ -83,9 +84,11 @@ public sealed class Vexo_SecretBoxStand : Node
     public void ShowMyGiftOpenAnimation(bool isCoal, Particles sparks)
     {
         Order = 1;
-        var glove = lid.Add(new Sprite(ui.Art["minigames/SecretGlove"]) { Pivot = new(52 / 440f, 416 / 440f), Place = new(560, -420), Opacity = 0 });
+        var glove = lid.Add(new Sprite(ui.Art["minigames/SecretGlove"]) { Pivot = new(52 / 440f, 416 / 440f) });
+        (glove.Place, glove.Opacity) = (new(560, -420), 0);
         glove.MoveTo(128, 42, ReachTime, AutoEase.CubeOut).FadeIn(0.1);
-        var motion = lid.Begin().Wait(ReachTime).Then(() => ui.Stage.Sound("LidRattle")).MoveTo(0, Knob - 16, DoubtTime / 5).Wobble(2.5f, DoubtTime / 5)
+        var motion = lid.Begin().Wait(ReachTime).Then(() => ui.Stage.Sound("LidRattle")).MoveTo(0, Knob - 16, DoubtTime / 5)
+            .Wobble(2.5f, DoubtTime / 5)
             .Then(() =>
             {
                 ui.Stage.Sound(isCoal ? "SecretBoxGloves" : "SecretBoxOpen");
@@ -94,7 +97,8 @@ public sealed class Vexo_SecretBoxStand : Node
                 Adopt(glove).Begin().MoveBy(420, -420, 0.2).FadeOut(0.2);
             });
         if (isCoal) motion.MoveTo(-160, Knob - 900, 0.5).TurnTo(200, 0.5).FadeOut(0.5, AutoEase.QuadIn);
-        else motion.MoveTo(110, Knob - 220, 0.3, AutoEase.BackOut).TurnTo(-16, 0.3).Wait(0.3).MoveBy(360, -400, 0.3, AutoEase.QuadIn).FadeOut(0.3);
+        else motion.MoveTo(110, Knob - 220, 0.3, AutoEase.BackOut).TurnTo(-16, 0.3).Wait(0.3).MoveBy(360, -400, 0.3, AutoEase.QuadIn)
+            .FadeOut(0.3);
         motion.Then(glove.Remove);
     }
 
@@ -127,7 +131,9 @@ public sealed class Vexo_SecretBoxStand : Node
     public void CloseGiftBoxAndJumpBack()
     {
         Order = 0;
-        if (lid.Opacity > 0) lid.MoveTo(0, Knob, CloseTime, AutoEase.QuadIn).Then(Empty).MoveBy(0, -420, ExitTime, AutoEase.BackIn).FadeOut(ExitTime, AutoEase.CubeIn);
+        if (lid.Opacity > 0)
+            lid.MoveTo(0, Knob, CloseTime, AutoEase.QuadIn).Then(Empty).MoveBy(0, -420, ExitTime, AutoEase.BackIn)
+                .FadeOut(ExitTime, AutoEase.CubeIn);
     }
 
     /// <summary>The whole stand sinks away.</summary>

@@ -5,6 +5,7 @@ using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
+using static Dornapel.Game.Events.MiniGames.Vexo_SecretBoxGameOverPanel;
 
 namespace Dornapel.Game.Events.MiniGames;
 
@@ -63,7 +64,7 @@ public sealed class Vexo_SecretBoxView : Playground
 
     public void CollectButtonClicked()
     {
-        if (!isAnimationPlaying) OpenPanel(Vexo_SecretBoxGameOverPanel.PanelMode.normal_quit);
+        if (!isAnimationPlaying) OpenPanel(PanelMode.normal_quit);
     }
 
     public void ContinueAndRetryButtonClicked()
@@ -244,7 +245,7 @@ public sealed class Vexo_SecretBoxView : Playground
     private IEnumerable<Wait> BigWin()
     {
         yield return Wait.Seconds(0.8);
-        OpenPanel(Vexo_SecretBoxGameOverPanel.PanelMode.grandPrize_quit);
+        OpenPanel(PanelMode.grandPrize_quit);
     }
 
     private void ClickedOnCloseBtn()
@@ -258,10 +259,10 @@ public sealed class Vexo_SecretBoxView : Playground
                 Close();
             });
         }
-        else OpenPanel(Game.IsStopped ? Vexo_SecretBoxGameOverPanel.PanelMode.glove_quit : Vexo_SecretBoxGameOverPanel.PanelMode.normal_quit);
+        else OpenPanel(Game.IsStopped ? PanelMode.glove_quit : PanelMode.normal_quit);
     }
 
-    private void OpenPanel(Vexo_SecretBoxGameOverPanel.PanelMode mode) => Ui.Open(new Vexo_SecretBoxGameOverPanel(Ui, box, this, mode), Life);
+    private void OpenPanel(PanelMode mode) => Ui.Open(new Vexo_SecretBoxGameOverPanel(Ui, box, this, mode), Life);
 
     private void Dismiss()
     {
@@ -281,5 +282,6 @@ public sealed class Vexo_SecretBoxView : Playground
     }
 
     internal static Button ContinueButton(Ui ui, int price, Action press) => price == 0
-        ? ui.MainButton(ui.Texts["SecretBox/ContinueFree"], press, 600) : new PriceButton(ui, ui.Texts["Button/Continue"], price, press, 600);
+        ? ui.MainButton(ui.Texts["SecretBox/ContinueFree"], press, 600)
+        : new PriceButton(ui, ui.Texts["Button/Continue"], price, press, 600);
 }

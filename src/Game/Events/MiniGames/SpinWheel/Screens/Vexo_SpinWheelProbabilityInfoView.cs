@@ -16,7 +16,8 @@ public sealed class Vexo_SpinWheelProbabilityInfoView : Dialog
             var name = ui.Text(Texts[wheel.Items[slot].ItemName], 40, Align.Left);
             var share = ui.Text(string.Create(CultureInfo.InvariantCulture, $"{chance * 100:0.0#}%"), 40, Align.Right);
             (name.FillsWidth, name.Wraps, share.Width) = (true, false, 150);
-            var row = Content.Add(ui.Inset(ui.Caption($"{slot + 1}", TypeSize.Small), Vexo_SpinWheelItemView.PictureOf(ui, wheel, slot, 92), name,
+            var row = Content.Add(ui.Inset(ui.Caption($"{slot + 1}", TypeSize.Small),
+                Vexo_SpinWheelItemView.PictureOf(ui, wheel, slot, 92), name,
                 ui.Caption(RewardCell.TextOf(wheel.RewardOf(slot)), 40), share));
             row.Spacing = Gap.Small;
         }

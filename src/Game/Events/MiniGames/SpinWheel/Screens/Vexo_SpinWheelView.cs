@@ -5,7 +5,9 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>The fair with its wheel. A spin is paid before the wheel turns, and the wheel keeps its form until the prize is taken.</summary>
+/// <summary>
+/// The fair with its wheel. A spin is paid before the wheel turns, and the wheel keeps its form until the prize is taken.
+/// </summary>
 public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
 {
     public Vexo_SpinWheelRotator Rotator { get; }
@@ -37,7 +39,8 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         SpinButton = Put(ui.MainButton(Texts["SpinWheel/Spin"], () => Spin(Shown), 460), Middle, 1488);
         AdButton = Put(ui.MainButton(Texts["SpinWheel/Spin"], WatchAds, 460, "shop/WatchAd"), Middle, 1488);
         variation = Put(ui.SmallButton("", OnVariationClick, Tint.Blue, 250), 155, 1498);
-        Put(ui.SmallButton(Texts["SpinWheel/Chances"], () => ui.Open(new Vexo_SpinWheelProbabilityInfoView(ui, Shown)), Tint.Blue, 250), 925, 1498);
+        Put(ui.SmallButton(Texts["SpinWheel/Chances"], () => ui.Open(new Vexo_SpinWheelProbabilityInfoView(ui, Shown)), Tint.Blue, 250),
+            925, 1498);
         description = Put(ui.Heading("", TypeSize.Small, Theme.Purple), Middle, 1598);
         (description.Room, description.Wraps) = (new(1000, 0), false);
         Put(new Row(Gap.Medium, Line(), ui.Golden(Texts["SpinWheel/Winners"], 32, Theme.Purple), Line()) { Width = 1000 }, Middle, 1651);
@@ -71,7 +74,8 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         }, () =>
         {
             withheld.Dispose();
-            Ui.Rewards.PlayRewardChestAnimation(granted, () => isShowingSpin = false, isVisibleWatchAd: wheel.SpinWheelType == SpinWheelType.FREE);
+            Ui.Rewards.PlayRewardChestAnimation(
+                granted, () => isShowingSpin = false, isVisibleWatchAd: wheel.SpinWheelType == SpinWheelType.FREE);
         });
     }
 

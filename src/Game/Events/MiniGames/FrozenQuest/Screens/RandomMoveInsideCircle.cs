@@ -1,0 +1,24 @@
+using System.Numerics;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.MiniGames;
+
+public static class RandomMoveInsideCircle
+{
+    /// <summary>From now on the node drifts from one chance spot to the next, never further than so far from where it stands.</summary>
+    /// <param name="moveSpeed">The seconds of one move.</param>
+    public static void Drift(this Node node, float circleRadious, double moveSpeed, Dice dice)
+    {
+        var myPosition = node.Place;
+        Move();
+
+        void Move()
+        {
+            var (sin, cos) = MathF.SinCos((float)dice.Between(0, Math.Tau));
+            var to = myPosition + new Vector2(cos, sin) * circleRadious * MathF.Sqrt((float)dice.Next());
+            node.MoveTo(to.X, to.Y, moveSpeed, AutoEase.Linear).Then(Move);
+        }
+    }
+}
