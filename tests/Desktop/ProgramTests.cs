@@ -67,6 +67,26 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Fact]
+    public void Staff_send_a_message_correct_it_and_take_it_back()
+    {
+        Assert.Equal(1, Cloud("send", "Sorry!", "--to", "17", "--gift", "Coin=50001").Code);
+        var id = Cloud("send", "Sory!", "--to", "17", "--gift", "Coin=200").Said;
+        Cloud("send", "Sorry!", "--to", "17", "--gift", "Coin=300", "--id", id);
+        Assert.Equal((0, $"{id}\tSorry!\tCoin 300\tclaimed by 0"), Cloud("messages", "17"));
+        Cloud("unsend", id);
+        Assert.Equal((0, ""), Cloud("messages", "17"));
+
+        (int Code, string Said) Cloud(params string[] words)
+        {
+            string[] all = [Program, "cloud", .. words, "--tester", "--cloud", data.Path];
+            using var staff = Process.Start(new ProcessStartInfo("dotnet", all) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+            var said = staff.StandardOutput.ReadToEnd().Trim();
+            staff.WaitForExit();
+            return (staff.ExitCode, said);
+        }
+    }
+
+    [Fact]
     public void One_level_is_checked_by_itself()
     {
         var file = data.PathOf("mine.json");

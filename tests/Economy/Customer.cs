@@ -1,12 +1,13 @@
 using Dornapel.Game;
 using Dornapel.Game.App;
 using Dornapel.Game.Economy;
+using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Tests.Economy;
 
-/// <summary>A game with all offers and gifts and nothing else, for a player to whom no offer comes by itself.</summary>
+/// <summary>A game with all offers and gifts and their calendar, for a player to whom no offer comes by itself.</summary>
 internal static class Customer
 {
     public static readonly DateTime Morning = new(2027, 3, 1, 10, 0, 0, DateTimeKind.Utc);
@@ -15,7 +16,7 @@ internal static class Customer
     {
         Level = level,
         Now = Morning,
-        Features = HomeOffersScene.EconomyFeatures,
+        Features = () => [.. HomeOffersScene.EconomyFeatures(), new EventsFeature()],
         Player = root =>
         {
             root.SPrefs.SetInt(DBKeys.LastTimeShowedSpecialOffer, 1000);

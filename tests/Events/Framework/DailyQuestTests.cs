@@ -2,6 +2,7 @@ using Dornapel.Game.App;
 using Dornapel.Game.Board;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Home;
 using Dornapel.Game.PlayerData;
 using static Dornapel.Game.Events.Framework.QuestID;
 
@@ -61,6 +62,59 @@ public class DailyQuestTests
         Level(game, isWon: true, reds: 500);
         game.Game.Clocks.Advance(14 * 60 + 1);
         Assert.Equal([15, 150, 1], Quests(game).activeQuests.Select(quest => quest.currentColletedCount));
+    }
+
+    [Fact]
+    public void A_kill_in_the_middle_of_a_level_keeps_its_sweets()
+    {
+        using var game = NewGame();
+        Draw(game, collectRedCubes, spendCoin, watchAdTask);
+        game.App.InGameEventsHandler.ResetLevelWinDependentEventProgress(12);
+        foreach (var reds in new[] { 3, 4 })
+        {
+            for (var i = 0; i < reds; i++) game.App.InGameEventsHandler.DropDestroyedCallbacks(DropItemType.RedColor);
+            game.Game.Clocks.Advance(1.1);
+        }
+
+        Assert.Equal(7, Quests(game.Kill()).activeQuests[0].currentColletedCount);
+    }
+
+    [Fact]
+    public void No_tasks_are_asked_for_once_all_rooms_are_finished()
+    {
+        using var game = new DrivenGame
+        {
+            Level = 12,
+            Data = { [DailyQuestsData.File] = Figures("spendCoin", "watchAdTask", "completeAreaTask") },
+            Features = () => (IFeature[])[new RoomsFeature(), new EventsFeature(), new DailyQuestsFeature()],
+        };
+        Assert.Contains(completeAreaTask, Ids(game));
+
+        var areas = game.App.Find<RoomsFeature>()!.Areas;
+        foreach (var mode in new[] { CharType.Pet, CharType.Character })
+        {
+            areas.Save.SetCurrentMode(mode);
+            areas.Save.SetCurrentArea(areas.AreaManager.GetMaxAreaCount(mode) + 1);
+        }
+
+        Assert.Equal([spendCoin, watchAdTask], Ids(game.Quit(TimeSpan.FromDays(1))).Order());
+    }
+
+    [Fact]
+    public void The_quests_come_when_the_time_is_known_only_after_a_start_without_connection()
+    {
+        var time = new TaskCompletionSource<DateTime>();
+        using var game = new DrivenGame
+        {
+            Level = 12,
+            Options = options => options with { TimeServer = () => time.Task },
+            Features = () => (IFeature[])[new EventsFeature(), new DailyQuestsFeature()],
+        };
+        game.Game.Cloud.IsUnplugged = true;
+        Assert.Empty(Ids(game.Drive("home")));
+
+        time.SetResult(game.Now);
+        Assert.Equal(3, Ids(game.Drive("wait 1")).Count());
     }
 
     [Fact]

@@ -1,5 +1,9 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
 
 namespace Dornapel.Tests.Events.Framework;
 
@@ -29,6 +33,55 @@ public class EventMachineTests
 
         game.Drive("home").WaitUntil(() => hunt.LastAddedProgress == 0).Drive("home; press Cherries").Expect(look => look.Texts.Contains("The hunt"));
         Assert.Equal(cherries, CherryHunt.In(game.Kill()).Record.Current!.Cherries);
+    }
+
+    [Fact]
+    public void A_press_skips_the_flight_and_the_points_are_there()
+    {
+        using var game = CherryHunt.Driven().Drive("home");
+        var hunt = CherryHunt.In(game);
+        hunt.OnPointsWon(4);
+        game.App.SceneController.Load(SceneKind.Home);
+        game.WaitUntil(() => game.Look.Texts.Contains("+4")).Drive("wait 0.4");
+        Assert.Equal(4, hunt.LastAddedProgress);
+
+        game.App.Ui.Input.Take(new Pointer(PointerPhase.Down, new(540, 400)));
+        game.Drive("wait 0.1");
+        Assert.Equal(4, hunt.Events.Shown[0].Progress!.currentProgress);
+    }
+
+    [Fact]
+    public void An_event_among_other_players_asks_first_for_a_connection_and_then_for_a_sign_in()
+    {
+        using var game = CherryHunt.Driven(5, () => new AccountFeature());
+        game.Data[EventCalendarData.File] =
+            CherryHunt.Calendar.Replace("\"unlockedAt\"", "\"isNetRequire\": true, \"isRequiredLogiIn\": true, \"unlockedAt\"");
+        game.Drive("wait 5").Expect(look => look.Open.Count == 0);
+
+        game.Game.Cloud.IsUnplugged = true;
+        game.Drive("wait 1; press Cherries").Expect(look => look.Open is ["NoInternet"]);
+        game.Game.Cloud.IsUnplugged = false;
+        game.Drive("home; press Cherries").Expect(look => look.Open is ["SignIn"]).Drive("home");
+        game.Game.GameUtilities.SetLogin();
+        game.Drive("press Cherries").Expect(look => look.Texts.Contains("An invitation"));
+    }
+
+    [Fact]
+    public void The_treasure_keeps_to_its_row_and_is_drawn_in_the_calendar()
+    {
+        using var game = new DrivenGame
+        {
+            Level = 14,
+            Features = () => (IFeature[])[new EndlessTreasureFeature(), new EventsFeature(), new EventsPageFeature()],
+        };
+        game.Data[EventCalendarData.File] = CherryHunt.Calendar.Replace("Cherries", EventKeys.EndlessTreasure)
+            .Replace("Event/TaskHunt", "Treasure/Title").Replace("\"endDay\"", "\"startDay\": \"Tuesday\", \"endDay\"");
+        var treasure = game.Drive("home").App.Find<EndlessTreasureFeature>()!.Treasure!;
+        Assert.False(treasure.IsOpen);
+        game.Drive("press Events; press Calendar").Expect(look => look.Texts.Contains("Endless Treasure"));
+
+        game.Drive("skip 12h; wait 2; skip 12h; wait 2");
+        Assert.True(treasure.CheckEventStatus() && treasure.IsOpen);
     }
 
     [Fact]

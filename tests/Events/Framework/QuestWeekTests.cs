@@ -17,7 +17,7 @@ namespace Dornapel.Tests.Events.Framework;
 public sealed class QuestWeekTests : IDisposable
 {
     private const string Inbox = "press Events; press Inbox; press Rewards";
-    private const int Level = 21;
+    private const int Level = 22;
     private const int Pay = 1000;
     private const RewardTypes Prize = RewardTypes.GasBurst;
 

@@ -64,13 +64,8 @@ public sealed class Sockets
     /// <summary>The round buttons at the top of the events page.</summary>
     public Socket<EventEntry> EventEntries { get; } = new();
 
-    /// <summary>Cards of the events page that are no event of the calendar.</summary>
-    public Socket<EventCard> EventCards { get; } = new();
-
     /// <summary>Above or below the packs, by <see cref="ShopRowOrder"/>.</summary>
     public Socket<Insert> ShopRows { get; } = new();
-
-    public Socket<Insert> InboxCards { get; } = new();
 
     /// <summary>
     /// The player deletes his data, and is still signed in: each makes the cloud forget what its feature keeps there, and says

@@ -26,9 +26,11 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
         Finished,
     }
 
+    /// <summary>Its row in the events' calendar. In a game without one, it is there at every level and on every day.</summary>
+    public IEventTimer? weekTimer { get; set; }
+
     /// <summary>It runs, its time is not over, and today is one of its days.</summary>
-    public bool IsOpen => IsUnlocked && GetCurrentState() == State.Running && Left > TimeSpan.Zero
-        && data.Weekdays.Contains(app.Game.Days.Today.DayOfWeek);
+    public bool IsOpen => IsUnlocked && GetCurrentState() == State.Running && Left > TimeSpan.Zero && weekTimer?.IsEventIsActive != false;
 
     /// <summary>Of the present turn.</summary>
     public DateTime? EndsAt => app.Game.Timers.End(ChefEndlessTreasureEventTimerKey);
@@ -36,7 +38,7 @@ public sealed class EndlessTreasure(GameApp app, EndlessTreasureData data)
     /// <summary>The player has not looked at it in this turn.</summary>
     public bool IsEventFreshUnlocked => !Prefs.HasKey(ChefEndlessTreasureEventUnlockedKey);
 
-    private bool IsUnlocked => app.Game.MyDB.CurrentLevel > data.UnlockedAt;
+    private bool IsUnlocked => weekTimer?.IsEventIsUnlocked != false;
 
     private TimeSpan Left => app.Game.Timers.Left(ChefEndlessTreasureEventTimerKey);
 

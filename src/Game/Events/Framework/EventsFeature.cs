@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Economy;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.UI;
 
@@ -15,6 +16,7 @@ public sealed class EventsFeature : IFeature
         if (app.Game.Figures.Read<EventCalendarData>() is not { } calendar) return;
         var events = Events = new(app, calendar);
         app.Find<SocialDataFeature>()?.Social.Events = events.Store;
+        app.Find<EndlessTreasureFeature>()?.Treasure?.weekTimer = events.Announce(EventKeys.EndlessTreasure);
         app.Sockets.HomeSteps.Add(new EventFlights(events), HomeStepOrder.Progress);
         app.Sockets.HomeSteps.Add(new Vexo_CheckForAnyEventStartPopup(events), HomeStepOrder.News);
     }

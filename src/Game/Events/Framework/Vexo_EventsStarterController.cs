@@ -30,8 +30,12 @@ public sealed class Vexo_EventsStarterController
     /// <summary>The events that the player can see, in the calendar's order.</summary>
     public IReadOnlyList<ShownEvent> Shown { get; private set; } = [];
 
+    /// <summary>The rows that the calendar draws: those of features that are in the game.</summary>
+    public IEnumerable<EventSchedule> Announced => Calendar.Events.Where(row => announced.Contains(row.EventName));
+
     private GameRoot Game => App.Game;
 
+    private readonly HashSet<string> announced = [];
     private bool isChecking;
 
     public Vexo_EventsStarterController(GameApp app, EventCalendarData calendar)
@@ -44,6 +48,7 @@ public sealed class Vexo_EventsStarterController
         {
             if (scene == SceneKind.Home) CheckForTodayEvents();
         }, life);
+        if (!Game.Calendar.IsServerTimeFatchComplete) Game.Clocks.Real.Run(CheckOnceTheTimeIsKnown(), life);
         Game.Days.OnNewDay(CheckForTodayEvents, life);
         hub.onUserDataChaged.Listen(CheckForTodayEvents, life);
         hub.onUserDataParsed.Listen(() => Each(AllMyEvents, one => (one as OnlineEvent)?.OnPlayerDataParseComplete()), life);
@@ -76,8 +81,16 @@ public sealed class Vexo_EventsStarterController
     {
         var shown = new ShownEvent(rules, face);
         Shown = [.. Shown.Append(shown).OrderBy(one => one.Order)];
+        announced.Add(rules.EventName);
         AddEvent(rules);
         return shown;
+    }
+
+    /// <summary>For what has its level and its days from the calendar, and is drawn there, but keeps its own rules and button.</summary>
+    public WeekMonthlyEventTimer Announce(string eventName)
+    {
+        announced.Add(eventName);
+        return Store.GetTimerInstance(eventName);
     }
 
     public T? GetEvent<T>() where T : Vexo_IBasicEvent => AllMyEvents.OfType<T>().FirstOrDefault();
@@ -117,6 +130,13 @@ public sealed class Vexo_EventsStarterController
     private EventStateData? StakeOf(Vexo_IBasicEvent rules) =>
         myRunningEvents.Contains(rules) && rules.FetchEventProgress() is > 0 and var added && rules.GetEventStateData() is { } state
             ? state with { addedProgress = added } : null;
+
+    // The start does not wait for a server that is slow or away, so the player may be at home by then.
+    private IEnumerable<Wait> CheckOnceTheTimeIsKnown()
+    {
+        yield return Wait.Until(() => Game.Calendar.IsServerTimeFatchComplete);
+        CheckForTodayEvents();
+    }
 
     // Nothing begins or ends by a clock that the server is about to put right.
     private void Check(IReadOnlyList<Vexo_IBasicEvent> some)

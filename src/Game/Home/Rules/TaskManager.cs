@@ -21,6 +21,14 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
 
     public int RemainingCurrentAreaTasks => CurrentAreaTasks.Count(task => !IsTaskCompleted(task.LocalNo));
 
+    /// <summary>In all rooms of both modes that the player has not left behind.</summary>
+    public int RemainingTasks => (
+        from current in new[] { save.CurrentOf(CharType.Character), save.CurrentOf(CharType.Pet) }
+        from number in Enumerable.Range(1, areas.GetMaxAreaCount(current.Mode))
+        where number >= current.Number
+        let area = current with { Number = number }
+        select GetTotalTasks(area) - GetCompletedTasks(area)).Sum();
+
     public bool IsCurrentAreaComplete => CurrentAreaTasks.Count > 0 && RemainingCurrentAreaTasks == 0;
 
     /// <summary>What may be offered now, of tasks in the order of their numbers.</summary>

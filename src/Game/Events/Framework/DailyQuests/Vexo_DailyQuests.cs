@@ -1,5 +1,6 @@
 using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Home;
 using Dornapel.Game.PlayerData;
 using static Dornapel.Game.Events.Framework.DailyQuestData;
 
@@ -43,7 +44,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     public Vexo_DailyQuests(Vexo_EventsStarterController events, DailyQuestsData data) : base(events, EventKeys.DailyQuests)
     {
-        (this.data, Changed, Counters) = (data, new(Game.Log, nameof(Changed)), new(Game));
+        (this.data, Changed, Counters) = (data, new(Game.Log, nameof(Changed)), new(Game, events.App.Life));
         allQuests = [.. data.AllQuests.Select(info => new Vexo_CollectItemQuest(Game, this, info))];
         thisEvent.eventInviteMessage = "Quests/Invite";
     }
@@ -118,8 +119,13 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     private List<QuestID> Unused(IEnumerable<StoredQuest> used) =>
         [.. data.AllQuests.Where(CanBeMet).Select(info => info.TaskId).Except(used.Select(stored => stored.id))];
 
-    private bool CanBeMet(Vexo_QuestScriptable info) => Game.MyDB.CurrentLevel >= info.FromLevel
-        && (info.TaskId is not (QuestID.sentHelp or QuestID.requestHelp) || Game.GameUtilities.IsLoggedIn);
+    private bool CanBeMet(Vexo_QuestScriptable info) => Game.MyDB.CurrentLevel >= info.FromLevel && info.TaskId switch
+    {
+        QuestID.sentHelp or QuestID.requestHelp => Game.GameUtilities.IsLoggedIn,
+        QuestID.completeAreaTask => Events.App.Find<RoomsFeature>()?.Areas.TaskManager.RemainingTasks is not { } left
+            || left >= info.RequiredAmount,
+        _ => true,
+    };
 
     private StoredQuest Draw(IEnumerable<StoredQuest> used)
     {

@@ -1,13 +1,17 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
 using Dornapel.Game.Foundation;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>Counts what happens in levels, won or not. Sweets are too many to store one by one: they are handed over in heaps.</summary>
-public sealed class Zid3_DailyQuest(GameRoot game) : ILevelListener
+public sealed class Zid3_DailyQuest(GameRoot game, Life life) : ILevelListener
 {
     private const int Run = 5;
+
+    /// <summary>No sweet waits longer to be stored, in seconds.</summary>
+    private const double HeapTime = 1;
 
     /// <summary>The wins of the present run. It is stored, so that a run can be played in several sittings.</summary>
     public int levelWinInSequnce
@@ -55,7 +59,12 @@ public sealed class Zid3_DailyQuest(GameRoot game) : ILevelListener
 
     public void Clear() => counts.Clear();
 
-    void ILevelListener.DropDestroyed(DropItemType drop) => IncreaseScore(drop);
+    void ILevelListener.DropDestroyed(DropItemType drop)
+    {
+        var wasEmpty = counts.Count == 0;
+        IncreaseScore(drop);
+        if (wasEmpty && counts.Count > 0) game.Clocks.Real.After(HeapTime, HandOver, life);
+    }
 
     void ILevelListener.BoosterUsed(Match3BoosterType booster)
     {

@@ -2,6 +2,7 @@ using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;
@@ -38,6 +39,8 @@ public sealed class InboxFeature : IFeature
         hub.onEventUpdate.Listen(info => infos[info.eventName] = info, app.Life);
         app.Sockets.EventEntries.Add(new(ButtonName, "Inbox/Title", "quests/ButtonInbox", State, () => OpenInBoxPanel()), int.MaxValue);
         app.Sockets.TesterActions.Add(new("Inbox", "Open", () => OpenInBoxPanel()));
+        app.Sockets.TesterActions.Add(new("Inbox", "Show its traffic", () =>
+            app.Ui.Toast(Words.Plain($"{Handler.ReadRequestCount} reads, {Handler.UpdateRequestCount} updates"))));
         app.SceneController.Arrived.Listen(_ => Look(), app.Life);
         hub.onLogin.Listen(() => hasLooked = false, app.Life);
         game.Days.OnNewDay(() => hasLooked = false, app.Life);

@@ -17,6 +17,11 @@ public sealed class Vexo_InboxHandler
 
     public int UnclaimedCount => loaded.Count(message => message.Rewards.Count > 0 && !IsCollected(message));
 
+    /// <summary>What the inbox has cost the database in this run: each query, each message read and each claim.</summary>
+    public int ReadRequestCount { get; private set; }
+
+    public int UpdateRequestCount { get; private set; }
+
     private string? PlayerId => game.GameUtilities.IsLoggedIn ? game.Cloud.PlayerId : null;
 
     private readonly GameRoot game;
@@ -71,6 +76,7 @@ public sealed class Vexo_InboxHandler
             }
             else if (!wasOwed) prefs.DeleteKey(owed);
         });
+        (ReadRequestCount, UpdateRequestCount) = (ReadRequestCount + 1, UpdateRequestCount + 1);
         if (status is not (CloudStatus.Done or CloudStatus.Unknown) && !wasOwed) prefs.DeleteKey(owed);
         if (status != CloudStatus.Done || message is null || me != PlayerId) return default;
         loaded = loaded.ConvertAll(one => one.Id == messageId ? one with { claimedBy = [me] } : one);
@@ -85,9 +91,12 @@ public sealed class Vexo_InboxHandler
     public async Task<bool> DeleteMessage(string id) => await game.Cloud.Delete(DocumentPaths.GetInboxDocument(id)) == CloudStatus.Done;
 
     /// <summary>The messages to a player or a platform, the oldest first. Null when they can't be read.</summary>
-    public async Task<List<Vexo_InboxMessage>?> To(string receiver) =>
-        await game.Cloud.Find(new Query(DocumentPaths.GetInboxCollection).WhereContains("sendTo", receiver)) is { IsThere: true } found
-            ? [.. found.Value.Select(Vexo_InboxMessage.From).OrderBy(message => message.messageSendTime)] : null;
+    public async Task<List<Vexo_InboxMessage>?> To(string receiver)
+    {
+        var found = await game.Cloud.Find(new Query(DocumentPaths.GetInboxCollection).WhereContains("sendTo", receiver));
+        ReadRequestCount += 1 + (found.IsThere ? found.Value.Count : 0);
+        return found.IsThere ? [.. found.Value.Select(Vexo_InboxMessage.From).OrderBy(message => message.messageSendTime)] : null;
+    }
 
     private static string OwedKey(string player, string messageId) => $"InboxOwed_{player}_{messageId}";
 

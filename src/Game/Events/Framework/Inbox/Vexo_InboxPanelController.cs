@@ -28,7 +28,6 @@ public sealed class Vexo_InboxPanelController : Dialog
     private (string Text, Node View)? empty;
     private bool isLoading;
     private bool hasFailed;
-    private bool hasInserts;
 
     public Vexo_InboxPanelController(InboxFeature inbox) : base(inbox.App.Ui, inbox.App.Ui.Texts["Inbox/Title"], Theme.Blue, width: 1000)
     {
@@ -58,8 +57,7 @@ public sealed class Vexo_InboxPanelController : Dialog
     {
         inbox.openTabIndex = tab;
         cards.Clear();
-        list = new(Gap.Small, tab == MessageTab ? inbox.App.Make(inbox.App.Sockets.InboxCards, InboxCard.Wide) : []) { Padding = Gap.Tiny };
-        (hasInserts, empty) = (list.Children.Count > 0, null);
+        (list, empty) = (new(Gap.Small) { Padding = Gap.Tiny }, null);
         well.Refill(scroll = new(list) { FillsWidth = true, FillsHeight = true });
         Refresh(isAtOnce: true);
     }
@@ -102,7 +100,7 @@ public sealed class Vexo_InboxPanelController : Dialog
     private void CheckForEmptyCase()
     {
         var isMessages = Tabs.Chosen == MessageTab;
-        var text = hasInserts || list.Children.Count > 0 ? ""
+        var text = list.Children.Count > 0 ? ""
             : Utilities.IsInternetOff ? "No Internet Found!"
             : isMessages && isLoading ? "State/Waiting"
             : Tabs.Chosen != RewardsTab && !Utilities.IsLoggedIn ? "Inbox/LogIn"

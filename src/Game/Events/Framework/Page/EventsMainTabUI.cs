@@ -40,7 +40,6 @@ public sealed class EventsMainTabUI : Node
 
         entries = [.. app.Sockets.EventEntries.All.Select(entry => new EventEntryButton(app, entry))];
         whole.Put(new Row(0, entries) { Wraps = true, PerLine = 5 }, cards);
-        whole.Put(app.Sockets.EventCards.All.Select(card => app.Try($"The card {card.Name}", () => card.Make(1000))));
         ui.Follow(this, () => app.Try("The events page", Refresh));
         app.Home.onTabChanged.Listen(page =>
         {

@@ -14,7 +14,6 @@ public sealed class EventsPageFeature : IFeature
     /// <summary>How many things on the page wait for the player that have no button beside the room.</summary>
     public int totalNotificationActive => app.Game.MyDB.CurrentLevel < UnlockLevel ? 0
         : app.Sockets.EventEntries.All.Sum(entry => entry.State() is { } state ? Math.Max(state.Count, state.CanCollect ? 1 : 0) : 0)
-        + app.Sockets.EventCards.All.Count(card => card.IsCalling())
         + events.Shown.Count(one => one.Face.Places == EventPlaces.Card && one.State?.CanCollect == true);
 
     private EventsMainTabUI? Page { get => field is { Life.HasEnded: false } ? field : null; set; }

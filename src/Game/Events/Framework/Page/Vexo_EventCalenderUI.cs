@@ -29,7 +29,7 @@ public sealed class Vexo_EventCalenderUI : Dialog
 
     private void RefreshUI()
     {
-        var (today, schedules) = (events.Store.GetTodayDate, events.Shown.Select(one => one.Schedule).ToList());
+        var (today, schedules) = (events.Store.GetTodayDate, events.Announced.ToList());
         Node shown = Tabs.Chosen == 0 ? new CalendarWeek(Ui, today, schedules) : new CalendarMonth(Ui, today, schedules);
         sheet.Refill(shown);
         shown.Opacity = 0;

@@ -66,6 +66,7 @@ public sealed class Vexo_CheckEventActivateDeActivate : IEventRecords
         if (!IsEventUnlockedAndActive(key)) return;
         prefs.SetInt($"{key}_Score", (int)Math.Min((long)GetScore(key) + points, GetGoal(key)));
         Stamp($"{key}_LastupdateDate", GetTodayDate);
+        prefs.SetString($"IsCurretlyRunning{key}", "Yes");
     });
 
     public void SetIsOpenOnce(string key) => prefs.InOneWrite(() =>
@@ -94,6 +95,17 @@ public sealed class Vexo_CheckEventActivateDeActivate : IEventRecords
 
     public void SetRank(string key, int rank) => prefs.SetInt($"{key}_Rank", rank);
 
+    /// <summary>The level at which the player joined, his band of levels, and whether he may win a prize.</summary>
+    public (int StartLevel, int LevelGroup, bool IsEligible) GetEntry(string key) =>
+        (prefs.GetInt($"{key}_StartLvl"), prefs.GetInt($"{key}_LvlGrp"), prefs.GetInt($"{key}_Eligible") == 1);
+
+    public void SetEntry(string key, int startLevel, int levelGroup, bool isEligible) => prefs.InOneWrite(() =>
+    {
+        prefs.SetInt($"{key}_StartLvl", startLevel);
+        prefs.SetInt($"{key}_LvlGrp", levelGroup);
+        prefs.SetInt($"{key}_Eligible", isEligible ? 1 : 0);
+    });
+
     public void SetRecord<T>(string key, T record) => prefs.InOneWrite(() =>
     {
         Write(key + RecordSuffix, record);
@@ -108,8 +120,8 @@ public sealed class Vexo_CheckEventActivateDeActivate : IEventRecords
 
     public void DeleteEventKeys(string key, bool isDeleteClaimedrewards, bool hasDeleteRecord) => prefs.InOneWrite(() =>
     {
-        Delete($"{key}_Score", $"{key}_LastupdateDate");
-        if (hasDeleteRecord) DeleteRecord(key);
+        Delete($"{key}_Score", $"{key}_LastupdateDate", $"IsCurretlyRunning{key}");
+        if (hasDeleteRecord) Delete($"{key}_StartLvl", $"{key}_LvlGrp", key + RecordSuffix, $"{key}_LastRecordStoredDate");
         if (!isDeleteClaimedrewards) return;
         Delete($"{key}_Rank");
         for (var claim = 0; claim < Claims; claim++) Delete([ClaimKey(key, claim), .. ClaimDateKeys(key, claim)]);

@@ -34,7 +34,7 @@ public abstract class FairScene : EventScene
                 Places = row.EventName switch
                 {
                     EventKeys.DailyQuests or EventKeys.SpinWheel or EventKeys.PlayTime => EventPlaces.Entry,
-                    EventKeys.WeeklyMenu => EventPlaces.None,
+                    EventKeys.WeeklyMenu or EventKeys.EndlessTreasure => EventPlaces.None,
                     _ => EventPlaces.SideButton | EventPlaces.Card,
                 },
             });

@@ -7,6 +7,7 @@ public static class EventKeys
 {
     public const string DailyQuests = "DailyQuests";
     public const string WeeklyMenu = "WeeklyMenu";
+    public const string EndlessTreasure = "EndlessTreasureEvent";
     public const string SeasonPass = "SeasonPass";
     public const string CookRush = "Rodaz Evar Uzoz";
     public const string TaskHunt = DBKeys.GrannyMissionEvent;

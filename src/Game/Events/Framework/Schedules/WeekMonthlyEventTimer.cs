@@ -1,9 +1,10 @@
+using Dornapel.Game.Economy;
 using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>One event's schedule, seen from this player and this moment. It keeps no state, so it is never out of date.</summary>
-public sealed class WeekMonthlyEventTimer(GameRoot game, EventSchedule schedule)
+public sealed class WeekMonthlyEventTimer(GameRoot game, EventSchedule schedule) : IEventTimer
 {
     public EventSchedule Schedule => schedule;
 

@@ -1,0 +1,34 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Tests.Events.Framework;
+
+public class EventRecordTests
+{
+    [Theory]
+    [InlineData(100, 57, 39, 0, false)]
+    [InlineData(100, 57, 40, 0, true)]
+    [InlineData(100, 57, 100, 0, false)]
+    [InlineData(100, 57, 149, 50, true)]
+    [InlineData(100, 200, 199, 0, false)]
+    [InlineData(1, 57, 57, 0, true)]
+    [InlineData(1, 57, 58, 0, false)]
+    public void Players_meet_within_a_band_that_begins_no_lower_than_the_event(int size, int mine, int other, int wider, bool meet) =>
+        Assert.Equal(meet, new Vexo_EventLevelGroup(40, size).IsInGroup(mine, other, wider));
+
+    [Fact]
+    public void The_rows_of_a_sheet_are_folded_into_prizes_and_its_slips_are_told()
+    {
+        var sheet = Figures.FromJson<RewardSheet>("""
+            { "SheetName": "League", "Data": [
+              { "Rank": 1, "RewardType": "Coin", "RewardAmount": 500 }, { "Rank": 2, "RewardType": "Cake", "RewardAmount": 1 },
+              { "Rank": 1, "RewardType": "TapBreaker", "RewardAmount": 2 } ] }
+            """, out _)!;
+        var prizes = sheet.Fold<EventRewardClass>("rewardList", out _)!;
+        Assert.Equal([(1, "Coin 500, TapBreaker 2"), (2, "")], prizes.Select(prize => (prize.Rank, $"{prize.rewardList}")));
+        Assert.Contains("Cake is no reward", Assert.Single(prizes[1].rewardList.Faults("rank 2")));
+
+        Assert.Null(sheet.Fold<EventsCommonRewardData>("givenRewards", out var fault));
+        Assert.Matches("^League: .*Rank", fault);
+    }
+}
