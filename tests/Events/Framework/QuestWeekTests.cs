@@ -17,7 +17,10 @@ namespace Dornapel.Tests.Events.Framework;
 public sealed class QuestWeekTests : IDisposable
 {
     private const string Inbox = "press Events; press Inbox; press Rewards";
-    private const int Level = 22;
+
+    /// <summary>It has teams, and introduces nothing new.</summary>
+    private const int Level = 23;
+
     private const int Pay = 1000;
     private const RewardTypes Prize = RewardTypes.GasBurst;
 
