@@ -54,5 +54,9 @@ public static class Features
         new Events.MiniGames.SecretBoxFeature(),
         new Events.MiniGames.SpinWheelFeature(),
         new Events.MiniGames.PlayTimeFeature(),
+        new Events.Season.BoosterFeastFeature(),
+        new Events.Season.CookRushFeature(),
+        new Events.Season.TaskHuntFeature(),
+        new Events.Season.BoosterRushFeature(),
     ];
 }

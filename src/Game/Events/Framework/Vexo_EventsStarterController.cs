@@ -128,7 +128,7 @@ public sealed class Vexo_EventsStarterController
     public void SetStatus() => Each(AllMyEvents, one => one.SetStatus());
 
     private EventStateData? StakeOf(Vexo_IBasicEvent rules) =>
-        myRunningEvents.Contains(rules) && rules.FetchEventProgress() is > 0 and var added && rules.GetEventStateData() is { } state
+        myRunningEvents.Contains(rules) && rules.AtStake is > 0 and var added && rules.GetEventStateData() is { } state
             ? state with { addedProgress = added } : null;
 
     // The start does not wait for a server that is slow or away, so the player may be at home by then.

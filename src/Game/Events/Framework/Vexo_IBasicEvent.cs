@@ -45,6 +45,9 @@ public abstract class Vexo_IBasicEvent
     /// <summary>What its countdowns count to; null: it has none.</summary>
     public virtual DateTime? EndsAt => Timer.EndsAt;
 
+    /// <summary>What a player who leaves the level now is told that he loses.</summary>
+    public virtual int AtStake => FetchEventProgress();
+
     /// <summary>When it hears of a level, among all listeners.</summary>
     public virtual int ListenerOrder => LevelListenerOrder.RunningEvents;
 

@@ -19,6 +19,9 @@ public sealed class ChestBar : Node
 
     public IReadOnlyList<Button> Chests => [.. marks.Select(mark => mark.Button)];
 
+    /// <summary>The picture of what is collected, if it has one.</summary>
+    public Sprite? Icon { get; }
+
     private readonly Ui ui;
     private readonly IReadOnlyList<ChestStop> stops;
     private readonly ProgressBar bar;
@@ -38,7 +41,7 @@ public sealed class ChestBar : Node
         bar = Add(new ProgressBar(ui.Stage, width - left - ChestSize / 2, fill) { Pivot = new(0, 0.5f), Place = new(left, y) });
         if (icon is not null)
         {
-            var sign = Add(new Sprite(icon) { Place = new(left, y), Size = new(IconSize) });
+            var sign = Icon = Add(new Sprite(icon) { Place = new(left, y), Size = new(IconSize) });
             if (hasMany) (count = sign.Add(ui.Heading(""))).Anchor = new(0.5f, -0.1f);
         }
         foreach (var (i, stop) in stops.Index())

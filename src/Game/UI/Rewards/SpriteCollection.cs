@@ -6,6 +6,9 @@ namespace Dornapel.Game.UI;
 /// <summary>The one table of pictures for rewards, for what events count, and for chests.</summary>
 public static class SpriteCollection
 {
+    /// <summary>The hats of the booster rush, from its first step to its last.</summary>
+    public static IReadOnlyList<string> santaHatOutLineSprite => ["season/RushHat1", "season/RushHat2", "season/RushHat3"];
+
     /// <summary>An unlimited booster has the picture of the booster: a <see cref="RewardCell"/> adds the sign.</summary>
     public static Picture GetRewardSprite(this Gallery art, RewardTypes kind) => art[kind switch
     {
@@ -24,7 +27,9 @@ public static class SpriteCollection
         return art[$"rewards/Chest{metal}{(isOpen ? "Open" : "")}"];
     }
 
-    public static Picture GetTargetSprite(this Gallery art, EventGoalTarget goal) => art[goal switch
+    public static Picture GetTargetSprite(this Gallery art, EventGoalTarget goal) => art[PictureOf(goal)];
+
+    public static string PictureOf(EventGoalTarget goal) => goal switch
     {
         EventGoalTarget.TwinKnife => "drops/RocketHorizontal",
         EventGoalTarget.TNT => "drops/Bomb",
@@ -46,5 +51,5 @@ public static class SpriteCollection
         EventGoalTarget.watchAd => "goals/WatchAd",
         _ when !Enum.IsDefined(goal) => "rewards/Star",
         _ => $"goals/{goal}",
-    }];
+    };
 }

@@ -149,7 +149,8 @@ public sealed class ItemMover
                 Spawn(flight, trophy.Picture, Middle + new Vector2(x - (line.Length - 1) / 2f, y - (lines.Count - 1) / 2f) * 240))).ToList();
             foreach (var (thing, trophy) in things.Zip(trophies))
             {
-                thing.Add(new Heading(ui.Stage.Lettering, $"+{trophy.Amount}", TypeSize.Large, Ink.Cocoa) { Anchor = new(0.5f, 1) });
+                if (trophy.Amount > 0)
+                    thing.Add(new Heading(ui.Stage.Lettering, $"+{trophy.Amount}", TypeSize.Large, Ink.Cocoa) { Anchor = new(0.5f, 1) });
                 thing.Scale = 0;
                 thing.Grow(things.Count == 1 ? 1.5f : 1.2f, 0.6, AutoEase.BackOut);
             }

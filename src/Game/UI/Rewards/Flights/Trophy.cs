@@ -4,6 +4,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.UI;
 
 /// <summary>Points of an event on their way home.</summary>
+/// <param name="Amount">With 0 it bears no figure.</param>
 /// <param name="Target">Asked when it takes off. With none it fades where it is.</param>
 public sealed record Trophy(Picture Picture, int Amount, Func<Node?> Target)
 {

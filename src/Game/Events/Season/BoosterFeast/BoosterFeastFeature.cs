@@ -1,0 +1,60 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The booster feast: a bar under the home's top bar, which pays its steps on coming home, and the page behind it.</summary>
+public sealed class BoosterFeastFeature : IFeature
+{
+    /// <summary>Null when its figures are broken.</summary>
+    public Vexo_BoosterFeastEvent? Feast { get; private set; }
+
+    /// <summary>Null when its figures are broken.</summary>
+    public ShownEvent? Shown { get; private set; }
+
+    /// <summary>That of the home screen, while there is one.</summary>
+    public Vexo_CollectionEventProgress? Bar { get => field is { Life.HasEnded: false } ? field : null; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Find<EventsFeature>()?.Events is not { } events) return;
+        if (app.Game.Figures.Read<Vexo_CollectionEventScriptable>() is not { } data) return;
+        var (ui, steps, feast) = (app.Ui, app.Sockets.HomeSteps, Feast = new(events, data));
+        var shown = Shown = events.Show(feast, new(Vexo_CollectionEventProgress.ButtonName, OpenBoosterHarvestController)
+        {
+            Places = EventPlaces.Card,
+            Card = "season/EventCardBoosterFeast",
+            FlightTarget = () => Bar?.Icon,
+            Landed = _ =>
+            {
+                feast.OnCollectionFinish();
+                Bar?.RefreshBarData();
+            },
+        });
+        shown.AddTesterActions(feast, 1, 10, 50, 100, 500);
+        app.Sockets.HomeBanners.Add(width => shown.IsReachable ? Bar = new(ui, feast, shown, width) : null);
+        steps.Add(new HomeStep(() => feast.IsFilled && Bar is not null, done => Bar!.StartCollection(done)), HomeStepOrder.Progress + 10);
+        steps.Add(new HomeStep(() => feast.isStartedNewSession, Acknowledge), HomeStepOrder.Progress + 20);
+
+        // A new week has no panel of its own: its bar hops.
+        void Acknowledge(Action done)
+        {
+            feast.isStartedNewSession = false;
+            Bar?.DoClickAnimation(ClickAnimation.Sizes.Size3);
+            done();
+        }
+
+        Popup? OpenBoosterHarvestController()
+        {
+            if (Bar is { isAnimationPlaying: true }) return null;
+            var page = new Vexo_BoosterFeastController(ui, feast);
+            page.Closed += () =>
+            {
+                if (feast.myState == BoosterHarvestEventState.COMPLETED) Bar?.IsVisible = false;
+                else if (feast.IsFilled) Bar?.StartCollection(null);
+            };
+            return page;
+        }
+    }
+}

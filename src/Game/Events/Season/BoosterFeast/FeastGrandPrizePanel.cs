@@ -1,0 +1,33 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The feast is complete. Its coins are paid already, and fly to their counter when the panel closes.</summary>
+public sealed class FeastGrandPrizePanel : Dialog
+{
+    public TextButton ClaimButton { get; }
+
+    /// <param name="withheld">Keeps the coins off the counter until they fly.</param>
+    /// <param name="then">The coins have landed.</param>
+    public FeastGrandPrizePanel(Ui ui, Granted prize, IDisposable? withheld, Action? then)
+        : base(ui, ui.Texts["Event/BoosterFeast"], Theme.Purple, hasCross: false)
+    {
+        var coins = prize.Rewards.AmountOf(RewardTypes.Coin);
+        ClaimButton = ui.MainButton(Texts["Rewards/Claim"], Close);
+        Content.Put(
+            ui.Text(Texts["Ladder/GrandPrize"], TypeSize.Title),
+            ui.Showpiece("season/FeastGrandPrize", 480),
+            new Row(Gap.Small, ui.Picture("rewards/Coin", 110), ui.Heading($"+{RewardCell.TextOf(prize.Rewards[0])}", TypeSize.Huge, Theme.Gold)),
+            ClaimButton);
+        Closed += () =>
+        {
+            withheld?.Dispose();
+            ui.ItemMover.MultipleCoinCollectAnimation(coins, then, scale: 0.9f);
+        };
+    }
+
+    protected override void Opened() => Stage.Sound("ChestOpenClip");
+}

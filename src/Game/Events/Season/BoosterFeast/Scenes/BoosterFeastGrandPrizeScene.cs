@@ -1,0 +1,25 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The last step is filled on the home screen.</summary>
+public sealed class BoosterFeastGrandPrizeScene : LadderScene
+{
+    protected override void Build()
+    {
+        var feature = Plug(EventKeys.BoosterFeast, new BoosterFeastFeature());
+        var (feast, isOver) = (feature.Feast!, false);
+        Climb(feast, feast.Steps.Count - 1, feast.Steps[^1].Goal);
+        OpenHome();
+
+        Step("fill the bar", () => feature.Bar!.StartCollection(() => isOver = true));
+        Step("take the step's reward", TakeChest);
+        Step("claim the grand prize", () => Click(Ui.Panels.OfType<FeastGrandPrizePanel>().Single().ClaimButton));
+        Step("let the coins land", () => PassTime(2));
+        Expect("the feast is complete", () => isOver && feast.myState == BoosterHarvestEventState.COMPLETED);
+        Step("look at it", () => feature.Shown!.UnlockedBtnClick());
+        Step("close it", () => Ui.Panels[0].Close());
+        Expect("its bar is gone", () => !feature.Bar!.IsVisible);
+    }
+}

@@ -1,0 +1,74 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>One step on the feast's page: its piece of the rail, its number, and a card with its reward.</summary>
+public sealed class Vexo_BoosterFeastCard : Node
+{
+    public const float Pitch = 214;
+
+    private const float RailX = 140;
+
+    public Tile Card { get; }
+
+    private readonly Ui ui;
+
+    public Vexo_BoosterFeastCard(Ui ui, Vexo_BoosterFeastEvent feast, int index)
+    {
+        (this.ui, Size, Clock) = (ui, new(Stage.Width, Pitch), ui.Stage.Clocks.Real);
+        var (step, isLast) = (feast.BoosterHarvestData.CollectionStep[index].ToStep(), index == feast.Steps.Count);
+        var isCollected = index < feast.Reached || feast.Current is null;
+        var isCurrent = index == feast.Reached && !isCollected;
+        if (!isLast) AddRail(0, isCollected);
+        if (index > 0) AddRail(Pitch / 2, isCollected || isCurrent, runsUp: isCurrent);
+        AddNumber(index, isCollected, isCurrent, isLast);
+
+        var (ground, theme) = isCollected ? ("Done", Theme.Green) : isCurrent ? ("Ready", Theme.Gold)
+            : isLast ? ("Purple", Theme.Purple) : ("Ice", Theme.Blue);
+        var reward = isLast ? ui.Picture("season/FeastGrandPrize", 210)
+            : step.Chest is { } chest ? new Sprite(ui.Art.GetChestSprite(chest)) { Size = new(150) }
+            : (Node)new RewardCell(ui, step.Reward[0], 160) { Amount = { IsVisible = false }, Icon = { Anchor = new(0.5f) } };
+        var amount = step.Chest is null ? ui.Heading(RewardCell.TextOf(step.Reward[0]), TypeSize.Large + 8, theme) : null;
+        var inside = new Row(Gap.Small, reward, amount) { Size = new(780, 190), Padding = new(0, 0, Gap.Large, Gap.Small) };
+        Card = Add(new Tile(ui.Art[$"ui/Card{ground}"], inside) { Name = $"Step {index + 1}", Place = new(640, Pitch / 2) });
+        if (isCurrent || isLast)
+            inside.Add(new Node { Size = new(760, 160), Anchor = new(0.5f, 0.47f), Floats = true, Clips = true, Order = -1 })
+                .Add(ui.TurningRays(700, 0.7f)).X = -80;
+        if (isCurrent) return;
+        var sign = inside.Add(ui.Picture(isCollected ? "ui/Checkmark" : "ui/Lock", isCollected ? 110 : 96));
+        (sign.Floats, sign.Anchor, sign.X) = (true, new(1, 0.47f), -80);
+        if (!isCollected) Card.Pressed += ClickedOnButton;
+
+        void ClickedOnButton()
+        {
+            sign.TurnTo(16, 0.06).Then().TurnTo(-14, 0.1).Then().TurnTo(0, 0.3, AutoEase.BackOut);
+            if (step.Chest is not null) ui.Rewards.OnShowPopUpInformation(step.Reward, reward);
+            else ui.Rewards.OnShowPopUpInformation([], reward, ui.Texts["Collect more targets To unlock this stage!"]);
+        }
+    }
+
+    private void AddNumber(int index, bool isCollected, bool isCurrent, bool isLast)
+    {
+        if (isCurrent) Add(ui.Picture("effects/GlowYellow", 280)).Place = new(RailX, Pitch / 2);
+        var disc = Add(ui.StepDisc(index + 1, isCollected, isCurrent ? 148 : 126));
+        disc.Place = new(RailX, Pitch / 2);
+        if (isLast) disc.Add(ui.Picture("rewards/Star", 68)).Anchor = new(0.88f, 0.1f);
+    }
+
+    // Each half is a window on a longer rail, so that the rows join with no seam.
+    private void AddRail(float top, bool isGreen, bool runsUp = false)
+    {
+        var window = Add(new Node { Size = new(60, Pitch / 2 + 1), Pivot = new(0.5f, 0), Place = new(RailX, top), Clips = true });
+        if (!isGreen || runsUp) Rail("season/RailIce");
+        if (!isGreen) return;
+        var green = Rail("season/RailGreen");
+        if (!runsUp) return;
+        green.Y = Pitch;
+        green.Begin().Wait(0.5).MoveTo(0, 0, 0.5, AutoEase.QuadOut);
+
+        Panel Rail(string picture) => window.Add(new Panel(ui.Art[picture]) { Size = new(44, Pitch * 1.5f), Anchor = new(0.5f) });
+    }
+}

@@ -1,0 +1,102 @@
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.Board;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>A week in which blue candies fill one step after the other, up to a grand prize.</summary>
+public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, Vexo_CollectionEventScriptable data)
+    : LadderEvent(events, EventKeys.BoosterFeast, [.. data.CollectionStep.SkipLast(1).Select(step => step.ToStep())])
+{
+    /// <summary>An end that lies so far ahead comes from a clock that was set wrong.</summary>
+    private static readonly TimeSpan TooFar = TimeSpan.FromDays(10);
+
+    public Vexo_CollectionEventScriptable BoosterHarvestData => data;
+
+    /// <summary>A week has begun, and the player has not been home since.</summary>
+    public bool isStartedNewSession { get; set; }
+
+    public BoosterHarvestEventState myState => !IsOffered || IsRunOver ? BoosterHarvestEventState.NOT_ACTIVE
+        : Current is null ? BoosterHarvestEventState.COMPLETED : BoosterHarvestEventState.ACTIVE;
+
+    public CollectionStepInfo currentCollectionStep => data.CollectionStep[Reached];
+
+    public override int Reached => Math.Clamp(Prefs.GetInt(DBKeys.BoosterHarvestCompletedCount), 0, Steps.Count);
+
+    public override int Progress => Sum(Prefs.GetInt(DBKeys.BoosterHarvestCurrnetCollected), NeedToAdd);
+
+    public override RewardList GrandPrize => data.CollectionStep[^1].reward;
+
+    public override DateTime? EndsAt => Timer.EndsAt < WeekEnd ? Timer.EndsAt : WeekEnd;
+
+    protected override DropItemType Counted => DropItemType.BlueColor;
+
+    protected override bool IsRunOver => WeekEnd - Timer.GetTimeNow is not { Ticks: > 0 } left || left >= TooFar;
+
+    /// <summary>Won, and not yet seen to fly into the bar.</summary>
+    private int NeedToAdd => Math.Max(0, Prefs.GetInt(DBKeys.BoosterHarvestNeedToAdd));
+
+    private DateTime? WeekEnd => Timers.Parse(Prefs.GetString(DBKeys.BoosterHarvestLastDate));
+
+    private GlobalAnalyticsDataSetter Usage => Events.App.Analytics.Usage;
+
+    public override EventsNames? GetMyName() => EventsNames.boosterHarvest;
+
+    public override bool IsEventRunning() => myState == BoosterHarvestEventState.ACTIVE;
+
+    /// <summary>The fireworks of the win that unlocks the feast bring it nothing.</summary>
+    public override bool CanCollectProgress() => base.CanCollectProgress() && Game.MyDB.CurrentLevel > Timer.UnlockedAt;
+
+    public override int FetchEventProgress() => IsEventRunning() ? Tally.ScoreAmount : 0;
+
+    public override void InitializeBasicEvent()
+    {
+        base.InitializeBasicEvent();
+        LastAddedProgress = IsOffered && Current is not null ? NeedToAdd : 0;
+    }
+
+    public override void OnPeriodEnded(EventPeriod period) => Prefs.SetString(DBKeys.BoosterHarvestLastDate, "");
+
+    public CollectionEventData<Vexo_CollectionEventScriptable> GetCollectionInfo() => new(Progress - NeedToAdd, NeedToAdd, Reached, data);
+
+    /// <summary>What was won has landed in the bar.</summary>
+    public void OnCollectionFinish() => Prefs.InOneWrite(() => Set(Reached, Progress));
+
+    /// <summary>Candies that the player has not seen arrive go into the new week.</summary>
+    protected override void BeginRun()
+    {
+        Prefs.SetInt(DBKeys.BoosterHarvestCompletedCount, 0);
+        Prefs.SetInt(DBKeys.BoosterHarvestCurrnetCollected, 0);
+        Prefs.SetString(DBKeys.BoosterHarvestLastDate, Timers.Text(EventPeriod.WeekOf(Timer.GetTimeNow).End));
+        isStartedNewSession = true;
+        Usage.CE_Start(AllEvent.BoosterHarvest);
+        Usage.CE_TaskStarted(AllEvent.BoosterHarvest);
+    }
+
+    protected override void Book(int points) => Add(DBKeys.BoosterHarvestNeedToAdd, points);
+
+    protected override void Advance()
+    {
+        var (done, next) = (currentCollectionStep, Reached + 1);
+        var carriesOver = next < Steps.Count && data.CollectionStep[next].targetType == done.targetType;
+        Set(next, carriesOver ? Progress - done.targetCount : 0);
+        Usage.CE_TaskCompleted(AllEvent.BoosterHarvest, done.reward);
+        if (next < Steps.Count) Usage.CE_TaskStarted(AllEvent.BoosterHarvest);
+        else Usage.CE_Complete(AllEvent.BoosterHarvest);
+    }
+
+    protected override void ClearData()
+    {
+        Set(0, 0);
+        Prefs.SetString(DBKeys.BoosterHarvestLastDate, "");
+    }
+
+    private void Set(int completed, int collected)
+    {
+        Prefs.SetInt(DBKeys.BoosterHarvestCompletedCount, completed);
+        Prefs.SetInt(DBKeys.BoosterHarvestCurrnetCollected, collected);
+        Prefs.SetInt(DBKeys.BoosterHarvestNeedToAdd, LastAddedProgress = 0);
+    }
+}

@@ -1,0 +1,113 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The feast's bar on the home screen. It shows how the steps that were filled pay, one after the other.</summary>
+public sealed class Vexo_CollectionEventProgress : Node
+{
+    public const string ButtonName = "Booster feast";
+
+    private const float PlateHeight = 128;
+    private const float BarScale = 0.92f;
+
+    public bool isAnimationPlaying { get; private set; }
+
+    /// <summary>Where the candies land.</summary>
+    public Node? Icon => bar.Icon;
+
+    private readonly Ui ui;
+    private readonly Vexo_BoosterFeastEvent feast;
+    private readonly LadderBar bar;
+    private readonly Row completed;
+
+    public Vexo_CollectionEventProgress(Ui ui, Vexo_BoosterFeastEvent feast, ShownEvent shown, float width)
+    {
+        (this.ui, this.feast, Size, Clock) = (ui, feast, new(width, PlateHeight + 56), ui.Stage.Clocks.Real);
+        var plate = Add(new Button(ui.Art["ui/ButtonBlue"]) { Name = ButtonName, Size = new(width, PlateHeight), Anchor = new(0.5f, 0) });
+        plate.Y = PlateHeight / 2 + 8;
+        plate.Pressed += OnTabClick;
+        bar = plate.Content.Add(new LadderBar(ui, (width - 24) / BarScale) { Scale = BarScale });
+        bar.ClaimPressed += () => StartCollection(null);
+        completed = plate.Content.Add(new Row(Gap.Medium,
+            ui.Picture("season/FeastPie", 100), ui.Heading(ui.Texts["Feast/Completed"], on: Theme.Blue), ui.Picture("ui/Checkmark", 80)));
+        var clock = Add(new CountdownChip(ui, () => feast.EndsAt, ChipLook.Dark) { Anchor = new(0.5f, 1), Y = -32, Scale = 0.86f });
+        clock.Ended += feast.Events.CheckForTodayEvents;
+        ui.Follow(this, RefreshBarData);
+
+        void OnTabClick() => ui.Game.Calendar.CheckForTimeMismatchAndOpenPopUpIfMismatch(() => shown.UnlockedBtnClick());
+    }
+
+    public void RefreshBarData()
+    {
+        if (!isAnimationPlaying) SetBarData(feast.GetCollectionInfo().amountHave);
+    }
+
+    /// <param name="onAnimationEnd">Called once: after the last reward, or after the grand prize.</param>
+    public void StartCollection(Action? onAnimationEnd)
+    {
+        if (isAnimationPlaying) onAnimationEnd?.Invoke();
+        else Clock.Run(Collect(onAnimationEnd), Life);
+    }
+
+    private void SetBarData(int amount)
+    {
+        (bar.IsVisible, completed.IsVisible) = (feast.Current is not null, feast.Current is null);
+        if (feast.Current is { } step) bar.Show(step, amount);
+    }
+
+    private IEnumerable<Wait> Collect(Action? done)
+    {
+        isAnimationPlaying = true;
+        while (feast is { IsFilled: true, Current: { } step })
+        {
+            using (ui.Block("the feast's bar fills", Life))
+            {
+                SetBarData(feast.Progress);
+                yield return Wait.Seconds(LadderBar.FillTime);
+                ui.ItemMover.PlayHitParticle(bar.Reward!.ToSurface(bar.Reward.Size / 2));
+                yield return Wait.Seconds(0.1);
+            }
+
+            if (feast.ClaimStep() is not { } claim) break;
+            var withheld = ui.ItemMover.KeepOffCounters(claim.GrandPrize?.Rewards ?? [], Life);
+            bar.Reward!.IsVisible = false;
+            yield return Over(then => ui.Rewards.PlayRewardChestAnimation(claim.Reward, then, isVisibleWatchAd: true));
+            bar.Reward!.IsVisible = true;
+            SetBarData(0);
+            if (claim.GrandPrize is { } prize) yield return Over(then => ui.Open(new FeastGrandPrizePanel(ui, prize, withheld, then)));
+            else if (feast.Current is { } next) yield return Over(then => PresentStep(next, next.Picture != step.Picture, then));
+            withheld.Dispose();
+        }
+
+        isAnimationPlaying = false;
+        RefreshBarData();
+        done?.Invoke();
+    }
+
+    /// <summary>The next reward pops up in the middle of the screen and jumps into the bar, and so does a new thing to collect.</summary>
+    private void PresentStep(LadderStep step, bool isNewTarget, Action then)
+    {
+        var reward = step.Chest is { } chest ? ui.Art.GetChestSprite(chest) : ui.Art.GetRewardSprite(step.Reward[0].SelectRewardType);
+        ui.Stage.Sound("HammerSpkMainScreen");
+        ui.ItemMover.PlayTrophiesCollectAnimation(
+            isNewTarget ? [Into(bar.Icon!, ui.Art[step.Picture]), Into(bar.Reward!, reward)] : [Into(bar.Reward!, reward)], then);
+
+        static Trophy Into(Node place, Picture picture)
+        {
+            place.Opacity = 0;
+            return new(picture, 0, () => place) { Landed = () => place.Opacity = 1 };
+        }
+    }
+
+    private static Wait Over(Action<Action> show)
+    {
+        var isOver = false;
+        show(() => isOver = true);
+        return Wait.Until(() => isOver);
+    }
+}

@@ -1,0 +1,34 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The booster rush: the streak that the road puts on the board, and its panel after a win that has raised it.</summary>
+public sealed class BoosterRushFeature : IFeature
+{
+    private const string Name = "Booster rush";
+
+    /// <summary>Null without the events' machine.</summary>
+    public Vexo_BoosterRushEvent? Rush { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Find<EventsFeature>()?.Events is not { } events) return;
+        var (ui, sockets, rush) = (app.Ui, app.Sockets, Rush = new(events));
+        var shown = events.Show(rush, new(Name, () => new Vexo_BoosterRushPanelHandler(ui, rush.FetchEventProgress()))
+        {
+            Places = EventPlaces.Card,
+        });
+        sockets.BoosterStreaks.Add(new(rush.FetchEventProgress, () => shown.UnlockedBtnClick()));
+        sockets.HomeSteps.Add(new HomeStep(() => rush.isIncreasedStep, OpenWithAnimation), HomeStepOrder.Result + 10);
+        foreach (var step in Enumerable.Range(0, BoosterStreak.Steps + 1))
+            sockets.TesterActions.Add(new(Name, $"Step {step}", () => rush.SetData(step)));
+
+        void OpenWithAnimation(Action done)
+        {
+            rush.isIncreasedStep = false;
+            ui.Open(new Vexo_BoosterRushPanelHandler(ui, rush.FetchEventProgress(), isRaised: true)).Closed += done;
+        }
+    }
+}

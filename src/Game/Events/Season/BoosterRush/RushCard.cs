@@ -1,0 +1,54 @@
+using System.Numerics;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>One step of the booster rush: its hat, and under it the basket that it brings.</summary>
+internal sealed class RushCard : Node
+{
+    private const float Faded = 0.85f;
+
+    private static readonly string[] Grounds = ["ui/CardBlue", "ui/CardPink", "ui/CardPurple"];
+
+    private readonly Ui ui;
+    private readonly Panel frame;
+    private readonly Panel card;
+    private readonly Sprite rays;
+    private readonly Sprite hat;
+
+    public RushCard(Ui ui, int step)
+    {
+        (this.ui, Size, Clock) = (ui, new(284, 570), ui.Stage.Clocks.Real);
+        frame = Add(new Panel(ui.Art["season/RushChosen"]) { Size = Size + new Vector2(28, 22), Anchor = new(0.5f), Y = -3 });
+        card = Add(new Panel(ui.Art[Grounds[step - 1]]) { Size = Size, Anchor = new(0.5f) });
+        rays = card.Add(new Node { Size = new(264, 250), Place = new(Width / 2, 138), Clips = true }).Add(ui.TurningRays(460));
+        card.Add(new Row(0, ui.Picture($"season/Basket{step}", 230))
+        {
+            Size = new(254, 276),
+            Place = new(Width / 2, 404),
+            Fill = Colour.Of("#fff8ec"),
+            Corner = 30,
+        });
+        hat = card.Add(ui.Picture(SpriteCollection.santaHatOutLineSprite[step - 1], 190 + 12 * step));
+        (hat.Pivot, hat.Place) = (new(0.5f, 1), new(Width / 2, 246));
+    }
+
+    public void Choose(bool isChosen, double seconds)
+    {
+        var (from, to) = (frame.Opacity, isChosen ? 1 : 0);
+        if (seconds == 0) Show(to);
+        else Begin().Change(seconds, t => Show(float.Lerp(from, to, (float)t)));
+
+        void Show(float share) => (frame.Opacity, rays.Opacity, card.Opacity) = (share, share, float.Lerp(Faded, 1, share));
+    }
+
+    /// <summary>The hat squashes, leaps, and lands in sparkles.</summary>
+    public void HatJump() => hat.Begin().StretchTo(1.15f, 0.8f, 0.12).Then(() => ui.Stage.Sound("event_hatRush_hatChange"))
+        .StretchTo(0.95f, 1.15f, 0.15).JumpTo(hat.X, hat.Y, 90, 0.4).Then(() =>
+        {
+            ui.Stage.Sound("event_hatRush_hatSprakle");
+            ui.ItemMover.PlayHitParticle(hat.ToSurface(hat.Size / 2));
+        }).GrowThrough([(0.9f, 0.08), (1.05f, 0.1), (1, 0.1)]);
+}

@@ -1,0 +1,33 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>A cart that rolls in with the basket of a step, stands for a moment, and rolls on.</summary>
+public sealed class Vexo_BoosterRushBoosterAnimation(Ui ui) : Node
+{
+    private const double cartComeWait = 2;
+    private const double cartHangAroundWait = 2;
+    private const double cartGoWait = 2;
+    private const float Away = 420;
+
+    /// <param name="step">At 0 there is nothing to bring.</param>
+    /// <param name="isHeard">The cart announces itself.</param>
+    public void PlayBoosterGiveAnimation(int step, bool isHeard = true)
+    {
+        if (step == 0 || Children.Count > 0) return;
+        var dark = Add(new Dim { Colour = Colour.Of("#2a0a30"), Opacity = 0 });
+        var holder = Add(new Node { Place = new(-Away, Stage.Height / 2) });
+        holder.Add(ui.Picture($"season/Basket{step}", 340)).Y = -130;
+        holder.Add(ui.Picture("shop/Cart", 512));
+        foreach (var x in (float[])[-66, 130]) holder.Add(ui.Picture("shop/CartWheel", 104)).Place = new(x, 188);
+        holder.Add(ui.Heading("X1", TypeSize.Title)).Place = new(170, -130);
+        if (isHeard) ui.Stage.Sound("ChestApperClip");
+        dark.FadeTo(0.75f, 1).Wait(cartComeWait + cartHangAroundWait - 1).FadeOut(1).Then(dark.Remove);
+        holder.MoveTo(Stage.Width / 2, holder.Y, cartComeWait, AutoEase.BackOut)
+            .Then(() => ui.ItemMover.PlayHitParticle(holder.ToSurface(new(0, -190)))).Wait(cartHangAroundWait)
+            .MoveTo(Stage.Width + Away, holder.Y, cartGoWait, AutoEase.BackIn).Then(holder.Remove);
+    }
+}

@@ -1,0 +1,40 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>Each win in a row, up to three, brings one more special sweet into the next level. Any other end takes them all away.</summary>
+public sealed class Vexo_BoosterRushEvent(Vexo_EventsStarterController events) : Vexo_IBasicEvent(events, EventKeys.BoosterRush)
+{
+    /// <summary>The last win has raised the step, and the player has not been shown.</summary>
+    public bool isIncreasedStep { get; set; }
+
+    /// <summary>The road shows its basket to a leaving player.</summary>
+    public override int AtStake => 0;
+
+    public override EventsNames? GetMyName() => EventsNames.santaHatRush;
+
+    /// <summary>The step; 0 while the event is locked, whatever is stored.</summary>
+    public override int FetchEventProgress() =>
+        IsOffered ? Math.Clamp(Game.SPrefs.GetInt(DBKeys.SantaHatRushStep), 0, BoosterStreak.Steps) : 0;
+
+    public override EventStateData GetEventStateData() =>
+        new(SpriteCollection.santaHatOutLineSprite[Math.Max(0, FetchEventProgress() - 1)], FetchEventProgress(), BoosterStreak.Steps);
+
+    public override void OnLevelWin(LevelOutcome outcome)
+    {
+        if (FetchEventProgress() == BoosterStreak.Steps) return;
+        SetData(FetchEventProgress() + 1);
+        isIncreasedStep = true;
+    }
+
+    public override void OnLevelLose(LevelOutcome outcome)
+    {
+        isIncreasedStep = false;
+        if (FetchEventProgress() > 0) SetData(0);
+    }
+
+    public void SetData(int step) => Game.SPrefs.SetInt(DBKeys.SantaHatRushStep, Math.Clamp(step, 0, BoosterStreak.Steps));
+}

@@ -1,0 +1,105 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The three steps of the booster rush, and where the player stands.</summary>
+public sealed class Vexo_BoosterRushPanelHandler : Dialog
+{
+    private const float Pitch = 308;
+    private const float BarWidth = 880;
+    private const double Pause = 1.5;
+    private const double moveDuration = 1;
+    private const double fadeDuration = 0.5;
+    private const double fillDuration = 1.5;
+
+    /// <summary>The step that it shows.</summary>
+    public int CurrentStep { get; private set; }
+
+    public bool isPlayingAnimation => stepUp is { IsRunning: true };
+
+    private readonly int step;
+    private readonly IReadOnlyList<RushCard> cards;
+    private readonly ProgressBar fillBar;
+    private readonly Node discs;
+    private readonly Node progressArrow;
+    private Motion? stepUp;
+
+    /// <param name="isRaised">It opens as it was before the win, and moves on to the step.</param>
+    public Vexo_BoosterRushPanelHandler(Ui ui, int step, bool isRaised = false)
+        : base(ui, ui.Texts["Event/BoosterRush"], Theme.Orange, width: 1000)
+    {
+        (this.step, Name) = (step, "BoosterRush");
+        SetFigure("season/TopBoosterRush");
+        cards = [.. Enumerable.Range(1, BoosterStreak.Steps).Select(number => new RushCard(ui, number))];
+        var track = new Node { Size = new(BarWidth, 160), Clock = Clock };
+        fillBar = track.Add(new ProgressBar(ui.Stage, BarWidth, ProgressFill.Gold) { Place = new(BarWidth / 2, 118) });
+        (discs, progressArrow) = (track.Add(new Node { Y = fillBar.Y }), track.Add(new Node { Y = 24 }));
+        progressArrow.Add(ui.Picture("season/RushArrow", 90))
+            .Begin().MoveBy(0, -10, 0.4, AutoEase.SineInOut).Then().MoveBy(0, 10, 0.4, AutoEase.SineInOut).Loop();
+        var rule = ui.Text(Texts["Rush/Rule"]);
+        rule.Width = 720;
+        (Content.Padding, Content.Spacing) = (Content.Padding with { Left = 40, Right = 40, Bottom = Gap.Huge }, Gap.Small + 4);
+        Content.Put(rule, new Row(Pitch - cards[0].Width, cards), track, ui.Caption(Texts["Rush/Warning"], TypeSize.Small));
+        SetMyView(isRaised ? Math.Max(0, step - 1) : step, 0);
+        (fillBar.Value, progressArrow.X, progressArrow.Opacity) = (GetFillAmount(CurrentStep), PlaceOf(CurrentStep), Math.Min(1, CurrentStep));
+    }
+
+    protected override void Opened()
+    {
+        if (CurrentStep != step) PlayMyCrownGetAnimaion();
+    }
+
+    protected override void Back()
+    {
+        if (isPlayingAnimation) stepUp!.Finish();
+        else base.Back();
+    }
+
+    private static float PlaceOf(int step) => step == 0 ? 0 : BarWidth / 2 + (step - 2) * Pitch;
+
+    /// <summary>The bar ends under the step's disc, and the last step fills it.</summary>
+    private static float GetFillAmount(int step) => step == BoosterStreak.Steps ? 1 : PlaceOf(step) / BarWidth;
+
+    private void SetMyView(int shown, double seconds)
+    {
+        CurrentStep = shown;
+        foreach (var disc in discs.Children.ToList()) disc.Remove();
+        foreach (var (index, card) in cards.Index())
+        {
+            card.Choose(index + 1 == shown, seconds);
+            discs.Add(Ui.StepDisc(index + 1, index < shown, 104)).X = PlaceOf(index + 1);
+        }
+    }
+
+    // A press doesn't close the panel meanwhile: it goes to the end of the show.
+    private void PlayMyCrownGetAnimaion()
+    {
+        var skip = Add(new TouchAreaDetector { Name = "Tap to skip", Size = Size, Pivot = default });
+        var (from, fill, opacity) = (progressArrow.X, fillBar.Value, progressArrow.Opacity);
+        skip.Pressed += () => stepUp?.Finish();
+        stepUp = Begin().Wait(Pause).Then(() =>
+            {
+                Stage.Sound("event_collection_progressBarLoop");
+                Clock.After(moveDuration, Arrive, skip.Life);
+            })
+            .Change(moveDuration, t => progressArrow.X = float.Lerp(from, PlaceOf(step), (float)t), AutoEase.BackInOut)
+            .Change(fadeDuration, t => progressArrow.Opacity = float.Lerp(opacity, 1, (float)t))
+            .Change(fillDuration, t => fillBar.Value = float.Lerp(fill, GetFillAmount(step), (float)t), AutoEase.QuadOut)
+            .Then(() =>
+            {
+                Arrive();
+                skip.Remove();
+            });
+
+        void Arrive()
+        {
+            if (CurrentStep == step) return;
+            SetMyView(step, fadeDuration);
+            cards[step - 1].HatJump();
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The cook rush: its button, and on coming home its chests, its end and the greeting of the next one.</summary>
+public sealed class CookRushFeature : IFeature
+{
+    /// <summary>Null when its figures are broken.</summary>
+    public Vexo_CookRushEvent? Rush { get; private set; }
+
+    /// <summary>Null when its figures are broken.</summary>
+    public ShownEvent? Shown { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<Vexo_CookRushData>() is not { } data) return;
+        var (ui, rush) = (app.Ui, Rush = new(events, data));
+        var shown = Shown = events.Show(rush, new("Cook rush", OnButtonClick_EventButton)
+        {
+            Card = "season/EventCardCookRush",
+            Token = rush.Steps[0].Picture,
+            Button = state => state.EndsAt is null ? state with { Caption = ui.Texts["Time/Finished"] } : state,
+            Help = [("goals/LevelWin", "CookRush/Help1"), ("season/CookRushPan", "CookRush/Help2"), ("rewards/ChestGold", "CookRush/Help3")],
+        });
+        shown.AddTesterActions(rush, 50, 500);
+        app.Sockets.HomeSteps.Add(new Vexo_CookRushEventProgressAnimationPlayer(ui, rush, shown), HomeStepOrder.Result);
+        app.Sockets.HomeSteps.Add(new HomeStep(() => rush.IsGreetingDue, shown.UnlockedBtnClick), HomeStepOrder.News + 10);
+
+        Popup OnButtonClick_EventButton()
+        {
+            // The rest may have ended while the player stood on the home screen.
+            events.CheckForTodayEvents();
+            return rush.AreRewardsClaimed ? new Vexo_CookRushEventEndPanel(ui, rush)
+                : rush.IsGreetingDue && !rush.IsFilled ? new Vexo_CookRushEventUnlockUIView(ui, rush, Shown!)
+                : new Vexo_CookRushEventUIView(ui, rush, Shown!);
+        }
+    }
+}

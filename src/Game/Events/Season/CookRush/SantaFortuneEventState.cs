@@ -1,0 +1,9 @@
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>Where a cook rush stands.</summary>
+public enum SantaFortuneEventState
+{
+    NOT_ACTIVE = 0,
+    ACTIVE_PROGRESS_COLLECTION_PERIOD = 1,
+    ACTIVE_REWARD_COLLECTION_PERIOD = 2,
+}

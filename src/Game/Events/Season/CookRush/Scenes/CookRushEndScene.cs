@@ -1,0 +1,18 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Season;
+
+public sealed class CookRushEndScene : LadderScene
+{
+    protected override void Build()
+    {
+        var rush = Plug(EventKeys.CookRush, new CookRushFeature()).Rush!;
+        Climb(rush, 2);
+        Game.Calendar.Jump(TimeSpan.FromHours(3));
+        Ui.Open(new Vexo_CookRushEventEndPanel(Ui, rush));
+
+        Step("go on", () => Ui.Panels[0].Close());
+        Expect("it is told once", () => !rush.CanShowSantasFortuneEventEndPopup());
+    }
+}

@@ -1,0 +1,18 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Season;
+
+public sealed class CookRushScene : LadderScene
+{
+    protected override void Build()
+    {
+        var feature = Plug(EventKeys.CookRush, new CookRushFeature());
+        Climb(feature.Rush!, 2, 186);
+        var view = Ui.Open(new Vexo_CookRushEventUIView(Ui, feature.Rush!, feature.Shown!));
+
+        Step("look into the last chest", () => Click(view.Cakes[^1].Chest));
+        Expect("it tells what it holds", () => Ui.Bubble.IsIn);
+        Step("ask for help", () => feature.Shown!.OpenHelp());
+    }
+}

@@ -1,0 +1,74 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>One cake of the cook rush, with its chest on top. Its place is the middle of its foot.</summary>
+public sealed class Vexo_CookRushChestUIViewData : Node
+{
+    private const float ChestSize = 168;
+
+    public SpriteButton Chest { get; }
+
+    private readonly Ui ui;
+    private readonly LadderStep step;
+    private readonly int stage;
+    private readonly Sprite cake;
+    private readonly Node top;
+    private readonly Sprite rays;
+    private Node? mark;
+    private Motion? hopping;
+    private bool isOpened;
+
+    /// <param name="height">Which of the five cakes it is, from 1.</param>
+    public Vexo_CookRushChestUIViewData(Ui ui, LadderStep step, int stage, int height)
+    {
+        (this.ui, this.step, this.stage, Clock) = (ui, step, stage, ui.Stage.Clocks.Real);
+        cake = Add(new Sprite(ui.Art[$"season/CakeStage{height}"]) { Pivot = new(0.5f, 1) });
+        top = Add(new Node { Y = 52 - cake.Height });
+        (rays = top.Add(ui.TurningRays(520))).Y = -ChestSize / 2;
+        Chest = top.Add(new SpriteButton(Face) { Name = $"Chest {stage + 1}", Size = new(ChestSize), Pivot = new(0.5f, 1) });
+        Chest.Pressed += () =>
+        {
+            if (!isOpened) ui.Rewards.OnShowPopUpInformation(step.Reward, Chest);
+        };
+    }
+
+    private Picture Face => ui.Art.GetChestSprite(step.Chest ?? default, isOpened);
+
+    /// <param name="reached">How many stages are claimed.</param>
+    public void SetChestState(int reached)
+    {
+        var isCurrent = stage == reached;
+        isOpened = stage < reached;
+        hopping?.Stop();
+        (Chest.Face, Chest.Place, Chest.IsVisible, Chest.Size) = (Face, default, true, new(isCurrent ? ChestSize * 1.2f : ChestSize));
+        rays.IsVisible = isCurrent;
+        mark?.Remove();
+        (mark = Add(isOpened ? ui.Picture("ui/Checkmark", 104) : ui.StepDisc(stage + 1, isCurrent, 100))).Y = -80;
+        if (isCurrent) hopping = Chest.Begin().Wait(1.2).JumpTo(0, 0, 36, 0.36).Then().JumpTo(0, 0, 12, 0.2).Loop();
+    }
+
+    /// <summary>The cake springs up, and the chest drops on it.</summary>
+    public void SpringUp(double wait)
+    {
+        var rest = top.Y;
+        (cake.Stretch, top.Y, top.Opacity) = (new(1, 0.1f), rest - 220, 0);
+        cake.Begin().Wait(wait).StretchTo(1, 1, 0.32, AutoEase.BackOut);
+        top.Begin().Wait(wait + 0.2).MoveTo(0, rest, 0.2, AutoEase.QuadIn).FadeIn(0.1).Then(Squash);
+    }
+
+    /// <summary>The chest squashes its cake and leaps to the middle of the screen.</summary>
+    public void Leap(double seconds)
+    {
+        hopping?.Stop();
+        Squash();
+        var to = top.ToLocal(ItemMover.Middle);
+        hopping = Chest.Begin().Wait(0.08).JumpTo(to.X, to.Y, 240, seconds - 0.08).Then(() => Chest.IsVisible = false);
+    }
+
+    private void Squash() => cake.Begin().StretchTo(1.07f, 0.95f, 0.08).Then().StretchTo(1, 1, 0.25, AutoEase.BackOut);
+}

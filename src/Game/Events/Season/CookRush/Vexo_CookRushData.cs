@@ -1,0 +1,29 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The cakes of the cook rush, and how long one rush takes.</summary>
+public sealed record Vexo_CookRushData(
+    int eventDurationInMinutes, int eventRewardCollectionDurationInMinutes, IReadOnlyList<Vexo_CookRushTargetData> santaFortuneTargetDatas)
+    : IFigures
+{
+    public const string Prefs_Key = "SantaFortuneEventPlayerData";
+
+    /// <summary>So many cakes are drawn.</summary>
+    public const int MostStages = 5;
+
+    private const int Month = 31 * 24 * 60;
+
+    public static string File => "cook-rush.json";
+
+    public static string GetSantaFortuneRewardKeyFor(int stage) => $"SantaFortuneRewardIndex{stage}";
+
+    public IEnumerable<string> Faults() =>
+    [
+        .. Check.Within(eventDurationInMinutes, 1, Month, "eventDurationInMinutes"),
+        .. Check.Within(eventRewardCollectionDurationInMinutes, 1, Month, "eventRewardCollectionDurationInMinutes"),
+        .. Check.Within(santaFortuneTargetDatas.Count, 0, MostStages, "the number of santaFortuneTargetDatas"),
+        .. Check.Each(santaFortuneTargetDatas, "santaFortuneTargetDatas",
+            (stage, at) => [.. Check.AtLeast(stage.targetCount, 1, $"{at}: targetCount"), .. stage.eventReward.Faults(at)]),
+    ];
+}

@@ -1,0 +1,116 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>
+/// A few hours in which green candies open one chest after the other. A rush begins when the player comes on one of its days, and
+/// after a rest the next one does.
+/// </summary>
+public sealed class Vexo_CookRushEvent : LadderEvent
+{
+    public override int Reached => Record.eventRewardCollectionKeys is var keys
+        ? Enumerable.Range(0, Steps.Count).TakeWhile(stage => keys.Contains(Vexo_CookRushData.GetSantaFortuneRewardKeyFor(stage))).Count()
+        : 0;
+
+    public override int Progress => Record.currentEventProgress - Steps.Take(Reached).Sum(step => step.Goal);
+
+    /// <summary>A copy.</summary>
+    public Vexo_CookRushEventPlayerData Record => Store.Read<Vexo_CookRushEventPlayerData>(Vexo_CookRushData.Prefs_Key) ?? new();
+
+    public SantaFortuneEventState santaFortuneEventState =>
+        IsEventAlreadyEnded || Timer.GetTimeNow > GetEventEndDateTime() ? SantaFortuneEventState.NOT_ACTIVE
+        : Timer.GetTimeNow <= ProgressEnd ? SantaFortuneEventState.ACTIVE_PROGRESS_COLLECTION_PERIOD
+        : SantaFortuneEventState.ACTIVE_REWARD_COLLECTION_PERIOD;
+
+    public bool AreRewardsClaimed => Current is null;
+
+    public bool IsGreetingDue => Record.isEventNewParticipated && CanCollectProgress();
+
+    /// <summary>When candies stop counting; null once they have, and when all chests are open.</summary>
+    public override DateTime? EndsAt => !CanCollectProgress() ? null : Timer.EndsAt < ProgressEnd ? Timer.EndsAt : ProgressEnd;
+
+    /// <summary>When the next rush can begin; null when the event's days are over by then.</summary>
+    public DateTime? NextRush => Timer.Period?.End > GetEventEndDateTime() ? GetEventEndDateTime() : null;
+
+    protected override DropItemType Counted => DropItemType.GreenColor;
+
+    protected override bool IsRunOver => IsEventAlreadyEnded || Timer.GetTimeNow >= GetEventEndDateTime();
+
+    private bool IsCounting => santaFortuneEventState == SantaFortuneEventState.ACTIVE_PROGRESS_COLLECTION_PERIOD;
+
+    /// <summary>The days on which the stored rush began are over.</summary>
+    private bool IsEventAlreadyEnded => !long.TryParse(Prefs.GetString(DBKeys.MusicBallRush), out var end) || end <= Timer.GetTimeNow.Ticks;
+
+    private DateTime ProgressEnd => GetEventStartDateTime().AddMinutes(data.eventDurationInMinutes);
+
+    private readonly Vexo_CookRushData data;
+
+    public Vexo_CookRushEvent(Vexo_EventsStarterController events, Vexo_CookRushData data) : base(events, EventKeys.CookRush,
+    [
+        .. data.santaFortuneTargetDatas.Select(stage => new LadderStep(
+            SpriteCollection.PictureOf(stage.eventGoalTarget), stage.targetCount, stage.eventReward, stage.santasFortuneEventChestType)),
+    ])
+    {
+        this.data = data;
+        Game.CloudSave.UserData.FollowTexts(Vexo_CookRushData.Prefs_Key, DBKeys.MusicBallRush);
+    }
+
+    public override EventsNames? GetMyName() => EventsNames.santaFortune;
+
+    public override bool CanCollectProgress() => base.CanCollectProgress() && IsCounting;
+
+    public override EventStateData? GetEventStateData() => IsCounting ? base.GetEventStateData() : null;
+
+    public override void OnPeriodEnded(EventPeriod period) => Prefs.SetString(DBKeys.MusicBallRush, "");
+
+    /// <summary>The beginning of time when no rush is stored, or one that a wrong clock has put far ahead.</summary>
+    public DateTime GetEventStartDateTime() =>
+        Timers.Parse(Record.lastEventParticipatedDay) is { } start && start < Timer.GetTimeNow.AddDays(1) ? start : default;
+
+    public DateTime GetEventEndDateTime() => ProgressEnd.AddMinutes(data.eventRewardCollectionDurationInMinutes);
+
+    /// <summary>Time is up with chests still shut, and the player has not been told.</summary>
+    public bool CanShowSantasFortuneEventEndPopup() =>
+        Timer.IsEventIsUnlocked && Record is { participationCount: > 0, isEventEndInitialized: false } && !IsCounting && !AreRewardsClaimed;
+
+    public void OnParticipationPopUpShowed() => Change(record => record.isEventNewParticipated = false);
+
+    public void OnEventEndInitialized() => Change(record => record.isEventEndInitialized = true);
+
+    protected override void BeginRun()
+    {
+        Store.Write(Vexo_CookRushData.Prefs_Key, new Vexo_CookRushEventPlayerData
+        {
+            participationCount = IsEventAlreadyEnded ? 1 : Record.participationCount + 1,
+            lastEventParticipatedDay = Timers.Text(Timer.GetTimeNow),
+            isEventNewParticipated = true,
+        });
+        Prefs.SetString(DBKeys.MusicBallRush, $"{Timer.Period?.End.Ticks}");
+        Prefs.SetInt(DBKeys.HenryFortuneCurrentLevelProgress, LastAddedProgress = 0);
+    }
+
+    protected override void Book(int points) => Change(record => record.currentEventProgress = Sum(record.currentEventProgress, points));
+
+    protected override void Advance()
+    {
+        var stage = Reached;
+        Prefs.SetInt(DBKeys.HenryFortuneCurrentLevelProgress, Math.Min(stage + 1, Steps.Count - 1));
+        Change(record =>
+        {
+            record.eventRewardCollectionKeys.Add(Vexo_CookRushData.GetSantaFortuneRewardKeyFor(stage));
+            if (stage == Steps.Count - 1) (record.lastEventCompletedDay, record.isEventEndInitialized) = (Timers.Text(Timer.GetTimeNow), true);
+        });
+    }
+
+    protected override void ClearData() => Prefs.SetString(Vexo_CookRushData.Prefs_Key, "");
+
+    private void Change(Action<Vexo_CookRushEventPlayerData> change)
+    {
+        var record = Record;
+        change(record);
+        Store.Write(Vexo_CookRushData.Prefs_Key, record);
+    }
+}

@@ -1,0 +1,30 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>How many chests a rush has brought, and when the next one begins.</summary>
+public sealed class Vexo_CookRushEventEndPanel : Dialog
+{
+    private readonly Vexo_CookRushEvent rush;
+
+    public Vexo_CookRushEventEndPanel(Ui ui, Vexo_CookRushEvent rush) : base(ui, ui.Texts["Event/CookRush"], Theme.Green)
+    {
+        (this.rush, Name) = (rush, "CookRushEnd");
+        var chests = rush.Steps.Select((step, stage) =>
+            new Sprite(ui.Art.GetChestSprite(step.Chest ?? default, stage < rush.Reached)) { Size = new(124), Opacity = stage < rush.Reached ? 1 : 0.4f });
+        var count = ui.Text($"{rush.Reached}/{rush.Steps.Count}", TypeSize.Title);
+        Content.Put(
+            ui.Showpiece("season/CookRushPan", 300),
+            ui.Text(Texts[rush.AreRewardsClaimed ? "CookRush/AllOpened" : "CookRush/Over"], TypeSize.Large),
+            ui.Inset(new Column(Gap.Tiny, ui.Caption(Texts["CookRush/Opened"]), count, new Row(Gap.Small, chests))),
+            rush.NextRush is { } next
+                ? new Row(Gap.Small, ui.Caption(Texts["CookRush/Next"], TypeSize.Small),
+                    new CountdownChip(ui, next, ChipLook.Dark) { EndWords = Texts["CookRush/NextSoon"] })
+                : ui.Caption(Texts["Event is Over! Please Wait for The Event to Start Again!"], TypeSize.Small),
+            ui.MainButton(Texts["Button/Continue"], Close));
+    }
+
+    protected override void Opened() => rush.OnEventEndInitialized();
+}

@@ -1,0 +1,24 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>On coming home, the chests that the candies have filled are opened, and a rush that has ended says how far it came.</summary>
+internal sealed class Vexo_CookRushEventProgressAnimationPlayer(Ui ui, Vexo_CookRushEvent rush, ShownEvent shown)
+    : BaseLevelSceneStartAnimation
+{
+    public override bool CheckForAnimationPlay() => rush.IsFilled || rush.CanShowSantasFortuneEventEndPopup();
+
+    public override void OnPlayAnimation(Action onAnimationOver)
+    {
+        if (rush.IsFilled) shown.UnlockedBtnClick(TellTheEnd);
+        else TellTheEnd();
+
+        void TellTheEnd()
+        {
+            if (rush.IsFilled || !rush.CanShowSantasFortuneEventEndPopup()) onAnimationOver();
+            else ui.Open(new Vexo_CookRushEventEndPanel(ui, rush)).Closed += onAnimationOver;
+        }
+    }
+}

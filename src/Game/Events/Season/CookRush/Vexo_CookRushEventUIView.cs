@@ -1,0 +1,88 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The cakes of the cook rush. Chests that are earned open by themselves, one after the other.</summary>
+public sealed class Vexo_CookRushEventUIView : FullPage
+{
+    private const float Table = 1540;
+    private const float Pitch = 208;
+    private const double LeapTime = 0.5;
+
+    public IReadOnlyList<Vexo_CookRushChestUIViewData> Cakes { get; }
+
+    private readonly Vexo_CookRushEvent rush;
+    private readonly LadderBar bar;
+
+    public Vexo_CookRushEventUIView(Ui ui, Vexo_CookRushEvent rush, ShownEvent shown)
+        : base(ui, shown.Title, Theme.Green, "season/HeaderCookRush")
+    {
+        (this.rush, Name, bar) = (rush, "CookRush", new(ui, 900));
+        Page.SetBackdrop("season/BackdropCookRush");
+        Page.HangRibbon();
+        AddHelp(() => shown.OpenHelp());
+        var task = ui.Text("", TypeSize.Small + 4);
+        ui.Follow(task, () => task.Words = Texts[rush.CanCollectProgress() ? "CookRush/Task" : "CookRush/Over"]);
+        var card = new Column(0, task, bar) { Ground = ui.Art["ui/CardCream"], Width = 1000, Padding = new(Gap.Medium, Gap.Large, Gap.Medium, Gap.Medium) };
+        Content.Padding = Content.Padding with { Top = 62, Bottom = Gap.Medium };
+        Content.Put(new CountdownChip(ui, () => rush.EndsAt, ChipLook.Dark), new Node { FillsHeight = true }, card);
+        var (count, middle) = (rush.Steps.Count, (rush.Steps.Count - 1) / 2f);
+        Cakes =
+        [
+            .. rush.Steps.Select((step, stage) => Page.Add(
+                new Vexo_CookRushChestUIViewData(ui, step, stage, stage + 1 + (Vexo_CookRushData.MostStages - count) / 2)
+                {
+                    Place = new(Stage.Width / 2 + (stage - middle) * Pitch, Table),
+                })),
+        ];
+        SetView();
+    }
+
+    protected override void Opened()
+    {
+        if (rush.Record.isEventNewParticipated) rush.OnParticipationPopUpShowed();
+    }
+
+    protected override void ComeIn()
+    {
+        base.ComeIn();
+        foreach (var (stage, cake) in Cakes.Index()) cake.SpringUp(0.08 * stage);
+        if (rush.IsFilled) Clock.Run(BalloonTransferAndRewardClaimAnimation(), Life);
+    }
+
+    private void SetView()
+    {
+        foreach (var cake in Cakes) cake.SetChestState(rush.Reached);
+        bar.Show(rush.Current ?? rush.Steps[^1], rush.AreRewardsClaimed ? int.MaxValue : rush.Progress);
+    }
+
+    private IEnumerable<Wait> BalloonTransferAndRewardClaimAnimation()
+    {
+        var began = rush.GetEventStartDateTime();
+        while (rush.IsFilled && IsOpen)
+        {
+            using (Ui.Block("a chest of the cook rush", Life))
+            {
+                yield return Wait.Seconds(1.1 - LeapTime);
+                Ui.Bubble.HidePopUp();
+                if (Cakes.ElementAtOrDefault(rush.Reached) is { } cake)
+                {
+                    cake.Order = rush.Reached + 1;
+                    cake.Leap(LeapTime);
+                }
+
+                yield return Wait.Seconds(LeapTime);
+            }
+
+            var isOver = false;
+            Ui.Rewards.PlayRewardChestAnimation(rush.ClaimStep()?.Reward, () => isOver = true, isVisibleWatchAd: true);
+            yield return Wait.Until(() => isOver);
+            if (rush.AreRewardsClaimed || rush.GetEventStartDateTime() != began) Close();
+            else SetView();
+        }
+    }
+}

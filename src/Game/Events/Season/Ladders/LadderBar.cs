@@ -1,0 +1,39 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The step of a ladder as a bar: what it asks for, how far it is, and what it pays.</summary>
+public sealed class LadderBar : Node
+{
+    public const double FillTime = 0.7;
+
+    /// <summary>The reward of a full bar was pressed.</summary>
+    public event Action? ClaimPressed;
+
+    public Node? Icon => bar?.Icon;
+
+    public Node? Reward => bar?.Chests[0];
+
+    private readonly Ui ui;
+    private ChestBar? bar;
+    private LadderStep? step;
+    private int shown;
+
+    public LadderBar(Ui ui, float width) => (this.ui, Size) = (ui, new(width, 140));
+
+    /// <summary>The first time at once; afterwards it fills, a new step from its beginning.</summary>
+    public void Show(LadderStep now, int progress)
+    {
+        var (isFirst, amount) = (bar is null, Math.Clamp(progress, 0, now.Goal));
+        if (bar is null || now != step)
+        {
+            bar?.Remove();
+            bar = Add(new ChestBar(ui, [new(now.Goal, now.Reward) { Chest = now.Chest }], Width, ui.Art[now.Picture]) { Pivot = default });
+            bar.ClaimPressed += _ => ClaimPressed?.Invoke();
+            (step, shown) = (now, 0);
+        }
+
+        if (amount != shown) bar.Show(shown = amount, seconds: isFirst ? 0 : FillTime);
+    }
+}

@@ -1,0 +1,35 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The home with the feast's bar and the events' buttons, and what a won level brings them.</summary>
+public sealed class HomeWithEventsScene : LadderScene
+{
+    protected override void Build()
+    {
+        Game.SPrefs.SetInt(DBKeys.Level, 27);
+        App.Plug(new Home.RoomsFeature());
+        Plug(EventKeys.SeasonPass, new SeasonPassFeature());
+        var feast = Plug(EventKeys.BoosterFeast, new BoosterFeastFeature()).Feast!;
+        var rush = Plug(EventKeys.CookRush, new CookRushFeature()).Rush!;
+        var hunt = Plug(EventKeys.TaskHunt, new TaskHuntFeature()).Hunt!;
+        Climb(feast, 8, 140);
+        Climb(rush, 2, 186);
+        Climb(hunt, 10, 12);
+        rush.OnParticipationPopUpShowed();
+        OpenHome();
+
+        Step("come home from a won level", () =>
+        {
+            feast.AddProgress(150);
+            rush.AddProgress(41);
+            hunt.AddProgress(8);
+            App.Home.Steps!.OnPlayLevelSceneStartAnimationSystem();
+        });
+        Step("let them land", () => PassTime(1));
+        Step("take the feast's reward", TakeChest);
+        Step("let the next step come", () => PassTime(2));
+        Expect("what was left over fills the next step", () => feast is { Reached: 9, Progress: 40 } && !App.Home.Steps!.IsPlaying);
+    }
+}

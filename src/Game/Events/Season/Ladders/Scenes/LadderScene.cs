@@ -1,0 +1,44 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>A small scene of one of the ladders.</summary>
+public abstract class LadderScene : EventScene
+{
+    protected T Plug<T>(string eventName, T feature) where T : IFeature
+    {
+        Reach(eventName);
+        return App.Plug(feature);
+    }
+
+    /// <summary>Claims so many steps, and goes part of the way to the next.</summary>
+    protected static void Climb(LadderEvent ladder, int steps, int progress = 0)
+    {
+        for (var step = 0; step < steps; step++)
+        {
+            ladder.AddProgress(ladder.Current!.Goal);
+            ladder.ClaimStep();
+        }
+
+        ladder.AddProgress(progress);
+        (ladder as Vexo_BoosterFeastEvent)?.OnCollectionFinish();
+        ladder.LastAddedProgress = 0;
+    }
+
+    protected void OpenHome() => Ui.SceneLayer.Add(App.Home.Make().View);
+
+    /// <summary>Presses through the show of a chest, as soon as it comes.</summary>
+    protected void TakeChest()
+    {
+        for (var i = 0; i < 40 && Chest() is null; i++) PassTime(0.1);
+        for (var (i, chest) = (0, Chest()); i < 10 && chest is { IsOpen: true }; i++)
+        {
+            PassTime(0.35);
+            chest.Advance();
+        }
+
+        Vexo_RewardChestClaimUI? Chest() => Ui.Panels.OfType<Vexo_RewardChestClaimUI>().FirstOrDefault();
+    }
+}

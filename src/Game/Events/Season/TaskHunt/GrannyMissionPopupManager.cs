@@ -1,0 +1,32 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The map of a <see cref="RepeatedTask"/>. It pays by itself, as often as the score is enough.</summary>
+public sealed class GrannyMissionPopupManager : HuntDialog
+{
+    private readonly RepeatedTask task;
+
+    public GrannyMissionPopupManager(Ui ui, RepeatedTask task, ShownEvent shown) : base(ui, shown)
+    {
+        (this.task, Promise.Words) = (task, Texts["Win Amazing Rewards!"]);
+        CopyMainTabData();
+    }
+
+    protected override void ContinueButtonClicked() => Close();
+
+    private void CopyMainTabData()
+    {
+        if (Life.HasEnded) return;
+        Show(task.Step, task.GetScore());
+        Task.Words = Texts["TaskHunt/Step", ("number", task.GetRecord().currentIndex + 1)];
+        Clock.After(0.75, ChekRewardClaim, Life);
+    }
+
+    private void ChekRewardClaim()
+    {
+        if (IsOpen && task.Claim() is { } granted) Ui.Rewards.PlayRewardChestAnimation(granted, CopyMainTabData, isVisibleWatchAd: true);
+    }
+}

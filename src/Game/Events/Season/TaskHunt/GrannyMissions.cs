@@ -1,0 +1,66 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The task hunt: each task asks for so many of one sweet. After the last it begins again, and so it does with each period.</summary>
+public sealed class GrannyMissions : LadderEvent
+{
+    public const string GrannyMissionStartDate = nameof(GrannyMissionStartDate);
+
+    public override int Reached => Math.Clamp(Prefs.GetInt(DBKeys.GranyMissionCurrentLevel), 0, Steps.Count - 1);
+
+    public override int Progress => Prefs.GetInt(DBKeys.GranyMissionCurrentProgress);
+
+    public override RewardList GrandPrize => data.m_jackpotRewards;
+
+    public override int ListenerOrder => LevelListenerOrder.TaskHunt;
+
+    public string CurrentTargetName => Counted.GetNameFromDropType();
+
+    protected override DropItemType Counted => data.m_granyMissionData[Reached].targetType;
+
+    protected override bool IsRunOver =>
+        !long.TryParse(Prefs.GetString(GrannyMissionStartDate), out var start) || !Store.CheckEvent_LastupdateTime(EventName, start);
+
+    private readonly GranyMissionData data;
+
+    public GrannyMissions(Vexo_EventsStarterController events, GranyMissionData data)
+        : base(events, EventKeys.TaskHunt, [.. data.m_granyMissionData.Select(task => task.ToStep())])
+    {
+        this.data = data;
+        Game.CloudSave.UserData.FollowNumbers(DBKeys.GranyMissionCurrentLevel, DBKeys.GranyMissionCurrentProgress);
+        Game.CloudSave.UserData.FollowTexts(GrannyMissionStartDate);
+    }
+
+    public override void PowerUpFired(DropItemType type)
+    {
+        if (type is DropItemType.RocketHorizontal or DropItemType.RocketVertical) DropDestroyed(type);
+    }
+
+    public override void OnPeriodEnded(EventPeriod period) => Prefs.SetString(GrannyMissionStartDate, "");
+
+    /// <summary>For testers.</summary>
+    public void SetGrannyMissionLastReward() => Prefs.SetInt(DBKeys.GranyMissionCurrentLevel, Steps.Count - 1);
+
+    protected override void BeginRun()
+    {
+        Prefs.SetString(GrannyMissionStartDate, $"{Timer.GetTimeNow.Ticks}");
+        ClearData();
+    }
+
+    protected override void Book(int points) => Add(DBKeys.GranyMissionCurrentProgress, points);
+
+    protected override void Advance() => GoTo((Reached + 1) % Steps.Count);
+
+    protected override void ClearData() => GoTo(0);
+
+    private void GoTo(int task)
+    {
+        Prefs.SetInt(DBKeys.GranyMissionCurrentLevel, task);
+        Prefs.SetInt(DBKeys.GranyMissionCurrentProgress, 0);
+    }
+}

@@ -1,0 +1,17 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>One task of the hunt.</summary>
+public sealed record GranyMissionLevelData(DropItemType targetType, int targetAmount, RewardList reward)
+{
+    public LadderStep ToStep() => LadderStep.Of(
+        $"drops/{(targetType == DropItemType.RocketVertical ? DropItemType.RocketHorizontal : targetType)}", targetAmount, reward, default);
+
+    public IEnumerable<string> Faults(string place)
+    {
+        if (targetType.GetNameFromDropType() == "-") yield return $"{place}: {targetType} can't be hunted. Take a colour or a special sweet.";
+        foreach (var fault in Check.AtLeast(targetAmount, 1, $"{place}: targetAmount").Concat(reward.Faults(place))) yield return fault;
+    }
+}

@@ -1,0 +1,59 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The hunt's current task. Its button claims the reward, or leads to the next level.</summary>
+public sealed class GranyMissionPopUp : HuntDialog
+{
+    private readonly GrannyMissions hunt;
+    private bool isClaiming;
+
+    public GranyMissionPopUp(Ui ui, GrannyMissions hunt, ShownEvent shown) : base(ui, shown)
+    {
+        (this.hunt, Name, Promise.Words) = (hunt, "TaskHunt", Texts["Win Amazing Rewards!"]);
+        Init();
+    }
+
+    protected override void ContinueButtonClicked()
+    {
+        if (isClaiming) return;
+        if (hunt.ClaimStep() is { } claim) ClaimReward(claim);
+        else GoToLevel();
+    }
+
+    private void Init()
+    {
+        var step = hunt.Current!;
+        Show(step, hunt.Progress);
+        Task.Words = Texts["TaskHunt/Task", ("count", step.Goal), ("item", Texts[$"TaskHunt/{hunt.CurrentTargetName}"])];
+        ContinueButton.Words = Texts[hunt.IsFilled ? "Rewards/Claim" : "Button/Continue"];
+    }
+
+    // The grand prize waits behind the task's own chest.
+    private void ClaimReward(LadderClaim claim)
+    {
+        isClaiming = true;
+        Ui.Rewards.PlayRewardChestAnimation(claim.Reward, claim.GrandPrize is null ? AfterClaim : null, isVisibleWatchAd: true);
+        if (claim.GrandPrize is { } prize)
+            Ui.Rewards.PlayRewardChestAnimation(prize, AfterClaim, Texts["Ladder/GrandPrize"], isVisibleWatchAd: true);
+    }
+
+    private void AfterClaim()
+    {
+        if (!IsOpen) return;
+        isClaiming = false;
+        Init();
+        OnlyPanelEffect();
+        if (!Ui.Game.Options.IsTester) Clock.After(0.5, GoToLevel, Life);
+    }
+
+    private void GoToLevel()
+    {
+        if (!IsOpen) return;
+        Close();
+        hunt.Events.App.Enter(Door.Level);
+    }
+}

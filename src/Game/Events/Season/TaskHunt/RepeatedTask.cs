@@ -1,0 +1,27 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>One step that can be filled again and again, out of the hunt's plain score.</summary>
+public sealed class RepeatedTask(GrannyMissions hunt, CollectionStepInfo collectionStepInfo)
+{
+    public LadderStep Step { get; } = collectionStepInfo.ToStep();
+
+    private Vexo_CheckEventActivateDeActivate Store => hunt.Events.Store;
+
+    public GrannyMissionEvent GetRecord() => Store.GetRecord<GrannyMissionEvent>(hunt.EventName) ?? new(0, 0);
+
+    public int GetScore() => Store.GetScore(hunt.EventName);
+
+    public void AddScore(int points) => Store.AddScore(hunt.EventName, points);
+
+    public void ResetKeys() => Store.DeleteEventKeys(hunt.EventName, isDeleteClaimedrewards: true, hasDeleteRecord: true);
+
+    /// <summary>The step takes its goal out of the score, so each point pays once.</summary>
+    public Granted? Claim() => hunt.Game.Rewards.Claim(Step.Reward, () => GetScore() >= Step.Goal, () =>
+    {
+        AddScore(-Step.Goal);
+        Store.SetRecord(hunt.EventName, new GrannyMissionEvent(0, GetRecord().currentIndex + 1));
+    });
+}

@@ -1,0 +1,21 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The last task is done.</summary>
+public sealed class TaskHuntClaimScene : LadderScene
+{
+    protected override void Build()
+    {
+        var feature = Plug(EventKeys.TaskHunt, new TaskHuntFeature());
+        feature.Hunt!.SetGrannyMissionLastReward();
+        Climb(feature.Hunt, 0, 999);
+        var popup = Ui.Open(new GranyMissionPopUp(Ui, feature.Hunt, feature.Shown!));
+
+        Step("claim", () => Click(popup.ContinueButton));
+        Step("take the task's reward", TakeChest);
+        Step("take the grand prize", TakeChest);
+        Expect("the hunt begins again", () => feature.Hunt is { Reached: 0, Progress: 0 } && Ui.Panels.Count == 0);
+    }
+}

@@ -1,0 +1,18 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Season;
+
+public sealed class TaskHuntScene : LadderScene
+{
+    protected override void Build()
+    {
+        var feature = Plug(EventKeys.TaskHunt, new TaskHuntFeature());
+        Climb(feature.Hunt!, 10, 12);
+        var popup = Ui.Open(new GranyMissionPopUp(Ui, feature.Hunt!, feature.Shown!));
+
+        Step("go on", () => Click(popup.ContinueButton));
+        Expect("nothing was claimed", () => !popup.IsOpen && feature.Hunt!.Reached == 10);
+        Step("ask for help", () => feature.Shown!.OpenHelp());
+    }
+}

@@ -1,0 +1,34 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The task hunt: a button that shows what is hunted, and the map behind it.</summary>
+public sealed class TaskHuntFeature : IFeature
+{
+    /// <summary>Null when its figures are broken.</summary>
+    public GrannyMissions? Hunt { get; private set; }
+
+    /// <summary>Null when its figures are broken.</summary>
+    public ShownEvent? Shown { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<GranyMissionData>() is not { } data) return;
+        var hunt = Hunt = new(events, data);
+        var shown = Shown = events.Show(hunt, new("Task hunt", () => new GranyMissionPopUp(app.Ui, hunt, Shown!))
+        {
+            Card = "season/EventCardTaskHunt",
+            Button = state => state with { Emblem = hunt.Current?.Picture },
+            Help =
+            [
+                ("season/MapPiece", "TaskHunt/Help1"), ("season/Magnifier", "TaskHunt/Help2"), ("rewards/GiftBox", "TaskHunt/Help3"),
+                ("rewards/ChestGold", "TaskHunt/Help4"),
+            ],
+        });
+        shown.AddTesterActions(hunt, 10, 100);
+        app.Sockets.TesterActions.Add(new(shown.Face.Name, "Go to the last task", hunt.SetGrannyMissionLastReward));
+    }
+}

@@ -1,0 +1,219 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.Season;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Tests.Events.Season;
+
+public class CollectionEventTests
+{
+    private const string Chest = "Vexo_RewardChestClaimUI";
+
+    // Every reward is a number of coins that no sum of the others gives.
+    private static readonly Dictionary<string, string> Figures = new()
+    {
+        ["cook-rush.json"] = """
+            { "eventDurationInMinutes": 60, "eventRewardCollectionDurationInMinutes": 30, "santaFortuneTargetDatas": [
+              { "targetCount": 10, "santasFortuneEventChestType": "BRONZE", "eventReward": { "Coin": 1 } },
+              { "targetCount": 20, "santasFortuneEventChestType": "GOLD", "eventReward": { "Coin": 10 } } ] }
+            """,
+        ["task-hunt.json"] = """
+            { "m_jackpotRewards": { "Coin": 100 }, "m_granyMissionData": [
+              { "targetType": "RedColor", "targetAmount": 10, "reward": { "Coin": 1 } },
+              { "targetType": "RocketHorizontal", "targetAmount": 2, "reward": { "Coin": 10 } } ] }
+            """,
+        ["booster-feast.json"] = """
+            { "collectionStep": [
+              { "targetType": "BlueCandy", "targetCount": 10, "chestType": "BRONZE", "reward": { "Coin": 1 } },
+              { "targetType": "BlueCandy", "targetCount": 20, "chestType": "BRONZE", "reward": { "Coin": 10 } },
+              { "targetType": "TNT", "targetCount": 30, "chestType": "BRONZE", "reward": { "Coin": 100 } },
+              { "targetType": "TNT", "targetCount": 0, "chestType": "GOLD", "reward": { "Coin": 1000 } } ] }
+            """,
+    };
+
+    [Fact]
+    public void A_level_that_is_really_won_feeds_all_four_and_the_next_one_begins_with_a_rocket()
+    {
+        using var game = new DrivenGame
+        {
+            Level = 26,
+            Features = () =>
+            [
+                new LevelRoadFeature(), new EventsFeature(), new BoosterFeastFeature(), new CookRushFeature(), new TaskHuntFeature(),
+                new BoosterRushFeature(),
+            ],
+        };
+        game.Drive("home; press Level; press Play; win; press Continue").WaitUntil(() => game.Look.Open.Count > 0 && game.App.Home.Screen is not null, 20);
+        game.Drive("home");
+        Assert.All(game.App.Find<EventsFeature>()!.Events!.AllMyEvents.OfType<LadderEvent>(),
+            ladder => Assert.True(ladder is { LastAddedProgress: 0 } and ({ Progress: > 0 } or { Reached: > 0 }), ladder.EventName));
+        game.Drive("press Level; press Streak").Expect(look => look.Open.Contains("BoosterRush")).Drive("back; press Play");
+        game.WaitUntil(() => game.App.Scene.Play?.Level.Board.AllSquares.Any(square => square.Drop?.Type == DropItemType.RocketHorizontal) == true, 20);
+    }
+
+    [Fact]
+    public void The_cook_rush_opens_its_chests_in_turn_and_a_kill_in_the_show_pays_once()
+    {
+        using var game = NewGame<CookRushFeature>();
+        var coins = Coins(game.Drive("home"));
+        Play(game, DropItemType.GreenColor, 25, LevelResultType.Lose);
+        Play(game, DropItemType.GreenColor, 25);
+        game.Kill().WaitUntil(() => game.Look.Open.Contains(Chest)).Kill().Drive("home");
+        Assert.Equal((1, 15, coins + 1), (Ladder(game).Reached, Ladder(game).Progress, Coins(game)));
+        Assert.Matches(
+            """^\{"participationCount":1,"currentEventProgress":25,"lastEventParticipatedDay":"01/06/2025 [\d:]+","lastEventCompletedDay":"",""" +
+            """.eventRewardCollectionKeys":\["SantaFortuneRewardIndex0"\],"isEventNewParticipated":false,"isEventEndInitialized":false\}$""",
+            game.Game.SPrefs.GetString("SantaFortuneEventPlayerData"));
+
+        Play(game, DropItemType.GreenColor, 5);
+        game.Drive("press Cook rush; wait 2; home; press Cook rush").Expect(look => look.Texts.Contains("2/2") && look.Coins == coins + 11);
+    }
+
+    [Fact]
+    public void Each_cook_rush_greets_once_counts_only_in_its_time_and_tells_its_end_once()
+    {
+        using var game = NewGame<CookRushFeature>();
+        foreach (var rush in (int[])[1, 2])
+        {
+            game.WaitUntil(() => game.Look.Open.Contains("CookRushGreeting")).Kill().Drive("wait 5").Expect(look => look.Open.Count == 0);
+            Play(game, DropItemType.GreenColor, 4);
+            game.Drive("skip 61m");
+            Play(game, DropItemType.GreenColor, 50);
+            Assert.Equal((rush, 4), (((Vexo_CookRushEvent)Ladder(game)).Record.participationCount, Ladder(game).Progress));
+            game.Kill().WaitUntil(() => game.Look.Texts.Contains("0/2")).Kill().Drive("wait 5").Expect(look => look.Open.Count == 0);
+            game.Kill(away: TimeSpan.FromMinutes(30));
+        }
+    }
+
+    [Theory]
+    [InlineData(EventKeys.CookRush, DropItemType.GreenColor)]
+    [InlineData(EventKeys.TaskHunt, DropItemType.RedColor)]
+    [InlineData(EventKeys.BoosterFeast, DropItemType.BlueColor)]
+    public void A_filled_step_waits_through_any_absence_and_then_the_ladder_begins_anew(string name, DropItemType sweet)
+    {
+        using var game = name switch
+        {
+            EventKeys.CookRush => NewGame<CookRushFeature>(),
+            EventKeys.TaskHunt => NewGame<TaskHuntFeature>(),
+            _ => NewGame<BoosterFeastFeature>(),
+        };
+        game.Drive("home");
+        Play(game, sweet, 13);
+        var coins = Coins(game.Drive("skip 14d"));
+        game.App.Find<EventsFeature>()!.Events!.CheckForTodayEvents();
+        Assert.Equal(EventStatus.activeAndCanCollect, Ladder(game).thisEvent.status);
+        Assert.NotNull(Ladder(game).CollectEventRewards());
+        Assert.Null(Ladder(game).ClaimStep());
+        Assert.Equal((0, 0, true, coins + 1), (Ladder(game).Reached, Ladder(game).Progress, Ladder(game).CanCollectProgress(), Coins(game)));
+    }
+
+    [Fact]
+    public void The_task_hunt_drops_what_is_left_over_and_pays_its_grand_prize_with_the_last_task()
+    {
+        using var game = NewGame<TaskHuntFeature>();
+        var coins = Coins(game.Drive("home"));
+        Play(game, DropItemType.RedColor, 25);
+        game.Drive("press Task hunt").Expect(look => look.Texts.Contains("10/10")).Drive("press Claim; home");
+        Play(game, DropItemType.RedColor, 9, also: handler =>
+        {
+            handler.SingleBoosterUseCall(DropItemType.RocketHorizontal);
+            handler.SingleBoosterUseCall(DropItemType.RocketVertical);
+        });
+        Assert.Equal((1, 1, coins + 1), (Ladder(game).Reached, Ladder(game).Progress, Coins(game)));
+
+        Play(game, DropItemType.RocketHorizontal, 1);
+        game.Drive("press Task hunt; press Claim").Kill().Drive("home");
+        Assert.Equal((0, 0, coins + 111), (Ladder(game).Reached, Ladder(game).Progress, Coins(game)));
+
+        Play(game, DropItemType.RedColor, 3);
+        game.Kill(away: TimeSpan.FromDays(5)).Drive("home").Expect(look => !look.Controls.Contains("Task hunt"));
+        Play(game, DropItemType.RedColor, 3);
+        Assert.Equal(3, Ladder(game).Progress);
+        Assert.Equal(0, Ladder(game.Kill(away: TimeSpan.FromDays(2)).Drive("home")).Progress);
+    }
+
+    [Fact]
+    public void The_feast_adds_up_its_wins_pays_each_step_once_and_is_counted()
+    {
+        using var game = NewGame<BoosterFeastFeature>();
+        var coins = Coins(game.Drive("home"));
+        Play(game, DropItemType.BlueColor, 20);
+        Play(game, DropItemType.BlueColor, 17);
+        game.Kill().WaitUntil(() => game.Look.Open.Contains(Chest)).Kill().Drive("home");
+        // The third step asks for something else, so the seven that were left over are gone.
+        Assert.Equal((2, 0, coins + 11), (Ladder(game).Reached, Ladder(game).Progress, Coins(game)));
+
+        Play(game, DropItemType.BlueColor, 30);
+        game.Kill().WaitUntil(() => game.Look.Open.Contains(Chest)).Kill().Drive("home").Expect(look => look.Texts.Contains("Completed!"));
+        var usage = game.App.Analytics.Usage.globalAnalyticsData;
+        Assert.Equal((coins + 1111, 1, 1), (Coins(game), usage.BoosterHarvest_Start, usage.BoosterHarvest_Complete));
+        Assert.Equal(["TS_1", "TS_2", "TS_3", "TE_1", "TE_2", "TE_3"],
+            usage.BoosterHarvest_Task_Start.Concat(usage.BoosterHarvest_Task_End).Select(step => step.Event_Name));
+
+        game.Drive("skip 7d; wait 2").Expect(look => look.Texts.Contains("0/10"));
+        Assert.Equal("01/20/2025 00:00:00", game.Game.SPrefs.GetString(DBKeys.BoosterHarvestLastDate));
+    }
+
+    [Theory]
+    [InlineData(11, "01/13/2025 00:00:00", 1)]
+    [InlineData(11, "01/17/2025 00:00:00", 0)]
+    [InlineData(11, "01/06/2025 00:00:00", 0)]
+    [InlineData(11, "torn", 0)]
+    [InlineData(10, "torn", 1)]
+    public void The_feast_goes_on_only_with_an_end_of_this_week_and_is_left_alone_while_locked(int level, string end, int steps)
+    {
+        using var game = NewGame<BoosterFeastFeature>(level, player =>
+        {
+            player.SPrefs.SetString(DBKeys.BoosterHarvestLastDate, end);
+            player.SPrefs.SetInt(DBKeys.BoosterHarvestCompletedCount, 1);
+        });
+        Assert.Equal(steps, game.Drive("home").Game.SPrefs.GetInt(DBKeys.BoosterHarvestCompletedCount));
+    }
+
+    [Theory]
+    [InlineData(LevelResultType.Lose)]
+    [InlineData(LevelResultType.Quit)]
+    public void The_booster_rush_rises_three_times_and_falls_at_once(LevelResultType end)
+    {
+        using var game = NewGame<BoosterRushFeature>(26).Drive("home");
+        var rush = game.App.Find<BoosterRushFeature>()!.Rush!;
+        foreach (var (step, isShown) in ((int, bool)[])[(1, true), (2, true), (3, true), (3, false)])
+        {
+            Play(game, DropItemType.RedColor, 0);
+            game.Game.Vexo_GameDelegates.onUserDataChaged.Raise();
+            game.App.Home.Steps!.OnPlayLevelSceneStartAnimationSystem();
+            game.Drive("wait 1").Expect(look => look.Open.Contains("BoosterRush") == isShown).Drive("home");
+            Assert.Equal(step, rush.FetchEventProgress());
+        }
+
+        Assert.Empty(rush.Events.GetEventStateDataOfRunningEvent());
+        Play(game, DropItemType.RedColor, 0, end);
+        Assert.Equal(0, game.Game.SPrefs.GetInt(DBKeys.SantaHatRushStep));
+    }
+
+    private static DrivenGame NewGame<T>(int level = 20, Action<GameRoot>? player = null) where T : IFeature, new()
+    {
+        var game = new DrivenGame { Level = level, Player = player, Features = () => [new EventsFeature(), new T()] };
+        foreach (var (file, text) in Figures) game.Data[file] = text;
+        return game;
+    }
+
+    private static LadderEvent Ladder(DrivenGame game) => game.App.Find<EventsFeature>()!.Events!.GetEvent<LadderEvent>()!;
+
+    private static int Coins(DrivenGame game) => game.Look.Coins;
+
+    private static void Play(
+        DrivenGame game, DropItemType sweet, int count, LevelResultType end = LevelResultType.Win, Action<InGameEventsHandler>? also = null)
+    {
+        var (handler, level) = (game.App.InGameEventsHandler, game.Game.MyDB.CurrentLevel);
+        handler.ResetLevelWinDependentEventProgress(level);
+        for (var i = 0; i < count; i++) handler.DropDestroyedCallbacks(sweet);
+        also?.Invoke(handler);
+        if (end == LevelResultType.Win) handler.GameWonCallback(level);
+        else handler.GameLossCallback(level, end);
+    }
+}
