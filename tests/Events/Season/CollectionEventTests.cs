@@ -1,3 +1,4 @@
+using Dornapel.Game;
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
 using Dornapel.Game.Events.Framework;
@@ -47,12 +48,12 @@ public class CollectionEventTests
                 new BoosterRushFeature(),
             ],
         };
-        game.Drive("home; press Level; press Play; win; press Continue").WaitUntil(() => game.Look.Open.Count > 0 && game.App.Home.Screen is not null, 20);
-        game.Drive("home");
+        game.Drive("home; press Level; press Play; win; press Continue; home");
         Assert.All(game.App.Find<EventsFeature>()!.Events!.AllMyEvents.OfType<LadderEvent>(),
             ladder => Assert.True(ladder is { LastAddedProgress: 0 } and ({ Progress: > 0 } or { Reached: > 0 }), ladder.EventName));
         game.Drive("press Level; press Streak").Expect(look => look.Open.Contains("BoosterRush")).Drive("back; press Play");
-        game.WaitUntil(() => game.App.Scene.Play?.Level.Board.AllSquares.Any(square => square.Drop?.Type == DropItemType.RocketHorizontal) == true, 20);
+        game.WaitUntil(
+            () => game.App.Scene.Play?.Level.Board.Count(square => square.Drop?.Type == DropItemType.RocketHorizontal) > 0, seconds: 20);
     }
 
     [Fact]
@@ -65,8 +66,9 @@ public class CollectionEventTests
         game.Kill().WaitUntil(() => game.Look.Open.Contains(Chest)).Kill().Drive("home");
         Assert.Equal((1, 15, coins + 1), (Ladder(game).Reached, Ladder(game).Progress, Coins(game)));
         Assert.Matches(
-            """^\{"participationCount":1,"currentEventProgress":25,"lastEventParticipatedDay":"01/06/2025 [\d:]+","lastEventCompletedDay":"",""" +
-            """.eventRewardCollectionKeys":\["SantaFortuneRewardIndex0"\],"isEventNewParticipated":false,"isEventEndInitialized":false\}$""",
+            """^\{"participationCount":1,"currentEventProgress":25,"lastEventParticipatedDay":"01/06/2025 [\d:]+",""" +
+            """.lastEventCompletedDay":"","eventRewardCollectionKeys":\["SantaFortuneRewardIndex0"\],""" +
+            """.isEventNewParticipated":false,"isEventEndInitialized":false\}$""",
             game.Game.SPrefs.GetString("SantaFortuneEventPlayerData"));
 
         Play(game, DropItemType.GreenColor, 5);
@@ -108,7 +110,8 @@ public class CollectionEventTests
         Assert.Equal(EventStatus.activeAndCanCollect, Ladder(game).thisEvent.status);
         Assert.NotNull(Ladder(game).CollectEventRewards());
         Assert.Null(Ladder(game).ClaimStep());
-        Assert.Equal((0, 0, true, coins + 1), (Ladder(game).Reached, Ladder(game).Progress, Ladder(game).CanCollectProgress(), Coins(game)));
+        Assert.Equal((0, 0, coins + 1), (Ladder(game).Reached, Ladder(game).Progress, Coins(game)));
+        Assert.True(Ladder(game).CanCollectProgress());
     }
 
     [Fact]

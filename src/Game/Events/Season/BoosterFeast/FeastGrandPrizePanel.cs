@@ -20,7 +20,8 @@ public sealed class FeastGrandPrizePanel : Dialog
         Content.Put(
             ui.Text(Texts["Ladder/GrandPrize"], TypeSize.Title),
             ui.Showpiece("season/FeastGrandPrize", 480),
-            new Row(Gap.Small, ui.Picture("rewards/Coin", 110), ui.Heading($"+{RewardCell.TextOf(prize.Rewards[0])}", TypeSize.Huge, Theme.Gold)),
+            new Row(Gap.Small, ui.Picture("rewards/Coin", 110),
+                ui.Heading($"+{RewardCell.TextOf(prize.Rewards[0])}", TypeSize.Huge, Theme.Gold)),
             ClaimButton);
         Closed += () =>
         {

@@ -8,7 +8,8 @@ public sealed record Vexo_CollectionEventScriptable(IReadOnlyList<CollectionStep
     public static string File => "booster-feast.json";
 
     public IEnumerable<string> Faults() => Check.Each(CollectionStep, "collectionStep", (step, at) =>
-        !ReferenceEquals(step, CollectionStep[^1]) ? [.. Check.AtLeast(step.targetCount, 1, $"{at}: targetCount"), .. step.reward.Faults(at)]
+        !ReferenceEquals(step, CollectionStep[^1])
+            ? [.. Check.AtLeast(step.targetCount, 1, $"{at}: targetCount"), .. step.reward.Faults(at)]
         : step.reward is [(RewardTypes.Coin, > 0)] ? []
         : [$"{at}: the grand prize is coins and nothing else, as in {{ \"Coin\": 1000 }}."], least: 2);
 }

@@ -4,10 +4,11 @@ using Dornapel.Game.UI;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>How the feast works, told with what its current step asks for.</summary>
-public sealed class Vexo_CollectionEvent_HintPanel(Ui ui, EventGoalTarget target) : HelpPage(ui, ui.Texts["Event/BoosterFeast"], Theme.Purple,
-    (SpriteCollection.PictureOf(target), ui.Texts[GetTargetName(target)]),
-    ("season/FeastPie", ui.Texts["Feast/Help2"]),
-    ("season/FeastGrandPrize", ui.Texts["Feast/Help3"]))
+public sealed class Vexo_CollectionEvent_HintPanel(Ui ui, EventGoalTarget target)
+    : HelpPage(ui, ui.Texts["Event/BoosterFeast"], Theme.Purple,
+        (SpriteCollection.PictureOf(target), ui.Texts[GetTargetName(target)]),
+        ("season/FeastPie", ui.Texts["Feast/Help2"]),
+        ("season/FeastGrandPrize", ui.Texts["Feast/Help3"]))
 {
     private static string GetTargetName(EventGoalTarget target) => target switch
     {

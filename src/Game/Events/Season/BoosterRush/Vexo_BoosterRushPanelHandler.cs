@@ -45,7 +45,8 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
         (Content.Padding, Content.Spacing) = (Content.Padding with { Left = 40, Right = 40, Bottom = Gap.Huge }, Gap.Small + 4);
         Content.Put(rule, new Row(Pitch - cards[0].Width, cards), track, ui.Caption(Texts["Rush/Warning"], TypeSize.Small));
         SetMyView(isRaised ? Math.Max(0, step - 1) : step, 0);
-        (fillBar.Value, progressArrow.X, progressArrow.Opacity) = (GetFillAmount(CurrentStep), PlaceOf(CurrentStep), Math.Min(1, CurrentStep));
+        (fillBar.Value, progressArrow.X, progressArrow.Opacity) =
+            (GetFillAmount(CurrentStep), PlaceOf(CurrentStep), Math.Min(1, CurrentStep));
     }
 
     protected override void Opened()

@@ -23,7 +23,10 @@ public sealed class CookRushFeature : IFeature
             Card = "season/EventCardCookRush",
             Token = rush.Steps[0].Picture,
             Button = state => state.EndsAt is null ? state with { Caption = ui.Texts["Time/Finished"] } : state,
-            Help = [("goals/LevelWin", "CookRush/Help1"), ("season/CookRushPan", "CookRush/Help2"), ("rewards/ChestGold", "CookRush/Help3")],
+            Help =
+            [
+                ("goals/LevelWin", "CookRush/Help1"), ("season/CookRushPan", "CookRush/Help2"), ("rewards/ChestGold", "CookRush/Help3"),
+            ],
         });
         shown.AddTesterActions(rush, 50, 500);
         app.Sockets.HomeSteps.Add(new Vexo_CookRushEventProgressAnimationPlayer(ui, rush, shown), HomeStepOrder.Result);

@@ -101,7 +101,8 @@ public sealed class Vexo_CookRushEvent : LadderEvent
         Change(record =>
         {
             record.eventRewardCollectionKeys.Add(Vexo_CookRushData.GetSantaFortuneRewardKeyFor(stage));
-            if (stage == Steps.Count - 1) (record.lastEventCompletedDay, record.isEventEndInitialized) = (Timers.Text(Timer.GetTimeNow), true);
+            if (stage == Steps.Count - 1)
+                (record.lastEventCompletedDay, record.isEventEndInitialized) = (Timers.Text(Timer.GetTimeNow), true);
         });
     }
 

@@ -12,8 +12,11 @@ public sealed class Vexo_CookRushEventEndPanel : Dialog
     public Vexo_CookRushEventEndPanel(Ui ui, Vexo_CookRushEvent rush) : base(ui, ui.Texts["Event/CookRush"], Theme.Green)
     {
         (this.rush, Name) = (rush, "CookRushEnd");
-        var chests = rush.Steps.Select((step, stage) =>
-            new Sprite(ui.Art.GetChestSprite(step.Chest ?? default, stage < rush.Reached)) { Size = new(124), Opacity = stage < rush.Reached ? 1 : 0.4f });
+        var chests = rush.Steps.Select((step, stage) => new Sprite(ui.Art.GetChestSprite(step.Chest ?? default, stage < rush.Reached))
+        {
+            Size = new(124),
+            Opacity = stage < rush.Reached ? 1 : 0.4f,
+        });
         var count = ui.Text($"{rush.Reached}/{rush.Steps.Count}", TypeSize.Title);
         Content.Put(
             ui.Showpiece("season/CookRushPan", 300),

@@ -27,7 +27,12 @@ public sealed class Vexo_CookRushEventUIView : FullPage
         AddHelp(() => shown.OpenHelp());
         var task = ui.Text("", TypeSize.Small + 4);
         ui.Follow(task, () => task.Words = Texts[rush.CanCollectProgress() ? "CookRush/Task" : "CookRush/Over"]);
-        var card = new Column(0, task, bar) { Ground = ui.Art["ui/CardCream"], Width = 1000, Padding = new(Gap.Medium, Gap.Large, Gap.Medium, Gap.Medium) };
+        var card = new Column(0, task, bar)
+        {
+            Ground = ui.Art["ui/CardCream"],
+            Width = 1000,
+            Padding = new(Gap.Medium, Gap.Large, Gap.Medium, Gap.Medium),
+        };
         Content.Padding = Content.Padding with { Top = 62, Bottom = Gap.Medium };
         Content.Put(new CountdownChip(ui, () => rush.EndsAt, ChipLook.Dark), new Node { FillsHeight = true }, card);
         var (count, middle) = (rush.Steps.Count, (rush.Steps.Count - 1) / 2f);

@@ -6,7 +6,7 @@ using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Events.Season;
 
-/// <summary>The task hunt: each task asks for so many of one sweet. After the last it begins again, and so it does with each period.</summary>
+/// <summary>The task hunt: each task asks for so many of one sweet. It begins again after the last, and with each period.</summary>
 public sealed class GrannyMissions : LadderEvent
 {
     public const string GrannyMissionStartDate = nameof(GrannyMissionStartDate);

@@ -8,5 +8,8 @@ public sealed record GranyMissionData(IReadOnlyList<GranyMissionLevelData> m_gra
     public static string File => "task-hunt.json";
 
     public IEnumerable<string> Faults() =>
-        [.. Check.Each(m_granyMissionData, "m_granyMissionData", (task, at) => task.Faults(at)), .. m_jackpotRewards.Faults("m_jackpotRewards")];
+    [
+        .. Check.Each(m_granyMissionData, "m_granyMissionData", (task, at) => task.Faults(at)),
+        .. m_jackpotRewards.Faults("m_jackpotRewards"),
+    ];
 }
