@@ -20,7 +20,7 @@ public sealed class GrannyMissionPopupManager : HuntDialog
     private void CopyMainTabData()
     {
         if (Life.HasEnded) return;
-        Show(task.Step, task.GetScore());
+        Show(task.Step, task.GetScore(), Texts["TaskHunt/Help2"]);
         Task.Words = Texts["TaskHunt/Step", ("number", task.GetRecord().currentIndex + 1)];
         Clock.After(0.75, ChekRewardClaim, Life);
     }

@@ -26,9 +26,9 @@ public sealed class GranyMissionPopUp : HuntDialog
 
     private void Init()
     {
-        var step = hunt.Current!;
-        Show(step, hunt.Progress);
-        Task.Words = Texts["TaskHunt/Task", ("count", step.Goal), ("item", Texts[$"TaskHunt/{hunt.CurrentTargetName}"])];
+        var (step, item) = (hunt.Current!, Texts[$"TaskHunt/{hunt.CurrentTargetName}"]);
+        Show(step, hunt.Progress, Texts["TaskHunt/Description", ("count", step.Goal), ("item", item)]);
+        Task.Words = Texts["TaskHunt/Task", ("count", step.Goal), ("item", item)];
         ContinueButton.Words = Texts[hunt.IsFilled ? "Rewards/Claim" : "Button/Continue"];
     }
 

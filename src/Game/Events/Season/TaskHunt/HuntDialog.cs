@@ -39,10 +39,13 @@ public abstract class HuntDialog : Dialog
         map.Begin().Wait(0.15).StretchTo(1, 1, 0.45, AutoEase.BackOut);
     }
 
-    protected void Show(LadderStep step, int progress)
+    /// <param name="description">What a press on the thing to collect says.</param>
+    protected void Show(LadderStep step, int progress, Words description)
     {
         foreach (var old in pieces.Children.ToList()) old.Remove();
-        var (item, reward) = (pieces.Add(Ui.Picture(step.Picture, 180)), pieces.Add(Ui.Prize(step.Reward, 200)));
+        var item = pieces.Add(new SpriteButton(Ui.Art[step.Picture]) { Name = "Target", Size = new(180) });
+        var reward = pieces.Add(Ui.Prize(step.Reward, 200));
+        item.Pressed += () => Ui.Bubble.ShowMessageAt(description, item);
         (item.Place, reward.Place) = (new(166, 168), new(654, 166));
         if (reward is Button { Content.Children: [Sprite packed] }) packed.Picture = Ui.Art["rewards/GiftBox"];
         item.Begin().MoveBy(0, -10, 0.8, AutoEase.SineInOut).Then().MoveBy(0, 10, 0.8, AutoEase.SineInOut).Loop();
