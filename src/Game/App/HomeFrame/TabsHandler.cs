@@ -61,7 +61,8 @@ public sealed class TabsHandler : Control
         ui.Stage.Sound(Math.Abs(page - Page) == 1 ? "TabSwipeLeft" : "TabSwipeRight");
         (Page, nextCheck) = (page, Clock.Now + Rest);
         var shown = Show(page);
-        shown.X = way;
+        // Just in view: a page that began outside would be hidden for the first frame of its slide.
+        shown.X = way * 0.998f;
         Slide(left, -way);
         Slide(page, 0);
         LayOut(isAtOnce: false);
