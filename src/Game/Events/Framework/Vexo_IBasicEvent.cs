@@ -48,6 +48,9 @@ public abstract class Vexo_IBasicEvent
     /// <summary>What a player who leaves the level now is told that he loses.</summary>
     public virtual int AtStake => FetchEventProgress();
 
+    /// <summary>The goal whose amounts rise in a <see cref="Vexo_EventProgressAnimationView"/>; null while it counts none.</summary>
+    public virtual EventGoalTarget? CountedGoal => null;
+
     /// <summary>When it hears of a level, among all listeners.</summary>
     public virtual int ListenerOrder => LevelListenerOrder.RunningEvents;
 

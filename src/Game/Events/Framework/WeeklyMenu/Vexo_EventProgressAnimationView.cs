@@ -14,16 +14,17 @@ public sealed class Vexo_EventProgressAnimationView : Node
     private const float hightChangeForAnimation = 170;
     private const double hightChangeTime = 0.9;
 
-    /// <summary>Today's challenge stands here from the start; other events add themselves.</summary>
+    /// <summary>The events that count a goal stand here from the start.</summary>
     public List<Vexo_EventAnimationObjectData> playAnimationOnTargets { get; } = [];
 
     private readonly Ui ui;
 
-    public Vexo_EventProgressAnimationView(Ui ui, Vexo_WeeklyMenuManager menu)
+    public Vexo_EventProgressAnimationView(Ui ui, Vexo_EventsStarterController events)
     {
         (this.ui, Pivot, Clock) = (ui, default, ui.Stage.Clocks.Real);
         for (var i = 0; i < defaultGenerationCount; i++) Generate();
-        if (menu.GetCurrentActiveEvent() is { IsCounting: true } today) playAnimationOnTargets.Add(new(today.weeklyEventData.TargetType));
+        foreach (var one in events.AllMyEvents)
+            if (one.CountedGoal is { } goal) playAnimationOnTargets.Add(new(goal));
     }
 
     /// <summary>Nothing rises for a goal that no event counts.</summary>

@@ -16,6 +16,8 @@ public sealed class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelListener
 
     public override DateTime? EndsAt => Today?.ProgressEnd;
 
+    public override EventGoalTarget? CountedGoal => Today is { IsCounting: true } today ? today.weeklyEventData.TargetType : null;
+
     public override RewardList PendingRewards => Today is { CanCollectRewards: true } today ? today.weeklyEventData.Rewards : [];
 
     // A challenge that is paid, or whose time is up, is no news.

@@ -1,5 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 
@@ -34,6 +35,9 @@ public sealed class Vexo_CookRushEvent : LadderEvent
 
     /// <summary>When the next rush can begin; null when the event's days are over by then.</summary>
     public DateTime? NextRush => Timer.Period?.End > GetEventEndDateTime() ? GetEventEndDateTime() : null;
+
+    public override EventGoalTarget? CountedGoal =>
+        CanCollectProgress() && !AreRewardsClaimed ? data.santaFortuneTargetDatas[Reached].eventGoalTarget : null;
 
     protected override DropItemType Counted => DropItemType.GreenColor;
 

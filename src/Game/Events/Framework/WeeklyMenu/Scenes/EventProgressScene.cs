@@ -8,7 +8,7 @@ public sealed class EventProgressScene : WeeklyMenuSetting
     protected override void Build()
     {
         Serve(DayOfWeek.Wednesday, progress: 4);
-        var view = Ui.FlightLayer.Add(new Vexo_EventProgressAnimationView(Ui, Menu));
+        var view = Ui.FlightLayer.Add(new Vexo_EventProgressAnimationView(Ui, Menu.Events));
         view.playAnimationOnTargets.Add(new(EventGoalTarget.GreenCandy) { FetchMultiplier = _ => 2 });
 
         Step("collect what counts and what doesn't", () =>
