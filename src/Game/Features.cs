@@ -58,5 +58,10 @@ public static class Features
         new Events.Season.CookRushFeature(),
         new Events.Season.TaskHuntFeature(),
         new Events.Season.BoosterRushFeature(),
+        new Events.Competitive.ChefRaceFeature(),
+        new Events.Competitive.ChefBattleFeature(),
+        new Events.Competitive.ChefLeagueFeature(),
+        new Events.Competitive.LeaderboardEventsFeature(),
+        new Events.Competitive.StarTournamentFeature(),
     ];
 }

@@ -56,7 +56,10 @@ public abstract class Vexo_IBasicEvent
 
     protected Vexo_CheckEventActivateDeActivate Store => Events.Store;
 
-    protected virtual EventStatus Status => !Timer.IsEventIsUnlocked ? EventStatus.notRunning : (IsOffered, HasClaimAvailable) switch
+    /// <summary>Whether the inbox says so: a lost result waits for the player too, but is no reward.</summary>
+    protected virtual bool IsRewardWaiting => HasClaimAvailable;
+
+    protected virtual EventStatus Status => !Timer.IsEventIsUnlocked ? EventStatus.notRunning : (IsOffered, IsRewardWaiting) switch
     {
         (true, true) => EventStatus.activeAndCanCollect,
         (true, false) => EventStatus.active,

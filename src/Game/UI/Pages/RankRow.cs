@@ -20,7 +20,8 @@ public sealed class RankRow : Tile
 
     private readonly Ui ui;
 
-    public RankRow(Ui ui) : base(ui.Art["ui/Row"], new Row(Gap.Small) { Padding = new(Gap.Small, 0, Gap.Medium, 0), Height = RowHeight }) =>
+    public RankRow(Ui ui, float height = RowHeight)
+        : base(ui.Art["ui/Row"], new Row(Gap.Small) { Padding = new(Gap.Small, 0, Gap.Medium, 0), Height = height }) =>
         (this.ui, FillsWidth) = (ui, true);
 
     /// <summary>The usual row.</summary>

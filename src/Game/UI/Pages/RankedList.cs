@@ -23,20 +23,21 @@ public sealed class RankedList<T> : Column
 
     private readonly Ui ui;
     private readonly Action<RankRow, T> fill;
+    private readonly float rowHeight;
     private IReadOnlyList<T> items = [];
     private (int Before, Words Words)? cut;
     private bool hasOwn;
     private int own = -1;
 
     /// <param name="fill">Lets a row show an item, by <see cref="RankRow.Show"/>.</param>
-    public RankedList(Ui ui, Theme theme, Action<RankRow, T> fill) : base(Gap.Small)
+    public RankedList(Ui ui, Theme theme, Action<RankRow, T> fill, float rowHeight = RankRow.RowHeight) : base(Gap.Small)
     {
-        (this.ui, this.fill) = (ui, fill);
+        (this.ui, this.fill, this.rowHeight) = (ui, fill, rowHeight);
         (Ground, Padding, FillsWidth, FillsHeight) = (ui.Art[theme.Well], new(Gap.Small, Gap.Small, Gap.Small, Gap.Tiny), true, true);
         List = Add(new LongList<Column, int>(Gap.Tiny, () => new(Gap.Tiny), Dress) { Padding = new(Gap.Tiny / 2, Gap.Tiny) });
-        Pinned = List.Add(new RankRow(ui) { IsVisible = false });
+        Pinned = List.Add(new RankRow(ui, rowHeight) { IsVisible = false });
         List.Laid += Pin;
-        Pinned.Pressed += () => List.ScrollTo(own < 0 ? List.End : List.TopOf(own) - (List.Height - RankRow.RowHeight) / 2);
+        Pinned.Pressed += () => List.ScrollTo(own < 0 ? List.End : List.TopOf(own) - (List.Height - rowHeight) / 2);
     }
 
     /// <summary>Shows a ranking, the best first. The list stays where it is scrolled to.</summary>
@@ -59,7 +60,7 @@ public sealed class RankedList<T> : Column
     {
         (hasOwn, own) = (true, -1);
         Dress(Pinned, item, rank, isOwn: true);
-        List.Padding = List.Padding with { Bottom = RankRow.RowHeight + Gap.Medium };
+        List.Padding = List.Padding with { Bottom = rowHeight + Gap.Medium };
         List.Items = List.Items;
     }
 
@@ -76,7 +77,7 @@ public sealed class RankedList<T> : Column
             var words = ui.Heading("", TypeSize.Tiny + 2, Theme.Red);
             words.Wraps = false;
             holder.Add(new Row(0, words) { Ground = ui.Art["ui/CutLine"], Height = 64, Padding = new(90, 0), FillsWidth = true });
-            var made = holder.Add(new RankRow(ui) { IsEnabled = Chosen is not null });
+            var made = holder.Add(new RankRow(ui, rowHeight) { IsEnabled = Chosen is not null });
             made.Pressed += () => Chosen?.Invoke(items[List.Shown.First(shown => shown.Row == holder).Index]);
         }
         var line = holder.Children[0];
@@ -93,8 +94,8 @@ public sealed class RankedList<T> : Column
 
     private void Pin()
     {
-        var lowest = List.Height - RankRow.RowHeight - Gap.Tiny;
-        var y = own < 0 ? float.MaxValue : List.TopOf(own + 1) - Gap.Tiny - RankRow.RowHeight - List.Offset;
+        var lowest = List.Height - rowHeight - Gap.Tiny;
+        var y = own < 0 ? float.MaxValue : List.TopOf(own + 1) - Gap.Tiny - rowHeight - List.Offset;
         Pinned.IsVisible = hasOwn && (y < 0 || y > lowest + 1);
         (Pinned.Width, Pinned.Pivot) = (List.Width - List.Padding.Sum.X, default);
         Pinned.Place = new(List.Padding.Left, y < 0 ? 0 : lowest);

@@ -27,7 +27,7 @@ public sealed class ShownEvent
     public bool IsReachable => Rules.Timer.IsEventIsUnlocked && (Rules.IsOffered || Rules.HasClaimAvailable);
 
     /// <summary>Its bar, without the points that have yet to land.</summary>
-    public EventStateData? Progress => Rules.GetEventStateData() is { } state
+    public EventStateData? Progress => Rules.GetEventStateData() is { target: > 0 } state
         ? state with { currentProgress = Math.Max(0, state.currentProgress - Rules.LastAddedProgress) } : null;
 
     /// <summary>Null while it is not <see cref="IsReachable"/>.</summary>

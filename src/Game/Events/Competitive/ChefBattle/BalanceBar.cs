@@ -1,0 +1,44 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>A rolling pin that is blue as far as the player leads. A bolt rides where the colours meet.</summary>
+public sealed class BalanceBar : Panel
+{
+    private const float Inside = 74;
+
+    /// <summary>Where the bolt is, from 0 to 1.</summary>
+    public double Value { get; private set; }
+
+    private readonly Panel blue;
+    private readonly Sprite bolt;
+    private Motion? sliding;
+
+    public BalanceBar(Ui ui, float width) : base(ui.Art["races/BattleBar"])
+    {
+        (Size, Clock) = (new(width, 104), ui.Stage.Clocks.Real);
+        Add(new Panel(ui.Art["races/BattleFillRed"]) { Size = new(width - 2 * Inside, 64), Place = new(Inside, 18), Pivot = default });
+        blue = Add(new Panel(ui.Art["races/BattleFillBlue"]) { Place = new(Inside, 18), Pivot = default });
+        bolt = Add(ui.Picture("races/BattleBolt", 150));
+        Show(0.5);
+    }
+
+    /// <param name="least">Neither colour gets less of it.</param>
+    public static double Share(int player, int opponent, double least) =>
+        player + opponent < 1 ? 0.5 : Math.Clamp((double)player / (player + opponent), least, 1 - least);
+
+    public void SetSlider(int player, int opponent, double least = 0.3)
+    {
+        var (from, to) = (Value, Share(player, opponent, least));
+        sliding?.Stop();
+        sliding = Begin().Change(1.2, t => Show(from + (to - from) * t), AutoEase.Linear);
+    }
+
+    private void Show(double value)
+    {
+        var x = (float)(Value = value) * (Width - 2 * Inside);
+        (blue.Size, bolt.Place) = (new(x + 24, 64), new(Inside + x, 50));
+    }
+}

@@ -1,0 +1,62 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>What the duel's popup and its result share: banners, whisks, the balance, the reward on its tag and one button.</summary>
+public abstract class BattleArena : Popup
+{
+    protected const float Middle = Stage.Width / 2;
+
+    public DuelBanner Player { get; }
+
+    public DuelBanner Opponent { get; }
+
+    public BalanceBar slider { get; }
+
+    public TextButton PlayButton { get; }
+
+    protected ChefBattleFeature Battle { get; }
+
+    protected Vexo_ChefBattleController Controller => Battle.Event.Controller;
+
+    protected CrossedWhisks Whisks { get; }
+
+    protected BattleArena(ChefBattleFeature battle) : base(battle.Community.Ui)
+    {
+        (Battle, Animation, AnimationDuration, Dark.IsVisible) = (battle, SelectPopupAnimation.Fade, 0.18, false);
+        Body.Add(Ui.Picture("races/BattleArena")).Pivot = default;
+        Body.Add(new Ribbon(Ui, battle.Shown.Title, Theme.Gold) { Place = new(Middle, 88) });
+        Body.Add(Ui.CloseButton(Back)).Place = new(Stage.Width - 78, 78);
+        (Player, Opponent) = (Body.Add(new DuelBanner(battle.Community, true)), Body.Add(new DuelBanner(battle.Community, false)));
+        Whisks = Body.Add(new CrossedWhisks(Ui) { Place = new(Middle, 620), Scale = 0.8f });
+        slider = Body.Add(new BalanceBar(Ui, 1020) { Place = new(Middle, 966) });
+        HangTag(Controller.Data.EventRewardsList);
+        // Enter takes no fee: nobody pays by habit.
+        var isFree = Controller.Fee == 0 || Controller.Duel is not null;
+        PlayButton = Body.Add(new TextButton(Stage, Tint.Green, "", 560, 160) { Place = new(Middle, 1750), Rest = 1, IsMain = isFree });
+    }
+
+    protected void Show(Duel duel, double least)
+    {
+        Player.Show(duel.Player, isPlayer: true);
+        Opponent.Show(duel.Opponent, isPlayer: false);
+        slider.SetSlider(duel.CurrentScore, duel.OppponentScore, least);
+    }
+
+    private void HangTag(RewardList rewards)
+    {
+        var tag = Body.Add(new Sprite(Ui.Art["races/BattleTag"]) { Pivot = new(0.5f, 18 / 330f), Place = new(Middle, 1260) });
+        tag.Add(Ui.Caption(Texts["ChefBattle/Reward"], TypeSize.Small)).Place = new(280, 128);
+        tag.Add<Node>(rewards is [var only]
+            ? new Row(Gap.Small, new Sprite(Ui.Art.GetRewardSprite(only.SelectRewardType)) { Size = new(135) },
+                Ui.Text(only.SelectRewardType == RewardTypes.Coin ? PlayerPieces.Figure(only.Amount) : RewardCell.TextOf(only), 76))
+            : new RewardGrid(Ui, rewards, 90)).Place = new(280, 222);
+        tag.Begin(Clock).TurnTo(10, 1, AutoEase.Linear).Then().TurnTo(-10, 1, AutoEase.Linear).Then().TurnTo(10, 1, AutoEase.Linear)
+            .Then().TurnTo(0, 1, AutoEase.Linear).Loop();
+    }
+}

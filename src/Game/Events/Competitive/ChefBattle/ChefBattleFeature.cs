@@ -1,0 +1,87 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Home;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Competitive;
+
+public sealed class ChefBattleFeature : IFeature
+{
+    public const string ButtonName = "Chef Battle";
+
+    public Vexo_ChefBattleEvent Event { get; private set; } = null!;
+
+    public ShownEvent Shown { get; private set; } = null!;
+
+    public Community Community { get; private set; } = null!;
+
+    private Duel? Running => Event.Controller.Duel is { IsStartTimerOver: false } duel ? duel : null;
+
+    public void PlugInto(GameApp app)
+    {
+        var (game, ui) = (app.Game, app.Ui);
+        if (Rivalry.In(app, "chef battle") is not { } rivalry || game.Figures.Read<Vexo_ChefBattle_Scriptable>() is not { } data) return;
+        var tempers = game.Figures.Read<Vexo_BotManager>();
+        (Community, Event) = (rivalry.Community, new(rivalry.Events, rivalry.Bots, rivalry.Community.Social, data, tempers));
+        Shown = rivalry.Events.Show(Event, new(ButtonName, Screen)
+        {
+            FirstTime = Screen,
+            OpensByItself = () => Event.HasClaimAvailable,
+            Token = "races/BattleBolt",
+            Button = state => state with { CanCollect = Event.PendingRewards.Count > 0 },
+        });
+        app.Sockets.LevelStrips.Add(_ => !game.GameUtilities.IsInternetOff && Running is { } duel
+            ? new Vexo_ChefBattleLevelSidePanel(this, duel) : null, LevelStripOrder.ChefBattle);
+        app.Sockets.LevelIntros.Add(OpenIfRunning);
+        game.Clocks.Real.Run(WatchTheClock(app), app.Life);
+        if (app.Find<LessonsFeature>()?.Controller is { } teacher && app.Find<EventsPageFeature>() is { } page)
+        {
+            teacher.Add(new UITutorial_LightningClash(teacher.Status, () => Event.IsFirstMatchReady, () => page.ButtonOf(ButtonName),
+                () => ui.Panels.OfType<Vexo_ChefBattle_PlayerAreaPopup>().FirstOrDefault()?.PlayButton));
+        }
+
+        HelpTesters(app, tempers, rivalry.Bots.Dice);
+    }
+
+    private Popup Screen() => Event.Controller.Duel is { IsStartTimerOver: true } duel
+        ? new Vexo_ChefBattle_WinPopup(this, duel) : new Vexo_ChefBattle_PlayerAreaPopup(this);
+
+    private void OpenIfRunning(Life life, Action done)
+    {
+        var ui = Community.Ui;
+        if (Running is not { } duel) done();
+        else ui.Stage.Clocks.Real.After(1, () => ui.Open(new Vexo_ChefBattle_GamePlayStartPanel(this, duel), life).Closed += done, life);
+    }
+
+    // A duel that ends while the player rests at home shows its result at once; anywhere else it waits for his homecoming.
+    private IEnumerable<Wait> WatchTheClock(GameApp app)
+    {
+        while (true)
+        {
+            yield return Wait.Until(() => Running is not null, every: 1);
+            yield return Wait.Until(() => Running is null, every: 1);
+            if (app.Home.IsInFront && Event.HasClaimAvailable) Shown.UnlockedBtnClick();
+        }
+    }
+
+    private void HelpTesters(GameApp app, Vexo_BotManager? tempers, Dice dice)
+    {
+        var (duel, cloud) = (Event.Controller, Event.CloudRecord);
+        Offer("Add 2 points", () => duel.IncreaseScore(2));
+        Offer("Remove 2 points", () => duel.IncreaseScore(-2));
+        Offer("End the duel", () => duel._CheatSetRemaningTime(duel.Data.PlayBackTimerTime));
+        Offer("Make the next start free", duel._ClearFirstTimeActiveInWeek);
+        Offer("Forget all", Event.ClearData);
+        Offer("Cloud's match: the next one", () => cloud.SetMatchIndex(cloud.EventMatchIndex + 1));
+        Offer("Cloud's match: 5 minutes on", () => cloud.AddMinutes(5));
+        Offer("Cloud's match: one minute left",
+            () => cloud.AddMinutes((int)((cloud.MatchEndsAt - app.Game.Calendar.Now)?.TotalMinutes - 1 ?? 0)));
+        Offer("Log a preview of every temper", () => tempers?.GetBotsOfType<Vexo_BaseBot>()
+            .ForEach(bot => app.Game.Log.Info($"{bot.GetType().Name} {bot.BotType}: {bot.Preview(dice.Next(int.MaxValue))}")));
+
+        void Offer(string name, Action run) => app.Sockets.TesterActions.Add(new(ButtonName, name, run));
+    }
+}

@@ -1,0 +1,44 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>Two whisks, crossed under the two letters.</summary>
+public sealed class CrossedWhisks : Node
+{
+    private const float Crossing = 32;
+
+    private readonly Sprite[] whisks;
+    private readonly Sprite burst;
+    private readonly Particles sparks;
+
+    public CrossedWhisks(Ui ui)
+    {
+        Clock = ui.Stage.Clocks.Real;
+        whisks = [.. new[] { "Blue", "Red" }.Select(side =>
+            Add(new Sprite(ui.Art[$"races/BattleWhisk{side}"]) { Pivot = new(0.5f, 254 / 480f) }))];
+        burst = Add(ui.Picture("races/BattleBurst"));
+        burst.Y = 30;
+        burst.Add(ui.Heading(ui.Texts["ChefBattle/Versus"], 124, Theme.Red)).Anchor = new(0.5f);
+        sparks = Add(new Particles(ui.Art, ui.Game.DiceFor("sparks")) { Order = -1 });
+        Pose(0, 1);
+    }
+
+    /// <param name="apart">0: crossed; 1: drawn back.</param>
+    /// <param name="letters">How large the burst is.</param>
+    public void Pose(float apart, float letters)
+    {
+        foreach (var (whisk, side) in whisks.Zip([-1, 1]))
+            (whisk.X, whisk.Turn) = (side * 90 * apart, side * Crossing * (1 - 1.6f * apart));
+        burst.Scale = letters;
+    }
+
+    public void Spark() => sparks.Play(RewardBursts.Splash with { Count = 22, Speed = new(500, 1300), Size = new(40, 84) }, 0, 0);
+
+    public void DrawBack() => Begin().Change(0.3, t => Pose((float)t, 1 - (float)t), AutoEase.QuadOut);
+
+    public void Clash() => Begin().Change(0.14, t => Pose(1 - (float)t, 0), AutoEase.QuadIn).Then(Spark)
+        .Change(0.3, t => Pose(0, (float)t), AutoEase.BackOut).Shake(12, 0.25);
+}

@@ -1,0 +1,55 @@
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>A duellist's banner on its rolling pin: his picture, his name and his points.</summary>
+public sealed class DuelBanner : Node
+{
+    private const float FaceSize = 236;
+
+    public Label Points { get; }
+
+    public Label Duellist { get; }
+
+    public Node? Face { get; private set; }
+
+    private readonly Community community;
+    private readonly Node window;
+    private readonly Sprite cloth;
+
+    public DuelBanner(Community community, bool isPlayer)
+    {
+        var ui = (this.community = community).Ui;
+        (Size, Pivot, Place) = (new(380, 572), new(0.5f, 0), new(isPlayer ? 200 : 880, 318));
+        window = Add(new Node { Size = Size, Pivot = default, Clips = true });
+        cloth = window.Add(new Sprite(ui.Art[isPlayer ? "races/BattleBannerBlue" : "races/BattleBannerRed"]) { Pivot = default });
+        Duellist = cloth.Add(ui.Heading("", 52, isPlayer ? Theme.Blue : Theme.Red));
+        (Duellist.Place, Duellist.Wraps, Duellist.Width) = (new(190, 350), false, 270);
+        Points = cloth.Add(ui.OneLine("0", 76, (isPlayer ? Theme.Blue : Theme.Red).Rim));
+        Points.Place = new(190, 444);
+    }
+
+    public void Show(IBotData duellist, bool isPlayer)
+    {
+        ShowFace(community.FaceOf(duellist, isPlayer, FaceSize));
+        (Duellist.Words, Points.Words) = (community.NameOf(duellist), $"{duellist.Gain}");
+    }
+
+    /// <summary>Somebody who is not yet known.</summary>
+    public void ShowStranger(int avatar = 0, int frame = 0)
+    {
+        ShowFace(community.FaceOf(new LightningClashUser { Avtar = avatar, Frame = frame }, isPlayer: false, FaceSize));
+        Duellist.Words = community.Ui.Texts["Opponent"];
+    }
+
+    public void Unroll() => Begin().Change(0.5, t => window.Height = 60 + (Height - 60) * (float)t, AutoEase.QuadOut);
+
+    private void ShowFace(Node face)
+    {
+        Face?.Remove();
+        (Face = cloth.Add(face)).Place = new(190, 190);
+    }
+}

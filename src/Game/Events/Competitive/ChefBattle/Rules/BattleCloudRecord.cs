@@ -1,0 +1,90 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>
+/// The battle's field in the signed-in player's record: renewed with each period, and read for the match that it may carry. The duel
+/// on this device starts no such match.
+/// </summary>
+public sealed class BattleCloudRecord(
+    SocialData social, WeekMonthlyEventTimer timer, Vexo_ChefBattle_Scriptable data, Vexo_BotManager? tempers)
+{
+    public Vexo_ChefBattleClasses? LightningClashPrefsPlayerPrefs =>
+        Vexo_ChefBattleClasses.GetLightningClashPrefs_FromJson(User.LightningClashPrefsDatastring);
+
+    public LightningClashEventMatchState lightningClashEventMatchState => LightningClashPrefsPlayerPrefs switch
+    {
+        { MatchStartDate: 0 } when timer.IsEventActiveAndUnlocked => LightningClashEventMatchState.READY_TO_START_MATCH,
+        { MatchStartDate: > 0 and var start, StartedMatchNumber: > 0 } when start <= timer.GetTimeNow.Ticks =>
+            timer.GetTimeNow < MatchEndsAt
+            ? LightningClashEventMatchState.MATCH_ONGOING : LightningClashEventMatchState.MATCH_COMPLETED,
+        _ => LightningClashEventMatchState.NONE,
+    };
+
+    public bool WasMatchOnGoing => LightningClashPrefsPlayerPrefs is { MatchStartDate: not 0 };
+
+    public bool IsMatchOngoingOrCompleted => lightningClashEventMatchState >= LightningClashEventMatchState.MATCH_ONGOING;
+
+    public DateTime? MatchEndsAt => LightningClashPrefsPlayerPrefs is { MatchStartDate: > 0 and var start }
+        ? new DateTime(start, DateTimeKind.Utc).AddMinutes(GetMatchDurationInMinutes) : null;
+
+    /// <summary>The rival of a match that has begun, unless he is a real player.</summary>
+    public Vexo_BaseBot? lightningClashBot => IsMatchOngoingOrCompleted && LightningClashPrefsPlayerPrefs is { Opponent_UserId: "" } record
+        ? tempers?.GetBotOfType<Vexo_LightningClashBot>(record.botIndex)
+            ?.InitializeBot(new LightningClashBotInitializationData(record.botScoreIncreasePerMinute, record.botRandomSeed))
+        : null;
+
+    public int EventMatchIndex => LightningClashPrefsPlayerPrefs?.StartedMatchNumber ?? 0;
+
+    public int EventMatchIndex_Data => Math.Clamp(EventMatchIndex, 0, Matches - 1);
+
+    public int GetMinuteIndex => Math.Max(0, EventMatchIndex - 1 < Matches ? EventMatchIndex_Data - 1 : EventMatchIndex_Data);
+
+    public int GetMatchDurationInMinutes => data.MatchRewardsClassMap[GetMinuteIndex].MatchDurationInMinutes;
+
+    public int GetRewardIndex =>
+        lightningClashEventMatchState == LightningClashEventMatchState.READY_TO_START_MATCH || EventMatchIndex >= Matches
+            ? EventMatchIndex_Data : EventMatchIndex_Data - 1;
+
+    private int Matches => data.MatchRewardsClassMap.Count;
+
+    private LBUserDetail User => social.CurrentUser.User;
+
+    /// <summary>Replaces a record that is missing, unreadable or of another period; never while no period is known.</summary>
+    public void Renew()
+    {
+        if (!social.CurrentUser.IsCurrentUserLoaded || !timer.IsEventIsUnlocked || timer.Period is not { } period) return;
+        if (LightningClashPrefsPlayerPrefs is { } record && GameUtilities.IsEqual(record.EventStartDate, period.Start)) return;
+        SaveData(new Vexo_ChefBattleClasses { EventStartDate = period.Start.Ticks, Current_UserId = User.ID }.ConvertToJson());
+    }
+
+    public void AddMyScore(int points)
+    {
+        if (lightningClashEventMatchState != LightningClashEventMatchState.MATCH_ONGOING) return;
+        Change(record => (record.TotalScore, record.CurrentScore) = (record.TotalScore + points, record.CurrentScore + points));
+    }
+
+    /// <summary>For testers: a match that has begun, began so much earlier.</summary>
+    public void AddMinutes(int minutes) =>
+        Change(record => record.MatchStartDate = Math.Max(0, record.MatchStartDate - minutes * TimeSpan.TicksPerMinute));
+
+    public void SetMatchIndex(int number) => Change(record => record.StartedMatchNumber = number);
+
+    public void ClearData() => SaveData("");
+
+    private void Change(Action<Vexo_ChefBattleClasses> change)
+    {
+        if (LightningClashPrefsPlayerPrefs is not { } record) return;
+        change(record);
+        SaveData(record.ConvertToJson());
+    }
+
+    private void SaveData(string text)
+    {
+        User.LightningClashPrefsDatastring = text;
+        _ = social.UserManager.UpdateUserToServer(User);
+    }
+}

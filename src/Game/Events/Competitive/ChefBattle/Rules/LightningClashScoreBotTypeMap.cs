@@ -1,0 +1,11 @@
+using Dornapel.Platform.Chance;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>The rivals for players whose score lies strictly inside a range.</summary>
+public sealed record LightningClashScoreBotTypeMap(BotRange AvgScore, IReadOnlyList<BotType> BotTypesToReturn)
+{
+    public bool IsInRange(float score) => AvgScore.Min < score && score < AvgScore.Max;
+
+    public BotType GetBotType(Dice dice) => dice.Pick(BotTypesToReturn);
+}

@@ -1,0 +1,52 @@
+using System.Text.Json;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>What the player's record in the cloud holds of one period's battles. Its dates are ticks.</summary>
+public sealed class Vexo_ChefBattleClasses
+{
+    public long EventStartDate { get; set; }
+
+    /// <summary>0: no match was started.</summary>
+    public long MatchStartDate { get; set; }
+
+    public int TotalScore { get; set; }
+    public string Current_UserId { get; set; } = "";
+    public int CurrentScore { get; set; }
+
+    /// <summary>Empty for a made-up rival.</summary>
+    public string Opponent_UserId { get; set; } = "";
+
+    public int OpponentStartScore { get; set; }
+    public int StartedMatchNumber { get; set; }
+    public string botName { get; set; } = "";
+    public int botProfilePic { get; set; }
+    public int botProfileFrame { get; set; }
+    public float botScoreIncreasePerMinute { get; set; }
+    public int botIndex { get; set; }
+    public int botRandomSeed { get; set; }
+
+    /// <summary>Null for a text that is no such record.</summary>
+    public static Vexo_ChefBattleClasses? GetLightningClashPrefs_FromJson(string text)
+    {
+        try
+        {
+            var record = text == "" ? null : JsonSerializer.Deserialize<Vexo_ChefBattleClasses>(text);
+            return record is not null && IsDate(record.EventStartDate) && IsDate(record.MatchStartDate) ? record : null;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+
+        static bool IsDate(long ticks) => ticks >= 0 && ticks < DateTime.MaxValue.AddYears(-1).Ticks;
+    }
+
+    /// <summary>The points in anybody's text, if it is of the period that starts then.</summary>
+    public static int GetTotalScore(string text, long eventStart) =>
+        GetLightningClashPrefs_FromJson(text) is { } record && GameUtilities.IsEqual(record.EventStartDate, eventStart)
+            ? record.TotalScore : 0;
+
+    public string ConvertToJson() => JsonSerializer.Serialize(this);
+}

@@ -1,0 +1,111 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>
+/// The duel: for half an hour the player scores with every won level, and his rival with time. One that was started stays until it
+/// is settled, whatever becomes of its period.
+/// </summary>
+public sealed class Vexo_ChefBattleController
+{
+    public const string GetUserID = "GuestID";
+    public const string _30MinTimer = nameof(_30MinTimer);
+    private const int MostPoints = 100;
+
+    public Vexo_ChefBattle_Scriptable Data { get; }
+
+    /// <summary>Null while there is none.</summary>
+    public Duel? Duel
+    {
+        get
+        {
+            if (Stored is not { } duel || EventPeriod.Moment(Prefs.GetString(_30MinTimer, $"{duel.End30MinTime}")) is not { } end)
+                return null;
+            var (player, rival, now) = (duel.CurrentUser.AsPlayer(Prefs), duel.OpponentUser, game.Calendar.Now);
+            player.ReachScore = Prefs.GetInt(DBKeys.LightningClashScore);
+            player.StartScore = Math.Min(player.StartScore, player.ReachScore);
+
+            // An end too far ahead comes from a clock that was turned back: the rival has had all his time.
+            var isOver = end <= now || (end - now).TotalMinutes >= duel.TotalMinutes + 1;
+            var elapsed = TimeSpan.FromTicks((isOver ? duel.End30MinTime : now.Ticks) - duel.StartDate).TotalSeconds;
+            rival.ReachScore = rival.StartScore + Math.Min(MostPoints, Vexo_BotHandler.GetBotScore(elapsed, rival.LevelTime, int.MaxValue));
+            return new(player, rival, end, isOver);
+        }
+    }
+
+    public EventState eventState => Duel?.State ?? EventState.NotActivate;
+
+    /// <summary>Whether this period's free start is used.</summary>
+    public bool IsActivateOnceInAWeek =>
+        long.TryParse(Prefs.GetString(DBKeys.IsActivateOnceKey), out var ticks)
+            && store.CheckEvent_LastupdateTime(EventKeys.ChefBattle, ticks);
+
+    public int Fee => IsActivateOnceInAWeek ? Data.EntryFee : 0;
+
+    private SPrefs Prefs => game.SPrefs;
+
+    private LightningClashUsersClass? Stored => store.Read<LightningClashUsersClass>(DBKeys.LightningClashDataKey) is
+    { StartDate: > 0, End30MinTime: > 0, IsClaimed: false, CurrentUser.UserID: GetUserID } duel ? duel : null;
+
+    private readonly GameRoot game;
+    private readonly Vexo_CheckEventActivateDeActivate store;
+    private readonly Vexo_BotHandler bots;
+
+    public Vexo_ChefBattleController(Vexo_EventsStarterController events, Vexo_BotHandler bots, Vexo_ChefBattle_Scriptable data)
+    {
+        (game, store, this.bots, Data) = (events.App.Game, events.Store, bots, data);
+        game.CloudSave.UserData.FollowTexts(DBKeys.LightningClashDataKey, _30MinTimer, DBKeys.IsActivateOnceKey);
+        game.CloudSave.UserData.FollowNumbers(DBKeys.LightningClashScore);
+    }
+
+    /// <summary>The seconds that rivals need for a point.</summary>
+    public List<int> GetBotTimers(int count) => bots.Deal(count, 0, [150, 160, 170, 180, 200, 220, 230, 240, 260, 280, 310]);
+
+    /// <summary>Takes the fee and starts a duel, in one write. False with too few coins, with a duel, or outside the period.</summary>
+    public bool ActivateLightningClash() => game.Rewards.Claim([], MayStart, () =>
+    {
+        var now = game.Calendar.Now;
+        Prefs.SetInt(DBKeys.LightningClashScore, 0);
+        Prefs.SetString(DBKeys.IsActivateOnceKey, $"{game.Days.Now.Ticks}");
+        SaveDataKey(new()
+        {
+            StartDate = now.Ticks,
+            End30MinTime = now.AddMinutes(Data.PlayBackTimerTime).Ticks,
+            TotalMinutes = Data.PlayBackTimerTime,
+            CurrentUser = new LightningClashUser { UserID = GetUserID }.AsPlayer(Prefs),
+            OpponentUser = bots.GenerateBotData(new LightningClashUser(), GetBotTimers(1)[0]),
+        });
+    }) is not null;
+
+    public void IncreaseScore(int points = 1) =>
+        Prefs.SetInt(DBKeys.LightningClashScore, Math.Max(0, Prefs.GetInt(DBKeys.LightningClashScore) + points));
+
+    public void ClearDataKey() => Prefs.InOneWrite(() =>
+    {
+        Prefs.DeleteKey(DBKeys.LightningClashDataKey);
+        Prefs.DeleteKey(_30MinTimer);
+    });
+
+    /// <summary>For testers: the duel has lasted so many minutes, and ends now.</summary>
+    public void _CheatSetRemaningTime(int minutes)
+    {
+        if (Stored is not { } duel) return;
+        var now = game.Calendar.Now;
+        (duel.StartDate, duel.End30MinTime, duel.TotalMinutes) = (now.AddMinutes(-minutes).Ticks, now.Ticks, minutes);
+        SaveDataKey(duel);
+    }
+
+    public void _ClearFirstTimeActiveInWeek() => Prefs.DeleteKey(DBKeys.IsActivateOnceKey);
+
+    private bool MayStart() =>
+        store.IsEventUnlockedAndActive(EventKeys.ChefBattle) && Duel is null && (Fee == 0 || game.MyDB.Spend(RewardTypes.Coin, Fee));
+
+    private void SaveDataKey(LightningClashUsersClass duel) => Prefs.InOneWrite(() =>
+    {
+        store.Write(DBKeys.LightningClashDataKey, duel);
+        Prefs.SetString(_30MinTimer, $"{duel.End30MinTime}");
+    });
+}

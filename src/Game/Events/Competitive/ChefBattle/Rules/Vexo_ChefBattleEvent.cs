@@ -1,0 +1,86 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>The chef battle in the calendar: it tells the duel of levels, and pays a won one.</summary>
+public sealed class Vexo_ChefBattleEvent : OnlineEvent
+{
+    public Vexo_ChefBattleController Controller { get; }
+
+    public BattleCloudRecord CloudRecord { get; }
+
+    public override bool IsOffered => base.IsOffered || Controller.eventState == EventState.Running;
+
+    public override DateTime? EndsAt => Controller.Duel is { } duel ? duel.IsStartTimerOver ? null : duel.EndsAt : base.EndsAt;
+
+    public override bool HasClaimAvailable => Controller.Duel is { IsStartTimerOver: true };
+
+    public override RewardList PendingRewards => Controller.eventState == EventState.Win ? Controller.Data.EventRewardsList : [];
+
+    public override int ListenerOrder => LevelListenerOrder.ChefBattle;
+
+    /// <summary>Signed in, and the free duel still to be had.</summary>
+    public bool IsFirstMatchReady => Controller is { Duel: null, Fee: 0 } && !Game.GameUtilities.IsInternetOff
+        && CloudRecord is { EventMatchIndex: 0, lightningClashEventMatchState: LightningClashEventMatchState.READY_TO_START_MATCH };
+
+    protected override bool IsRewardWaiting => PendingRewards.Count > 0;
+
+    /// <summary>A level that was begun in time counts, also when it is won after the end.</summary>
+    private bool isLevelInDuel;
+
+    public Vexo_ChefBattleEvent(
+        Vexo_EventsStarterController events, Vexo_BotHandler bots, SocialData social, Vexo_ChefBattle_Scriptable data,
+        Vexo_BotManager? tempers)
+        : base(events, EventKeys.ChefBattle) =>
+        (Controller, CloudRecord) = (new(events, bots, data), new(social, Timer, data, tempers));
+
+    public override EventsNames? GetMyName() => EventsNames.Vexo_ChefBattleEvent;
+
+    public override bool IsEventRunning() => base.IsOffered || Controller.Duel is not null || CloudRecord.WasMatchOnGoing;
+
+    public override void InitializeBasicEvent() => CloudRecord.Renew();
+
+    public override void OnPlayerDataParseComplete() => CloudRecord.Renew();
+
+    public override void OnLevelStart(int level) => isLevelInDuel = Controller.eventState == EventState.Running;
+
+    public override void OnLevelWin(LevelOutcome outcome)
+    {
+        if (Controller.Duel is { } duel && (isLevelInDuel || !duel.IsStartTimerOver))
+        {
+            Controller.IncreaseScore();
+            LastAddedProgress++;
+        }
+
+        isLevelInDuel = false;
+    }
+
+    /// <summary>Points for the period, and for the match that the cloud's record carries. The duel's own come from its levels.</summary>
+    public void AddMyScore(int points)
+    {
+        Store.AddScore(EventName, points);
+        CloudRecord.AddMyScore(points);
+    }
+
+    /// <summary>The player has seen his result: a win is paid, and the duel is gone. Null when nothing is paid.</summary>
+    public Granted? Settle()
+    {
+        if (Controller.eventState == EventState.Loss) Controller.ClearDataKey();
+        return CollectEventRewards();
+    }
+
+    /// <summary>For testers: forgets the duel and the cloud's record.</summary>
+    public void ClearData()
+    {
+        Controller.ClearDataKey();
+        Store.DeleteEventKeys(EventName, isDeleteClaimedrewards: true, hasDeleteRecord: true);
+        CloudRecord.ClearData();
+        InitializeBasicEvent();
+    }
+
+    protected override void MarkCollected() => Controller.ClearDataKey();
+}

@@ -1,0 +1,26 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <param name="PlayBackTimerTime">The minutes that a duel lasts.</param>
+/// <param name="EntryFee">The coins for every start but the first of a period.</param>
+/// <param name="EventRewardsList">For a won duel.</param>
+/// <param name="MatchRewardsClassMap">The matches that a record in the cloud counts through.</param>
+public sealed record Vexo_ChefBattle_Scriptable(
+    int PlayBackTimerTime, int EntryFee, RewardList EventRewardsList, BotRange FindOpponentSeconds,
+    IReadOnlyList<LightningEventMatchData> MatchRewardsClassMap, LightningClashBotSelectorCriteria BotSelector) : IFigures
+{
+    public static string File => "chef-battle.json";
+
+    public IEnumerable<string> Faults() =>
+    [
+        .. Check.Within(PlayBackTimerTime, 1, 24 * 60, "playBackTimerTime"),
+        .. Check.AtLeast(EntryFee, 1, "entryFee"),
+        .. EventRewardsList.Faults("eventRewardsList"),
+        .. Check.Within(FindOpponentSeconds.Min, 0, FindOpponentSeconds.Max, "findOpponentSeconds, min"),
+        .. Check.Within(FindOpponentSeconds.Max, 0, 5, "findOpponentSeconds, max"),
+        .. Check.Each(MatchRewardsClassMap, "matchRewardsClassMap",
+            (match, at) => Check.Within(match.MatchDurationInMinutes, 1, 24 * 60, $"{at}, matchDurationInMinutes")),
+        .. Check.Each(BotSelector.Maps, "botSelector", (map, at) => Check.AtLeast(map.BotTypesToReturn.Count, 1, $"{at}, kinds of rivals")),
+    ];
+}

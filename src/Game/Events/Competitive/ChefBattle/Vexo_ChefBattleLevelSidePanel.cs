@@ -1,0 +1,33 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>The running duel under the level's panel.</summary>
+public sealed class Vexo_ChefBattleLevelSidePanel : LevelStrip
+{
+    public Vexo_ChefBattleLevelSidePanel(ChefBattleFeature battle, Duel duel)
+        : base(battle.Community.Ui, "races/StripChefBattle", battle.Shown.Title, Theme.Purple)
+    {
+        var (community, ui) = (battle.Community, battle.Community.Ui);
+        var (own, other) = (Side(duel.Player, -1, Theme.Blue), Side(duel.Opponent, 1, Theme.Red));
+        var bar = Panel.Add(new BalanceBar(ui, 680) { Place = new(500, 282), Scale = 0.8f });
+        (int, int)? shown = null;
+        ui.Follow(this, () =>
+        {
+            if (battle.Event.Controller.Duel is not { } now || shown == (now.CurrentScore, now.OppponentScore)) return;
+            (shown, own.Text, other.Text) = ((now.CurrentScore, now.OppponentScore), $"{now.CurrentScore}", $"{now.OppponentScore}");
+            bar.SetSlider(now.CurrentScore, now.OppponentScore);
+        });
+
+        Label Side(IBotData duellist, int side, Theme theme)
+        {
+            Panel.Add(community.FaceOf(duellist, side < 0, 160)).Place = new(500 + side * 372, 188);
+            var (name, points) = (Panel.Add(ui.Heading(community.NameOf(duellist), 40, theme)), Panel.Add(ui.Heading("", 80, theme)));
+            (name.Place, name.Wraps, name.Width) = (new(500 + side * 372, 310), false, 190);
+            (points.Place, points.Colour) = (new(500 + side * 180, 176), Ink.Gold);
+            return points;
+        }
+    }
+}

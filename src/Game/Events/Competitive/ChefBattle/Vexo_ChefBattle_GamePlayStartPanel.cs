@@ -1,0 +1,83 @@
+using System.Numerics;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>Before every level of a duel, both chefs shoot in and cross their whisks. A press doubles its speed.</summary>
+public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
+{
+    private const double ClashAt = 0.5;
+    private const double LeaveAt = 1.8;
+    private const double Length = 2.1;
+
+    private readonly Node[] slabs;
+    private readonly Ribbon ribbon;
+    private readonly CrossedWhisks whisks;
+    private Motion? playing;
+    private double time;
+
+    public Vexo_ChefBattle_GamePlayStartPanel(ChefBattleFeature battle, Duel duel) : base(battle.Community.Ui)
+    {
+        (Name, Animation, AnimationDuration, DeafTime, Dark.Colour) = ("Versus", SelectPopupAnimation.Fade, 0.1, 0, Colour.Of("#2a0a30d0"));
+        slabs = [Slab(battle.Community, duel.Player, -1), Slab(battle.Community, duel.Opponent, 1)];
+        ribbon = Body.Add(new Ribbon(Ui, battle.Shown.Title, Theme.Gold) { Place = new(Stage.Width / 2, 220) });
+        whisks = Body.Add(new CrossedWhisks(Ui) { Place = new(Stage.Width / 2, 1000) });
+        var rays = whisks.Add(new Sprite(Ui.Art["effects/Sunburst"]) { Size = new(900), Order = -2, Opacity = 0.4f });
+        rays.Begin().TurnTo(-40, Length, AutoEase.Linear);
+        Add(new TouchAreaDetector { Name = "Faster", Size = Size, Pivot = default, IsMain = true }).Pressed += Back;
+        Pose(0);
+    }
+
+    protected override void ComeIn()
+    {
+        base.ComeIn();
+        if (playing is null) Play(speed: 1);
+    }
+
+    protected override void Back() => Play(speed: 2);
+
+    private void Play(double speed)
+    {
+        var from = time;
+        playing?.Stop();
+        playing = Begin().Change((Length - from) / speed, t => Pose(from + (Length - from) * t), AutoEase.Linear).Then(Close);
+    }
+
+    // All follows from the time alone, so that it can go on at any speed from any moment.
+    private void Pose(double now)
+    {
+        if (time < ClashAt && now >= ClashAt)
+        {
+            whisks.Spark();
+            Body.Begin().Shake(14, 0.25);
+            Stage.Sound("HammerReachUpperBar");
+        }
+
+        time = now;
+        var present = 1 - Part(LeaveAt, Length, AutoEase.QuadIn);
+        var away = 1 - Part(0, 0.35, AutoEase.CubeOut) * present;
+        (slabs[0].X, slabs[1].X) = (Stage.Width * (0.5f - away), Stage.Width * (0.5f + away));
+        (ribbon.Scale, whisks.Scale) = (Part(0.1, 0.4, AutoEase.BackOut) * present, 1.15f * Part(0.15, 0.3, AutoEase.QuadOut) * present);
+        whisks.Pose(1 - Part(0.35, ClashAt, AutoEase.QuadIn), Part(ClashAt, ClashAt + 0.3, AutoEase.BackOut));
+
+        float Part(double from, double to, Easer ease) => (float)ease(Math.Clamp((now - from) / (to - from), 0, 1));
+    }
+
+    private Sprite Slab(Community community, IBotData duellist, int side)
+    {
+        var theme = side < 0 ? Theme.Blue : Theme.Red;
+        var slab = Body.Add(Ui.Picture($"races/BattleSlab{theme.Name}"));
+        var face = slab.Add(community.FaceOf(duellist, side < 0, 310));
+        var (name, points) =
+            (slab.Add(Ui.Heading(community.NameOf(duellist), 84, theme)), slab.Add(Ui.Heading($"{duellist.Gain}", 150, theme)));
+        (slab.Y, face.Place, face.Turn) = (1000 + side * 400, new(540 + side * 325, 260 - side * 20), 5);
+        (name.Place, name.Wraps, name.Width) = (new(540 - side * 230, 195 + side * 35), false, 480);
+        (points.Place, points.Colour) = (name.Place + new Vector2(0, 130), Ink.Gold);
+        return slab;
+    }
+}

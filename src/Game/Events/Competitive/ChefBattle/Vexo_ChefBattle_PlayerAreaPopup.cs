@@ -1,0 +1,108 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>Starts a duel, and shows the one that runs. When its time is up, the result takes its place.</summary>
+public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
+{
+    private const double Flicker = 0.1;
+
+    public Label QuoteText { get; }
+
+    private (EventState State, int Player, int Opponent, int Fee, bool IsOffered)? shown;
+    private bool isFinding;
+
+    public Vexo_ChefBattle_PlayerAreaPopup(ChefBattleFeature battle) : base(battle)
+    {
+        var clock = Body.Add(new Chip(Ui, "ui/Timer", "", width: 290) { Place = new(Middle, 226) });
+        QuoteText = Ui.OneLine("", TypeSize.Small + 4);
+        Body.Add(new Row(0, QuoteText) { Ground = Ui.Art["ui/PanelSmall"], Size = new(950, 120), Padding = new(40, 0) })
+            .Place = new(Middle, 1110);
+        PlayButton.Pressed += PlayBtnClick;
+        Ui.Follow(this, () => clock.Words = (battle.Event.EndsAt - Ui.Game.Calendar.Now) switch
+        {
+            { Ticks: > 0, TotalHours: < 1 } left =>
+                Texts["Time/Minutes", ("minutes", $"{left.Minutes:00}"), ("seconds", $"{left.Seconds:00}")],
+            { Ticks: > 0 } left => Ui.TimeLeft(left),
+            _ => Texts["Time/Finished"],
+        });
+    }
+
+    protected override void Opened() => Ui.Follow(this, SetEventState);
+
+    protected override void ComeIn()
+    {
+        base.ComeIn();
+        Player.Unroll();
+        Opponent.Unroll();
+    }
+
+    private void SetEventState()
+    {
+        var duel = Controller.Duel;
+        var now = (duel?.State ?? EventState.NotActivate, duel?.CurrentScore ?? 0, duel?.OppponentScore ?? 0, Controller.Fee,
+            Battle.Event.IsOffered);
+        if (!IsOpen || isFinding || now == shown) return;
+        shown = now;
+        if (duel is null) ShowOffer();
+        else if (duel.IsStartTimerOver)
+        {
+            Ui.Open(new Vexo_ChefBattle_WinPopup(Battle, duel));
+            Close();
+        }
+        else
+        {
+            Show(duel, 0.3);
+            (QuoteText.Words, PlayButton.Words) = (Texts["Use More Level Than your Opponent To win!"], Texts["Button/Play"]);
+        }
+    }
+
+    private void ShowOffer()
+    {
+        Player.Show(new LightningClashUser().AsPlayer(Ui.Game.SPrefs), isPlayer: true);
+        Opponent.ShowStranger();
+        QuoteText.Words = Texts["Find An Opponent And Double Your Coins!"];
+        PlayButton.Words = !Battle.Event.IsOffered ? Texts["Time/Finished"] : Words.Join(Texts["Start"], "  ",
+            Controller.Fee == 0 ? Texts["Free!"].In(Ink.Gold) : Words.Join(Words.Icon(Ui.Art["rewards/Coin"]), $" {Controller.Fee}"));
+    }
+
+    private void PlayBtnClick()
+    {
+        if (Ui.Game.GameUtilities.IsInternetOff) Ui.Toast("Please Check Your Internet Connection!");
+        else if (Controller.Duel is not null)
+        {
+            Close();
+            Battle.Community.App.Doors.Open(Door.Level);
+        }
+        else if (!Battle.Event.IsOffered) Ui.Toast("Event is Over! Please Wait for The Event to Start Again!");
+        else if (!Controller.ActivateLightningClash()) Ui.Toast("You don't have enough coins!");
+        else Clock.Run(OpponentProfileChanger(), Life);
+    }
+
+    private IEnumerable<Wait> OpponentProfileChanger()
+    {
+        using var block = Ui.Block("an opponent is found", Life);
+        var (dice, people) = (Ui.Game.DiceFor("faces"), Battle.Community.Social.teamModuleScriptable);
+        (isFinding, QuoteText.Words, PlayButton.Words) = (true, Texts["Finding Opponent..."], Texts["Button/Play"]);
+        Whisks.DrawBack();
+        for (var left = Controller.Data.FindOpponentSeconds.Draw(dice) + 0.4; left > 0; left -= Flicker)
+        {
+            Opponent.ShowStranger(dice.Next(people.Avatars), dice.Next(people.Frames));
+            Stage.Sound("SecretBoxScroll");
+            yield return Wait.Seconds(Flicker);
+        }
+
+        isFinding = false;
+        SetEventState();
+        Opponent.Face?.DoClickAnimation();
+        Whisks.Clash();
+        Stage.Sound("HammerReachUpperBar");
+        yield return Wait.Seconds(0.45);
+    }
+}

@@ -1,0 +1,75 @@
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>The end of a duel: the crown falls on the winner. However it is left, a win is paid and the next duel is offered.</summary>
+public sealed class Vexo_ChefBattle_WinPopup : BattleArena
+{
+    public Sprite Crown { get; }
+
+    private readonly Duel duel;
+    private readonly Particles sprinkles;
+    private bool isSettled;
+
+    public Vexo_ChefBattle_WinPopup(ChefBattleFeature battle, Duel duel) : base(battle)
+    {
+        this.duel = duel;
+        Show(duel, 0.35);
+        Body.Add(new Ribbon(Ui, Texts[duel.IsWin ? "You Won the Duel!" : "You Loss the Duel!"], duel.IsWin ? Theme.Purple : Theme.Red)
+        {
+            Place = new(Middle, 1110),
+            Widest = 860,
+        });
+        Crown = Body.Add(new Sprite(Ui.Art["races/BattleCrown"])
+        {
+            Pivot = new(0.5f, 1),
+            Place = new((duel.IsWin ? Player : Opponent).X, -20),
+            Turn = duel.IsWin ? 8 : -8,
+        });
+        sprinkles = Body.Add(new Particles(Ui.Art, Ui.Game.DiceFor("sprinkles")));
+        PlayButton.Words = Texts[duel.IsWin ? "Claim" : "Play Again"];
+        PlayButton.Pressed += Back;
+    }
+
+    protected override void ComeIn()
+    {
+        base.ComeIn();
+        var loser = duel.IsWin ? Opponent : Player;
+        Crown.Begin().Wait(0.35).Then().MoveTo(Crown.X, 430, 0.4, AutoEase.QuadIn).Then(() =>
+        {
+            Cheer();
+            loser.MoveTo(loser.X, loser.Y + 20, 0.5, AutoEase.BounceOut);
+        }).StretchTo(1.3f, 0.75f, 0.08).Then().Grow(1.1f, 0.45, AutoEase.ElasticOut);
+    }
+
+    protected override void Back()
+    {
+        if (isSettled) return;
+        isSettled = true;
+        if (Battle.Event.Settle() is not { } granted)
+        {
+            OfferNext();
+            return;
+        }
+
+        PlayButton.IsEnabled = false;
+        Cheer();
+        Clock.After(1, () => Ui.Rewards.PlayRewardChestAnimation(granted, () => Clock.After(1, OfferNext, Life), isVisibleWatchAd: true),
+            Life);
+    }
+
+    private void Cheer()
+    {
+        Stage.Sound(duel.IsWin ? Community.Cheer : "HammerReachUpperBar");
+        sprinkles.Play(RewardBursts.Sprinkles with { Count = 40, Speed = new(300, 1200), Life = new(1.5f, 2.5f) }, Crown.X, 360);
+    }
+
+    private void OfferNext()
+    {
+        if (Battle.Event.IsOffered) Ui.Open(new Vexo_ChefBattle_PlayerAreaPopup(Battle));
+        Close();
+    }
+}

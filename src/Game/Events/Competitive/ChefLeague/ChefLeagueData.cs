@@ -1,0 +1,11 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <param name="RewardData">What the first places are paid, the best first.</param>
+public sealed record ChefLeagueData(IReadOnlyList<RewardList> RewardData) : IFigures
+{
+    public static string File => "chef-league.json";
+
+    public IEnumerable<string> Faults() => Check.Each(RewardData, "rewardData");
+}

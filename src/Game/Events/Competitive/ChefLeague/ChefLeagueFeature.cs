@@ -1,0 +1,18 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Competitive;
+
+public sealed class ChefLeagueFeature : IFeature
+{
+    public ShownContest? Contest { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (Rivalry.In(app, "chef league") is not { } rivalry || app.Game.Figures.Read<ChefLeagueData>() is not { } data) return;
+        var look = new ContestLook("Chef League", Theme.Purple, "races/ChefLeagueHeader", "races/ChefLeagueStar", "people/Level",
+            app.Ui.Texts["Collect Stars and get amazing rewards!"]);
+        Contest = new(new Vexo_ChefLeagueController(rivalry.Events, rivalry.Bots, data), look, rivalry.Community,
+            (shown, table) => new Vexo_ChefLeaguePlayAreaPopup(shown, table), (2, 2));
+    }
+}

@@ -1,0 +1,17 @@
+using System.Text.Json.Serialization;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>A stored row of the league.</summary>
+public sealed class KeyLeagueUser : IContestRow
+{
+    public string UserID { get; set; } = "";
+    public string DisplayName { get; set; } = "";
+    public int Avtar { get; set; }
+    public int Frame { get; set; }
+    public int StartScore { get; set; }
+    [JsonPropertyName("KeyScore")] public int ReachScore { get; set; }
+    public int Rank { get; set; }
+    public bool IsClaimed { get; set; }
+    public int LevelTime { get; set; }
+}

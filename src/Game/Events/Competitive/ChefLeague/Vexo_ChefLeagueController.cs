@@ -1,0 +1,40 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>A star for every won level, in a league of 15 to 19. When the period ends, the first places are paid.</summary>
+public sealed class Vexo_ChefLeagueController(Vexo_EventsStarterController events, Vexo_BotHandler bots, ChefLeagueData data)
+    : StoredContest<KeyLeagueUser>(events, bots, EventKeys.ChefLeague, DBKeys.StarLeagueDataKey, DBKeys.StarLeagueScore)
+{
+    public override int MinUserScoreForReward => 5;
+
+    public override int ListenerOrder => LevelListenerOrder.ChefLeague;
+
+    public override EventsNames? GetMyName() => EventsNames.SantasLeague;
+
+    public override RewardList RewardsOf(int place) => data.RewardData.ElementAtOrDefault(place - 1) ?? [];
+
+    /// <summary>Stars that are won before the league is made are brought into it.</summary>
+    public override void OnLevelWin(LevelOutcome outcome)
+    {
+        AddScore(1);
+        LastAddedProgress++;
+    }
+
+    protected override EventUserClass<KeyLeagueUser> GenerateNewData() => new()
+    {
+        eventGrpUsers =
+        [
+            .. Bots.GetBotTimers(Bots.Dice.Next(15, 20), 180, 240).Skip(1)
+                .Select(pace => Bots.GenerateBotData(new KeyLeagueUser(), pace, reachScore: Bots.Dice.Next(1, 5) + 1)),
+        ],
+    };
+
+    protected override bool IsComplete(int rows) => rows >= 5;
+
+    protected override void UpdateBotScore(KeyLeagueUser bot, long startDate, double elapsed) =>
+        bot.ReachScore = Math.Max(bot.ReachScore, bot.StartScore + Vexo_BotHandler.GetBotScore(elapsed, bot.LevelTime));
+}

@@ -1,0 +1,35 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>The league's table, under the player's place and what that would bring.</summary>
+public sealed class Vexo_ChefLeaguePlayAreaPopup(ShownContest contest, Standings table) : RankingPage(contest, table, 140)
+{
+    private int shownPlace;
+
+    protected override void SetData()
+    {
+        base.SetData();
+        var (from, place) = (shownPlace, shownPlace = Table.Player.Rank);
+        var figure = Ui.Heading($"{place}", 80, Theme.Red);
+        var words =
+            Ui.Text(Texts[Table.IsTodaysData ? "Contest/YourPlace" : "Previous event record!"], Table.IsTodaysData ? TypeSize.Body : 34);
+        (figure.Width, figure.Wraps, words.Room) = (110, false, new(240, 100));
+        var reward = Chest(place) is { } chest ? new Row(Gap.Small, Ui.Text(Texts["Contest/YourReward"]), chest)
+            : new Row(0, Ui.Caption(Texts[Table.IsTodaysData ? "ChefLeague/Climb" : "Better Luck Next Time"], TypeSize.Small));
+        reward.Width = 420;
+        Summary.Spacing = Gap.Small;
+        Summary.Refill(Ui.Picture("races/ChefLeagueTrophy", 124), words, figure, Divider(), reward);
+        figure.Begin().Change(0.6, t => figure.Text = $"{Math.Max(1, Math.Round(from + (place - from) * t))}", AutoEase.QuadOut);
+    }
+
+    protected override void ComeIn()
+    {
+        base.ComeIn();
+        Page.Head.Add(new Particles(Ui.Art, Ui.Game.DiceFor("sparkles")))
+            .Start(RewardBursts.Twinkles with { Distance = new(120, 210), Size = new(36, 70) }, Stage.Width / 2, 340);
+    }
+}

@@ -1,0 +1,26 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Competitive;
+
+public sealed class ChefRaceFeature : IFeature
+{
+    public ShownContest? Contest { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (Rivalry.In(app, "chef race") is not { } rivalry || app.Game.Figures.Read<Vexo_ChefRace_Scriptable>() is not { } data) return;
+        var look = new ContestLook("Chef Race", Theme.Red, "races/RaceHeader", "races/RaceFlag", "people/Level",
+            app.Ui.Texts["Beat {0} Levels before others to win Amazing Rewards!", Vexo_ChefRaceController.EventTarget])
+        {
+            StartWord = "Button/Play",
+            // A race that started unseen would be lost within the hour.
+            StartsOnClose = false,
+            StripTheme = Theme.Blue,
+            Emblem = () => new RaceVehicle(app.Ui, 0) { Scale = 1.25f },
+            Score = row => $"{Vexo_ChefRaceController.Progress(row)}/{Vexo_ChefRaceController.EventTarget}",
+        };
+        Contest = new ShownContest(new Vexo_ChefRaceController(rivalry.Events, rivalry.Bots, data), look, rivalry.Community,
+            (shown, table) => new Vexo_ChefRace_PlayAreaPopup(shown, table), (50, 2)).WithStrip(LevelStripOrder.ChefRace);
+    }
+}

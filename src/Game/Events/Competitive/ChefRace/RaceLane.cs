@@ -1,0 +1,71 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>One lane of the track: the driver at its start, his vehicle, and behind the line the gift of his place.</summary>
+public sealed class RaceLane : Node
+{
+    public const float LaneHeight = 200;
+    private const float From = 310;
+    private const float To = 770;
+
+    public RaceVehicle Vehicle { get; }
+
+    /// <summary>The gift; null for who is not on the podium.</summary>
+    public Button? RankButton { get; private set; }
+
+    private readonly ShownContest contest;
+    private readonly Ui ui;
+    private (int Levels, int Place) shown;
+
+    public RaceLane(ShownContest contest, int lane, CarRaceUser driver)
+    {
+        (this.contest, ui, Size, Pivot) = (contest, contest.Ui, new(Stage.Width, LaneHeight), default);
+        if (driver.UserID == GameUtilities.GuestID)
+        {
+            Add(new Panel(ui.Art["races/RaceLaneOwn"]) { Size = Size, Pivot = default });
+            foreach (var x in new[] { 88, 992 }) Add(ui.Picture("races/RaceLaneOwnEnd")).Place = new(x, LaneHeight / 2);
+        }
+
+        Add(contest.Community.FaceOf(driver, lane == 0, 124)).Place = new(88, 78);
+        var name = Add(ui.OneLine(lane == 0 ? ui.Texts["You"] : contest.Community.NameOf(driver), TypeSize.Tiny + 2));
+        (name.Place, name.Width) = (new(88, 164), 160);
+        shown.Levels =
+            Math.Clamp(driver.ReachScore - driver.StartScore - driver.LevelBeforeAnimation, 0, Vexo_ChefRaceController.EventTarget);
+        Vehicle = Add(new RaceVehicle(ui, lane) { Place = new(XOf(shown.Levels), 104), Scale = 240 / 260f });
+        Vehicle.ScoreText.Text = $"{shown.Levels}";
+    }
+
+    public void SetData(IContestRow driver)
+    {
+        var (from, levels) = (shown.Levels, Vexo_ChefRaceController.Progress(driver));
+        var place = levels > 0 && driver.Rank <= Vexo_ChefRaceController.Podium ? driver.Rank : 0;
+        if (levels != from) Vehicle.DriveTo(XOf(levels), t => Vehicle.ScoreText.Text = $"{Math.Round(from + (levels - from) * t)}");
+        if (place != shown.Place)
+        {
+            RankButton?.Remove();
+            RankButton = place > 0 ? Gift(place) : null;
+        }
+
+        shown = (levels, place);
+    }
+
+    private static float XOf(int levels) => From + (To - From) * levels / Vexo_ChefRaceController.EventTarget;
+
+    private BareButton Gift(int place)
+    {
+        var gift = Add(new BareButton(ui.Art) { Name = $"Gift of place {place}", Size = new(160), Place = new(994, 100), Scale = 0 });
+        gift.Content.Add(ui.Picture($"races/RaceGift{place}", 140));
+        var lid = gift.Content.Add(ui.Picture($"races/RaceGift{place}.Lid", 140));
+        gift.Content.Add(ui.Picture($"ui/Medal{place}", 76)).Place = new(-46, 48);
+        gift.Pressed += () => ui.Rewards.OnShowPopUpInformation(contest.Rules.RewardsOf(place), gift, layout: InfoPopUpLayoutType.VERTICAL);
+        gift.Begin().Wait(0.1 * place).Then().Grow(1, 0.3, AutoEase.BackOut);
+        lid.Begin().Wait(0.6 * place).Then().JumpTo(0, 0, 20, 0.35).Wait(2.4 - 0.6 * place).Loop();
+        return gift;
+    }
+}

@@ -1,0 +1,92 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Teams;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>Five chefs race to win 15 levels; the first three are paid. When it is decided and seen, the next may start.</summary>
+public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
+{
+    public const int EventTarget = DBKeys.CarRaceEvent_GoalInterval;
+    public const int BotCount = 4;
+    public const int Podium = 3;
+    public const string LastWinClaimDate = "LastWinClaimDate_CarRace";
+
+    public bool IsWinToday => Game.Days.IsToday(Game.SPrefs.GetString(LastWinClaimDate));
+
+    public override int ListenerOrder => LevelListenerOrder.ChefRace;
+
+    private readonly Vexo_ChefRace_Scriptable data;
+
+    public Vexo_ChefRaceController(Vexo_EventsStarterController events, Vexo_BotHandler bots, Vexo_ChefRace_Scriptable data)
+        : base(events, bots, EventKeys.ChefRace, DBKeys.CarRaceDataKey, DBKeys.CarRaceScore)
+    {
+        this.data = data;
+        Game.CloudSave.UserData.FollowTexts(LastWinClaimDate);
+    }
+
+    public static int Progress(IBotData row) => Math.Min(row.Gain, EventTarget);
+
+    public override EventsNames? GetMyName() => EventsNames.CarRaceEvent;
+
+    public override bool IsEventRunning() => IsOffered && HasDataKey;
+
+    public override RewardList RewardsOf(int place) =>
+        place is >= 1 and <= Podium ? data.CarRaceRankDataList[Math.Min(place, data.CarRaceRankDataList.Count) - 1] : [];
+
+    public override void OnLevelWin(LevelOutcome outcome)
+    {
+        if (Score < EventTarget) LastAddedProgress++;
+        AddScore(1);
+    }
+
+    public override void SaveDataKey() => Change(rows => rows.ForEach(row => row.LevelBeforeAnimation = 0));
+
+    // Whoever has stood on the podium today meets quicker rivals.
+    protected override EventUserClass<CarRaceUser> GenerateNewData()
+    {
+        Game.SPrefs.SetInt(EventScoreKey, 0);
+        var (quicker, baseTime) =
+            IsWinToday ? (5, Events.GameTimeRecord.GetUserMinLevelPlayedTime) : (0, Game.GameUtilities.BotScoreIncreaseBaseTimer);
+        var range = Bots.Dice.Next(10 - quicker, 30 - quicker);
+        return new()
+        {
+            BaseTime = baseTime,
+            PlayTimeAtStartTime = baseTime + range,
+            eventGrpUsers = [.. Bots.GetBotTimersNew(BotCount, range, 120).Select(pace => Bots.GenerateBotData(new CarRaceUser(), pace))],
+        };
+    }
+
+    protected override bool IsComplete(int rows) => rows == BotCount + 1;
+
+    protected override void UpdateBotScore(CarRaceUser bot, long startDate, double elapsed)
+    {
+        var levels = Math.Min(EventTarget, Vexo_BotHandler.GetBotScore(elapsed, bot.LevelTime));
+        Drive(bot, Math.Max(bot.ReachScore, bot.StartScore + levels), startDate + EventTarget * TimeSpan.TicksPerSecond * bot.LevelTime);
+    }
+
+    // Every win is stored at once, so the moment is that of the last one.
+    protected override void UpdatePlayer(CarRaceUser player, int score) => Drive(player, score, Now.Ticks);
+
+    protected override IEnumerable<CarRaceUser> GetSortedParticipantDatas(IEnumerable<CarRaceUser> rows) =>
+        base.GetSortedParticipantDatas(rows).OrderBy(row => row.FinishedDate > 0 ? row.FinishedDate : long.MaxValue);
+
+    protected override bool IsPlaceSettled(CarRaceUser player, bool isTodaysData) => Progress(player) == EventTarget;
+
+    protected override bool IsDecided(IReadOnlyList<CarRaceUser> rows) => rows.Count(row => row.FinishedDate != 0) >= Podium;
+
+    protected override void MarkCollected()
+    {
+        base.MarkCollected();
+        Game.SPrefs.SetString(LastWinClaimDate, Timers.Text(Now));
+    }
+
+    private static void Drive(CarRaceUser row, int reach, long arrival)
+    {
+        row.LevelBeforeAnimation += Math.Max(0, reach - row.ReachScore);
+        row.ReachScore = reach;
+        if (row.FinishedDate == 0 && Progress(row) == EventTarget) row.FinishedDate = arrival;
+    }
+}

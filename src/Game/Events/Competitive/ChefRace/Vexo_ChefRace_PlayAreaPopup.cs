@@ -1,0 +1,80 @@
+using System.Numerics;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>The track. Each vehicle drives on from where the player saw it last.</summary>
+public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
+{
+    private const float TrackTop = 700;
+    private static readonly Vector2 Lawn = new(Stage.Width / 2, 1826);
+
+    public IReadOnlyList<RaceLane> Lanes { get; }
+
+    public TextButton ClaimButton { get; }
+
+    private readonly Label quote;
+    private readonly Node flags;
+    private readonly Sprite trophy;
+    private readonly Sprite medal;
+
+    public Vexo_ChefRace_PlayAreaPopup(ShownContest contest, Standings table) : base(contest, table)
+    {
+        Page.Add(new Row(0) { Size = new(Stage.Width, 120), Place = new(0, 590), Pivot = default, Fill = Colour.Of("#6f55a0") });
+        var track = Page.Add(new Sprite(Ui.Art["races/RaceTrack"]) { Place = new(0, TrackTop), Pivot = default });
+        quote = Ui.OneLine("", TypeSize.Small);
+        Page.Add(new Row(0, quote) { Ground = Ui.Art["ui/PanelSmall"], Size = new(1030, 124), Padding = new(36, 0) })
+            .Place = new(540, 648);
+        Page.Add(NewClock()).Place = new(176, 574);
+        Lanes = [.. table.Rows.Select((driver, lane) =>
+            track.Add(new RaceLane(contest, lane, (CarRaceUser)driver) { Y = 20 + lane * RaceLane.LaneHeight }))];
+        if (Ui.Game.Options.IsTester) Page.Add(Ui.Heading($"BaseTime: {table.BaseTime} s", TypeSize.Tiny)).Place = new(900, 560);
+
+        flags = Page.Add(new Node { Place = Lawn + new Vector2(0, 76), Clock = Clock });
+        foreach (var side in new[] { -1, 1 })
+        {
+            var flag = flags.Add(new Node { X = -24 * side, Stretch = new(side * 0.8f, 0.8f) })
+                .Add(new Sprite(Ui.Art["races/RaceFlag"]) { Pivot = new(24 / 160f, 194 / 200f), Turn = -16 });
+            flag.Begin().TurnTo(-26, 0.9, AutoEase.SineInOut).Then().TurnTo(-16, 0.9, AutoEase.SineInOut).Loop();
+        }
+
+        ClaimButton = Page.Add(Ui.MainButton(Texts["Claim"], ClaimButtonClick, 540));
+        (trophy, medal) = (ClaimButton.Add(Ui.Picture("races/RaceTrophy1", 150)), ClaimButton.Add(Ui.Picture("ui/Medal1", 92)));
+        (ClaimButton.Place, trophy.Place, medal.Place) = (Lawn, new(84, 66), new(462, 76));
+    }
+
+    protected override void SetData()
+    {
+        foreach (var (lane, driver) in Lanes.Zip(Table.Rows)) lane.SetData(driver);
+        var player = Table.Player;
+        var isOnPodium = Table.Prize.Count > 0 || player.IsClaimed;
+        quote.Words = isOnPodium ? Texts["ChefRace/Won", ("place", player.Rank)]
+            : Table.IsEventFinished ? Texts["ChefRace/Lost"] : Contest.Look.StartQuote;
+        (ClaimButton.IsVisible, flags.IsVisible) = (isOnPodium, !isOnPodium);
+        if (!isOnPodium) return;
+        (trophy.Picture, medal.Picture) = (Ui.Art[$"races/RaceTrophy{player.Rank}"], Ui.Art[$"ui/Medal{player.Rank}"]);
+        (ClaimButton.Words, ClaimButton.IsEnabled) = (Texts[player.IsClaimed ? "Claimed" : "Claim"], !player.IsClaimed);
+        if (player.IsClaimed) ClaimButton.Grow(1, 0.1);
+        else
+        {
+            ClaimButton.Begin().Wait(1).Then().StretchTo(1.1f, 0.85f, 0.16, AutoEase.Linear)
+                .Then().StretchTo(0.85f, 1.2f, 0.16, AutoEase.Linear).Then().Grow(1, 0.15, AutoEase.Linear).Loop();
+        }
+    }
+
+    /// <summary>The help ends with a card of the player's own standing.</summary>
+    protected override void OpenHelp()
+    {
+        var (player, community) = (Table.Player, Contest.Community);
+        var card =
+            Ui.Card(player is { Rank: <= Vexo_ChefRaceController.Podium, Gain: > 0 } ? Ui.Picture($"ui/Medal{player.Rank}", 96) : null,
+            community.FaceOf(player, isPlayer: true, 108), Ui.OneLine(community.NameOf(player), TypeSize.Body), new Spacer(),
+            new Chip(Ui, Contest.Look.Token, $"{Vexo_ChefRaceController.Progress(player)}", ChipLook.Sunken));
+        Ui.Open(new HelpPage(Ui, Contest.Shown.Title, Contest.Look.Theme,
+            [.. Contest.Shown.Face.Help.Select(step => ((Node)Ui.Picture(step.Picture, 280), Texts[step.Text]))], card));
+    }
+}

@@ -1,0 +1,14 @@
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>The player or a rival in a contest.</summary>
+public interface IContestRow : IBotData
+{
+    /// <summary>From 1; 0: no place.</summary>
+    int Rank { get; set; }
+
+    bool IsClaimed { get; set; }
+
+    bool IsPlayer => UserID == GameUtilities.GuestID;
+}

@@ -1,0 +1,68 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>
+/// The page of one group of a contest. It follows the table while it is open. Whoever leaves it takes his prize along, and a finished
+/// table is then forgotten.
+/// </summary>
+public abstract class ContestPage : FullPage
+{
+    public Standings Table { get; private set; }
+
+    protected ShownContest Contest { get; }
+
+    protected Contest Rules => Contest.Rules;
+
+    private Standings? Latest => Rules.Table is { } table && table.StartDate == Table.StartDate ? table : null;
+
+    protected ContestPage(ShownContest contest, Standings table)
+        : base(contest.Ui, contest.Shown.Title, contest.Look.Theme, contest.Look.Header)
+    {
+        (Contest, Table) = (contest, table);
+        AddHelp(OpenHelp);
+        Closed += () =>
+        {
+            Claim(null);
+            Rules.CheckForClearData(Table);
+        };
+    }
+
+    /// <summary>Shows <see cref="Table"/>: as it opens, and whenever that has changed.</summary>
+    protected abstract void SetData();
+
+    protected virtual void OpenHelp() => Contest.Shown.OpenHelp();
+
+    protected CountdownChip NewClock() => new(Ui, () => Table.IsTodaysData ? Rules.EndsAt : null);
+
+    /// <summary>A race that still runs stays open after its claim; every other page has then done its work.</summary>
+    protected void ClaimButtonClick() => Claim(() =>
+    {
+        if (!Table.IsTodaysData) Close();
+    });
+
+    protected override void Opened()
+    {
+        SetData();
+        if (Table.IsTodaysData) Rules.SaveDataKey();
+        Ui.Follow(this, () =>
+        {
+            if (!IsOpen || Latest is not { } latest || latest.LooksLike(Table)) return;
+            Table = latest;
+            SetData();
+            if (Table.IsTodaysData) Rules.SaveDataKey();
+        });
+    }
+
+    protected override void ComeIn()
+    {
+        base.ComeIn();
+        var picture = Page.Head.Children[0];
+        (picture.Pivot, picture.Place, picture.Scale) = (new(0.5f), picture.Size / 2, 1.06f);
+        picture.Shrink(1, 0.6, AutoEase.QuadOut);
+    }
+
+    private void Claim(Action? then) =>
+        Ui.Rewards.PlayRewardChestAnimation(Latest is null ? null : Rules.CollectEventRewards(), then, isVisibleWatchAd: true);
+}

@@ -1,0 +1,23 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>An event's strip under the level's panel. It slides up as it comes.</summary>
+public abstract class LevelStrip : Node
+{
+    /// <summary>Its contents stand on it between y 96 and 350.</summary>
+    protected Node Panel { get; }
+
+    protected LevelStrip(Ui ui, string picture, Words title, Theme theme)
+    {
+        Panel = Add(new Sprite(ui.Art[picture]) { Pivot = default, Clock = ui.Stage.Clocks.Real });
+        Size = Panel.Size;
+        var name = Panel.Add(ui.Heading(title, TypeSize.Body, theme));
+        (name.Place, name.Wraps, name.Width) = (new(500, 46), false, 400);
+        Panel.Y = Height;
+        Panel.MoveTo(0, 0, 0.4, AutoEase.CubeOut);
+    }
+}

@@ -1,0 +1,66 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>A contest as a list: medals, a chest for each place that is paid, a red line above those with too few points.</summary>
+public abstract class RankingPage : ContestPage
+{
+    private const float ChestSize = 112;
+
+    public TextButton ClaimButton { get; }
+
+    public RankedList<IContestRow> List { get; }
+
+    /// <summary>Above the list.</summary>
+    protected Row Summary { get; }
+
+    protected RankingPage(ShownContest contest, Standings table, float rowHeight) : base(contest, table)
+    {
+        Page.OnSeam(NewClock());
+        Summary = Content.Add(Ui.Inset());
+        Summary.Height = 160;
+        List =
+            Content.Add(new RankedList<IContestRow>(Ui, contest.Look.Theme with { Well = $"races/Well{contest.Look.Id}" }, Fill, rowHeight)
+        {
+            Chosen = AboutClick,
+        });
+        ClaimButton = Content.Add(Ui.MainButton(Texts["Claim"], ClaimButtonClick));
+        ClaimButton.Begin(Clock).Grow(1.04f, 0.6, AutoEase.SineInOut).Then().Shrink(1, 0.6, AutoEase.SineInOut).Loop();
+    }
+
+    protected override void SetData()
+    {
+        var cut = Table.Sorted.TakeWhile(row => row.Gain >= Rules.MinUserScoreForReward).Count();
+        List.Show(Table.Sorted, row => row.IsPlayer, (cut, Texts[Contest.Look.Key("Line"), ("count", Rules.MinUserScoreForReward)]));
+        (ClaimButton.IsVisible, ClaimButton.Words) = (!Table.IsTodaysData, Texts[Table.Prize.Count > 0 ? "Claim" : "Button/Continue"]);
+    }
+
+    protected override void ComeIn()
+    {
+        base.ComeIn();
+        List.List.RiseIn();
+    }
+
+    /// <summary>Null for a place that is not paid.</summary>
+    protected Node? Chest(int place) => Rules.RewardsOf(place) is { Count: > 0 } rewards
+        ? Ui.Prize(rewards, ChestSize, place switch { 1 => RewardChestType.GOLD, 2 => RewardChestType.SILVER, _ => RewardChestType.BRONZE })
+        : null;
+
+    protected static Row Divider() => new(0) { Size = new(4, 100), Fill = Colour.Of("#e6bd86") };
+
+    private void Fill(RankRow row, IContestRow one) => TopPlayers_LBUserDetail.SetData(
+        Contest.Community, row, Contest.Community.GetUser(one, one.IsPlayer), Chest(row.Rank),
+        new Chip(Ui, Contest.Look.Token, $"{one.Gain}", ChipLook.Sunken, 210));
+
+    private void AboutClick(IContestRow row)
+    {
+        var community = Contest.Community;
+        if (Ui.Game.GameUtilities.IsInternetOff) Ui.Toast("Please Check Your Internet Connection!");
+        else if (row.IsPlayer && community.Social.CurrentUser.IsCurrentUserLoaded) community.OpenProfile(community.Me);
+    }
+}

@@ -1,0 +1,78 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>A contest as the player meets it: its button with his place, its invitation, its page and its strip.</summary>
+public sealed class ShownContest
+{
+    public Contest Rules { get; }
+
+    public ContestLook Look { get; }
+
+    public Community Community { get; }
+
+    public ShownEvent Shown { get; }
+
+    public Ui Ui => Community.Ui;
+
+    private readonly Func<ShownContest, Standings, ContestPage> page;
+
+    /// <param name="testPoints">What a tester's press adds and takes away.</param>
+    public ShownContest(
+        Contest rules, ContestLook look, Community community, Func<ShownContest, Standings, ContestPage> page,
+        (int Add, int Remove) testPoints)
+    {
+        (Rules, Look, Community, this.page) = (rules, look, community, page);
+        Shown = rules.Events.Show(rules, new(look.Name, Screen)
+        {
+            FirstTime = Screen,
+            OpensByItself = () => rules.HasClaimAvailable,
+            Help = [.. look.Steps.Select((picture, step) => (picture, look.Key($"Help{step + 1}")))],
+            Token = look.Token,
+            Button = state => rules.Table is { } table
+                ? state with { CanCollect = table.Prize.Count > 0, Count = table.Player.Gain > 0 ? table.Player.Rank : 0 } : state,
+        });
+        var testers = community.App.Sockets.TesterActions;
+        testers.Add(new(look.Name, $"Add {testPoints.Add} points", () => rules.AddScore(testPoints.Add)));
+        testers.Add(new(look.Name, $"Remove {testPoints.Remove} points", () => rules.AddScore(-testPoints.Remove)));
+        testers.Add(new(look.Name, "Forget the group", rules.ClearDataKey));
+    }
+
+    /// <summary>Lets it stand under the level's panel while it runs.</summary>
+    public ShownContest WithStrip(int order)
+    {
+        Community.App.Sockets.LevelStrips.Add(_ => Rules.IsOffered ? new Vexo_CommonEventSidePanel(this) : null, order);
+        return this;
+    }
+
+    /// <summary>Makes the group, shows what that has paid, and opens the page. Nothing can be pressed meanwhile.</summary>
+    public void Start(Node from, double pause, Action? then = null)
+    {
+        var (granted, block) = (Rules.ActivateEvent(), Ui.Block($"{Look.Name} starts", from.Life));
+        Ui.Stage.Clocks.Real.After(pause, () =>
+        {
+            block.Release();
+            Ui.Rewards.PlayRewardChestAnimation(granted, () =>
+            {
+                if (!from.Life.HasEnded && Rules.Table is { } table) Ui.Open(page(this, table));
+                then?.Invoke();
+            });
+        }, from.Life);
+    }
+
+    /// <summary>It shows what starting brings.</summary>
+    public TextButton StartButton(Action press, float width, bool isMain = false)
+    {
+        Words word = Ui.Texts[Look.StartWord];
+        if (Rules.StartReward is [var first, ..]) word = Words.Join(word, " ", Words.Icon(Ui.Art.GetRewardSprite(first.SelectRewardType)));
+        var button = new TextButton(Ui.Stage, Tint.Green, word, width, 150) { Name = "Start", Rest = 1, IsMain = isMain };
+        button.Pressed += press;
+        return button;
+    }
+
+    private Popup Screen() => Rules.Table is { } table ? page(this, table) : new Vexo_CommonEventInfos(this);
+}

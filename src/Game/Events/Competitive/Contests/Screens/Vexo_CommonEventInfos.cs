@@ -1,0 +1,34 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>The invitation to a contest. It stays behind what the start has paid, until the page is there.</summary>
+public sealed class Vexo_CommonEventInfos : EventInvitation
+{
+    public TextButton StartButton { get; }
+
+    private readonly ShownContest contest;
+    private bool isStarting;
+
+    public Vexo_CommonEventInfos(ShownContest contest) : base(contest.Ui, contest.Shown, contest.Look.Theme, contest.Look.Header,
+        contest.Look.Steps.Select((picture, step) => (picture, contest.Look.Key($"Step{step + 1}"))), contest.Look.StartQuote)
+    {
+        this.contest = contest;
+        StartButton = Content.Add(contest.StartButton(StartButtonClick, 520, isMain: true));
+        if (contest.Look.StartsOnClose) Dismissed = StartButtonClick;
+        Ui.Follow(this, () =>
+        {
+            if (!contest.Rules.IsOffered) StartButton.Words = Texts["Time/Finished"];
+        });
+    }
+
+    private void StartButtonClick()
+    {
+        if (isStarting) return;
+        isStarting = true;
+        contest.Start(this, 0.2, Close);
+    }
+}

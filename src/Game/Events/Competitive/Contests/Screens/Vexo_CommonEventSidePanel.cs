@@ -1,0 +1,73 @@
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>A contest of five under the level's panel: all in their stored order, or a button to its start or its result.</summary>
+public sealed class Vexo_CommonEventSidePanel : LevelStrip
+{
+    private const float Middle = 223;
+
+    /// <summary>Null while the five are shown.</summary>
+    public TextButton? StartButton { get; private set; }
+
+    private readonly ShownContest contest;
+    private readonly Ui ui;
+    private Node? content;
+
+    public Vexo_CommonEventSidePanel(ShownContest contest)
+        : base(contest.Ui, $"races/Strip{contest.Look.Id}", contest.Shown.Title, contest.Look.StripTheme)
+    {
+        (this.contest, ui) = (contest, contest.Ui);
+        (Standings? Table, bool IsOffered) shown = default;
+        ui.Follow(this, () =>
+        {
+            var (table, isOffered) = (contest.Rules.Table, contest.Rules.IsOffered);
+            if (content is not null && isOffered == shown.IsOffered && (table?.LooksLike(shown.Table) ?? shown.Table is null)) return;
+            var isNew = table?.StartDate != shown.Table?.StartDate;
+            shown = (table, isOffered);
+            SetMyPopup(table, isNew);
+        });
+    }
+
+    private void SetMyPopup(Standings? table, bool isNew)
+    {
+        content?.Remove();
+        (content, StartButton) = (Panel.Add(new Node()), null);
+        if (table is { IsEventFinished: false, Prize.Count: 0 })
+        {
+            foreach (var (slot, row) in table.Rows.Index()) ShowPlace(content, slot, row, isNew);
+            return;
+        }
+
+        content.Add(contest.Look.Emblem?.Invoke() ?? ui.Picture(contest.Look.Token, 210)).Place = new(250, Middle);
+        StartButton = content.Add(table is null && contest.Rules.IsOffered ? contest.StartButton(() => contest.Start(this, 0.4), 420)
+            : ui.Button(ui.Texts[table is null ? "Time/Finished" : table.Prize.Count > 0 ? "Claim" : "Button/Continue"],
+                () => contest.Shown.UnlockedBtnClick(), Tint.Green, 420));
+        StartButton.Place = new(700, Middle);
+    }
+
+    private void ShowPlace(Node holder, int slot, IContestRow row, bool pops)
+    {
+        var card = holder.Add(ui.Picture(row.IsPlayer ? "races/StripPlaceOwn" : "races/StripPlace"));
+        card.Place = new(124 + slot * 188, Middle);
+        card.Add(contest.Community.FaceOf(row, row.IsPlayer, 116)).Place = new(90, 74);
+        var name = card.Add(ui.OneLine(row.IsPlayer ? ui.Texts["You"] : row.DisplayName, TypeSize.Tiny));
+        (name.Place, name.Width) = (new(90, 156), 156);
+        card.Add(new Row(0) { Size = new(152, 52), Corner = 26, Fill = Colour.Of("#fbe6c8"), Border = Colour.Of("#e6bd86") })
+            .Place = new(90, 204);
+        var score = card.Add(ui.OneLine(
+            contest.Look.Score?.Invoke(row) ?? Words.Join(Words.Icon(ui.Art[contest.Look.Token]), $" {row.Gain}"), TypeSize.Tiny + 4));
+        (score.Place, score.Width) = (new(90, 204), 140);
+        var medal = row is { Rank: >= 1 and <= 3, Gain: > 0 } ? card.Add(ui.Picture($"ui/Medal{row.Rank}", 72)) : null;
+        medal?.Place = new(22, 26);
+        if (!pops) return;
+        card.Scale = 0;
+        card.Begin().Wait(0.25 + slot * 0.06).Then().Grow(1, 0.25, AutoEase.BackOut);
+        medal?.Scale = 0;
+        medal?.Begin().Wait(0.75).Then().Grow(1, 0.25, AutoEase.BackOut);
+    }
+}

@@ -1,0 +1,143 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>
+/// A contest in the save: the group as one text, and the player's score under a key of its own. The table follows from these and the
+/// time alone, so it is the same however often anybody has looked. The rivals stop with the period.
+/// </summary>
+public abstract class StoredContest<TRow> : Contest where TRow : class, IContestRow, new()
+{
+    public string EventScoreKey { get; }
+
+    public override Standings? Table => record.Ended is { } ended ? Rank(ended.Record, ended.Period.End, isTodaysData: false)
+        : Group is { } group ? Rank(group, Now, isTodaysData: true) : null;
+
+    public override bool HasDataKey => Group is not null;
+
+    protected Vexo_BotHandler Bots { get; }
+
+    protected DateTime Now => Timer.GetTimeNow;
+
+    protected int Score => Game.SPrefs.GetInt(EventScoreKey);
+
+    private EventUserClass<TRow>? Group => record.Current is { } group && CheckIsNotNull(group) ? group : null;
+
+    private readonly PeriodRecord<EventUserClass<TRow>> record;
+
+    protected StoredContest(Vexo_EventsStarterController events, Vexo_BotHandler bots, string eventName, string dataKey, string scoreKey)
+        : base(events, eventName)
+    {
+        (Bots, EventScoreKey) = (bots, scoreKey);
+        record = Keep<EventUserClass<TRow>>(
+            ended => CheckIsNotNull(ended.Record) && ended.Record.eventGrpUsers[0] is { Gain: > 0, IsClaimed: false }, dataKey);
+        Game.CloudSave.UserData.FollowNumbers(scoreKey);
+    }
+
+    public override Granted? ActivateEvent() => Game.Rewards.Claim(StartReward, () => IsOffered && !HasDataKey, () =>
+    {
+        var group = GenerateNewData();
+        group.StartDate = Now.Ticks;
+        group.eventGrpUsers.Insert(0, new() { UserID = GameUtilities.GuestID });
+        Save(group);
+        IsOpenOnceCalled();
+    });
+
+    public override void AddScore(int points) => Game.SPrefs.InOneWrite(() =>
+    {
+        Game.SPrefs.SetInt(EventScoreKey, (int)Math.Clamp((long)Score + points, 0, int.MaxValue));
+        Change(_ => { });
+    });
+
+    public override void SaveDataKey() => Change(_ => { });
+
+    public override void CheckForClearData(Standings seen) => Game.SPrefs.InOneWrite(() =>
+    {
+        if (Table is not { IsEventFinished: true, Prize.Count: 0 } table || table.StartDate != seen.StartDate) return;
+        if (table.IsTodaysData) ClearDataKey();
+        else ForgetResult();
+    });
+
+    public override void ClearDataKey() => Game.SPrefs.InOneWrite(() =>
+    {
+        record.Delete();
+        Game.SPrefs.SetInt(EventScoreKey, 0);
+        Store.SetRank(EventName, 0);
+        Store.ForgetOpenOnce(EventName);
+    });
+
+    public override void OnPeriodEnded(EventPeriod period)
+    {
+        Game.SPrefs.SetInt(EventScoreKey, 0);
+        Store.DeleteEventKeys(EventName, isDeleteClaimedrewards: true, hasDeleteRecord: false);
+    }
+
+    /// <summary>A group with its rivals; the player and the date are added to it. It comes inside the write that starts it.</summary>
+    protected abstract EventUserClass<TRow> GenerateNewData();
+
+    protected abstract bool IsComplete(int rows);
+
+    /// <summary>Brings a rival to where he is so many seconds after the start. He never falls back.</summary>
+    protected abstract void UpdateBotScore(TRow bot, long startDate, double elapsed);
+
+    protected virtual void UpdatePlayer(TRow player, int score) => player.ReachScore = Math.Max(score, player.StartScore);
+
+    /// <summary>Equal rows keep their stored order, so the player stands before a rival with as much.</summary>
+    protected virtual IEnumerable<TRow> GetSortedParticipantDatas(IEnumerable<TRow> rows) => rows.OrderByDescending(row => row.Gain);
+
+    protected virtual bool HasPlace(TRow row) => true;
+
+    /// <summary>Whether the player's place is settled, so that it may be paid.</summary>
+    protected virtual bool IsPlaceSettled(TRow player, bool isTodaysData) => !isTodaysData && player.Gain >= MinUserScoreForReward;
+
+    /// <summary>Whether it is over before its period is.</summary>
+    protected virtual bool IsDecided(IReadOnlyList<TRow> rows) => false;
+
+    /// <summary>Stores this period's group as it stands now, with a change to its rows.</summary>
+    protected void Change(Action<List<TRow>> change)
+    {
+        if (Group is { } group) Save(group, change);
+    }
+
+    protected override void MarkCollected()
+    {
+        if (record.Ended is null) Change(rows => rows[0].IsClaimed = true);
+        else ForgetResult();
+    }
+
+    private bool CheckIsNotNull(EventUserClass<TRow> group) =>
+        group is { StartDate: > 0, CurrentUserID: GameUtilities.GuestID, eventGrpUsers: [{ IsPlayer: true }, ..] rows }
+        && IsComplete(rows.Count) && rows.TrueForAll(row => row is not null);
+
+    // Looking at an old result is no look at the period that runs: its invitation is still to come.
+    private void ForgetResult()
+    {
+        record.ForgetEnded();
+        if (!HasDataKey) Store.ForgetOpenOnce(EventName);
+    }
+
+    private void Save(EventUserClass<TRow> group, Action<List<TRow>>? change = null) => Game.SPrefs.InOneWrite(() =>
+    {
+        Store.SetRank(EventName, Rank(group, Now, isTodaysData: true).Player.Rank);
+        change?.Invoke(group.eventGrpUsers);
+        record.Set(group);
+    });
+
+    private Standings Rank(EventUserClass<TRow> group, DateTime time, bool isTodaysData)
+    {
+        var rows = group.eventGrpUsers;
+        var player = rows[0].AsPlayer(Game.SPrefs);
+        if (isTodaysData) UpdatePlayer(player, Score);
+        foreach (var bot in rows.Skip(1))
+            UpdateBotScore(bot, group.StartDate, TimeSpan.FromTicks(time.Ticks - group.StartDate).TotalSeconds);
+        var sorted = GetSortedParticipantDatas(rows).ToList();
+        foreach (var (index, row) in sorted.Index()) row.Rank = HasPlace(row) ? index + 1 : 0;
+        return new(group.StartDate, rows, sorted, isTodaysData)
+        {
+            Prize = !player.IsClaimed && IsPlaceSettled(player, isTodaysData) ? RewardsOf(player.Rank) : [],
+            IsEventFinished = !isTodaysData || IsDecided(rows),
+            BaseTime = group.BaseTime ?? 0,
+        };
+    }
+}

@@ -1,0 +1,28 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>The twins: the spring masters and the bomb dash.</summary>
+public sealed class LeaderboardEventsFeature : IFeature
+{
+    public ShownContest? SpringMasters { get; private set; }
+
+    public ShownContest? BombDash { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (Rivalry.In(app, "leaderboards") is not { } rivalry || app.Game.Figures.Read<LeaderboardsData>() is not { } data) return;
+        SpringMasters = Show(EventType.SpringSession, "Spring Masters", Theme.Green, "races/SpringMastersHeader", "drops/MultiColorBooster",
+            "Collect Springs and get amazing rewards!").WithStrip(LevelStripOrder.SpringMasters);
+        BombDash = Show(EventType.BlastFever, "Bomb Dash", Theme.Orange, "races/BombDashHeader", "drops/Bomb", "BombDash/Quote")
+            .WithStrip(LevelStripOrder.BombDash);
+
+        ShownContest Show(EventType kind, string name, Theme theme, string header, string deed, string quote)
+        {
+            var rules = Vexo_CommonEventController.Of(kind, rivalry.Events, rivalry.Bots, data);
+            return new(rules, new(name, theme, header, rules.Token, deed, app.Ui.Texts[quote]), rivalry.Community,
+                (shown, table) => new Vexo_CommonEventPlayAreaPop(shown, table), (50, 10));
+        }
+    }
+}

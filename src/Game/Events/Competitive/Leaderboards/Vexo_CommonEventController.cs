@@ -1,0 +1,106 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Chance;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>
+/// The spring masters and the bomb dash: the player gathers points in his levels against four rivals, and whoever leads when the
+/// period ends is paid.
+/// </summary>
+public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
+{
+    public const int MaxUsers = 5;
+    private const int StartClaim = 1;
+
+    public EventType CurrentEvent { get; }
+
+    public string Token => IsSpring ? "races/SpringToken" : "races/BombToken";
+
+    public bool IsInfLifeRewardCollectedAndEventStarted => Store.GetClaimedValue(EventName, StartClaim) != 0;
+
+    public override RewardList StartReward => IsInfLifeRewardCollectedAndEventStarted ? [] : figures.StartReward;
+
+    public override int ListenerOrder => IsSpring ? LevelListenerOrder.SpringMasters : LevelListenerOrder.BombDash;
+
+    /// <summary>Springs count only with a connection.</summary>
+    public bool CanCollectReward => !IsSpring || !Game.GameUtilities.IsInternetOff;
+
+    private bool IsSpring => CurrentEvent == EventType.SpringSession;
+
+    private readonly LeaderboardFigures figures;
+
+    private Vexo_CommonEventController(
+        Vexo_EventsStarterController events, Vexo_BotHandler bots, EventType kind, LeaderboardFigures figures,
+        string eventName, string dataKey, string scoreKey) : base(events, bots, eventName, dataKey, scoreKey) =>
+        (CurrentEvent, this.figures) = (kind, figures);
+
+    public static Vexo_CommonEventController Of(
+        EventType kind, Vexo_EventsStarterController events, Vexo_BotHandler bots, LeaderboardsData data) => kind == EventType.SpringSession
+        ? new(events, bots, kind, data.SpringMasters, EventKeys.SpringMasters, DBKeys.SpringDataKey, DBKeys.SpringScore)
+        : new(events, bots, kind, data.BombDash, EventKeys.BombDash, DBKeys.BlastDataKey, DBKeys.BlastScore);
+
+    public override EventsNames? GetMyName() => IsSpring ? EventsNames.SpringSeasonEvent : EventsNames.LikeFeverEvent;
+
+    // Points from before the start would be wiped by it, so none are promised.
+    public override bool IsEventRunning() => IsOffered && HasDataKey;
+
+    public override EventStateData GetEventStateData() => new(Token, Score, 0);
+
+    public override RewardList RewardsOf(int place) => place == 1 ? figures.Reward : [];
+
+    public override void DropDestroyed(DropItemType drop)
+    {
+        if (!IsSpring && drop == DropItemType.Bomb) Tally.IncreaseScore();
+    }
+
+    public override void SwapMade(SwapType swap)
+    {
+        if (swap == SwapType.MultiColorBooster_MultiColorBooster) CountSprings(1);
+    }
+
+    public override void MultiColorBoosterUsed(SwapType swap, int squares)
+    {
+        if (swap != SwapType.MultiColorBooster_MultiColorBooster) CountSprings(squares);
+    }
+
+    public override void OnPointsWon(int points)
+    {
+        AddScore(points);
+        LastAddedProgress += points;
+    }
+
+    protected override EventUserClass<EventUsers> GenerateNewData()
+    {
+        Game.SPrefs.SetInt(EventScoreKey, 0);
+        Store.SetClaimedValue(EventName, StartClaim, 1);
+        var (baseTime, range) = (Game.GameUtilities.BotScoreIncreaseBaseTimer, Bots.Dice.Next(figures.BotTimersMin, figures.BotTimersMax));
+        return new()
+        {
+            BaseTime = baseTime,
+            PlayTimeAtStartTime = baseTime + range,
+            eventGrpUsers = [.. Bots.GetBotTimersNew(MaxUsers - 1, range, 20).Select(pace => Bots.GenerateBotData(new EventUsers(), pace))],
+        };
+    }
+
+    protected override bool IsComplete(int rows) => rows == MaxUsers;
+
+    protected override bool HasPlace(EventUsers row) => row.ReachScore > row.StartScore;
+
+    // After each level, all of a rival's levels count 3, 4 or 5 points, by dice that are his own. He keeps his best.
+    protected override void UpdateBotScore(EventUsers bot, long startDate, double elapsed)
+    {
+        var dice = new Dice((ulong)startDate, bot.UserID);
+        for (var level = 1; level <= Vexo_BotHandler.GetBotScore(elapsed, bot.LevelTime); level++)
+            bot.ReachScore = Math.Max(bot.ReachScore, bot.StartScore + level * dice.Next(3, 6));
+    }
+
+    private void CountSprings(int points)
+    {
+        if (IsSpring && CanCollectReward) Tally.IncreaseScore(points);
+    }
+}

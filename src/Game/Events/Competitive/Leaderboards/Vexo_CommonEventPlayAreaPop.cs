@@ -1,0 +1,50 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>The table of five. Above it a small loop shows how to score; at the end, the player's place stands there.</summary>
+public sealed class Vexo_CommonEventPlayAreaPop(ShownContest contest, Standings table)
+    : RankingPage(contest, table, table.IsTodaysData ? 188 : 146)
+{
+    private bool? showsLoop;
+
+    private Vexo_CommonEventController Board => (Vexo_CommonEventController)Rules;
+
+    protected override void SetData()
+    {
+        base.SetData();
+        if (showsLoop == Table.IsTodaysData) return;
+        showsLoop = Table.IsTodaysData;
+        if (!Table.IsTodaysData) ShowPlace();
+        else if (Board.CanCollectReward) ShowHowToScore();
+        else Summary.Refill(Ui.Picture("ui/NoConnection", 110), Ui.Text(Texts["SpringMasters/Offline"], TypeSize.Small));
+    }
+
+    private void ShowPlace()
+    {
+        var (gift, quote) = (Ui.Picture("rewards/GiftBox", 120), Ui.Text(Texts["Previous event record!"], align: Align.Left));
+        var place = Ui.Heading(Table.Player.Rank > 0 ? $"0{Table.Player.Rank}" : "--", 72, Contest.Look.Theme);
+        quote.FillsWidth = true;
+        Summary.Refill(gift, quote, Divider(), new Column(0, Ui.Caption(Texts["Contest/YourPlace"], TypeSize.Tiny), place) { Width = 190 });
+        gift.Begin().Wait(0.8).Then().StretchTo(1.12f, 0.86f, 0.14).Then().StretchTo(0.92f, 1.16f, 0.14).Then()
+            .Grow(1, 0.3, AutoEase.BackOut).Loop();
+    }
+
+    private void ShowHowToScore()
+    {
+        var isSpring = Board.CurrentEvent == EventType.SpringSession;
+        var (sweet, token) = (Ui.Picture(Contest.Look.Deed, 124), Ui.Picture(Contest.Look.Token, 120));
+        Node[] hearts = isSpring ? [Hearts(), Hearts()] : [];
+        Summary.Refill(hearts.FirstOrDefault(), sweet, hearts.LastOrDefault(), new Node { Width = 20 }, Ui.Picture("ui/Arrow", 84),
+            new Node { Width = 20 }, token, Ui.Heading(isSpring ? "+4" : "+1", 76, Contest.Look.Theme));
+        foreach (var bursting in hearts.Append(sweet))
+            bursting.Begin().Wait(2.4).Then().Grow(1.25f, 0.3).Then().Shrink(0, 0.12).Wait(0.3).Then().Grow(1, 0.3, AutoEase.BackOut)
+                .Loop();
+        token.Begin().Wait(2.82).Then().Grow(1.4f, 0.15, AutoEase.QuadOut).Then().Shrink(1, 0.45, AutoEase.BounceOut).Loop();
+
+        Column Hearts() => new(0, Ui.Picture("drops/RedColor", 58), Ui.Picture("drops/RedColor", 58));
+    }
+}

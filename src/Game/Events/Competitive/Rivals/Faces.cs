@@ -1,0 +1,31 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>Between the rows of a table and the records of players.</summary>
+public static class Faces
+{
+    /// <summary>Gives a row the name and the pictures that the player has now.</summary>
+    public static T AsPlayer<T>(this T row, SPrefs prefs) where T : IBotData
+    {
+        row.DisplayName = prefs.GetString(DBKeys.Login_UserName, "Player");
+        (row.Avtar, row.Frame) = (prefs.GetInt(DBKeys.AvtarKey, 1), prefs.GetInt(DBKeys.FrameKey));
+        return row;
+    }
+
+    extension(Community community)
+    {
+        /// <summary>The player's own record once he has one; for everybody else one that is made from the row.</summary>
+        public LBUserDetail GetUser(IBotData row, bool isPlayer) => isPlayer && community.Social.CurrentUser.IsCurrentUserLoaded
+            ? community.Me
+            : new() { ID = row.UserID, DisplayName = community.NameOf(row), AvtarPic = row.Avtar, AvtarFrame = row.Frame };
+
+        public string NameOf(IBotData row) => string.IsNullOrWhiteSpace(row.DisplayName) ? community.Ui.Texts["You"] : row.DisplayName;
+
+        /// <summary>A picture that takes no press: a made-up rival has no profile.</summary>
+        public ProfilePictureController FaceOf(IBotData row, bool isPlayer, float size) =>
+            new(community, community.GetUser(row, isPlayer), size) { IsSolid = false, IsEnabled = false };
+    }
+}

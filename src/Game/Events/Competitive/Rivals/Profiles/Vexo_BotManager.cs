@@ -1,0 +1,35 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>All tempers that the designers have written.</summary>
+public sealed record Vexo_BotManager(
+    IReadOnlyList<Vexo_CarRaceBot> Race, IReadOnlyList<Vexo_CarRaceBot> EliteLeague, IReadOnlyList<Vexo_LightningClashBot> Duel,
+    IReadOnlyList<Vexo_LikeFeverBot> BombDash, IReadOnlyList<Vexo_SpringSeasonBot> Spring) : IFigures
+{
+    public static string File => "rival-tempers.json";
+
+    public List<T> GetBotsOfType<T>() where T : Vexo_BaseBot =>
+        [.. Race.Concat<Vexo_BaseBot>(EliteLeague).Concat(Duel).Concat(BombDash).Concat(Spring).OfType<T>()];
+
+    public T? GetBotOfType<T>(int index) where T : Vexo_BaseBot => GetBotsOfType<T>().ElementAtOrDefault(index);
+
+    // A level that takes no time would be played for ever.
+    public IEnumerable<string> Faults() =>
+    [
+        .. Check.Each([.. Race, .. EliteLeague], "race and eliteLeague", (bot, at) =>
+        [
+            .. Range(bot.CompleteTimeChangeRange, -90, $"{at}, completeTimeChangeRange"),
+            .. Range(bot.ExtraGameSurfTime, 0, $"{at}, extraGameSurfTime"),
+        ]),
+        .. Check.Each(Duel, "duel", (bot, at) => Range(bot.ScoreChangePercentageRange, -100, $"{at}, scoreChangePercentageRange")),
+        .. Check.Each<Vexo_LikeFeverBot>([.. BombDash, .. Spring], "bombDash and spring", (bot, at) =>
+        [
+            .. Range(bot.AvgTimeTakenPerLevel, 0.1, $"{at}, avgTimeTakenPerLevel"),
+            .. Range(bot.ExtraGameSurfTime, 0, $"{at}, extraGameSurfTime"),
+        ]),
+    ];
+
+    private static IEnumerable<string> Range(BotRange range, double least, string place) =>
+        Check.Within(range.Min, least, range.Max, $"{place}, min");
+}

@@ -1,0 +1,25 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>A rival who brings points home from each level. Its times are minutes.</summary>
+public record Vexo_LikeFeverBot(
+    BotType BotType, BotRange ScoreChangePercentageRange, BotRange AvgTimeTakenPerLevel, BotRange ExtraGameSurfTime) : Vexo_BaseBot(BotType)
+{
+    public override int GetScore(int minutes) =>
+        Data is LikeFeverBotInitializationData data ? Sum(minutes, data.avgScoreIncreasePerMinute) : 0;
+
+    protected override BaseBotInitializationData TestData(int seed) => new LikeFeverBotInitializationData(TestPace, seed);
+
+    protected int Sum(int minutes, float points)
+    {
+        var (dice, time, sum) = (NewDice, 0.0, 0.0);
+        while (time < minutes)
+        {
+            time += AvgTimeTakenPerLevel.Draw(dice) + ExtraGameSurfTime.Draw(dice);
+            if (time <= minutes) sum += ScoreChangePercentageRange.Vary(points, dice);
+        }
+
+        return (int)sum;
+    }
+}

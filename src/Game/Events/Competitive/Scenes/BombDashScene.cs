@@ -1,0 +1,15 @@
+using Dornapel.Game.Events.Framework;
+
+namespace Dornapel.Game.Events.Competitive.Scenes;
+
+public sealed class BombDashScene : RivalScene
+{
+    protected override void Build()
+    {
+        var dash = Join(Bombs(), 9, 96);
+        Events.EndNow(EventKeys.BombDash);
+        var (page, coins) = (Open<RankingPage>(dash.Shown), Coins);
+        Step("close it", () => Click(page.Cross));
+        Expect("the prize comes along", () => Coins > coins && dash.Rules.Table is null);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Dornapel.Game.Events.Competitive.Scenes;
+
+public sealed class ChefBattleResultScene : RivalScene
+{
+    protected override void Build()
+    {
+        var (popup, coins) = (Open<Vexo_ChefBattle_WinPopup>(Fight(31, 13).Shown), Coins);
+        Step("claim", () => Click(popup.PlayButton));
+        Expect("the win is paid at once", () => Coins == coins + 1000);
+    }
+}

@@ -1,0 +1,13 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Competitive.Scenes;
+
+public sealed class ChefBattleScene : RivalScene
+{
+    protected override void Build()
+    {
+        Open<BattleArena>(Fight(12.3, 4).Shown);
+        Step("let the time run out", () => Game.Calendar.Jump(TimeSpan.FromMinutes(18)));
+        Expect("the result takes over", () => Ui.Panels is [Vexo_ChefBattle_WinPopup { PlayButton.Text: "Play Again" }]);
+    }
+}

@@ -1,0 +1,15 @@
+using Dornapel.Game.Events.Framework;
+
+namespace Dornapel.Game.Events.Competitive.Scenes;
+
+public sealed class ChefLeagueScene : RivalScene
+{
+    protected override void Build()
+    {
+        var league = Join(Plug(new ChefLeagueFeature(), EventKeys.ChefLeague).Contest!, 19, 5);
+        var (page, coins) = (Open<RankingPage>(league.Shown), Coins);
+        Step("let it end", () => Events.EndNow(EventKeys.ChefLeague));
+        Step("claim", () => Click(page.ClaimButton));
+        Expect("her place is paid", () => Coins > coins && league.Rules.Table is null);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Dornapel.Game.Events.Competitive.Scenes;
+
+public sealed class ChefRaceClaimScene : RivalScene
+{
+    protected override void Build()
+    {
+        var (page, coins) = (Open<Vexo_ChefRace_PlayAreaPopup>(Join(Race(), 29, 15).Shown), Coins);
+        Step("claim", () => Click(page.ClaimButton));
+        Expect("it is paid, and can't be again", () => Coins > coins && page.ClaimButton is { Text: "Claimed", IsEnabled: false });
+    }
+}

@@ -1,0 +1,25 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Competitive.Scenes;
+
+public sealed class LevelEntryStripsScene : RivalScene
+{
+    protected override void Build()
+    {
+        var (battle, spring) = (Fight(12, 4), Spring());
+        var (race, dash) = (Race(), App.Find<LeaderboardEventsFeature>()!.BombDash!);
+        battle.Event.Controller.ClearDataKey();
+        Events.BeginNow(EventKeys.BombDash);
+        Events.BeginNow(EventKeys.ChefBattle);
+        battle.Event.Controller.ActivateLightningClash();
+        battle.Event.Controller.IncreaseScore(4);
+        var first = Add(new Vexo_CommonEventSidePanel(race), 540, 300);
+        Add(new Vexo_CommonEventSidePanel(Join(spring, 12, 21)), 540, 740);
+        Add(new Vexo_CommonEventSidePanel(dash), 540, 1180);
+        Add(new Vexo_ChefBattleLevelSidePanel(battle, battle.Event.Controller.Duel!), 540, 1620);
+        Step("start the race", () => Click(first.StartButton!));
+        Expect("its track opens, and the strip has its five",
+            () => Ui.Panels is [Vexo_ChefRace_PlayAreaPopup] && first.StartButton is null);
+    }
+}

@@ -1,0 +1,61 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Competitive.Scenes;
+
+/// <summary>A small scene of an event against made-up rivals, played by Amara.</summary>
+public abstract class RivalScene : EventScene
+{
+    protected int Coins => Game.MyDB.GetRewardData(RewardTypes.Coin);
+
+    protected T Plug<T>(T feature, string eventName) where T : IFeature
+    {
+        if (App.Find<TeamsFeature>() is null)
+        {
+            App.Plug(new SocialDataFeature());
+            App.Plug(new TeamsFeature());
+            Game.SPrefs.SetString(DBKeys.Login_UserName, "Amara");
+            Game.SPrefs.SetInt(DBKeys.FrameKey, 1);
+            Game.SPrefs.SetInt(DBKeys.Level, 57);
+        }
+
+        Reach(eventName);
+        return App.Plug(feature);
+    }
+
+    protected ShownContest Race() => Plug(new ChefRaceFeature(), EventKeys.ChefRace).Contest!;
+
+    protected ShownContest Spring() => Plug(new LeaderboardEventsFeature(), EventKeys.SpringMasters).SpringMasters!;
+
+    protected ShownContest Bombs() => Plug(new LeaderboardEventsFeature(), EventKeys.BombDash).BombDash!;
+
+    /// <summary>The player has joined so many minutes ago, and has so many points.</summary>
+    protected ShownContest Join(ShownContest contest, double minutes, int points)
+    {
+        contest.Rules.ActivateEvent();
+        Game.Calendar.Jump(TimeSpan.FromMinutes(minutes));
+        contest.Rules.AddScore(points);
+        return contest;
+    }
+
+    /// <inheritdoc cref="Join"/>
+    protected ChefBattleFeature Fight(double minutes, int points)
+    {
+        var battle = Plug(new ChefBattleFeature(), EventKeys.ChefBattle);
+        battle.Event.Controller.ActivateLightningClash();
+        battle.Event.Controller.IncreaseScore(points);
+        Game.Calendar.Jump(TimeSpan.FromMinutes(minutes));
+        return battle;
+    }
+
+    protected T Open<T>(ShownEvent shown) where T : Popup
+    {
+        shown.UnlockedBtnClick();
+        return (T)Ui.Panels[^1];
+    }
+}

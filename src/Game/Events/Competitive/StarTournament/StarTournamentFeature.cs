@@ -1,0 +1,40 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>The star tournament's groups. Players have no screen for them yet: testers can try each step.</summary>
+public sealed class StarTournamentFeature : IFeature
+{
+    public StarTournamentUsersManager? Groups { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Find<SocialDataFeature>()?.Social is not { } social) return;
+        var (groups, loaded) = (Groups = new(social), new StarTournamentUsers(app.Game));
+        app.Sockets.Deletions.Add(async () => !Me().StarLeagueID.Contains('_') || await groups.RemoveStarTournamentUser(Me()));
+        Offer("Join a group", async () => await groups.AddStarTournamentUser(Me()) is { } number ? $"In group {number}" : Said(false));
+        Offer("Show my group", Fetch);
+        Offer("Update my copy", async () => Said(await groups.UpdateStarTournamentUser(Me())));
+        Offer("Leave my group", async () => Said(await groups.RemoveStarTournamentUser(Me())));
+        Offer("Count all members", async () => $"{await groups.GetStartTournamentUserCount()} members");
+        Offer("Empty all groups", async () => Said(await groups.FlusAllStarTournamentUserList()));
+
+        LBUserDetail Me() => social.CurrentUser.User;
+
+        static string Said(bool isDone) => isDone ? "Done" : "Not done";
+
+        void Offer(string name, Func<Task<string>> run) => app.Sockets.TesterActions.Add(
+            new("Star tournament", name, () => run().ThenWith(app.Life, app.Game.Log, said => app.Ui.Toast(Words.Plain(said)))));
+
+        async Task<string> Fetch()
+        {
+            loaded.Initialize();
+            loaded.SetUsers(await groups.FetchStarTournamentUserList(Me()) ?? []);
+            loaded.SortingAccordingToReachTruck();
+            return $"{loaded.Users.Count} members: {string.Join(", ", loaded.Users.Take(3).Select(user => user.DisplayName))}";
+        }
+    }
+}

@@ -1,0 +1,122 @@
+using System.Globalization;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>
+/// Sorts real players into ten weekly groups of about fifty, each a collection with a copy of every member's record. A player's
+/// <c>StarLeagueID</c> names his group and the second in which he joined: "3_1736164800".
+/// </summary>
+public sealed class StarTournamentUsersManager(SocialData social)
+{
+    public const int Groups = 10;
+    public const int GroupSize = 50;
+
+    private Cloud Cloud => social.Game.Cloud;
+
+    /// <summary>These weeks run from Sunday to Saturday.</summary>
+    public bool GetIsInCurrentStarLeagueWeek(DateTime date) => SundayOf(date) == SundayOf(social.Game.Calendar.Now);
+
+    public bool CheckIsNewStarLeagueMember(string groupId, int number) => CurrentGroup(groupId) == number;
+
+    /// <summary>Into the first group from this one on that has room; with all full, into any. He leaves the one that he was in.</summary>
+    /// <returns>The group's number; null when nothing was changed.</returns>
+    public async Task<int?> AddStarTournamentUser(LBUserDetail user, int number = 0)
+    {
+        if (!MayAsk(user)) return null;
+        for (number = Math.Max(0, number); number < Groups; number++)
+        {
+            if (await Cloud.Find(new Query(PathOf(number)).Take(GroupSize)) is not { Value: { } members }) return null;
+            if (members.Count < GroupSize) break;
+        }
+
+        if (number >= Groups) number = social.Game.DiceFor("star groups").Next(Groups);
+        var (groupId, copy) = ($"{number}_{social.Now}", user.ToDictionary());
+        copy[nameof(user.StarLeagueID)] = groupId;
+        List<Write> writes = [Write.Set($"{PathOf(number)}/{user.ID}", copy)];
+        if (GroupOf(user.StarLeagueID) is { } old && old != number) writes.Add(Write.Delete($"{PathOf(old)}/{user.ID}"));
+        return await Move(user, groupId, writes) ? number : null;
+    }
+
+    /// <summary>Of all weeks. A group that can't be read adds nothing.</summary>
+    public async Task<int> GetStartTournamentUserCount()
+    {
+        var total = 0;
+        for (var number = 0; number < Groups && social.IsInReach; number++)
+        {
+            var count = 0;
+            if (await Cloud.Walk(PathOf(number), _ => Task.FromResult(++count > 0))) total += count;
+        }
+
+        return total;
+    }
+
+    /// <summary>This week's members of the player's group, the most stars first. Null when he has none, or it can't be read.</summary>
+    public async Task<List<LBUserDetail>?> FetchStarTournamentUserList(LBUserDetail user)
+    {
+        if (!MayAsk(user)) return null;
+        if (CurrentGroup(user.StarLeagueID) is not { } number)
+        {
+            if (DateOf(user.StarLeagueID) is not null) user.StarLeagueID = "";
+            return null;
+        }
+
+        var found = await Cloud.Find(new Query(PathOf(number)).OrderByDescending("ReachTruck"));
+        return found.Value?.Select(one => new LBUserDetail(one)).Where(one => CheckIsNewStarLeagueMember(one.StarLeagueID, number))
+            .ToList();
+    }
+
+    /// <summary>Brings his copy in this week's group up to date. It makes none.</summary>
+    public async Task<bool> UpdateStarTournamentUser(LBUserDetail user) => MayAsk(user) && CurrentGroup(user.StarLeagueID) is { } number
+        && await Cloud.Update($"{PathOf(number)}/{user.ID}", user.ToDictionary()) == CloudStatus.Done;
+
+    /// <summary>Out of the group that his record names, of whatever week.</summary>
+    public async Task<bool> RemoveStarTournamentUser(LBUserDetail user) =>
+        MayAsk(user) && GroupOf(user.StarLeagueID) is { } number && await Move(user, "", [Write.Delete($"{PathOf(number)}/{user.ID}")]);
+
+    /// <summary>Empties a group. A server lets only staff do it.</summary>
+    public async Task<bool> FlusStarTournamentUserList(int number) => social.IsInReach && await Cloud.Walk(PathOf(number), member =>
+        social.Change(async change =>
+        {
+            var path = DocumentPaths.GetLBUserData(member.Id);
+            if (GroupOf((await change.Read(path))?.Text(nameof(LBUserDetail.StarLeagueID)) ?? "") == number)
+                change.Update(path, Naming(""));
+            change.Delete($"{PathOf(number)}/{member.Id}");
+        }));
+
+    public async Task<bool> FlusAllStarTournamentUserList()
+    {
+        var isDone = true;
+        for (var number = 0; number < Groups; number++) isDone &= await FlusStarTournamentUserList(number);
+        return isDone;
+    }
+
+    private static string PathOf(int number) => DocumentPaths.GetLBStartTournamentUsers(number);
+
+    private static Fields Naming(string groupId) => new() { [nameof(LBUserDetail.StarLeagueID)] = groupId };
+
+    private static int SundayOf(DateTime date) => DateOnly.FromDateTime(date).DayNumber - (int)date.DayOfWeek;
+
+    private static int? GroupOf(string groupId) =>
+        groupId.Split('_') is [var first, _, ..] && int.TryParse(first, out var number) && number is >= 0 and < Groups ? number : null;
+
+    private static DateTime? DateOf(string groupId) => groupId.Split('_') is not [_, var date, ..] ? null
+        : uint.TryParse(date, out var seconds) ? DateTime.UnixEpoch.AddSeconds(seconds)
+        : DateTime.TryParse(date, CultureInfo.InvariantCulture, out var written) ? written : null;
+
+    private int? CurrentGroup(string groupId) =>
+        DateOf(groupId) is { } date && GetIsInCurrentStarLeagueWeek(date) ? GroupOf(groupId) : null;
+
+    private bool MayAsk(LBUserDetail user) => social.IsInReach && !string.IsNullOrWhiteSpace(user.ID);
+
+    // The groups and the record change in one write, so that neither names what the other lacks.
+    private async Task<bool> Move(LBUserDetail user, string groupId, List<Write> writes)
+    {
+        if (await Cloud.Commit([.. writes, Write.Update(DocumentPaths.GetLBUserData(user.ID), Naming(groupId))]) != CloudStatus.Done)
+            return false;
+        user.StarLeagueID = groupId;
+        return true;
+    }
+}

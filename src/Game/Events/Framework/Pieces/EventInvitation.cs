@@ -1,0 +1,49 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Framework;
+
+/// <summary>Invites to an event: its head, its clock, how it goes in three pictures, and a line. The event adds its own button.</summary>
+public class EventInvitation : Dialog
+{
+    private const float HeadWidth = 916;
+
+    private readonly List<Node> steps = [];
+
+    /// <param name="header">1080 by 600.</param>
+    /// <param name="how">Pictures, each with the key of two or three words.</param>
+    public EventInvitation(Ui ui, ShownEvent shown, Theme theme, string header, IEnumerable<(string Picture, string Text)> how, Words line)
+        : base(ui, shown.Title, theme, width: 960)
+    {
+        var head = new Node { Size = new(HeadWidth, HeadWidth * 600 / 1080) };
+        head.Add(new Node { Size = head.Size, Pivot = default, Clips = true, Corner = 36 }).Add(ui.Picture(header, HeadWidth))
+            .Pivot = default;
+        head.Add(new CountdownChip(ui, () => shown.Rules.EndsAt) { Anchor = new(0.5f, 1) });
+        foreach (var (picture, text) in how)
+        {
+            if (steps.Count > 0) steps.Add(ui.Picture("ui/Arrow", 52));
+            var words = ui.Text(Texts[text], TypeSize.Tiny + 2);
+            words.Room = new(220, 80);
+            steps.Add(new Column(Gap.Tiny, ui.Picture(picture, 140), words));
+        }
+
+        var (inset, said) = (ui.Inset(steps), ui.Text(line));
+        (inset.Spacing, said.Width) = (Gap.Tiny, 800);
+        Content.Padding = new(22, 22, 22, Gap.Huge);
+        Content.Put(head, new Column(0, inset) { Width = 860, Padding = new(0, Gap.Medium, 0, 0) }, said);
+        AddHelp(() => shown.OpenHelp());
+    }
+
+    protected override void ComeIn()
+    {
+        base.ComeIn();
+        foreach (var (number, step) in steps.Index())
+        {
+            step.Scale = 0;
+            step.Begin().Wait(0.25 + number * 0.1).Then().Grow(1, 0.25, AutoEase.BackOut);
+        }
+    }
+}

@@ -1,0 +1,79 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Competitive;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Tests.Events.Competitive;
+
+public class ChefBattleTests
+{
+    [Theory]
+    [InlineData(6, 1000, "You Won the Duel!")]
+    [InlineData(5, 0, "You Lost the Duel!")]
+    public void Six_to_five_wins_and_five_to_five_loses_also_after_the_period(int wins, int pay, string said)
+    {
+        using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home; press Chef Battle; press Start Free!; wait 3; home");
+        var duel = game.Events.Store.Read<LightningClashUsersClass>(DBKeys.LightningClashDataKey)!;
+        duel.OpponentUser.LevelTime = 310;
+        game.Events.Store.Write(DBKeys.LightningClashDataKey, duel);
+        game.Report(wins);
+        var coins = game.Kill(away: TimeSpan.FromDays(2)).Coins;
+        game.Drive("press Tap to claim").WaitUntil(() => game.Look.Texts.Contains(said));
+        Assert.Equal((wins, 5), (Battle(game).Controller.Duel!.CurrentScore, Battle(game).Controller.Duel!.OppponentScore));
+        game.Drive("wait 1; back").Kill().Drive("home");
+        Assert.Equal((coins + pay, null), (game.Coins, Battle(game).Controller.Duel));
+    }
+
+    [Fact]
+    public void The_first_start_of_a_period_is_free_and_a_level_begun_in_time_counts()
+    {
+        using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");
+        var (duel, coins) = (Battle(game).Controller, game.Coins);
+        Assert.True(duel.ActivateLightningClash());
+        Assert.False(duel.ActivateLightningClash());
+        game.Drive("wait 2").Report(1, _ => game.Game.Calendar.Jump(TimeSpan.FromMinutes(31)));
+        game.Report(1);
+        Assert.Equal((1, coins), (duel.Duel!.CurrentScore, game.Coins));
+
+        game.Drive("wait 2; press Play Again; press Start 500; wait 3");
+        Assert.Equal((EventState.Running, coins - 500), (duel.eventState, game.Coins));
+        game.Game.Calendar.Jump(TimeSpan.FromMinutes(-10));
+        Assert.Equal(EventState.Loss, duel.eventState);
+    }
+
+    [Fact]
+    public void A_level_starts_after_the_versus_panel_and_also_when_that_never_ends()
+    {
+        using var game = Rivals.Driven(EventKeys.ChefBattle)
+            .Drive("home; press Chef Battle; press Start Free!; wait 3; press Play; wait 1; press Play");
+        game.WaitUntil(() => game.Look.Open.Contains("Versus"));
+        game.App.Ui.Panels[^1].Clock = new Clock();
+        game.App.Ui.Panels[^1].Children.OfType<TouchAreaDetector>().Single().Press();
+        game.Drive("wait 4").Expect(look => look.Open.Contains("Versus")).Drive("wait 4; win");
+        Assert.Equal(1, Battle(game).Controller.Duel!.CurrentScore);
+    }
+
+    [Fact]
+    public void A_signed_in_player_has_a_record_for_each_period_and_is_led_to_his_first_duel()
+    {
+        using var game = Rivals.Driven(EventKeys.ChefBattle, hasAccount: true).Drive("home");
+        game.Drive("press Team; press Sign in; wait 1; press Sign in; press OK; wait 1");
+        var cloud = Battle(game).CloudRecord;
+        game.WaitUntil(() => cloud.lightningClashEventMatchState == LightningClashEventMatchState.READY_TO_START_MATCH);
+        Assert.Equal([15, 20, 20, 30, 30], Enumerable.Range(1, 5).Select(number =>
+        {
+            cloud.SetMatchIndex(number);
+            return cloud.GetMatchDurationInMinutes;
+        }));
+
+        game.Drive("wait 1").Quit(away: TimeSpan.FromDays(7));
+        game.WaitUntil(() => Battle(game).CloudRecord.LightningClashPrefsPlayerPrefs is { StartedMatchNumber: 0 });
+        game.Drive("press Tap to claim").WaitUntil(() => game.Look.Open.Contains("Lesson"));
+        game.Drive("press Events; wait 1.5; press Chef Battle; wait 1.5; key Enter; wait 3");
+        Assert.Equal(EventState.Running, Battle(game).Controller.eventState);
+    }
+
+    private static Vexo_ChefBattleEvent Battle(DrivenGame game) => game.App.Find<ChefBattleFeature>()!.Event;
+}

@@ -1,0 +1,130 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Events.Competitive;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Tests.Events.Competitive;
+
+public class ContestTests
+{
+    [Fact]
+    public void A_race_starts_only_on_Play_and_is_won_by_who_arrives_first_however_late_he_looks()
+    {
+        using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home");
+        Assert.False(game.Contest(EventKeys.ChefRace).HasDataKey);
+        game.Drive("press Level; press Start; wait 1").Expect(look => look.Open[^1].Contains("PlayArea"));
+        game.Drive("back").Expect(look => look.Texts.Contains("0/15")).Drive("home").Report(15);
+
+        var coins = game.Kill(away: TimeSpan.FromHours(70)).Coins;
+        game.Drive("wait 6; home; home");
+        Assert.Equal(coins + 500, game.Coins);
+        Assert.Null(game.Kill().Contest(EventKeys.ChefRace).Table);
+    }
+
+    [Fact]
+    public void A_lost_race_is_shown_once_and_makes_room_for_the_next_and_a_claim_survives_a_kill()
+    {
+        using var game = Rivals.Driven(EventKeys.ChefRace).Drive("home; press Chef Race; press Start; wait 1; home; skip 1h");
+        var (race, coins) = (game.Contest(EventKeys.ChefRace), game.Coins);
+        game.Report(15);
+        Assert.True(race.Table is { Player.Rank: 5, Prize.Count: 0, IsEventFinished: true });
+        game.Drive("press Chef Race; back; wait 1; press Chef Race; press Start; wait 1; home").Report(15);
+        game.Drive("press Chef Race; press Claim").Kill().Drive("home");
+        Assert.Equal(coins + 500, game.Coins);
+        Assert.True(game.Contest(EventKeys.ChefRace) is Vexo_ChefRaceController { IsWinToday: true, Table.Player.IsClaimed: true });
+    }
+
+    [Theory]
+    [InlineData(EventKeys.BombDash, 500, 1, 750)]
+    [InlineData(EventKeys.BombDash, 1, 5, 0)]
+    [InlineData(EventKeys.SpringMasters, 500, 1, 750)]
+    [InlineData(EventKeys.SpringMasters, 1, 5, 0)]
+    [InlineData(EventKeys.ChefLeague, 50, 1, 1500)]
+    [InlineData(EventKeys.ChefLeague, 1, -1, 0)]
+    public void The_result_waits_for_a_player_who_was_away_and_is_paid_once(string name, int points, int place, int pay)
+    {
+        using var game = Rivals.Driven(name).Drive("wait 4; home");
+        game.Contest(name).AddScore(points);
+        Assert.Empty(game.Contest(name).PendingRewards);
+
+        var table = game.Kill(away: TimeSpan.FromDays(2)).Contest(name).Table!;
+        Assert.Equal((false, place < 0 ? table.Rows.Count : place), (table.IsTodaysData, table.Player.Rank));
+        var coins = game.Coins;
+        game.Drive("press Tap to claim").WaitUntil(() => game.Look.Texts.Contains("Previous event record!"));
+        game.Drive("wait 1; back").Kill().Drive("wait 4; home");
+        Assert.Equal(coins + pay, game.Coins);
+        Assert.Null(game.Contest(name).Table);
+    }
+
+    [Fact]
+    public void Points_count_only_in_won_levels_and_springs_only_online()
+    {
+        using var game = Rivals.Driven(EventKeys.SpringMasters).Drive("wait 4; home");
+        game.Events.BeginNow(EventKeys.BombDash);
+        var (springs, bombs) = (game.Contest(EventKeys.SpringMasters), game.Contest(EventKeys.BombDash));
+        bombs.ActivateEvent();
+        game.Report(1, Deeds, isWon: false);
+        Assert.Equal((0, 0, 0), (Score(DBKeys.SpringScore), Score(DBKeys.BlastScore), bombs.LastAddedProgress));
+        game.Report(1, Deeds);
+        game.Game.Cloud.IsUnplugged = true;
+        game.Drive("wait 2").Report(1, Deeds);
+        Assert.Equal((19, 19, 2), (Score(DBKeys.SpringScore), springs.Table!.Player.Gain, Score(DBKeys.BlastScore)));
+
+        int Score(string key) => game.Game.SPrefs.GetInt(key);
+
+        static void Deeds(InGameEventsHandler level)
+        {
+            level.DropDestroyedCallbacks(DropItemType.Bomb);
+            level.SwapCallback(SwapType.MultiColorBooster_MultiColorBooster);
+            level.MultiColorBoosterUsed(default, 18);
+        }
+    }
+
+    [Fact]
+    public void The_start_is_paid_once_and_the_table_does_not_depend_on_who_looks()
+    {
+        using var game = Rivals.Driven(EventKeys.BombDash).Drive("wait 4; back; wait 1").Kill();
+        var dash = game.Contest(EventKeys.BombDash);
+        Assert.True(game.Game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life) && dash.HasDataKey);
+        var stored = game.Game.SPrefs.GetString(DBKeys.BlastDataKey);
+        Assert.Matches(
+            """^{"StartDate":\d+,"CurrentUserID":"Guest","PlayTimeAtStartTime":\d+,"BaseTime":\d+,"eventGrpUsers":\[{"UserID":"Guest","""
+            + "\"DisplayName\":\"Player\",\"Avtar\":1,\"Frame\":0,\"StartScore\":0,\"EventScore\":0,"
+            + "\"Rank\":0,\"IsClaimed\":false,\"LevelTime\":0}", stored);
+        for (var look = 0; look < 20; look++)
+        {
+            game.Game.Calendar.Jump(TimeSpan.FromMinutes(3));
+            dash.SaveDataKey();
+        }
+
+        var watched = dash.Table!;
+        Assert.All(watched.Rows.Skip(1), bot => Assert.InRange(bot.Gain, 3600 / bot.LevelTime * 3, 3660 / bot.LevelTime * 5));
+        game.Game.SPrefs.SetString(DBKeys.BlastDataKey, stored);
+        Assert.True(watched.LooksLike(dash.Table));
+
+        foreach (var broken in new[] { "{", """{"StartDate":5,"eventGrpUsers":[null]}""" })
+        {
+            game.Game.SPrefs.SetString(DBKeys.BlastDataKey, broken);
+            Assert.Empty(dash.ActivateEvent()!.Rewards);
+        }
+    }
+
+    [Theory]
+    [InlineData(4, false)]
+    [InlineData(5, true)]
+    public void The_league_brings_earlier_stars_along_and_pays_from_five(int wins, bool isPaid)
+    {
+        using var game = Rivals.Driven(EventKeys.ChefLeague);
+        var league = game.Contest(EventKeys.ChefLeague);
+        game.Report(wins);
+        league.ActivateEvent();
+        Assert.InRange(league.Table!.Rows.Count, 15, 19);
+        var stored = game.Game.SPrefs.GetString(DBKeys.StarLeagueDataKey);
+        game.Game.SPrefs.SetString(DBKeys.StarLeagueDataKey, stored.Replace("\"KeyScore\":5", $"\"KeyScore\":{wins}"));
+        game.Events.EndNow(EventKeys.ChefLeague);
+        Assert.Equal((1, isPaid), (league.Table!.Player.Rank, league.CollectEventRewards() is not null));
+    }
+}

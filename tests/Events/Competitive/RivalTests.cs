@@ -1,0 +1,48 @@
+using Dornapel.Game.Events.Competitive;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Chance;
+
+namespace Dornapel.Tests.Events.Competitive;
+
+public class RivalTests
+{
+    private readonly Vexo_BotHandler bots = new(new Dice(3), null);
+
+    [Fact]
+    public void Paces_are_dealt_like_cards_around_their_middle()
+    {
+        var league = bots.GetBotTimers(22, 180, 240);
+        var middle = league.Min() + 10;
+        Assert.InRange(middle, 180, 239);
+        Assert.All(league.Chunk(11),
+            run => Assert.Equal([-10, 0, 10, 20, 40, 60, 70, 80, 100, 120, 150], run.Order().Select(one => one - middle)));
+        Assert.Equal([5, 15, 25, 35, 55, 75, 85, 95, 115, 135, 165], bots.GetBotTimersNew(11, 15, 20).Order());
+        Assert.All(bots.GetBotTimersNew(20, 10, 120).Chunk(2), pair => Assert.True(pair is [>= 100 and <= 120, >= 140 and <= 190]));
+    }
+
+    [Theory]
+    [InlineData(7300, 100, 72)]
+    [InlineData(99, 100, 0)]
+    [InlineData(-500, 100, 0)]
+    [InlineData(500, 0, 0)]
+    public void A_rival_scores_with_time_for_two_hours(double seconds, int pace, int levels) =>
+        Assert.Equal(levels, Vexo_BotHandler.GetBotScore(seconds, pace));
+
+    [Fact]
+    public void Tempers_follow_their_curves()
+    {
+        BotRange half = new(50, 50), one = new(1, 1);
+        var racer = (Vexo_CarRaceBot)new Vexo_CarRaceBot(BotType.EASY, half, one).InitializeBot(new CarRaceBotInitializationData(2, 1));
+        Assert.Equal((3, 60), (racer.GetScore(12), racer.GetMinutesToReach(15)));
+        Assert.Equal(7,
+            new Vexo_LightningClashBot(BotType.PRO, half).InitializeBot(new LightningClashBotInitializationData(1, 1)).GetScore(5));
+        Assert.Equal(9,
+            new Vexo_LikeFeverBot(BotType.PRO, half, one, one).InitializeBot(new LikeFeverBotInitializationData(2, 1)).GetScore(7));
+        Assert.Equal(5,
+            new Vexo_SpringSeasonBot(BotType.PRO, half, one, one).InitializeBot(new SpringSeasonBotInitializationData(2, 1)).GetScore(7));
+
+        var selector = new LightningClashBotSelectorCriteria([new(new(10, 20), [BotType.HARD])]);
+        Assert.Equal([1, 4, 4], new[] { 15, 10, 20 }.Select(score =>
+            Enumerable.Range(0, 60).Select(_ => selector.SelectBot(score, bots.Dice)).Distinct().Count()));
+    }
+}

@@ -1,0 +1,58 @@
+using Dornapel.Game;
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Competitive;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Home;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+
+namespace Dornapel.Tests.Events.Competitive;
+
+/// <summary>A game with the road of a level and the events against rivals, on a day on which one of them runs.</summary>
+internal static class Rivals
+{
+    public static DrivenGame Driven(string eventName, bool hasAccount = false) => new()
+    {
+        Level = 46,
+        Now = GameOptions.FirstDayOfTests.AddDays(eventName switch
+        {
+            EventKeys.BombDash => 2,
+            EventKeys.ChefRace => 3,
+            EventKeys.SpringMasters => 6,
+            _ => 0,
+        }),
+        Features = () => Dornapel.Game.Features.All().Where(feature => feature switch
+        {
+            ChefRaceFeature => eventName == EventKeys.ChefRace,
+            ChefBattleFeature => eventName == EventKeys.ChefBattle,
+            ChefLeagueFeature => eventName == EventKeys.ChefLeague,
+            LeaderboardEventsFeature => eventName is EventKeys.BombDash or EventKeys.SpringMasters,
+            AccountFeature or LessonsFeature => hasAccount,
+            _ => feature is LevelRoadFeature or SocialDataFeature or TeamsFeature or EventsFeature or EventsPageFeature,
+        }),
+    };
+
+    extension(DrivenGame game)
+    {
+        public Vexo_EventsStarterController Events => game.App.Find<EventsFeature>()!.Events!;
+
+        public int Coins => game.Game.MyDB.GetRewardData(RewardTypes.Coin);
+
+        public Contest Contest(string eventName) => (Contest)game.Events.AllMyEvents.First(one => one.EventName == eventName);
+
+        /// <summary>Tells the events of levels, without the time that playing them takes.</summary>
+        public void Report(int levels, Action<InGameEventsHandler>? deeds = null, bool isWon = true)
+        {
+            var router = game.App.InGameEventsHandler;
+            for (var i = 0; i < levels; i++)
+            {
+                router.ResetLevelWinDependentEventProgress(46);
+                deeds?.Invoke(router);
+                if (isWon) router.GameWonCallback(46);
+                else router.GameLossCallback(46);
+            }
+        }
+    }
+}
