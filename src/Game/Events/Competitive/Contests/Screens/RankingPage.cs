@@ -24,11 +24,8 @@ public abstract class RankingPage : ContestPage
         Page.OnSeam(NewClock());
         Summary = Content.Add(Ui.Inset());
         Summary.Height = 160;
-        List =
-            Content.Add(new RankedList<IContestRow>(Ui, contest.Look.Theme with { Well = $"races/Well{contest.Look.Id}" }, Fill, rowHeight)
-        {
-            Chosen = AboutClick,
-        });
+        var theme = contest.Look.Theme with { Well = $"races/Well{contest.Look.Id}" };
+        List = Content.Add(new RankedList<IContestRow>(Ui, theme, Fill, rowHeight) { Chosen = AboutClick });
         ClaimButton = Content.Add(Ui.MainButton(Texts["Claim"], ClaimButtonClick));
         ClaimButton.Begin(Clock).Grow(1.04f, 0.6, AutoEase.SineInOut).Then().Shrink(1, 0.6, AutoEase.SineInOut).Loop();
     }
