@@ -27,9 +27,6 @@ public class Dialog : Popup
 
     public Theme Theme { get; }
 
-    /// <summary>What the cross and Escape do in the place of closing.</summary>
-    protected Action? Dismissed { get; init; }
-
     private readonly Node top;
     private Node? figure;
 
@@ -53,7 +50,7 @@ public class Dialog : Popup
         });
         Below = whole.Add(new Column(Gap.Medium) { Widest = Stage.Width - 2 * Gap.Medium, Padding = new(0, Gap.Medium, 0, 0) });
         if (hasTitle) Ribbon = Pin(new Ribbon(ui, title, theme) { Widest = width - 260 }, 0.5f, 0, -8);
-        if (hasCross) Cross = Pin(ui.CloseButton(() => (Dismissed ?? Close)()), 1, -26, 24);
+        if (hasCross) Cross = Pin(ui.CloseButton(Close), 1, -26, 24);
     }
 
     /// <summary>Puts a picture behind the panel's upper edge, from where it rises as the dialog comes.</summary>

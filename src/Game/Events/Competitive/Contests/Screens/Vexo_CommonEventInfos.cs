@@ -18,7 +18,12 @@ public sealed class Vexo_CommonEventInfos : EventInvitation
     {
         this.contest = contest;
         StartButton = Content.Add(contest.StartButton(StartButtonClick, 520, isMain: true));
-        if (contest.Look.StartsOnClose) Dismissed = StartButtonClick;
+        if (contest.Look.StartsOnClose)
+        {
+            Cross!.Pressed -= Close;
+            Cross.Pressed += StartButtonClick;
+        }
+
         Ui.Follow(this, () =>
         {
             if (!contest.Rules.IsOffered) StartButton.Words = Texts["Time/Finished"];
