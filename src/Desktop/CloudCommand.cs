@@ -110,6 +110,7 @@ internal static class CloudCommand
     private static async Task<string?> Fill(SocialData social)
     {
         var people = new TestPeople(social).Generate();
+        Game.Events.Team.TestProgress.Give(people, social.Game);
         // The last team is written last: a run that broke off is done again.
         var last = await social.Game.Cloud.Read(DocumentPaths.GetLBTeamData(people.AllTeamList[^1].TeamID));
         if (!last.IsMissing) return last.IsThere ? "Already Generated!" : null;

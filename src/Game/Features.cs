@@ -63,5 +63,8 @@ public static class Features
         new Events.Competitive.ChefLeagueFeature(),
         new Events.Competitive.LeaderboardEventsFeature(),
         new Events.Competitive.StarTournamentFeature(),
+        new Events.Team.TeamQuestFeature(),
+        new Events.Team.TeamLeagueFeature(),
+        new Events.Team.TeamTreasureFeature(),
     ];
 }

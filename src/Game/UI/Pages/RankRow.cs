@@ -18,6 +18,9 @@ public sealed class RankRow : Tile
     /// <summary>The ground of those who have bought something, where it has no better one.</summary>
     public bool IsPremium { get; set; }
 
+    /// <summary>A number even in the first three places: for somebody who has done nothing yet.</summary>
+    public bool HasNoMedal { get; set; }
+
     private readonly Ui ui;
 
     public RankRow(Ui ui, float height = RowHeight)
@@ -39,7 +42,7 @@ public sealed class RankRow : Tile
     /// <summary>Anything after the place. One of the cells should fill the width.</summary>
     public void ShowCells(params IEnumerable<Node?> cells)
     {
-        var hasMedal = Rank is >= 1 and <= 3;
+        var hasMedal = Rank is >= 1 and <= 3 && !HasNoMedal;
         Face = ui.Art[IsOwn ? "ui/RowOwn" : hasMedal ? $"ui/Row{Metals[Rank - 1]}" : IsPremium ? "ui/RowPremium" : "ui/Row"];
         Node place = hasMedal ? ui.Picture($"ui/Medal{Rank}", 96)
             : new Label(ui.Stage.Lettering, Rank > 0 ? $"{Rank}" : "-", TypeSize.Body) { Colour = Ink.Caramel, Width = 96, Wraps = false };

@@ -55,6 +55,9 @@ public sealed class LBUserDetail : SharedRecord<LBUserDetail>
     [JsonPropertyName("PlaymateLifeTime")] public long PlaymateLifetime { get; set; }
     public string LightningClashPrefsDatastring { get; set; } = "";
 
+    /// <summary>What he has brought to the last few periods of each team event, for team mates who come back late.</summary>
+    public string TeamEventPoints { get; set; } = "";
+
     internal override string Id => ID;
 
     public LBUserDetail()
@@ -70,7 +73,7 @@ public sealed class LBUserDetail : SharedRecord<LBUserDetail>
         AvtarPic = AvtarFrame = Help = Request = WinStreak = AreaCompleted = UserZodiacSign = seasonPassProfileBadgeID = 0;
         TeamTournamentScoreUpdatedDate = TeamTreasureScoreUpdateDate = DailyLeaderBoardDate = WeeklyLeaderBoardDate = 0;
         LastUpdateTime = GlobalLifetime = TeamLifeTime = PlaymateLifetime = 0;
-        TeamID = StarLeagueID = TeamQuestPrefsDatastring = LightningClashPrefsDatastring = "";
+        TeamID = StarLeagueID = TeamQuestPrefsDatastring = LightningClashPrefsDatastring = TeamEventPoints = "";
         ProfilePicURL = Gender = UserBio = ViewedUsers = "";
         IsPurchasedRiveZura = IsVIP = isPurchasedCoinPass = false;
         IsActive = true;

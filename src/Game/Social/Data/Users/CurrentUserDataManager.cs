@@ -67,6 +67,8 @@ public sealed class CurrentUserDataManager(SocialData social)
         social.Events?.DeleteEventKeys(DBKeys.CarRaceEvent, true, true);
         social.Events?.DeleteEventKeys(DBKeys.SpringSeasonEvent, true, true);
         DeleteTeamEventData();
+        Prefs.DeleteKey(DBKeys.TeamTournamentDataKey);
+        Prefs.DeleteKey(DBKeys.TeamTreasureDataKey);
     });
 
     /// <summary>The records of all six events that are played with or against others.</summary>
@@ -77,13 +79,13 @@ public sealed class CurrentUserDataManager(SocialData social)
         DeleteCurrentUsersEventData();
     });
 
-    /// <summary>What was earned with a team stays with it.</summary>
+    /// <summary>Points stay with the team. The events' records are left to the events, which first put by what they owe.</summary>
     internal void DeleteTeamEventData() => Prefs.InOneWrite(() =>
     {
         social.Events?.DeleteEventKeys(DBKeys.TeamTournamentEvent, true, true);
         social.Events?.DeleteEventKeys(DBKeys.TeamTreasureEvent, true, true);
-        string[] keys = [DBKeys.TeamTournamentDataKey, DBKeys.TeamTreasureDataKey, DBKeys.TeamTreasureScore, DBKeys.TeamTournamentScore];
-        foreach (var key in keys) Prefs.DeleteKey(key);
+        Prefs.DeleteKey(DBKeys.TeamTreasureScore);
+        Prefs.DeleteKey(DBKeys.TeamTournamentScore);
     });
 
     internal string MakeName(string stem = "User") => $"{stem}{social.Dice.Next(100, 999)}";

@@ -17,6 +17,10 @@ public sealed class LoadTeamUsers(SocialData social)
     public Task<bool> LoadUsersData(IEnumerable<string> userIds) =>
         Load([.. Unknown(userIds).Select(id => Query.One(DocumentPaths.GetLBUserData(id)))]);
 
+    /// <summary>A team's members as they are now, beside the cache. Null when they can't be read.</summary>
+    public async Task<List<LBUserDetail>?> FetchUsersOfTeam(string teamId) => !social.IsInReach ? null
+        : (await social.Cloud.Find(MembersOf(teamId))).Value?.Select(document => new LBUserDetail(document)).ToList();
+
     internal static Query MembersOf(string teamId) =>
         new Query(DocumentPaths.GetLBDataPath).WhereEqual("TeamID", teamId).Take(2 * APIHandler.MaxPlayersCountForTeam);
 

@@ -1,0 +1,116 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>Teams are ranked by the levels that their members win. It reads other teams, and writes to none, not even the own.</summary>
+public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, SocialData social, TeamLeagueData data)
+    : TeamScoreCollect<TeamTournamentUsersClass>(events, social, EventKeys.TeamLeague, DBKeys.TeamTournamentDataKey, DBKeys.TeamTournamentScore)
+{
+    /// <summary>The points that a member needs for his share.</summary>
+    public const int RequiredScore = 5;
+
+    /// <summary>So many teams are asked for at a time, twice a second: a server allows a game only so many calls.</summary>
+    private const int Batch = 20;
+
+    /// <summary>Seconds after which a rival's members are read again, even if its record looks the same.</summary>
+    private const double Stale = 300;
+
+    public TeamLeagueData Data => data;
+
+    public override int MembersNeeded => 1;
+
+    public override int ListenerOrder => LevelListenerOrder.TeamLeague;
+
+    protected override bool ShowsEveryResult => true;
+
+    private readonly Dictionary<string, Roster> rosters = [];
+    private int RandomClick;
+
+    /// <summary>What a member with so many points gets, as things stand.</summary>
+    public RewardList ShareOf(TeamTournamentUsersClass league, int points) =>
+        points >= RequiredScore ? data.PrizeOf(league.GetMyTeamRank()).DividedBy(Parts) : [];
+
+    /// <summary>A public team with room, for a player who has none. Every third pick goes down the list of the fullest.</summary>
+    public TeamDetail? PickTeam()
+    {
+        var teams = Social.AllTeams.Teams.Values
+            .Where(team => team.RequiredLevel <= Game.MyDB.CurrentLevel && team.Member < APIHandler.MaxPlayersCountForTeam && !team.IsPrivate)
+            .OrderByDescending(team => team.Member).ToList();
+        if (teams.Count == 0) return null;
+        var pick = RandomClick++;
+        return pick % 3 == 0 ? teams[Math.Min(pick, teams.Count - 1)] : Game.DiceFor("Random team").Pick(teams);
+    }
+
+    protected override (int Score, long Date) ScoreOf(LBUserDetail user) => (user.TeamTournamentScore, user.TeamTournamentScoreUpdatedDate);
+
+    protected override RewardList DueOf(TeamTournamentUsersClass record) =>
+        record is { IsFinal: true, IsClaimed: false } ? ShareOf(record, record.OwnPoints) : [];
+
+    // Nothing is due while it runs, and a league that is paid is forgotten.
+    protected override void MarkPaid(TeamTournamentUsersClass record) => record.IsClaimed = record.IsFinal;
+
+    protected override async Task<bool> LoadOthers(TeamTournamentUsersClass record, bool isOver)
+    {
+        if (!await Social.AllTeamsListener.LoadLatestTeams()) return false;
+        var (clock, rivals) = (Game.Clocks.Real, GetRequiredTeam(record, isOver));
+        foreach (var gone in rosters.Keys.Except(rivals).ToList()) rosters.Remove(gone);
+        var due = rivals.FindAll(id => isOver || rosters.GetValueOrDefault(id) is not { } read
+            || read.Mark != MarkOf(id) || clock.Now - read.At > Stale);
+        foreach (var (round, some) in due.Chunk(Batch).Index())
+        {
+            var next = clock.Now + 0.5;
+            if (round > 0) await clock.WaitUntil(() => clock.Now >= next, sleep: 10);
+            foreach (var (id, mark, asked) in some.Select(id => (id, MarkOf(id), Social.LoadTeamUsers.FetchUsersOfTeam(id))).ToList())
+            {
+                if (await asked is not { } members) return false;
+                rosters[id] = new(members, mark, clock.Now);
+            }
+        }
+
+        return true;
+    }
+
+    protected override void Recount(TeamTournamentUsersClass record, EventPeriod period)
+    {
+        var stored = record.eventGrpTeams.DistinctBy(team => team.TeamID).ToDictionary(team => team.TeamID);
+        var rivals = Social.APIHandler.IsLoadedUsersAndTeams ? GetRequiredTeam(record, record.IsFinal) : [.. stored.Keys];
+        record.eventGrpTeams = [.. rivals.Union([record.TeamId]).Order(StringComparer.Ordinal).Select(RowOf)];
+        foreach (var (rank, team) in record.GetSortedParticipantTeams().Index()) team.Rank = rank;
+
+        TeamTournamentTeam RowOf(string id)
+        {
+            var row = (stored.GetValueOrDefault(id) ?? new() { TeamID = id }).UpdateTeamData(Social.AllTeams.Teams.GetValueOrDefault(id));
+            var score = id == record.TeamId ? record.GetTeamScore() : rosters.GetValueOrDefault(id)?.Score(period, Sum(id));
+            // Long after the end, its members' records may have forgotten the period.
+            return score is null || (score == 0 && record.IsFinal) ? row : row with { ReachScore = score.Value };
+        }
+
+        Func<LBUserDetail, int> Sum(string teamId) => user => PointsOf(user, period, teamId) ?? 0;
+    }
+
+    /// <summary>The rivals. A league that is over keeps those who have scored in it, whatever has become of them.</summary>
+    private List<string> GetRequiredTeam(TeamTournamentUsersClass record, bool isOver) =>
+    [
+        .. Social.AllTeams.Teams.Values.Where(team => team.Member >= APIHandler.memberRequirementForTeamEvents).Select(team => team.TeamID)
+            .Union(record.eventGrpTeams.Where(team => isOver && team.Gain > 0).Select(team => team.TeamID)).Except([record.TeamId]),
+    ];
+
+    /// <summary>A team's score is the sum of its members' levels, so it changes with every win of theirs.</summary>
+    private string MarkOf(string teamId) => Social.AllTeams.GetTeamDetail(teamId) is { } team ? $"{team.TeamScore} {team.TeamUserIDs}" : "";
+
+    /// <summary>A rival's members, as they were read.</summary>
+    private sealed record Roster(List<LBUserDetail> Members, string Mark, double At)
+    {
+        private (long Period, int Score)? summed;
+
+        public int Score(EventPeriod period, Func<LBUserDetail, int> pointsOf)
+        {
+            if (summed?.Period != period.Id) summed = (period.Id, Members.Sum(pointsOf));
+            return summed.Value.Score;
+        }
+    }
+}

@@ -1,0 +1,32 @@
+using Dornapel.Game.Social.Data;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>Who has taken which quest, at one moment. Members' records of another period or another team count for nothing.</summary>
+public sealed class TeamQuestEventCalculationData(Vexo_TeamQuestData data, TeamQuestRecord record, SocialData social)
+{
+    public int totalStarsCollected => record.GetTeamScore();
+
+    private readonly List<(LBUserDetail User, Vexo_TeamQuestPlayerPrefs? Prefs)> eventAllParticipants =
+    [
+        .. record.eventGrpUsers.Select(row => row.UserIn(social)).Select(user => (user, user.ID == record.CurrentUserID
+            ? record.Quests : Vexo_TeamQuestPlayerPrefs.Of(user, record.Quests.EventStartDate, record.TeamId))),
+    ];
+
+    public TeamQuestSinglQuestCalculationData GetQuestCalculationDataOf(Vexo_TeamSingleQuestData quest)
+    {
+        var id = data.GetQuestIDOf(quest);
+        return new(id, Who(IsCompleted), Who(IsRunning), quest.TotalNumberOfTasks)
+        {
+            IsQuestCompletedByMe = IsCompleted(record.Quests),
+            IsQuestRunningByMe = IsRunning(record.Quests),
+        };
+
+        bool IsCompleted(Vexo_TeamQuestPlayerPrefs prefs) => prefs.myDoneTasks.Contains(id);
+
+        bool IsRunning(Vexo_TeamQuestPlayerPrefs prefs) => prefs.myActiveTask == id && !IsCompleted(prefs);
+    }
+
+    private List<LBUserDetail> Who(Func<Vexo_TeamQuestPlayerPrefs, bool> has) =>
+        [.. eventAllParticipants.Where(one => one.Prefs is not null && has(one.Prefs)).Select(one => one.User)];
+}

@@ -1,0 +1,40 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>The quests and chests. Their ids are their places in the lists, and stand in players' records.</summary>
+public sealed record Vexo_TeamQuestData(
+    int TeamMemberRequired, IReadOnlyList<Vexo_TeamQuestCheckPointRewardData> TeamQuestCheckPointRewardDatas,
+    IReadOnlyList<Vexo_TeamSingleQuestData> TeamSingleQuestDatas) : IFigures
+{
+    public static string File => "team-quest.json";
+
+    public string GetQuestIDOf(Vexo_TeamSingleQuestData quest) => $"TeamQuest_{NumberOf(quest, TeamSingleQuestDatas)}";
+
+    public string GetChestRewardIDOf(Vexo_TeamQuestCheckPointRewardData chest) =>
+        $"TeamQuest_Chest_{NumberOf(chest, TeamQuestCheckPointRewardDatas)}";
+
+    public Vexo_TeamSingleQuestData? GetQuestOf(string id) => TeamSingleQuestDatas.FirstOrDefault(quest => GetQuestIDOf(quest) == id);
+
+    /// <summary>What a member gets for the quest or the chest of this id.</summary>
+    public RewardList RewardOf(string id) => GetQuestOf(id)?.QuestReward
+        ?? TeamQuestCheckPointRewardDatas.FirstOrDefault(chest => GetChestRewardIDOf(chest) == id)?.DividedRewardsOfChest ?? [];
+
+    public int StarsOf(Vexo_TeamQuestPlayerPrefs prefs) =>
+        TeamSingleQuestDatas.Where(quest => prefs.myDoneTasks.Contains(GetQuestIDOf(quest))).Sum(quest => quest.StarRewardOfQuest);
+
+    public IEnumerable<string> Faults() =>
+    [
+        .. Check.Within(TeamMemberRequired, 1, APIHandler.MaxPlayersCountForTeam, "teamMemberRequired"),
+        .. Check.Each(TeamSingleQuestDatas, "teamSingleQuestDatas", (quest, at) => quest.Faults(at)),
+        .. Check.Each(TeamQuestCheckPointRewardDatas, "the chests",
+            (chest, at) => chest.RewardsOfChest.ShareFaults(Vexo_TeamQuestCheckPointRewardData.Parts, at), least: 2),
+        .. TeamShares.OrderFaults(
+            TeamQuestCheckPointRewardDatas.Where(chest => chest is not null).Select(chest => (chest.GoalToReach, chest.TargetFillAmount)),
+            "the chests"),
+    ];
+
+    private static int NumberOf<T>(T entry, IEnumerable<T> list) where T : class =>
+        list.Index().Where(one => ReferenceEquals(one.Item, entry)).Select(one => one.Index + 1).FirstOrDefault();
+}

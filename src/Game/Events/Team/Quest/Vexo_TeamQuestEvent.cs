@@ -1,0 +1,212 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>Each member holds one quest at a time. A completed one earns the team stars, and those open chests for all who helped.</summary>
+public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, SocialData social, Vexo_TeamQuestData data)
+    : TeamEvent<TeamQuestRecord>(events, social, EventKeys.TeamQuest)
+{
+    public Vexo_TeamQuestData teamQuestData => data;
+
+    public override int MembersNeeded => data.TeamMemberRequired;
+
+    public override int ListenerOrder => LevelListenerOrder.TeamQuest;
+
+    /// <summary>The player's part of <see cref="Vexo_BaseTeamEvent.Record"/>; an empty one without that.</summary>
+    public Vexo_TeamQuestPlayerPrefs Quests => Record?.Quests ?? new();
+
+    public TeamQuestEventState currentTeamQuestEventState => IsOver ? TeamQuestEventState.QUEST_RESULT
+        : Records.Current is not null ? TeamQuestEventState.ACTIVE_AND_RUNNING
+        : Sent is { EventFinishedDate: not 0 } ? TeamQuestEventState.EVENT_FINISHED : TeamQuestEventState.NOT_ACTIVE;
+
+    /// <summary>Null when the player has seen it all.</summary>
+    public TeamQuestProgressAnimationData? TeamQuestProgressAnimationData { get; private set; }
+
+    private Vexo_TeamQuestPlayerPrefs? Sent => Vexo_TeamQuestPlayerPrefs.ConvertPrefs(Me.TeamQuestPrefsDatastring);
+
+    private readonly Dictionary<EventGoalTarget, int> gathered = [];
+    private LBUserDetail? takenFrom;
+
+    public override EventsNames? GetMyName() => EventsNames.Vexo_TeamQuestEvent;
+
+    public TeamQuestEventCalculationData Calculate() => new(data, Record ?? new(), Social);
+
+    public Vexo_TeamSingleQuestData? GetActiveTask() => data.GetQuestOf(Quests.myActiveTask);
+
+    public int GetTaskScore(string id) => Quests is var own && own.myActiveTask == id ? ScoreOf(own) : 0;
+
+    public bool IsRewardCollectionPending(string id) => Quests.myRewardsToCollectIds.Contains(id);
+
+    public bool IsRewardCollected(string id) => Quests.myRewardCollectedIds.Contains(id);
+
+    public bool CanChoose(Vexo_TeamSingleQuestData quest) => currentTeamQuestEventState == TeamQuestEventState.ACTIVE_AND_RUNNING
+        && Calculate().GetQuestCalculationDataOf(quest) is { CanTakeQuest: true, IsQuestCompletedByMe: false, IsQuestRunningByMe: false };
+
+    /// <summary>False when it can't be taken. The progress of the quest that he held is lost, unless that was complete.</summary>
+    public bool OnChooseQuest(Vexo_TeamSingleQuestData quest)
+    {
+        if (!CanChoose(quest)) return false;
+        Hold(data.GetQuestIDOf(quest), quest.TaskSingleQuestGoalDatas.Count);
+        return true;
+    }
+
+    public void OnLeaveQuest(Vexo_TeamSingleQuestData quest)
+    {
+        if (!IsOver && GetActiveTask() == quest) Hold("", 0);
+    }
+
+    /// <summary>Pays the completed quest or the reached chest of this id. Null unless it waits.</summary>
+    public Granted? Claim(string id) =>
+        Claim(record => record.Quests.myRewardsToCollectIds.Contains(id) ? data.RewardOf(id) : [], record => Collect(record.Quests, id));
+
+    /// <summary>Once nothing waits of a period that is over, the player's record says that he is done with it.</summary>
+    public void OnCheckForEventOver()
+    {
+        if (IsOffered || IsOver || !IsLoaded || Sent is not { EventFinishedDate: 0 } last) return;
+        last.EventFinishedDate = Timer.GetTimeNow.Ticks;
+        Me.TeamQuestPrefsDatastring = last.ToText();
+        Send();
+    }
+
+    public void OnProgressAnimationFetched() => TeamQuestProgressAnimationData = null;
+
+    public override void OnPeriodBegan(EventPeriod period) => OnProgressAnimationFetched();
+
+    public override void DropDestroyed(DropItemType drop) => Gather(TeamQuest.GoalOf(drop));
+
+    public override void BoosterUsed(Match3BoosterType booster) => Gather(TeamQuest.GoalOf(booster));
+
+    public override void OnGameEventTarget(EventGoalTarget goal, int amount)
+    {
+        if (TeamQuest.CanBeMet(goal) && Advance(new() { [goal] = amount })) Send();
+    }
+
+    public override void OnLevelWin(LevelOutcome outcome) => SaveData();
+
+    public override void OnLevelLose(LevelOutcome outcome) => SaveData();
+
+    /// <summary>Tells the team how far the player is.</summary>
+    public void SaveData() => Game.SPrefs.InOneWrite(() =>
+    {
+        StoreGathered();
+        Send();
+    });
+
+    /// <summary>For testers.</summary>
+    public void ForceAddProgress(int amount)
+    {
+        Advance((GetActiveTask()?.TaskSingleQuestGoalDatas ?? []).Select(goal => goal.TaskTarget).Distinct().ToDictionary(kind => kind, _ => amount));
+        SaveData();
+    }
+
+    /// <summary>For testers: it counts as done, and pays nothing.</summary>
+    public void ForceCompleteQuestWithID(int index) =>
+        Save(record => Collect(record.Quests, data.GetQuestIDOf(data.TeamSingleQuestDatas[index])));
+
+    /// <summary>For testers: the chest waits, also if it was opened before.</summary>
+    public void SetRewardChestIDToCollect(int index) => Save(record =>
+    {
+        var id = data.GetChestRewardIDOf(data.TeamQuestCheckPointRewardDatas[index]);
+        record.Quests.myRewardCollectedIds.Remove(id);
+        record.Quests.AddRewardToClaim(id);
+    });
+
+    protected override RewardList DueOf(TeamQuestRecord record) =>
+        RewardList.Of([.. record.Quests.myRewardsToCollectIds.SelectMany(data.RewardOf)]).Summed();
+
+    protected override void MarkPaid(TeamQuestRecord record)
+    {
+        foreach (var id in record.Quests.myRewardsToCollectIds.ToList()) Collect(record.Quests, id);
+    }
+
+    protected override int? LatestPointsOf(LBUserDetail user, EventPeriod period) =>
+        Vexo_TeamQuestPlayerPrefs.Of(user, period.Id, user.TeamID) is { } prefs ? data.StarsOf(prefs) : null;
+
+    protected override void Publish(TeamQuestRecord? running)
+    {
+        if (!IsLoaded || !IsOffered || (running is null && Me.TeamQuestPrefsDatastring == "")) return;
+        Me.TeamQuestPrefsDatastring = (running?.Quests ?? new() { EventStartDate = Timer.GetEventStartDateTime.Ticks }).ToText();
+    }
+
+    protected override void TakeFromCloud(TeamQuestRecord record, EventPeriod period)
+    {
+        var (own, isFirst) = (record.Quests, takenFrom != Me);
+        takenFrom = Me;
+        if (Sent is not { } sent || (sent.EventStartDate, sent.currentTeamID) != (period.Id, record.TeamId)) return;
+        // Later on, the cloud's quest is only the one that he has just left.
+        if (isFirst && own.myActiveTask == "" && !own.myDoneTasks.Contains(sent.myActiveTask))
+            (own.myActiveTask, own.myActiveTaskProgress) = (sent.myActiveTask, sent.myActiveTaskProgress);
+        sent.myDoneTasks.ForEach(own.MarkDone);
+        sent.myRewardsToCollectIds.ForEach(own.AddRewardToClaim);
+        sent.myRewardCollectedIds.ForEach(own.OnRewardCollected);
+    }
+
+    protected override void Recount(TeamQuestRecord record, EventPeriod period)
+    {
+        var own = record.Quests;
+        (own.EventStartDate, own.currentTeamID) = (period.Id, record.TeamId);
+        if (data.GetQuestOf(own.myActiveTask)?.TaskSingleQuestGoalDatas.Index()
+            .All(goal => own.ProgressOf(goal.Index) >= goal.Item.RequiredAmount) == true)
+        {
+            own.AddRewardToClaim(own.myActiveTask);
+            if (record.IsFinal) own.MarkDone(own.myActiveTask);
+        }
+
+        record.OwnPoints = data.StarsOf(own);
+        if (own.myDoneTasks.Count == 0) return;
+        foreach (var chest in data.TeamQuestCheckPointRewardDatas.Where(chest => record.GetTeamScore() >= chest.GoalToReach))
+            own.AddRewardToClaim(data.GetChestRewardIDOf(chest));
+    }
+
+    private static int ScoreOf(Vexo_TeamQuestPlayerPrefs own) => own.myActiveTaskProgress.Sum(count => Math.Max(0, count));
+
+    private void Collect(Vexo_TeamQuestPlayerPrefs own, string id)
+    {
+        own.OnRewardCollected(id);
+        if (data.GetQuestOf(id) is not null) own.MarkDone(id);
+        if (TeamQuestProgressAnimationData?.taskID == id) OnProgressAnimationFetched();
+    }
+
+    private void Hold(string id, int goals) => Save(record =>
+    {
+        var own = record.Quests;
+        if (own.myRewardsToCollectIds.Contains(own.myActiveTask)) own.MarkDone(own.myActiveTask);
+        (own.myActiveTask, own.myActiveTaskProgress) = (id, [.. new int[goals]]);
+        OnProgressAnimationFetched();
+    });
+
+    // All that goes in one moment is one write.
+    private void Gather(EventGoalTarget? goal)
+    {
+        if (goal is not { } kind) return;
+        if (gathered.Count == 0) Game.Clocks.Real.After(0, StoreGathered, Social.Life);
+        gathered[kind] = gathered.GetValueOrDefault(kind) + 1;
+    }
+
+    private void StoreGathered()
+    {
+        Advance(gathered);
+        gathered.Clear();
+    }
+
+    /// <summary>False when it has brought the player's quest nothing.</summary>
+    private bool Advance(Dictionary<EventGoalTarget, int> amounts)
+    {
+        if (Records.Current?.Quests is not { } own || data.GetQuestOf(own.myActiveTask) is not { } quest) return false;
+        List<int> progress =
+        [
+            .. quest.TaskSingleQuestGoalDatas.Select((goal, i) =>
+                (int)Math.Clamp((long)own.ProgressOf(i) + amounts.GetValueOrDefault(goal.TaskTarget), 0, goal.RequiredAmount)),
+        ];
+        if (progress.Sum() <= ScoreOf(own)) return false;
+        ChangeRunning(record => record.Quests.myActiveTaskProgress = progress);
+        var seen = TeamQuestProgressAnimationData is { } last && last.taskID == own.myActiveTask ? last.previousScoreValue : ScoreOf(own);
+        TeamQuestProgressAnimationData = new(own.myActiveTask, seen, progress.Sum() - seen, progress.Sum() >= quest.TotalTarget);
+        return true;
+    }
+}

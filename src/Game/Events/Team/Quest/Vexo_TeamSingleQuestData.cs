@@ -1,0 +1,26 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <param name="QuestInfoString">The key of its description, which gets the goals' amounts as {0} and {1}.</param>
+/// <param name="QuestReward">For the member who completes it.</param>
+public sealed record Vexo_TeamSingleQuestData(
+    string QuestInfoString, RewardList QuestReward, IReadOnlyList<Vexo_TaskSingleQuestGoalData> TaskSingleQuestGoalDatas)
+{
+    public int StarRewardOfQuest { get; init; } = 1;
+
+    /// <summary>How many members of one team may take it.</summary>
+    public int TotalNumberOfTasks { get; init; } = 5;
+
+    public int TotalTarget => TaskSingleQuestGoalDatas.Sum(goal => goal.RequiredAmount);
+
+    internal IEnumerable<string> Faults(string place) =>
+    [
+        .. QuestReward.Faults(place),
+        .. Check.Within(StarRewardOfQuest, 1, 100, $"{place}, starRewardOfQuest"),
+        .. Check.Within(TotalNumberOfTasks, 1, 10, $"{place}, totalNumberOfTasks"),
+        .. Check.Within(TaskSingleQuestGoalDatas.Count, 1, 2, $"{place}, the number of goals"),
+        .. Check.Each(TaskSingleQuestGoalDatas, place, (goal, at) => TeamQuest.CanBeMet(goal.TaskTarget)
+            ? Check.Within(goal.RequiredAmount, 1, 100_000, at) : [$"{at}: nothing counts {goal.TaskTarget} for a team quest."], least: 0),
+    ];
+}

@@ -1,0 +1,245 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>The life of a team event's record: begun for a period and a team, kept in step with the members, closed, and paid.</summary>
+public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, new()
+{
+    public override T? Record => Records.Ended?.Record ?? Records.Current;
+
+    public override bool IsOver => Records.Ended is not null;
+
+    public override bool HasClaimAvailable => IsOver || base.HasClaimAvailable;
+
+    public override RewardList PendingRewards => RewardList.Of([.. PutBy, .. Payable is { } record ? DueOf(record) : []]).Summed();
+
+    protected PeriodRecord<T> Records { get; }
+
+    /// <summary>Whether a result that pays nothing still waits to be seen.</summary>
+    protected virtual bool ShowsEveryResult => false;
+
+    /// <summary>A period that is over pays nothing until its last standings are known.</summary>
+    private T? Payable => Records.Ended is { Record: var ended } ? ended.IsFinal ? ended : null : Records.Current;
+
+    private Task<bool>? refreshing;
+    private bool isRefreshing;
+
+    protected TeamEvent(Vexo_EventsStarterController events, SocialData social, string eventName, string? recordKey = null)
+        : base(events, social, eventName) => Records = Keep<T>(Owes, recordKey);
+
+    public override void InitializeBasicEvent()
+    {
+        Renew();
+        if (IsLoaded && Timer.Period is { } period) ChangeRunning(record => TakeFromCloud(record, period));
+        TakeMembers();
+        Send();
+        if (IsLoaded && Social.IsInReach && Records.Ended is { Record.IsFinal: false } && !isRefreshing)
+            Game.SPrefs.AfterWrite(() => Refresh().Forget(Game.Log));
+    }
+
+    public override void UpdatedMembers() => Game.SPrefs.InOneWrite(() =>
+    {
+        if (!Game.Calendar.IsServerTimeFatchComplete) return;
+        var isNew = Renew();
+        if (isNew && IsLoaded && Timer.Period is { } period) ChangeRunning(record => TakeFromCloud(record, period));
+        TakeMembers();
+        // News from the cloud is never answered with a write: two devices of one player would never end.
+        if (isNew) Send();
+        else Announce();
+    });
+
+    public override async Task<bool> Refresh()
+    {
+        if (isRefreshing) return refreshing is not null && await refreshing;
+        isRefreshing = true;
+        try
+        {
+            return await (refreshing = Fetch());
+        }
+        finally
+        {
+            (isRefreshing, refreshing) = (false, null);
+        }
+    }
+
+    /// <summary>Pays all that <see cref="Record"/> owes. A period that is over is done with then, also if it owed nothing.</summary>
+    public Granted? ClaimAll() => Payable is { } record ? Game.Rewards.Claim(DueOf(record), () => true, MarkAllPaid) : null;
+
+    /// <summary>For testers: the period that runs starts over.</summary>
+    public void ClearDataKey() => Game.SPrefs.InOneWrite(() =>
+    {
+        Records.Delete();
+        Renew();
+        TakeMembers();
+        Send();
+    });
+
+    /// <summary>What is earned and not yet taken.</summary>
+    protected abstract RewardList DueOf(T record);
+
+    protected abstract void MarkPaid(T record);
+
+    /// <summary>The points that the event's own fields of a player's record hold; null when they are of another period.</summary>
+    protected abstract int? LatestPointsOf(LBUserDetail user, EventPeriod period);
+
+    /// <summary>Puts the record of the period that runs, or the lack of one, where the player's record in the cloud takes it from.</summary>
+    protected abstract void Publish(T? running);
+
+    /// <summary>After every change: whatever follows from it.</summary>
+    protected virtual void Recount(T record, EventPeriod period)
+    {
+    }
+
+    /// <summary>Loads what the event needs beside the team's members.</summary>
+    protected virtual Task<bool> LoadOthers(T record, bool isOver) => Task.FromResult(true);
+
+    /// <summary>What the player has done in this period on another device.</summary>
+    protected virtual void TakeFromCloud(T record, EventPeriod period)
+    {
+        if (Contribution.Find(Me, EventName, period.Id) is { } sent && (sent.Start, sent.TeamId) == (period.Id, record.TeamId))
+            record.OwnPoints = Math.Max(record.OwnPoints, sent.Points);
+    }
+
+    /// <summary>What a player has brought a team in a period; null when his record doesn't say.</summary>
+    protected int? PointsOf(LBUserDetail user, EventPeriod period, string teamId) =>
+        Contribution.Find(user, EventName, period.Id) is { } brought ? brought.TeamId == teamId ? brought.Points : null
+        : user.TeamID == teamId && LatestPointsOf(user, period) is { } points ? Math.Clamp(points, 0, Contribution.MostPoints) : null;
+
+    /// <summary>Pays a part of what <see cref="Record"/> owes, and marks it, in one write. Null when that is nothing.</summary>
+    protected Granted? Claim(Func<T, RewardList> due, Action<T> mark) =>
+        Payable is { } record && due(record) is { Count: > 0 } rewards ? Game.Rewards.Claim(rewards, () => true, () => Save(mark)) : null;
+
+    /// <summary>Changes <see cref="Record"/>, and tells the team.</summary>
+    protected void Save(Action<T> change) => Game.SPrefs.InOneWrite(() =>
+    {
+        if (Records.Ended is { } ended) Records.ChangeEnded(record => Apply(change, record, ended.Period));
+        else ChangeRunning(change);
+        Send();
+    });
+
+    /// <summary>Stores it on this device only. Nothing happens while the player has no record of the period that runs.</summary>
+    protected void ChangeRunning(Action<T> change)
+    {
+        if (Records.Current is not { } record || Timer.Period is not { } period) return;
+        Apply(change, record, period);
+        Records.Set(record);
+    }
+
+    /// <summary>Brings the player's record in the cloud in line. Without a connection that waits, and the next check makes it good.</summary>
+    protected void Send()
+    {
+        var running = Records.Current;
+        Publish(running);
+        Announce();
+        if (!IsLoaded) return;
+        if (Records.Ended is { } ended) Tell(ended.Record, ended.Period);
+        if (Timer.Period is { } period && Timer.IsEventIsUnlocked) Tell(running, period);
+        if (Me.HasChanges || running?.OwnPoints > 0)
+            Game.SPrefs.AfterWrite(() => Social.UserManager.UpdatedUserIfRequire().Forget(Game.Log));
+
+        void Tell(T? record, EventPeriod of) => new Contribution(EventName, of.Id, record?.OwnPoints ?? 0, record?.TeamId ?? "").WriteInto(Me);
+    }
+
+    protected override void MarkCollected()
+    {
+        ForgetPutBy();
+        if (Payable is not null) MarkAllPaid();
+    }
+
+    private void MarkAllPaid()
+    {
+        if (!IsOver) ChangeRunning(MarkPaid);
+        else Records.ForgetEnded();
+        Send();
+    }
+
+    private bool Owes(Dated<T> ended) =>
+        DueOf(ended.Record).Count > 0 || (ended.Record.OwnPoints > 0 && (!ended.Record.IsFinal || ShowsEveryResult));
+
+    private void Apply(Action<T> change, T record, EventPeriod period)
+    {
+        change(record);
+        Recount(record, period);
+        record.SetUsersRank();
+    }
+
+    /// <summary>True when the record has been begun or dropped. Only the cloud's word ends one: a new device doesn't know the team.</summary>
+    private bool Renew()
+    {
+        if (!IsOffered || Social.PlayerId is not { } id) return false;
+        if (Records.Current is { } old)
+        {
+            if (!IsLoaded || (old.TeamId, old.CurrentUserID) == (TeamId, id)) return false;
+            AddToPutBy(DueOf(old));
+            Records.Delete();
+        }
+        else if (TeamId == "") return false;
+
+        if (TeamId == "") return true;
+        var own = TeamTournamentUser.Of(IsLoaded ? Me : Social.CurrentUserDataManager.DefaultUser, 0) with { UserID = id };
+        Records.Set(new() { StartDate = Timer.GetTimeNow.Ticks, CurrentUserID = id, TeamId = TeamId, eventGrpUsers = [own] });
+        ChangeRunning(_ => { });
+        return true;
+    }
+
+    // A team that has become too small stays as it last stood, so that nobody loses what he has earned.
+    private void TakeMembers()
+    {
+        if (!IsLoaded || HasTooFewMembers || Social.AllTeams.GetTeamDetail(TeamId) is not { } team || Timer.Period is not { } period) return;
+        ChangeRunning(record =>
+        {
+            record.IsAdmitted = true;
+            record.SetMembers(
+            [
+                TeamTournamentUser.Of(Me, record.OwnPoints),
+                .. team.MemberIds.Select(id => Social.AllUsers.GetUserDetail(id) is { } user
+                    ? TeamTournamentUser.Of(user, PointsOf(user, period, record.TeamId) ?? 0) : record.Find(id)).OfType<TeamTournamentUser>(),
+                .. fakeLBUserDetails.Select(user => TeamTournamentUser.Of(user, 0)),
+            ]);
+        });
+    }
+
+    private async Task<bool> Fetch()
+    {
+        if (!await Social.APIHandler.LoadUserAndTeamsIfNotLoaded() || !IsLoaded) return false;
+        UpdatedMembers();
+        if (Records.Ended is { } ended) return ended.Record.IsFinal || await Close(ended);
+        var isWhole = Records.Current is not { } running || await LoadOthers(running, isOver: false);
+        UpdatedMembers();
+        return isWhole;
+    }
+
+    /// <summary>Who has left since the end still counts, and a member whose record has forgotten the period counts as last seen.</summary>
+    private async Task<bool> Close(Dated<T> ended)
+    {
+        var (known, period) = (ended.Record, ended.Period);
+        if (await Social.LoadTeamUsers.FetchUsersOfTeam(known.TeamId) is not { } users) return false;
+        var rows = users.ConvertAll(user =>
+            TeamTournamentUser.Of(user, PointsOf(user, period, known.TeamId) ?? known.Find(user.ID)?.Gain ?? 0));
+        foreach (var gone in known.eventGrpUsers.Where(row => row.UserID != Me.ID && !users.Exists(user => user.ID == row.UserID)))
+        {
+            var found = await Social.UserManager.FetchUser(gone.UserID);
+            if (found.HasFailed) return false;
+            if (found.Value is { } user && PointsOf(user, period, known.TeamId) is { } points) rows.Add(TeamTournamentUser.Of(user, points));
+        }
+
+        if ((await Social.TeamManager.GetTeamFromServerByTeamID(known.TeamId)).HasFailed || !await LoadOthers(known, isOver: true))
+            return false;
+        if (!IsLoaded || Records.Ended?.Period.Id != period.Id) return false;
+        Game.SPrefs.InOneWrite(() =>
+        {
+            // The record may go with this change, and what was played offline has to be told first.
+            Send();
+            Save(record =>
+            {
+                record.SetMembers([TeamTournamentUser.Of(Me, record.OwnPoints), .. rows]);
+                (record.IsFinal, record.IsAdmitted) = (true, record.IsAdmitted || record.eventGrpUsers.Count >= MembersNeeded);
+            });
+        });
+        return true;
+    }
+}

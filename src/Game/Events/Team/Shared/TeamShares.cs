@@ -1,0 +1,25 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>A prize is written for the whole team, and each member gets a fixed part of it.</summary>
+public static class TeamShares
+{
+    extension(RewardList rewards)
+    {
+        public RewardList DividedBy(int parts) =>
+            [.. rewards.Select(reward => reward with { Amount = reward.Amount / parts }).Where(reward => reward.Amount > 0)];
+
+        public IEnumerable<string> ShareFaults(int parts, string place) =>
+        [
+            .. rewards.Faults(place),
+            .. rewards.SelectMany(reward => Check.AtLeast(reward.Amount, parts, $"{place}, {reward.SelectRewardType}")),
+        ];
+    }
+
+    /// <summary>Of the chests on a bar.</summary>
+    public static IEnumerable<string> OrderFaults(IEnumerable<(int Goal, float Place)> stops, string place) =>
+        stops.Prepend((Goal: 0, Place: 0f)).Zip(stops)
+            .Where(pair => pair.Second.Goal <= pair.First.Goal || pair.Second.Place <= pair.First.Place || pair.Second.Place > 1)
+            .Select(pair => $"{place}, at {pair.Second.Goal}: goals must rise, and so must the places on the bar, from 0 to 1.");
+}

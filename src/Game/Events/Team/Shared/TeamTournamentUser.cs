@@ -1,0 +1,28 @@
+using System.Text.Json.Serialization;
+using Dornapel.Game.Social.Data;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>A member of the team, as he stood in an event when the player last looked.</summary>
+public sealed record TeamTournamentUser
+{
+    public string UserID { get; init; } = "";
+    public string DisplayName { get; init; } = "";
+    public int Avtar { get; init; }
+    public int Frame { get; init; }
+    public int StartScore { get; init; }
+    public int ReachScore { get; set; }
+
+    /// <summary>From 1.</summary>
+    public int Rank { get; set; }
+
+    [JsonIgnore]
+    public int Gain => Math.Max(0, ReachScore - StartScore);
+
+    public static TeamTournamentUser Of(LBUserDetail user, int points) =>
+        new() { UserID = user.ID, DisplayName = user.DisplayName, Avtar = user.AvtarPic, Frame = user.AvtarFrame, ReachScore = points };
+
+    /// <summary>His record, or as much of it as is remembered.</summary>
+    public LBUserDetail UserIn(SocialData social) =>
+        social.AllUsers.GetUserDetail(UserID) ?? new() { ID = UserID, DisplayName = DisplayName, AvtarPic = Avtar, AvtarFrame = Frame };
+}

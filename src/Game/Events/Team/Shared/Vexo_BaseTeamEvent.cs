@@ -1,0 +1,82 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>
+/// An event in which a team plays together. It has no document of its own: each member writes only his own record, and every game
+/// sums up the members' records for itself.
+/// </summary>
+public abstract class Vexo_BaseTeamEvent : OnlineEvent
+{
+    public SocialData Social { get; }
+
+    /// <summary>Its standings or its claims may be others.</summary>
+    public Signal Changed { get; }
+
+    /// <summary>Made-up members, which a tester has added to the lists until the game ends.</summary>
+    public List<LBUserDetail> fakeLBUserDetails { get; } = [];
+
+    public abstract int MembersNeeded { get; }
+
+    /// <summary>What its screen shows: a period that is over while that has something to say, or else the one that runs.</summary>
+    public abstract TeamRecord? Record { get; }
+
+    /// <summary>Whether <see cref="Record"/> is of a period that is over.</summary>
+    public abstract bool IsOver { get; }
+
+    public TeamObstacle Obstacle => !Social.IsInReach ? TeamObstacle.Offline
+        : Social.PlayerId is null ? TeamObstacle.NotSignedIn
+        : TeamId == "" ? TeamObstacle.NoTeam
+        : HasTooFewMembers ? TeamObstacle.TooFewMembers : TeamObstacle.None;
+
+    /// <summary>What the player had earned with a team when he left it.</summary>
+    public RewardList PutBy => Store.Read<RewardList>(PutByKey) ?? [];
+
+    protected LBUserDetail Me => Social.CurrentUser.User;
+
+    /// <summary>Whether <see cref="Me"/> is the player's record from the cloud.</summary>
+    protected bool IsLoaded => Me.ID == Social.PlayerId;
+
+    /// <summary>Without a connection, the one that he was last seen in.</summary>
+    protected string TeamId => IsLoaded ? Me.TeamID : Game.SPrefs.GetString(TeamChatModuleCommonStringKeys.CurrentUser_TeamID);
+
+    /// <summary>False while the team is not loaded.</summary>
+    protected bool HasTooFewMembers => Social.AllTeams.GetTeamDetail(TeamId)?.MemberIds.Count < MembersNeeded;
+
+    private string PutByKey => $"{EventName}_PutBy";
+
+    protected Vexo_BaseTeamEvent(Vexo_EventsStarterController events, SocialData social, string eventName) : base(events, eventName)
+    {
+        (Social, Changed) = (social, new(Game.Log, nameof(Changed)));
+        Game.CloudSave.UserData.FollowTexts(PutByKey);
+    }
+
+    /// <summary>Fetches what is not kept current by itself, and the last standings of a period that is over. False: try later.</summary>
+    public abstract Task<bool> Refresh();
+
+    /// <summary>Takes in what is loaded of the team now.</summary>
+    public abstract void UpdatedMembers();
+
+    public Granted? ClaimPutBy() => PutBy is { Count: > 0 } due ? Game.Rewards.Claim(due, () => true, ForgetPutBy) : null;
+
+    protected void AddToPutBy(RewardList rewards)
+    {
+        if (rewards.Count > 0) Store.Write(PutByKey, RewardList.Of([.. PutBy, .. rewards]).Summed());
+    }
+
+    protected void ForgetPutBy()
+    {
+        Game.SPrefs.DeleteKey(PutByKey);
+        Announce();
+    }
+
+    protected void Announce() => Game.SPrefs.AfterWrite(() =>
+    {
+        SetStatus();
+        Changed.Raise();
+    });
+}

@@ -1,0 +1,54 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>The levels that a team wins open jars for every member who has done his part. The best three get a prize at the end.</summary>
+public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController events, SocialData social, TeamTreasureData data)
+    : TeamScoreCollect<TeamTreasureUsersClass>(events, social, EventKeys.TeamTreasure, DBKeys.TeamTreasureDataKey, DBKeys.TeamTreasureScore)
+{
+    public const string Gem = "teamevents/TreasureGem";
+
+    public TeamTreasureData Data => data;
+
+    public override int MembersNeeded => DBKeys.TeamEventRequiredMembers;
+
+    public override int ListenerOrder => LevelListenerOrder.TeamTreasure;
+
+    public int GetTeamScore(TeamRecord record) => Math.Min(record.GetTeamScore(), data.Goal);
+
+    public bool CanUserClaimReward(TeamRecord record, string userId) =>
+        record.IsAdmitted && record.Find(userId)?.Gain >= data.MinRequiredLevelForGettingReward;
+
+    /// <summary>What a member gets for his place, as things stand.</summary>
+    public RewardList PlaceRewardOf(TeamRecord record, string userId) =>
+        CanUserClaimReward(record, userId) ? data.PlaceRewards.ElementAtOrDefault(record.GetRank(userId)) ?? [] : [];
+
+    /// <param name="box">From 0.</param>
+    public Granted? OpenBox(int box) => Claim(
+        record => Waiting(record).Contains(box) ? data.GiftBoxes[box].DividedRewardsOfChest : [], record => OnClaimed(record, [box]));
+
+    public override EventStateData? GetEventStateData() =>
+        Records.Current is { IsAdmitted: true } record ? new(Gem, GetTeamScore(record), data.Goal) : null;
+
+    protected override (int Score, long Date) ScoreOf(LBUserDetail user) => (user.TeamTreasureScore, user.TeamTreasureScoreUpdateDate);
+
+    protected override RewardList DueOf(TeamTreasureUsersClass record) => RewardList.Of(
+    [
+        .. Waiting(record).SelectMany(box => data.GiftBoxes[box].DividedRewardsOfChest),
+        .. record.IsFinal ? PlaceRewardOf(record, record.CurrentUserID) : [],
+    ]).Summed();
+
+    protected override void MarkPaid(TeamTreasureUsersClass record) => OnClaimed(record, Waiting(record));
+
+    protected override void Recount(TeamTreasureUsersClass record, EventPeriod period) => OnClaimed(record, []);
+
+    private List<int> Waiting(TeamTreasureUsersClass record) => !CanUserClaimReward(record, record.CurrentUserID) ? []
+        : [.. Enumerable.Range(0, data.GiftBoxes.Count).Where(box => !record.IsClaimed(box) && data.GiftBoxes[box].GoalScore <= record.GetTeamScore())];
+
+    private void OnClaimed(TeamTreasureUsersClass record, List<int> boxes) =>
+        record.claims = [.. data.GiftBoxes.Select((_, box) => record.IsClaimed(box) || boxes.Contains(box))];
+}
