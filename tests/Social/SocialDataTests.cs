@@ -16,7 +16,7 @@ public sealed class SocialDataTests : IDisposable
     public void A_record_has_its_stored_keys_and_one_bad_field_costs_only_itself()
     {
         var fields = new LBUserDetail { DisplayName = "Ann", TeamTreasureScore = 7, StarTournamentScore = 3 }.ToDictionary();
-        Assert.Equal(41, fields.Count);
+        Assert.Equal(42, fields.Count);
         Assert.Equal(["ID", "DisplayName", "EmailId", "Country", "ReachLevel"], fields.Keys.Take(5));
         Assert.Equal((7, 3, 16), (fields["TeamTrmScore"], fields["ReachTruck"], new TeamDetail().ToDictionary().Count));
 

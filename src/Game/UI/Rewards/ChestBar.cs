@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>
-/// A bar that fills towards chests, which stand on it evenly, the last at its end. A chest that is reached wiggles until it is
+/// A bar that fills towards chests, which stand on it evenly or at their places. A chest that is reached wiggles until it is
 /// claimed; any other tells what it holds when it is pressed. With a single chest the bar bears the figures: 186/300.
 /// </summary>
 public sealed class ChestBar : Node
@@ -16,6 +16,12 @@ public sealed class ChestBar : Node
 
     /// <summary>The player wants the chest of this number, from 0. Claim it, and <see cref="Show"/> how things stand.</summary>
     public event Action<int>? ClaimPressed;
+
+    /// <summary>Which chests are not the player's to open, even when reached. A press on such a one asks for it all the same.</summary>
+    public Func<int, bool>? IsHeldBack { get; set; }
+
+    /// <summary>How full the bar is at some progress, if it does not fill evenly from chest to chest.</summary>
+    public Func<double, float>? Filling { get; set; }
 
     public IReadOnlyList<Button> Chests => [.. marks.Select(mark => mark.Button)];
 
@@ -46,12 +52,15 @@ public sealed class ChestBar : Node
         }
         foreach (var (i, stop) in stops.Index())
         {
-            var mark = new Mark(ui, stop, i, hasMany) { Place = new(left + bar.Width * (i + 1) / stops.Count, ChestSize / 2) };
+            var mark = new Mark(ui, stop, i, hasMany) { Place = new(left + bar.Width * PlaceOf(i), ChestSize / 2) };
             mark.Pressed += () => Press(i);
             marks.Add(Add(mark));
         }
         Show(0);
     }
+
+    /// <summary>For a bar on which nothing is left to do.</summary>
+    public void Gild() => bar.Add(new ProgressBar(ui.Stage, bar.Width, ProgressFill.Gold) { Anchor = new(0.5f), Value = 1 });
 
     /// <param name="isClaimed">Asked for each chest by its number; without it none is claimed.</param>
     /// <param name="seconds">How long the bar takes to get there from what it shows.</param>
@@ -59,27 +68,32 @@ public sealed class ChestBar : Node
     {
         filling?.Stop();
         var (from, claimed) = (shown, stops.Select((_, i) => isClaimed?.Invoke(i) ?? false).ToList());
+        var held = stops.Select((_, i) => IsHeldBack?.Invoke(i) ?? false).ToList();
         if (seconds > 0 && progress > from) ui.Stage.Sound("event_collection_progressBarLoop");
         filling = Begin().Change(seconds, t =>
         {
             shown = double.Lerp(from, progress, t);
-            bar.Value = ShareOf(shown);
+            bar.Value = Filling?.Invoke(shown) ?? ShareOf(shown);
             count?.Text = $"{(int)shown}";
             if (stops is [var only]) bar.Text = $"{Math.Min((int)shown, only.Goal)}/{only.Goal}";
-            foreach (var (i, mark) in marks.Index()) mark.Show(isReached: shown >= stops[i].Goal, claimed[i]);
+            foreach (var (i, mark) in marks.Index()) mark.Show(isReached: shown >= stops[i].Goal && !held[i], claimed[i]);
         });
     }
 
-    private float ShareOf(double progress) => stops.Count == 0 ? 0 : (float)stops.Select((stop, i) =>
+    private float PlaceOf(int number) => number < 0 ? 0 : stops[number].Place ?? (number + 1f) / stops.Count;
+
+    private float ShareOf(double progress) => (float)stops.Select((stop, i) =>
     {
         var before = i == 0 ? 0 : stops[i - 1].Goal;
-        return progress >= stop.Goal ? 1 : progress <= before ? 0 : (progress - before) / (stop.Goal - before);
-    }).Average();
+        var part = progress >= stop.Goal ? 1 : progress <= before ? 0 : (progress - before) / (stop.Goal - before);
+        return part * (PlaceOf(i) - PlaceOf(i - 1));
+    }).Sum();
 
     private void Press(int number)
     {
-        if (marks[number].IsReady) ClaimPressed?.Invoke(number);
-        else ui.Rewards.OnShowPopUpInformation(stops[number].Rewards, marks[number].Button);
+        var isReady = marks[number].IsReady;
+        if (isReady || (shown >= stops[number].Goal && IsHeldBack?.Invoke(number) == true)) ClaimPressed?.Invoke(number);
+        if (!isReady) ui.Rewards.OnShowPopUpInformation(stops[number].Rewards, marks[number].Button, stops[number].Note);
     }
 
     /// <summary>A chest, and under it its goal, a button or a tick.</summary>
@@ -98,6 +112,8 @@ public sealed class ChestBar : Node
         private readonly TextButton claim;
         private readonly Sprite tick;
         private readonly bool hasFoot;
+        private readonly Sprite? lid;
+        private readonly Node? emptied;
         private Motion? wiggle;
 
         public Mark(Ui ui, ChestStop stop, int number, bool hasFoot)
@@ -107,9 +123,10 @@ public sealed class ChestBar : Node
             Button = Add(new SpriteButton(Face(isOpen: false)) { Name = $"Chest {number + 1}", Size = new(ChestSize) });
             if (stop is { Chest: null, Rewards: [var reward, ..] })
                 Button.Content.Add(ui.Heading(RewardCell.TextOf(reward), TypeSize.Small)).Y = ChestSize * 0.26f;
+            if (stop.Jar is { } jar) (lid, emptied) = (Button.Content.Add(ui.Picture($"{jar}.Lid", ChestSize)), Add(Emptied(jar)));
             goal = Add(new Row(0, ui.Text($"{stop.Goal}", TypeSize.Tiny)) { Y = 92, Least = new(88, 48), Padding = new(Gap.Small, 0) });
             (goal.Fill, goal.Border, goal.Corner) = (Colour.Of("#fffaf0"), Ink.Caramel, 24);
-            claim = Add(new TextButton(ui.Stage, Tint.Green, ui.Texts["Rewards/Claim"], 160, 68) { Y = 92 });
+            claim = Add(new TextButton(ui.Stage, Tint.Green, ui.Texts[stop.Jar is null ? "Rewards/Claim" : "Open"], 160, 68) { Y = 92 });
             tick = Add(new Sprite(ui.Art["ui/Checkmark"]) { Y = hasFoot ? 90 : 44, Size = new(76) });
             Button.Pressed += () => Pressed?.Invoke();
             claim.Pressed += () => Pressed?.Invoke();
@@ -121,14 +138,26 @@ public sealed class ChestBar : Node
             glow.IsVisible = IsReady = isReached && !isClaimed;
             (goal.IsVisible, claim.IsVisible, tick.IsVisible) = (hasFoot && !isReached && !isClaimed, hasFoot && IsReady, isClaimed);
             Button.Face = Face(isOpen: isClaimed);
+            if (emptied is not null) (emptied.IsVisible, Button.IsVisible) = (isClaimed, !isClaimed);
             if (IsReady == wasReady) return;
+            lid?.Begin().MoveTo(0, IsReady ? -10 : 0, 0.2).TurnTo(IsReady ? -8 : 0, 0.2);
+            if (isClaimed) tick.DoClickAnimation(ClickAnimation.Sizes.Size5);
             wiggle?.Stop();
             Button.Turn = 0;
             Button.DoClickAnimation(ClickAnimation.Sizes.Size5);
             if (IsReady) wiggle = Button.TurnTo(9, 0.1).Then().TurnTo(-9, 0.16).Then().TurnTo(0, 0.3, AutoEase.BackOut).Wait(1).Loop();
         }
 
-        private Picture Face(bool isOpen) => stop is { Chest: null, Rewards: [var reward, ..] }
+        private ColorChangeScript Emptied(string jar)
+        {
+            var grey = new ColorChangeScript { Size = new(ChestSize * 1.5f), Saturation = 0 };
+            grey.Add(ui.Picture(jar, ChestSize)).Anchor = new(0.5f);
+            var askew = grey.Add(ui.Picture($"{jar}.Lid", ChestSize));
+            (askew.Anchor, askew.Place, askew.Turn) = (new(0.5f), new(4, -12), 24);
+            return grey;
+        }
+
+        private Picture Face(bool isOpen) => stop.Jar is { } jar ? ui.Art[jar] : stop is { Chest: null, Rewards: [var reward, ..] }
             ? ui.Art.GetRewardSprite(reward.SelectRewardType)
             : ui.Art.GetChestSprite(stop.Chest.GetValueOrDefault(), isOpen);
     }

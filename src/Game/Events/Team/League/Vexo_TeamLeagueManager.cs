@@ -8,7 +8,8 @@ namespace Dornapel.Game.Events.Team;
 
 /// <summary>Teams are ranked by the levels that their members win. It reads other teams, and writes to none, not even the own.</summary>
 public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, SocialData social, TeamLeagueData data)
-    : TeamScoreCollect<TeamTournamentUsersClass>(events, social, EventKeys.TeamLeague, DBKeys.TeamTournamentDataKey, DBKeys.TeamTournamentScore)
+    : TeamScoreCollect<TeamTournamentUsersClass>(
+        events, social, EventKeys.TeamLeague, DBKeys.TeamTournamentDataKey, DBKeys.TeamTournamentScore)
 {
     /// <summary>The points that a member needs for his share.</summary>
     public const int RequiredScore = 5;
@@ -37,8 +38,8 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
     /// <summary>A public team with room, for a player who has none. Every third pick goes down the list of the fullest.</summary>
     public TeamDetail? PickTeam()
     {
-        var teams = Social.AllTeams.Teams.Values
-            .Where(team => team.RequiredLevel <= Game.MyDB.CurrentLevel && team.Member < APIHandler.MaxPlayersCountForTeam && !team.IsPrivate)
+        var teams = Social.AllTeams.Teams.Values.Where(team => !team.IsPrivate)
+            .Where(team => team.RequiredLevel <= Game.MyDB.CurrentLevel && team.Member < APIHandler.MaxPlayersCountForTeam)
             .OrderByDescending(team => team.Member).ToList();
         if (teams.Count == 0) return null;
         var pick = RandomClick++;

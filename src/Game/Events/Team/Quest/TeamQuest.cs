@@ -1,4 +1,5 @@
 using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
 using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Events.Team;
@@ -6,6 +7,12 @@ namespace Dornapel.Game.Events.Team;
 /// <summary>Which goal of a quest a sweet or a booster counts for.</summary>
 public static class TeamQuest
 {
+    private static readonly IReadOnlyList<(DropItemType Drop, EventGoalTarget? Goal)> Specials =
+    [
+        (DropItemType.None, null), (DropItemType.RocketHorizontal, EventGoalTarget.TwinKnife), (DropItemType.Bomb, EventGoalTarget.TNT),
+        (DropItemType.Propeller, EventGoalTarget.FlyingWhisk), (DropItemType.MultiColorBooster, EventGoalTarget.MagicBowl),
+    ];
+
     public static EventGoalTarget? GoalOf(DropItemType drop) => drop switch
     {
         DropItemType.BlueColor => EventGoalTarget.BlueCandy,
@@ -13,12 +20,15 @@ public static class TeamQuest
         DropItemType.YellowColor => EventGoalTarget.YellowCandy,
         DropItemType.PurpleColor => EventGoalTarget.PurpleCandy,
         DropItemType.RedColor => EventGoalTarget.RedCandy,
-        DropItemType.Bomb => EventGoalTarget.TNT,
-        DropItemType.RocketHorizontal or DropItemType.RocketVertical => EventGoalTarget.TwinKnife,
-        DropItemType.MultiColorBooster => EventGoalTarget.MagicBowl,
-        DropItemType.Propeller => EventGoalTarget.FlyingWhisk,
         _ => null,
     };
+
+    /// <summary>Special sweets count as they go off; in a combination, both do.</summary>
+    public static IEnumerable<EventGoalTarget> GoalsOf(SwapType swap) => (
+        from one in Specials
+        from other in Specials
+        where PowerUpUse.SwapTypeOf(one.Drop, other.Drop) == swap
+        select new[] { one.Goal, other.Goal }).First().OfType<EventGoalTarget>();
 
     public static EventGoalTarget? GoalOf(Match3BoosterType booster) => booster switch
     {
@@ -33,6 +43,6 @@ public static class TeamQuest
     };
 
     public static bool CanBeMet(EventGoalTarget goal) => goal is EventGoalTarget.TaskComplete or EventGoalTarget.sendHelp
-        || Enum.GetValues<DropItemType>().Any(drop => GoalOf(drop) == goal)
+        || Specials.Any(special => special.Goal == goal) || Enum.GetValues<DropItemType>().Any(drop => GoalOf(drop) == goal)
         || Enum.GetValues<Match3BoosterType>().Any(booster => GoalOf(booster) == goal);
 }

@@ -1,5 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
@@ -7,7 +8,7 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>Each member holds one quest at a time. A completed one earns the team stars, and those open chests for all who helped.</summary>
+/// <summary>Each member holds one quest at a time. A completed one earns stars, and those open chests for all who helped.</summary>
 public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, SocialData social, Vexo_TeamQuestData data)
     : TeamEvent<TeamQuestRecord>(events, social, EventKeys.TeamQuest)
 {
@@ -79,6 +80,11 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public override void DropDestroyed(DropItemType drop) => Gather(TeamQuest.GoalOf(drop));
 
+    public override void SwapMade(SwapType swap)
+    {
+        foreach (var goal in TeamQuest.GoalsOf(swap)) Gather(goal);
+    }
+
     public override void BoosterUsed(Match3BoosterType booster) => Gather(TeamQuest.GoalOf(booster));
 
     public override void OnGameEventTarget(EventGoalTarget goal, int amount)
@@ -100,7 +106,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     /// <summary>For testers.</summary>
     public void ForceAddProgress(int amount)
     {
-        Advance((GetActiveTask()?.TaskSingleQuestGoalDatas ?? []).Select(goal => goal.TaskTarget).Distinct().ToDictionary(kind => kind, _ => amount));
+        Advance(Enum.GetValues<EventGoalTarget>().ToDictionary(kind => kind, _ => amount));
         SaveData();
     }
 

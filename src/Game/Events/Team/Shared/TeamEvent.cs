@@ -86,7 +86,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     /// <summary>The points that the event's own fields of a player's record hold; null when they are of another period.</summary>
     protected abstract int? LatestPointsOf(LBUserDetail user, EventPeriod period);
 
-    /// <summary>Puts the record of the period that runs, or the lack of one, where the player's record in the cloud takes it from.</summary>
+    /// <summary>Puts the running record, or the lack of one, where the player's record in the cloud takes it from.</summary>
     protected abstract void Publish(T? running);
 
     /// <summary>After every change: whatever follows from it.</summary>
@@ -129,7 +129,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         Records.Set(record);
     }
 
-    /// <summary>Brings the player's record in the cloud in line. Without a connection that waits, and the next check makes it good.</summary>
+    /// <summary>Brings the player's record in the cloud in line. Without a connection, a later check does.</summary>
     protected void Send()
     {
         var running = Records.Current;
@@ -141,7 +141,8 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         if (Me.HasChanges || running?.OwnPoints > 0)
             Game.SPrefs.AfterWrite(() => Social.UserManager.UpdatedUserIfRequire().Forget(Game.Log));
 
-        void Tell(T? record, EventPeriod of) => new Contribution(EventName, of.Id, record?.OwnPoints ?? 0, record?.TeamId ?? "").WriteInto(Me);
+        void Tell(T? record, EventPeriod of) =>
+            new Contribution(EventName, of.Id, record?.OwnPoints ?? 0, record?.TeamId ?? "").WriteInto(Me);
     }
 
     protected override void MarkCollected()
@@ -167,7 +168,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         record.SetUsersRank();
     }
 
-    /// <summary>True when the record has been begun or dropped. Only the cloud's word ends one: a new device doesn't know the team.</summary>
+    /// <summary>True when a record was begun or dropped. Only the cloud's word ends one: a new device doesn't know the team.</summary>
     private bool Renew()
     {
         if (!IsOffered || Social.PlayerId is not { } id) return false;
@@ -189,7 +190,8 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     // A team that has become too small stays as it last stood, so that nobody loses what he has earned.
     private void TakeMembers()
     {
-        if (!IsLoaded || HasTooFewMembers || Social.AllTeams.GetTeamDetail(TeamId) is not { } team || Timer.Period is not { } period) return;
+        if (!IsLoaded || HasTooFewMembers || Social.AllTeams.GetTeamDetail(TeamId) is not { } team || Timer.Period is not { } period)
+            return;
         ChangeRunning(record =>
         {
             record.IsAdmitted = true;
@@ -197,7 +199,8 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
             [
                 TeamTournamentUser.Of(Me, record.OwnPoints),
                 .. team.MemberIds.Select(id => Social.AllUsers.GetUserDetail(id) is { } user
-                    ? TeamTournamentUser.Of(user, PointsOf(user, period, record.TeamId) ?? 0) : record.Find(id)).OfType<TeamTournamentUser>(),
+                    ? TeamTournamentUser.Of(user, PointsOf(user, period, record.TeamId) ?? 0)
+                    : record.Find(id)).OfType<TeamTournamentUser>(),
                 .. fakeLBUserDetails.Select(user => TeamTournamentUser.Of(user, 0)),
             ]);
         });
@@ -224,7 +227,8 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         {
             var found = await Social.UserManager.FetchUser(gone.UserID);
             if (found.HasFailed) return false;
-            if (found.Value is { } user && PointsOf(user, period, known.TeamId) is { } points) rows.Add(TeamTournamentUser.Of(user, points));
+            if (found.Value is { } user && PointsOf(user, period, known.TeamId) is { } points)
+                rows.Add(TeamTournamentUser.Of(user, points));
         }
 
         if ((await Social.TeamManager.GetTeamFromServerByTeamID(known.TeamId)).HasFailed || !await LoadOthers(known, isOver: true))

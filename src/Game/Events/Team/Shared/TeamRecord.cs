@@ -35,7 +35,9 @@ public abstract class TeamRecord
     public int GetRank(string userId) => GetSortedParticipantUsers().FindIndex(user => user.UserID == userId);
 
     internal void SetMembers(IEnumerable<TeamTournamentUser> members) => eventGrpUsers =
-        [.. members.DistinctBy(user => user.UserID).OrderBy(user => user.UserID.Length).ThenBy(user => user.UserID, StringComparer.Ordinal)];
+    [
+        .. members.DistinctBy(user => user.UserID).OrderBy(user => user.UserID.Length).ThenBy(user => user.UserID, StringComparer.Ordinal),
+    ];
 
     internal void SetUsersRank()
     {

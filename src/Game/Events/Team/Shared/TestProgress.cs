@@ -28,7 +28,8 @@ public static class TestProgress
                 Vexo_TeamQuestPlayerPrefs prefs = new() { EventStartDate = quest.FirstOrDefault(), currentTeamID = team.Key };
                 (prefs.myActiveTask, prefs.myDoneTasks) = (taken.FirstOrDefault() ?? "", [.. taken.Skip(1)]);
                 (user.TeamQuestPrefsDatastring, user.TeamTreasureScore) = (prefs.ToText(), user.TeamTreasureScore / 2);
-                (user.TeamTournamentScoreUpdatedDate, user.TeamTreasureScoreUpdateDate) = (league.FirstOrDefault(), treasure.FirstOrDefault());
+                user.TeamTournamentScoreUpdatedDate = league.FirstOrDefault();
+                user.TeamTreasureScoreUpdateDate = treasure.FirstOrDefault();
                 Bring(EventKeys.TeamLeague, league, user.TeamTournamentScore);
                 Bring(EventKeys.TeamTreasure, treasure, user.TeamTreasureScore);
                 Bring(EventKeys.TeamQuest, quest, data.StarsOf(prefs));

@@ -47,7 +47,8 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
     protected override void Recount(TeamTreasureUsersClass record, EventPeriod period) => OnClaimed(record, []);
 
     private List<int> Waiting(TeamTreasureUsersClass record) => !CanUserClaimReward(record, record.CurrentUserID) ? []
-        : [.. Enumerable.Range(0, data.GiftBoxes.Count).Where(box => !record.IsClaimed(box) && data.GiftBoxes[box].GoalScore <= record.GetTeamScore())];
+        : [.. Enumerable.Range(0, data.GiftBoxes.Count)
+            .Where(box => !record.IsClaimed(box) && data.GiftBoxes[box].GoalScore <= record.GetTeamScore())];
 
     private void OnClaimed(TeamTreasureUsersClass record, List<int> boxes) =>
         record.claims = [.. data.GiftBoxes.Select((_, box) => record.IsClaimed(box) || boxes.Contains(box))];

@@ -1,0 +1,25 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Events.Team.Scenes;
+
+/// <summary>The league as it runs, and its end.</summary>
+public sealed class TeamLeagueScene : TeamEventScene
+{
+    protected override void Build()
+    {
+        Reach(EventKeys.TeamLeague);
+        GiveMates(EventKeys.TeamLeague, 96, 81, 64, 33, 20, 4, 2);
+        Enter();
+        var league = App.Plug(new TeamLeagueFeature()).League!;
+        league.IncreaseScore(38);
+        OpenEvent(league);
+        var coins = Game.MyDB.GetRewardData(RewardTypes.Coin);
+
+        Step("look at the team mates", () => Tap("My Team"));
+        Expect("some have too few points", () => Says("Nonno Gino") && league.Record?.GetTeamScore() == 338);
+        Step("let it end", () => Events.EndNow(EventKeys.TeamLeague));
+        Step("claim", () => Tap("Claim"));
+        Expect("it is paid, and gone", () => Game.MyDB.GetRewardData(RewardTypes.Coin) > coins && league.Record is null);
+    }
+}

@@ -1,0 +1,37 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Social.Teams;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>Teams against teams, by the levels that their members win.</summary>
+public sealed class TeamLeagueFeature : IFeature
+{
+    private const string Point = "teamevents/LeaguePoint";
+
+    private static readonly TeamEventLook Look = new("League", Point,
+        [("goals/LevelWin", "TeamEvent/WinLevels"), (Point, "TeamLeague/Step2"), ("teamevents/LeagueTrophy", "TeamLeague/Step3")]);
+
+    /// <summary>Null without teams, events or its figures.</summary>
+    public Vexo_TeamLeagueManager? League { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Find<EventsFeature>()?.Events is not { } events || app.Find<TeamsFeature>()?.Community is not { } community
+            || app.Game.Figures.Read<TeamLeagueData>() is not { } data) return;
+        var league = League = new(events, community.Social, data);
+        var start = new TeamEventStartCheck(community, league, Look, start => new Vexo_TeamLeague_PlayAreaPopupController(start, league))
+        {
+            FindTeam = RandomButtonClick,
+        };
+        start.AddTesterAction("Add 1000 points", () => league.IncreaseScore(1000));
+        start.AddTesterAction("Start over", league.ClearDataKey);
+
+        void RandomButtonClick()
+        {
+            if (!community.MayAct()) return;
+            if (league.PickTeam() is { } team) community.OpenTeam(team);
+            else app.Ui.Toast("No Team Found");
+        }
+    }
+}

@@ -1,0 +1,95 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>The league's table, the own team's members, and at the end the button that claims the player's share.</summary>
+public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
+{
+    private const int Needed = Vexo_TeamLeagueManager.RequiredScore;
+    private const string Heap = "rewards/CoinBunch";
+
+    private readonly Vexo_TeamLeagueManager league;
+    private readonly RankedList<TeamTournamentTeam> teams;
+    private readonly RankedList<TeamTournamentUser> members;
+    private readonly Sprite trophy;
+    private readonly Label cup;
+    private readonly Label TeamRankText;
+    private readonly Label RewardAmountText;
+    private readonly Sprite prize;
+    private readonly TextButton ClaimButton;
+    private TeamTournamentUsersClass record;
+    private Motion? counting;
+
+    public Vexo_TeamLeague_PlayAreaPopupController(TeamEventStartCheck start, Vexo_TeamLeagueManager league) : base(start)
+    {
+        (this.league, record, Name) = (league, league.Record!, "TeamLeague");
+        trophy = Ui.Picture("teamevents/LeagueTrophy", 160);
+        (cup = trophy.Add(Ui.Heading("", TypeSize.Small + 2))).Anchor = new(0.5f, 0.45f);
+        (TeamRankText, RewardAmountText, prize) = (Ui.Text("", TypeSize.Large), Ui.Text("", TypeSize.Large), Ui.Picture(Heap, 140));
+        SetBoard("#0c2470", 214, Fact(trophy, "TeamLeague/YourTeam", TeamRankText),
+            new Row(0) { Size = new(4, 100), Fill = Colour.Of("#e6bd86") }, Fact(prize, "TeamLeague/Reward", RewardAmountText));
+        teams = new(Ui, Page.Theme, ShowTeam) { Chosen = RewardImgClick };
+        members = MemberList(member => league.ShareOf(record, member.Gain));
+        Page.SetTabs((Texts["Team/Teams"], () => teams), (Texts["TeamEvent/MyTeam"], () => members));
+        Page.TabOpened += tab =>
+        {
+            if (tab == 0) teams.List.RiseIn();
+            else members.List.RiseIn();
+        };
+        ClaimButton = Body.Add(Ui.MainButton("", Cross.Press));
+        ClaimButton.Place = new(Stage.Width / 2, Stage.Height - 110);
+        // Whoever closes a league that is over has claimed it.
+        Cross.Pressed += () => Pay(IsCurrent && record.IsFinal ? league.ClaimAll() : null);
+        SetUI();
+    }
+
+    protected override void SetUI()
+    {
+        record = league.Record!;
+        var (rank, table) = (record.GetMyTeamRank(), record.GetSortedParticipantTeams());
+        counting?.Stop();
+        ShowRank(rank);
+        RewardDataType? reward = league.Data.PrizeOf(rank) is [var first, ..] ? first : null;
+        RewardAmountText.Text = reward is null ? "----" : TeamEventPieces.AmountOf(reward.Value);
+        prize.Picture = reward is { SelectRewardType: not RewardTypes.Coin and var kind } ? Ui.Art.GetRewardSprite(kind) : Ui.Art[Heap];
+        teams.Show(table, team => team.TeamID == record.TeamId, (table.FindIndex(team => team.Gain < Needed), PointsNeeded(Needed)));
+        ShowMembers(members, record, Needed, PointsNeeded(Needed));
+        (ClaimButton.IsVisible, Page.Foot) = (record.IsFinal, record.IsFinal ? 190 : 0);
+        ClaimButton.Words = Texts[league.ShareOf(record, record.OwnPoints).Count > 0 ? "Claim" : "Button/Continue"];
+    }
+
+    protected override void Opened()
+    {
+        base.Opened();
+        var (rank, last) = (record.GetMyTeamRank(), record.eventGrpTeams.Count);
+        trophy.Scale = 0;
+        trophy.Begin().Wait(0.15).Then().Grow(1, 0.35, AutoEase.BackOut);
+        counting = Begin().Change(0.6, t => ShowRank((int)Math.Round(double.Lerp(last, rank, t))), AutoEase.QuadOut);
+        ClaimButton.Grow(1.05f, 0.6, AutoEase.SineInOut).Then().Shrink(1, 0.6, AutoEase.SineInOut).Loop();
+        teams.List.RiseIn();
+    }
+
+    private Row Fact(Node picture, string caption, Label figure) =>
+        new(Gap.Small, picture, new Column(0, Ui.Caption(Texts[caption], TypeSize.Tiny + 2), figure) { Align = Align.Left })
+        {
+            Width = 460,
+            Align = Align.Left,
+        };
+
+    private void ShowRank(int rank) => (cup.Text, TeamRankText.Words) = ($"{rank}", Texts["TeamLeague/Rank", ("rank", rank)]);
+
+    private void ShowTeam(RankRow row, TeamTournamentTeam team) => row.Show(
+        Community.Badge(new() { TeamIcon = team.TeamBadge }, PlayerPieces.PictureSize), Words.Plain(team.TeamName), null,
+        Ui.SmallPrize(team.Gain < Needed ? [] : league.Data.PrizeOf(row.Rank)), Points(team.Gain));
+
+    private void RewardImgClick(TeamTournamentTeam team)
+    {
+        if (team.Gain >= Needed && league.Data.PrizeOf(team.Rank + 1).Count > 0)
+            Ui.Toast(Texts["TeamLeague/Divided", ("count", Vexo_TeamLeagueManager.Parts)]);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Dornapel.Game.Events.Team.Scenes;
+
+public sealed class TeamQuestDetailScene : TeamQuestSetting
+{
+    protected override void Build()
+    {
+        Begin(held: 5, progress: 39);
+        OpenEvent(Quest);
+        Ui.Open(new Vexo_TeamQuestEventQuestInfoPopUp(Community, Quest, Quest.GetActiveTask()!));
+
+        Step("leave it", () => Tap("Leave"));
+        Step("mean it", () => Tap("Yes"));
+        Expect("the player holds none", () => Quest.GetActiveTask() is null);
+        Step("look at another", () => Tap("Quest 2"));
+        Step("take it", () => Tap("Choose"));
+        Expect("it is hers", () => Quest.Quests.myActiveTask == "TeamQuest_2");
+        Step("look at a third", () => Tap("Quest 4"));
+        Step("switch", () => Tap("Switch"));
+        Step("think better of it", () => Tap("No"));
+        Expect("she keeps hers", () => Quest.Quests.myActiveTask == "TeamQuest_2");
+    }
+}

@@ -1,0 +1,75 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>A quest as a card on a clip: its goals, its reward or its stamp, and how many have taken it.</summary>
+public sealed class Vexo_SingleTeamQuestInfoUI : Button
+{
+    public const float CardHeight = 410;
+
+    public Vexo_TeamSingleQuestData Quest { get; }
+
+    public Sprite Star { get; }
+
+    private readonly Ui ui;
+    private readonly EventTargetView goals;
+    private readonly Row reward;
+    private readonly ProgressBar bar;
+    private readonly Sprite stamp;
+    private readonly Label taken;
+
+    public Vexo_SingleTeamQuestInfoUI(Ui ui, Vexo_TeamSingleQuestData quest, int number) : base(ui.Art["teamevents/QuestCard"])
+    {
+        (this.ui, Quest, Name, Clock) = (ui, quest, $"Quest {number}", ui.Stage.Clocks.Real);
+        goals = At(-72, new EventTargetView(ui, 116).SetUI(quest.GetEventTargetData(ui)));
+        reward = At(0, ui.SmallPrize(quest.QuestReward, TypeSize.Small + 2)!);
+        bar = At(88, new ProgressBar(ui.Stage, 380, ProgressFill.Green) { Scale = 0.72f });
+        stamp = At(60, ui.Picture("teamevents/QuestDone", 104));
+        taken = At(142, ui.Caption("", TypeSize.Tiny));
+        Star = Content.Add(ui.Picture(TeamQuestFeature.Star, 84));
+        Star.Place = new(122, -162);
+        if (quest.StarRewardOfQuest > 1) Star.Add(ui.Heading($"{quest.StarRewardOfQuest}", TypeSize.Small)).Anchor = new(0.1f, 0.8f);
+
+        T At<T>(float y, T node) where T : Node
+        {
+            Content.Add(node).Y = y;
+            return node;
+        }
+    }
+
+    public void SetUIData(TeamQuestSinglQuestCalculationData places, int progress)
+    {
+        var (isDone, isMine) = (places.isQuestCompleted, places.IsQuestRunningByMe);
+        Face = ui.Art[isDone ? "teamevents/QuestCardDone" : isMine ? "teamevents/QuestCardMine" : "teamevents/QuestCard"];
+        (stamp.IsVisible, reward.IsVisible, Star.IsVisible, bar.IsVisible) = (isDone, !isDone, !isDone, isMine);
+        (goals.Opacity, reward.Y) = (isDone ? 0.7f : 1, isMine ? 36 : 62);
+        (taken.Words, taken.Colour) = (places.TakenText(ui), isDone ? Colour.Of("#3d7a22") : Ink.Caramel);
+        ShowProgress(progress);
+    }
+
+    public void ShowProgress(double progress) =>
+        (bar.Value, bar.Text) = (Math.Clamp((float)progress / Quest.TotalTarget, 0, 1), $"{(int)progress}/{Quest.TotalTarget}");
+
+    public void SwingIn(double delay)
+    {
+        (Opacity, Turn) = (0, -14);
+        Begin().Wait(delay).Then().FadeIn(0.12).TurnTo(0, 0.45, AutoEase.BackOut);
+    }
+
+    /// <summary>The stamp slams down, and the rosette dips before it leaps.</summary>
+    public void OnPlayTaskCompleteAnimation()
+    {
+        (reward.IsVisible, bar.IsVisible, stamp.IsVisible, stamp.Scale) = (false, false, true, 2.4f);
+        stamp.Shrink(1, 0.16, AutoEase.QuadIn).Then(() =>
+        {
+            ui.Stage.Sound("BellReach");
+            ui.ItemMover.PlayHitParticle(stamp.ToSurface(stamp.Size / 2));
+            this.DoClickAnimation();
+        });
+        Star.Begin().Wait(0.25).Then().Shrink(0.75f, 0.15).Then().Grow(1, 0.1);
+    }
+}

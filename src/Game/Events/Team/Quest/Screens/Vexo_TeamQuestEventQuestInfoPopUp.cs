@@ -1,0 +1,100 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>One quest: its goals, who has its places, and the button that takes or leaves it.</summary>
+public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
+{
+    private const int PerRow = 5;
+    private const float Slot = 136;
+
+    private readonly Community community;
+    private readonly Vexo_TeamQuestEvent rules;
+    private readonly Vexo_TeamSingleQuestData quest;
+    private readonly Column? freePlace;
+    private bool isChosen;
+
+    public Vexo_TeamQuestEventQuestInfoPopUp(Community community, Vexo_TeamQuestEvent rules, Vexo_TeamSingleQuestData quest)
+        : base(community.Ui, community.Ui.Texts["TeamQuest/Quest"], width: 960)
+    {
+        (this.community, this.rules, this.quest, Name) = (community, rules, quest, "TeamQuestDetail");
+        var places = rules.Calculate().GetQuestCalculationDataOf(quest);
+        var goals = quest.TaskSingleQuestGoalDatas.Select((goal, i) =>
+        {
+            var view = new Vexo_TeamQuestProgressView(Ui, goal);
+            var count = places.IsQuestCompletedByMe ? goal.RequiredAmount : places.IsQuestRunningByMe ? rules.Quests.ProgressOf(i) : 0;
+            view.SetProgressAnimation(count, 0.4, 0.3 + 0.35 * i);
+            return view;
+        });
+        var takers = places.completedQuestByParticipants.Select(user => (User: user, IsDone: true))
+            .Concat(places.runningQuestByParticipants.Select(user => (User: user, IsDone: false)))
+            .OrderByDescending(taker => taker.User.ID == community.Me.ID).Take(quest.TotalNumberOfTasks).ToList();
+        var free = Enumerable.Range(takers.Count, quest.TotalNumberOfTasks - takers.Count).Select(_ => Free()).ToList();
+        freePlace = free.FirstOrDefault();
+        var slots = takers.Select(taker => Taken(taker.User, taker.IsDone)).Concat(free).Chunk(PerRow);
+        var well = Ui.Well(Theme with { Well = "teamevents/WellQuest" }, slots.Select(some => new Row(Gap.Tiny / 2, some)));
+        (well.FillsHeight, well.Padding) = (false, new(Gap.Tiny, Gap.Medium + Gap.Tiny, Gap.Tiny, Gap.Medium));
+        Content.Spacing = Gap.Medium;
+        Content.Put(
+            Ui.Caption(quest.InfoString(Ui), TypeSize.Small - 2), Ui.Inset(new Column(Gap.Tiny, goals)), Worth(places),
+            Ui.Caption(places.TakenText(Ui), TypeSize.Small), well, ChangeButton(places));
+    }
+
+    private Node Worth(TeamQuestSinglQuestCalculationData places) => places.isQuestCompleted ? Ui.Picture("teamevents/QuestDone", 104)
+        : new Row(Gap.Large, new Row(Gap.Tiny, Ui.Picture(TeamQuestFeature.Star, 72), Ui.Text($"{quest.StarRewardOfQuest}")),
+            Ui.SmallPrize(quest.QuestReward, TypeSize.Body));
+
+    private TextButton? ChangeButton(TeamQuestSinglQuestCalculationData places) => rules.CanChoose(quest)
+        ? Ui.MainButton(Texts[rules.GetActiveTask() is null ? "Team/Choose" : "TeamQuest/Switch"], OnButtonClick_SelectTask)
+        : places.IsQuestRunningByMe && !rules.IsOver ? Ui.Button(Texts["Button/Leave"], OnButtonClick_LevelTask, Tint.Red, 440) : null;
+
+    private Column Free() => Named(
+        new Row(0) { Size = new(Slot), Corner = 28, Fill = Colour.Of("#1c6e2a"), Border = Colour.Of("#8fd47a") }, Texts["TeamQuest/Free"]);
+
+    private Column Taken(LBUserDetail user, bool isDone)
+    {
+        var picture = new ProfilePictureController(community, user, Slot) { IsSolid = false };
+        if (isDone) picture.Add(Ui.Picture("teamevents/QuestDone", 60)).Anchor = new(0.88f);
+        return Named(picture, user.ID == community.Me.ID ? Texts["TeamQuest/You"] : Words.Plain(user.DisplayName));
+    }
+
+    private Column Named(Node picture, Words name) => new(Gap.Tiny, picture, Ui.OneLine(name, TypeSize.Tiny, Colour.White)) { Width = 158 };
+
+    private void OnButtonClick_SelectTask()
+    {
+        if (isChosen) return;
+        if (rules.GetActiveTask() is null) OnChooseSelectedTask();
+        else Ask("Do you want to switch Quest? Current Progress will be lost !", OnChooseSelectedTask);
+    }
+
+    private void OnButtonClick_LevelTask() => Ask("Do you want to Leave Quest? Current Progress will be lost !", () =>
+    {
+        rules.OnLeaveQuest(quest);
+        Close();
+    });
+
+    private void Ask(string question, Action yes) => Ui.Confirm(Texts["Are you sure?"], Texts[question], yes);
+
+    // The last place may have gone while the player was looking.
+    private void OnChooseSelectedTask()
+    {
+        if (!IsOpen) return;
+        isChosen = rules.OnChooseQuest(quest);
+        if (!isChosen) Ui.Toast("TeamQuest/NoPlace");
+        if (!isChosen || freePlace is null)
+        {
+            Close();
+            return;
+        }
+
+        var own = freePlace.Children[0].Add(new ProfilePictureController(community, community.Me, Slot) { IsSolid = false });
+        (own.Anchor, own.Y, own.Scale) = (new(0.5f), -140, 1.5f);
+        ((Label)freePlace.Children[1]).Words = Texts["TeamQuest/You"];
+        own.MoveTo(0, 0, 0.2, AutoEase.QuadIn).Shrink(1, 0.2).Then(() => Stage.Sound("PlaceSound")).Wait(0.3).Then(Close);
+    }
+}

@@ -1,0 +1,156 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>The team's stars and chests, the quests to choose from, and the members by their stars.</summary>
+public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
+{
+    private const int PerRow = 3;
+
+    public ChestBar Bar { get; }
+
+    public IReadOnlyList<Vexo_SingleTeamQuestInfoUI> Cards { get; }
+
+    private Vexo_TeamQuestData Data => quest.teamQuestData;
+
+    private readonly Vexo_TeamQuestEvent quest;
+    private readonly ScrollView tasksScrollView;
+    private readonly RankedList<TeamTournamentUser> members;
+
+    /// <summary>A card is showing its progress: news waits until it is through.</summary>
+    private bool isPlaying;
+
+    public Vexo_TeamQuestMainPopUp(TeamEventStartCheck start, Vexo_TeamQuestEvent quest) : base(start)
+    {
+        (this.quest, Name) = (quest, "TeamQuest");
+        Bar = new(Ui, [.. Data.TeamQuestCheckPointRewardDatas.Select(StopOf)], 970, Ui.Art[TeamQuestFeature.Star], ProgressFill.Gold)
+        {
+            IsHeldBack = chest => !quest.IsRewardCollectionPending(ChestId(chest)),
+        };
+        Bar.ClaimPressed += OnClaimRewardBox;
+        var stars = Bar.Icon!.Add(new BareButton(Ui.Art) { Name = "Team stars", Size = Bar.Icon.Size, Anchor = new(0.5f) });
+        stars.Pressed += OnButtonClick_CurrentStars;
+        SetBoard("#15601f", 276, Bar);
+        Cards = [.. Data.TeamSingleQuestDatas.Select((one, i) => new Vexo_SingleTeamQuestInfoUI(Ui, one, i + 1))];
+        foreach (var card in Cards) card.Pressed += () => OnButtonClick_ShowQuest(card);
+        tasksScrollView = Ui.Scroll(Cards.Chunk(PerRow).Select(some => new Row(Gap.Tiny / 2, some)));
+        members = MemberList(_ => [], needsPointsForMedal: true);
+        Page.SetTabs((Texts["TeamQuest/Quests"], () => Ui.Well(Page.Theme, tasksScrollView)), (Texts["TeamEvent/MyTeam"], () => members));
+        Page.TabOpened += tab =>
+        {
+            if (tab == 0) SwingCardsIn();
+            else members.List.RiseIn();
+        };
+        Cross.Pressed += () => Pay(IsCurrent && quest.IsOver ? quest.ClaimAll() : null);
+        Closed += quest.OnCheckForEventOver;
+        SetUI();
+    }
+
+    protected override void SetUI()
+    {
+        if (isPlaying || quest.Record is not { } record) return;
+        var team = quest.Calculate();
+        Bar.Show(team.totalStarsCollected, chest => quest.IsRewardCollected(ChestId(chest)), IsOpen ? 0.5 : 0);
+        foreach (var card in Cards)
+            card.SetUIData(team.GetQuestCalculationDataOf(card.Quest), quest.GetTaskScore(Data.GetQuestIDOf(card.Quest)));
+        ShowMembers(members, record, 1, Texts["TeamQuest/Cut"]);
+    }
+
+    protected override void Opened()
+    {
+        SwingCardsIn();
+        var gained = quest.TeamQuestProgressAnimationData;
+        quest.OnProgressAnimationFetched();
+        // A quest that was completed before the game was last closed is collected like a fresh one.
+        if (Cards.FirstOrDefault(card => IsWaiting(card) || (!quest.IsOver && IdOf(card) == gained?.taskID)) is { } moved)
+            Clock.Run(OnPlayProgressAnimation(moved, gained?.taskID == IdOf(moved) ? gained : null), Life);
+        base.Opened();
+    }
+
+    private string ChestId(int index) => Data.GetChestRewardIDOf(Data.TeamQuestCheckPointRewardDatas[index]);
+
+    private string IdOf(Vexo_SingleTeamQuestInfoUI card) => Data.GetQuestIDOf(card.Quest);
+
+    private bool IsWaiting(Vexo_SingleTeamQuestInfoUI card) => quest.IsRewardCollectionPending(IdOf(card));
+
+    private ChestStop StopOf(Vexo_TeamQuestCheckPointRewardData chest) => new(
+        chest.GoalToReach, chest.RewardsOfChest, chest.RewardChestType)
+    {
+        Place = chest.TargetFillAmount,
+        Note = Texts[
+            "Collect At {0} {1} Rewards will be divided among Team Members!",
+            ("0", chest.GoalToReach), ("1", Words.Icon(Ui.Art[TeamQuestFeature.Star]))],
+    };
+
+    private void SwingCardsIn()
+    {
+        foreach (var (i, card) in Cards.Index()) card.SwingIn(0.05 * Math.Min(i, 2 * PerRow));
+    }
+
+    private void OnButtonClick_CurrentStars() => Ui.Rewards.OnShowPopUpInformation([], Bar.Icon!, Texts[
+        "TeamQuest/Collected", ("count", quest.Record?.GetTeamScore() ?? 0), ("star", Words.Icon(Bar.Icon!.Picture))]);
+
+    private void OnClaimRewardBox(int index)
+    {
+        if (quest.Claim(ChestId(index)) is { } granted) Pay(granted);
+        else if (quest.Quests.myDoneTasks.Count == 0) Ui.Toast("TeamQuest/MustContribute");
+    }
+
+    private void OnButtonClick_ShowQuest(Vexo_SingleTeamQuestInfoUI card)
+    {
+        if (isPlaying) return;
+        if (IsWaiting(card)) Clock.Run(OnPlayStarCollectAnimation(card), Life);
+        else Ui.Open(new Vexo_TeamQuestEventQuestInfoPopUp(Community, quest, card.Quest), Life);
+    }
+
+    private IEnumerable<Wait> OnPlayProgressAnimation(Vexo_SingleTeamQuestInfoUI card, TeamQuestProgressAnimationData? gained)
+    {
+        using var block = Ui.Block("a quest shows its progress", Life);
+        isPlaying = true;
+        var from = gained?.previousScoreValue ?? card.Quest.TotalTarget;
+        card.ShowProgress(from);
+        yield return Wait.Seconds(0.35);
+        // The row above its own comes to the top, where both fit.
+        var pitch = Vexo_SingleTeamQuestInfoUI.CardHeight + Gap.Small;
+        var row = Cards.TakeWhile(one => one != card).Count() / PerRow;
+        tasksScrollView.ScrollTo(Math.Clamp(Math.Max(row - 1, 0) * pitch, 0, tasksScrollView.End));
+        yield return Wait.Seconds(0.35);
+        if (gained is not null)
+        {
+            Stage.Sound("event_collection_progressBarLoop");
+            card.Begin().Change(0.6, t => card.ShowProgress(from + gained.totalAddedProgress * t), AutoEase.QuadOut);
+            yield return Wait.Seconds(0.7);
+        }
+
+        if (IsWaiting(card)) Clock.Run(OnPlayStarCollectAnimation(card), Life);
+        else EndPlaying();
+    }
+
+    /// <summary>The quest is claimed as its star takes off, and the team's bar counts the star when it lands.</summary>
+    private IEnumerable<Wait> OnPlayStarCollectAnimation(Vexo_SingleTeamQuestInfoUI card)
+    {
+        using var block = Ui.Block("a quest is completed", Life);
+        isPlaying = true;
+        card.OnPlayTaskCompleteAnimation();
+        yield return Wait.Seconds(0.55);
+        card.Star.IsVisible = false;
+        Ui.ItemMover.MoveItem(card.Star.Picture, card.Star.ToSurface(card.Star.Size / 2), Bar.Icon!, () =>
+        {
+            if (!IsOpen) return;
+            Bar.DoClickAnimation();
+            EndPlaying();
+        }, sound: "StarAdd");
+        Ui.Rewards.FlyToCounters(quest.Claim(IdOf(card)), card);
+    }
+
+    private void EndPlaying()
+    {
+        isPlaying = false;
+        if (IsCurrent) SetUI();
+    }
+}

@@ -1,0 +1,33 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>One goal of a quest: its picture, its bar, and a tick when that is full.</summary>
+public sealed class Vexo_TeamQuestProgressView : Row
+{
+    private readonly int maxProgressValue;
+    private readonly ProgressBar bar;
+    private readonly Sprite tick;
+
+    public Vexo_TeamQuestProgressView(Ui ui, Vexo_TaskSingleQuestGoalData goal) : base(Gap.Tiny)
+    {
+        (maxProgressValue, Clock) = (goal.RequiredAmount, ui.Stage.Clocks.Real);
+        Add(new Sprite(ui.Art.GetTargetSprite(goal.TaskTarget)) { Size = new(120) });
+        bar = Add(new ProgressBar(ui.Stage, 560, ProgressFill.Green));
+        tick = Add(ui.Picture("ui/Checkmark", 84));
+        tick.Scale = 0;
+        SetProgress(0);
+    }
+
+    public void SetProgressAnimation(int target, double duration, double delay) =>
+        Begin().Wait(delay).Then().Change(duration, t => SetProgress(target * t), AutoEase.QuadOut).Then(() =>
+        {
+            if (target >= maxProgressValue) tick.Grow(1, 0.25, AutoEase.BackOut);
+        });
+
+    private void SetProgress(double current) =>
+        (bar.Value, bar.Text) = (Math.Clamp((float)current / maxProgressValue, 0, 1), $"{(int)current}/{maxProgressValue}");
+}

@@ -1,0 +1,68 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>Quests that earn a team stars, and chests for those.</summary>
+public sealed class TeamQuestFeature : IFeature
+{
+    public const string Star = "teamevents/QuestStar";
+
+    private static readonly TeamEventLook Look = new("Quest", Star,
+        [("teamevents/QuestCardMine", "TeamQuest/Step1"), (Star, "TeamQuest/Step2"), ("rewards/ChestGold", "TeamQuest/Step3")])
+    {
+        TooFewMembers = "Your Team Should Have At Least {0} Members to Participate In Team Quest!",
+    };
+
+    /// <summary>Null without teams, events or its figures.</summary>
+    public Vexo_TeamQuestEvent? Quest { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Find<EventsFeature>()?.Events is not { } events || app.Find<TeamsFeature>()?.Community is not { } community
+            || app.Game.Figures.Read<Vexo_TeamQuestData>() is not { } data) return;
+        var quest = Quest = new(events, community.Social, data);
+        var start = new TeamEventStartCheck(community, quest, Look, start => new Vexo_TeamQuestMainPopUp(start, quest), face => face with
+        {
+            Button = state => WithQuestIcon(app.Ui, quest, state),
+            OpensByItself = () => face.OpensByItself!() || HasJustCompleted(quest),
+        });
+        app.Game.Paused.Listen(quest.SaveData, app.Life);
+        start.AddTesterAction("Add 50 to the quest", () => quest.ForceAddProgress(50));
+        start.AddTesterAction("Complete the next quest", () => quest.ForceCompleteQuestWithID(
+            data.TeamSingleQuestDatas.SkipLast(1).TakeWhile(one => quest.IsRewardCollected(data.GetQuestIDOf(one))).Count()));
+        start.AddTesterAction("Let the first chest wait", () => quest.SetRewardChestIDToCollect(0));
+        start.AddTesterAction("Show the invitation again", () => events.Store.ForgetOpenOnce(quest.EventName));
+        start.AddTesterAction("Add made-up members", () => AddFakeData(quest));
+    }
+
+    private static bool HasJustCompleted(Vexo_TeamQuestEvent quest) => quest.Social.APIHandler.IsLoadedUsersAndTeams
+        && quest is { TeamQuestProgressAnimationData.isTaskCompleted: true, IsOver: false, Obstacle: TeamObstacle.None };
+
+    /// <summary>While the player holds a quest, its button shows what he still has to collect, and how far he is.</summary>
+    private static SideButtonState WithQuestIcon(Ui ui, Vexo_TeamQuestEvent quest, SideButtonState state)
+    {
+        var own = quest.Quests;
+        if (quest.IsOver || quest.teamQuestData.GetQuestOf(own.myActiveTask) is not { TaskSingleQuestGoalDatas: var goals } task)
+            return state;
+        var open = goals.Where((goal, i) => own.ProgressOf(i) < goal.RequiredAmount).FirstOrDefault(goals[0]);
+        return state with
+        {
+            Face = "ui/ButtonRoundGreen",
+            Emblem = ui.Art.GetTargetSprite(open.TaskTarget).Name,
+            Progress = (float)own.myActiveTaskProgress.Sum() / task.TotalTarget,
+        };
+    }
+
+    private static void AddFakeData(Vexo_TeamQuestEvent quest)
+    {
+        var people = new TestPeople(quest.Social);
+        people.GenerateDummyUsers(10);
+        quest.fakeLBUserDetails.AddRange(people.AllUserList);
+        quest.UpdatedMembers();
+    }
+}

@@ -1,0 +1,17 @@
+using Dornapel.Game.Events.Framework;
+
+namespace Dornapel.Game.Events.Team.Scenes;
+
+/// <summary>A player without a team looks at the league.</summary>
+public sealed class TeamEventNoTeamScene : TeamEventScene
+{
+    protected override void Build()
+    {
+        Reach(EventKeys.TeamLeague);
+        Enter(isMember: false);
+        OpenEvent(App.Plug(new TeamLeagueFeature()).League!);
+
+        Step("ask for a team", () => Tap("Join a random team"));
+        Expect("the fullest public one is offered", () => Ui.Panels.Count == 1 && Says("Top Toques"));
+    }
+}

@@ -1,0 +1,37 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams.Scenes;
+
+namespace Dornapel.Game.Events.Team.Scenes;
+
+/// <summary>A small scene of a team event, on a day on which it runs, in a club of eleven.</summary>
+public abstract class TeamEventScene : PeopleScene
+{
+    protected Vexo_EventsStarterController Events { get; private set; } = null!;
+
+    /// <summary>Moves the calendar. The mates get their points afterwards, and then the player enters.</summary>
+    protected EventPeriod Reach(string eventName)
+    {
+        _ = Community;
+        Events = App.Plug(new EventsFeature()).Events!;
+        var timer = Events.Store.GetTimerInstance(eventName);
+        if (!timer.IsEventIsActive) Game.Calendar.Jump(timer.Next!.Value.Start - Game.Calendar.Now.Date);
+        string[] more = ["Ravi", "Odile", "Pip", "Bruno", "Yuki"];
+        Mates.AddRange(more.Select((name, i) => new LBUserDetail { ID = name, DisplayName = name, ReachLevel = 90, AvtarPic = 9 + i }));
+        return timer.Period!.Value;
+    }
+
+    protected void GiveMates(string eventName, params int[] points)
+    {
+        var period = Events.Store.GetTimerInstance(eventName).Period!.Value;
+        foreach (var (mate, count) in Mates.Zip(points)) new Contribution(eventName, period.Id, count, Club).WriteInto(mate);
+    }
+
+    /// <summary>As a press on its button does, once the player has been invited.</summary>
+    protected void OpenEvent(Vexo_BaseTeamEvent rules)
+    {
+        rules.IsOpenOnceCalled();
+        Await(rules.Refresh());
+        Events.Shown.Single(one => one.Rules == rules).UnlockedBtnClick();
+    }
+}

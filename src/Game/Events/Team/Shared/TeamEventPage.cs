@@ -1,0 +1,99 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>The page of one period of a team event. It follows the standings, and closes when they are gone or another team's.</summary>
+public abstract class TeamEventPage : FullPage
+{
+    /// <summary>Where the header's picture ends in its plain ground.</summary>
+    private const float Counter = 566;
+
+    protected TeamEventStartCheck StartCheck { get; }
+
+    protected Community Community => StartCheck.Community;
+
+    /// <summary>Whether the rules still hold the record that it was opened for.</summary>
+    protected bool IsCurrent => StartCheck.Rules.Record is { } record && (record.StartDate, record.TeamId) == opened;
+
+    private readonly (long StartDate, string TeamId) opened;
+
+    protected TeamEventPage(TeamEventStartCheck start) : base(start.Community.Ui, start.Shown.Title, start.Look.Theme, start.Look.Header)
+    {
+        (StartCheck, opened) = (start, (start.Rules.Record!.StartDate, start.Rules.Record.TeamId));
+        AddHelp(() => start.Shown.OpenHelp());
+        start.Rules.Changed.Listen(() =>
+        {
+            if (!IsCurrent) Close();
+            else if (IsOpen) SetUI();
+        }, Life);
+    }
+
+    /// <summary>Shows how things stand.</summary>
+    protected abstract void SetUI();
+
+    protected override void Opened() => StartCheck.Rules.Refresh().Forget(Ui.Game.Log);
+
+    protected override void ComeIn()
+    {
+        base.ComeIn();
+        var picture = Page.Head.Children[0];
+        (picture.Pivot, picture.Place, picture.Scale) = (new(0.5f), picture.Size / 2, 1.06f);
+        picture.Shrink(1, 0.5, AutoEase.QuadOut);
+        var sparks = Page.Head.Add(new Particles(Ui.Art, Ui.Game.DiceFor("team event sparkles")));
+        Life.Own(sparks.Start(RewardBursts.Twinkles with { Rate = 2, Distance = new(110, 220), Size = new(30, 60) }, Stage.Width / 2, 310));
+    }
+
+    protected CountdownChip Countdown() => new(Ui, () => StartCheck.Rules.IsOver ? null : StartCheck.Rules.EndsAt);
+
+    /// <summary>Lengthens the head for a board under the picture, with the countdown on its edge, and for the tabs below that.</summary>
+    protected void SetBoard(string ground, float height, params IEnumerable<Node?> things)
+    {
+        const float forTabs = 136;
+        Page.Head.Height = Counter + height + forTabs;
+        Page.Head.Add(new Row(0) { Size = Page.Head.Size, Pivot = default, Fill = Colour.Of(ground), Order = -1 });
+        Page.Head.Add(new Row(Gap.Small, things)
+        {
+            Ground = Ui.Art["ui/PanelSmall"],
+            Size = new(Stage.Width - 2 * Gap.Small, height),
+            Padding = new(Gap.Medium, Gap.Tiny, Gap.Medium, Gap.Tiny),
+            Pivot = default,
+            Place = new(Gap.Small, Counter),
+        });
+        Page.Head.Add(Countdown()).Place = new(Stage.Width / 2, Counter);
+    }
+
+    /// <param name="prize">What a member gets, as things stand.</param>
+    /// <param name="needsPointsForMedal">Who has none gets his number, in whatever place.</param>
+    protected RankedList<TeamTournamentUser> MemberList(Func<TeamTournamentUser, RewardList> prize, bool needsPointsForMedal = false) =>
+        new(Ui, Page.Theme, (row, member) =>
+        {
+            var user = member.UserIn(Community.Social);
+            row.HasNoMedal = needsPointsForMedal && member.Gain == 0;
+            row.ShowCells(
+                new ProfilePictureController(Community, user, PlayerPieces.PictureSize) { IsSolid = false },
+                new Column(0, new UserNameTextUI(Community, user)) { FillsWidth = true, Align = Align.Left },
+                Ui.SmallPrize(prize(member)), Points(member.Gain));
+        })
+        {
+            Chosen = member => Community.OpenProfile(member.UserIn(Community.Social)),
+        };
+
+    /// <summary>With a red line above the first member who has too few points for a reward.</summary>
+    protected static void ShowMembers(RankedList<TeamTournamentUser> list, TeamRecord record, int needed, Words cut)
+    {
+        var members = record.GetSortedParticipantUsers();
+        list.Show(members, member => member.UserID == record.CurrentUserID, (members.FindIndex(member => member.Gain < needed), cut));
+    }
+
+    protected Words PointsNeeded(int count) => Texts["TeamEvent/PointsNeeded", ("count", count)];
+
+    protected Chip Points(int count) => new(Ui, StartCheck.Look.Token, PlayerPieces.Figure(count), ChipLook.Sunken);
+
+    protected void Pay(Granted? granted) => Ui.Rewards.PlayRewardChestAnimation(granted, isVisibleWatchAd: true);
+}

@@ -1,0 +1,19 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Team;
+
+public static class TeamEventPieces
+{
+    /// <summary>The first of some rewards, with its amount beside it. Null when there is none.</summary>
+    public static Row? SmallPrize(this Ui ui, RewardList rewards, float size = TypeSize.Small) =>
+        rewards is not [var reward, ..] ? null : new(
+            Gap.Tiny, new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Size = new(size * 1.4f) },
+            ui.OneLine(AmountOf(reward), size));
+
+    public static string AmountOf(RewardDataType reward) =>
+        reward.SelectRewardType == RewardTypes.Coin ? PlayerPieces.Figure(reward.Amount) : reward.AmountString;
+}

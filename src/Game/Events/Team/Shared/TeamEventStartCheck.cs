@@ -1,0 +1,108 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>The way into a team event: it decides between the event's page and the popup that says what is still missing.</summary>
+public sealed class TeamEventStartCheck
+{
+    public Community Community { get; }
+
+    public Vexo_BaseTeamEvent Rules { get; }
+
+    public TeamEventLook Look { get; }
+
+    public ShownEvent Shown { get; }
+
+    /// <summary>Offers a team to a player who has none.</summary>
+    public Action FindTeam { get; init; }
+
+    private Ui Ui => Community.Ui;
+
+    private bool IsLoaded => Rules.Social.APIHandler.IsLoadedUsersAndTeams && Rules.Social.CurrentUser.IsCurrentUserLoaded;
+
+    private bool MayPlay => IsLoaded && Rules.Obstacle == TeamObstacle.None && Rules.Record is not null;
+
+    private bool HasResult => Rules is { IsOver: true, Record.IsFinal: true };
+
+    private readonly Func<TeamEventStartCheck, TeamEventPage> page;
+
+    /// <param name="page">Asked only while the rules have a record.</param>
+    /// <param name="face">Adds what is the event's own to its face.</param>
+    public TeamEventStartCheck(
+        Community community, Vexo_BaseTeamEvent rules, TeamEventLook look, Func<TeamEventStartCheck, TeamEventPage> page,
+        Func<EventFace, EventFace>? face = null)
+    {
+        (Community, Rules, Look, this.page) = (community, rules, look, page);
+        FindTeam = () => community.Finder.OnRandomButtonClick(rules.MembersNeeded);
+        EventFace usual = new(look.Name, Screen)
+        {
+            Help = look.Help,
+            Token = look.Token,
+            // Only those who can take part are invited.
+            OpensByItself = () => HasResult || (MayPlay && !rules.IsOver && !rules.IsOpenOnce),
+        };
+        Shown = rules.Events.Show(rules, face?.Invoke(usual) ?? usual);
+        // A level is not held up for other players' news: the way home catches up with them.
+        community.Follow(Ui.Stage.Root, () =>
+        {
+            if (community.App.Scene.Kind != SceneKind.Play) community.App.Try(look.Name, rules.UpdatedMembers);
+        });
+    }
+
+    /// <summary>Opens the event's page, or says what is in the way and leads to where it can be mended.</summary>
+    public void OnButtonClick_Play()
+    {
+        switch (Rules.Obstacle)
+        {
+            case TeamObstacle.Offline: Ui.Toast(ToastMessage.Offline); break;
+            case TeamObstacle.NotSignedIn: SignInClick(); break;
+            case TeamObstacle.NoTeam:
+                Ui.Toast("Please join the team!");
+                Community.Open(CommunityTab.Join);
+                break;
+            case TeamObstacle.TooFewMembers: SayTooFew(); break;
+            default:
+                if (Rules.IsOffered) Shown.UnlockedBtnClick();
+                break;
+        }
+    }
+
+    public void SignInClick()
+    {
+        if (!Community.App.Doors.Open(Door.SignIn)) Ui.Toast("Please log-In first!");
+    }
+
+    public void AddTesterAction(string name, Action run) => Community.App.Sockets.TesterActions.Add(new(Look.Name, name, run));
+
+    private Popup? Screen()
+    {
+        if (Rules.ClaimPutBy() is { } earned)
+        {
+            Ui.Rewards.PlayRewardChestAnimation(earned, header: Ui.Texts["TeamEvent/PutBy"], isVisibleWatchAd: true);
+            return null;
+        }
+
+        if (HasResult || Rules.Social.PlayerId is null || (IsLoaded && !Rules.IsOver)) return Choose();
+        Community.Await(Rules.Refresh(), isDone =>
+        {
+            if (!isDone) Ui.Toast(ToastMessage.Offline);
+            else if (Community.App.Scene.Kind == SceneKind.Home) Shown.UnlockedBtnClick();
+        }, "Loading Event Data...");
+        return null;
+    }
+
+    private Popup Choose()
+    {
+        if (HasResult) return page(this);
+        Rules.UpdatedMembers();
+        // What was earned before the team became too small can still be fetched.
+        if (Rules is { IsOpenOnce: true, Record: not null } && (MayPlay || (IsLoaded && Rules.HasClaimAvailable))) return page(this);
+        if (Rules.Obstacle == TeamObstacle.TooFewMembers) SayTooFew();
+        return new TeamEventInfoPopup(this);
+    }
+
+    private void SayTooFew() => Ui.Toast(Ui.Texts[Look.TooFewMembers, Rules.MembersNeeded]);
+}

@@ -1,0 +1,31 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Social.Teams;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>Jars that a team of ten or more opens by winning levels.</summary>
+public sealed class TeamTreasureFeature : IFeature
+{
+    private static readonly TeamEventLook Look = new("Treasure", Vexo_TeamFortuneController.Gem,
+    [
+        ("goals/LevelWin", "TeamEvent/WinLevels"), (Vexo_TeamFortuneController.Gem, "TeamTreasure/Step2"),
+        ("teamevents/TreasureJar3", "TeamTreasure/Step3"),
+    ])
+    {
+        TooFewMembers = "Your team must have at least {0} members to participate in the Team Treasure!",
+    };
+
+    /// <summary>Null without teams, events or its figures.</summary>
+    public Vexo_TeamFortuneController? Treasure { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Find<EventsFeature>()?.Events is not { } events || app.Find<TeamsFeature>()?.Community is not { } community
+            || app.Game.Figures.Read<TeamTreasureData>() is not { } data) return;
+        var treasure = Treasure = new(events, community.Social, data);
+        var start = new TeamEventStartCheck(community, treasure, Look, start => new Vexo_TeamFortuneMainPopUp(start, treasure));
+        start.AddTesterAction("Add 50 gems", () => treasure.IncreaseScore(50));
+        start.AddTesterAction("Start over", treasure.ClearDataKey);
+    }
+}

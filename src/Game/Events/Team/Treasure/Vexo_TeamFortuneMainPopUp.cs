@@ -1,0 +1,70 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Team;
+
+/// <summary>The team's gems on the way to its jars, and who has brought how many. Closing it pays whatever still waits.</summary>
+public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
+{
+    public ChestBar Bar { get; }
+
+    private TeamTreasureData Data => treasure.Data;
+
+    private readonly Vexo_TeamFortuneController treasure;
+    private readonly RankedList<TeamTournamentUser> members;
+    private readonly Row head = new(Gap.Small) { FillsWidth = true, Padding = new(Gap.Small, 0) };
+    private readonly TextButton claim;
+    private TeamTreasureUsersClass record;
+    private bool isGilded;
+
+    public Vexo_TeamFortuneMainPopUp(TeamEventStartCheck start, Vexo_TeamFortuneController treasure) : base(start)
+    {
+        (this.treasure, record, Name) = (treasure, treasure.Record!, "TeamTreasure");
+        Page.Head.Height = 580;
+        Page.OnSeam(Countdown());
+        Bar = new(Ui, [.. Data.GiftBoxes.Select(StopOf)], 1000, fill: ProgressFill.Pink)
+        {
+            Filling = Data.FillOf,
+            IsHeldBack = _ => !treasure.CanUserClaimReward(record, record.CurrentUserID),
+        };
+        Bar.ClaimPressed += OpenBox;
+        members = MemberList(member => treasure.PlaceRewardOf(record, member.UserID));
+        claim = Ui.MainButton(Texts["Claim"], Cross.Press);
+        Content.Put(head, Bar, members, claim);
+        Cross.Pressed += () => Pay(IsCurrent && treasure.HasClaimAvailable ? treasure.ClaimAll() : null);
+        SetUI();
+    }
+
+    protected override void SetUI()
+    {
+        record = treasure.Record!;
+        var (team, score) = (Community.Social.AllTeams.GetTeamDetail(record.TeamId), treasure.GetTeamScore(record));
+        head.Refill(
+            Community.Badge(team, PlayerPieces.PictureSize),
+            new Column(0, Ui.OneLine(Words.Plain(team?.TeamName ?? ""), TypeSize.Large - 4)) { FillsWidth = true, Align = Align.Left },
+            new Chip(Ui, Vexo_TeamFortuneController.Gem, $"{score}/{Data.Goal}", ChipLook.Sunken, 300));
+        Bar.Show(IsOpen ? score : 0, record.IsClaimed, 0.5);
+        if (!isGilded && (isGilded = Data.GiftBoxes.Index().All(box => record.IsClaimed(box.Index)))) Bar.Gild();
+        ShowMembers(members, record, Data.MinRequiredLevelForGettingReward, PointsNeeded(Data.MinRequiredLevelForGettingReward));
+        claim.IsVisible = record.IsFinal;
+    }
+
+    protected override void Opened()
+    {
+        SetUI();
+        base.Opened();
+        members.List.RiseIn();
+    }
+
+    private ChestStop StopOf(TeamTreasureGiftBox box) =>
+        new(box.GoalScore, box.ContainsRewards) { Place = box.FillerAmount, Jar = box.Picture, Note = Texts["TeamTreasure/JarNote"] };
+
+    private void OpenBox(int box)
+    {
+        if (treasure.CanUserClaimReward(record, record.CurrentUserID)) Pay(treasure.OpenBox(box));
+        else Ui.Toast(Texts["TeamTreasure/GatherMore", ("count", Data.MinRequiredLevelForGettingReward)]);
+    }
+}

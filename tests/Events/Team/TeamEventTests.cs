@@ -1,0 +1,266 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.Team;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Tests.Events.Team;
+
+/// <summary>Whole games on one cloud, under the server's rules.</summary>
+public sealed class TeamEventTests : IDisposable
+{
+    /// <summary>The treasure runs until Sunday, the league until Tuesday, and the quest from Monday to Thursday.</summary>
+    private static readonly DateTime Saturday = new(2025, 1, 11, 10, 0, 0, DateTimeKind.Utc);
+
+    private readonly TestCloud cloud = new();
+    private readonly List<DrivenGame> games = [];
+
+    public void Dispose() => games.ForEach(game => game.Dispose());
+
+    [Fact]
+    public void Two_teams_play_through_the_treasure_and_the_league_and_who_comes_late_is_paid_once()
+    {
+        var (big, small) = (Team(9, Saturday), Team(5, Saturday));
+        big[0].Drive("home; press Team treasure").Expect(look => look.Texts.Contains("For teams of 10 or more")).Drive("press Play");
+        Win(big[0], 1).Expect(look => look.Open.Count == 0);
+        Assert.Equal((0, 1), (Treasure(big[0]).Record!.OwnPoints, League(big[0]).Record!.OwnPoints));
+
+        big.Add(Join(Player(Saturday), big[0]));
+        Hear(big);
+        // The last one does his part before the first jar is reached, and is not seen again for a week.
+        var late = Win(big[9], 12).Quit(TimeSpan.FromDays(7));
+        var present = big[..9];
+        foreach (var (game, wins) in present.Zip([30, 20, 20, 11, 10, 9, 4, 4, 0])) Win(game, wins);
+        foreach (var game in small) Win(game, 6);
+        Hear([.. present, .. small]);
+        foreach (var game in present.Concat(small)) Await(game, League(game).Refresh());
+        Assert.Single(present.Select(game => Standings(Treasure(game).Record!)).Distinct());
+        Assert.Equal(120, Treasure(big[8]).Record!.GetTeamScore());
+        Assert.All(present.Concat(small), game =>
+            Assert.Equal([121, 30], League(game).Record!.GetSortedParticipantTeams().Select(t => t.Gain)));
+        Assert.Equal([250, 250, 250, 250, 250, 0, 0, 0, 0],
+            present.Select(game => Treasure(game).PendingRewards.AmountOf(RewardTypes.Coin)));
+
+        Assert.Equal(100, Earned(big[0], () => big[0].Drive("press Team treasure; wait 1; press Chest 1").Kill()));
+        Assert.Equal(150, Treasure(big[0].Drive("home")).PendingRewards.AmountOf(RewardTypes.Coin));
+
+        // Places in the treasure pay 300, 200 and 100; ranks in the league 600 and 400, to those with five points.
+        Assert.Equal(
+            [150 + 300 + 600, 250 + 200 + 600, 250 + 100 + 600, 850, 850, 600, 0, 0, 0, 400, 400, 400, 400, 400],
+            present.Concat(small).Select(game => Earned(game, () => ClaimResults(game.Drive("skip 4d")))));
+
+        foreach (var game in present) Win(game.Drive("skip 3d"), 1);
+        const int welcomeBack = 250;
+        Assert.Equal(250 + 600 + welcomeBack, Earned(late, () => ClaimResults(late)));
+        Assert.Equal(0, Earned(late.Kill(), () => ClaimResults(late)));
+        Assert.Equal(9, Treasure(late).Record!.GetTeamScore());
+        Assert.DoesNotContain(games.SelectMany(game => game.Log), line => line.Contains("refuse", StringComparison.OrdinalIgnoreCase));
+    }
+
+    [Fact]
+    public void Who_changes_the_team_takes_nothing_along_and_keeps_what_he_has_earned()
+    {
+        var (old, next) = (Crowd("7000001", Saturday, 6), Crowd("7000002", Saturday, 0));
+        var ann = Win(Join(Player(Saturday), old), 10);
+        var bob = Join(Player(Saturday), old);
+        Assert.Equal((70, 100), (Treasure(bob).Record!.GetTeamScore(), Treasure(ann).PendingRewards.AmountOf(RewardTypes.Coin)));
+
+        Hear([Join(ann, next), bob]);
+        Assert.Equal((0, 0), (Treasure(ann).Record!.GetTeamScore(), League(ann).Record!.OwnPoints));
+        Assert.Equal(60, Treasure(bob).Record!.GetTeamScore());
+        Assert.Equal(100, Earned(ann.Kill(), () => ann.Drive("home; press Team treasure; home; press Team treasure; home")));
+        Assert.Equal((0, 60), (Treasure(Join(ann, old)).Record!.OwnPoints, Treasure(ann).Record!.GetTeamScore()));
+    }
+
+    [Fact]
+    public void A_quest_is_played_offline_told_later_and_pays_when_its_period_is_over()
+    {
+        var monday = Saturday.AddDays(2);
+        var ann = Join(Player(monday, Game.Features.All), Crowd("7000001", monday, 2));
+        ann.Drive("home; press Team quest; wait 1; press Quest 1; press Choose; wait 1; back");
+        Assert.Equal("TeamQuest_1", Sent().myActiveTask);
+
+        ann.Game.InternetConnection.IsInternetOff = true;
+        ann.Drive("press Level; press Play; win").Kill();
+        Assert.Equal([0], Sent().myActiveTaskProgress);
+        var gathered = Quest(ann.Drive("home; wait 1")).GetTaskScore("TeamQuest_1");
+        Assert.InRange(gathered, 5, 299);
+        Assert.Equal([gathered], Sent().myActiveTaskProgress);
+        Assert.Equal((1, 1), (League(ann).Record!.OwnPoints, Social(ann).CurrentUser.User.TeamTournamentScore));
+
+        // Stars count from the claim on, and chests are for those who have one.
+        Quest(ann).ForceAddProgress(300);
+        Assert.Equal((20, 60), (Quest(ann).Record!.GetTeamScore(), Quest(ann).PendingRewards.AmountOf(RewardTypes.Coin)));
+        ann.Quit(TimeSpan.FromDays(8)).WaitUntil(() => Quest(ann).Record is { IsFinal: true }, 30);
+        Assert.Equal(60 + 100 + 150, Earned(ann, () => Quest(ann).CollectEventRewards()));
+        Assert.Equal((false, 0), (Quest(ann).HasClaimAvailable, Quest(ann).Record!.GetTeamScore()));
+
+        Vexo_TeamQuestPlayerPrefs Sent() => Vexo_TeamQuestPlayerPrefs.ConvertPrefs(
+            new LBUserDetail(cloud.Staff.Read(DocumentPaths.GetLBUserData(Social(ann).PlayerId!))!).TeamQuestPrefsDatastring)!;
+    }
+
+    [Fact]
+    public void A_completed_quest_is_kept_by_a_switch_and_a_full_one_is_closed()
+    {
+        var monday = Saturday.AddDays(2);
+        var team = Team(6, monday);
+        var quests = Quest(team[0]).teamQuestData.TeamSingleQuestDatas;
+        Assert.Equal([true, true, true, true, true, false], team.Select(game =>
+        {
+            Hear(team);
+            return Quest(game).OnChooseQuest(Quest(game).teamQuestData.TeamSingleQuestDatas[0]);
+        }));
+
+        var quest = Quest(team[0]);
+        quest.ForceAddProgress(999);
+        Assert.Null(quest.Claim("TeamQuest_2"));
+        Assert.True(quest.OnChooseQuest(quests[1]));
+        Assert.Equal(60, Earned(team[0], () => _ = (quest.Claim("TeamQuest_1"), quest.Claim("TeamQuest_1"))));
+        Hear(team);
+        Assert.All(team, game => Assert.Equal(1, Quest(game).Record!.GetTeamScore()));
+        Assert.False(quest.CanChoose(quests[0]));
+
+        Array.ForEach([SwapType.Bomb_Bomb, SwapType.Rocket_Bomb, SwapType.Candy_Bomb, SwapType.Candy_Rocket], quest.SwapMade);
+        Assert.Equal(4, Quest(team[0].Drive("wait 0.1").Kill()).GetTaskScore("TeamQuest_2"));
+    }
+
+    [Fact]
+    public void Test_teams_have_progress_in_all_three_events()
+    {
+        var ann = Player(Saturday);
+        var people = new TestPeople(Social(ann)).Generate();
+        TestProgress.Give(people, ann.Game);
+        Store(people.AllTeamList, people.AllUserList);
+        Await(Join(ann, people.AllTeamList.First(team => team is { Member: 18 })), League(ann).Refresh());
+        Assert.True(Treasure(ann).Record!.GetTeamScore() > 60);
+        Assert.True(League(ann).Record!.eventGrpTeams.Count(team => team.Gain > 0) > 50);
+        Assert.True(Quest(ann.Drive("skip 9d; wait 1")).Record!.GetTeamScore() > 8);
+    }
+
+    [Theory]
+    [InlineData("", null)]
+    [InlineData("{ broken", null)]
+    [InlineData("""{"myDoneTasks":null}""", null)]
+    [InlineData("""{"myActiveTask":"TeamQuest_3","more":1}""", """{"EventStartDate":0,"currentTeamID":"","EventFinishedDate":0,"""
+        + """ "myDoneTasks":[],"myActiveTask":"TeamQuest_3","myActiveTaskProgress":[],"""
+        + """ "myRewardCollectedIds":[],"myRewardsToCollectIds":[]}""")]
+    public void A_members_quests_are_read_with_defaults_or_not_at_all(string text, string? written) =>
+        Assert.Equal(written?.Replace(" ", ""), Vexo_TeamQuestPlayerPrefs.ConvertPrefs(text)?.ToText());
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 0.05f)]
+    [InlineData(90, 0.1f)]
+    [InlineData(100, 0.5f)]
+    [InlineData(150, 0.75f)]
+    [InlineData(999, 1)]
+    public void The_treasures_bar_keeps_to_its_jars(int score, float fill) =>
+        Assert.Equal(fill, new TeamTreasureData(10, [new(95, 0.1f, "", []), new(200, 1, "", [])], []).FillOf(score));
+
+    private static SocialData Social(DrivenGame game) => game.App.Find<SocialDataFeature>()!.Social;
+
+    private static Vexo_TeamQuestEvent Quest(DrivenGame game) => game.App.Find<TeamQuestFeature>()!.Quest!;
+
+    private static Vexo_TeamLeagueManager League(DrivenGame game) => game.App.Find<TeamLeagueFeature>()!.League!;
+
+    private static Vexo_TeamFortuneController Treasure(DrivenGame game) => game.App.Find<TeamTreasureFeature>()!.Treasure!;
+
+    private static string Standings(TeamRecord record) =>
+        string.Join(' ', record.GetSortedParticipantUsers().Select(u => (u.UserID, u.Gain)));
+
+    private static void Hear(List<DrivenGame> some) => some.ForEach(game => game.Drive("wait 0.4"));
+
+    private static T Await<T>(DrivenGame game, Task<T> task)
+    {
+        game.WaitUntil(() => task.IsCompleted);
+        return task.Result;
+    }
+
+    private static int Earned(DrivenGame game, Action play)
+    {
+        var before = game.Game.MyDB.GetRewardData(RewardTypes.Coin);
+        play();
+        return game.Game.MyDB.GetRewardData(RewardTypes.Coin) - before;
+    }
+
+    /// <summary>As if so many levels were won.</summary>
+    private static DrivenGame Win(DrivenGame game, int levels)
+    {
+        game.Game.SPrefs.SetInt(DBKeys.Level, game.Game.MyDB.CurrentLevel + levels);
+        Treasure(game).IncreaseScore(levels);
+        League(game).IncreaseScore(levels);
+        return game.Drive("wait 0.2");
+    }
+
+    private static void ClaimResults(DrivenGame game)
+    {
+        game.Drive("wait 0.5; home");
+        if (Treasure(game).IsOver) game.Drive("press Team treasure; wait 1; back; home");
+        if (League(game).IsOver) game.Drive("press Team league; wait 1; home");
+    }
+
+    private static DrivenGame Join(DrivenGame game, DrivenGame leader) => Join(game, Social(leader).CurrentTeam.Team);
+
+    private static DrivenGame Join(DrivenGame game, TeamDetail team)
+    {
+        Assert.Equal(TeamResult.Done, Await(game, Social(game).TeamMembership.LeaveTeam_JoinNewIfProvided(team)));
+        return game.Drive("wait 0.3");
+    }
+
+    private List<DrivenGame> Team(int size, DateTime now)
+    {
+        var leader = Player(now);
+        Await(leader, Social(leader).TeamMembership.CreateTeam(new() { TeamName = $"Team of {size}" }));
+        List<DrivenGame> team = [leader, .. Enumerable.Range(1, size - 1).Select(_ => Join(Player(now), leader))];
+        Hear(team);
+        return team;
+    }
+
+    /// <summary>Ten made-up players, each with so many points in the treasure and in the quest.</summary>
+    private TeamDetail Crowd(string id, DateTime now, int points)
+    {
+        List<LBUserDetail> users = [.. Enumerable.Range(1, 10).Select(n => new LBUserDetail { ID = $"m{id}{n}", TeamID = id })];
+        foreach (var user in users)
+        {
+            (user.TeamTreasureScore, user.TeamTreasureScoreUpdateDate) = (points, now.Ticks);
+            new Contribution(EventKeys.TeamQuest, now.Date.Ticks, points, id).WriteInto(user);
+        }
+
+        TeamDetail team = new() { TeamID = id, TeamName = "Crowd", Leader = users[0].ID, Member = users.Count };
+        team.TeamUserIDs = string.Join(',', users.Select(user => user.ID));
+        Store([team], users);
+        return team;
+    }
+
+    private void Store(List<TeamDetail> teams, List<LBUserDetail> users)
+    {
+        var writes = users.Select(user => Write.Set(DocumentPaths.GetLBUserData(user.ID), user.ToDictionary()))
+            .Concat(teams.Select(team => Write.Set(DocumentPaths.GetLBTeamData(team.TeamID), team.ToDictionary())));
+        foreach (var some in writes.Chunk(50)) cloud.Staff.Commit(some);
+    }
+
+    /// <summary>Signed in and at home. Without features of his own he has only those that team events need.</summary>
+    private DrivenGame Player(DateTime now, Func<IEnumerable<IFeature>>? features = null)
+    {
+        games.Add(new()
+        {
+            CloudHost = cloud,
+            Now = now,
+            Level = 52,
+            Seed = (ulong)games.Count + 1,
+            Features = features ?? (() =>
+            [
+                new AccountFeature(), new SocialDataFeature(), new TeamsFeature(), new EventsFeature(),
+                new TeamQuestFeature(), new TeamLeagueFeature(), new TeamTreasureFeature(),
+            ]),
+        });
+        var game = games[^1].Drive("home; press Team; press Sign in; wait 1; press Sign in; press OK; wait 1");
+        game.App.Home.OpenPage(HomePage.Home);
+        Array.ForEach<Vexo_BaseTeamEvent>([Quest(game), League(game)], rules => rules.IsOpenOnceCalled());
+        return game;
+    }
+}
