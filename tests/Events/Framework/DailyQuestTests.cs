@@ -101,20 +101,17 @@ public class DailyQuestTests
     }
 
     [Fact]
-    public void The_quests_come_when_the_time_is_known_only_after_a_start_without_connection()
+    public void The_quests_come_at_home_once_a_silent_time_server_is_given_up()
     {
-        var time = new TaskCompletionSource<DateTime>();
         using var game = new DrivenGame
         {
             Level = 12,
-            Options = options => options with { TimeServer = () => time.Task },
+            Options = options => options with { TimeServer = () => new TaskCompletionSource<DateTime>().Task },
             Features = () => (IFeature[])[new EventsFeature(), new DailyQuestsFeature()],
         };
         game.Game.Cloud.IsUnplugged = true;
         Assert.Empty(Ids(game.Drive("home")));
-
-        time.SetResult(game.Now);
-        Assert.Equal(3, Ids(game.Drive("wait 1")).Count());
+        Assert.Equal(3, Ids(game.Drive("wait 21")).Count());
     }
 
     [Fact]
