@@ -2,6 +2,7 @@ using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
+using Dornapel.Platform.Online;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Storage;
@@ -98,6 +99,57 @@ public sealed class ChatRulesTests : IDisposable
         Assert.True(village.Await(leader.Chat.Handler.DeleteMessage(Last(leader, MessageType.ChatType))));
         Assert.True(village.Await(leader.Chat.ClearChatHistory()));
         Assert.Equal([MessageType.StartNewTeamType], member.Chat.Messages.Select(message => message.Messagetype));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(100)]
+    public void A_co_leader_removes_a_member_with_his_requests_but_not_his_words_however_many(int words)
+    {
+        var all = Team(3);
+        var (second, member, team) = (all[1].Social, all[2].Social, all[0].Social.CurrentTeam.Team);
+        village.Await(TeamRoles.Appoint(all[0].Social, second.PlayerId!, UserPossibleAction.promote));
+        var (said, fields) = (DocumentPaths.GetChatUserDoc(team.TeamID, member.PlayerId!), new Fields());
+        for (var i = 1; i <= words; i++) fields[$"{i}"] = "ChatType:Hello";
+        fields["500"] = "RequestingHeartType:0/5/";
+        village.Cloud.Staff.Commit(Write.Set(said, fields));
+        Write[] removal =
+        [
+            Write.Update(DocumentPaths.GetLBUserData(member.PlayerId!), new() { ["TeamID"] = "" }),
+            Write.Update(DocumentPaths.GetLBTeamData(team.TeamID), new() { ["TeamUserIDs"] = $"{team.Leader},{second.PlayerId}" }),
+        ];
+        Write Delete(object key) => Write.Update(said, new() { [$"{key}"] = Fields.Delete });
+
+        Assert.Equal(CloudStatus.Refused, village.Await(second.Game.Cloud.Commit([Delete(500)])));
+        Assert.Equal(CloudStatus.Refused, village.Await(second.Game.Cloud.Commit([.. removal, Delete(words)])));
+        Assert.Equal(TeamResult.Done, village.Await(second.TeamMembership.Dismiss(member.PlayerId!)));
+
+        Assert.Equal((true, false), (village.Cloud.Staff.Read(said)!.Has($"{words}"), village.Cloud.Staff.Read(said)!.Has("500")));
+    }
+
+    [Fact]
+    public void Lives_that_were_given_outlast_being_put_out_and_nothing_else_of_the_chat_does()
+    {
+        var all = Team(2);
+        var (leader, social, team) = (all[0], all[1].Social, all[0].Social.CurrentTeam.Team.TeamID);
+        _ = new TeamChatHelps(social);
+        village.Await(all[1].Chat.SendMessage(MessageType.RequestingHeartType, "0/5/"));
+        village.Await(leader.Chat.SendHelp(Last(leader, MessageType.RequestingHeartType)));
+        social.CurrentTeam_ChatManager.FlusOldChatPanel();
+        village.Await(leader.Social.TeamMembership.Dismiss(social.PlayerId!));
+        foreach (var whom in new[] { social.PlayerId!, "another" }) village.Await(leader.Chat.SendMessage(MessageType.HelpType, whom));
+
+        var (inbox, helps) = (new LifeSendGetManager(social), new TeamChatHelps(social));
+        inbox.Add(helps);
+        inbox.UpdateLives();
+        Assert.Equal(social.PlayerId, village.Await(social.Team_Chat_Operations.FetchChatHistory(team))!.Single().Message);
+        Assert.Equal(2, inbox.GetLivesCount);
+
+        inbox.Lives.ForEach(inbox.RemoveLifeRequest);
+        inbox.UpdateLives();
+        village.Await(Task.FromResult(0));
+        Assert.Empty(inbox.Lives);
+        Assert.Empty(helps.GetTeamIds);
     }
 
     [Fact]

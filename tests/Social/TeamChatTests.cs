@@ -59,6 +59,9 @@ public sealed class TeamChatTests : IDisposable
         game.Drive("wait 1; key Enter; key Ctrl+V; key Enter; wait 1");
         Assert.Equal(["Hi [[name]] שלום"], Said);
         game.Expect(look => look.Texts.Contains("Hi [[name]] שלום"));
+
+        game.Drive("type and on; wait 4; key Enter; wait 4");
+        Assert.Equal(("and on", false), (Said[^1], Panel.IsWriting));
     }
 
     [Fact]

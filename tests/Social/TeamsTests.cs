@@ -1,8 +1,10 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
+using Dornapel.Platform.Input;
 using Dornapel.Platform.Online;
 using Dornapel.Platform.Scene;
 
@@ -74,6 +76,57 @@ public sealed class TeamsTests : IDisposable
         Assert.Equal([TeamResult.Done, .. Enumerable.Repeat(TeamResult.Full, 9)], tries.Select(one => one.Result).Order());
         Assert.Equal(30, new TeamDetail(cloud.Staff.Read(DocumentPaths.GetLBTeamData(team))!).MemberIds.Count);
         ten.First(game => TeamOf(game).TeamID == "").Drive("wait 1; press Join").Expect(look => look.Texts.Contains("Team is full!"));
+    }
+
+    [Fact]
+    public void A_request_is_refused_may_be_made_again_and_finds_the_team_full()
+    {
+        var ann = Player("Ann", 40, isLean: true).Drive($"{FillInTheForm}; press Next type; press Create 100; wait 1");
+        var bob = PressJoinInList(Player("Bob", 30, isLean: true).Drive("press Join")).Drive("press Ask to join");
+
+        ann.Drive("press No; wait 1").Expect(look => !look.Controls.Contains("Yes") && TeamOf(ann).Member == 1);
+        bob.Drive("wait 1").Expect(look => !look.Controls.Contains("Requested")).Drive("press Ask to join");
+
+        var crowd = string.Join(',', Enumerable.Range(1, 29).Select(n => $"m{n}").Prepend(IdOf(ann)));
+        cloud.Staff.Commit(Write.Update(DocumentPaths.GetLBTeamData(TeamOf(ann).TeamID), new() { ["TeamUserIDs"] = crowd }));
+        ann.Drive("press Yes").Expect(look => look.Texts.Contains("Team is full!")).Drive("wait 1")
+            .Expect(look => look.Controls.Contains("Yes"));
+        Assert.Equal("", TeamOf(bob.Drive("wait 1")).TeamID);
+    }
+
+    [Fact]
+    public void Pulling_the_list_down_finds_a_team_that_no_leaderboard_has_told_of()
+    {
+        var ann = Player("Ann", 40, isLean: true).Drive("press Join; wait 1");
+        var id = Crowd(2);
+        Social(ann.Drive("wait 1")).AllTeams.RemoveTeam(id);
+
+        ann.App.Ui.Input.Take(new Pointer(PointerPhase.Down, new(400, 900)));
+        for (var y = 900; y < 1600; y += 100) ann.Drive("wait 0.05").App.Ui.Input.Take(new Pointer(PointerPhase.Move, new(400, y)));
+        ann.App.Ui.Input.Take(new Pointer(PointerPhase.Up, new(400, 1600)));
+
+        Assert.NotNull(Social(ann.Drive("wait 1")).AllTeams.GetTeamDetail(id));
+    }
+
+    [Fact]
+    public void Five_help_at_the_same_moment_and_each_life_is_accepted_once_with_a_kill_in_between()
+    {
+        Crowd(1);
+        var six = Enumerable.Range(0, 6)
+            .Select(n => PressJoinInList(Player($"Cook{n}", 25, isLean: true).Drive("press Join")).Drive("press Join; wait 1")).ToList();
+        var (ann, helpers, coins) = (six[0], six[1..], six[0].Look.Coins);
+        ann.Game.HeartRefillTimer.SetLifeAmount(0);
+        ann.Drive("press Ask for lives");
+
+        var rows = helpers.ConvertAll(game => Within(game.Drive("wait 1").App.Ui.SceneLayer).OfType<ChatPanel>().Single().List.Shown
+            .Single(shown => shown.Row.Btn is not null).Row);
+        rows.ForEach(row => row.Btn!.Press());
+        for (var turn = 0; turn < 50; turn++) helpers.ForEach(game => game.Game.Clocks.Mailbox.Deliver());
+
+        Assert.All(helpers, game => Assert.Equal(coins + 5, game.Drive("wait 1").Look.Coins));
+        ann.Drive("wait 1; press Inbox; press Accept; wait 1; press Accept").Kill().Drive("home; press Lives; press Inbox");
+        ann.Drive("press Accept; wait 1; press Accept; wait 1; press Accept; wait 1")
+            .Expect(look => look.Lives == 5 && look.Texts.Contains("No lives are waiting"));
     }
 
     [Fact]
@@ -183,9 +236,9 @@ public sealed class TeamsTests : IDisposable
     {
         Within(game.Drive("wait 0.5").App.Ui.SceneLayer).OfType<FindTeamScroller>().Single().Shown.ElementAt(row).Row.JoinBtn.Press();
         return game.Drive("wait 1");
-
-        static IEnumerable<Node> Within(Node node) => node.Children.SelectMany(Within).Prepend(node);
     }
+
+    private static IEnumerable<Node> Within(Node node) => node.Children.SelectMany(Within).Prepend(node);
 
     /// <summary>Signed in, and looking at the team's page.</summary>
     /// <param name="isLean">With no other features: for those of whom there are many.</param>
@@ -201,7 +254,8 @@ public sealed class TeamsTests : IDisposable
                 game.SPrefs.SetString(DBKeys.Login_UserName, name);
                 game.Rewards.Grant([new(RewardTypes.Coin, 500)]);
             },
-            Features = isLean ? () => [new AccountFeature(), new SocialDataFeature(), new TeamsFeature()] : Game.Features.All,
+            Features = !isLean ? Game.Features.All
+                : () => [new AccountFeature(), new LivesFeature(), new SocialDataFeature(), new TeamsFeature(), new TeamChatFeature()],
         });
         return games[^1].Drive("home; press Team; press Sign in; wait 1; press Sign in; press OK; wait 1");
     }

@@ -62,7 +62,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
             finger = pointer.Finger;
             if (Blocks.Any) return;
             Touched?.Invoke(pointer.Place);
-            Begin(pointer.Place);
+            Begin(pointer.Place, pointer.Held);
             return;
         }
         if (finger != pointer.Finger) return;
@@ -139,12 +139,12 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     /// <summary>The press that is going on comes to nothing.</summary>
     public void InvalidateTouch() => Break();
 
-    private void Begin(Vector2 place)
+    private void Begin(Vector2 place, KeyModifiers held)
     {
         var control = At(place);
         GiveFocus(control as TextField);
         if (control is null) return;
-        (touch, pressed, isDrag) = (new(place, place), control, false);
+        (touch, pressed, isDrag) = (new(place, place, held), control, false);
         AskForDrag();
         if (pressed != control || !control.IsEnabled) return;
         control.PressBegins(touch);

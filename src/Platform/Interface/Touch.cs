@@ -1,9 +1,10 @@
 using System.Numerics;
+using Dornapel.Platform.Input;
 
 namespace Dornapel.Platform.Interface;
 
 /// <summary>A press that is going on, in surface units.</summary>
-public readonly record struct Touch(Vector2 Start, Vector2 Place)
+public readonly record struct Touch(Vector2 Start, Vector2 Place, KeyModifiers Held = KeyModifiers.None)
 {
     /// <summary>A finger that moved less has not moved: nobody holds quite still.</summary>
     private const float Tremble = 16;

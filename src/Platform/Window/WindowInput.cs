@@ -16,6 +16,7 @@ internal sealed unsafe class WindowInput(IInputTarget target)
     public Vector2 Size { get; set; }
 
     private readonly List<SDL_FingerID> fingers = [];
+    private KeyModifiers modifiers;
 
     public void Take(in SDL_Event happened)
     {
@@ -24,7 +25,7 @@ internal sealed unsafe class WindowInput(IInputTarget target)
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 var phase = happened.button.down ? PointerPhase.Down : PointerPhase.Up;
                 if (ButtonOf(happened.button.Button) is var button and not PointerButton.None)
-                    target.Take(new Pointer(phase, Place(happened.button.x, happened.button.y), Button: button));
+                    target.Take(new Pointer(phase, Place(happened.button.x, happened.button.y), Button: button, Held: modifiers));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 target.Take(new Pointer(PointerPhase.Move, Place(happened.motion.x, happened.motion.y), Button: HeldButton(happened.motion.state)));
@@ -48,7 +49,11 @@ internal sealed unsafe class WindowInput(IInputTarget target)
                 TakeFinger(PointerPhase.Cancel, happened.tfinger);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                target.Take(new KeyPress(KeyOf(happened.key.key), ModifiersOf(happened.key.mod), happened.key.repeat));
+                modifiers = ModifiersOf(happened.key.mod);
+                target.Take(new KeyPress(KeyOf(happened.key.key), modifiers, happened.key.repeat));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                modifiers = ModifiersOf(happened.key.mod);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 target.Take(new TypedText(Text(happened.text.text)));
@@ -58,6 +63,7 @@ internal sealed unsafe class WindowInput(IInputTarget target)
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 fingers.Clear();
+                modifiers = KeyModifiers.None;
                 target.LoseFocus();
                 break;
         }

@@ -22,15 +22,18 @@ public sealed partial class Case
         public bool AsksToJoin => it.IsMine && IsRequestToJoin(New) && Team(it.ChatsTeam, Inquiry.Before) is not null
             && it.After!.Keys.Count(each => IsRequestToJoin(it.After.Text(each))) <= MostRequestsToJoin;
 
-        /// <summary>A member counts a help or a claim, clears a request for lives, or takes the help that is meant for him.</summary>
+        /// <summary>A member counts a help or a claim, or takes the help that is meant for him.</summary>
         public bool IsHelp => it.IsInTeam && (New is null
-            ? Kind(Old) == "RequestingHeartType" || Old == $"HelpType:{it.Me}"
+            ? Old == $"HelpType:{it.Me}"
             : Kind(Old) is "RequestingHeartType" or "RiveZuraType" && Kind(New) == Kind(Old));
 
         /// <summary>Clears anything, and posts the notices about a member in that member's document.</summary>
-        public bool IsLeadersDoing => it.MayGovernSender
-            && (New is null
-                || (Old is null && IsOfMember && Kind(New) is "JoinedTeamType" or "LeaveType" or "PromoteType" or "DemoteType"));
+        public bool IsLeadersDoing => Team(it.ChatsTeam, Inquiry.Before)?.Text("Leader") == it.Me && (New is null
+            || (Old is null && IsOfMember && Kind(New) is "JoinedTeamType" or "LeaveType" or "PromoteType" or "DemoteType"));
+
+        /// <summary>Who removes a member posts that he has left, and takes his requests for lives away. His words stay.</summary>
+        public bool IsOfDismissal => it.RemovesSender
+            && (New is null ? Kind(Old) == "RequestingHeartType" || MakesRoom : Old is null && Kind(New) == "LeaveType");
 
         public bool IsOwnGlobalWord => it.IsMine && (New is null || ChatLine.In(New)?.ChatUserID == it.Me);
 
@@ -40,6 +43,13 @@ public sealed partial class Case
             New is null && long.TryParse(key, out var second) && second < (Inquiry.Now - GlobalChatLife - DateTime.UnixEpoch).TotalSeconds;
 
         private const int MostRequestsToJoin = 3;
+        private const int CrowdedCount = 100;
+        private const int CrowdedBytes = 32 << 10;
+
+        /// <summary>The oldest go where there is no room for a notice, or a member could fill his document so as to stay.</summary>
+        private bool MakesRoom => (it.Before!.Keys.Count() >= CrowdedCount || RuleTable.Size(it.Before) > CrowdedBytes)
+            && it.After?.Keys.Intersect(it.Before.Keys).Where(kept => Kind(it.Before.Text(kept)) != "StartNewTeamType")
+                .All(kept => (kept.Length - key.Length, string.CompareOrdinal(kept, key)) is ( > 0, _) or (0, > 0)) == true;
 
         private Inquiry Inquiry => it.Inquiry;
 

@@ -57,9 +57,9 @@ public sealed partial class Case
     private bool OnlyLetsGo => ChangesOnly([.. Counters, "CoLeader"]) && !Joining.Any() && !Leaving.Contains(Before!.Text("Leader"))
         && (!Changed.Contains("CoLeader") || (Leaving.Contains(Me) && After!.Text("CoLeader") == ""));
 
-    /// <summary>In a team's chat: the leader, or the co-leader in the write that removes this sender.</summary>
-    private bool MayGovernSender => Team(ChatsTeam, inquiry.Before) is { } team
-        && (team.Text("Leader") == Me || (Leads(team) && Members(team).Contains(id) && !Lists(ChatsTeam)));
+    /// <summary>In a team's chat: the leader or the co-leader, in the write that removes this sender.</summary>
+    private bool RemovesSender =>
+        Team(ChatsTeam, inquiry.Before) is var team && Leads(team) && Members(team).Contains(id) && !Lists(ChatsTeam);
 
     private bool OnlyMovesPlayer => ChangesOnly("TeamID", "Request", "TrmScrore", "TeamTrmScore", Stamp)
         && Changed.Except(["TeamID", Stamp]).All(score => After!.Text(score) == "0");

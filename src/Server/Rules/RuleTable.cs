@@ -15,8 +15,8 @@ public sealed class RuleTable : IRules
         new(Teams, 4, Read: All,
             Write: it => it.IsSoundTeam && (it.Founds || it.Governs || it.Joins || it.Leaves || it.CountsForTeam || it.Disbands)),
         new(ChatRoots, 0, Read: it => it.IsOne, Write: it => it.After is null && it.Before?.Keys.Any() != true),
-        new(TeamChat, 64, Read: it => it.IsInTeam || it.IsMine,
-            Write: it => it.EachMessage(one => one.IsOwnWord || one.AsksToJoin || one.IsHelp || one.IsLeadersDoing)),
+        new(TeamChat, 64, Read: it => it.IsInTeam || it.IsMine, Glimpse: new HelpsForCaller(),
+            Write: it => it.EachMessage(one => one.IsOwnWord || one.AsksToJoin || one.IsHelp || one.IsLeadersDoing || one.IsOfDismissal)),
         new(Lives, 16, Read: it => it.IsOne && it.Me is not null, Veil: new OwnGifts(),
             Write: it => it.IsMine || (it.IsForPlayer && it.GivesLife)),
         new(Friends, 64, Read: it => it.IsOne && it.Me is not null, Veil: new OwnFriendEntries(),
@@ -56,6 +56,10 @@ public sealed class RuleTable : IRules
     public bool MayRead(Query query, Inquiry inquiry) =>
         IsIndexed(query) && (inquiry.Caller.IsStaff || RowOf(query.Collection)?.Read(new(query.Collection, query.Id, inquiry)) == true);
 
+    public Func<Document, Document?>? Glimpse(Query query, Caller caller) =>
+        query.Id is null && caller.Player is { } player && IsIndexed(query) && RowOf(query.Collection)?.Glimpse is { } veil
+            ? document => veil.Show(document, player) : null;
+
     public bool MayWrite(string path, Inquiry inquiry)
     {
         if (inquiry.Caller.IsStaff) return true;
@@ -86,5 +90,5 @@ public sealed class RuleTable : IRules
     private static bool IsIndexed(Query query) => query.IndexedFields.ToList() is var fields && (fields.Count == 0
         || Indexes.Any(index => Fits(index.Collection, query.Collection) && index.Fields.Take(fields.Count).SequenceEqual(fields)));
 
-    private static int Size(Document? document) => document is null ? 0 : Encoding.UTF8.GetByteCount(document.Body.GetRawText());
+    internal static int Size(Document? document) => document is null ? 0 : Encoding.UTF8.GetByteCount(document.Body.GetRawText());
 }

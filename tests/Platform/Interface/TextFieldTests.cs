@@ -36,6 +36,29 @@ public sealed class TextFieldTests : IDisposable
         Assert.Equal(expected, field.Text);
     }
 
+    [Fact]
+    public void A_click_with_shift_selects_from_the_caret()
+    {
+        field.Text = "plum pie";
+        input.Take(Parse("←"));
+        input.Take(new Pointer(PointerPhase.Down, field.ToSurface(new(20, 50)), Held: KeyModifiers.Shift));
+        input.Take(new Pointer(PointerPhase.Up, field.ToSurface(new(20, 50))));
+        input.Take(new TypedText("w"));
+        Assert.Equal("we", field.Text);
+    }
+
+    [Fact]
+    public void Typing_is_undone_word_by_word_and_never_past_a_text_that_the_game_has_set()
+    {
+        field.Text = "a";
+        foreach (var letter in "n egg") input.Take(new TypedText($"{letter}"));
+        foreach (var expected in new[] { "an ", "a", "a" })
+        {
+            input.Take(Parse("^z"));
+            Assert.Equal(expected, field.Text);
+        }
+    }
+
     [Theory]
     [InlineData("אב גד", "43210")]
     [InlineData("a אב ג b", "01543267")]
@@ -52,6 +75,9 @@ public sealed class TextFieldTests : IDisposable
     [InlineData("sugar", "^a ^x ^v ^v", "sugarsug")]
     [InlineData("sugar", "⇧← ⇧← ^c → ^v", "sugarar")]
     [InlineData("sugar", "⇧← ⇧← ^x ⇤ ^v", "arsug")]
+    [InlineData("sugar", "⌫ ⌫ ^z ^z ⌫", "suga")]
+    [InlineData("sugar", "^a ^x ^v ^v ^z ^z ^z ^y ^y", "sugar")]
+    [InlineData("sugar", "^z ^z ^y ⌫ ^y", "suga")]
     public void Letters_are_written_and_taken_away_whole(string typed, string keys, string expected)
     {
         input.Take(new TypedText(typed));

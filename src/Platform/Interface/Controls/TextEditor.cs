@@ -21,12 +21,25 @@ public sealed class TextEditor
 
     public string Selected => Text[Selection.From..Selection.To];
 
+    private readonly Stack<(string Text, int Caret, int Anchor)> past = [];
+    private readonly Stack<(string Text, int Caret, int Anchor)> undone = [];
+
+    /// <summary>Where a word that is being typed has got to: its letters are undone together.</summary>
+    private int? typingAt;
+
+    /// <summary>A new beginning: what stood there before can't be brought back.</summary>
     public void Set(string text)
     {
-        Text = "";
-        Caret = Anchor = 0;
+        (Text, Caret, Anchor) = ("", 0, 0);
         Write(text);
+        past.Clear();
+        undone.Clear();
+        typingAt = null;
     }
+
+    public void Undo() => Step(past, undone);
+
+    public void Redo() => Step(undone, past);
 
     /// <summary>Puts text in the place of what is selected, as much as fits.</summary>
     public void Write(string text)
@@ -35,15 +48,25 @@ public sealed class TextEditor
         var letters = new StringInfo(Clean(text));
         var free = Math.Max(0, Limit - LengthOf(before) - LengthOf(after));
         var written = letters.LengthInTextElements <= free ? letters.String : free == 0 ? "" : letters.SubstringByTextElements(0, free);
-        Text = before + written + after;
+        var (changed, isLetter) = (before + written + after, letters.LengthInTextElements == 1);
+        if (changed != Text)
+        {
+            if (!isLetter || typingAt != Caret || Caret != Anchor) past.Push((Text, Caret, Anchor));
+            undone.Clear();
+            typingAt = isLetter && written != " " ? before.Length + written.Length : null;
+        }
+        Text = changed;
         Caret = Anchor = before.Length + written.Length;
     }
 
     /// <summary>Takes away what is selected, or else everything up to a place.</summary>
     public void Erase(int to)
     {
+        var (anchor, steps) = (Anchor, past.Count);
         if (Caret == Anchor) Anchor = to;
         Write("");
+        // What comes back is selected only if it was.
+        if (past.Count > steps) past.Push(past.Pop() with { Anchor = anchor });
     }
 
     public void MoveTo(int place, bool selects = false)
@@ -80,6 +103,13 @@ public sealed class TextEditor
 
     /// <summary>Everywhere the caret can stand.</summary>
     public IEnumerable<int> Places() => [.. StringInfo.ParseCombiningCharacters(Text), Text.Length];
+
+    private void Step(Stack<(string, int, int)> from, Stack<(string, int, int)> to)
+    {
+        if (!from.TryPop(out var state)) return;
+        to.Push((Text, Caret, Anchor));
+        ((Text, Caret, Anchor), typingAt) = (state, null);
+    }
 
     private static int LengthOf(string text) => new StringInfo(text).LengthInTextElements;
 

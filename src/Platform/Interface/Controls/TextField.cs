@@ -77,9 +77,10 @@ public class TextField : Control
 
     protected internal override void PressBegins(Touch touch)
     {
-        var isAgain = Clock.Now - click.Time is > 0 and < DoubleClick && !new Touch(click.Place, touch.Place).HasMoved;
+        var extends = touch.Held == KeyModifiers.Shift;
+        var isAgain = !extends && Clock.Now - click.Time is > 0 and < DoubleClick && !new Touch(click.Place, touch.Place).HasMoved;
         click = (Clock.Now, touch.Place, isAgain ? click.Count + 1 : 1);
-        editor.MoveTo(PlaceAt(touch.Place));
+        editor.MoveTo(PlaceAt(touch.Place), extends);
         if (click.Count == 2) editor.SelectWord();
         if (click.Count > 2) editor.SelectAll();
         Show();
@@ -110,6 +111,9 @@ public class TextField : Control
             case Key.A when key.IsShortcut(Key.A): editor.SelectAll(); break;
             case Key.C when key.IsShortcut(Key.C): Copy(); break;
             case Key.V when key.IsShortcut(Key.V): Edit(() => editor.Write(Host?.Clipboard ?? "")); break;
+            case Key.Z when key.IsShortcut(Key.Z): Edit(editor.Undo); break;
+            case Key.Z when key.Modifiers == (KeyModifiers.Control | KeyModifiers.Shift):
+            case Key.Y when key.IsShortcut(Key.Y): Edit(editor.Redo); break;
             case Key.X when key.IsShortcut(Key.X):
                 Copy();
                 Edit(() => editor.Write(""));

@@ -20,6 +20,9 @@ public class ScrollView : Control
 
     public bool IsHorizontal { get; init; }
 
+    /// <summary>It can be pulled even when all of its content is seen.</summary>
+    public bool AlwaysGivesWay { get; set; }
+
     /// <summary>How far the content is pushed on, from 0 to <see cref="End"/>; a little more or less while it gives way.</summary>
     public float Offset
     {
@@ -77,7 +80,8 @@ public class ScrollView : Control
     }
 
     protected internal override bool Drags(Touch touch) =>
-        End > 0 && (touch.HasMovedAlong(!IsHorizontal) || (touch.Way == Vector2.Zero && motion is { IsRunning: true }));
+        (End > 0 || AlwaysGivesWay)
+        && (touch.HasMovedAlong(!IsHorizontal) || (touch.Way == Vector2.Zero && motion is { IsRunning: true }));
 
     protected internal override void PressBegins(Touch touch)
     {
@@ -89,7 +93,7 @@ public class ScrollView : Control
 
     protected internal override void PressMoves(Touch touch)
     {
-        if (!isHeld || End <= 0) return;
+        if (!isHeld || (End <= 0 && !AlwaysGivesWay)) return;
         var place = Along(touch.Place);
         trail.Add((Clock.Now, place));
         Show(GiveWay(grip - place));

@@ -71,9 +71,10 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
     private async Task<Reply> Find(Query query)
     {
         var inquiry = new Inquiry(keeper.Store, Caller, keeper.Now());
-        if (!await inquiry.Decide(() => MayRead(query, inquiry))) return Refuse($"{query.Collection} may not be read in this way.");
+        var show = await inquiry.Decide(() => MayRead(query, inquiry)) ? Show : keeper.Rules?.Glimpse(query, Caller);
+        if (show is null) return Refuse($"{query.Collection} may not be read in this way.");
         var found = await (query.Path is { } path ? keeper.Store.Read([path]) : keeper.Store.Find(query));
-        Document[] shown = [.. found.Select(Show).OfType<Document>()];
+        Document[] shown = [.. found.Select(show).OfType<Document>()];
         if (query.Id is null || shown.Length > 0) return new(CloudStatus.Done) { Documents = shown };
         return found.Count == 0 ? new(CloudStatus.Missing) : Refuse($"{query.Path} may not be read.");
     }

@@ -6,6 +6,9 @@ public interface IRules
     /// <summary>Whoever may not read a document may not write it either.</summary>
     bool MayRead(Query query, Inquiry inquiry);
 
+    /// <summary>What a caller who may not read gets of each document that he asks for once; null when he is refused.</summary>
+    Func<Document, Document?>? Glimpse(Query query, Caller caller);
+
     /// <summary>As much of the document as the caller may see; null for none of it.</summary>
     Document? Show(Document document, Caller caller);
 

@@ -53,7 +53,8 @@ public sealed class Team_Chat_Operations(SocialData social)
         && await social.Cloud.Update(PathOf(message), new() { [message.Key] = Fields.Delete }) is CloudStatus.Done or CloudStatus.Missing;
 
     /// <summary>
-    /// In no order; null when it can't be read. Only members may: who has asked to join has <see cref="FetchOwnMessages"/>.
+    /// In no order; null when it can't be read. Who is no member finds only the helps for him, and has
+    /// <see cref="FetchOwnMessages"/>.
     /// </summary>
     public async Task<List<MessageTypesClass>?> FetchChatHistory(string teamID)
     {

@@ -58,6 +58,7 @@ public sealed class TeamMembership(SocialData social)
     /// <summary>A leader takes in a player who has asked to join.</summary>
     public Task<TeamResult> Admit(string userId) => Govern(userId, async (change, team, user) =>
     {
+        if (team.Leader != Me.ID) return TeamResult.NotAllowed;
         if (user is not { TeamID: "" }) return TeamResult.Gone;
         if (Refusal(team, user, isInvited: true) is { } refusal) return refusal;
         await Enter(change, team, user);

@@ -5,6 +5,7 @@ using Dornapel.Platform.Art;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
@@ -16,6 +17,9 @@ public class ChatPanel : Column
 
     private const float BarHeight = 116;
     private const double FadeTime = 0.2;
+
+    /// <summary>So long the line stays after Enter, for who writes straight on.</summary>
+    private const double Linger = 3;
 
     public IChatSource Source { get; }
 
@@ -50,6 +54,7 @@ public class ChatPanel : Column
     private readonly Control bottombar2;
     private readonly TextButton waitAskHeartBtn;
     private readonly HashSet<ChatInifiniteScrollData> busy = [];
+    private Motion? closing;
     private bool isSending;
     private bool isAsking;
 
@@ -65,8 +70,9 @@ public class ChatPanel : Column
         StickerBtn = Ui.RoundButton("Stickers", "people/Stickers", StickerBtnClick, size: BarHeight);
         StickerBtn.Face = Ui.Art["ui/ButtonRoundGold"];
         ChatMessage_inp = new Field(this, wide - BarHeight + 2 * Gap.Tiny);
-        ChatMessage_inp.Entered += _ => SendMessageBtnClick();
-        SendMessageBtn = Ui.RoundButton("Send", "people/Send", SendMessageBtnClick, Tint.Green, BarHeight - Gap.Tiny);
+        ChatMessage_inp.Entered += _ => SendMessageBtnClick(Linger);
+        ChatMessage_inp.Edited += _ => closing?.Stop();
+        SendMessageBtn = Ui.RoundButton("Send", "people/Send", () => SendMessageBtnClick(linger: 0), Tint.Green, BarHeight - Gap.Tiny);
         var close = Ui.RoundButton("Stop writing", "people/Cross", Bottombar2Close, Tint.Red, BarHeight - Gap.Tiny);
         var bars = new Node { Size = new(width, BarHeight) };
         (bottombar1, bottombar2) = (Bar(AskHeartBtn, waitAskHeartBtn, ChatBtn, StickerBtn), Bar(close, ChatMessage_inp, SendMessageBtn));
@@ -147,7 +153,7 @@ public class ChatPanel : Column
             SelectPopup.ChooseStickerPopup, isOffOtherPopup: false, popup => popup.InitOnSelectedEmojiAction(SelectedEmojiSticker));
     }
 
-    private void SendMessageBtnClick()
+    private void SendMessageBtnClick(double linger)
     {
         var text = ChatMessage_inp.Text;
         Ui.Input.Focus = ChatMessage_inp;
@@ -167,7 +173,7 @@ public class ChatPanel : Column
             if (!isDone || !ChatMessage_inp.Text.StartsWith(text, StringComparison.Ordinal)) return;
             // He may have written on meanwhile.
             ChatMessage_inp.Text = ChatMessage_inp.Text[text.Length..];
-            if (ChatMessage_inp.Text == "") Bottombar2Close();
+            if (ChatMessage_inp.Text == "") closing = Begin().Wait(linger).Then(Bottombar2Close);
         });
     }
 
@@ -212,6 +218,7 @@ public class ChatPanel : Column
 
     private void BottomBarCloseToggle(Control hidden, Control shown, Control focus)
     {
+        closing?.Stop();
         (hidden.IsSolid, shown.IsSolid, shown.IsVisible) = (false, true, true);
         hidden.FadeOut(FadeTime).Then(() => hidden.IsVisible = hidden.IsSolid);
         shown.FadeIn(FadeTime);

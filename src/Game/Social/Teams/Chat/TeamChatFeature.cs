@@ -20,7 +20,8 @@ public sealed class TeamChatFeature : IFeature
         if (app.Find<TeamsFeature>()?.Community is not { } community || app.Game.Figures.Read<TeamChatData>() is not { } data) return;
         var (ui, social, popups) = (app.Ui, community.Social, app.Ui.PopupManager);
         var (chat, inbox) = (Chat, Inbox) = (new TeamChat(social, data), new LifeSendGetManager(social));
-        inbox.Add(new TeamChatHelps(social));
+        var helps = new TeamChatHelps(social);
+        inbox.Add(helps);
         community.Tabs.Add(new(CommunityTab.Chat, "Team/Chat", () => new ChatTeamPanel(community, chat)));
         popups.Register(SelectPopup.ChooseStickerPopup, Stickers);
         popups.Register(SelectPopup.ClearChatPopup, () => new ClearChatPopup(community, chat));
@@ -30,6 +31,7 @@ public sealed class TeamChatFeature : IFeature
         var events = app.Game.Vexo_GameDelegates;
         foreach (var news in new[] { events.onLogin, events.onLeaderboardUserDataParsed })
             news.Listen(social.LifeReqSendGetFunctionality.ListenLivesMails, app.Life);
+        events.onLeaderboardUserDataParsed.Listen(helps.Refresh, app.Life);
         app.Sockets.TesterActions.Add(new("Team chat", "Ask again", chat.AskTimer.Skip));
         app.Sockets.TesterActions.Add(
             new("Team chat", "Empty inbox", () => social.Run(social.LifeReqSendGetFunctionality.DeleteLifeRequestOf())));

@@ -37,7 +37,7 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
         (ClearBtn.Anchor, ClearBtn.X, ClearBtn.IsVisible) = (new(1, 0.5f), -48, false);
         var random = Ui.SmallButton(Ui.Texts["Team/Random"], tint: Tint.Gold, width: 330, icon: "people/Dice");
         random.Pressed += () => OnRandomButtonClick(random.Content.Children[0].Children[0]);
-        scrollView = new(community) { Empty = NoTeamsYet(community) };
+        scrollView = new(community) { Empty = NoTeamsYet(community), AlwaysGivesWay = true };
         Put(
             new Row(Gap.Small, FindNameInputField, Ui.RoundButton("Search", "people/Search", SearchClick, size: 104), random),
             Ui.Well(Theme.Teal, scrollView));

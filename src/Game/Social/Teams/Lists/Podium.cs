@@ -54,7 +54,11 @@ public sealed class Podium : Node
         winners.Add(new Column(0, name, score) { Width = 270, Place = new(foot.X, (foot.Y + 820) / 2) });
         if (dropsAfter is not { } wait) return;
         Drop(figure, wait, 260);
-        if (crown is not null) Drop(crown, wait + 0.35, 90);
+        if (crown is null) return;
+        Drop(crown, wait + 0.35, 90);
+        var sprinkles = winners.Add(new Particles(ui.Art, ui.Game.DiceFor("podium sprinkles")));
+        var burst = RewardBursts.Sprinkles with { Count = 36, Life = new(0.9f, 1.5f), Speed = new(400, 1300), Gravity = 500 };
+        Clock.After(wait + 0.6, () => sprinkles.Play(burst, foot.X, foot.Y - size - 32), sprinkles.Life);
     }
 
     /// <summary>It falls to where it stands, and is squashed for a moment.</summary>

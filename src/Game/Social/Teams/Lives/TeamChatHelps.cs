@@ -5,8 +5,8 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Teams;
 
 /// <summary>
-/// Helps that stand as messages in a team's chat. A team in which one was seen is remembered, and its chat is read once more when
-/// the player has left it, where the cloud lets him.
+/// Helps that stand as messages in a team's chat. A team in which the player has asked or been helped is remembered, and once he
+/// is out of it, its chat is searched for those that he has not accepted.
 /// </summary>
 public sealed class TeamChatHelps : ILifeSource
 {
@@ -14,38 +14,45 @@ public sealed class TeamChatHelps : ILifeSource
 
     public List<string> GetTeamIds => teamIds.All;
 
+    private string OwnTeam => social.CurrentUser.User.TeamID;
+
     private readonly SocialData social;
     private readonly StoredList teamIds;
     private readonly HashSet<MessageTypesClass> helps = [];
-    private bool isOpenOnce;
 
     public TeamChatHelps(SocialData social)
     {
         (this.social, teamIds) = (social, new(social, TeamChatModuleCommonStringKeys.User_HeartRequestRoot));
         social.CurrentTeam_ChatManager.onMessage.Listen(news =>
         {
-            if (news.Kind == ChangeKind.Removed) helps.Remove(news.Message);
-            else AddMailintoInbox(news.Message);
+            var message = news.Message;
+            if (news.Kind == ChangeKind.Removed) helps.Remove(message);
+            else if (message.Messagetype != MessageType.RequestingHeartType) AddMailintoInbox(message);
+            else if (message.UserID == social.PlayerId) teamIds.Add(message.TeamID);
         }, social.Life);
     }
 
     public void OnDeleteHeartHelpRequest(ReceivedLife life)
     {
-        foreach (var help in helps.Where(help => LifeOf(help) == life)) social.Run(social.Team_Chat_Operations.DeleteMessage(help));
+        foreach (var help in helps.Where(help => LifeOf(help) == life).ToList())
+        {
+            helps.Remove(help);
+            // Only members write in a chat.
+            if (help.TeamID == OwnTeam) social.Run(social.Team_Chat_Operations.DeleteMessage(help));
+            else if (!helps.Any(other => other.TeamID == help.TeamID)) teamIds.Remove(help.TeamID);
+        }
     }
 
     public void Refresh()
     {
-        if (isOpenOnce || !social.IsInReach || social.PlayerId is null) return;
-        isOpenOnce = true;
-        social.Run(GetHeartrequestFromTeamChathistory());
+        if (social.IsInReach && social.CurrentUser.IsCurrentUserLoaded) social.Run(GetHeartrequestFromTeamChathistory());
     }
 
     private static ReceivedLife LifeOf(MessageTypesClass help) => new(help.Messagetime, help.UserID, help.Username);
 
     private async Task GetHeartrequestFromTeamChathistory()
     {
-        foreach (var team in GetTeamIds.Where(DocumentPath.IsName))
+        foreach (var team in GetTeamIds.Where(team => DocumentPath.IsName(team) && team != OwnTeam))
             if (await social.Team_Chat_Operations.FetchChatHistory(team) is { } history && history.FindAll(AddMailintoInbox) is [])
                 teamIds.Remove(team);
     }

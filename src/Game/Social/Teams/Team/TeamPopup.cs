@@ -1,4 +1,5 @@
 using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
@@ -35,7 +36,8 @@ public sealed class TeamPopup : Column, ITabContent
         LeaveBtn = Small("Button/Leave", LeaveClick, Tint.Red, 250, "people/Leave");
         Put(figures, new Row(Gap.Small - 4, JoinBtn, RequestingBtn, AddTeammateBtn, ClearChatBtn, LeaveBtn), members = new(community));
         community.Follow(this, SetData);
-        if (!team.MemberIds.Contains(community.Me.ID) && team.IsPrivate) LookForRequest();
+        if (Social.PlayerId is { } id && !team.MemberIds.Contains(id))
+            Ui.Game.Cloud.Listen(DocumentPaths.GetChatUserDoc(team.TeamID, id), _ => LookForRequest(), Life);
 
         TextButton Small(string words, Action press, Tint tint, float width, string icon) =>
             Ui.SmallButton(Ui.Texts[words], press, tint, width, icon);
@@ -76,7 +78,7 @@ public sealed class TeamPopup : Column, ITabContent
     // A read that fails leaves the button alive: a second request only takes the place of the first.
     private void LookForRequest() => Social.Team_Chat_Operations.FetchOwnMessages(teamDetail.TeamID).ThenWith(Life, Ui.Game.Log, said =>
     {
-        isAlreadyRequested |= said?.Exists(message => message.Messagetype == MessageType.RequestToJoinTeamType) == true;
+        if (said is not null) isAlreadyRequested = said.Exists(message => message.Messagetype == MessageType.RequestToJoinTeamType);
         SetData();
     });
 
