@@ -30,7 +30,7 @@ public sealed class TeamChatScene : ChatScene
             Click(Panel.ChatBtn);
             Type("Good luck, Kenji");
         });
-        Step("send", () => Type(Key.Enter));
+        Step("send", () => Click(Panel.SendMessageBtn));
         Expect("it stands in the chat", () => Says("Good luck, Kenji") && !Panel.IsWriting);
         Step("ask for lives", () => Click(Panel.AskHeartBtn));
         Expect("the rest begins", () => Says("0/5") && !Panel.AskHeartBtn.IsVisible);
