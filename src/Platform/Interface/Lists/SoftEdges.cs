@@ -23,6 +23,7 @@ internal sealed class SoftEdges : Node
 
     protected override void Paint(Painter painter)
     {
+        if (view.End <= 0) return;
         var canvas = painter.Aim();
         using var paint = new SKPaint { BlendMode = SKBlendMode.DstIn };
         var end = view.IsHorizontal ? new SKPoint(view.Width, 0) : new SKPoint(0, view.Height);
