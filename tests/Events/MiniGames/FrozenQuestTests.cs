@@ -68,6 +68,29 @@ public class FrozenQuestTests
         Assert.Equal(READY_TO_START_EVENT, Quest(game).State);
     }
 
+    [Fact]
+    public void Closing_the_game_in_a_level_is_no_way_to_stay_in()
+    {
+        using var game = new DrivenGame { Level = 51 };
+        game.Drive("home; press Frozen quest; press Join; home; press Level; press Play; wait 5");
+        game.Kill().Drive("home");
+        Assert.Equal((EVENT_FINISHED, false), (Quest(game).State, Quest(game).FrozenQuestPlayerPrefs!.eventResult));
+    }
+
+    [Fact]
+    public void The_shows_that_a_tester_looks_at_change_nothing_and_pay_nothing()
+    {
+        using var game = Joined();
+        var (record, coins) = (Quest(game).FrozenQuestPlayerPrefs, game.Look.Coins);
+        foreach (var action in game.App.Sockets.TesterActions.Entries.Select(entry => entry.Thing).ToList())
+        {
+            if (!action.Name.StartsWith("Show")) continue;
+            action.Run();
+            game.Drive("wait 4").Expect(look => look.Open.Count == 1).Drive("home");
+        }
+        Assert.Equal((record, coins), (Quest(game).FrozenQuestPlayerPrefs, game.Look.Coins));
+    }
+
     private static DrivenGame NewGame(int level = 50) =>
         new() { Level = level, Features = () => (IFeature[])[new EventsFeature(), new FrozenQuestFeature()] };
 

@@ -63,6 +63,25 @@ public class SecretBoxTests
     }
 
     [Fact]
+    public void Of_two_bombs_in_a_step_only_the_one_found_last_stays_off_the_table_and_a_poor_player_stays_stopped()
+    {
+        using var game = NewGame();
+        var box = Box(game);
+        box.OnPlayButtonClicked();
+        box.Begin();
+        while (box.Current!.currentStep < 15) box.ClickedOnGift(Find(box, coal: false));
+        var first = Find(box, coal: true) + 1;
+        var second = box.Current.randomizedWithFixData.ToList().FindLastIndex(one => one.SelectRewardType == RewardTypes.Coal) + 1;
+
+        game.Drive($"press Secret box; press Cloche {first}; wait 3; press Continue free; wait 1; press Cloche {second}; wait 3");
+        game.Game.MyDB.SaveRewardData(RewardTypes.Coin, 14);
+        game.Drive("press Continue").Expect(look => look.Texts.Contains("Not Enough Coins!") && box.Current.IsStopped);
+        game.Game.MyDB.SaveRewardData(RewardTypes.Coin, 15);
+        game.Drive("wait 1; press Continue; wait 1").Expect(look => look.Coins == 0);
+        game.Expect(look => look.Controls.Contains($"Cloche {first}") && !look.Controls.Contains($"Cloche {second}"));
+    }
+
+    [Fact]
     public void The_last_step_adds_the_grand_prize_which_waits_beyond_the_weekend()
     {
         using var game = NewGame();

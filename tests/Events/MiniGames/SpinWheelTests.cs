@@ -1,8 +1,11 @@
+using System.Text.Json.Nodes;
 using Dornapel.Game.App;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Chance;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Tests.Events.MiniGames;
 
@@ -49,6 +52,55 @@ public class SpinWheelTests
         Assert.Equal(SpinWheelType.WATCHAD, Manager(game).DueType);
         if (paid.SelectRewardType == RewardTypes.Coin) Assert.Equal(coins + paid.Amount, game.Look.Coins);
         else Assert.True(game.Game.MyDB.IsUnlimited(paid.SelectRewardType) || game.Game.MyDB.GetRewardData(paid.SelectRewardType) > 0);
+    }
+
+    [Theory]
+    [InlineData(10, 17)]
+    [InlineData(10.5, 17)]
+    [InlineData(9.5, 16.5)]
+    [InlineData(17, 20)]
+    [InlineData(22, 23)]
+    [InlineData(23, 24 + 11)]
+    [InlineData(23.5, 24 + 11.5)]
+    public void The_wait_is_the_hours_left_in_the_day_and_at_least_one(double spun, double next)
+    {
+        var midnight = new DateTime(2025, 1, 6);
+        Assert.Equal(midnight.AddHours(next), Vexo_SpinWheelManager.FreeSpinAfter(midnight.AddHours(spun)));
+    }
+
+    [Fact]
+    public void The_countdown_is_true_and_the_spin_that_it_brings_is_still_there_after_midnight()
+    {
+        using var game = NewGame().Drive("skip 640m; wait 1");
+        Manager(game).Spin(Manager(game).Wheel);
+        Manager(game).Spin(Manager(game).Wheel);
+        game.Drive("press Lucky spin").Expect(look => look.Texts.Any(text => text.StartsWith("Next free spin in 6h : 59m")));
+        game.Drive("skip 418m; wait 2");
+        Assert.Null(Manager(game).Spin(Manager(game).Wheel));
+        game.Drive("skip 2m; wait 2").Expect(look => look.Texts.Contains("Free Spin"));
+        Assert.Equal(EventStatus.canCollect, Manager(game).thisEvent.status);
+        game.Kill(away: TimeSpan.FromHours(7.5)).Drive("home");
+        Assert.Equal(SpinWheelType.FREE, Manager(game).DueType);
+    }
+
+    [Fact]
+    public void A_special_wheel_stays_selected_takes_a_stored_spin_and_its_jackpot_names_the_winner()
+    {
+        var cloud = new TestCloud();
+        using var game = new DrivenGame { Level = 23, CloudHost = cloud };
+        var figures = JsonNode.Parse(File.ReadAllText(Path.Combine(AssetFolder.Find(), "data", Vexo_SpinWheelDataSO.File)))!;
+        var diamond = figures["wheels"]![0]!.DeepClone();
+        diamond["spinWheelType"] = "DIAMOND";
+        foreach (var item in diamond["items"]!.AsArray().Skip(1)) item!["probabilty"] = -1;
+        figures["wheels"]!.AsArray().Add(diamond);
+        game.Data[Vexo_SpinWheelDataSO.File] = figures.ToJsonString();
+        var coins = game.Drive("home; press Settings; press SignIn; press Sign in; press OK; home").Look.Coins;
+
+        Manager(game).SetAndInitSpin(SpinWheelType.DIAMOND);
+        game.Drive("press Lucky spin; press Spin; wait 7; home").Expect(look => look.Coins == coins + 5000);
+
+        Assert.Equal((SpinWheelType.DIAMOND, 0), (Manager(game).currentSelectedSpinType, Manager(game).FreeSpinCount));
+        Assert.Equal(game.Game.CloudSave.PlayerId, cloud.Staff.Read(DocumentPaths.GetSpinJackpotUserRoot)!.Text("UserId"));
     }
 
     [Fact]

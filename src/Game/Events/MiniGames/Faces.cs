@@ -19,12 +19,13 @@ public sealed class Faces(GameApp app)
         ? new ProfilePictureController(community, size) { IsSolid = false }
         : Of((OwnAvatar, app.Game.SPrefs.GetInt(DBKeys.FrameKey)), size);
 
-    public (int Avatar, int Frame) Draw(Dice dice) => (Stranger(dice.Next(1000)), dice.Next(Lists.Frames));
+    public (int Avatar, int Frame) Draw(Dice dice, IEnumerable<int>? taken = null) =>
+        (Stranger(dice.Next(1000), taken), dice.Next(Lists.Frames));
 
-    /// <summary>Goes round all avatars but the player's, and the first, which stands for an account's own picture.</summary>
-    public int Stranger(int number)
+    /// <summary>Goes round all avatars but the taken ones, the player's, and the first, which stands for an account's picture.</summary>
+    public int Stranger(int number, IEnumerable<int>? taken = null)
     {
-        var others = Enumerable.Range(0, Lists.Avatars).Except([0, OwnAvatar]).DefaultIfEmpty().ToList();
+        var others = Enumerable.Range(0, Lists.Avatars).Except([0, OwnAvatar, .. taken ?? []]).DefaultIfEmpty().ToList();
         return others[number % others.Count];
     }
 

@@ -40,7 +40,7 @@ internal sealed class EventCardView : Node
         }
 
         var bar = card.Add(new EventTargetProgressBar(ui, Room) { Place = new(Left + Room / 2, 158) });
-        var clock = card.Add(new CountdownChip(ui, () => shown.State?.EndsAt, ChipLook.Dark) { Place = new(End, 62), Scale = 0.86f });
+        var clock = card.Add(new CountdownChip(ui, EndsAt, ChipLook.Dark) { Place = new(End, 62), Scale = 0.86f });
         var button = Button = card.Add(new TextButton(ui.Stage, Tint.Blue, "", 212, 96) { Name = shown.Face.Name });
         button.Pressed += () => shown.UnlockedBtnClick();
         ui.Follow(this, () =>
@@ -49,10 +49,13 @@ internal sealed class EventCardView : Node
             var progress = rules.IsOffered ? shown.Progress : null;
             if (progress is not null) bar.UpdateFillBar(progress);
             (bar.IsVisible, title.Y) = (progress is not null, progress is null ? 116 : 70);
-            clock.IsVisible = state.EndsAt is not null || !rules.IsOffered;
+            clock.IsVisible = EndsAt() is not null || !rules.IsOffered;
             button.Place = new(End, clock.IsVisible ? 160 : 116);
             (button.Words, button.Tint) = state.CanCollect ? (ui.Texts["Claim"], Tint.Green) : (ui.Texts["Events/View"], Tint.Blue);
         });
+
+        // A button may show words in the place of its countdown; a card has room for it.
+        DateTime? EndsAt() => shown.State?.EndsAt ?? (rules.IsOffered ? rules.EndsAt : null);
     }
 
     public void SlideIn(double wait)

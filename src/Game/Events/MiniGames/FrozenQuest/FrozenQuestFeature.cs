@@ -13,16 +13,22 @@ public sealed class FrozenQuestFeature : IFeature
     {
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<FrozenQuestData>() is not { } data) return;
         var quest = new FrozenQuestEvent(events, data);
-        var shown = (Controller = new(quest)).Shown;
+        var screens = Controller = new(quest);
+        var shown = screens.Shown;
         // It asks at every homecoming, so it lets all others who want something go first.
-        app.Sockets.HomeSteps.Add(
-            new HomeStep(() => quest.CanCreateNewMatchmaking && shown.IsLetIn, done => shown.UnlockedBtnClick(done)),
-                HomeStepOrder.Request + 50);
+        var invitation = new HomeStep(() => quest.CanCreateNewMatchmaking && shown.IsLetIn, shown.UnlockedBtnClick);
+        app.Sockets.HomeSteps.Add(invitation, HomeStepOrder.Request + 50);
         Offer("Add a win", () => quest.AddWins(1));
         Offer("Lose the match", quest.Lose);
         Offer("An hour later", () => quest.AddEventMinutes(-60));
         Offer("Log its dates", quest.Times.DebugStartAndEndDates);
         Offer("Clear", quest.ClearData);
+        Offer("Show the matchmaking", () => app.Ui.Open(new FrozenQuestMatchmakingPanelUI(screens)));
+        Offer("Show a leap", () => Lake().Tst_PlayerTranslateToNextCheckpoint(Math.Min(quest.Streak, quest.Target - 1)));
+        Offer("Show a fall", () => Lake().Tst_PlayerLoseEventAnimation(quest.Streak));
+        Offer("Show the result", () => app.Ui.Open(new FrozenQuestResultPanelUI(screens, null, quest.GetTotalPlayersLeft(quest.Target))));
+
+        FrozenQuestMainPopupUI Lake() => app.Ui.Open(new FrozenQuestMainPopupUI(screens));
 
         void Offer(string name, Action run) => app.Sockets.TesterActions.Add(new(shown.Face.Name, name, run));
     }

@@ -29,6 +29,6 @@ public sealed class PlayTimeFeature : IFeature
             if (scene == SceneKind.Home) timer.SetUpTimer();
         }, app.Life);
         app.Sockets.TesterActions.Add(new(shown.Face.Name, "Reach the next step", timer.IncreaseCurrentStep));
-        app.Sockets.TesterActions.Add(new(shown.Face.Name, "Start over", timer.ResetEventData));
+        app.Sockets.TesterActions.Add(new(shown.Face.Name, "Start over", timer.OnLoginAndLogout));
     }
 }

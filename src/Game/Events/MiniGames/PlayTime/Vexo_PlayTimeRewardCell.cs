@@ -134,12 +134,13 @@ public sealed class Vexo_PlayTimeRewardCell : Node
         }, rewards);
     }
 
-    // Each unit begins at two, so that no singular is needed above the seconds.
-    private Words GetStringForTimer(int seconds) => seconds switch
+    private Words GetStringForTimer(int seconds) => TimeSpan.FromSeconds(seconds) switch
     {
-        < 2 * 60 => ui.Texts["PlayTime/InSeconds", seconds],
-        < 2 * 3600 => ui.Texts["PlayTime/InMinutes", seconds / 60],
-        < 2 * 86400 => ui.Texts["PlayTime/InHours", seconds / 3600],
-        _ => ui.Texts["PlayTime/InDays", seconds / 86400],
+        { Days: > 0 and var days } => Counted(days, "PlayTime/InADay", "PlayTime/InDays"),
+        { Hours: > 0 and var hours } => Counted(hours, "PlayTime/InAnHour", "PlayTime/InHours"),
+        { Minutes: > 0 and var minutes } => Counted(minutes, "PlayTime/InAMinute", "PlayTime/InMinutes"),
+        _ => Counted(seconds, "PlayTime/InASecond", "PlayTime/InSeconds"),
     };
+
+    private Words Counted(int number, string one, string many) => number == 1 ? ui.Texts[one] : ui.Texts[many, number];
 }

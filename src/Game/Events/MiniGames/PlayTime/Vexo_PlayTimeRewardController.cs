@@ -36,19 +36,22 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
         List.Items = [.. Enumerable.Range(1, timer.GetTotalSteps).Reverse()];
         List.JumpTo(timer.GetTotalSteps - Math.Max(1, timer.GetUserCurrentStep));
 
-        var (second, milestone) = (timer.remaningSeconds, default(TargetAndReward));
+        TargetAndReward? milestone = null;
         ui.Follow(this, UpdateTopBarInfo);
+        timer.OnTimerTick.Listen(left =>
+        {
+            if (left > 0) egg.TurnTo(left % 2 == 0 ? 3 : -3, 0.3, AutoEase.BackOut);
+        }, Life);
+        timer.OnAllTargetReach.Listen(() => Stage.Sound("WinningJingle"), Life);
         timer.OnTimerCompleted.Listen(_ =>
         {
             Stage.Sound("EggRing");
             egg.Begin().JumpTo(540, 514, 60, 0.4).Wobble(9, 0.05).Squash();
-            second = timer.remaningSeconds;
         }, Life);
 
         void UpdateTopBarInfo()
         {
             (best.Words, next.Words) = (Texts["PlayTime/Minutes", timer.Best], TimeToNextStep(ui, timer));
-            if (second != timer.remaningSeconds) egg.TurnTo((second = timer.remaningSeconds) % 2 == 0 ? 3 : -3, 0.3, AutoEase.BackOut);
             var coming = timer.Data.MilestoneAfter(timer.GetUserCurrentStep);
             if (coming != milestone) holder.Refill(PrizeOf((milestone = coming).Reward));
             var minutes = Math.Min(timer.GetTotalMinutesPlayed, coming.TargetAmount);

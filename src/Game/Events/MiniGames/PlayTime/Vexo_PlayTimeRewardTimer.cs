@@ -14,8 +14,13 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
     /// <summary>So many seconds after his last press the player no longer counts as playing.</summary>
     private const double IdleMaxTimeDuration = 60;
 
+    /// <summary>A second has been played, and so many are left until the next step.</summary>
+    public Signal<int> OnTimerTick { get; }
+
     /// <summary>A step is reached, and this is its number.</summary>
     public Signal<int> OnTimerCompleted { get; }
+
+    public Signal OnAllTargetReach { get; }
 
     public Vexo_TargetAndRewardSO Data { get; }
 
@@ -55,8 +60,12 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
     private double resetTime;
     private double activeUntil;
 
-    public Vexo_PlayTimeRewardTimer(Vexo_EventsStarterController events, Vexo_TargetAndRewardSO data) : base(events, EventKeys.PlayTime) =>
-        (Data, OnTimerCompleted, resetTime) = (data, new(Game.Log, nameof(OnTimerCompleted)), Clock.Now);
+    public Vexo_PlayTimeRewardTimer(Vexo_EventsStarterController events, Vexo_TargetAndRewardSO data) : base(events, EventKeys.PlayTime)
+    {
+        (Data, resetTime) = (data, Clock.Now);
+        (OnTimerTick, OnTimerCompleted) = (new(Game.Log, nameof(OnTimerTick)), new(Game.Log, nameof(OnTimerCompleted)));
+        OnAllTargetReach = new(Game.Log, nameof(OnAllTargetReach));
+    }
 
     public void Touch() => activeUntil = Clock.Now + IdleMaxTimeDuration;
 
@@ -81,19 +90,27 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
     {
         if (isAllTargetReached) return;
         played += seconds;
+        OnTimerTick.Raise(Math.Max(0, remaningSeconds));
         while (!isAllTargetReached && remaningSeconds < 1)
         {
             var minutes = Data.Goals[GetUserCurrentStep++].TargetAmount;
             if (minutes > Best) Game.SPrefs.SetInt(DBKeys.onlineRewardHighestStreak, minutes);
             OnTimerCompleted.Raise(GetUserCurrentStep);
         }
+        if (isAllTargetReached) OnAllTargetReach.Raise();
     }
 
     /// <summary>The next homecoming begins a fresh count.</summary>
-    public void ResetEventData()
+    public void OnLoginAndLogout()
+    {
+        ResetEventData();
+        counting = null;
+    }
+
+    private void ResetEventData()
     {
         counting?.Stop();
-        (counting, played, GetUserCurrentStep, resetTime) = (null, 0, 0, Clock.Now);
+        (played, GetUserCurrentStep, resetTime) = (0, 0, Clock.Now);
         claimedRewardFor.Clear();
     }
 

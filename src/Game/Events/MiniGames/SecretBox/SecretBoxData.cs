@@ -7,8 +7,7 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <param name="MyRewardData">The steps of a game.</param>
 public sealed record SecretBoxData(
     IReadOnlyList<int> EntryPrice, IReadOnlyList<int> ContinuePrice, int GrandPrizeAmount,
-        IReadOnlyList<Vexo_SecretBoxScriptable> MyRewardData)
-    : IFigures
+    IReadOnlyList<Vexo_SecretBoxScriptable> MyRewardData) : IFigures
 {
     public const int Cloches = 4;
 

@@ -19,6 +19,7 @@ public sealed class SecretBoxFeature : IFeature
         var box = Box = new(events, data);
         Shown = events.Show(box, new("Secret box", Screen)
         {
+            Button = state => box.isDailyFreeAvalible ? state with { EndsAt = null, Caption = app.Ui.Texts["SecretBox/Cloche"] } : state,
             Help =
             [
                 ("minigames/SecretLid2", "SecretBox/Help1"), ("minigames/SecretBomb", "SecretBox/Help2"),

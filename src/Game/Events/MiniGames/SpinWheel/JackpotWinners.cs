@@ -52,6 +52,7 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
     private Winner Draw(Dice dice)
     {
         var unused = manager.Data.RandomNames.Except(winners.Select(winner => winner?.Name ?? "")).ToList();
-        return new(dice.Pick(unused.Count > 0 ? unused : manager.Data.RandomNames), faces.Draw(dice), dice.Next(10, 50));
+        var look = faces.Draw(dice, taken: winners.Select(winner => winner?.Look.Avatar ?? 0));
+        return new(dice.Pick(unused.Count > 0 ? unused : manager.Data.RandomNames), look, dice.Next(10, 50));
     }
 }

@@ -34,6 +34,6 @@ public sealed class SpinWheelFeature : IFeature
             if (wheel.IsJackpot(slot)) app.Find<SocialDataFeature>()?.Social?.SpinWheelJackpot.AddSpinJackPotUser().Forget(app.Game.Log);
         };
         app.Sockets.TesterActions.Add(new(shown.Face.Name, "Add a free spin", () => manager.ChangeFreeSpinCount(isIncrease: true)));
-        app.Sockets.TesterActions.Add(new(shown.Face.Name, "Forget today's spin", manager.RemoveTimerKey));
+        app.Sockets.TesterActions.Add(new(shown.Face.Name, "End the wait", manager.RemoveTimerKey));
     }
 }

@@ -2,20 +2,19 @@ using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Input;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.MiniGames;
 
-/// <summary>A free spin every day, one more for an advertisement after it, and those that likes have earned.</summary>
+/// <summary>A free spin every few hours, one more for an advertisement after it, and those that likes have earned.</summary>
 public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
 {
-    private const string WatchAdKey = "SpinWatchAd";
-
     /// <summary>A spin has been paid.</summary>
     public event Action<Vexo_SpinWheelSO, int>? onSpinWheelUsed;
 
     public Vexo_SpinWheelDataSO Data { get; }
 
-    /// <summary>In store, beside the day's.</summary>
+    /// <summary>In store, beside the one that comes with time.</summary>
     public int FreeSpinCount
     {
         get => Game.SPrefs.GetInt(DBKeys.FREE_SPIN_COUNT_KEY, 1);
@@ -24,8 +23,8 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
 
     public bool IsAdWatchAvalible
     {
-        get => Game.SPrefs.GetInt(WatchAdKey) == 0;
-        private set => Game.SPrefs.SetInt(WatchAdKey, value ? 0 : 1);
+        get => Game.SPrefs.GetInt(DBKeys.SpinWatchAd) == 0;
+        private set => Game.SPrefs.SetInt(DBKeys.SpinWatchAd, value ? 0 : 1);
     }
 
     public DateTime LastFreeSpinDateTime
@@ -45,18 +44,36 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
     public override bool HasClaimAvailable => IsOffered && CanActivateFreeSpin();
 
     /// <summary>When the next free spin comes; null while there is one.</summary>
-    public override DateTime? EndsAt => CanActivateFreeSpin() ? null : Game.Days.Tomorrow;
+    public override DateTime? EndsAt => CanActivateFreeSpin() ? null : FreeSpinAfter(LastFreeSpinDateTime);
 
     protected override EventStatus Status => HasClaimAvailable ? EventStatus.canCollect : EventStatus.completedAndCollected;
 
-    private bool IsTodaysSpinLeft => DateOnly.FromDateTime(LastFreeSpinDateTime) != Game.Days.Today;
+    // A spin in the far future was made by a wrong clock, and must not lock the wheel.
+    private bool IsWaitOver =>
+        LastFreeSpinDateTime - Game.Days.Now > Timers.Longest || Game.Days.Now >= FreeSpinAfter(LastFreeSpinDateTime);
 
     private SpinWheelType? selected;
+    private Life? countdown;
 
     public Vexo_SpinWheelManager(Vexo_EventsStarterController events, Vexo_SpinWheelDataSO data) : base(events, EventKeys.SpinWheel) =>
         (Data, thisEvent.eventCollectMessage) = (data, "SpinWheel/Waiting");
 
-    public bool CanActivateFreeSpin() => FreeSpinCount > 0 || IsTodaysSpinLeft;
+    /// <summary>
+    /// The first moment at which as many hours have passed as whole hours are left in the day, and at least one: a spin at 10:00 is
+    /// followed by one at 17:00. It then waits for the player.
+    /// </summary>
+    public static DateTime FreeSpinAfter(DateTime last)
+    {
+        for (var hour = last.Date.AddHours(last.Hour); ; hour = hour.AddHours(1))
+        {
+            var due = last.AddHours(Math.Max(1, 23 - hour.Hour));
+            if (due < hour.AddHours(1)) return due > hour ? due : hour;
+        }
+    }
+
+    public override void InitializeBasicEvent() => StartTimer();
+
+    public bool CanActivateFreeSpin() => FreeSpinCount > 0 || IsWaitOver;
 
     /// <summary>Selects a special wheel, if there is such a one. Any form of the standard wheel selects the form that is due.</summary>
     public void SetAndInitSpin(SpinWheelType type) =>
@@ -77,6 +94,7 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
         if (!isDue || wheel.GetProbability(Game.DiceFor("spin wheel")) is not { } slot) return null;
         if (Game.Rewards.Claim([wheel.RewardOf(slot)], () => true, () => OnSpinEnd(type)) is not { } granted) return null;
         SetStatus();
+        StartTimer();
         onSpinWheelUsed?.Invoke(wheel, slot);
         return (slot, granted);
     }
@@ -87,13 +105,20 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
         Game.SPrefs.AfterWrite(SetStatus);
     }
 
-    /// <summary>For testers: the day's spin is there again.</summary>
+    /// <summary>For testers: the wait is over.</summary>
     public void RemoveTimerKey() => LastFreeSpinDateTime = default;
+
+    /// <summary>The inbox hears of the next free spin as it comes.</summary>
+    private void StartTimer()
+    {
+        countdown?.Dispose();
+        if (EndsAt - Game.Calendar.Now is { Ticks: > 0 } left) Game.Timers.CountDown(left, countdown = new(Events.App.Life), SetStatus);
+    }
 
     private void OnSpinEnd(SpinWheelType type)
     {
-        // The day's spin goes before those in store, which keep. The one that a new player has in store is his first day's.
-        var isFromStore = type == SpinWheelType.FREE ? !IsTodaysSpinLeft || LastFreeSpinDateTime == default : type != SpinWheelType.WATCHAD;
+        // The spin that came with time goes before those in store, which keep. A new player's first is the one in his store.
+        var isFromStore = type == SpinWheelType.FREE ? !IsWaitOver || LastFreeSpinDateTime == default : type != SpinWheelType.WATCHAD;
         if (isFromStore) ChangeFreeSpinCount(isIncrease: false);
         if (type == SpinWheelType.FREE) (LastFreeSpinDateTime, IsAdWatchAvalible) = (Game.Days.Now, true);
         else if (type == SpinWheelType.WATCHAD) IsAdWatchAvalible = false;

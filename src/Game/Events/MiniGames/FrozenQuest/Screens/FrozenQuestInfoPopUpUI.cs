@@ -25,9 +25,8 @@ public sealed class FrozenQuestInfoPopUpUI : Dialog
         PlayButton = ui.MainButton(Texts["FrozenQuest/Join"], OnButtonClick_Play);
         var okButton = ui.MainButton(Texts["Button/Ok"], Close);
         Content.Put(
-            new CountdownChip(ui, () => quest.EndsAt ?? quest.Times.BreakEnd, ChipLook.Sunken), eventStartText, eventOverText, PlayButton,
-                okButton,
-            new FrozenQuestDatesParser(ui, quest.Times));
+            new CountdownChip(ui, () => quest.EndsAt ?? quest.Times.BreakEnd, ChipLook.Sunken),
+            eventStartText, eventOverText, PlayButton, okButton, new FrozenQuestDatesParser(ui, quest.Times));
         ui.Follow(this, () =>
         {
             if (IsClosing) return;

@@ -64,6 +64,13 @@ public sealed class FrozenQuestMainPopupUI : Playground
 
     public void PlayTutorial(double delay) => Body.Add(new UITutorial_FrozenQuest(Ui, quest.Target, delay));
 
+    /// <summary>For testers: a leap that changes nothing.</summary>
+    public void Tst_PlayerTranslateToNextCheckpoint(int from) =>
+        Rehearse(from, Animations.OnPlayerPlayerTraslateToNextCheckpointAnimation(from, from + 1));
+
+    /// <summary>For testers: a fall that changes nothing.</summary>
+    public void Tst_PlayerLoseEventAnimation(int level) => Rehearse(level, Animations.OnPlayPlayerLoseEventAnimation(level));
+
     internal void ShowLevels(int streak) => currentLevelsText.Text = $"{streak}/{quest.Target}";
 
     internal void ShowPlayers(int left) => currentPlayersText.Text = $"{left}/{quest.Data.TotalNumberOfPlayersThatCanJoin}";
@@ -87,6 +94,13 @@ public sealed class FrozenQuestMainPopupUI : Playground
         RefreshUI(quest.Streak);
         if (quest.CanPlayEventWinAnimation) Clock.After(0.6, Close, Life);
         else Play(Animations.OnPlayPlayerLoseEventAnimation(quest.Streak));
+    }
+
+    private void Rehearse(int checkpoint, IEnumerable<Wait> steps)
+    {
+        if (skip is not null) return;
+        RefreshUI(checkpoint);
+        Play(steps);
     }
 
     private void Play(IEnumerable<Wait> steps)

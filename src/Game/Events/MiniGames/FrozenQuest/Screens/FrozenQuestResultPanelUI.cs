@@ -19,14 +19,15 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
 
     public Label coinsTextUI { get; }
 
-    private readonly Granted granted;
+    private readonly Granted? granted;
     private readonly IDisposable withheld;
 
-    public FrozenQuestResultPanelUI(FrozenQuestController screens, Granted granted, int winners)
+    /// <param name="granted">Null when a tester only looks at the show.</param>
+    public FrozenQuestResultPanelUI(FrozenQuestController screens, Granted? granted, int winners)
         : base(screens, screens.Ui.Texts["FrozenQuest/YouWon"], 650, 880)
     {
-        (this.granted, withheld) = (granted, Ui.ItemMover.KeepOffCounters(granted.Rewards, Life));
-        var (coins, start) = (granted.Rewards.AmountOf(RewardTypes.Coin), 0.1 + 2 * Between);
+        (this.granted, withheld) = (granted, Ui.ItemMover.KeepOffCounters(granted?.Rewards ?? [], Life));
+        var (coins, start) = (granted?.Rewards.AmountOf(RewardTypes.Coin) ?? screens.Quest.GetEventReward().Amount, 0.1 + 2 * Between);
         var reward = Put(new Row(Gap.Large, Ui.Picture("rewards/Coin", 136), coinsTextUI = Ui.Golden("0", 136)), Middle, 880);
         Cue(reward, start, "CollectingCoins");
         Cue(reward.Begin().Wait(start)
@@ -50,7 +51,7 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
     protected override void OnButtonClick_TapToContinue()
     {
         withheld.Dispose();
-        Ui.Rewards.FlyToCounters(granted, coinsTextUI);
+        if (granted is not null) Ui.Rewards.FlyToCounters(granted, coinsTextUI);
         Close();
     }
 }

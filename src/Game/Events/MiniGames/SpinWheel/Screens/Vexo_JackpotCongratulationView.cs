@@ -20,6 +20,7 @@ public sealed class Vexo_JackpotCongratulationView : Panel
     {
         (Size, Clock) = (new(340, 222), ui.Stage.Clocks.Real);
         var (person, like) = (Add(new Node()), this.Put(ui.RoundButton("Like", "minigames/Like", size: 108), 266, 70));
+        NodeMotion? change = null;
         like.Pressed += OnLikeButtonClick;
         ui.Follow(this, () => like.Opacity = winners.CanEnableCongratulateButton() ? 1 : 0.45f);
         Init();
@@ -37,13 +38,15 @@ public sealed class Vexo_JackpotCongratulationView : Panel
 
         void OnLikeButtonClick()
         {
+            // A double click must not wipe away the news of a won spin.
+            if (change is { IsRunning: true }) return;
             var hasEarned = winners.Like(card);
             ui.Toast(hasEarned == true ? "SpinWheel/WonSpin" : "SpinWheel/WishesSent");
             if (hasEarned is null) return;
             var at = like.ToSurface(like.Size / 2);
             sparks.Play(Hearts, at.X, at.Y);
             ui.Stage.Sound("UiHeartCollect");
-            person.Begin().Wait(0.6).FadeOut(0.2).Then(Init).FadeIn(0.2);
+            change = person.Begin().Wait(0.6).FadeOut(0.2).Then(Init).FadeIn(0.2);
         }
     }
 }

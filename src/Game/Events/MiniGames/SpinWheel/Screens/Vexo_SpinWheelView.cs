@@ -57,7 +57,7 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.SpinWheel);
     }
 
-    // Midnight may pass during the advertisement: it has paid for its own wheel all the same.
+    // The next free spin may come during the advertisement: it has paid for its own wheel all the same.
     public void GiveAdWatchReward() => Spin(watchedFor ?? Shown);
 
     private void Spin(Vexo_SpinWheelSO wheel)
@@ -106,7 +106,7 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
 
     private Words NextSpin()
     {
-        var left = TimeSpan.FromSeconds(Math.Ceiling(Ui.Game.Days.UntilTomorrow.TotalSeconds));
+        var left = TimeSpan.FromSeconds(Math.Ceiling((manager.EndsAt - Ui.Game.Calendar.Now)?.TotalSeconds ?? 0));
         return Texts["SpinWheel/NextIn", ("hours", (int)left.TotalHours), ("minutes", left.Minutes), ("seconds", left.Seconds)];
     }
 }
