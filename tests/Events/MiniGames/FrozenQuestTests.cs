@@ -69,6 +69,13 @@ public class FrozenQuestTests
     }
 
     [Fact]
+    public void A_lake_that_is_left_open_past_its_match_does_not_pass_for_the_next_one()
+    {
+        using var game = Joined().Drive("press Frozen quest; wait 1; skip 25h; wait 2").Expect(look => look.Open.Count == 0);
+        Assert.Equal(READY_TO_START_EVENT, Quest(game).State);
+    }
+
+    [Fact]
     public void Closing_the_game_in_a_level_is_no_way_to_stay_in()
     {
         using var game = new DrivenGame { Level = 51 };

@@ -16,15 +16,19 @@ public sealed class FrozenQuestMainPopupUI : Playground
 
     public FrozenQuestMainPopUpAnimations Animations { get; }
 
+    private long? MatchStart => quest.FrozenQuestPlayerPrefs?.frozenQuestEventMatchStartTime;
+
     private readonly FrozenQuestController screens;
     private readonly FrozenQuestEvent quest;
     private readonly Dictionary<int, (Node Floe, Sprite Step, Label Number)> floes = [];
+    private readonly long? shownMatch;
     private TapAnywhere? skip;
     private bool isResultShown;
 
     public FrozenQuestMainPopupUI(FrozenQuestController screens) : base(screens.Ui, "minigames/FrozenLake")
     {
         (this.screens, quest) = (screens, screens.Quest);
+        shownMatch = MatchStart;
         PutRays(Middle, 470, 760).Opacity = 0.7f;
         var dice = Ui.Game.DiceFor("mini-game sparks").Split();
         foreach (var (x, y) in new[] { (330, 800), (730, 1130), (290, 1290), (810, 1610) })
@@ -89,6 +93,12 @@ public sealed class FrozenQuestMainPopupUI : Playground
 
     private void CheckForAnimation()
     {
+        // The next cycle has opened behind it: to stay would tell the player that he is in a match which he has not joined.
+        if (IsOpen && shownMatch != MatchStart)
+        {
+            Ui.Toast("FrozenQuest/Lost");
+            Close();
+        }
         if (!IsOpen || skip is not null || isResultShown || !quest.HasClaimAvailable) return;
         isResultShown = true;
         RefreshUI(quest.Streak);
