@@ -68,6 +68,15 @@ public class ChefBattleTests
             return cloud.GetMatchDurationInMinutes;
         }));
 
+        var match = cloud.LightningClashPrefsPlayerPrefs!;
+        (match.MatchStartDate, match.botScoreIncreasePerMinute) = (game.Game.Calendar.Now.AddMinutes(-10).Ticks, 1);
+        game.App.Find<ChefBattleFeature>()!.Community.Me.LightningClashPrefsDatastring = match.ConvertToJson();
+        Battle(game).AddMyScore(3);
+        Assert.InRange(cloud.lightningClashBot!.GetScore(10), 6, 10);
+        cloud.AddMinutes(20);
+        Assert.Equal((LightningClashEventMatchState.MATCH_COMPLETED, 3),
+            (cloud.lightningClashEventMatchState, cloud.LightningClashPrefsPlayerPrefs!.TotalScore));
+
         game.Drive("wait 1").Quit(away: TimeSpan.FromDays(7));
         game.WaitUntil(() => Battle(game).CloudRecord.LightningClashPrefsPlayerPrefs is { StartedMatchNumber: 0 });
         game.Drive("press Tap to claim").WaitUntil(() => game.Look.Open.Contains("Lesson"));

@@ -48,6 +48,13 @@ public abstract class BattleArena : Popup
         slider.SetSlider(duel.CurrentScore, duel.OppponentScore, least);
     }
 
+    /// <summary>It stays until the next one covers it, so that nothing shows through between them.</summary>
+    protected void HandOver(BattleArena next)
+    {
+        Ui.Open(next);
+        Clock.After(next.DeafTime, Close, Life);
+    }
+
     private void HangTag(RewardList rewards)
     {
         var tag = Body.Add(new Sprite(Ui.Art["races/BattleTag"]) { Pivot = new(0.5f, 18 / 330f), Place = new(Middle, 1260) });

@@ -48,14 +48,10 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         var duel = Controller.Duel;
         var now = (duel?.State ?? EventState.NotActivate, duel?.CurrentScore ?? 0, duel?.OppponentScore ?? 0, Controller.Fee,
             Battle.Event.IsOffered);
-        if (!IsOpen || isFinding || now == shown) return;
+        if (!IsOpen || isFinding || shown?.State is EventState.Win or EventState.Loss || now == shown) return;
         shown = now;
         if (duel is null) ShowOffer();
-        else if (duel.IsStartTimerOver)
-        {
-            Ui.Open(new Vexo_ChefBattle_WinPopup(Battle, duel));
-            Close();
-        }
+        else if (duel.IsStartTimerOver) HandOver(new Vexo_ChefBattle_WinPopup(Battle, duel));
         else
         {
             Show(duel, 0.3);

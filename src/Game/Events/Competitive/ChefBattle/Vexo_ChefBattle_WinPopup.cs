@@ -69,7 +69,7 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
 
     private void OfferNext()
     {
-        if (Battle.Event.IsOffered) Ui.Open(new Vexo_ChefBattle_PlayerAreaPopup(Battle));
-        Close();
+        if (Battle.Event.IsOffered) HandOver(new Vexo_ChefBattle_PlayerAreaPopup(Battle));
+        else Close();
     }
 }

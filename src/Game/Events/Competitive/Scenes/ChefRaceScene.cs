@@ -4,10 +4,10 @@ public sealed class ChefRaceScene : RivalScene
 {
     protected override void Build()
     {
-        var race = Join(Race(), 18, 10);
+        var race = Join(Race(), 18, 7);
         var page = Open<Vexo_ChefRace_PlayAreaPopup>(race.Shown);
         Step("let them arrive", () => PassTime(1));
-        Step("overtake", () => race.Rules.AddScore(4));
+        Step("overtake", () => race.Rules.AddScore(5));
         Step("let her arrive", () => PassTime(1));
         Expect("the player leads", () => page.Lanes.All(lane => lane.Vehicle.X <= page.Lanes[0].Vehicle.X) && !page.ClaimButton.IsVisible);
         Step("look into her gift", () => Click(page.Lanes[0].RankButton!));
