@@ -1,0 +1,24 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>The chat with one friend. It closes when that friendship ends.</summary>
+public sealed class GameFriendChatPopUpController : Dialog
+{
+    public LBUserDetail gameFriendUser { get; }
+
+    public GameFriendChatPopUpController(Playmates playmates, LBUserDetail friend)
+        : base(playmates.Ui, Words.Plain(friend.DisplayName), Theme.Orange, width: 1020)
+    {
+        (gameFriendUser, Content.Height, Content.Padding) = (friend, 1660, new(44, 100, 44, 60));
+        Content.Put(new ChatPanel(playmates.Community, new PrivateChat(playmates, friend.ID, Life), Theme.Orange, width: 932));
+        playmates.Manager.Chats.onGameFriendshipDataRemoved.Listen(id =>
+        {
+            if (id == friend.ID) Close();
+        }, Life);
+    }
+}

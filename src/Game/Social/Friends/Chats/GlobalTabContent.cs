@@ -1,0 +1,60 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>The tab with the chat of all players, under a word of caution that stays until the player has sent it away.</summary>
+public sealed class GlobalTabContent : Column, ITabContent
+{
+    private const string UserChatWarningSaveKey = "GlobalChatUserWarningShowed";
+
+    private readonly GameRoot game;
+    private readonly GlobalChatManager chat;
+    private readonly Row chatWarning;
+
+    public GlobalTabContent(Community community, GlobalChatManager chat) : base(Gap.Small)
+    {
+        (game, this.chat, FillsWidth, FillsHeight) = (community.Game, chat, true, true);
+        var ui = community.Ui;
+        chatWarning = ui.Card(
+            new Column(0, ui.Text(ui.Texts["Friends/ChatWarning"], TypeSize.Small - 2, Align.Left)) { FillsWidth = true, Align = Align.Left },
+            ui.SmallButton(ui.Texts["Button/GotIt"], CloseChatWarning));
+        (chatWarning.Ground, chatWarning.IsVisible) = (ui.Art["ui/RowGold"], game.MyDB.GetIntData(DBKeys.IsGlobalChatWarningShowen) == 0);
+        Put(chatWarning, new ChatPanel(community, chat, Theme.Blue));
+
+        // Another tab may have taken its place.
+        ui.Follow(this, () =>
+        {
+            if (chat.IsShown && !IsVisible) ClearFillData();
+        });
+        Life.AtEnd(ClearFillData);
+    }
+
+    public static Node Head(Ui ui)
+    {
+        var head = new Node { Size = new(Stage.Width, 310) };
+        head.Add(new Sprite(ui.Art["people/GlobalSky"]) { Pivot = default });
+        head.Add(new Row(Gap.Small, ui.Picture("people/World", 110), ui.Heading(ui.Texts["Friends/GlobalChat"], 72, Theme.Blue)))
+            .Place = new(Stage.Width / 2, 98);
+        return head;
+    }
+
+    public void Show()
+    {
+        chatWarning.IsVisible |= game.SPrefs.GetInt(UserChatWarningSaveKey) != 1;
+        game.SPrefs.SetInt(UserChatWarningSaveKey, 1);
+        chat.IsShown = true;
+    }
+
+    public void ClearFillData() => chat.IsShown = false;
+
+    private void CloseChatWarning()
+    {
+        game.MyDB.SETDATA(DBKeys.IsGlobalChatWarningShowen, 1);
+        chatWarning.IsVisible = false;
+    }
+}

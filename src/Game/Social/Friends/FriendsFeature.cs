@@ -1,0 +1,99 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Home;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>Friends and their chats, the global chat, profiles, and the leaderboards of the day and the week.</summary>
+public sealed class FriendsFeature : IFeature
+{
+    /// <summary>Null when the game runs without other players.</summary>
+    public Playmates? Playmates { get; private set; }
+
+    public FriendRequestWatch? Requests { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (app.Find<TeamsFeature>()?.Community is not { } community || app.Game.Figures.Read<GameFriendsManagerData>() is not { } data) return;
+        var playmates = Playmates = new(community, data);
+        Requests = new(playmates);
+        AddFriends(playmates);
+        AddGlobalChat(community, playmates.GlobalChat);
+        AddProfiles(playmates);
+        foreach (var (order, board) in new[] { Vexo_LeaderboardHandler.Daily(community.Social), Vexo_LeaderboardHandler.Weekly(community.Social) }.Index())
+        {
+            app.Game.Vexo_GameDelegates.onLevelWin.Listen(board.IncreaseScore, app.Life);
+            community.Boards.Add(new(board.Name, (isLocal, podium) => new Vexo_LeaderboardView(community, board, isLocal, podium)), order + 1);
+        }
+    }
+
+    private static void AddFriends(Playmates playmates)
+    {
+        var (community, app, manager) = (playmates.Community, playmates.Community.App, playmates.Manager);
+        community.Social.Friends = manager;
+        community.InviteFriends = () => app.Ui.Open(new FriendsInviteToTeamPopUpController(playmates));
+        community.UserActions.Add(user => playmates.GetFriendRequestType(user.ID) == FriendRequestType.Add
+            ? new(UserPossibleAction.addfriend, () => playmates.SendFriendRequest(user)) : null);
+        app.Sockets.LevelInserts.Add(_ => UserDisplayer.ShowFriendsOnLevels(playmates, app.Game.MyDB.CurrentLevel));
+        app.Find<RoomsFeature>()?.FriendsInArea = index => UserDisplayer.ShowFriendsOnTrucks(playmates, index);
+        app.Sockets.Deletions.Add(manager.DeleteAll);
+        app.Sockets.TesterActions.Add(new("Friends", "Ask again", () =>
+        {
+            playmates.AskFriendsTimer.Skip();
+            playmates.GlobalChat.AskTimer.Skip();
+        }));
+    }
+
+    private static void AddGlobalChat(Community community, GlobalChatManager chat)
+    {
+        community.SendGlobalChatMessage = chat.OnSendGlobalChatMessage;
+        community.Tabs.Add(new(CommunityTab.GlobalChat, "Friends/GlobalChat", () => new GlobalTabContent(community, chat))
+        {
+            Head = () => GlobalTabContent.Head(community.Ui),
+        });
+        community.App.Find<TeamChatFeature>()?.Inbox?.Add(chat);
+        community.App.Sockets.Deletions.Add(chat.DeleteAll);
+    }
+
+    private static void AddProfiles(Playmates playmates)
+    {
+        var (community, app, popups) = (playmates.Community, playmates.Community.App, playmates.Ui.PopupManager);
+        popups.Register(SelectPopup.AboutUserPopup, () => new Vexo_ProfilePanelController(playmates));
+        popups.Register(SelectPopup.EditProfilePopup, () => new EditProfilePopup(community));
+        popups.Register(SelectPopup.ExitPopup, () => new ExitPopup(community));
+        app.Doors.Lead(Door.Profile, OpenUserProfile);
+        app.Sockets.Avatars.Add(size =>
+        {
+            var picture = new ProfilePictureController(community, size) { IsSolid = false };
+            picture.Add(playmates.NewsBadge(size: 48));
+            return picture;
+        }, 1);
+
+        var stats = new Vexo_PlayerStatsUpdater(community);
+        app.SceneController.Arrived.Listen(_ => stats.CheckIfUpdateCurrentUserStats(), app.Life);
+        app.Game.Vexo_GameDelegates.onLeaderboardUserDataParsed.Listen(stats.CheckIfUpdateCurrentUserStats, app.Life);
+
+        // Who is not known to others just now can still choose his picture.
+        void OpenUserProfile(Action closed)
+        {
+            if (community.Social.PlayerId is null || !community.Social.IsInReach)
+            {
+                popups.WhichPopupOn<Popup>(SelectPopup.EditProfilePopup, isOffOtherPopup: false, popup => popup.Closed += closed);
+                return;
+            }
+            community.Await(playmates.Manager.InitializeGameFriendsManagerData(), isLoaded =>
+            {
+                if (!isLoaded) app.Ui.Toast(ToastMessage.Offline);
+                else if (app.Scene.Kind == SceneKind.Home) popups.WhichPopupOn<Vexo_ProfilePanelController>(SelectPopup.AboutUserPopup, false, Show);
+            }, "Loading Players...");
+
+            void Show(Vexo_ProfilePanelController panel)
+            {
+                stats.CheckIfUpdateCurrentUserStats();
+                panel.SetData(community.Me);
+                panel.Closed += closed;
+            }
+        }
+    }
+}

@@ -1,0 +1,24 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>The figures of friends and of the global chat.</summary>
+/// <param name="HeartRequestRestTimeInMinutes">Between two requests to friends for a life.</param>
+/// <param name="LivesRequestRestTimeInMinutes">Between two requests in the global chat.</param>
+/// <param name="MaxGlobalMessages">A server lets nobody clear the global chat down to fewer than 200.</param>
+public sealed record GameFriendsManagerData(
+    double HeartRequestRestTimeInMinutes, int LivesRequestRestTimeInMinutes, int MaxGlobalMessages,
+    int PlaymatesFriendsDataShowLimit, int MaxfriendRequestCount, int MaxSuggestedPlayersCount) : IFigures
+{
+    public static string File => "friends.json";
+
+    public IEnumerable<string> Faults() =>
+    [
+        .. Check.Within(HeartRequestRestTimeInMinutes, 0, 10_080, "heartRequestRestTimeInMinutes"),
+        .. Check.Within(LivesRequestRestTimeInMinutes, 0, 10_080, "livesRequestRestTimeInMinutes"),
+        .. Check.AtLeast(MaxGlobalMessages, 200, "maxGlobalMessages"),
+        .. Check.AtLeast(PlaymatesFriendsDataShowLimit, 1, "playmatesFriendsDataShowLimit"),
+        .. Check.AtLeast(MaxfriendRequestCount, 1, "maxfriendRequestCount"),
+        .. Check.AtLeast(MaxSuggestedPlayersCount, 0, "maxSuggestedPlayersCount"),
+    ];
+}

@@ -1,0 +1,60 @@
+using System.Globalization;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>Counts the levels won in a day or a week of universal time. The first win of a new one begins the count again.</summary>
+public sealed class Vexo_LeaderboardHandler
+{
+    /// <summary>The key of a text.</summary>
+    public required string Name { get; init; }
+
+    /// <summary>Those who have won in this period, the best first: of the player's country (true) or of the world.</summary>
+    public required Func<bool, List<LBUserDetail>> Ranking { get; init; }
+
+    public required Func<LBUserDetail, int> ScoreOf { get; init; }
+
+    /// <summary>The ticks at which the present period began.</summary>
+    public long Start => start();
+
+    public TimeSpan Left => new DateTime(Start).AddDays(days) - game.Calendar.Now;
+
+    /// <summary>The start of the period that was counted last.</summary>
+    public long CurrentDate => long.TryParse(game.SPrefs.GetString(dateKey), CultureInfo.InvariantCulture, out var ticks) ? ticks : Start;
+
+    public int CurrentScore => game.SPrefs.GetInt(scoreKey);
+
+    private readonly GameRoot game;
+    private readonly Func<long> start;
+    private readonly int days;
+    private readonly string dateKey;
+    private readonly string scoreKey;
+
+    private Vexo_LeaderboardHandler(GameRoot game, Func<long> start, int days, string dateKey, string scoreKey) =>
+        (this.game, this.start, this.days, this.dateKey, this.scoreKey) = (game, start, days, dateKey, scoreKey);
+
+    public static Vexo_LeaderboardHandler Daily(SocialData social) =>
+        new(social.Game, () => social.Today, 1, DBKeys.DailyLeaderBoardDate, DBKeys.DailyLeaderBoardScore)
+        {
+            Name = "Ranking/Today",
+            Ranking = isLocal =>
+                isLocal ? social.AllUsers.GetLocalUsersOfDailyLeaderboardList() : social.AllUsers.GetGlobalUsersOfDailyLeaderboardList(),
+            ScoreOf = user => user.DailyLeaderBoardScore,
+        };
+
+    public static Vexo_LeaderboardHandler Weekly(SocialData social) =>
+        new(social.Game, () => social.ThisWeek, 7, DBKeys.WeeklyLeaderBoardDate, DBKeys.WeeklyLeaderBoardScore)
+        {
+            Name = "Ranking/Week",
+            Ranking = isLocal =>
+                isLocal ? social.AllUsers.GetLocalUsersOfWeeklyLeaderboardList() : social.AllUsers.GetGlobalUsersOfWeeklyLeaderboardList(),
+            ScoreOf = user => user.WeeklyLeaderBoardScore,
+        };
+
+    public void IncreaseScore() => game.SPrefs.InOneWrite(() =>
+    {
+        game.SPrefs.SetInt(scoreKey, CurrentDate == Start ? CurrentScore + 1 : 1);
+        game.SPrefs.SetString(dateKey, Start.ToString(CultureInfo.InvariantCulture));
+    });
+}

@@ -1,0 +1,34 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>The players who have won most levels today or this week, under the time that is left.</summary>
+public sealed class Vexo_LeaderboardView : RecyclableScroller_LBUserDetails
+{
+    private readonly Vexo_LeaderboardHandler board;
+
+    public Vexo_LeaderboardView(Community community, Vexo_LeaderboardHandler board, bool isLocal, Podium podium)
+        : base(community, isLocal, podium)
+    {
+        this.board = board;
+        var (clock, start) = (podium.Add(new Chip(Ui, "ui/Timer", "", width: 250) { Place = new(540, 215) }), board.Start);
+        Ui.Follow(this, () =>
+        {
+            clock.Words = TimerString(board.Left);
+            if (start != (start = board.Start)) SortList();
+        });
+    }
+
+    protected override List<LBUserDetail> Collect() => board.Ranking(IsLocal);
+
+    protected override Node Stat(LBUserDetail user) => Ui.Stat(Ui.Texts["Ranking/Wins"], PlayerPieces.Figure(board.ScoreOf(user)), 130);
+
+    protected override Words Score(LBUserDetail user) =>
+        Ui.Texts[board.ScoreOf(user) == 1 ? "Ranking/OneWin" : "Ranking/WinCount", ("count", PlayerPieces.Figure(board.ScoreOf(user)))];
+
+    private Words TimerString(TimeSpan left) => left.TotalMinutes >= 1 ? left.GetRemainingTimeString()
+        : left.Seconds >= 1 ? Ui.Texts["Ranking/Seconds", ("seconds", $"{left.Seconds:00}")] : Ui.Texts["Time/Finished"];
+}

@@ -1,0 +1,51 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>Tells of each request that comes while the game runs. Its popup waits until the player is at home and busy with nothing.</summary>
+public sealed class FriendRequestWatch
+{
+    /// <summary>With who has asked.</summary>
+    public Signal<LBUserDetail> onRequest { get; }
+
+    private bool IsPlayerIdle => playmates.Community.App is { Scene.Kind: SceneKind.Home, SceneController.IsLoadingState: false } app
+        && app.Ui.Panels is [] or [Vexo_ProfilePanelController] && !app.Ui.Input.Blocks.IsHeld && app.Ui.Input.Focus is not TextField
+        && app.Home.Steps?.IsPlaying != true;
+
+    private readonly Playmates playmates;
+    private HashSet<string>? seen;
+    private LBUserDetail? waiting;
+
+    public FriendRequestWatch(Playmates playmates)
+    {
+        var (game, life) = (playmates.Community.Game, playmates.Social.Life);
+        (this.playmates, onRequest) = (playmates, new(game.Log));
+        playmates.Manager.onGameFriendsDataChanged.Listen(Look, life);
+        game.Vexo_GameDelegates.onLogout.Listen(() => seen = [], life);
+    }
+
+    private void Look()
+    {
+        if (!playmates.Manager.isInitialized) return;
+        var asking = playmates.Manager.GetCurrentExistedAskToAddUsers;
+        var news = asking.FindAll(user => seen?.Contains(user.ID) == false);
+        seen = [.. asking.Select(user => user.ID)];
+        foreach (var user in news) onRequest.Raise(user);
+        if (news is not [var first, ..]) return;
+        if (waiting is null) playmates.Ui.Stage.Clocks.Real.Run(ShowWhenIdle(), playmates.Social.Life);
+        waiting = first;
+    }
+
+    private IEnumerable<Wait> ShowWhenIdle()
+    {
+        do yield return Wait.Seconds(0.3);
+        while (!IsPlayerIdle);
+        if (playmates.Manager.IsHaveRequestFrom(waiting!.ID)) playmates.Ui.Open(new PlaymateFriendsNotificationPopUp(playmates, waiting));
+        waiting = null;
+    }
+}

@@ -1,0 +1,32 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>The friends who are not in the player's team. An invitation is a message in the chat with that friend.</summary>
+public sealed class FriendsInviteToTeamPopUpController(Playmates playmates) : PlayerSearchDialog(playmates, "Friends/InviteToTeam")
+{
+    private readonly HashSet<string> invited = [];
+
+    protected override void Opened()
+    {
+        base.Opened();
+        Playmates.Social.Run(Playmates.Social.LoadTeamUsers.ReloadUsers(Manager.GetMyFriends.Select(friend => friend.ID)));
+    }
+
+    protected override List<LBUserDetail> Listed() => Manager.GetMyFriends.FindAll(user => user.TeamID != Playmates.Community.Me.TeamID);
+
+    protected override Task<List<LBUserDetail>> Find(string text) =>
+        Task.FromResult(Listed().FindAll(user => IsSubStringExist(user.ID, text) || IsSubStringExist(user.DisplayName, text)));
+
+    protected override Node MakeRow(LBUserDetail user) => new FriendsRequest_LbUserDetails(
+        Playmates, user, invited.Contains(user.ID) ? FriendRequestType.Invited : FriendRequestType.InviteFriend, () =>
+        {
+            invited.Add(user.ID);
+            UpdateUsers();
+        });
+
+    protected override StateView NoRecordFound() =>
+        StateView.Empty(Ui, Texts["Friends/NobodyToInvite"], Texts["Friends/NobodyToInviteText"], "people/FriendsTea");
+}

@@ -1,0 +1,51 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>The row of somebody who can be asked, answered or invited.</summary>
+public sealed class FriendsRequest_LbUserDetails : PlayerRow
+{
+    private const float ButtonWidth = 220;
+
+    private readonly Row buttons = new(Gap.Small - 4) { Width = ButtonWidth };
+    private readonly Action? invited;
+
+    /// <param name="invited">Hears that his invitation is stored.</param>
+    public FriendsRequest_LbUserDetails(Playmates playmates, LBUserDetail user, FriendRequestType requestType, Action? invited = null)
+        : base(playmates, user)
+    {
+        this.invited = invited;
+        Inside.Add(buttons).Put(Buttons(requestType));
+    }
+
+    private Node[] Buttons(FriendRequestType type) => type switch
+    {
+        FriendRequestType.Add => [Small("Friends/Add", () => Playmates.SendFriendRequest(userDetail), Tint.Green, "people/AddFriend")],
+        FriendRequestType.AskToAdd =>
+        [
+            Ui.RoundButton($"Refuse {userDetail.DisplayName}", "people/Cross", () => Playmates.Refuse(userDetail), Tint.Red, 104),
+            Ui.RoundButton($"Accept {userDetail.DisplayName}", "people/Tick", () => Playmates.Accept(userDetail), Tint.Green, 104),
+        ],
+        FriendRequestType.RequestSent => [Small("Friends/Sent", () => Ui.Toast("Request already Send!Please wait for response!"), Tint.Grey)],
+        FriendRequestType.InviteFriend => [Small("Settings/Invite", OnButtonClick_Invite, Tint.Green)],
+        FriendRequestType.Invited => [Small("Friends/Invited", () => Ui.Toast("Friend Invited"), Tint.Grey)],
+        FriendRequestType.Accept => [Ui.Picture("ui/Checkmark", 80)],
+        _ => [],
+    };
+
+    private TextButton Small(string words, Action press, Tint tint, string? icon = null) =>
+        Ui.SmallButton(Ui.Texts[words], press, tint, ButtonWidth, icon);
+
+    private void OnButtonClick_Invite()
+    {
+        var me = Playmates.Community.Me;
+        if (!Playmates.Community.MayAct()) return;
+        if (userDetail.ID == me.ID) Ui.Toast("It's You!");
+        else if (me.TeamID == "") Ui.Toast("Please Create Or Join Team!");
+        else if (userDetail.TeamID == me.TeamID) Ui.Toast("Already In Team!");
+        else Playmates.Do(() => Playmates.Manager.Chats.SendTeamInviteToFriend(userDetail.ID), "Friend Invited", invited);
+    }
+}

@@ -1,0 +1,96 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>The tab of playmates in the player's profile: who asks to be one, who is one, and who might be.</summary>
+public sealed class GamePlayMatesPopupController : Column
+{
+    private Ui Ui => playmates.Ui;
+    private GameFriendsManager Manager => playmates.Manager;
+
+    /// <summary>Who was active last comes first.</summary>
+    private List<LBUserDetail> Friends =>
+        [.. Manager.GetMyFriends.OrderByDescending(user => user.LastUpdateTime).Take(playmates.Data.PlaymatesFriendsDataShowLimit)];
+
+    private List<LBUserDetail> Suggested => suggested.FindAll(user => !Manager.IsUserMyFriend(user.ID) && !Manager.IsHaveRequestFrom(user.ID));
+
+    private readonly Playmates playmates;
+    private readonly LongList<Column, Func<Node>> list;
+    private List<LBUserDetail> suggested = [];
+    private HashSet<string>? askers;
+
+    public GamePlayMatesPopupController(Playmates playmates) : base(Gap.Small)
+    {
+        (this.playmates, FillsWidth, FillsHeight) = (playmates, true, true);
+        list = Ui.List<Func<Node>>(make => make());
+        var add = Ui.Button(Ui.Texts["Friends/AddPlaymates"], OnButtonClick_AddMates, Tint.Green, 550, "people/AddFriend");
+        add.Add(playmates.RequestsBadge());
+        var invite = Ui.Button(Ui.Texts["Settings/Invite"], Ui.InviteFriendsThroughNativeShare, Tint.Blue, 470, "people/Share");
+        Put(Ui.Well(Theme.Orange, list), new Row(Gap.Small, add, invite));
+        playmates.Follow(this, State, InitView);
+
+        string State() => $"{Manager.isInitialized} {Manager.userGameFriendsData.gameFriendRequests.Count} "
+            + playmates.StateOf([.. Manager.GetCurrentExistedAskToAddUsers, .. Friends, .. Suggested]);
+    }
+
+    /// <summary>Each showing has its own suggestions, and looks what the friends have done meanwhile.</summary>
+    public void OnShowPopUp()
+    {
+        var loading = Manager.InitializeGameFriendsManagerData();
+        if (!loading.IsCompleted) list.Empty = StateView.Waiting(Ui);
+        loading.ThenWith(Life, Ui.Game.Log, isLoaded =>
+        {
+            var users = playmates.Social.AllUsers;
+            var near = users.GetNearerUsers(playmates.Community.Me.ReachLevel, playmates.Data.MaxSuggestedPlayersCount, []) ?? [];
+            suggested = [.. near.Select(users.GetUserDetail).OfType<LBUserDetail>()];
+            InitView();
+            if (!isLoaded) list.Empty = StateView.Offline(Ui, OnShowPopUp);
+            list.RiseIn();
+            playmates.Social.Run(playmates.Social.LoadTeamUsers.ReloadUsers(Friends.Select(friend => friend.ID)));
+        });
+    }
+
+    private void OnButtonClick_AddMates() => Ui.Open(new FriendsRequestPopupController(playmates));
+
+    private void InitView()
+    {
+        if (!Manager.isInitialized) return;
+        var (friends, asking, data, asked) = (Friends, Manager.GetCurrentExistedAskToAddUsers, playmates.Data, askers);
+        askers = [.. asking.Select(user => user.ID)];
+        list.Empty = StateView.Empty(Ui, Ui.Texts["Friends/None"], Ui.Texts["Friends/NoneText"]);
+        list.Items = friends.Count + Manager.userGameFriendsData.gameFriendRequests.Count == 0 ? [] :
+        [
+            .. Block("Friends/Requests", [.. asking.Take(data.MaxfriendRequestCount)], asking.Count, Stranger),
+            .. Block("Friends/Playmates", friends, data.PlaymatesFriendsDataShowLimit, Friend),
+            .. Block("Friends/Suggested", Suggested, data.MaxSuggestedPlayersCount, Stranger),
+        ];
+
+        Node Stranger(LBUserDetail user, int _) => new FriendsRequest_LbUserDetails(playmates, user, playmates.GetFriendRequestType(user.ID));
+
+        // One who has just been accepted glides down into his place.
+        Node Friend(LBUserDetail user, int index)
+        {
+            var row = new PlayMateFriendUI(playmates, user, index) { Clock = Ui.Stage.Clocks.Real };
+            if (asked?.Remove(user.ID) == true)
+                row.Begin().Change(0.35, t => (row.Opacity, row.Pivot) = ((float)t, new(0.5f, 2 - 1.5f * (float)t)), AutoEase.QuadOut);
+            return row;
+        }
+    }
+
+    private IEnumerable<Func<Node>> Block(string title, List<LBUserDetail> users, int of, Func<LBUserDetail, int, Node> row)
+    {
+        if (users.Count > 0) yield return () => new Row(0, Line(Ui.Texts[title]), new Spacer(), Line($"{users.Count}/{of}"))
+        {
+            FillsWidth = true,
+            Padding = new(Gap.Small, 0),
+        };
+        foreach (var (index, user) in users.Index()) yield return () => row(user, index);
+
+        Heading Line(Words words) => Ui.Heading(words, TypeSize.Small, Theme.Orange);
+    }
+}

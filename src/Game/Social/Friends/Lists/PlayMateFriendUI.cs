@@ -1,0 +1,19 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>A friend's row: his place among the friends, and the way into the chat with him.</summary>
+public sealed class PlayMateFriendUI : PlayerRow
+{
+    /// <param name="index">From 0; the first three have medals.</param>
+    public PlayMateFriendUI(Playmates playmates, LBUserDetail user, int index) : base(playmates, user, Rank(playmates.Ui, index))
+    {
+        var MsgBtn = Inside.Add(Ui.RoundButton($"Chat with {user.DisplayName}", "people/Write", () => playmates.ChatWith(user), size: 104));
+        MsgBtn.Add(playmates.Pulsing(() => playmates.Manager.Chats.GetNewMessagesCount(user.ID), size: 48));
+    }
+
+    private static Column Rank(Ui ui, int index) =>
+        new(0, index < 3 ? ui.Picture(TeamModuleScriptable.RankSprite(index + 1), 88) : ui.Caption($"{index + 1}")) { Width = 88 };
+}

@@ -1,0 +1,31 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>A player with his slogan and level, and whether he is online. A press opens his profile.</summary>
+public abstract class PlayerRow : Tile
+{
+    public LBUserDetail userDetail { get; }
+
+    protected Playmates Playmates { get; }
+    protected Ui Ui => Playmates.Ui;
+
+    /// <param name="rank">What stands before his picture.</param>
+    protected PlayerRow(Playmates playmates, LBUserDetail user, Node? rank = null) : base(
+        playmates.Ui.Art[user.IsPurchasedRiveZura ? "ui/RowPremium" : "ui/Row"],
+        new Row(Gap.Small - 4) { Padding = new(Gap.Small + 4, 0, Gap.Small, 4), Height = RankRow.RowHeight })
+    {
+        (Playmates, userDetail, FillsWidth) = (playmates, user, true);
+        var picture = new ProfilePictureController(playmates.Community, user, PlayerPieces.PictureSize) { IsSolid = false };
+        picture.Add(Ui.Picture(playmates.Social.AllUsers.IsUserOnline(user.ID) ? "people/Online" : "people/Offline", 36)).Anchor = new(0.9f);
+        var slogan = user.UserBio.Trim() == "" ? null : Ui.OneLine(user.UserBio, TypeSize.Tiny + 2, Ink.Caramel);
+        Inside.Put(
+            rank, picture, new Column(0, playmates.Community.NameLine(user), slogan) { FillsWidth = true, Align = Align.Left },
+            TopPlayers_LBUserDetail.Level(Ui, user));
+        Pressed += () => playmates.Community.OpenProfile(user);
+    }
+}

@@ -1,0 +1,96 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>A list of players under a field that searches among them. An emptied field brings the list back.</summary>
+public abstract class PlayerSearchDialog : Dialog
+{
+    /// <summary>What it lists now.</summary>
+    public List<LBUserDetail> UserList => found ?? Listed();
+
+    protected Playmates Playmates { get; }
+    protected GameFriendsManager Manager => Playmates.Manager;
+
+    private readonly TextField inputField;
+    private readonly LongList<Column, LBUserDetail> list;
+    private List<LBUserDetail>? found;
+    private int searches;
+
+    protected PlayerSearchDialog(Playmates playmates, string title) : base(playmates.Ui, playmates.Ui.Texts[title], Theme.Orange, width: 1020)
+    {
+        (Playmates, Content.Height, Content.Padding) = (playmates, 1560, Content.Padding with { Left = Gap.Large, Right = Gap.Large });
+        inputField = Ui.Field("Player search", Texts["Friends/SearchHint"], 800, PlayerText.LongestName);
+        inputField.Entered += _ => FindClick();
+        inputField.Edited += text =>
+        {
+            if (text == "") ResetUsers();
+        };
+        list = Ui.List<LBUserDetail>(MakeRow);
+        Content.Put(new Row(Gap.Small, inputField, Ui.RoundButton("Search", "people/Search", FindClick, size: 104)), Ui.Well(Theme.Orange, list));
+    }
+
+    public static bool IsSubStringExist(string whole, string part) => whole.Contains(part, StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Those who are shown without a search.</summary>
+    protected abstract List<LBUserDetail> Listed();
+
+    protected abstract Task<List<LBUserDetail>> Find(string text);
+
+    protected abstract Node MakeRow(LBUserDetail user);
+
+    protected abstract StateView NoRecordFound();
+
+    protected override void Opened()
+    {
+        Load();
+        Playmates.Follow(this, () => Manager.isInitialized ? Playmates.StateOf(UserList) : "-", UpdateUsers);
+    }
+
+    protected void UpdateUsers()
+    {
+        if (!Manager.isInitialized) return;
+        list.Empty = found is null ? NoRecordFound() : StateView.Empty(Ui, Texts["Friends/NobodyFound"]);
+        list.Items = UserList;
+    }
+
+    private void Load()
+    {
+        list.Empty = StateView.Waiting(Ui);
+        Manager.InitializeGameFriendsManagerData().ThenWith(Life, Ui.Game.Log, isLoaded =>
+        {
+            if (isLoaded) UpdateUsers();
+            else list.Empty = StateView.Offline(Ui, Load);
+        });
+    }
+
+    private void FindClick()
+    {
+        var (text, search) = (inputField.Text, ++searches);
+        if (text.Any(char.IsSurrogate) || string.IsNullOrWhiteSpace(text))
+        {
+            Ui.Toast(text == "" ? "Please Enter Message!" : "Invalid Characters!");
+            inputField.Text = string.Concat(text.Where(letter => !char.IsSurrogate(letter)));
+            inputField.Begin().Shake(12, 0.3);
+            ResetUsers();
+            return;
+        }
+        Find(text.Trim()).ThenWith(Life, Ui.Game.Log, users =>
+        {
+            if (search != searches) return;
+            found = users;
+            UpdateUsers();
+            list.ScrollTo(0);
+        });
+    }
+
+    private void ResetUsers()
+    {
+        (found, searches) = (null, searches + 1);
+        UpdateUsers();
+    }
+}

@@ -1,0 +1,30 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>Somebody asks to be the player's friend. Closed without an answer, the request waits among the playmates.</summary>
+public sealed class PlaymateFriendsNotificationPopUp : Dialog
+{
+    public PlaymateFriendsNotificationPopUp(Playmates playmates, LBUserDetail sender)
+        : base(playmates.Ui, playmates.Ui.Texts["Friends/Request"], Theme.Orange)
+    {
+        Content.Put(
+            new ProfilePictureController(playmates.Community, sender, 260),
+            playmates.Community.NameLine(sender, TypeSize.Large),
+            Ui.Text(Texts["Friends/WantsToBe"]),
+            new Row(Gap.Medium,
+                Ui.Button(Texts["Friends/Refuse"], () => playmates.Refuse(sender, "Friend Request Rejected!"), Tint.Red, 360),
+                Ui.Button(Texts["Friends/Accept"], () => playmates.Accept(sender, "Friend Request Accepted!"), Tint.Green, 360)));
+
+        // Answered, here or on his profile, or taken back.
+        playmates.Manager.onGameFriendsDataChanged.Listen(() =>
+        {
+            if (!playmates.Manager.IsHaveRequestFrom(sender.ID)) Close();
+        }, Life);
+    }
+}

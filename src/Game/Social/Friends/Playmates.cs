@@ -1,0 +1,86 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>What every screen with friends is handed, and the deeds that several of them offer, each with its toast.</summary>
+public sealed class Playmates
+{
+    public const string WentWrong = "Something Went Wrong ! Please Try Again Later !";
+
+    public Community Community { get; }
+    public Ui Ui => Community.Ui;
+    public SocialData Social => Community.Social;
+    public GameFriendsManagerData Data { get; }
+    public GameFriendsManager Manager { get; }
+    public GlobalChatManager GlobalChat { get; }
+
+    /// <summary>One rest for all friends.</summary>
+    public AskHeartTimer AskFriendsTimer { get; }
+
+    public Playmates(Community community, GameFriendsManagerData data)
+    {
+        (Community, Data, Manager, GlobalChat) = (community, data, new(community.Social), new(community.Social, data));
+        AskFriendsTimer = new(community.Game, TeamChatModuleCommonStringKeys.AskHeart_TimerPrivateChat,
+            TimeSpan.FromMinutes(data.HeartRequestRestTimeInMinutes), () => community.Me.PlaymateLifetime);
+    }
+
+    public FriendRequestType GetFriendRequestType(string id) => Manager.IsUserMyFriend(id) ? FriendRequestType.Accept
+        : Manager.IsSentRequest(id) ? FriendRequestType.RequestSent
+        : Manager.IsHaveRequestFrom(id) ? FriendRequestType.AskToAdd : FriendRequestType.Add;
+
+    public void SendFriendRequest(LBUserDetail user)
+    {
+        if (user.ID == Social.PlayerId) Ui.Toast("It's You!");
+        else if (Manager.IsHaveRequestFrom(user.ID)) Ui.Toast("You Already Have Friend Request from this user!");
+        else Do(() => Manager.SendFriendRequest(user.ID), "Request sent");
+    }
+
+    public void Accept(LBUserDetail user, string done = "User added") =>
+        Do(() => Manager.AcceptGameFriendRequest(user.ID), done, () => Ui.Stage.Sound(Community.Cheer));
+
+    public void Refuse(LBUserDetail user, string done = "User removed") => Do(() => Manager.DeleteGameFriendRequest(user.ID), done);
+
+    /// <summary>A stranger is asked to be a friend first: there is no chat without his consent.</summary>
+    public void ChatWith(LBUserDetail user)
+    {
+        if (user.ID == Social.PlayerId) Ui.Toast("This is You!");
+        else if (!Manager.IsUserMyFriend(user.ID)) SendFriendRequest(user);
+        else if (!Ui.Panels.OfType<GameFriendChatPopUpController>().Any(chat => chat.gameFriendUser.ID == user.ID))
+            Ui.Open(new GameFriendChatPopUpController(this, user));
+    }
+
+    /// <summary>Stays the player's hands until the cloud has answered, and says how it has ended.</summary>
+    /// <param name="done">The key of a text.</param>
+    public void Do(Func<Task<bool>> deed, string done, Action? then = null)
+    {
+        if (!Community.MayAct()) return;
+        Community.Await(deed(), isDone =>
+        {
+            Ui.Toast(isDone ? done : Social.IsInReach ? WentWrong : ToastMessage.Offline);
+            if (isDone) then?.Invoke();
+        });
+    }
+
+    /// <summary>Shows something now, and again when news of players or friends has changed its state, as long as a node lives.</summary>
+    /// <param name="state">Whatever it shows, as a text. A button that is made anew for nothing would lose the press that is on it.</param>
+    public void Follow(Node node, Func<string> state, Action show)
+    {
+        string? shown = null;
+        Manager.onGameFriendsDataChanged.Listen(Look, node.Life);
+        Community.Follow(node, Look);
+
+        void Look()
+        {
+            if (shown != (shown = state())) show();
+        }
+    }
+
+    /// <summary>What the rows of these players show.</summary>
+    public string StateOf(IEnumerable<LBUserDetail> users) => string.Concat(users.Select(user => (
+        user.ID, user.DisplayName, user.ReachLevel, user.UserBio, user.Gender, user.AvtarPic, user.AvtarFrame, user.TeamID, user.IsVIP,
+        user.IsPurchasedRiveZura, Social.AllUsers.IsUserOnline(user.ID), GetFriendRequestType(user.ID))));
+}

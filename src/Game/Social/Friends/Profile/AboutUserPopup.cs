@@ -1,0 +1,38 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>A player in short, for the rows of a league. The popup kind of this name opens his whole profile instead.</summary>
+public sealed class AboutUserPopup : Dialog
+{
+    private const int ShownOfId = 5;
+
+    public AboutUserPopup(Community community, LBUserDetail user) : base(community.Ui, community.Ui.Texts["Profile/Title"], Theme.Orange)
+    {
+        var team = community.Social.AllTeams.GetTeamDetail(user.TeamID);
+        var id = user.ID.Length > ShownOfId ? $"{user.ID[..ShownOfId]}*******" : user.ID;
+        Content.Put(
+            new Row(Gap.Medium, new ProfilePictureController(community, user, 220) { IsSolid = false },
+                new Column(Gap.Tiny, community.NameLine(user, TypeSize.Large), Small(Texts["Profile/Id", ("id", id)]),
+                    Small(Texts["Profile/TeamId", ("id", team?.TeamID ?? "---")]), Small(user.Country))
+                { FillsWidth = true, Align = Align.Left })
+            { FillsWidth = true },
+            Ui.Inset(Stat("Team/Level", user.ReachLevel), Stat("Profile/LivesSent", user.Help), Stat("Profile/LivesReceived", user.Request)),
+            team is null ? null : community.TeamCard(team, () => ShowTeamDetail(community, team)));
+
+        Label Small(Words words) => Ui.OneLine(words, TypeSize.Small, Ink.Caramel);
+
+        Column Stat(string name, int figure) => Ui.Stat(Texts[name], PlayerPieces.Figure(figure), 216);
+    }
+
+    // It opens over this one, which is there again when it closes.
+    private void ShowTeamDetail(Community community, TeamDetail team)
+    {
+        if (team.TeamID == community.Me.TeamID) Ui.Toast("It's your Team!");
+        else community.OpenTeam(team);
+    }
+}

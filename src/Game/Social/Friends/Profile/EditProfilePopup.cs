@@ -1,0 +1,160 @@
+using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>The player's name, slogan, gender, sign, avatar and frame. They are kept in the store, from where his record takes them.</summary>
+public sealed class EditProfilePopup : Dialog
+{
+    /// <summary>Every so many levels open one more avatar and frame.</summary>
+    public const int UnlockedCounter = 10;
+
+    public const int MinUnlockedCounter = 2;
+
+    private const int ShortestName = 2;
+    private const int LongestName = 12;
+    private const int LongestSlogan = 60;
+    private const float PreviewSize = 260;
+
+    public int Selected_ProfileIndex { get; private set; }
+    public int Selected_FrameIndex { get; private set; }
+
+    private SPrefs Prefs => community.Game.SPrefs;
+    private TeamModuleScriptable Lists => community.Social.teamModuleScriptable;
+
+    private readonly Community community;
+    private readonly TextField EditName;
+    private readonly TextField EditSlogan;
+    private readonly DropDown genderDropDown;
+    private readonly DropDown zodiacSignDropDown;
+    private readonly Node preview = new() { Size = new(PreviewSize) };
+    private readonly Row ProfileList = new(Gap.Tiny) { PerLine = 4 };
+    private readonly Row FrameList = new(Gap.Tiny) { PerLine = 4 };
+
+    public EditProfilePopup(Community community) : base(community.Ui, community.Ui.Texts["Profile/Edit"], width: 960)
+    {
+        this.community = community;
+        (EditName, EditSlogan) = (Ui.Field("Your name", "", 570, LongestName), Ui.Field("Your slogan", "", 570, LongestSlogan));
+        genderDropDown = new(Ui, "Gender", [.. Enum.GetValues<Gender>().Select(each => Ui.ChoiceOf(each))]);
+        zodiacSignDropDown = new(Ui, "Zodiac sign", [.. Enum.GetValues<ZodiacSign>().Select(each => Ui.ChoiceOf(each))]);
+        var (tabs, scroll) = (new Tabs(Stage, 680, Texts["Profile/Avatar"], Texts["Profile/Frame"]), Ui.Scroll(ProfileList, FrameList));
+        tabs.Opened += SetView;
+        (Content.Height, Content.Spacing, Content.Padding) = (1660, Gap.Small, new(50, 90, 50, 60));
+        Content.Put(
+            new Row(Gap.Medium, preview, new Column(0, Titled("Name", EditName), Titled("Slogan", EditSlogan))),
+            new Row(Gap.Small, Titled("Gender", genderDropDown), Titled("Zodiac", zodiacSignDropDown)),
+            new Column(0, tabs, Ui.Well(Theme.Orange, scroll)) { FillsWidth = true, FillsHeight = true },
+            Ui.MainButton(Texts["Profile/Save"], SaveChangesClick, 460));
+        UpdateProfile();
+        SetView(0);
+        community.Game.Vexo_GameDelegates.onLogin.Listen(UpdateProfile, Life);
+        community.Game.Resumed.Listen(() =>
+        {
+            if (!community.Game.InternetConnection.IsInternetOff) return;
+            Close();
+            Ui.ShowNoInternet();
+        }, Life);
+
+        void SetView(int page) => (ProfileList.IsVisible, FrameList.IsVisible, scroll.Offset) = (page == 0, page == 1, 0);
+
+        Column Titled(string name, Node field) => new(0, Ui.Caption(Texts[$"Profile/{name}"], TypeSize.Tiny + 2), field) { Align = Align.Left };
+    }
+
+    /// <summary>The highest number that is open. What the player wears stays open to him.</summary>
+    public static int GetMinMaxIndex(int stored, int count, int level) =>
+        Math.Max(Math.Max(stored, MinUnlockedCounter), Math.Min(level / UnlockedCounter, count));
+
+    private void UpdateProfile()
+    {
+        (EditName.Text, EditSlogan.Text) = (Prefs.GetString(DBKeys.Login_UserName, "Player"), Prefs.GetString(DBKeys.SloganKey));
+        genderDropDown.Chosen = (int)ProfilePieces.GenderOf(Prefs.GetString(DBKeys.Gender));
+        zodiacSignDropDown.Chosen = Prefs.GetInt(DBKeys.ZodiacSigns);
+        (Selected_ProfileIndex, Selected_FrameIndex) = (Prefs.GetInt(DBKeys.AvtarKey) % Lists.Avatars, Prefs.GetInt(DBKeys.FrameKey));
+        var level = community.Game.MyDB.CurrentLevel;
+        var (avatars, frames) = (GetMinMaxIndex(Selected_ProfileIndex, Lists.Avatars, level), GetMinMaxIndex(Selected_FrameIndex, Lists.Frames, level));
+        ProfileList.Refill([.. Enumerable.Range(0, Lists.Avatars).Select(n =>
+            Block(n == 0 ? WhichBlock.AccountPicture : WhichBlock.ProfileBlock, n, n > avatars))]);
+        FrameList.Refill([.. Enumerable.Range(0, Lists.Frames).Select(n =>
+            Block(WhichBlock.FrameBlock, n, n == Lists.GoldenFrame ? !community.Me.IsPurchasedRiveZura : n > frames))]);
+        ShowChoice();
+    }
+
+    private SelectBlock Block(WhichBlock kind, int index, bool isLocked)
+    {
+        var block = new SelectBlock(community, kind, index, isLocked);
+        block.Pressed += () => OnClick(block);
+        return block;
+    }
+
+    private void OnClick(SelectBlock block)
+    {
+        var isFrame = block.thisBlockType == WhichBlock.FrameBlock;
+        if (block.islocked)
+        {
+            block.ShakeLock();
+            Ui.Toast(isFrame && block.index == Lists.GoldenFrame ? Texts["Only For Verir Eduz User!"]
+                : Words.Join(Texts["It will Unlocked at level"], $" {block.index * UnlockedCounter}"));
+        }
+        else if (block.thisBlockType == WhichBlock.AccountPicture && community.Social.PlayerId is null) community.App.Enter(Door.SignIn);
+        else if (isFrame && community.Social.IsSeasonPassPurchased?.Invoke() == true) Ui.Toast("You Cant Change Frame if you purchased Verir Eduz!");
+        else
+        {
+            if (isFrame) Selected_FrameIndex = block.index;
+            else Selected_ProfileIndex = block.index;
+            ShowChoice();
+            block.Content.DoClickAnimation();
+            preview.DoClickAnimation();
+        }
+    }
+
+    private void ShowChoice()
+    {
+        var frame = community.Me.IsPurchasedRiveZura ? Lists.GoldenFrame : Selected_FrameIndex;
+        foreach (var block in ProfileList.Children.Cast<SelectBlock>())
+            block.Select(block.index == Selected_ProfileIndex && (block.index != 0 || community.Social.PlayerId is not null));
+        foreach (var block in FrameList.Children.Cast<SelectBlock>()) block.Select(block.index == frame);
+        foreach (var old in preview.Children.ToList()) old.Remove();
+        preview.Add(Ui.Picture(Lists.AvtarSpritePic(Selected_ProfileIndex), PreviewSize));
+        if (Selected_ProfileIndex == 0) preview.Add(new NewProfilePicScript(community, PreviewSize));
+        preview.Add(Ui.Picture(Lists.AvtarFrame(frame), PreviewSize));
+        foreach (var part in preview.Children) part.Anchor = new(0.5f);
+    }
+
+    private void SaveChangesClick()
+    {
+        var name = PlayerText.Clean(EditName.Text, PlayerText.LongestName).Trim();
+        if (name == "") Refuse("Invalid Characters!");
+        else if (new StringInfo(name).LengthInTextElements is < ShortestName or > LongestName) Refuse("Please EnterName in upto 2-12 Characters!");
+        else if (community.Game.InternetConnection.IsInternetOff) Ui.ShowNoInternet();
+        else if (name == DBKeys.Login_UserName) Refuse("Please Update Your Name First!");
+        else Save(name);
+
+        void Refuse(string why)
+        {
+            Ui.Toast(why);
+            EditName.Begin().Shake(12, 0.3);
+        }
+    }
+
+    private void Save(string name)
+    {
+        Prefs.InOneWrite(() =>
+        {
+            Prefs.SetString(DBKeys.Login_UserName, name);
+            Prefs.SetString(DBKeys.SloganKey, EditSlogan.Text);
+            Prefs.SetInt(DBKeys.AvtarKey, Selected_ProfileIndex);
+            Prefs.SetInt(DBKeys.FrameKey, Selected_FrameIndex);
+            Prefs.SetString(DBKeys.Gender, $"{(Gender)genderDropDown.Chosen}");
+            Prefs.SetInt(DBKeys.ZodiacSigns, zodiacSignDropDown.Chosen);
+        });
+        Close();
+        community.Game.Vexo_GameDelegates.onUserProfileChange.Raise();
+        Ui.Toast("Your Profile has been Updated!");
+    }
+}

@@ -1,0 +1,69 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>What a profile says below its head: the team, four figures that count up, and four small facts.</summary>
+public sealed class ProfileFacts : Column
+{
+    private const string FirstMonth = "06/2023";
+
+    private readonly Ui ui;
+    private bool hasCounted;
+
+    public ProfileFacts(Playmates playmates, LBUserDetail user, Action openTeam) : base(Gap.Medium)
+    {
+        (ui, FillsWidth, FillsHeight, Padding) = (playmates.Ui, true, true, new(Gap.Tiny, Gap.Tiny));
+        var (teams, isMe) = (playmates.Social.AllTeams, user.ID == playmates.Social.PlayerId);
+        playmates.Follow(this, State, () =>
+        {
+            var (height, since) = (isMe ? 250 : 208, user.UserJoinDate == "" ? FirstMonth : user.UserJoinDate);
+            var figures = ui.Well(Theme.Orange,
+                ui.Heading(ui.Texts["Profile/Statistics"], TypeSize.Body + 4, Theme.Orange),
+                Pair(Figure("WinStreak", "people/Streak", user.WinStreak, height), Figure("Areas", "ui/Map", user.AreaCompleted, height)),
+                Pair(Figure("LivesSent", "people/LifeSent", user.Help, height), Figure("LivesReceived", "people/LifeReceived", user.Request, height)));
+            (figures.FillsHeight, figures.Padding, hasCounted) = (false, new(Gap.Small + 4, Gap.Medium - 4), true);
+            Refill(playmates.Community.TeamCard(teams.GetTeamDetail(user.TeamID), openTeam), figures, new Row(Gap.Small,
+                JoinDate(since), Fact("Country", new(user.Country, "people/Country")),
+                Fact("Gender", ui.ChoiceOf(ProfilePieces.GenderOf(user.Gender))), Fact("Zodiac", ui.ChoiceOf((ZodiacSign)user.UserZodiacSign))));
+        });
+
+        string State() => (user.WinStreak, user.AreaCompleted, user.Help, user.Request, user.UserJoinDate, user.Country, user.Gender,
+            user.UserZodiacSign, teams.GetTeamDetail(user.TeamID) is { } team ? $"{team.TeamName} {team.TeamDESC} {team.TeamIcon}" : "").ToString();
+
+        static Row Pair(Node left, Node right) => new(Gap.Small, left, right) { FillsWidth = true };
+    }
+
+    private Row Figure(string name, string picture, int count, float height)
+    {
+        var figure = ui.OneLine(PlayerPieces.Figure(count), TypeSize.Title);
+        if (!hasCounted)
+            figure.Begin(ui.Stage.Clocks.Real).Change(0.6, t => figure.Text = PlayerPieces.Figure((int)(count * t)), AutoEase.QuadOut);
+        var words = new Column(0, ui.OneLine(ui.Texts[$"Profile/{name}"], TypeSize.Tiny + 4, Ink.Caramel), figure) { FillsWidth = true };
+        return new(Gap.Tiny, ui.Picture(picture, 160), words) { Ground = ui.Art["ui/Row"], FillsWidth = true, Height = height, Padding = new(Gap.Medium, 0) };
+    }
+
+    private BareButton JoinDate(string since)
+    {
+        var fact = Fact("Since", new(since, "people/Joined"));
+        var button = new BareButton(ui.Art) { Name = "Playing since", Size = fact.Size };
+        button.Content.Add(fact);
+        button.Pressed += () => ui.Bubble.ShowMessageAt(Words.Join(ui.Texts["Profile/Since"], $" {since}"), button);
+        return button;
+    }
+
+    private Column Fact(string name, Choice shown) => new(
+        Gap.Tiny, ui.Picture(shown.Icon!, 130), ui.OneLine(ui.Texts[$"Profile/{name}"], TypeSize.Tiny + 2, Ink.Caramel),
+        ui.OneLine(shown.Words, TypeSize.Body - 4))
+    {
+        Size = new(246, 296),
+        Padding = new(Gap.Tiny, 0),
+        Fill = Colour.Of("#fbe6c8"),
+        Border = Colour.Of("#e6bd86"),
+        Corner = 28,
+    };
+}

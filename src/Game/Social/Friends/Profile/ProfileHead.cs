@@ -1,0 +1,73 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>Under the awning of a profile: picture, name, level and id, and on the own one the pencil and the visitors.</summary>
+public sealed class ProfileHead : Node
+{
+    private const int VisitorBlocks = 8;
+
+    private Ui Ui => community.Ui;
+
+    private readonly Community community;
+    private readonly LBUserDetail user;
+
+    public ProfileHead(Playmates playmates, LBUserDetail user)
+    {
+        (community, this.user, Pivot, Clock) = (playmates.Community, user, default, playmates.Ui.Stage.Clocks.Real);
+        var isMe = user.ID == playmates.Social.PlayerId;
+        var picture = Add(isMe ? new ProfilePictureController(community, 310) : new(community, user, 310));
+        (picture.Place, picture.IsSolid, picture.Scale) = (new(228, 296), false, 0.6f);
+        picture.Begin().Wait(0.08).Then().Grow(1, 0.35, AutoEase.BackOut);
+        if (isMe) Add(Ui.RoundButton("Edit profile", "people/Edit", OnPhotoEditButtonClick, Tint.Green, 104)).Place = new(346, 420);
+        var lines = Add(new Column(Gap.Tiny) { Align = Align.Left, Pivot = new(0, 0.5f), Place = new(410, 304), Widest = 640 });
+        playmates.Follow(this, () => playmates.StateOf([user]) + user.ViewedUsers, () =>
+        {
+            if (!isMe) picture.SetData(user);
+            var name = new UserNameTextUI(community, user, TypeSize.Title, new(Colour.White, Ink.Cocoa)) { SmallestShare = 0.5f };
+            var id = Ui.Heading(Ui.Texts["Profile/Id", ("id", user.ID)], TypeSize.Small);
+            lines.Refill(
+                new Row(Gap.Small, name, Ui.GenderMark(user, 64)) { Height = 100 },
+                new Row(Gap.Small, new Chip(Ui, "people/Level", Ui.Texts["Level/Number", user.ReachLevel], ChipLook.Sunken, 290),
+                    user.IsVIP ? Ui.Picture("people/Vip", 120) : null, isMe ? Views() : null) { Height = 100 },
+                new Row(Gap.Large, id, Ui.RoundButton("Copy ID", "people/Copy", CopyIDToClipBoard, size: 96)));
+        });
+    }
+
+    private void OnPhotoEditButtonClick() => Ui.PopupManager.WhichPopupOn(SelectPopup.EditProfilePopup, isOffOtherPopup: false);
+
+    private void CopyIDToClipBoard()
+    {
+        Ui.CopyToClipboard(user.ID);
+        Ui.Toast("User ID copied");
+    }
+
+    private BareButton Views()
+    {
+        var count = ProfileVisits.GetViewsUserList(user).Count;
+        var eye = new BareButton(Ui.Art) { Name = "Visitors", Size = new(196, 88) };
+        eye.Content.Add(new Chip(Ui, "people/Visitors", count == 0 ? "-" : $"{count}", ChipLook.Sunken));
+        eye.Pressed += () => ViewsClick(eye);
+        return eye;
+    }
+
+    private void ViewsClick(Node eye)
+    {
+        if (!community.MayAct()) return;
+        var latest = ProfileVisits.GetViewsUserList(user).TakeLast(VisitorBlocks).Reverse().ToList();
+        community.Social.LoadTeamUsers.LoadUsersData(latest).ThenWith(eye.Life, Ui.Game.Log, _ =>
+        {
+            var pictures = latest.Select(community.Social.AllUsers.GetUserDetail).OfType<LBUserDetail>()
+                .Select(visitor => new ProfilePictureController(community, visitor, 130) { Name = visitor.DisplayName }).ToList();
+            foreach (var picture in pictures) picture.Pressed += Ui.Bubble.HidePopUp;
+            if (pictures.Count == 0) Ui.Bubble.ShowMessageAt(Ui.Texts["Profile/NoVisitors"], eye);
+            else Ui.Bubble.Show(new Row(Gap.Small, pictures) { PerLine = 4 }, eye);
+        });
+    }
+}

@@ -1,0 +1,39 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>What the profile, its short form and its editor have in common.</summary>
+public static class ProfilePieces
+{
+    public static Gender GenderOf(string stored) => stored.Trim() switch
+    {
+        "" or nameof(Gender.None) => Gender.None,
+        nameof(Gender.Male) => Gender.Male,
+        _ => Gender.Female,
+    };
+
+    extension(Ui ui)
+    {
+        public Choice ChoiceOf(Gender gender) => new(ui.Texts[$"Gender/{gender}"], $"people/Gender{gender}");
+
+        /// <summary>A number that is no sign counts as none.</summary>
+        public Choice ChoiceOf(ZodiacSign sign) =>
+            Enum.IsDefined(sign) ? new(ui.Texts[$"Zodiac/{sign}"], $"people/Zodiac{(int)sign}") : ui.ChoiceOf(ZodiacSign.NotSpecified);
+    }
+
+    /// <summary>A team's badge, name and description; without a team, the empty shield.</summary>
+    public static Tile TeamCard(this Community community, TeamDetail? team, Action press)
+    {
+        var ui = community.Ui;
+        var arrow = team is null ? null : ui.Picture("ui/ButtonRound", 104);
+        if (arrow?.Add(ui.Picture("ui/Down", 60)) is { } sign) (sign.Anchor, sign.Turn) = (new(0.5f, 0.46f), -90);
+        var words = new Column(0, ui.OneLine(team is null ? ui.Texts["No Team"] : team.TeamName, TypeSize.Large - 4),
+            team is null ? null : ui.OneLine(team.TeamDESC, TypeSize.Tiny + 4, Ink.Caramel));
+        (words.FillsWidth, words.Align) = (true, Align.Left);
+        return ui.CardButton(press, community.Badge(team, 140), words, arrow);
+    }
+}

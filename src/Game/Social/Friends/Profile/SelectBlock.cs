@@ -1,0 +1,36 @@
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>One avatar or frame to choose: ringed and ticked when it is the one, dark under a lock while it can't be.</summary>
+public sealed class SelectBlock : Button
+{
+    private const float PictureSize = 156;
+
+    public WhichBlock thisBlockType { get; }
+    public int index { get; }
+    public bool islocked { get; }
+
+    private readonly Gallery art;
+    private readonly Sprite mark;
+
+    public SelectBlock(Community community, WhichBlock kind, int index, bool isLocked) : base(community.Ui.Art["ui/Slot"])
+    {
+        var (ui, lists, isFrame) = (community.Ui, community.Social.teamModuleScriptable, kind == WhichBlock.FrameBlock);
+        (thisBlockType, this.index, islocked, art) = (kind, index, isLocked, ui.Art);
+        (Name, Size, Corner) = ($"{(isFrame ? "Frame" : "Avatar")} {index}", new(194), 36);
+        var picture = Content.Add(ui.Picture(isFrame ? lists.AvtarFrame(index) : lists.AvtarSpritePic(index), PictureSize));
+        if (kind == WhichBlock.AccountPicture) Content.Add(new NewProfilePicScript(community, PictureSize));
+        if (isLocked) picture.Tint = Colour.Of("#4a3a40a0");
+        mark = Content.Add(ui.Picture(isLocked ? "ui/Lock" : "ui/Checkmark", 72));
+        mark.Place = new(58, 58);
+    }
+
+    public void Select(bool isSelected) => (Face, mark.IsVisible) = (art[isSelected ? "ui/SlotChosen" : "ui/Slot"], isSelected || islocked);
+
+    public void ShakeLock() => mark.Begin().Shake(10, 0.3);
+}

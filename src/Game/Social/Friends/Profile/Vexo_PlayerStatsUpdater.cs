@@ -1,0 +1,23 @@
+using Dornapel.Game.Home;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Teams;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>Keeps current what only the player's profile shows: his best streak, his finished rooms, and since when he plays.</summary>
+public sealed class Vexo_PlayerStatsUpdater(Community community)
+{
+    public void CheckIfUpdateCurrentUserStats()
+    {
+        var (me, db, social) = (community.Me, community.Game.MyDB, community.Social);
+        if (!social.IsInReach || me.ID != social.PlayerId) return;
+        var (streak, best) = (db.GetIntData(DBKeys.levelWinStreakCount), db.GetIntData(DBKeys.highestLevelWinStreakCount));
+        if (best < streak) db.SETDATA(DBKeys.highestLevelWinStreakCount, best = streak);
+        var before = (me.WinStreak, me.AreaCompleted, me.UserJoinDate);
+        me.WinStreak = Math.Max(me.WinStreak, best);
+        if (community.App.Find<RoomsFeature>()?.Areas is { IsInitialized: true } areas)
+            me.AreaCompleted = Math.Max(me.AreaCompleted, areas.Save.CurrentOf(CharType.Character).Number - 1);
+        if (me.UserJoinDate == "") me.UserJoinDate = community.Game.GameUtilities.GetJoinDate;
+        if (before != (me.WinStreak, me.AreaCompleted, me.UserJoinDate)) social.Run(social.UserManager.UpdateUserToServer(me));
+    }
+}

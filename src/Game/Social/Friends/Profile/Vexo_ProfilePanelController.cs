@@ -1,0 +1,115 @@
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>A player's profile. The own one has a second tab with the playmates; another's has what can be done about him.</summary>
+public sealed class Vexo_ProfilePanelController(Playmates playmates)
+    : FullPage(playmates.Ui, "", Theme.Orange, "people/ProfileAwning"), IShows<LBUserDetail>
+{
+    private const int PlaymatesTab = 1;
+
+    public LBUserDetail? userInfo { get; private set; }
+
+    public bool isUserMe => userInfo?.ID == playmates.Social.PlayerId;
+
+    private readonly Row friendButtons = new(Gap.Large);
+
+    /// <summary>Another player opens over the one who is shown, so that closing leads back to where one came from.</summary>
+    public void SetData(LBUserDetail user)
+    {
+        if (userInfo is not null)
+        {
+            if ((Ui.Panels[^1] as Vexo_ProfilePanelController)?.userInfo?.ID == user.ID) return;
+            var next = new Vexo_ProfilePanelController(playmates);
+            next.SetData(user);
+            Ui.Open(next);
+            return;
+        }
+        userInfo = playmates.Social.AllUsers.GetUserDetail(user.ID) ?? user;
+        var (head, facts) = (Page.Head.Add(new ProfileHead(playmates, userInfo)), new ProfileFacts(playmates, userInfo, OnClickTeamName));
+        Page.Head.Height = isUserMe ? 596 : 526;
+        if (isUserMe) ShowOwn(head, facts);
+        else
+        {
+            Content.Put(facts, friendButtons);
+            playmates.Follow(this, () => $"{playmates.Manager.isInitialized} {playmates.GetFriendRequestType(user.ID)}", DecideBottomButtons);
+        }
+        Ui.Game.Vexo_GameDelegates.onLogout.Listen(Close, Life);
+        playmates.Social.Run(Load(playmates.Social, userInfo));
+    }
+
+    private async Task Load(SocialData social, LBUserDetail user)
+    {
+        await (isUserMe ? ProfileVisits.Tidy(social) : ProfileVisits.Visit(social, user.ID));
+        if (!isUserMe) await social.UserManager.GetUserFromServerByID(user.ID);
+        if (user.TeamID != "" && social.AllTeams.GetTeamDetail(user.TeamID) is null) await social.TeamManager.FetchTeam(user.TeamID);
+        Ui.Game.Vexo_GameDelegates.RaiseOnUpdateLeaderBoardUsers();
+    }
+
+    private void ShowOwn(Node head, Node facts)
+    {
+        var tea = Page.Head.Add(new Sprite(Ui.Art["people/FriendsTea"]) { Pivot = new(0, 1), Y = 506, IsVisible = false });
+        var cloth = Page.Head.Add(new Row(0) { Fill = Colour.Of("#c2407a"), Size = new(Stage.Width, 110), Pivot = default, Y = 500, IsVisible = false });
+        GamePlayMatesPopupController? list = null;
+        Page.SetTabs((Texts["Profile/Title"], () => facts), (Texts["Friends/Playmates"], () => list = new(playmates)));
+        Page.Tabs![PlaymatesTab].Add(playmates.NewsBadge());
+        Page.TabOpened += tab =>
+        {
+            head.IsVisible = !(tea.IsVisible = cloth.IsVisible = tab == PlaymatesTab);
+            if (tab != PlaymatesTab) return;
+            tea.Stretch = new(1, 0.8f);
+            tea.Begin().StretchTo(1, 1, 0.45, AutoEase.BackOut);
+            list!.OnShowPopUp();
+        };
+        Body.Add(Ui.RoundButton("Sign out", "people/Leave", () => Ui.PopupManager.WhichPopupOn(SelectPopup.ExitPopup, false), size: 100))
+            .Place = new(72);
+    }
+
+    private void DecideBottomButtons()
+    {
+        var (user, manager) = (userInfo!, playmates.Manager);
+        friendButtons.Refill(playmates.GetFriendRequestType(user.ID) switch
+        {
+            FriendRequestType.Accept =>
+                [Wide("Friends/Remove", _UnfriendUser, Tint.Red, "RemoveFriend"), Wide("Team/Chat", _ChatWithUser, Tint.Green, "Write")],
+            FriendRequestType.RequestSent =>
+            [
+                Wide("Friends/TakeBack", () => playmates.Do(() => manager.DeleteSentGameFriendRequest(user.ID), "Friends/TakenBack"), Tint.Red, "Cross"),
+                Wide("Request sent", () => Ui.Toast("Request already Send!Please wait for response!"), Tint.Grey, "Timer"),
+            ],
+            FriendRequestType.AskToAdd =>
+            [
+                Wide("Friends/Refuse", () => playmates.Refuse(user), Tint.Red, "Cross"),
+                Wide("Friends/Accept", () => playmates.Accept(user), Tint.Green, "Tick"),
+            ],
+            _ => [Wide("UserAction/addfriend", () => playmates.SendFriendRequest(user), Tint.Green, "AddFriend")],
+        });
+
+        TextButton Wide(string words, Action press, Tint tint, string sign) => Ui.Button(Texts[words], press, tint, 480, $"people/{sign}");
+    }
+
+    private void _ChatWithUser()
+    {
+        Close();
+        foreach (var invitation in Ui.Panels.OfType<FriendsInviteToTeamPopUpController>()) invitation.Close();
+        playmates.ChatWith(userInfo!);
+    }
+
+    private void _UnfriendUser() => Ui.Confirm(Texts["Are you sure?"], Texts["Do you want to Remove this Friend?"],
+        () => playmates.Do(() => playmates.Manager.RemoveFriend(userInfo!.ID), "Friends/Removed"));
+
+    private void OnClickTeamName()
+    {
+        if (userInfo!.TeamID == "") Ui.Toast(Texts["{0} is not in any team!", ("0", userInfo.DisplayName)]);
+        else if (playmates.Social.AllTeams.GetTeamDetail(userInfo.TeamID) is not { } team) Ui.Toast("Cant Find User Team Info!");
+        else
+        {
+            Close();
+            playmates.Community.Popups.SetDataAboutJoinTeamPopup(team);
+        }
+    }
+}

@@ -1,0 +1,19 @@
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>Stored by number.</summary>
+public enum ZodiacSign
+{
+    NotSpecified,
+    Aquarius,
+    Aries,
+    Cancer,
+    Capricorn,
+    Gemini,
+    Leo,
+    Libra,
+    Pisces,
+    Sagittarius,
+    Scorpio,
+    Taurus,
+    Virgo,
+}

@@ -1,0 +1,194 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>
+/// The chat of all players, and the lives that come by it. Since everybody's words reach every listener, it listens only while it is
+/// shown, while the player has a request open, and for one look when he may have been helped meanwhile.
+/// </summary>
+public sealed class GlobalChatManager : IChatSource, ILifeSource
+{
+    private const int Kilobytes = 16;
+
+    /// <summary>In seconds. A message from further ahead would stay the newest for ever.</summary>
+    private const int MostAhead = 600;
+
+    public Signal Changed { get; }
+
+    public bool IsLoaded { get; private set; }
+
+    /// <summary>The oldest first; those of one second as they came.</summary>
+    public List<GlobalChatData> GetGlobalChatMessagesData => [.. currentGlobalChatData.Values.Where(IsPast).OrderBy(said => said.chatTime)];
+
+    public IEnumerable<MessageTypesClass> Messages => GetGlobalChatMessagesData.Select(message => message.ToShown()).OfType<MessageTypesClass>();
+
+    public AskHeartTimer AskTimer { get; }
+
+    public int LivesPerRequest => 5;
+
+    public IEnumerable<ReceivedLife> Lives => Helps?.savedHeartHelps.Select(LifeOf) ?? [];
+
+    public bool IsShown
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value) InitializeGlobalChatManager();
+            else RestIfUnwanted();
+        }
+    }
+
+    private HeartHelpsLocalDB? Helps
+    {
+        get
+        {
+            if (social.PlayerId != helpsOwner) field = (helpsOwner = social.PlayerId) is { } me ? HeartHelpsLocalDB.Load(social.Prefs, me) : null;
+            return field;
+        }
+    }
+
+    private readonly SocialData social;
+    private readonly int mostMessages;
+    private readonly OrderedDictionary<(string Sender, long Time), GlobalChatData> currentGlobalChatData = [];
+    private string? helpsOwner;
+    private bool isListening;
+
+    public GlobalChatManager(SocialData social, GameFriendsManagerData data)
+    {
+        (this.social, mostMessages, Changed) = (social, data.MaxGlobalMessages, new(social.Game.Log));
+        AskTimer = new(social.Game, TeamChatModuleCommonStringKeys.AskHeart_TimerGlobalChat,
+            TimeSpan.FromMinutes(data.LivesRequestRestTimeInMinutes), () => social.CurrentUser.User.GlobalLifetime);
+        social.GlobalChatListener.onMessage.Listen(news => Hear(news.Message, news.Kind), social.Life);
+        social.GlobalChatListener.onChanged.Listen(Heard, social.Life);
+        social.Game.Vexo_GameDelegates.onLeaderboardUserDataParsed.Listen(Refresh, social.Life);
+        social.Game.Vexo_GameDelegates.onLogout.Listen(Clear, social.Life);
+    }
+
+    public void InitializeGlobalChatManager()
+    {
+        if (isListening || social.APIHandler.IsCommingSoon) return;
+        isListening = true;
+        social.GlobalChatListener.ListenGlobalChatData();
+    }
+
+    public void Refresh()
+    {
+        if (IsShown || social.CurrentUser.User.GlobalLifetime > 0) InitializeGlobalChatManager();
+    }
+
+    public string? Refusal(ChatDeed deed) => IsLoaded ? null : ToastMessage.PleaseWait;
+
+    public Task<bool> SendMessage(MessageType kind, string text) => OnSendGlobalChatMessage(new("", social.Now, (int)kind, text));
+
+    /// <summary>In the name of the player who is signed in, whoever the message says. True once it is stored.</summary>
+    public async Task<bool> OnSendGlobalChatMessage(GlobalChatData message) => social.PlayerId is { } me && await social.Change(async change =>
+    {
+        await Post(change, message with { chatUserID = me, chatMessage = PlayerText.Clean(message.chatMessage, PlayerText.LongestMessage) });
+        if (message.chatMessageType == (int)MessageType.RequestingHeartType) change.Stored += social.Game.Vexo_GameDelegates.Raise_RequestHeartHelp;
+    });
+
+    /// <summary>One write counts the help in the fresh request, and posts the message that is the life. It pays no coins.</summary>
+    public async Task<bool> SendHelp(MessageTypesClass request)
+    {
+        if (social.PlayerId is not { } me || request.UserID == me) return false;
+        var path = DocumentPaths.GetGlobalChatUserDoc(request.UserID);
+        string? text = null;
+        return await social.Change(async change =>
+        {
+            var asked = GlobalChatData.Read((await change.Read(path))?.Text(request.Key) ?? "");
+            text = asked?.chatMessageType != (int)MessageType.RequestingHeartType ? null
+                : ChatHandler.GetHeartCountFromStringFormat(asked.chatMessage).With(me, social.Game.Calendar.Now);
+            if (text is null) return;
+            change.Update(path, new() { [request.Key] = (asked! with { chatMessage = text }).ToJson() });
+            await Post(change, new(me, social.Now, (int)MessageType.HelpType, request.UserID));
+            social.UserManager.CountHelp(change, request.UserID);
+            change.Stored += social.Game.Vexo_GameDelegates.Raise_SendHeartHelp;
+        }) && text is not null;
+    }
+
+    public void OnDeleteHeartHelpRequest(ReceivedLife life)
+    {
+        if (Helps is not { } helps || helps.savedHeartHelps.Find(help => LifeOf(help) == life) is not { } accepted) return;
+        helps.savedHeartHelps.Remove(accepted);
+        helps.usedHeartHelps.Add(accepted);
+        helps.Save(social.Prefs, helpsOwner!);
+    }
+
+    /// <summary>Takes back all that the player has said, for one who deletes his data.</summary>
+    public async Task<bool> DeleteAll() => social.PlayerId is { } me
+        && await social.Cloud.Delete(DocumentPaths.GetGlobalChatUserDoc(me)) is CloudStatus.Done or CloudStatus.Missing;
+
+    private static ReceivedLife LifeOf(GlobalChatData help) => new(help.chatTime, help.chatUserID, "", HeartHelpSourceChat.GLOBAL_CHAT);
+
+    private static async Task Post(Transaction change, GlobalChatData message)
+    {
+        var path = DocumentPaths.GetGlobalChatUserDoc(message.chatUserID);
+        var mine = await change.Read(path);
+        var (fields, time) = (SenderDocument.MakeRoom(mine, Kilobytes), SenderDocument.FreeSecond(mine, message.chatTime));
+        fields[SenderDocument.Key(time)] = (message with { chatTime = time }).ToJson();
+        change.Merge(path, fields);
+    }
+
+    private bool IsPast(GlobalChatData message) => message.chatTime <= social.Now + MostAhead;
+
+    private void Hear(GlobalChatData message, ChangeKind kind)
+    {
+        if (kind == ChangeKind.Removed) currentGlobalChatData.Remove((message.chatUserID, message.chatTime));
+        else currentGlobalChatData[(message.chatUserID, message.chatTime)] = message;
+        if (kind == ChangeKind.Removed || Helps is not { } helps || !message.IsHelpFor(helpsOwner!)) return;
+        if (helps.savedHeartHelps.Contains(message) || helps.usedHeartHelps.Contains(message)) return;
+        helps.savedHeartHelps.Add(message);
+        helps.Save(social.Prefs, helpsOwner!);
+    }
+
+    private void Heard()
+    {
+        if (!IsLoaded && social.PlayerId is not null) social.Run(DeleteOldMessages(GetGlobalChatMessagesData));
+        IsLoaded = true;
+        Changed.Raise();
+
+        // The helper's message comes a moment after the request that it has filled.
+        if (!IsShown) social.Game.Clocks.Real.After(2, RestIfUnwanted, social.Life);
+    }
+
+    // It reads every sender: a server lets a message be cleared when it is shown enough newer ones.
+    private async Task DeleteOldMessages(List<GlobalChatData> heard)
+    {
+        if (heard.Count <= mostMessages) return;
+        await social.Change(async change =>
+        {
+            List<Document> senders = [];
+            foreach (var id in heard.Select(message => message.chatUserID).Distinct())
+                if (await change.Read(DocumentPaths.GetGlobalChatUserDoc(id)) is { } sender) senders.Add(sender);
+            var all = senders.SelectMany(sender => SenderDocument.Entries(sender).Select(entry => (Sender: sender, entry.Time)))
+                .Where(entry => entry.Time <= social.Now + MostAhead).OrderBy(entry => entry.Time);
+            foreach (var old in all.SkipLast(mostMessages).GroupBy(entry => entry.Sender, entry => SenderDocument.Key(entry.Time)))
+            {
+                if (old.Count() == old.Key.Keys.Count()) change.Delete(old.Key.Path);
+                else change.Update(old.Key.Path, new(old.Select(key => KeyValuePair.Create(key, (object?)Fields.Delete))));
+            }
+        });
+    }
+
+    private void RestIfUnwanted()
+    {
+        var waitsForHelp = !AskTimer.IsWaitAskHeartOver && currentGlobalChatData.Values.Any(message =>
+            message.chatUserID == social.PlayerId && message.chatMessageType == (int)MessageType.RequestingHeartType
+            && !ChatHandler.GetHeartCountFromStringFormat(message.chatMessage).IsFull);
+        if (IsLoaded && !IsShown && !waitsForHelp) Clear();
+    }
+
+    private void Clear()
+    {
+        social.GlobalChatListener.RemoveGlobalChatListeners();
+        currentGlobalChatData.Clear();
+        isListening = IsLoaded = false;
+        Changed.Raise();
+    }
+}

@@ -1,0 +1,124 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>The chats of the player's own friendships, kept current. Every write changes single messages of the fresh record.</summary>
+public sealed class MyGameFriendListener(SocialData social, GameFriendsManager friends)
+{
+    /// <summary>A game has 256 listeners. The chat of an earlier friend is heard from when it is opened.</summary>
+    private const int MostChats = 180;
+
+    public Signal onGameFriendshipDataChanged { get; } = new(social.Game.Log);
+
+    /// <summary>With the id of who is a friend no more.</summary>
+    public Signal<string> onGameFriendshipDataRemoved { get; } = new(social.Game.Log);
+
+    /// <summary>In all chats together.</summary>
+    public int NewMessagesCount => myGameFriendshipsData.Values.Sum(chat => chat.GetNewMessagesCount(Me));
+
+    private string Me => friends.UserID;
+
+    private readonly Dictionary<GameFriend, Listener> listeners = [];
+    private readonly Dictionary<string, GameFriendshipData> myGameFriendshipsData = [];
+
+    /// <summary>Null until it has come.</summary>
+    public GameFriendshipData? GetGameFriendshipDataWithUser(string id) => myGameFriendshipsData.GetValueOrDefault(id);
+
+    public int GetNewMessagesCount(string id) => GetGameFriendshipDataWithUser(id)?.GetNewMessagesCount(Me) ?? 0;
+
+    public void OnListenGameFriendShipData(string id)
+    {
+        if (Friend(id) is not { } friend || listeners.ContainsKey(friend)) return;
+        listeners[friend] = social.Cloud.Listen(DocumentPaths.GetFriendship(friend.friendshipUniqueID), document =>
+        {
+            myGameFriendshipsData[id] = GameFriendshipData.In(document, Me, id) ?? NewFriendship(friend);
+            onGameFriendshipDataChanged.Raise();
+        }, social.Life);
+    }
+
+    public Task<bool> SendChatToGameFriend(string id, MessageType kind, string text) => Change(id, (chat, change) =>
+    {
+        chat.Append(new(Me, social.Now, (int)kind, PlayerText.Clean(text, PlayerText.LongestMessage)));
+        if (kind == MessageType.RequestingHeartType) change.Stored += social.Game.Vexo_GameDelegates.Raise_RequestHeartHelp;
+        return Task.FromResult(true);
+    });
+
+    public async Task<bool> SendTeamInviteToFriend(string id) => social.CurrentUser.User.TeamID is not "" and var team
+        && await SendChatToGameFriend(id, MessageType.RequestInviteToJoinTeam, team);
+
+    /// <summary>One write counts the help and gives the life. The message that tells of it is no second life.</summary>
+    public Task<bool> SendHelp(string id, long requestTime) => Change(id, async (chat, change) =>
+    {
+        var (all, asked) = (chat.gameFriendChatDatas, new GlobalChatData(id, requestTime, (int)MessageType.RequestingHeartType));
+        var place = all.FindIndex(asked.IsSenderEqual);
+        if (place < 0 || ChatHandler.GetHeartCountFromStringFormat(all[place].chatMessage).With(Me, social.Game.Calendar.Now) is not { } text)
+            return false;
+        all[place] = asked with { chatMessage = text };
+        chat.Append(new(Me, social.Now, (int)MessageType.HelpType, id));
+        await social.LifeReqSendGetFunctionality.AddLifeRequest(change, id);
+        social.UserManager.CountHelp(change, id);
+        return true;
+    });
+
+    /// <summary>The player has seen all that this game has of the chat. The helps among it have told their news, and go.</summary>
+    public async Task<bool> MarkAsSeen(string id)
+    {
+        if (GetGameFriendshipDataWithUser(id) is not { gameFriendChatDatas: [.., var last] } shown || shown.GetNewMessagesCount(Me) == 0)
+            return true;
+        shown.OnGameFriendsShipDataChatVisited(Me);
+        onGameFriendshipDataChanged.Raise();
+        return await Change(id, (chat, _) =>
+        {
+            var unseen = chat.GetNewMessagesCount(Me);
+            if (chat.gameFriendChatDatas.TakeLast(unseen).Any(last.IsSenderEqual)) chat.OnSetLastSeenMessage(Me, last.chatTime);
+            foreach (var help in shown.gameFriendChatDatas.Where(message => message.IsHelpFor(Me))) chat.DeleteFriendChatData(help);
+            return Task.FromResult(true);
+        });
+    }
+
+    /// <summary>Listens to the chats of those who are friends now, and to no others.</summary>
+    internal void StartListenerIfNot()
+    {
+        var all = friends.userGameFriendsData.gameFriends;
+        foreach (var gone in listeners.Keys.Except(all).ToList())
+        {
+            listeners[gone].Dispose();
+            listeners.Remove(gone);
+            myGameFriendshipsData.Remove(gone.userID);
+            onGameFriendshipDataRemoved.Raise(gone.userID);
+        }
+        foreach (var friend in all.TakeLast(MostChats)) OnListenGameFriendShipData(friend.userID);
+    }
+
+    internal GameFriendshipData NewFriendship(GameFriend friend) => new()
+    {
+        friendshipUniqueID = friend.friendshipUniqueID,
+        friendIds = [friend.userID, Me],
+        friendshipStartDateTime = social.Now,
+        lastSeenMessageTime = [0, 0],
+    };
+
+    private GameFriend? Friend(string id) =>
+        friends.userGameFriendsData.Friend(id) is { } friend && DocumentPath.IsName(friend.friendshipUniqueID) ? friend : null;
+
+    private async Task<bool> Change(string id, Func<GameFriendshipData, Transaction, Task<bool>> edit)
+    {
+        if (Friend(id) is not { } friend) return false;
+        var (path, isChanged) = (DocumentPaths.GetFriendship(friend.friendshipUniqueID), false);
+        return await social.Change(async change =>
+        {
+            var chat = GameFriendshipData.In(await change.Read(path), Me, id) ?? await MadeAnew(change);
+            isChanged = chat is not null && await edit(chat, change);
+            if (isChanged) change.Merge(path, chat!.ToFields());
+        }) && isChanged;
+
+        // Not for a friendship that has just been ended.
+        async Task<GameFriendshipData?> MadeAnew(Transaction change) =>
+            UserGameFriendsData.In(await change.Read(DocumentPaths.GetFriends(Me))) is { } mine
+                && mine.DoesGameFriendExistWithFriendShipId(friend.friendshipUniqueID) ? NewFriendship(friend) : null;
+    }
+}

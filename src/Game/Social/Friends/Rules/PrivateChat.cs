@@ -1,0 +1,40 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>The chat with one friend, for as long as it is shown: what comes meanwhile counts as seen.</summary>
+public sealed class PrivateChat : IChatSource
+{
+    public Signal Changed => chats.onGameFriendshipDataChanged;
+
+    public bool IsLoaded => chats.GetGameFriendshipDataWithUser(friend) is not null;
+
+    public IEnumerable<MessageTypesClass> Messages =>
+        (chats.GetGameFriendshipDataWithUser(friend)?.gameFriendChatDatas ?? []).Select(message => message.ToShown()).OfType<MessageTypesClass>();
+
+    public AskHeartTimer AskTimer { get; }
+
+    public int LivesPerRequest => 1;
+
+    private readonly MyGameFriendListener chats;
+    private readonly string friend;
+
+    public PrivateChat(Playmates playmates, string friend, Life shown)
+    {
+        (chats, this.friend, AskTimer) = (playmates.Manager.Chats, friend, playmates.AskFriendsTimer);
+        chats.OnListenGameFriendShipData(friend);
+        Changed.Listen(See, shown);
+        See();
+
+        void See() => playmates.Social.Run(chats.MarkAsSeen(friend));
+    }
+
+    public string Trim(string text) => text.TrimEnd();
+
+    public Task<bool> SendMessage(MessageType kind, string text) => chats.SendChatToGameFriend(friend, kind, text);
+
+    public async Task<bool> SendHelp(MessageTypesClass request) => request.UserID == friend && await chats.SendHelp(friend, request.Messagetime);
+}

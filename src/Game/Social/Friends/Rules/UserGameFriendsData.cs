@@ -1,0 +1,35 @@
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>A player's friends, and the requests that he has sent and got. Of another's, a server shows only what concerns us.</summary>
+public sealed class UserGameFriendsData
+{
+    private const string DocumentGameFriendsData = nameof(UserGameFriendsData);
+
+    public List<GameFriendRequest> gameFriendRequests { get; init; } = [];
+    public List<GameFriend> gameFriends { get; init; } = [];
+
+    /// <summary>Null where there is none that can be read.</summary>
+    public static UserGameFriendsData? In(Document? document) =>
+        StoredJson.Read<UserGameFriendsData>(document?.Text(DocumentGameFriendsData)) is { } read
+            && !read.gameFriendRequests.Contains(null!) && !read.gameFriends.Contains(null!) ? read : null;
+
+    public bool DoesGameFriendRequestExist(string from, string to) =>
+        gameFriendRequests.Exists(request => request.sentFromUser == from && request.sentToUser == to);
+
+    public bool DoesGameFriendExist(string userId) => Friend(userId) is not null;
+
+    public bool DoesGameFriendExistWithFriendShipId(string id) => gameFriends.Exists(friend => friend.friendshipUniqueID == id);
+
+    public GameFriend? Friend(string userId) => gameFriends.Find(friend => friend.userID == userId);
+
+    public void RemoveGameFriendRequest(string from, string to) =>
+        gameFriendRequests.RemoveAll(request => request.sentFromUser == from && request.sentToUser == to);
+
+    public void RemoveGameFriend(string userId) => gameFriends.RemoveAll(friend => friend.userID == userId);
+
+    public Fields ToFields() => new() { [DocumentGameFriendsData] = ToString() };
+
+    public override string ToString() => StoredJson.Write(this);
+}

@@ -1,0 +1,23 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>Requests, suggestions and the search for players.</summary>
+public sealed class AddPlaymatesScene : PlaymatesScene
+{
+    protected override void Build()
+    {
+        EnterWithFriends();
+        var popup = Ui.Open(new FriendsRequestPopupController(Playmates));
+        Expect("the request stands above the suggestions", () => popup.UserList is [{ ID: "Kenji" }, ..] and { Count: 20 });
+
+        Step("search for a part of a name", () =>
+        {
+            Tap("Player search");
+            Type("RET");
+            Type(Key.Enter);
+        });
+        Expect("Greta is found", () => popup.UserList.Exists(user => user.ID == "Greta") && popup.UserList.Count < 5);
+    }
+}

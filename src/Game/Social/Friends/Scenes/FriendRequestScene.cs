@@ -1,0 +1,16 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>A request has just come.</summary>
+public sealed class FriendRequestScene : PlaymatesScene
+{
+    protected override void Build()
+    {
+        EnterWithFriends();
+        var popup = Ui.Open(new PlaymateFriendsNotificationPopUp(Playmates, User("Kenji")));
+
+        Step("refuse", () => Tap("Refuse"));
+        Expect("the request has gone, and its popup", () => !popup.IsOpen && Playmates.GetFriendRequestType("Kenji") == FriendRequestType.Add);
+    }
+}

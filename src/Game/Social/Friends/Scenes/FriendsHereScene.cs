@@ -1,0 +1,19 @@
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>The friends at a level and at a room.</summary>
+public sealed class FriendsHereScene : PlaymatesScene
+{
+    protected override void Build()
+    {
+        EnterWithFriends();
+        Ui.Open(new Dialog(Ui, Ui.Texts["Friends/Playmates"])).Content.Put(
+            UserDisplayer.ShowFriendsOnLevels(Playmates, 287), UserDisplayer.ShowFriendsOnTrucks(Playmates, 0),
+            UserDisplayer.ShowFriendsOnTrucks(Playmates, 1));
+
+        Step("unfold the room's", () => Tap("More friends"));
+        Expect("one is at the level, and all four have finished two rooms", () => Seen().OfType<ProfilePictureController>().Count() == 5);
+    }
+}

@@ -1,0 +1,29 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>The chat of all players.</summary>
+public sealed class GlobalChatScene : PlaymatesScene
+{
+    protected override void Build()
+    {
+        EnterWithFriends();
+        GlobalChatData[] said =
+        [
+            Line("Marcus", 845, MessageType.ChatType, "Bonjour, bakers!"),
+            Line("Whiskr", 700, MessageType.RequestingHeartType, HelpedBy("a", "b", "c")),
+            Line("Priya", 571, MessageType.RequestInviteToJoinTeam, "testteam2"),
+            Line("Nonno", 198, MessageType.ChatType, "Any tips for level 96?"),
+            Line(Me.ID, 42, MessageType.ChatType, "Save a rocket for the corner!"),
+        ];
+        foreach (var one in said) Store(DocumentPaths.GetGlobalChatUserDoc(one.chatUserID), new() { [$"{one.chatTime}"] = one.ToJson() });
+        OpenHome();
+        Community.GlobalChatButtonClick();
+
+        Step("send the warning away", () => Tap("Got it!"));
+        Step("help", () => Tap("Help"));
+        Expect("she is the fourth who has", () => Says("4/5") && Says("Sent"));
+    }
+}

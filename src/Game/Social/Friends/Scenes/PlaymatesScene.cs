@@ -1,0 +1,62 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>A small scene in which Amara has four friends, two of whom have written, and a request from Kenji.</summary>
+public abstract class PlaymatesScene : ChatScene
+{
+    protected Playmates Playmates { get; private set; } = null!;
+
+    protected void EnterWithFriends()
+    {
+        Mates.Add(new() { ID = "Kenji", DisplayName = "Kenji", ReachLevel = 184, AvtarPic = 12, AvtarFrame = 4, Gender = "Male" });
+        string[] slogans = ["More butter!", "Chai and cherries", "One more level", "Crumbs everywhere", "Baklava forever", "Mochi master"];
+        PlugChat();
+        Playmates = App.Plug(new FriendsFeature()).Playmates!;
+        foreach (var (i, mate) in Mates.Index())
+        {
+            (mate.UserBio, mate.WinStreak, mate.AreaCompleted, mate.Request) = (slogans[i], 31 - 4 * i, 2, 180 - 20 * i);
+            (mate.UserJoinDate, mate.UserZodiacSign, mate.LastUpdateTime) = ("11/2025", 11 - i, Social.Now - 100 * i);
+            (mate.DailyLeaderBoardDate, mate.DailyLeaderBoardScore) = (Social.Today, 47 - 4 * i);
+            (mate.WeeklyLeaderBoardDate, mate.WeeklyLeaderBoardScore) = (Social.ThisWeek, 90 + i);
+        }
+        Game.SPrefs.SetInt(DBKeys.FrameKey, 1);
+        Game.SPrefs.SetInt(DBKeys.ZodiacSigns, (int)ZodiacSign.Leo);
+        Game.SPrefs.SetInt(DBKeys.highestLevelWinStreakCount, 12);
+        Game.SPrefs.SetString(DBKeys.Gender, nameof(Gender.Female));
+        Game.SPrefs.SetString(DBKeys.SloganKey, "Sprinkles fix it all");
+        Enter();
+        UserGameFriendsData mine = new() { gameFriendRequests = [new("Kenji", Me.ID, Social.Now)] };
+        Store(DocumentPaths.GetFriends("Kenji"), mine.ToFields());
+        Befriend(mine, "Nonno", Line("Nonno", 300, MessageType.ChatType, "Buongiorno! Any butter left?"),
+            Line("Nonno", 200, MessageType.RequestingHeartType, "0/1/"));
+        Befriend(mine, "Priya");
+        Befriend(mine, "Marcus", Line("Marcus", 60, MessageType.EmojiType, "3"));
+        Befriend(mine, "Whiskr");
+        Store(DocumentPaths.GetFriends(Me.ID), mine.ToFields());
+        Await(Social.APIHandler.Until(() => Playmates.Manager.Chats.NewMessagesCount == 3));
+    }
+
+    protected GlobalChatData Line(string sender, int secondsAgo, MessageType kind, string text) => new(sender, Social.Now - secondsAgo, (int)kind, text);
+
+    protected void Store(string path, Fields fields) => Await(Game.Cloud.Merge(path, fields));
+
+    protected LBUserDetail User(string id) => Social.AllUsers.Users[id];
+
+    protected Vexo_ProfilePanelController OpenProfile(LBUserDetail user)
+    {
+        var panel = new Vexo_ProfilePanelController(Playmates);
+        panel.SetData(user);
+        return Ui.Open(panel);
+    }
+
+    private void Befriend(UserGameFriendsData mine, string id, params List<GlobalChatData> said)
+    {
+        GameFriendshipData chat = new() { friendshipUniqueID = $"with{id}", friendIds = [id, Me.ID], gameFriendChatDatas = said };
+        mine.gameFriends.Add(new(id, chat.friendshipUniqueID));
+        Store(DocumentPaths.GetFriendship(chat.friendshipUniqueID), chat.ToFields());
+    }
+}

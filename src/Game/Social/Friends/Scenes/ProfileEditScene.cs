@@ -1,0 +1,23 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>Choosing a name and a face.</summary>
+public sealed class ProfileEditScene : PlaymatesScene
+{
+    protected override void Build()
+    {
+        EnterWithFriends();
+        Game.SPrefs.SetInt(DBKeys.Level, 95);
+        Ui.Open(new EditProfilePopup(Community));
+
+        Step("choose another avatar", () => Tap("Avatar 9"));
+        Step("try a locked one", () => Tap("Avatar 10"));
+        Expect("it says when it opens", () => Says("Unlocks at level 100"));
+
+        Step("save", () => Tap("Save"));
+        Expect("her record has the open one", () => Me.AvtarPic == 9);
+    }
+}

@@ -1,0 +1,19 @@
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>The player's own profile.</summary>
+public sealed class ProfileScene : PlaymatesScene
+{
+    protected override void Build()
+    {
+        EnterWithFriends();
+        Me.ViewedUsers = $"Greta,Nonno,,Greta,{Me.ID},Priya";
+        OpenProfile(Me);
+
+        Step("look who was here", () => Tap("Visitors"));
+        Expect("each once, the latest first", () =>
+            Within(Ui.Bubble).OfType<ProfilePictureController>().Select(picture => picture.userDetail!.ID).SequenceEqual(["Priya", "Nonno", "Greta"]));
+    }
+}

@@ -1,0 +1,17 @@
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>The question before signing out.</summary>
+public sealed class SignOutScene : PlaymatesScene
+{
+    protected override void Build()
+    {
+        EnterWithFriends();
+        var popup = Ui.Open(new ExitPopup(Community));
+
+        Step("say no", () => Tap("No"));
+        Expect("she stays", () => !popup.IsOpen && Social.PlayerId is not null);
+    }
+}

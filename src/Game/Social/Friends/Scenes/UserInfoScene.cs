@@ -1,0 +1,15 @@
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>A player in short.</summary>
+public sealed class UserInfoScene : PlaymatesScene
+{
+    protected override void Build()
+    {
+        EnterWithFriends();
+        Ui.Open(new AboutUserPopup(Community, User("Marcus")));
+        Expect("a long id is cut", () => Says("User ID: Marcu*******"));
+    }
+}
