@@ -44,6 +44,7 @@ public static class Features
         new Social.Data.SocialDataFeature(),
         new Social.Teams.TeamsFeature(),
         new Social.Teams.TeamChatFeature(),
+        new Social.Friends.FriendsFeature(),
         new Events.Framework.EventsFeature(),
         new Events.Framework.InboxFeature(),
         new Events.Framework.EventsPageFeature(),

@@ -110,6 +110,8 @@ public sealed class RulesTests : IDisposable
             [Write.Merge($"{Lives}/1", new() { ["101"] = "2:Bob" })],
             [Write.Merge($"{Friends}/1", FriendList(requests: """{"sentFromUser":"1","sentToUser":"3"}"""))],
             [Write.Merge($"{Friends}/1", FriendList(friends: """{"userID":"9"}"""))],
+            [Write.Merge($"{Friends}/1", FriendList(friends: """{"userID":"3","friendshipUniqueID":"g"}"""))],
+            [Write.Set($"{Friendships}/g", Friendship("1", "3"))],
             [Write.Set($"{Friendships}/f", Friendship("1", "3"))],
             [Write.Set($"{Friendships}/g", Friendship("1", "3", Line("1", 2, "I owe Eve")))],
             [Write.Merge($"{GlobalChat}/3", new() { ["100"] = Line("1", 2, "I am Ann") })],
@@ -215,7 +217,7 @@ public sealed class RulesTests : IDisposable
         eve.Set($"{Players}/3", []);
         eve.Commit(Write.Update($"{Players}/1", new() { ["ViewedUsers"] = "3", ["LastUpdateTime"] = Fields.ServerTime }));
         const string request = """{"sentFromUser":"3","sentToUser":"1","requestDateTime":5}""";
-        eve.Set($"{Friends}/1", FriendList(request));
+        eve.Commit(Write.Set($"{Friends}/1", FriendList(request)), Write.Set($"{Friends}/3", FriendList(request)));
         Assert.Equal(FriendList(request, FriendBob)["UserGameFriendsData"], ann.Read($"{Friends}/1")!.Text("UserGameFriendsData"));
         ann.Commit(
             Write.Merge($"{Friends}/3", FriendList(friends: """{"userID":"1","friendshipUniqueID":"g"}""")),

@@ -42,6 +42,9 @@ public sealed partial class Case
         public bool ClearsOldMessage =>
             New is null && long.TryParse(key, out var second) && second < (Inquiry.Now - GlobalChatLife - DateTime.UnixEpoch).TotalSeconds;
 
+        /// <summary>The write shows that the chat keeps enough messages which are no older.</summary>
+        public bool ClearsSurplus => New is null && long.TryParse(key, out var second) && second <= it.OldestKept;
+
         private const int MostRequestsToJoin = 3;
         private const int CrowdedCount = 100;
         private const int CrowdedBytes = 32 << 10;
@@ -64,5 +67,12 @@ public sealed partial class Case
         private static string? Kind(string? message) => message?.Split(':', 2) is [var kind, _] ? kind : null;
     }
 
+    private const int GlobalMessages = 200;
+
     private Inquiry Inquiry => inquiry;
+
+    // Messages from the future don't count, or they would push out all others for ever.
+    private long? OldestKept => field ??= inquiry.Shown(collection).SelectMany(sender => sender.Keys).Where(IsTime).Select(long.Parse)
+        .Where(second => second <= (inquiry.Now.AddMinutes(10) - DateTime.UnixEpoch).TotalSeconds)
+        .OrderDescending().ElementAtOrDefault(GlobalMessages - 1);
 }

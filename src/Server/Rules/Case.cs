@@ -49,18 +49,19 @@ public sealed partial class Case(string collection, string? id, Inquiry inquiry)
     public bool Claims => ChangesOnly("claimedBy") && OnlyReceivers.IsFor(Before!, Me)
         && After!.Texts("claimedBy").SequenceEqual(Before!.Texts("claimedBy").Union([Me]));
 
-    /// <summary>In another's list of friends, the caller has one entry and one request at most, and has not made up the other's.</summary>
+    /// <summary>In another's list of friends, the caller has one request at most, and one entry if he was asked.</summary>
     public bool SpeaksForSelf => After is not null && Changed.All(key => key == FriendList.Field)
         && FriendList.In(After) is { } after && (Before?.Has(FriendList.Field) == true ? FriendList.In(Before) : new()) is { } before
         && after.Without(Me).ToString() == before.Without(Me).ToString()
         && after.About(Me) is { Friends.Count: <= 1, Requests.Count: <= 2 } mine && mine.ToString().Length < 6 * LongestName
-        && mine.Requests.Except(before.Requests).All(request => request.SentFromUser == Me && request.SentToUser == id);
+        && mine.Requests.Except(before.Requests).All(request => request.SentFromUser == Me && request.SentToUser == id)
+        && mine.Friends.Except(before.Friends).All(_ => before.HasRequest(id, Me));
 
     /// <summary>One of the two writes, and puts no words into the other's mouth.</summary>
     public bool IsAmongFriends => (Friendship.In(Before), Friendship.In(After)) switch
     {
         ({ } before, null) => After is null && before.Joins(Me),
-        (null, { } after) => Before is null && after.Joins(Me) && after.AddsOnlyWordsOf(Me, []),
+        (null, { } after) => Before is null && after.Joins(Me) && after.AddsOnlyWordsOf(Me, []) && Consents(after.FriendIds),
         ({ } before, { } after) => before.Joins(Me) && after.FriendIds.SequenceEqual(before.FriendIds)
             && after.AddsOnlyWordsOf(Me, before.GameFriendChatDatas),
         _ => Before is null && After is null,
@@ -75,6 +76,11 @@ public sealed partial class Case(string collection, string? id, Inquiry inquiry)
         return [.. before.Keys.Union(after.Keys).Where(key => !before.TryGetValue(key, out var old) || !after.TryGetValue(key, out var now)
             || ((JsonElement)old!).GetRawText() != ((JsonElement)now!).GetRawText())];
     }
+
+    /// <summary>The other of the two has asked the caller, or has him as his friend in this very friendship.</summary>
+    private bool Consents(List<string> two) => two.Find(other => other != Me && DocumentPath.IsName(other)) is { } other
+        && FriendList.In(inquiry.Before($"{Collections.Friends}/{other}")) is { } his
+        && (his.HasRequest(other, Me) || his.Friends.Contains(new(Me!, id!)));
 
     private bool ChangesOnly(params string[] keys) => Before is not null && After is not null && Changed.All(keys.Contains);
 

@@ -21,7 +21,7 @@ public sealed class SettingsFeature : IFeature
         }, SettingsOrder.Help);
         tiles.Add(Policy("Privacy"), SettingsOrder.Terms);
         tiles.Add(Policy("Terms"), SettingsOrder.Terms);
-        tiles.Add(new("Invite", "Settings/Invite", "shell/Friends", OnInviteFriendsClick) { IsStandIn = true });
+        tiles.Add(new("Invite", "Settings/Invite", "shell/Friends", ui.InviteFriendsThroughNativeShare));
         tiles.Add(new("Follow", "Settings/Follow", "shell/Share", () => ui.Open(new SocialPanelController(ui, links)))
         {
             Tab = SettingsTab.Social,
@@ -37,12 +37,6 @@ public sealed class SettingsFeature : IFeature
         void OnButtonClick_DownloadAll()
         {
             if (app.Game.InternetConnection.IsInternetOff) ui.ShowNoInternet();
-        }
-
-        void OnInviteFriendsClick()
-        {
-            ui.CopyToClipboard($"{ui.Texts["Settings/Invitation"]} {links.StoreLink}".Trim());
-            ui.Toast("Settings/InvitationCopied");
         }
     }
 }

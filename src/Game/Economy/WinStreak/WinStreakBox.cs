@@ -26,8 +26,7 @@ public sealed class WinStreakBox : Column
     /// <summary>The picture goes into the player's folder, and the words to the clipboard.</summary>
     private void ClickedOnShareBtn()
     {
-        var link = ui.Game.GameConfigManager.GetStringConfiguration(nameof(SettingPanelLinks.StoreLink), "");
-        ui.CopyToClipboard($"{ui.Texts["Play Dornapel !"]}\n{ui.Texts["Play Dornapel with Me !"]}\n{link}".TrimEnd());
+        ui.CopyInvitation();
         ui.Toast(SavePicture() ? "Streak/Shared" : "Streak/Copied");
     }
 

@@ -133,6 +133,8 @@ public sealed class MansionEpisodeAbout : Node
         about.Colour = isLocked ? Tint.Grey.Rim : Ink.Cocoa;
         foreach (var old in view.Children.ToList()) old.Remove();
         view.Add(Picture(isFinished, isLocked));
+        if (Area.Mode == CharType.Character && rooms.FriendsInArea?.Invoke(Area.Number - 1) is { } friends)
+            (view.Add(friends).Pivot, friends.Place) = (new(1), View - new Vector2(Gap.Small));
         slot.Refill(state switch
         {
             ButtonState.DownloadRunning => new ProgressBar(ui.Stage, slot.Width, ProgressFill.Green) { Text = "0%" },

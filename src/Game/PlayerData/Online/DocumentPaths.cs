@@ -46,6 +46,10 @@ public static class DocumentPaths
 
     public static string GetGlobalChatUserDoc(string chatUserID) => In(GetGlobalChatCollection, chatUserID);
 
+    public static string GetFriends(string userId) => In("UserGameFriendDataBase", userId);
+
+    public static string GetFriendship(string friendshipId) => In("UserGameFriendshipDataBase", friendshipId);
+
     public static string GetSavaUserDataDetails(string userId) => In("SaveUserDataRoot/SaveData/AllUsers", userId);
 
     /// <summary>The accounts and the device that belong to a player id.</summary>

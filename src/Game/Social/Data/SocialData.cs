@@ -61,7 +61,7 @@ public sealed class SocialData
     public long Today => Game.Calendar.Now.Date.Ticks;
 
     /// <summary>The date of this week's leaderboard: its Monday.</summary>
-    public long ThisWeek => Today - ((int)Game.Calendar.Now.DayOfWeek + 6) % 7 * TimeSpan.TicksPerDay;
+    public long ThisWeek => Game.Calendar.Now.StartOfWeek(DayOfWeek.Monday).Ticks;
 
     internal Func<bool>? IsVip { get; set; }
 

@@ -15,16 +15,19 @@ public sealed class FriendsFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        if (app.Find<TeamsFeature>()?.Community is not { } community || app.Game.Figures.Read<GameFriendsManagerData>() is not { } data) return;
+        if (app.Find<TeamsFeature>()?.Community is not { } community || app.Game.Figures.Read<GameFriendsManagerData>() is not { } data)
+            return;
         var playmates = Playmates = new(community, data);
         Requests = new(playmates);
         AddFriends(playmates);
         AddGlobalChat(community, playmates.GlobalChat);
         AddProfiles(playmates);
-        foreach (var (order, board) in new[] { Vexo_LeaderboardHandler.Daily(community.Social), Vexo_LeaderboardHandler.Weekly(community.Social) }.Index())
+        var boards = new[] { Vexo_LeaderboardHandler.Daily(community.Social), Vexo_LeaderboardHandler.Weekly(community.Social) };
+        foreach (var (order, board) in boards.Index())
         {
             app.Game.Vexo_GameDelegates.onLevelWin.Listen(board.IncreaseScore, app.Life);
-            community.Boards.Add(new(board.Name, (isLocal, podium) => new Vexo_LeaderboardView(community, board, isLocal, podium)), order + 1);
+            community.Boards.Add(new(board.Name, (isLocal, podium) => new Vexo_LeaderboardView(community, board, isLocal, podium)),
+                order + 1);
         }
     }
 
@@ -59,6 +62,7 @@ public sealed class FriendsFeature : IFeature
     private static void AddProfiles(Playmates playmates)
     {
         var (community, app, popups) = (playmates.Community, playmates.Community.App, playmates.Ui.PopupManager);
+        var stats = new Vexo_PlayerStatsUpdater(community);
         popups.Register(SelectPopup.AboutUserPopup, () => new Vexo_ProfilePanelController(playmates));
         popups.Register(SelectPopup.EditProfilePopup, () => new EditProfilePopup(community));
         popups.Register(SelectPopup.ExitPopup, () => new ExitPopup(community));
@@ -70,7 +74,6 @@ public sealed class FriendsFeature : IFeature
             return picture;
         }, 1);
 
-        var stats = new Vexo_PlayerStatsUpdater(community);
         app.SceneController.Arrived.Listen(_ => stats.CheckIfUpdateCurrentUserStats(), app.Life);
         app.Game.Vexo_GameDelegates.onLeaderboardUserDataParsed.Listen(stats.CheckIfUpdateCurrentUserStats, app.Life);
 
@@ -85,7 +88,8 @@ public sealed class FriendsFeature : IFeature
             community.Await(playmates.Manager.InitializeGameFriendsManagerData(), isLoaded =>
             {
                 if (!isLoaded) app.Ui.Toast(ToastMessage.Offline);
-                else if (app.Scene.Kind == SceneKind.Home) popups.WhichPopupOn<Vexo_ProfilePanelController>(SelectPopup.AboutUserPopup, false, Show);
+                else if (app.Scene.Kind == SceneKind.Home)
+                    popups.WhichPopupOn<Vexo_ProfilePanelController>(SelectPopup.AboutUserPopup, false, Show);
             }, "Loading Players...");
 
             void Show(Vexo_ProfilePanelController panel)

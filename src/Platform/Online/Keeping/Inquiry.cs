@@ -34,6 +34,10 @@ public sealed class Inquiry
         return document;
     }
 
+    /// <summary>The documents of a collection that the caller has read or writes, as they would be afterwards.</summary>
+    public IEnumerable<Document> Shown(string collection) =>
+        known.Keys.Where(path => DocumentPath.CollectionOf(path) == collection).Select(After).OfType<Document>();
+
     public Document? After(string path) => written.TryGetValue(path, out var entry) ? entry.Document : Before(path);
 
     /// <summary>

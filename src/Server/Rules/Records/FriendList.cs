@@ -17,6 +17,8 @@ internal sealed record FriendList
         JsonText.Read<FriendList>(document?.Text(Field)) is { } read && !read.Requests.Contains(null!) && !read.Friends.Contains(null!)
             ? read : null;
 
+    public bool HasRequest(string? from, string? to) => Requests.Exists(each => each.SentFromUser == from && each.SentToUser == to);
+
     public FriendList About(string? player) => Part(player, isAbout: true);
 
     public FriendList Without(string? player) => Part(player, isAbout: false);

@@ -1,6 +1,7 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Friends;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
@@ -43,9 +44,18 @@ public sealed class InboxFeature : IFeature
             app.Ui.Toast(Words.Plain($"{Handler.ReadRequestCount} reads, {Handler.UpdateRequestCount} updates"))));
         app.SceneController.Arrived.Listen(_ => Look(), app.Life);
         hub.onLogin.Listen(() => hasLooked = false, app.Life);
+        app.Find<FriendsFeature>()?.Requests?.onRequest.Listen(sender => Handler.AddMessage(FriendRequest(sender.DisplayName)), app.Life);
         game.Days.OnNewDay(() => hasLooked = false, app.Life);
 
         SideButtonState? State() => game.MyDB.CurrentLevel >= UnlockLevel ? new() { Count = Handler.UnclaimedCount } : null;
+
+        // A name comes without tags.
+        Vexo_InboxMessage FriendRequest(string name)
+        {
+            var (title, note) = (app.Ui.Texts["Friends/Request"], app.Ui.Texts["Friends/RequestNote", ("name", name)]);
+            var text = $"<size=155%>{title}</size><color=#825C5B> \n{note}</color>";
+            return new(game.Calendar.Now.Ticks, text, [Vexo_InboxMessage.patchNoteIdDesktopKey]) { version = GameUtilities.Version };
+        }
 
         // Once a day, so that the entry can say that a gift has come.
         void Look()

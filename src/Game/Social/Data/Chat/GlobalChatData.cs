@@ -1,3 +1,4 @@
+using System.Text.Encodings.Web;
 using System.Text.Json;
 
 namespace Dornapel.Game.Social.Data;
@@ -7,6 +8,9 @@ namespace Dornapel.Game.Social.Data;
 /// <param name="chatMessageType">The number of a <see cref="MessageType"/>.</param>
 public sealed record GlobalChatData(string chatUserID = "", long chatTime = 0, int chatMessageType = 0, string chatMessage = "")
 {
+    // Letters of other scripts stay as they are: as codes, a long message would not fit into its field.
+    private static readonly JsonSerializerOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
     /// <summary>Null for a text that is no message.</summary>
     public static GlobalChatData? Read(string json)
     {
@@ -21,5 +25,15 @@ public sealed record GlobalChatData(string chatUserID = "", long chatTime = 0, i
         }
     }
 
-    public string ToJson() => JsonSerializer.Serialize(this);
+    /// <summary>The same message, whatever its text has become.</summary>
+    public bool IsSenderEqual(GlobalChatData other) => this with { chatMessage = other.chatMessage } == other;
+
+    public bool IsHelpFor(string userId) => chatMessageType == (int)MessageType.HelpType && chatMessage == userId;
+
+    /// <summary>As a chat's list takes it. Null for the notices of a team, which nobody can post here.</summary>
+    public MessageTypesClass? ToShown() => (MessageType)chatMessageType is var kind
+        && kind is MessageType.ChatType or MessageType.RequestingHeartType or MessageType.EmojiType or MessageType.RequestInviteToJoinTeam
+        ? new("", chatUserID, "", chatTime, kind, PlayerText.Clean(chatMessage, PlayerText.LongestMessage)) : null;
+
+    public string ToJson() => JsonSerializer.Serialize(this, Plain);
 }

@@ -12,7 +12,7 @@ public static class SenderDocument
     /// <summary>So many of one sender are kept and read.</summary>
     public const int MostEntries = 100;
 
-    private const long LastSecond = 253_402_300_799;
+    public const long LastSecond = 253_402_300_799;
 
     /// <summary>The newest entries, the oldest of them first. What is no entry is passed over.</summary>
     public static List<(long Time, string Value)> Entries(Document? document, int most = MostEntries) =>

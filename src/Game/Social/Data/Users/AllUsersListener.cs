@@ -135,8 +135,11 @@ public sealed class AllUsersListener(SocialData social)
     {
         var news = social.AllUsers.Users.ContainsKey(document.Id)
             ? social.LeaderBoardUserDelegates.onUpdateUser : social.LeaderBoardUserDelegates.onAddUser;
+        var stamp = social.AllUsers.GetUserDetail(document.Id)?.LastUpdateTime;
         var user = social.AllUsers.Take(document);
-        if (isActive || user == Me) social.AllUsers.NoteOnline(user.ID);
+
+        // A visit or a gift changes his record too, but not its stamp.
+        if ((isActive && stamp != user.LastUpdateTime) || user == Me) social.AllUsers.NoteOnline(user.ID);
         if (user == Me) FollowPlayer();
         news.Raise(user);
     }

@@ -21,6 +21,14 @@ public sealed class LoadTeamUsers(SocialData social)
     public async Task<List<LBUserDetail>?> FetchUsersOfTeam(string teamId) => !social.IsInReach ? null
         : (await social.Cloud.Find(MembersOf(teamId))).Value?.Select(document => new LBUserDetail(document)).ToList();
 
+    /// <summary>Reads players afresh to whom nothing listens, and tells the screens.</summary>
+    public async Task ReloadUsers(IEnumerable<string> userIds)
+    {
+        await Load([.. userIds.Where(id => !social.AllUsersListener.IsFollowing(id))
+            .Select(id => Query.One(DocumentPaths.GetLBUserData(id)))]);
+        social.Game.Vexo_GameDelegates.RaiseOnUpdateLeaderBoardUsers();
+    }
+
     internal static Query MembersOf(string teamId) =>
         new Query(DocumentPaths.GetLBDataPath).WhereEqual("TeamID", teamId).Take(2 * APIHandler.MaxPlayersCountForTeam);
 

@@ -108,6 +108,13 @@ public sealed class UserManager(SocialData social)
         return true;
     }
 
+    /// <summary>One more life sent by the player, and one more received by another, as a part of the write that gives it.</summary>
+    internal void CountHelp(Transaction change, string receiver)
+    {
+        change.Update(DocumentPaths.GetLBUserData(Me.ID), new() { [nameof(LBUserDetail.Help)] = Fields.Increment(1) });
+        change.Update(DocumentPaths.GetLBUserData(receiver), new() { [nameof(LBUserDetail.Request)] = Fields.Increment(1) });
+    }
+
     internal static async Task<LBUserDetail?> Read(Transaction change, string id) =>
         await change.Read(DocumentPaths.GetLBUserData(id)) is { } document ? new(document) : null;
 

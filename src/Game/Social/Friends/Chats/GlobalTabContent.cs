@@ -21,7 +21,8 @@ public sealed class GlobalTabContent : Column, ITabContent
         (game, this.chat, FillsWidth, FillsHeight) = (community.Game, chat, true, true);
         var ui = community.Ui;
         chatWarning = ui.Card(
-            new Column(0, ui.Text(ui.Texts["Friends/ChatWarning"], TypeSize.Small - 2, Align.Left)) { FillsWidth = true, Align = Align.Left },
+            new Column(0, ui.Text(ui.Texts["Friends/ChatWarning"], TypeSize.Small - 2, Align.Left))
+            { FillsWidth = true, Align = Align.Left },
             ui.SmallButton(ui.Texts["Button/GotIt"], CloseChatWarning));
         (chatWarning.Ground, chatWarning.IsVisible) = (ui.Art["ui/RowGold"], game.MyDB.GetIntData(DBKeys.IsGlobalChatWarningShowen) == 0);
         Put(chatWarning, new ChatPanel(community, chat, Theme.Blue));

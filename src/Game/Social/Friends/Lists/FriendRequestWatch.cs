@@ -7,14 +7,16 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>Tells of each request that comes while the game runs. Its popup waits until the player is at home and busy with nothing.</summary>
+/// <summary>
+/// Tells of each request that comes while the game runs. Its popup waits until the player is at home and busy with nothing.
+/// </summary>
 public sealed class FriendRequestWatch
 {
     /// <summary>With who has asked.</summary>
     public Signal<LBUserDetail> onRequest { get; }
 
     private bool IsPlayerIdle => playmates.Community.App is { Scene.Kind: SceneKind.Home, SceneController.IsLoadingState: false } app
-        && app.Ui.Panels is [] or [Vexo_ProfilePanelController] && !app.Ui.Input.Blocks.IsHeld && app.Ui.Input.Focus is not TextField
+        && app.Ui.Panels is [] or [Vexo_ProfilePanelController] && !app.Ui.Input.Blocks.Any && app.Ui.Input.Focus is not TextField
         && app.Home.Steps?.IsPlaying != true;
 
     private readonly Playmates playmates;

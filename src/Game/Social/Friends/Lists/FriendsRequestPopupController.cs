@@ -4,7 +4,9 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>Finding playmates: those who have asked, the latest first, then strangers near the player's level, or any by a search.</summary>
+/// <summary>
+/// Finding playmates: those who have asked, the latest first, then strangers near the player's level, or any by a search.
+/// </summary>
 public sealed class FriendsRequestPopupController(Playmates playmates) : PlayerSearchDialog(playmates, "Friends/AddPlaymates")
 {
     private const int Rows = 20;
@@ -43,5 +45,6 @@ public sealed class FriendsRequestPopupController(Playmates playmates) : PlayerS
     protected override Node MakeRow(LBUserDetail user) =>
         new FriendsRequest_LbUserDetails(Playmates, user, Playmates.GetFriendRequestType(user.ID));
 
-    protected override StateView NoRecordFound() => StateView.Empty(Ui, Texts["Ranking/Nobody"], Texts["Try Entering User ID Or Exact User Name"]);
+    protected override StateView NoRecordFound() =>
+        StateView.Empty(Ui, Texts["Ranking/Nobody"], Texts["Try Entering User ID Or Exact User Name"]);
 }

@@ -29,7 +29,8 @@ public sealed class FriendsRequest_LbUserDetails : PlayerRow
             Ui.RoundButton($"Refuse {userDetail.DisplayName}", "people/Cross", () => Playmates.Refuse(userDetail), Tint.Red, 104),
             Ui.RoundButton($"Accept {userDetail.DisplayName}", "people/Tick", () => Playmates.Accept(userDetail), Tint.Green, 104),
         ],
-        FriendRequestType.RequestSent => [Small("Friends/Sent", () => Ui.Toast("Request already Send!Please wait for response!"), Tint.Grey)],
+        FriendRequestType.RequestSent =>
+            [Small("Friends/Sent", () => Ui.Toast("Request already Send!Please wait for response!"), Tint.Grey)],
         FriendRequestType.InviteFriend => [Small("Settings/Invite", OnButtonClick_Invite, Tint.Green)],
         FriendRequestType.Invited => [Small("Friends/Invited", () => Ui.Toast("Friend Invited"), Tint.Grey)],
         FriendRequestType.Accept => [Ui.Picture("ui/Checkmark", 80)],

@@ -1,5 +1,7 @@
+using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -17,7 +19,8 @@ public sealed class GamePlayMatesPopupController : Column
     private List<LBUserDetail> Friends =>
         [.. Manager.GetMyFriends.OrderByDescending(user => user.LastUpdateTime).Take(playmates.Data.PlaymatesFriendsDataShowLimit)];
 
-    private List<LBUserDetail> Suggested => suggested.FindAll(user => !Manager.IsUserMyFriend(user.ID) && !Manager.IsHaveRequestFrom(user.ID));
+    private List<LBUserDetail> Suggested =>
+        suggested.FindAll(user => !Manager.IsUserMyFriend(user.ID) && !Manager.IsHaveRequestFrom(user.ID));
 
     private readonly Playmates playmates;
     private readonly LongList<Column, Func<Node>> list;
@@ -70,7 +73,8 @@ public sealed class GamePlayMatesPopupController : Column
             .. Block("Friends/Suggested", Suggested, data.MaxSuggestedPlayersCount, Stranger),
         ];
 
-        Node Stranger(LBUserDetail user, int _) => new FriendsRequest_LbUserDetails(playmates, user, playmates.GetFriendRequestType(user.ID));
+        Node Stranger(LBUserDetail user, int _) =>
+            new FriendsRequest_LbUserDetails(playmates, user, playmates.GetFriendRequestType(user.ID));
 
         // One who has just been accepted glides down into his place.
         Node Friend(LBUserDetail user, int index)

@@ -1,5 +1,6 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -21,7 +22,8 @@ public abstract class PlayerSearchDialog : Dialog
     private List<LBUserDetail>? found;
     private int searches;
 
-    protected PlayerSearchDialog(Playmates playmates, string title) : base(playmates.Ui, playmates.Ui.Texts[title], Theme.Orange, width: 1020)
+    protected PlayerSearchDialog(Playmates playmates, string title)
+        : base(playmates.Ui, playmates.Ui.Texts[title], Theme.Orange, width: 1020)
     {
         (Playmates, Content.Height, Content.Padding) = (playmates, 1560, Content.Padding with { Left = Gap.Large, Right = Gap.Large });
         inputField = Ui.Field("Player search", Texts["Friends/SearchHint"], 800, PlayerText.LongestName);
@@ -31,7 +33,8 @@ public abstract class PlayerSearchDialog : Dialog
             if (text == "") ResetUsers();
         };
         list = Ui.List<LBUserDetail>(MakeRow);
-        Content.Put(new Row(Gap.Small, inputField, Ui.RoundButton("Search", "people/Search", FindClick, size: 104)), Ui.Well(Theme.Orange, list));
+        Content.Put(new Row(Gap.Small, inputField, Ui.RoundButton("Search", "people/Search", FindClick, size: 104)),
+            Ui.Well(Theme.Orange, list));
     }
 
     public static bool IsSubStringExist(string whole, string part) => whole.Contains(part, StringComparison.OrdinalIgnoreCase);

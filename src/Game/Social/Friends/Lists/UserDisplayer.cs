@@ -38,7 +38,8 @@ public sealed class UserDisplayer : Row
 
     /// <summary>Those who have got as far as finishing this room. Null when there are none.</summary>
     /// <param name="index">From 0.</param>
-    public static UserDisplayer? ShowFriendsOnTrucks(Playmates playmates, int index) => Of(playmates, friend => friend.AreaCompleted == index + 1, null);
+    public static UserDisplayer? ShowFriendsOnTrucks(Playmates playmates, int index) =>
+        Of(playmates, friend => friend.AreaCompleted == index + 1, null);
 
     private static UserDisplayer? Of(Playmates playmates, Predicate<LBUserDetail> isHere, Words? caption) =>
         playmates.Manager.GetMyFriends.FindAll(isHere) is [_, ..] friends ? new(playmates.Community, friends, caption) : null;

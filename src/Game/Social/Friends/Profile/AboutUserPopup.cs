@@ -21,7 +21,8 @@ public sealed class AboutUserPopup : Dialog
                     Small(Texts["Profile/TeamId", ("id", team?.TeamID ?? "---")]), Small(user.Country))
                 { FillsWidth = true, Align = Align.Left })
             { FillsWidth = true },
-            Ui.Inset(Stat("Team/Level", user.ReachLevel), Stat("Profile/LivesSent", user.Help), Stat("Profile/LivesReceived", user.Request)),
+            Ui.Inset(Stat("Team/Level", user.ReachLevel), Stat("Profile/LivesSent", user.Help),
+                Stat("Profile/LivesReceived", user.Request)),
             team is null ? null : community.TeamCard(team, () => ShowTeamDetail(community, team)));
 
         Label Small(Words words) => Ui.OneLine(words, TypeSize.Small, Ink.Caramel);

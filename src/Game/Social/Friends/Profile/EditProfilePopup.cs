@@ -1,3 +1,4 @@
+using System.Globalization;
 using Dornapel.Game.App;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
@@ -9,7 +10,9 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The player's name, slogan, gender, sign, avatar and frame. They are kept in the store, from where his record takes them.</summary>
+/// <summary>
+/// The player's name, slogan, gender, sign, avatar and frame. They are kept in the store, from where his record takes them.
+/// </summary>
 public sealed class EditProfilePopup : Dialog
 {
     /// <summary>Every so many levels open one more avatar and frame.</summary>
@@ -63,7 +66,8 @@ public sealed class EditProfilePopup : Dialog
 
         void SetView(int page) => (ProfileList.IsVisible, FrameList.IsVisible, scroll.Offset) = (page == 0, page == 1, 0);
 
-        Column Titled(string name, Node field) => new(0, Ui.Caption(Texts[$"Profile/{name}"], TypeSize.Tiny + 2), field) { Align = Align.Left };
+        Column Titled(string name, Node field) =>
+            new(0, Ui.Caption(Texts[$"Profile/{name}"], TypeSize.Tiny + 2), field) { Align = Align.Left };
     }
 
     /// <summary>The highest number that is open. What the player wears stays open to him.</summary>
@@ -77,7 +81,8 @@ public sealed class EditProfilePopup : Dialog
         zodiacSignDropDown.Chosen = Prefs.GetInt(DBKeys.ZodiacSigns);
         (Selected_ProfileIndex, Selected_FrameIndex) = (Prefs.GetInt(DBKeys.AvtarKey) % Lists.Avatars, Prefs.GetInt(DBKeys.FrameKey));
         var level = community.Game.MyDB.CurrentLevel;
-        var (avatars, frames) = (GetMinMaxIndex(Selected_ProfileIndex, Lists.Avatars, level), GetMinMaxIndex(Selected_FrameIndex, Lists.Frames, level));
+        var (avatars, frames) =
+            (GetMinMaxIndex(Selected_ProfileIndex, Lists.Avatars, level), GetMinMaxIndex(Selected_FrameIndex, Lists.Frames, level));
         ProfileList.Refill([.. Enumerable.Range(0, Lists.Avatars).Select(n =>
             Block(n == 0 ? WhichBlock.AccountPicture : WhichBlock.ProfileBlock, n, n > avatars))]);
         FrameList.Refill([.. Enumerable.Range(0, Lists.Frames).Select(n =>
@@ -102,7 +107,8 @@ public sealed class EditProfilePopup : Dialog
                 : Words.Join(Texts["It will Unlocked at level"], $" {block.index * UnlockedCounter}"));
         }
         else if (block.thisBlockType == WhichBlock.AccountPicture && community.Social.PlayerId is null) community.App.Enter(Door.SignIn);
-        else if (isFrame && community.Social.IsSeasonPassPurchased?.Invoke() == true) Ui.Toast("You Cant Change Frame if you purchased Verir Eduz!");
+        else if (isFrame && community.Social.IsSeasonPassPurchased?.Invoke() == true)
+            Ui.Toast("You Cant Change Frame if you purchased Verir Eduz!");
         else
         {
             if (isFrame) Selected_FrameIndex = block.index;
@@ -130,7 +136,8 @@ public sealed class EditProfilePopup : Dialog
     {
         var name = PlayerText.Clean(EditName.Text, PlayerText.LongestName).Trim();
         if (name == "") Refuse("Invalid Characters!");
-        else if (new StringInfo(name).LengthInTextElements is < ShortestName or > LongestName) Refuse("Please EnterName in upto 2-12 Characters!");
+        else if (new StringInfo(name).LengthInTextElements is < ShortestName or > LongestName)
+            Refuse("Please EnterName in upto 2-12 Characters!");
         else if (community.Game.InternetConnection.IsInternetOff) Ui.ShowNoInternet();
         else if (name == DBKeys.Login_UserName) Refuse("Please Update Your Name First!");
         else Save(name);

@@ -17,7 +17,8 @@ public sealed class ExitPopup : Dialog
         Content.Put(
             Ui.Picture("people/AccountKey", 240),
             Ui.Text(Texts["Profile/SignOutText"]),
-            new Row(Gap.Medium, Ui.Button(Texts["Button/No"], Close, Tint.Blue, 340), Ui.Button(Texts["Button/Yes"], LogOutClick, Tint.Red, 340)));
+            new Row(Gap.Medium, Ui.Button(Texts["Button/No"], Close, Tint.Blue, 340),
+                Ui.Button(Texts["Button/Yes"], LogOutClick, Tint.Red, 340)));
     }
 
     private void LogOutClick()

@@ -25,15 +25,18 @@ public sealed class ProfileFacts : Column
             var figures = ui.Well(Theme.Orange,
                 ui.Heading(ui.Texts["Profile/Statistics"], TypeSize.Body + 4, Theme.Orange),
                 Pair(Figure("WinStreak", "people/Streak", user.WinStreak, height), Figure("Areas", "ui/Map", user.AreaCompleted, height)),
-                Pair(Figure("LivesSent", "people/LifeSent", user.Help, height), Figure("LivesReceived", "people/LifeReceived", user.Request, height)));
+                Pair(Figure("LivesSent", "people/LifeSent", user.Help, height),
+                    Figure("LivesReceived", "people/LifeReceived", user.Request, height)));
             (figures.FillsHeight, figures.Padding, hasCounted) = (false, new(Gap.Small + 4, Gap.Medium - 4), true);
             Refill(playmates.Community.TeamCard(teams.GetTeamDetail(user.TeamID), openTeam), figures, new Row(Gap.Small,
                 JoinDate(since), Fact("Country", new(user.Country, "people/Country")),
-                Fact("Gender", ui.ChoiceOf(ProfilePieces.GenderOf(user.Gender))), Fact("Zodiac", ui.ChoiceOf((ZodiacSign)user.UserZodiacSign))));
+                Fact("Gender", ui.ChoiceOf(ProfilePieces.GenderOf(user.Gender))),
+                Fact("Zodiac", ui.ChoiceOf((ZodiacSign)user.UserZodiacSign))));
         });
 
         string State() => (user.WinStreak, user.AreaCompleted, user.Help, user.Request, user.UserJoinDate, user.Country, user.Gender,
-            user.UserZodiacSign, teams.GetTeamDetail(user.TeamID) is { } team ? $"{team.TeamName} {team.TeamDESC} {team.TeamIcon}" : "").ToString();
+            user.UserZodiacSign, teams.GetTeamDetail(user.TeamID) is { } team ? $"{team.TeamName} {team.TeamDESC} {team.TeamIcon}" : "")
+                .ToString();
 
         static Row Pair(Node left, Node right) => new(Gap.Small, left, right) { FillsWidth = true };
     }
@@ -44,7 +47,8 @@ public sealed class ProfileFacts : Column
         if (!hasCounted)
             figure.Begin(ui.Stage.Clocks.Real).Change(0.6, t => figure.Text = PlayerPieces.Figure((int)(count * t)), AutoEase.QuadOut);
         var words = new Column(0, ui.OneLine(ui.Texts[$"Profile/{name}"], TypeSize.Tiny + 4, Ink.Caramel), figure) { FillsWidth = true };
-        return new(Gap.Tiny, ui.Picture(picture, 160), words) { Ground = ui.Art["ui/Row"], FillsWidth = true, Height = height, Padding = new(Gap.Medium, 0) };
+        return new(Gap.Tiny, ui.Picture(picture, 160), words)
+        { Ground = ui.Art["ui/Row"], FillsWidth = true, Height = height, Padding = new(Gap.Medium, 0) };
     }
 
     private BareButton JoinDate(string since)

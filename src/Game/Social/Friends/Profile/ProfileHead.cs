@@ -35,7 +35,8 @@ public sealed class ProfileHead : Node
             lines.Refill(
                 new Row(Gap.Small, name, Ui.GenderMark(user, 64)) { Height = 100 },
                 new Row(Gap.Small, new Chip(Ui, "people/Level", Ui.Texts["Level/Number", user.ReachLevel], ChipLook.Sunken, 290),
-                    user.IsVIP ? Ui.Picture("people/Vip", 120) : null, isMe ? Views() : null) { Height = 100 },
+                    user.IsVIP ? Ui.Picture("people/Vip", 120) : null, isMe ? Views() : null)
+                { Height = 100 },
                 new Row(Gap.Large, id, Ui.RoundButton("Copy ID", "people/Copy", CopyIDToClipBoard, size: 96)));
         });
     }

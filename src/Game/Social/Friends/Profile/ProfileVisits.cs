@@ -19,7 +19,8 @@ public static class ProfileVisits
         {
             if (await change.Read(DocumentPaths.GetLBUserData(id)) is not { } record) return;
             var old = record.Text(nameof(LBUserDetail.ViewedUsers));
-            if (AddViewedUser(old, me) is var now && now != old) change.Update(record.Path, new() { [nameof(LBUserDetail.ViewedUsers)] = now });
+            if (AddViewedUser(old, me) is var now && now != old)
+                change.Update(record.Path, new() { [nameof(LBUserDetail.ViewedUsers)] = now });
         });
 
     /// <summary>Empties the player's own list where it names nobody.</summary>

@@ -36,7 +36,8 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
         else
         {
             Content.Put(facts, friendButtons);
-            playmates.Follow(this, () => $"{playmates.Manager.isInitialized} {playmates.GetFriendRequestType(user.ID)}", DecideBottomButtons);
+            playmates.Follow(this, () => $"{playmates.Manager.isInitialized} {playmates.GetFriendRequestType(user.ID)}",
+                DecideBottomButtons);
         }
         Ui.Game.Vexo_GameDelegates.onLogout.Listen(Close, Life);
         playmates.Social.Run(Load(playmates.Social, userInfo));
@@ -53,7 +54,8 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
     private void ShowOwn(Node head, Node facts)
     {
         var tea = Page.Head.Add(new Sprite(Ui.Art["people/FriendsTea"]) { Pivot = new(0, 1), Y = 506, IsVisible = false });
-        var cloth = Page.Head.Add(new Row(0) { Fill = Colour.Of("#c2407a"), Size = new(Stage.Width, 110), Pivot = default, Y = 500, IsVisible = false });
+        var cloth = Page.Head.Add(new Row(0) { Fill = Colour.Of("#c2407a"), Size = new(Stage.Width, 110), Pivot = default, Y = 500,
+            IsVisible = false });
         GamePlayMatesPopupController? list = null;
         Page.SetTabs((Texts["Profile/Title"], () => facts), (Texts["Friends/Playmates"], () => list = new(playmates)));
         Page.Tabs![PlaymatesTab].Add(playmates.NewsBadge());
@@ -78,7 +80,8 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
                 [Wide("Friends/Remove", _UnfriendUser, Tint.Red, "RemoveFriend"), Wide("Team/Chat", _ChatWithUser, Tint.Green, "Write")],
             FriendRequestType.RequestSent =>
             [
-                Wide("Friends/TakeBack", () => playmates.Do(() => manager.DeleteSentGameFriendRequest(user.ID), "Friends/TakenBack"), Tint.Red, "Cross"),
+                Wide("Friends/TakeBack", () => playmates.Do(() => manager.DeleteSentGameFriendRequest(user.ID), "Friends/TakenBack"),
+                    Tint.Red, "Cross"),
                 Wide("Request sent", () => Ui.Toast("Request already Send!Please wait for response!"), Tint.Grey, "Timer"),
             ],
             FriendRequestType.AskToAdd =>

@@ -31,7 +31,8 @@ public sealed class GameFriendsManager : IFriends
 
     public int GetRequestToRespondCount => Received.Count();
 
-    private IEnumerable<GameFriendRequest> Received => userGameFriendsData.gameFriendRequests.Where(request => request.sentToUser == UserID);
+    private IEnumerable<GameFriendRequest> Received =>
+        userGameFriendsData.gameFriendRequests.Where(request => request.sentToUser == UserID);
 
     private readonly SocialData social;
     private Listener? listener;

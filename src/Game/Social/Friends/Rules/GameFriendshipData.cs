@@ -72,7 +72,8 @@ public sealed class GameFriendshipData
         if (place < 0) return;
         gameFriendChatDatas.RemoveAt(place);
         for (var i = 0; i < lastSeenMessageTime.Count; i++)
-            if (lastSeenMessageTime[i] == message.chatTime) lastSeenMessageTime[i] = gameFriendChatDatas.ElementAtOrDefault(place - 1)?.chatTime ?? 0;
+            if (lastSeenMessageTime[i] == message.chatTime)
+                lastSeenMessageTime[i] = gameFriendChatDatas.ElementAtOrDefault(place - 1)?.chatTime ?? 0;
     }
 
     public Fields ToFields() => new() { [DocumentGameFriendShipData] = StoredJson.Write(this) };

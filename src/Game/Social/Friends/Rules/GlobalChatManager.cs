@@ -25,7 +25,8 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     /// <summary>The oldest first; those of one second as they came.</summary>
     public List<GlobalChatData> GetGlobalChatMessagesData => [.. currentGlobalChatData.Values.Where(IsPast).OrderBy(said => said.chatTime)];
 
-    public IEnumerable<MessageTypesClass> Messages => GetGlobalChatMessagesData.Select(message => message.ToShown()).OfType<MessageTypesClass>();
+    public IEnumerable<MessageTypesClass> Messages =>
+        GetGlobalChatMessagesData.Select(message => message.ToShown()).OfType<MessageTypesClass>();
 
     public AskHeartTimer AskTimer { get; }
 
@@ -48,7 +49,8 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     {
         get
         {
-            if (social.PlayerId != helpsOwner) field = (helpsOwner = social.PlayerId) is { } me ? HeartHelpsLocalDB.Load(social.Prefs, me) : null;
+            if (social.PlayerId != helpsOwner)
+                field = (helpsOwner = social.PlayerId) is { } me ? HeartHelpsLocalDB.Load(social.Prefs, me) : null;
             return field;
         }
     }
@@ -87,10 +89,11 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     public Task<bool> SendMessage(MessageType kind, string text) => OnSendGlobalChatMessage(new("", social.Now, (int)kind, text));
 
     /// <summary>In the name of the player who is signed in, whoever the message says. True once it is stored.</summary>
-    public async Task<bool> OnSendGlobalChatMessage(GlobalChatData message) => social.PlayerId is { } me && await social.Change(async change =>
+    public async Task<bool> OnSendGlobalChatMessage(GlobalChatData said) => social.PlayerId is { } me && await social.Change(async change =>
     {
-        await Post(change, message with { chatUserID = me, chatMessage = PlayerText.Clean(message.chatMessage, PlayerText.LongestMessage) });
-        if (message.chatMessageType == (int)MessageType.RequestingHeartType) change.Stored += social.Game.Vexo_GameDelegates.Raise_RequestHeartHelp;
+        await Post(change, said with { chatUserID = me, chatMessage = PlayerText.Clean(said.chatMessage, PlayerText.LongestMessage) });
+        if (said.chatMessageType == (int)MessageType.RequestingHeartType)
+            change.Stored += social.Game.Vexo_GameDelegates.Raise_RequestHeartHelp;
     });
 
     /// <summary>One write counts the help in the fresh request, and posts the message that is the life. It pays no coins.</summary>

@@ -55,7 +55,8 @@ public sealed class MyGameFriendListener(SocialData social, GameFriendsManager f
     {
         var (all, asked) = (chat.gameFriendChatDatas, new GlobalChatData(id, requestTime, (int)MessageType.RequestingHeartType));
         var place = all.FindIndex(asked.IsSenderEqual);
-        if (place < 0 || ChatHandler.GetHeartCountFromStringFormat(all[place].chatMessage).With(Me, social.Game.Calendar.Now) is not { } text)
+        if (place < 0
+            || ChatHandler.GetHeartCountFromStringFormat(all[place].chatMessage).With(Me, social.Game.Calendar.Now) is not { } text)
             return false;
         all[place] = asked with { chatMessage = text };
         chat.Append(new(Me, social.Now, (int)MessageType.HelpType, id));

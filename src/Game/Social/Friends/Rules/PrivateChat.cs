@@ -13,7 +13,8 @@ public sealed class PrivateChat : IChatSource
     public bool IsLoaded => chats.GetGameFriendshipDataWithUser(friend) is not null;
 
     public IEnumerable<MessageTypesClass> Messages =>
-        (chats.GetGameFriendshipDataWithUser(friend)?.gameFriendChatDatas ?? []).Select(message => message.ToShown()).OfType<MessageTypesClass>();
+        (chats.GetGameFriendshipDataWithUser(friend)?.gameFriendChatDatas ?? []).Select(message => message.ToShown())
+            .OfType<MessageTypesClass>();
 
     public AskHeartTimer AskTimer { get; }
 
@@ -36,5 +37,6 @@ public sealed class PrivateChat : IChatSource
 
     public Task<bool> SendMessage(MessageType kind, string text) => chats.SendChatToGameFriend(friend, kind, text);
 
-    public async Task<bool> SendHelp(MessageTypesClass request) => request.UserID == friend && await chats.SendHelp(friend, request.Messagetime);
+    public async Task<bool> SendHelp(MessageTypesClass request) =>
+        request.UserID == friend && await chats.SendHelp(friend, request.Messagetime);
 }

@@ -1,7 +1,7 @@
 using Dornapel.Game.UI;
 using Dornapel.Platform.Input;
 
-namespace Dornapel.Game.Social.Friends;
+namespace Dornapel.Game.Social.Friends.Scenes;
 
 /// <summary>Requests, suggestions and the search for players.</summary>
 public sealed class AddPlaymatesScene : PlaymatesScene

@@ -1,6 +1,6 @@
 using Dornapel.Game.UI;
 
-namespace Dornapel.Game.Social.Friends;
+namespace Dornapel.Game.Social.Friends.Scenes;
 
 /// <summary>A request has just come.</summary>
 public sealed class FriendRequestScene : PlaymatesScene
@@ -11,6 +11,7 @@ public sealed class FriendRequestScene : PlaymatesScene
         var popup = Ui.Open(new PlaymateFriendsNotificationPopUp(Playmates, User("Kenji")));
 
         Step("refuse", () => Tap("Refuse"));
-        Expect("the request has gone, and its popup", () => !popup.IsOpen && Playmates.GetFriendRequestType("Kenji") == FriendRequestType.Add);
+        Expect("the request has gone, and its popup", () => !popup.IsOpen
+            && Playmates.GetFriendRequestType("Kenji") == FriendRequestType.Add);
     }
 }

@@ -1,7 +1,7 @@
 using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 
-namespace Dornapel.Game.Social.Friends;
+namespace Dornapel.Game.Social.Friends.Scenes;
 
 /// <summary>The friends at a level and at a room.</summary>
 public sealed class FriendsHereScene : PlaymatesScene

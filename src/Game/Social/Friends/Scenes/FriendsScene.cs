@@ -1,4 +1,4 @@
-namespace Dornapel.Game.Social.Friends;
+namespace Dornapel.Game.Social.Friends.Scenes;
 
 /// <summary>The playmates in the own profile.</summary>
 public sealed class FriendsScene : PlaymatesScene

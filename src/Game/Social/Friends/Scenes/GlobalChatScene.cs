@@ -2,7 +2,7 @@ using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
 
-namespace Dornapel.Game.Social.Friends;
+namespace Dornapel.Game.Social.Friends.Scenes;
 
 /// <summary>The chat of all players.</summary>
 public sealed class GlobalChatScene : PlaymatesScene

@@ -2,7 +2,7 @@ using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
 
-namespace Dornapel.Game.Social.Friends;
+namespace Dornapel.Game.Social.Friends.Scenes;
 
 /// <summary>The friends who could join the player's team.</summary>
 public sealed class InviteFriendsScene : PlaymatesScene

@@ -1,6 +1,6 @@
 using Dornapel.Game.App;
 
-namespace Dornapel.Game.Social.Friends;
+namespace Dornapel.Game.Social.Friends.Scenes;
 
 /// <summary>Today's wins, and those of the week.</summary>
 public sealed class LeaderboardScene : PlaymatesScene

@@ -1,9 +1,10 @@
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams.Scenes;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Online;
 
-namespace Dornapel.Game.Social.Friends;
+namespace Dornapel.Game.Social.Friends.Scenes;
 
 /// <summary>A small scene in which Amara has four friends, two of whom have written, and a request from Kenji.</summary>
 public abstract class PlaymatesScene : ChatScene
@@ -40,7 +41,8 @@ public abstract class PlaymatesScene : ChatScene
         Await(Social.APIHandler.Until(() => Playmates.Manager.Chats.NewMessagesCount == 3));
     }
 
-    protected GlobalChatData Line(string sender, int secondsAgo, MessageType kind, string text) => new(sender, Social.Now - secondsAgo, (int)kind, text);
+    protected GlobalChatData Line(string sender, int secondsAgo, MessageType kind, string text) =>
+        new(sender, Social.Now - secondsAgo, (int)kind, text);
 
     protected void Store(string path, Fields fields) => Await(Game.Cloud.Merge(path, fields));
 

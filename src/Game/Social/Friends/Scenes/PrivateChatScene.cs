@@ -1,4 +1,4 @@
-namespace Dornapel.Game.Social.Friends;
+namespace Dornapel.Game.Social.Friends.Scenes;
 
 /// <summary>The chat with one friend, who asks for a life.</summary>
 public sealed class PrivateChatScene : PlaymatesScene

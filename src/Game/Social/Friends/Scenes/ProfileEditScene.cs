@@ -2,7 +2,7 @@ using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 
-namespace Dornapel.Game.Social.Friends;
+namespace Dornapel.Game.Social.Friends.Scenes;
 
 /// <summary>Choosing a name and a face.</summary>
 public sealed class ProfileEditScene : PlaymatesScene
@@ -15,7 +15,7 @@ public sealed class ProfileEditScene : PlaymatesScene
 
         Step("choose another avatar", () => Tap("Avatar 9"));
         Step("try a locked one", () => Tap("Avatar 10"));
-        Expect("it says when it opens", () => Says("Unlocks at level 100"));
+        Expect("it says when it opens", () => Says("It will be unlocked at level 100"));
 
         Step("save", () => Tap("Save"));
         Expect("her record has the open one", () => Me.AvtarPic == 9);

@@ -1,4 +1,4 @@
-namespace Dornapel.Game.Social.Friends;
+namespace Dornapel.Game.Social.Friends.Scenes;
 
 /// <summary>A friend's profile, who is then a stranger.</summary>
 public sealed class ProfileOtherScene : PlaymatesScene

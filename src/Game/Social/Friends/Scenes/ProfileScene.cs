@@ -1,7 +1,7 @@
 using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 
-namespace Dornapel.Game.Social.Friends;
+namespace Dornapel.Game.Social.Friends.Scenes;
 
 /// <summary>The player's own profile.</summary>
 public sealed class ProfileScene : PlaymatesScene
@@ -14,6 +14,7 @@ public sealed class ProfileScene : PlaymatesScene
 
         Step("look who was here", () => Tap("Visitors"));
         Expect("each once, the latest first", () =>
-            Within(Ui.Bubble).OfType<ProfilePictureController>().Select(picture => picture.userDetail!.ID).SequenceEqual(["Priya", "Nonno", "Greta"]));
+            Within(Ui.Bubble).OfType<ProfilePictureController>().Select(picture => picture.userDetail!.ID)
+                .SequenceEqual(["Priya", "Nonno", "Greta"]));
     }
 }

@@ -1,7 +1,7 @@
 using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 
-namespace Dornapel.Game.Social.Friends;
+namespace Dornapel.Game.Social.Friends.Scenes;
 
 /// <summary>The question before signing out.</summary>
 public sealed class SignOutScene : PlaymatesScene

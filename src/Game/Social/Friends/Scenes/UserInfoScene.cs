@@ -1,7 +1,7 @@
 using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 
-namespace Dornapel.Game.Social.Friends;
+namespace Dornapel.Game.Social.Friends.Scenes;
 
 /// <summary>A player in short.</summary>
 public sealed class UserInfoScene : PlaymatesScene

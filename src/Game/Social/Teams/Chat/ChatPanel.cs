@@ -167,7 +167,7 @@ public class ChatPanel : Column
             return;
         }
         isSending = true;
-        Send(MessageType.ChatType, text.Trim(), isDone =>
+        Send(MessageType.ChatType, Source.Trim(text), isDone =>
         {
             isSending = false;
             if (!isDone || !ChatMessage_inp.Text.StartsWith(text, StringComparison.Ordinal)) return;

@@ -50,7 +50,7 @@ public abstract class RecyclableScroller<T> : Column, ITabContent where T : clas
     protected virtual StateView NoRecordFound() =>
         StateView.Empty(Ui, Ui.Texts[_contactList.Count == 0 ? "Ranking/Nobody" : "Ranking/NobodyElse"], Ui.Texts["Ranking/NobodyText"]);
 
-    private void SortList()
+    protected void SortList()
     {
         var wasEmpty = _contactList.Count == 0;
         _contactList = Collect();

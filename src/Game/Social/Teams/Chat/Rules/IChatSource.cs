@@ -22,6 +22,9 @@ public interface IChatSource
     /// <summary>The key of a text that says why the player can't do this now, although he is online and signed in.</summary>
     string? Refusal(ChatDeed deed) => null;
 
+    /// <summary>What is sent of a text that was typed.</summary>
+    string Trim(string text) => text.Trim();
+
     /// <summary>True once it is stored.</summary>
     Task<bool> SendMessage(MessageType kind, string text);
 

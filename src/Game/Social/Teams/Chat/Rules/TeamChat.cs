@@ -79,13 +79,10 @@ public sealed class TeamChat : IChatSource
             if (request.UserID == me || ChatHandler.GetHeartCountFromStringFormat(text).With(me, now) is not { } helped) return null;
             if ((await TeamManager.Read(change, request.TeamID))?.MemberIds.Contains(request.UserID) != true) return null;
             await social.LifeReqSendGetFunctionality.AddLifeRequest(change, request.UserID);
-            change.Update(DocumentPaths.GetLBUserData(me), OneMore(nameof(LBUserDetail.Help)));
-            change.Update(DocumentPaths.GetLBUserData(request.UserID), OneMore(nameof(LBUserDetail.Request)));
-            change.Update(DocumentPaths.GetLBTeamData(request.TeamID), OneMore(nameof(TeamDetail.Help)));
+            social.UserManager.CountHelp(change, request.UserID);
+            change.Update(DocumentPaths.GetLBTeamData(request.TeamID), new() { [nameof(TeamDetail.Help)] = Fields.Increment(1) });
             return helped;
         });
-
-        static Fields OneMore(string counter) => new() { [counter] = Fields.Increment(1) };
     }
 
     public int AmountOf(MessageTypesClass gift) => Math.Clamp(ChatHandler.GetRiveZuraClaimMsg(gift.Message).Amount, 1, GiftCoins);

@@ -14,10 +14,15 @@ public abstract class ChatScene : PeopleScene
 
     protected void EnterWithChat(bool isMember = true)
     {
+        PlugChat();
+        Enter(isMember);
+    }
+
+    protected void PlugChat()
+    {
         App.Plug(new LivesFeature());
         _ = Community;
         Feature = App.Plug(new TeamChatFeature());
-        Enter(isMember);
     }
 
     protected void Say(string sender, int secondsAgo, MessageType kind, string text = "-") =>

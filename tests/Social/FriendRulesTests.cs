@@ -1,0 +1,136 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Friends;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Tests.Social;
+
+/// <summary>Friendships and the global chat among players without screens, under the server's rules.</summary>
+public sealed class FriendRulesTests : IDisposable
+{
+    private readonly Village village = new();
+
+    public void Dispose() => village.Dispose();
+
+    [Fact]
+    public void Two_who_ask_each_other_at_the_same_moment_have_one_friendship()
+    {
+        var (ann, bob) = (Friends("Ann"), Friends("Bob"));
+        Assert.Equal([true, true], village.Await(Task.WhenAll(ann.SendFriendRequest(bob.UserID), bob.SendFriendRequest(ann.UserID))));
+
+        var chat = Assert.Single(village.Cloud.Staff.Find(new(Dornapel.Server.Collections.Friendships)));
+        Assert.All([ann, bob], one => Assert.Equal((chat.Id, 0),
+            (one.userGameFriendsData.gameFriends.Single().friendshipUniqueID, one.userGameFriendsData.gameFriendRequests.Count)));
+    }
+
+    [Fact]
+    public void A_request_at_the_very_start_loses_no_friend_and_one_taken_back_cannot_be_accepted()
+    {
+        var social = village.Enter("Ann", 30);
+        var (ann, bob, cat) = (new GameFriendsManager(social), Friends("Bob"), Friends("Cat"));
+        Befriend(ann, bob);
+        Assert.True(village.Await(new GameFriendsManager(social).SendFriendRequest(cat.UserID)));
+        Assert.True(ann.IsUserMyFriend(bob.UserID) && cat.IsHaveRequestFrom(ann.UserID));
+
+        village.Await(ann.DeleteSentGameFriendRequest(cat.UserID));
+        Assert.False(village.Await(cat.AcceptGameFriendRequest(ann.UserID)));
+        Assert.True(village.Await(ann.DeleteAll()));
+        Assert.Equal((0, 0),
+            (bob.userGameFriendsData.gameFriends.Count, village.Cloud.Staff.Find(new(Dornapel.Server.Collections.Friendships)).Count));
+    }
+
+    [Fact]
+    public void A_help_loses_no_message_that_crosses_it_and_what_follows_it_is_still_news()
+    {
+        var (ann, bob) = (Friends("Ann"), Friends("Bob"));
+        Befriend(ann, bob);
+        village.Await(ann.Chats.SendChatToGameFriend(bob.UserID, MessageType.RequestingHeartType, "0/1/"));
+        var asked = bob.Chats.GetGameFriendshipDataWithUser(ann.UserID)!.gameFriendChatDatas[0].chatTime;
+        var done = village.Await(Task.WhenAll(ann.Chats.SendChatToGameFriend(bob.UserID, MessageType.ChatType, " Пожалуйста"),
+            bob.Chats.SendHelp(ann.UserID, asked), bob.Chats.SendHelp(ann.UserID, asked)));
+        Assert.Equal(2, done.Count(isDone => isDone));
+
+        village.Await(ann.Chats.MarkAsSeen(bob.UserID));
+        village.Await(bob.Chats.MarkAsSeen(ann.UserID));
+        village.Await(ann.Chats.SendChatToGameFriend(bob.UserID, MessageType.ChatType, "Thanks"));
+        Assert.Equal((0, 1), (ann.Chats.NewMessagesCount, bob.Chats.NewMessagesCount));
+        Assert.Contains(bob.Chats.GetGameFriendshipDataWithUser(ann.UserID)!.gameFriendChatDatas,
+            said => said.chatMessage == " Пожалуйста");
+    }
+
+    [Fact]
+    public void A_full_private_chat_drops_its_oldest_messages()
+    {
+        var lengthy = new GlobalChatData("1", 5, (int)MessageType.ChatType, new('ж', 500));
+        GameFriendshipData chat = new() { friendIds = ["1", "2"], lastSeenMessageTime = [0, 5] };
+        chat.gameFriendChatDatas.AddRange(Enumerable.Range(5, 300).Select(time => lengthy with { chatTime = time }));
+        chat.Append(lengthy);
+
+        Assert.InRange(chat.ToFields().ToJson().GetRawText().Length, 100 << 10, 256 << 10);
+        Assert.Equal((305, chat.gameFriendChatDatas.Count), (chat.gameFriendChatDatas[^1].chatTime, chat.GetNewMessagesCount("2")));
+    }
+
+    [Fact]
+    public void Of_203_global_messages_the_newest_200_stay_and_nobody_can_clear_more()
+    {
+        var senders = Enumerable.Range(0, 7).Select(n => village.Enter($"Sender{n}", 30, loads: false).PlayerId!).ToList();
+        var reader = village.Enter("Reader", 30);
+        foreach (var id in senders) village.Cloud.Staff.Set(DocumentPaths.GetLBUserData(id), new() { ["DisplayName"] = id });
+        var all = Enumerable.Range(0, 203).Select(n => new GlobalChatData(senders[n % 7], reader.Now - 300 + n, 2, $"{n}")).ToList();
+        foreach (var own in all.GroupBy(said => said.chatUserID))
+        {
+            village.Cloud.Staff.Set(DocumentPaths.GetGlobalChatUserDoc(own.Key),
+                new(own.Select(said => KeyValuePair.Create($"{said.chatTime}", (object?)said.ToJson()))) { ["no time"] = "nonsense" });
+        }
+
+        Assert.Equal(all[3..], Global(reader).GetGlobalChatMessagesData);
+        Assert.False(village.Await(reader.Change(async change =>
+        {
+            foreach (var id in senders) await change.Read(DocumentPaths.GetGlobalChatUserDoc(id));
+            change.Update(DocumentPaths.GetGlobalChatUserDoc(all[3].chatUserID), new() { [$"{all[3].chatTime}"] = Fields.Delete });
+        })));
+    }
+
+    [Fact]
+    public void All_who_help_at_once_in_the_global_chat_count_and_each_life_is_had_once()
+    {
+        var social = village.Enter("Ann", 30);
+        var (ann, bob, cat) = (Global(social), Global(village.Enter("Bob", 30)), Global(village.Enter("Cat", 30)));
+        string[] said = [new('ж', 500), "in the same second"];
+        foreach (var text in said) village.Await(ann.SendMessage(MessageType.ChatType, text));
+        village.Await(ann.SendMessage(MessageType.RequestingHeartType, "0/5/"));
+        Assert.Equal([.. said, "0/5/"], bob.Messages.Select(message => message.Message));
+
+        village.Await(Task.WhenAll(bob.SendHelp(bob.Messages.Last()), cat.SendHelp(cat.Messages.Last())));
+        Assert.Equal((2, 2, 0),
+            (ChatHandler.GetHeartCountFromStringFormat(ann.Messages.Last().Message).Count, ann.Lives.Count(), bob.Lives.Count()));
+        ann.OnDeleteHeartHelpRequest(ann.Lives.First());
+        Assert.Single(Global(social).Lives);
+    }
+
+    [Theory]
+    [InlineData(1, 20, 55, 5)]
+    [InlineData(7, 20, 35, 7)]
+    [InlineData(0, 12, 500, 12)]
+    [InlineData(0, 12, 1, 2)]
+    public void Pictures_open_with_the_level(int worn, int count, int level, int open) =>
+        Assert.Equal(open, EditProfilePopup.GetMinMaxIndex(worn, count, level));
+
+    private GameFriendsManager Friends(string name)
+    {
+        var friends = new GameFriendsManager(village.Enter(name, 30));
+        Assert.True(village.Await(friends.InitializeGameFriendsManagerData()));
+        return friends;
+    }
+
+    private void Befriend(GameFriendsManager one, GameFriendsManager other) =>
+        Assert.True(village.Await(one.SendFriendRequest(other.UserID)) && village.Await(other.AcceptGameFriendRequest(one.UserID)));
+
+    private GlobalChatManager Global(SocialData social)
+    {
+        var chat = new GlobalChatManager(social, social.Game.Figures.Read<GameFriendsManagerData>()!) { IsShown = true };
+        village.Await(Task.FromResult(true));
+        return chat;
+    }
+}

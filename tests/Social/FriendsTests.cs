@@ -1,0 +1,103 @@
+using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Friends;
+using Dornapel.Game.Social.Teams;
+
+namespace Dornapel.Tests.Social;
+
+/// <summary>Whole games on one cloud, under the server's rules, played by their buttons.</summary>
+public sealed class FriendsTests : IDisposable
+{
+    private readonly List<DrivenGame> games = [];
+    private readonly TestCloud cloud;
+    private DateTime now = Game.GameOptions.FirstDayOfTests;
+
+    public FriendsTests() => cloud = new(() => now);
+
+    public void Dispose() => games.ForEach(game => game.Dispose());
+
+    [Fact]
+    public void Two_become_friends_talk_swap_one_life_and_part()
+    {
+        var (ann, bob) = (Player("Ann"), Player("Bob"));
+        ann.Drive($"press Profile; press Playmates; press Add playmates; press Player search; type {IdOf(bob)}; key Enter; press Add")
+            .Expect(look => look.Controls.Contains("Sent"));
+        bob.Drive("wait 1").Expect(look => look.Texts.Contains("wants to be your playmate!"));
+        Assert.Contains("Ann sent you", bob.App.Find<Game.Events.Framework.InboxFeature>()!.Handler.inboxMessages.Single().messageText);
+        bob.Drive("press Accept; wait 1").Expect(look => look.Open.Count == 0);
+
+        ann.Drive("back; wait 1; press Chat with Bob; press Message; type Hello Bob; key Enter; wait 1; press Ask for lives");
+        Assert.Equal(2, Of(bob.Drive("wait 1")).Manager.Chats.NewMessagesCount);
+        bob.Drive("press Level").Expect(look => look.Texts.Contains("Friends here")).Drive("back");
+        bob.Drive("press Profile; press Playmates; press Chat with Ann; press Help; wait 1")
+            .Expect(look => look.Texts.Contains("Hello Bob") && look.Texts.Contains("Full"));
+        Assert.Equal(0, Of(bob.Kill().Drive("home")).Manager.Chats.NewMessagesCount);
+        Assert.Single(ann.Drive("wait 1").App.Find<TeamChatFeature>()!.Inbox!.Lives);
+
+        var chat = DocumentPaths.GetFriendship(Of(ann).Manager.userGameFriendsData.gameFriends.Single().friendshipUniqueID);
+        Assert.Matches(@"/\d{19}$", chat);
+        bob.Drive("press Profile; press Playmates; press Ann; press Remove; press Yes; wait 1")
+            .Expect(look => look.Controls.Contains("Add friend"));
+        ann.Drive("wait 1").Expect(look => !look.Controls.Contains("Message") && look.Texts.Contains("No playmates yet"));
+        Assert.Null(cloud.Staff.Read(chat));
+        Assert.DoesNotContain(games.SelectMany(game => game.Log), line => line.Contains("refused", StringComparison.OrdinalIgnoreCase));
+    }
+
+    [Fact]
+    public void A_visit_takes_nothing_from_a_win_and_each_win_counts_in_its_own_day_and_week()
+    {
+        var monday = now.StartOfWeek(DayOfWeek.Monday).AddDays(14);
+        now = monday.AddMinutes(-30);
+        var (ann, bob) = (Player("Ann", level: 3), Player("Bob", level: 3));
+        var stale = Of(bob).Social.UserManager.FetchUser(IdOf(ann));
+        bob.WaitUntil(() => stale.IsCompleted);
+        ann.Drive("press Level; press Play; win; home");
+        Of(bob).Community.OpenProfile(stale.Result.Value!);
+        bob.Drive("wait 1; back");
+        var record = new LBUserDetail(cloud.Staff.Read(DocumentPaths.GetLBUserData(IdOf(ann)))!);
+        Assert.Equal((4, 1, monday.AddDays(-1).Ticks, 1, monday.AddDays(-7).Ticks, IdOf(bob)), (record.ReachLevel,
+            record.DailyLeaderBoardScore, record.DailyLeaderBoardDate, record.WeeklyLeaderBoardScore, record.WeeklyLeaderBoardDate,
+            record.ViewedUsers));
+
+        bob.Drive("press Leaderboard; wait 1").Expect(look => look.Texts.Contains("1 win"));
+        now = monday.AddMinutes(30);
+        bob.Drive("skip 1h; wait 1").Expect(look => look.Texts.Contains("Nobody is here yet"));
+        ann.Drive("skip 1h; home; press Level; press Play; win; home");
+        bob.Drive("wait 1").Expect(look => look.Texts.Contains("1 win")).Drive("press Week").Expect(look => look.Texts.Contains("1 win"));
+    }
+
+    [Fact]
+    public void A_profile_is_edited_signed_in_or_out()
+    {
+        var ann = Player("A").Drive("press Profile; press Edit profile; press Avatar 2; press Save")
+            .Expect(look => look.Texts.Contains("Please enter a name of 2 to 12 characters!"));
+        ann.Drive("press Your name; key End; type nna; press Save; wait 1").Expect(look => look.Texts.Contains("Anna"));
+        var record = new LBUserDetail(cloud.Staff.Read(DocumentPaths.GetLBUserData(IdOf(ann)))!);
+        Assert.Equal(("Anna", 2), (record.DisplayName, record.AvtarPic));
+
+        ann.Drive("press Sign out; press Yes; wait 1").Expect(look => look.Open.Count == 0);
+        ann.Drive("press Profile; press Frame; press Frame 3; press Frame 2; press Frame 15; press Save");
+        Assert.Equal((false, 2), (ann.Game.GameUtilities.IsLoggedIn, ann.Game.SPrefs.GetInt(DBKeys.FrameKey)));
+    }
+
+    private static Playmates Of(DrivenGame game) => game.App.Find<FriendsFeature>()!.Playmates!;
+
+    private static string IdOf(DrivenGame game) => Of(game).Social.PlayerId!;
+
+    private DrivenGame Player(string name, int level = 20)
+    {
+        games.Add(new()
+        {
+            CloudHost = cloud,
+            Now = now,
+            Level = level,
+            Seed = (ulong)games.Count + 1,
+            Player = game => game.SPrefs.SetString(DBKeys.Login_UserName, name),
+            Features = () => Game.Features.All().Where(feature => feature is SettingsFeature or AccountFeature or Game.Economy.LivesFeature
+                or Game.LevelScreens.LevelRoadFeature or SocialDataFeature or TeamsFeature or TeamChatFeature or FriendsFeature
+                or Game.Events.Framework.InboxFeature),
+        });
+        return games[^1].Drive("home; press Settings; press SignIn; press Sign in; press OK; home; wait 1");
+    }
+}
