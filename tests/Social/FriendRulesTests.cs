@@ -1,3 +1,4 @@
+using System.Text;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Friends;
@@ -67,7 +68,7 @@ public sealed class FriendRulesTests : IDisposable
         chat.gameFriendChatDatas.AddRange(Enumerable.Range(5, 300).Select(time => lengthy with { chatTime = time }));
         chat.Append(lengthy);
 
-        Assert.InRange(chat.ToFields().ToJson().GetRawText().Length, 100 << 10, 256 << 10);
+        Assert.InRange(Encoding.UTF8.GetByteCount(chat.ToFields().ToJson().GetRawText()), 200 << 10, 256 << 10);
         Assert.Equal((305, chat.gameFriendChatDatas.Count), (chat.gameFriendChatDatas[^1].chatTime, chat.GetNewMessagesCount("2")));
     }
 

@@ -50,10 +50,9 @@ public sealed class FriendsTests : IDisposable
         var monday = now.StartOfWeek(DayOfWeek.Monday).AddDays(14);
         now = monday.AddMinutes(-30);
         var (ann, bob) = (Player("Ann", level: 3), Player("Bob", level: 3));
-        var stale = Of(bob).Social.UserManager.FetchUser(IdOf(ann));
-        bob.WaitUntil(() => stale.IsCompleted);
+        var stale = new LBUserDetail(cloud.Staff.Read(DocumentPaths.GetLBUserData(IdOf(ann)))!);
         ann.Drive("press Level; press Play; win; home");
-        Of(bob).Community.OpenProfile(stale.Result.Value!);
+        Of(bob).Community.OpenProfile(stale);
         bob.Drive("wait 1; back");
         var record = new LBUserDetail(cloud.Staff.Read(DocumentPaths.GetLBUserData(IdOf(ann)))!);
         Assert.Equal((4, 1, monday.AddDays(-1).Ticks, 1, monday.AddDays(-7).Ticks, IdOf(bob)), (record.ReachLevel,

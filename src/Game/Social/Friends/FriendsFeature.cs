@@ -15,8 +15,8 @@ public sealed class FriendsFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
-        if (app.Find<TeamsFeature>()?.Community is not { } community || app.Game.Figures.Read<GameFriendsManagerData>() is not { } data)
-            return;
+        if (app.Find<TeamsFeature>()?.Community is not { } community) return;
+        if (app.Game.Figures.Read<GameFriendsManagerData>() is not { } data) return;
         var playmates = Playmates = new(community, data);
         Requests = new(playmates);
         AddFriends(playmates);

@@ -16,7 +16,7 @@ public sealed class FriendRequestWatch
     public Signal<LBUserDetail> onRequest { get; }
 
     private bool IsPlayerIdle => playmates.Community.App is { Scene.Kind: SceneKind.Home, SceneController.IsLoadingState: false } app
-        && app.Ui.Panels is [] or [Vexo_ProfilePanelController] && !app.Ui.Input.Blocks.Any && app.Ui.Input.Focus is not TextField
+        && app.Ui.Panels is [] && !app.Ui.Input.Blocks.Any && app.Ui.Input.Focus is not TextField
         && app.Home.Steps?.IsPlaying != true;
 
     private readonly Playmates playmates;

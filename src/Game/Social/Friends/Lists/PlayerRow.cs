@@ -21,8 +21,8 @@ public abstract class PlayerRow : Tile
     {
         (Playmates, userDetail, FillsWidth) = (playmates, user, true);
         var picture = new ProfilePictureController(playmates.Community, user, PlayerPieces.PictureSize) { IsSolid = false };
-        picture.Add(Ui.Picture(playmates.Social.AllUsers.IsUserOnline(user.ID) ? "people/Online" : "people/Offline", 36)).Anchor =
-            new(0.9f);
+        var isOnline = playmates.Social.AllUsers.IsUserOnline(user.ID);
+        picture.Add(Ui.Picture(isOnline ? "people/Online" : "people/Offline", 36)).Anchor = new(0.9f);
         var slogan = user.UserBio.Trim() == "" ? null : Ui.OneLine(user.UserBio, TypeSize.Tiny + 2, Ink.Caramel);
         Inside.Put(
             rank, picture, new Column(0, playmates.Community.NameLine(user), slogan) { FillsWidth = true, Align = Align.Left },

@@ -23,10 +23,10 @@ public abstract class PlayerSearchDialog : Dialog
     private int searches;
 
     protected PlayerSearchDialog(Playmates playmates, string title)
-        : base(playmates.Ui, playmates.Ui.Texts[title], Theme.Orange, width: 1020)
+        : base(playmates.Ui, playmates.Ui.Texts[title], Theme.Orange, width: 1000)
     {
         (Playmates, Content.Height, Content.Padding) = (playmates, 1560, Content.Padding with { Left = Gap.Large, Right = Gap.Large });
-        inputField = Ui.Field("Player search", Texts["Friends/SearchHint"], 800, PlayerText.LongestName);
+        inputField = Ui.Field("Player search", Texts["Friends/SearchHint"], 780, PlayerText.LongestName);
         inputField.Entered += _ => FindClick();
         inputField.Edited += text =>
         {

@@ -50,7 +50,7 @@ public sealed class EditProfilePopup : Dialog
         tabs.Opened += SetView;
         (Content.Height, Content.Spacing, Content.Padding) = (1660, Gap.Small, new(50, 90, 50, 60));
         Content.Put(
-            new Row(Gap.Medium, preview, new Column(0, Titled("Name", EditName), Titled("Slogan", EditSlogan))),
+            new Row(Gap.Medium, preview, new Column(Gap.Tiny, Titled("Name", EditName), Titled("Slogan", EditSlogan))),
             new Row(Gap.Small, Titled("Gender", genderDropDown), Titled("Zodiac", zodiacSignDropDown)),
             new Column(0, tabs, Ui.Well(Theme.Orange, scroll)) { FillsWidth = true, FillsHeight = true },
             Ui.MainButton(Texts["Profile/Save"], SaveChangesClick, 460));

@@ -17,11 +17,11 @@ public sealed class ProfileFacts : Column
 
     public ProfileFacts(Playmates playmates, LBUserDetail user, Action openTeam) : base(Gap.Medium)
     {
-        (ui, FillsWidth, FillsHeight, Padding) = (playmates.Ui, true, true, new(Gap.Tiny, Gap.Tiny));
+        (ui, FillsWidth, FillsHeight, Padding) = (playmates.Ui, true, true, new(Gap.Tiny, 0));
         var (teams, isMe) = (playmates.Social.AllTeams, user.ID == playmates.Social.PlayerId);
         playmates.Follow(this, State, () =>
         {
-            var (height, since) = (isMe ? 250 : 208, user.UserJoinDate == "" ? FirstMonth : user.UserJoinDate);
+            var (height, since) = (isMe ? 270 : 218, user.UserJoinDate == "" ? FirstMonth : user.UserJoinDate);
             var figures = ui.Well(Theme.Orange,
                 ui.Heading(ui.Texts["Profile/Statistics"], TypeSize.Body + 4, Theme.Orange),
                 Pair(Figure("WinStreak", "people/Streak", user.WinStreak, height), Figure("Areas", "ui/Map", user.AreaCompleted, height)),

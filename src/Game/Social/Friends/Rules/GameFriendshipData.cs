@@ -1,3 +1,4 @@
+using System.Text;
 using Dornapel.Game.Social.Data;
 using Dornapel.Platform.Online;
 
@@ -61,7 +62,7 @@ public sealed class GameFriendshipData
         var time = Math.Max(message.chatTime, gameFriendChatDatas.Select(said => said.chatTime + 1).DefaultIfEmpty().Max());
         gameFriendChatDatas.Add(message with { chatTime = time });
         OnSetLastSeenMessage(message.chatUserID, time);
-        while (ToFields().ToJson().GetRawText().Length > MostBytes)
+        while (Encoding.UTF8.GetByteCount(ToFields().ToJson().GetRawText()) > MostBytes)
             foreach (var old in gameFriendChatDatas.Take(1 + gameFriendChatDatas.Count / 10).ToList()) DeleteFriendChatData(old);
     }
 

@@ -11,6 +11,8 @@ public abstract class PlaymatesScene : ChatScene
 {
     protected Playmates Playmates { get; private set; } = null!;
 
+    private string me = "";
+
     protected void EnterWithFriends()
     {
         Mates.Add(new() { ID = "Kenji", DisplayName = "Kenji", ReachLevel = 184, AvtarPic = 12, AvtarFrame = 4, Gender = "Male" });
@@ -20,7 +22,7 @@ public abstract class PlaymatesScene : ChatScene
         foreach (var (i, mate) in Mates.Index())
         {
             (mate.UserBio, mate.WinStreak, mate.AreaCompleted, mate.Request) = (slogans[i], 31 - 4 * i, 2, 180 - 20 * i);
-            (mate.UserJoinDate, mate.UserZodiacSign, mate.LastUpdateTime) = ("11/2025", 11 - i, Social.Now - 100 * i);
+            (mate.UserJoinDate, mate.UserZodiacSign) = ("11/2025", 11 - i);
             (mate.DailyLeaderBoardDate, mate.DailyLeaderBoardScore) = (Social.Today, 47 - 4 * i);
             (mate.WeeklyLeaderBoardDate, mate.WeeklyLeaderBoardScore) = (Social.ThisWeek, 90 + i);
         }
@@ -29,15 +31,18 @@ public abstract class PlaymatesScene : ChatScene
         Game.SPrefs.SetInt(DBKeys.highestLevelWinStreakCount, 12);
         Game.SPrefs.SetString(DBKeys.Gender, nameof(Gender.Female));
         Game.SPrefs.SetString(DBKeys.SloganKey, "Sprinkles fix it all");
-        Enter();
-        UserGameFriendsData mine = new() { gameFriendRequests = [new("Kenji", Me.ID, Social.Now)] };
+
+        // Before she comes, or the request would pop up.
+        me = Await(Game.Cloud.SignIn()).Value!.PlayerId;
+        UserGameFriendsData mine = new() { gameFriendRequests = [new("Kenji", me, Social.Now)] };
         Store(DocumentPaths.GetFriends("Kenji"), mine.ToFields());
         Befriend(mine, "Nonno", Line("Nonno", 300, MessageType.ChatType, "Buongiorno! Any butter left?"),
             Line("Nonno", 200, MessageType.RequestingHeartType, "0/1/"));
         Befriend(mine, "Priya");
         Befriend(mine, "Marcus", Line("Marcus", 60, MessageType.EmojiType, "3"));
         Befriend(mine, "Whiskr");
-        Store(DocumentPaths.GetFriends(Me.ID), mine.ToFields());
+        Store(DocumentPaths.GetFriends(me), mine.ToFields());
+        Enter();
         Await(Social.APIHandler.Until(() => Playmates.Manager.Chats.NewMessagesCount == 3));
     }
 
@@ -57,7 +62,7 @@ public abstract class PlaymatesScene : ChatScene
 
     private void Befriend(UserGameFriendsData mine, string id, params List<GlobalChatData> said)
     {
-        GameFriendshipData chat = new() { friendshipUniqueID = $"with{id}", friendIds = [id, Me.ID], gameFriendChatDatas = said };
+        GameFriendshipData chat = new() { friendshipUniqueID = $"with{id}", friendIds = [id, me], gameFriendChatDatas = said };
         mine.gameFriends.Add(new(id, chat.friendshipUniqueID));
         Store(DocumentPaths.GetFriendship(chat.friendshipUniqueID), chat.ToFields());
     }
