@@ -7,6 +7,7 @@ using Dornapel.Platform.Window;
 
 var program = new RootCommand("Dornapel: swap sweets, bake, and make an old bakery shine. Without a command the game starts.")
 {
+    AutoPlayCommand.Create(),
     BoardCommand.Create(),
     CheckCommand.Create(),
     CloudCommand.Create(),
@@ -19,6 +20,7 @@ var program = new RootCommand("Dornapel: swap sweets, bake, and make an old bake
     ServeCommand.Create(),
     ShotCommand.Create(),
     SimulateCommand.Create(),
+    ToolCommand.Create(),
 };
 program.HelpName = "./play";
 StartOptions.AddTo(program);

@@ -16,15 +16,17 @@ internal static class SimulateCommand
 {
     private static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web) { WriteIndented = true, Converters = { new JsonStringEnumConverter(), new SquareConverter() } };
 
+    public static Option<(int First, int Last)> Levels() => new("--levels")
+    {
+        Description = "The levels to play, as in 7 or 1-30.",
+        HelpName = "A-B",
+        CustomParser = ReadRange,
+        Required = true,
+    };
+
     public static Command Create()
     {
-        var levels = new Option<(int First, int Last)>("--levels")
-        {
-            Description = "The levels to play, as in 7 or 1-30.",
-            HelpName = "A-B",
-            CustomParser = ReadRange,
-            Required = true,
-        };
+        var levels = Levels();
         var agent = new Option<AIAgentKind>("--agent") { Description = "Who plays.", DefaultValueFactory = _ => AIAgentKind.Professional };
         agent.AcceptOnlyFromAmong(StringComparer.OrdinalIgnoreCase, Enum.GetNames<AIAgentKind>());
         var runs = Count("--runs", 200, "Plays of each level.");

@@ -67,5 +67,6 @@ public static class Features
         new Events.Team.TeamQuestFeature(),
         new Events.Team.TeamLeagueFeature(),
         new Events.Team.TeamTreasureFeature(),
+        new DevTools.TestersFeature(),
     ];
 }

@@ -41,6 +41,10 @@ public static class RoomsTesting
         Offer("Switch mode", () => areas.SwitchMode());
         Offer("Force Refresh", rooms.Refresh.TriggerManualRefresh);
         Offer("List of rooms", () => AreaTabHandler.Open(app.Ui, rooms));
+        app.Sockets.TesterActions.Add(new("Screens", "New area", () =>
+        {
+            if (areas.AreaManager.Active is { } room) app.Ui.Open(new NewAreaUnlockPanel(app.Ui, room, () => rooms.ShowPanel()));
+        }));
         Offer("Print Current State", () => State(areas).ForEach(app.Game.Log.Info));
         Offer("Print Statistics", () => areas.TaskManager.ProgressData.Statistics().ForEach(app.Game.Log.Info));
         Offer("Print Save Data", () =>

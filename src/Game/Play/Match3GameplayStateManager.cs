@@ -68,6 +68,16 @@ public sealed class Match3GameplayStateManager
     /// <summary>Begins the play for somebody who looks on. Robots start the level itself.</summary>
     public void PlayLevel() => Run(Begin());
 
+    /// <summary>For testers: the level is won as it stands.</summary>
+    public void DebugEnd() => CompleteLevel();
+
+    /// <summary>For testers: the moves have run out.</summary>
+    public void DebugFail()
+    {
+        if (level.State != BoardStateEnum.Complete) play.Moves.SetMoveLimit(0);
+        FailLevel();
+    }
+
     /// <summary>Moves that were bought or given. A play that ran out of them goes on.</summary>
     public void AddMoves(int count, bool canShowDivideAnimation = false)
     {

@@ -15,9 +15,12 @@ public sealed partial class PlayerLevels
     private CandyTestLevelGenerator Generator => new(game.DiceFor("TestLevels"));
 
     /// <summary>A number without a level gives the test level.</summary>
-    public MyCandyLevelMaster LoadLevel(int number, Match3BoosterItemSelection? boosters = null)
+    public MyCandyLevelMaster LoadLevel(int number, Match3BoosterItemSelection? boosters = null) =>
+        GetLevelData(number) is { } data ? LoadLevel(data, number, boosters) : LoadTestLevel();
+
+    /// <summary>Any level, under a number.</summary>
+    public MyCandyLevelMaster LoadLevel(CandyLevelData data, int number, Match3BoosterItemSelection? boosters = null)
     {
-        if (GetLevelData(number) is not { } data) return LoadTestLevel();
         currentLevelNo = number;
         return Build(data, FreeTerms(boosters));
     }

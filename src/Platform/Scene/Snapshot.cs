@@ -37,6 +37,16 @@ public static class Snapshot
         return surface.Snapshot();
     }
 
+    /// <summary>The same as a PNG without transparency.</summary>
+    public static byte[] Png(Stage stage, int width, int height)
+    {
+        using var picture = Take(stage, width, height);
+        using var pixels = picture.PeekPixels();
+        using var opaque = pixels.WithAlphaType(SKAlphaType.Opaque);
+        using var png = opaque.Encode(SKEncodedImageFormat.Png, 100)!;
+        return png.ToArray();
+    }
+
     /// <summary>One node as a PNG with nothing behind it, a pixel for each of its units.</summary>
     public static byte[] Of(Node node, Gallery gallery)
     {

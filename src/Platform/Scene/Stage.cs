@@ -100,6 +100,9 @@ public sealed class Stage : IDisposable
         this.wallpaper = new Sprite(gallery[wallpaper]) { Pivot = Vector2.Zero };
     }
 
+    /// <summary>Time goes on although the window has lost the focus or is minimised: a robot plays.</summary>
+    public bool RunsUnwatched { get; set; }
+
     /// <summary>Pixels that show this surface well.</summary>
     public (int Width, int Height) UsualPixels => IsWide ? (1600, 900) : (540, 960);
 

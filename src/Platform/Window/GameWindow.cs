@@ -94,16 +94,17 @@ public sealed unsafe class GameWindow : IDisposable
         while (isOpen)
         {
             FitInput(stage, input);
-            if (IsHidden) WaitForPlayer();
+            if (IsHidden && !stage.RunsUnwatched) WaitForPlayer();
             SDL_Event happened;
             while (SDL_PollEvent(&happened)) Take(happened, input);
 
             var now = SDL_GetTicksNS();
             var seconds = Math.Min((now - last) / 1e9, LongestFrame);
-            if (IsPaused || IsHidden) stage.Clocks.Mailbox.Deliver();
+            var rests = (IsPaused || IsHidden) && !stage.RunsUnwatched;
+            if (rests) stage.Clocks.Mailbox.Deliver();
             else stage.Clocks.Advance(seconds);
             // Whoever looks over from another window sees the loading end and the countdowns run.
-            if (IsPaused && !IsHidden) stage.Clocks.Real.Advance(seconds);
+            if (rests && !IsHidden) stage.Clocks.Real.Advance(seconds);
             last = now;
             var advanced = SDL_GetTicksNS();
 

@@ -74,4 +74,6 @@ public sealed class Sockets
     public Socket<Func<Task<bool>>> Deletions { get; } = new();
 
     public Socket<TesterAction> TesterActions { get; } = new();
+
+    public Socket<TesterField> TesterFields { get; } = new();
 }

@@ -8,4 +8,7 @@ public enum SceneKind
     Play,
     Editor,
     PinMiniGame,
+
+    /// <summary>Nothing at all, for testers who want to see what the game holds on to.</summary>
+    Empty,
 }

@@ -14,8 +14,8 @@ public static class AnalysisReport
             "",
             "Settings",
             "Label;No;Type;TimeScale;Repeat;MaxMoves;",
-            // Robots play as fast as the machine can: there is no time scale to tell.
-            $"{settings.Agent};{settings.LevelNo};{settings.LevelType};;{settings.AIautoPlayRepeatAmount};{settings.MaximumMoves};",
+            FormattableString.Invariant($"{settings.Label.Replace(';', ',')};{settings.LevelNo};{settings.LevelType};{settings.timeScale};")
+                + $"{settings.AIautoPlayRepeatAmount};{settings.MaximumMoves};",
             "",
             .. plays.Count == 0 ? ["Nothing To Report"] : plays.Select(play => play.ToString()).Prepend(Match3LevelCheckRunReport.GetResultString()),
             "",

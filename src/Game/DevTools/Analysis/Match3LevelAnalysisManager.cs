@@ -35,6 +35,15 @@ public sealed class Match3LevelAnalysisManager(ClipLibrary clips, Log log)
     {
         var clock = new Clock();
         using var play = new MyCandyLevelMaster(settings.Level, seed, clock, clips, log, new() { Number = settings.LevelNo });
+        var report = Follow(play, seed);
+        var (result, note) = RunToEnd(play, clock, new(play, new Dice(~seed)), settings.Agent);
+        if (result == PlayResult.Stuck) note = $"it does not go on.\n{BoardSheet.Of(play, $"{settings.LevelNo}", seed)}";
+        return report(result, note);
+    }
+
+    /// <summary>Counts along from now on. What it answers makes the report, given the result and a note.</summary>
+    public static Func<PlayResult, string?, Match3LevelCheckRunReport> Follow(MyCandyLevelMaster play, ulong seed)
+    {
         var made = 0;
         var used = new List<PowerUpUse>();
         play.Level.Events.PowerUpCreated += _ => made++;
@@ -42,11 +51,10 @@ public sealed class Match3LevelAnalysisManager(ClipLibrary clips, Log log)
         {
             if (!use.IsCreatedByCombo) used.Add(use);
         };
-        var (result, note) = RunToEnd(play, clock, new(play, new Dice(~seed)), settings.Agent);
-        if (result == PlayResult.Stuck) note = $"it does not go on.\n{BoardSheet.Of(play, $"{settings.LevelNo}", seed)}";
-        return new(
+        return (result, note) => new(
             seed, result, play.Level.Board.IsMultipleBoard, play.Moves.Made, play.Moves.Left, play.Goals.Targets.Sum(goal => goal.Left),
-            [.. play.Goals.Targets.Select(goal => (double)goal.Current / goal.Amount)], made, used, play.Level.Board.Fingerprint(), note);
+            [.. play.Goals.Targets.Select(goal => (double)goal.Current / goal.Amount)],
+            made, [.. used], play.Level.Board.Fingerprint(), note);
     }
 
     private static (PlayResult, string?) RunToEnd(MyCandyLevelMaster play, Clock clock, Match3AIAutoPlayer robot, AIAgentKind agent)

@@ -17,4 +17,15 @@ public sealed record MatchLevelCheckSettings(CandyLevelData Level, int LevelNo)
 
     /// <summary>The moves of each play; 0: the level's own.</summary>
     public int MaximumMoves { get; init; }
+
+    /// <summary>Stands in the report and in its file's name; null: the robot's name does.</summary>
+    public string? labeledWith { get; init; }
+
+    /// <summary>Where a run that is watched puts its report, inside the testers' folder.</summary>
+    public string CreatedreportFolder { get; init; } = "reports";
+
+    /// <summary>The speed of a run that is watched; null where robots play as fast as the machine can.</summary>
+    public float? timeScale { get; init; }
+
+    public string Label => labeledWith ?? $"{Agent}";
 }

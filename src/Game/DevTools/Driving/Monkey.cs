@@ -65,7 +65,8 @@ internal sealed class Monkey(GameApp app, Eyes eyes, Hand hand, Watch watch, Gue
 
     private void Press()
     {
-        var offers = eyes.Pressable();
+        // It is a player, also where testers' tools lie about.
+        var offers = eyes.Pressable().FindAll(offer => !offer.IsCalled(TestModuleForStaff.ButtonName));
         if (offers.Count == 0) return;
         // Prices and countdowns change, the button is the same.
         var names = offers.ConvertAll(offer => $"{guest.Screen}/{string.Concat(offer.Title.Where(char.IsLetter))}");

@@ -34,6 +34,9 @@ public sealed class Match3AIAutoPlayer(MyCandyLevelMaster play, Dice dice)
         ActiveAIAgent.StartAutoPlayAIAgentModule(TernminateAIAutoPlayModule, onAboutToFail);
     }
 
+    /// <summary>Leaves a tester four seconds to look, and lets the aggressive robot loose.</summary>
+    public void StartAIAgentRoutine() => play.Level.Clock.After(4, StartAggressiveAIAgentAutoPlay, play.Level.Life);
+
     public void TernminateAIAutoPlayModule()
     {
         ActiveAIAgent.TerminateAutoPlayAIModule();

@@ -79,7 +79,9 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
     public void AddIntoIndexAdmin() => Prefs.SetInt(DBKeys.dailyRewardStreak, 5);
 
     /// <summary>For testers: the next reward can be collected at once.</summary>
-    public void MakeDue() => Store(GetMyClaimedIndex(), Streak, Game.Days.Tomorrow);
+    public void MakeDue() => MakeDue(GetMyClaimedIndex());
+
+    public void MakeDue(int day) => Store(day, Streak, Game.Days.Tomorrow);
 
     private void AddIntoCurrentStreak()
     {

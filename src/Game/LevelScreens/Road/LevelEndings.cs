@@ -15,6 +15,7 @@ internal sealed class LevelEndings(GameApp app, LevelRoad road, LevelGate gate, 
 
     public void Follow(LevelVisit visit)
     {
+        if (road.IsMeasuring) return;
         visit.At(PlayStep.Won, () => ShowLevelSuccessPopup(visit));
         visit.At(PlayStep.OutOfMoves, () => OfferMoves(visit));
         visit.At(PlayStep.Lost, () => Lose(visit));

@@ -19,6 +19,9 @@ public sealed class LevelRoad
     /// <summary>Set while a robot plays in the player's place.</summary>
     public IAutoPlay? AutoPlay { get; set; }
 
+    /// <summary>Set while a level is played again and again to be measured: no panel follows a play.</summary>
+    public bool IsMeasuring { get; set; }
+
     private readonly GameApp app;
     private readonly SceneController scenes;
     private readonly Match3SoundController sounds;

@@ -31,9 +31,9 @@ public sealed partial class Bench
         var text = Prose(message, BenchInk.Text);
         text.FontSize = Usual;
         var sign = Icon(type == ToastMessageType.Error ? "Fault" : $"{type}");
-        var toast = new Row(12, sign, text) { Ground = Art($"Toast{type}"), Padding = new(20, 13), Widest = 900, Pivot = new(0.5f, 1) };
+        var toast = new Row(12, sign, text) { Ground = Art($"Toast{type}"), Padding = new(20, 13), Widest = 900 / Scale, Pivot = new(0.5f, 1) };
         foreach (var (older, _) in toasts) older.Y -= toast.Height + Gap.Tiny;
-        var holder = Ui.FlightLayer.Add(new Node { Place = ToastPlace });
+        var holder = Ui.FlightLayer.Add(new Node { Place = ToastPlace, Scale = Scale });
         holder.Add(toast).MoveTo(0, -24, 3);
         // A long sentence needs longer to be read.
         holder.Begin().Wait(Math.Max(2, message.ToString().Length / 18.0)).Then().FadeOut(1).Then(holder.Remove);
@@ -47,7 +47,8 @@ public sealed partial class Bench
         hint = null;
         if (words is null) return;
         hint = new Row(0, Prose(words, Ink.Cocoa)) { Ground = Art("Tooltip"), Padding = new(14, 10), Widest = 420, Opacity = 0 };
-        var half = hint.Size / 2 + new Vector2(Gap.Tiny);
+        hint.Scale = Scale;
+        var half = hint.Size * Scale / 2 + new Vector2(Gap.Tiny);
         hint.Place = Vector2.Clamp(below + new Vector2(0, half.Y), half, Ui.Stage.Size - half);
         Ui.FlightLayer.Add(hint).Begin().Wait(HintDelay).Then().FadeIn(0.1);
     }

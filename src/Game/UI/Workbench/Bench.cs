@@ -20,6 +20,9 @@ public sealed partial class Bench
 
     public Ui Ui { get; }
 
+    /// <summary>By how much its panels are enlarged. Hints and toasts follow.</summary>
+    public float Scale { get; init; } = 1;
+
     private readonly List<(Node Node, Action Show)> followers = [];
     private readonly BenchFrames frames;
 

@@ -37,7 +37,8 @@ internal sealed class BenchFrames(Node layer)
     private void Glide(BenchButton from, BenchButton to)
     {
         var (start, size) = (from.ToSurface(from.Size / 2), from.Size);
-        var frame = layer.Add(new Row(0) { Border = BenchInk.Gold, Corner = 10 });
+        var scale = (to.ToSurface(to.Size).X - to.ToSurface(default).X) / to.Width;
+        var frame = layer.Add(new Row(0) { Border = BenchInk.Gold, Corner = 10, Scale = scale });
         awaited.Add(to);
         to.Look = "Cell";
         var glide = frame.Begin().Change(GlideTime, t =>

@@ -1,0 +1,75 @@
+using System.CommandLine;
+using Dornapel.Game.App;
+using Dornapel.Game.DevTools;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Desktop;
+
+/// <summary>Leaves a robot playing in the window, and ends when it is done.</summary>
+internal static class AutoPlayCommand
+{
+    public static Command Create()
+    {
+        var levels = SimulateCommand.Levels();
+        var player = new Option<PlayerType>("--player") { Description = "Who plays.", DefaultValueFactory = _ => PlayerType.SemiPro };
+        player.AcceptOnlyFromAmong(StringComparer.OrdinalIgnoreCase, Enum.GetNames<PlayerType>());
+        var speed = new Option<int>("--speed") { Description = "So many times as fast.", DefaultValueFactory = _ => 3 }.From(1);
+        var folder = new Option<string>("--folder") { Description = "Inside the testers' folder.", DefaultValueFactory = _ => "reports" };
+        var label = new Option<string?>("--label") { Description = "Stands in the names of the files." };
+        var analyse = new Option<int>("--analyse") { Description = "Play the first level so often, for a report.", HelpName = "K" }.From(1);
+        var moves = new Option<int>("--moves") { Description = "The moves of each play of an analysis.", HelpName = "M" }.From(1);
+        var command = new Command("autoplay", "For testers: a robot plays levels in the window, and leaves records and pictures.")
+        {
+            levels, player, speed, folder, label, analyse, moves,
+        };
+        command.SetAction(call =>
+        {
+            var (options, (first, last)) = (StartOptions.From(call), call.GetValue(levels));
+            if (!options.IsTester) throw new StorageException("Only testers let a robot play: add --tester.");
+            var level = LevelFolder.Read($"{first}", options.Log);
+            using var data = new DataFolder(options.Data, options.Log);
+            PlayCommand.Play(options, data, isWide: false, (session, _) =>
+            {
+                session.Start(Game.Features.All());
+                var (app, tools) = (session.App, session.App.Find<TestersFeature>()!.Tools!);
+                session.Stage.RunsUnwatched = true;
+                IDisposable? waiting = null;
+                waiting = app.SceneController.Arrived.Listen(_ =>
+                {
+                    waiting!.Dispose();
+                    app.Game.Clocks.Real.After(0, () => Begin(app, tools));
+                });
+            });
+            return 0;
+
+            void Begin(GameApp app, TesterTools tools)
+            {
+                tools.Analysis.Finished += End;
+                tools.Harness.Finished += () => End($"Records and pictures are in {tools.Files.PathOf(tools.Harness.saveLocation)}");
+                if (call.GetValue(analyse) > 0)
+                {
+                    tools.Analysis.StartLevelTest(new(level, first)
+                    {
+                        AIautoPlayRepeatAmount = call.GetValue(analyse),
+                        MaximumMoves = call.GetValue(moves),
+                        CreatedreportFolder = call.GetValue(folder)!,
+                        labeledWith = call.GetValue(label),
+                        timeScale = call.GetValue(speed),
+                    });
+                    return;
+                }
+                (tools.Harness.LastLevel, tools.Harness.FilePrefix) = (last, call.GetValue(label) ?? "");
+                tools.Harness.SetSaveLocation(call.GetValue(folder)!);
+                tools.Harness.SetTimeScale(call.GetValue(speed));
+                tools.Harness.Start(call.GetValue(player), first);
+
+                void End(string news)
+                {
+                    Console.WriteLine(news);
+                    app.QuitWanted.Raise();
+                }
+            }
+        });
+        return command;
+    }
+}

@@ -1,0 +1,114 @@
+using System.CommandLine;
+using System.Text.Json;
+using Dornapel.Game.DevTools;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Levels;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Outside;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Desktop;
+
+/// <summary>Small tools for designers: tables, pictures and level designs.</summary>
+internal static class ToolCommand
+{
+    private static readonly JsonSerializerOptions Json = new() { WriteIndented = true };
+
+    public static Command Create() => new("tool", "Small tools for designers.") { Table(), Row(), Pad(), Levels(), Tiles() };
+
+    private static Command Table()
+    {
+        var source = new Argument<string>("TABLE") { Description = "A CSV file, or its address." };
+        var form = new Option<string>("--as") { DefaultValueFactory = _ => "rows" }.AcceptOnlyFromAmong("rows", "cards", "goals");
+        var from = new Option<int>("--from") { Description = "Leave out so many rows at the top." }.From(0);
+        var to = new Option<int>("--to") { Description = "Stop after so many rows.", DefaultValueFactory = _ => int.MaxValue }.From(0);
+        var add = new Option<RewardTypes?>("--add") { Description = "Give every goal this reward too." };
+        var amount = new Option<int>("--amount") { DefaultValueFactory = _ => 1 }.From(1);
+        return Doing(new("table", "Print a table as JSON for assets/data.") { source, form, from, to, add, amount }, call =>
+        {
+            using var downloads = new WebDownloads();
+            var text = new SheetDataSo(call.GetRequiredValue(source), downloads).ReadText().GetAwaiter().GetResult();
+            IReadOnlyList<object> rows = call.GetValue(form) switch
+            {
+                "cards" => CSVParser.Deserialize<CardCollectionJSONObjectModel>(text),
+                "goals" => Goals(RewardTable.Read(text)),
+                _ => CSVParser.ParseCSV(text),
+            };
+            return [JsonSerializer.Serialize(new CsvParserIndexFilter(true, true, call.GetValue(from), call.GetValue(to)).Take(rows), Json)];
+
+            List<RewardTable.Goal> Goals(RewardTable table)
+            {
+                if (call.GetValue(add) is { } kind) table.AddIntoData(kind, call.GetValue(amount));
+                return table.Goals;
+            }
+        });
+    }
+
+    private static Command Row()
+    {
+        var (file, cells) = (new Argument<string>("TABLE"), new Argument<string[]>("CELLS") { Arity = ArgumentArity.OneOrMore });
+        var at = new Option<string?>("--at") { Description = "The first cell, as in B3; without it the row goes to the end." };
+        return Doing(new("row", "Write a row into a CSV file.") { file, cells, at }, call =>
+        {
+            var sheet = new SheetDataSo(call.GetRequiredValue(file), new Pretence());
+            if (call.GetValue(at) is { } cell) sheet.WriteToSheet(call.GetRequiredValue(cells), cell);
+            else sheet.AppendToSheet(call.GetRequiredValue(cells));
+            return [];
+        });
+    }
+
+    private static Command Pad()
+    {
+        var files = new Argument<string[]>("PICTURES") { Arity = ArgumentArity.OneOrMore };
+        var ratio = new Option<int>("--ratio") { Description = "The sides become multiples of this.", DefaultValueFactory = _ => 4 }.From(1);
+        var size = new Option<int>("--at-size") { Description = "They do when the longer side is shrunk to this." }.From(0);
+        return Doing(new("pad", "Write NAME.padded.png beside each picture that needs it.") { files, ratio, size }, call =>
+            call.GetRequiredValue(files).Select(file =>
+            {
+                var converter = new SpriteCompressionResolutionConverter(call.GetValue(ratio), call.GetValue(size));
+                if (PngCanvas.Pad(File.ReadAllBytes(file), converter.ConvertSpritesAccordingToTargetResolution) is not { } png)
+                    return $"{file} fits as it is.";
+                var padded = Path.ChangeExtension(file, ".padded.png");
+                File.WriteAllBytes(padded, png);
+                return $"{png.Length / 1024}Kb was saved as: {padded}";
+            }));
+    }
+
+    private static Command Levels() => Doing(new("levels", "Read every level of the game, and count them."), call =>
+    {
+        var assets = new AssetFiles(AssetFolder.Find());
+        var levels = new LoadLevelFromScriptable(name => assets.ReadIfThere($"levels/{name}"), StartOptions.From(call).Log);
+        return [$"Found total levels {Enumerable.Range(0, 8000).Count(number => levels.DirectGetLevelFromResource(number) is not null)}"];
+    });
+
+    private static Command Tiles()
+    {
+        var files = new Argument<string[]>("MAPS") { Arity = ArgumentArity.OneOrMore };
+        var find = new Option<int[]>("--find") { Description = "Only name the maps that have this tile." };
+        return Doing(new("tiles", "List what level designs drawn as tile maps are made of.") { files, find }, call =>
+        {
+            var maps = new TestModule([.. call.GetRequiredValue(files).Select(file => (Path.GetFileNameWithoutExtension(file), File.ReadAllText(file)))]);
+            return call.GetValue(find) is [var first, ..] ids
+                ? maps.CheckObjectApperasOnWhichLevel(ids, $"{TestModule.MapValue(first)}")
+                : [.. maps.GetIDWithLevel(), .. maps.GetAllTargetNames(), .. maps.GetUniqueGidFromGroup(), .. maps.GetUniqueIdFromGroup()];
+        });
+    }
+
+    private static Command Doing(Command command, Func<ParseResult, IEnumerable<string>> run)
+    {
+        command.SetAction(call =>
+        {
+            try
+            {
+                foreach (var line in run(call)) Console.WriteLine(line);
+                return 0;
+            }
+            catch (Exception broken) when (broken is FormatException or JsonException)
+            {
+                Console.Error.WriteLine(broken.Message);
+                return 1;
+            }
+        });
+        return command;
+    }
+}

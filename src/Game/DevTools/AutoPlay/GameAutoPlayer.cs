@@ -1,0 +1,58 @@
+using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>The beat of an unattended run outside the levels. It presses nothing, and keeps the game going without the focus.</summary>
+public sealed class GameAutoPlayer(GameApp app)
+{
+    private const double DialogTextWait = 2;
+
+    /// <summary>The loop ends after two checks, or after one when the player has no stars.</summary>
+    public bool RunWithMatch3 { get; set; }
+
+    /// <summary>The look that is chosen, from 1; 0: one of the first two, by chance.</summary>
+    public int ItemIndex { get; set; }
+
+    public bool IsRunning => _routine is { IsRunning: true };
+
+    private Routine? _routine;
+
+    public static Wait WaitUntilOrTimeout(Clock clock, Func<bool> condition, double seconds)
+    {
+        var end = clock.Now + seconds;
+        return Wait.Until(() => condition() || clock.Now > end);
+    }
+
+    public int GetItemIndex() => ItemIndex != 0 ? ItemIndex - 1 : app.Game.DiceFor("AutoPlay").Next(2);
+
+    public void Run()
+    {
+        _routine?.Stop();
+        app.Ui.Stage.RunsUnwatched = true;
+        _routine = app.Game.Clocks.Game.Run(Work(), app.Life);
+    }
+
+    public void Stop()
+    {
+        _routine?.Stop();
+        (RunWithMatch3, app.Ui.Stage.RunsUnwatched) = (false, false);
+        RobotHands.SetSpeed(app, 1);
+    }
+
+    private static Wait PopupCheck() => Wait.Seconds(DialogTextWait);
+
+    private IEnumerable<Wait> Work()
+    {
+        yield return Wait.Seconds(DialogTextWait);
+        yield return PopupCheck();
+        while (!RunWithMatch3 || app.Game.MyDB.GetIntData(DBKeys.BuildStorage) != 0)
+        {
+            yield return PopupCheck();
+            if (RunWithMatch3) break;
+            yield return PopupCheck();
+        }
+        app.Ui.Stage.RunsUnwatched = false;
+    }
+}

@@ -1,0 +1,101 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Dornapel.Game.Board;
+using Dornapel.Game.Play;
+using static Dornapel.Game.Board.DropItemType;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>The two records of one unattended play: how each try ended, and what each move did. All their figures are texts.</summary>
+public sealed class LevelRecords
+{
+    private static readonly string[] Slots =
+        ["First", "Second", "Third", "Fourth", "Fifth", "Sixth", "Seventh", "Eightth", "Nineth", "Tenth"];
+
+    private static readonly (string Field, DropItemType Type)[] Specials =
+    [
+        ("Propeller", Propeller), ("RocketHorizontal", RocketHorizontal), ("RocketVertical", RocketVertical), ("Bomb", Bomb),
+        ("Rainbow", MultiColorBooster),
+    ];
+
+    public int ExtraChanceTakenCounter { get; private set; }
+
+    private readonly MyCandyLevelMaster play;
+    private readonly int number;
+    private readonly (int Moves, string Goals)?[] tries = new (int, string)?[Slots.Length];
+    private readonly List<JsonObject> moves = [];
+    private readonly Dictionary<DropItemType, int> dropItemTypes = [], useBooster = [];
+
+    public LevelRecords(MyCandyLevelMaster play, int number)
+    {
+        (this.play, this.number) = (play, number);
+        play.Level.Events.BoardItemDestroyed += type => dropItemTypes[type] = dropItemTypes.GetValueOrDefault(type) + 1;
+        play.Level.Events.PowerUpUsed += use => useBooster[use.Type] = useBooster.GetValueOrDefault(use.Type) + 1;
+    }
+
+    /// <summary>Notes what has happened since the move before.</summary>
+    public void MoveAttempt()
+    {
+        var move = new JsonObject { ["Moves_left"] = $"{moves.Count}", ["Win"] = GetWinPercentage() };
+        foreach (var (field, type) in Specials) move[field] = CountOf(useBooster, type);
+        for (var colour = BlueColor; colour <= RedColor; colour++) move[$"C{(int)colour}"] = CountOf(dropItemTypes, colour);
+        moves.Add(move);
+        dropItemTypes.Clear();
+        useBooster.Clear();
+    }
+
+    /// <param name="movesLeft">Before the offered moves came.</param>
+    public void TakenExtraChance(int movesLeft)
+    {
+        ExtraChanceTakenCounter++;
+        SaveStatusData(movesLeft);
+    }
+
+    public JsonObject GameExtraChanceTakenCount(bool isCompleted)
+    {
+        SaveStatusData(play.Moves.Left);
+        var record = new JsonObject { ["LevelNo"] = $"{number}", ["TotalMoves"] = $"{play.Data.totalMoves}" };
+        for (var i = 0; i < Slots.Length; i++) record[$"{Slots[i]}RemainingMoves"] = tries[i] is { } one ? $"{one.Moves}" : null;
+        for (var i = 0; i < Slots.Length; i++) record[$"TargetRemaining{i + 1}Try"] = tries[i]?.Goals;
+        record["IsFailedEvenAfter3Chance"] = !isCompleted && ExtraChanceTakenCounter >= 4 ? "true" : "false";
+        record["ExtraChanceCount"] = $"{ExtraChanceTakenCounter}";
+        record["Result"] = $"{isCompleted}{ExtraChanceTakenCounter}";
+        return record;
+    }
+
+    public JsonObject GameMovesDataCount(bool isCompleted)
+    {
+        var (data, record) = (play.Data, new JsonObject { ["LevelNo"] = $"{number}" });
+        for (var i = 0; i < 4; i++)
+        {
+            var goal = data.targetItems.ElementAtOrDefault(i);
+            record[$"goal_type_{i + 1}"] = goal?.type.ToString();
+            record[$"goal_value_{i + 1}"] = goal?.targetItemAmount.ToString(CultureInfo.InvariantCulture);
+        }
+        record["lot_runs"] = "1";
+        record["avg_moves_left"] = $"{play.Moves.Left}";
+        record["MovesData"] = new JsonArray([.. moves.Select(move => move.DeepClone())]);
+        record["winrate"] = isCompleted ? "100%" : "0%";
+        record["avg_num_reshuffles"] = $"{play.Level.Shuffle.ShuffleCount}";
+        record["avg_num_Obstacle_moves"] = $"{data.squaresItem.Sum(square => square.obstaclesItemData.Count)}";
+        record["board_height"] = $"{data.boardHeight}";
+        record["board_width"] = $"{data.boardWidth}";
+        record["avg_avg_num_possible_moves"] = $"{play.Moves.Made}";
+        record["avg_num_regular_moves"] = $"{data.totalMoves}";
+        return record;
+    }
+
+    // The first try and the first extra chance share a slot, and the end of a level writes over the last chance's.
+    private void SaveStatusData(int movesLeft)
+    {
+        if (ExtraChanceTakenCounter > Slots.Length) return;
+        var goals = string.Join(',', play.Goals.Targets.Select(goal => $"({goal.Type}-{goal.Left})"));
+        tries[Math.Max(0, ExtraChanceTakenCounter - 1)] = (movesLeft, goals);
+    }
+
+    private string GetWinPercentage() => play.Goals.Targets.Count == 0 ? ""
+        : play.Goals.Targets.Average(goal => (float)goal.Current / goal.Amount * 100).ToString(CultureInfo.InvariantCulture);
+
+    private static string? CountOf(Dictionary<DropItemType, int> counts, DropItemType type) =>
+        counts.TryGetValue(type, out var count) ? $"{count}" : null;
+}

@@ -1,0 +1,277 @@
+using System.Text.Json.Nodes;
+using Dornapel.Game.App;
+using Dornapel.Game.DevTools.Robots;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Storage;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>Has a robot play level after level with nobody there. It takes the extra chances, and leaves records and pictures.</summary>
+public sealed class OnlyLevelAutoPlay : IAutoPlay
+{
+    /// <summary>Seconds of the play without a move, after which a level is skipped.</summary>
+    private const double MaxTimeForALevelToPlay = 200;
+
+    /// <summary>Real seconds from a win to its picture, from there to the next level, and after an extra chance.</summary>
+    private const double Breath = 0.5;
+
+    public bool IsAutoPlay => road.AutoPlay == this;
+
+    public PlayerType _PlayerType { get; private set; }
+
+    public int TimeScale { get; private set; } = 1;
+
+    /// <summary>Inside the testers' folder.</summary>
+    public string saveLocation { get; private set; } = "reports";
+
+    public string FilePrefix { get; set; } = "";
+
+    /// <summary>After this level it stops.</summary>
+    public int LastLevel { get; set; } = int.MaxValue;
+
+    /// <summary>The last level is played.</summary>
+    public event Action? Finished;
+
+    public int ExtraChances => records?.ExtraChanceTakenCounter ?? 0;
+
+    private readonly TesterTools tools;
+    private readonly GameApp app;
+    private readonly LevelRoad road;
+    private readonly HashSet<int> AddedLevels = [];
+    private Action? actionToCallOnLevelFinish;
+    private LevelVisit? visit;
+    private LevelRecords? records;
+    private Match3AIAutoPlayer? robots;
+    private Routine? starting, watching;
+    private (double Began, bool HasEnded) level;
+
+    private Clock Real => app.Game.Clocks.Real;
+
+    private int Number => visit!.Number;
+
+    public OnlyLevelAutoPlay(TesterTools tools, LevelRoad road)
+    {
+        (this.tools, app, this.road) = (tools, tools.App, road);
+        road.Opened += Follow;
+        app.SceneController.Entered.Listen(kind =>
+        {
+            if (kind != SceneKind.Play && IsAutoPlay) StopAutoPlayLevels();
+        }, app.Life);
+    }
+
+    public void SetTimeScale(int scale)
+    {
+        TimeScale = scale;
+        if (IsAutoPlay) UpdateTimescale();
+    }
+
+    public void SetSaveLocation(string folder) => saveLocation = folder;
+
+    /// <summary>The end of this level calls it, in the place of records and the next level.</summary>
+    public void SetLevelFinishAction(Action finish) => actionToCallOnLevelFinish = finish;
+
+    /// <param name="first">Null: it begins with the level on the screen.</param>
+    public void Start(PlayerType type, int? first = null)
+    {
+        if (tools.Analysis.isTestActive) return;
+        if (first is { } number)
+        {
+            visit = null;
+            tools.Debug.LoadLevel(number);
+        }
+        var wasOn = IsAutoPlay;
+        (_PlayerType, road.AutoPlay, app.Ui.Stage.RunsUnwatched) = (type, this, true);
+        if (visit?.Play.State.Step != PlayStep.Playing) return;
+        if (!wasOn) StartModuleNow();
+        StartAgent();
+    }
+
+    public void StopAutoPlayLevels()
+    {
+        if (!IsAutoPlay) return;
+        (road.AutoPlay, app.Ui.Stage.RunsUnwatched) = (null, false);
+        watching?.Stop();
+        StopAgent();
+    }
+
+    /// <summary>Gives up the level on the screen, and makes the next the player's own.</summary>
+    public void SkippStuckLevel()
+    {
+        if (visit is null) return;
+        app.Game.Log.Warn($"SkipLevel {Number}");
+        TaskScreenShot($"Skipped {Number}", LevelStatus.SkipLevel);
+        StopAgent();
+        app.Levels.Score.SetLevelCheat(Number + 1);
+    }
+
+    /// <summary>The same, and on into the next.</summary>
+    public void SkipLevel()
+    {
+        if (visit is null || level.HasEnded || tools.Analysis.isTestActive) return;
+        SkippStuckLevel();
+        level.HasEnded = true;
+        tools.Debug.NextLevelButtonClick();
+    }
+
+    public void TakenExtraChance()
+    {
+        // It is only offered when no move is left.
+        records!.TakenExtraChance(movesLeft: 0);
+        StopAgent();
+        starting = Real.Run(CheckForAutoPlayModule(), visit!.Life);
+    }
+
+    void IAutoPlay.MoveToNextLevel() => MoveToNextLevel(isLevelCompleted: false);
+
+    public void MoveToNextLevel(bool isLevelCompleted, bool IsSkipLevel = false)
+    {
+        if (visit is null || level.HasEnded) return;
+        level.HasEnded = true;
+        records!.MoveAttempt();
+        watching?.Stop();
+        StopAgent();
+        if (actionToCallOnLevelFinish is { } finish)
+        {
+            actionToCallOnLevelFinish = null;
+            finish();
+            return;
+        }
+        if (IsSkipLevel) TaskScreenShot($"Skipped {Number}", LevelStatus.SkipLevel);
+        else if (isLevelCompleted) TaskScreenShot($"Completed{Number}", LevelStatus.CompletedLevels);
+        else TaskScreenShot($"Failed{Number}", LevelStatus.FailedLevels);
+        app.Levels.Score.SetLevelCheat(Number);
+        app.Game.Log.Info(FormattableString.Invariant($"TotalTimeConsumedByLastLevel{Real.Now - level.Began:0.0}"));
+        if (AddedLevels.Add(Number)) Append("LevelFile.csv", records.GameExtraChanceTakenCount(isLevelCompleted));
+        Append("StepLevelFile.csv", records.GameMovesDataCount(isLevelCompleted));
+        Real.After(Breath, GoOn, visit.Life);
+    }
+
+    /// <summary>All level records that this robot has written into the folder.</summary>
+    public JsonArray GetFileData(PlayerType type) =>
+        JsonNode.Parse($"[{tools.Files.Read(NameOf(type, "LevelFile.csv"))?.TrimEnd(',')}]")!.AsArray();
+
+    private void Follow(LevelVisit opened)
+    {
+        var play = opened.Play;
+        (visit, records, level) = (opened, new(play, opened.Number), (Real.Now, false));
+        robots = new(play, app.Game.DiceFor("AutoPlay").Split());
+        opened.Life.AtEnd(() => visit = null);
+        play.Level.Events.Swapped += (_, _) => Moved();
+        play.Level.Events.Tapped += _ => Moved();
+        play.State.StepChanged += step =>
+        {
+            if (IsAutoPlay && visit == opened) Reach(step);
+        };
+        if (IsAutoPlay) UpdateTimescale();
+
+        void Moved()
+        {
+            if (robots.IsAnyAgentActive) records.MoveAttempt();
+        }
+    }
+
+    private void Reach(PlayStep step)
+    {
+        switch (step)
+        {
+            case PlayStep.Offers or PlayStep.News:
+                RobotHands.CloseCards(app, visit!);
+                break;
+            case PlayStep.Playing when watching is not { IsRunning: true }:
+                StartModuleNow();
+                starting = Real.Run(CheckForAutoPlayModule(), visit!.Life);
+                break;
+            case PlayStep.GoalsMet:
+                // At any speed the picture shows the board, and no fireworks have used up the moves.
+                StopAgent();
+                Real.After(Breath, () => MoveToNextLevel(isLevelCompleted: true), visit!.Life);
+                break;
+            case PlayStep.Stuck:
+                MoveToNextLevel(isLevelCompleted: false, IsSkipLevel: true);
+                break;
+        }
+    }
+
+    private void StartModuleNow()
+    {
+        TaskScreenShot($"Start{Number}", LevelStatus.LevelStart);
+        watching = visit!.Play.Level.Clock.Run(WatchForStandstill(visit.Play), visit.Life);
+    }
+
+    private IEnumerable<Wait> WatchForStandstill(MyCandyLevelMaster play)
+    {
+        for (var made = -1; made != play.Moves.Made;)
+        {
+            made = play.Moves.Made;
+            yield return GameAutoPlayer.WaitUntilOrTimeout(play.Level.Clock, () => made != play.Moves.Made, MaxTimeForALevelToPlay);
+        }
+        Real.After(0, () => MoveToNextLevel(isLevelCompleted: false, IsSkipLevel: true), visit!.Life);
+    }
+
+    private IEnumerable<Wait> CheckForAutoPlayModule()
+    {
+        if (ExtraChances > 0) yield return Wait.Seconds(Breath);
+        var clock = app.Game.Clocks.Game;
+        var start = clock.Now + app.Game.DiceFor("AutoPlay").Between(0.5, 1.3) + 1;
+        yield return Wait.Until(() => clock.Now >= start);
+        StartAgent();
+    }
+
+    private void StartAgent()
+    {
+        if (level.HasEnded) return;
+        visit!.Play.Boosters.InLevel.Deselect();
+        var runner = robots!;
+        Action[] starts =
+        [
+            runner.StartSimpleAIAgentAutoPlay, runner.StartSemiProAutoPlayModule, runner.StartProfessionalAutoPlayModule,
+            runner.StartAggressiveAIAgentAutoPlay,
+        ];
+        starts[(int)_PlayerType]();
+        UpdateTimescale();
+    }
+
+    private void StopAgent()
+    {
+        starting?.Stop();
+        robots?.TernminateAIAutoPlayModule();
+        RobotHands.SetSpeed(app, 1);
+    }
+
+    private void UpdateTimescale() => RobotHands.SetSpeed(app, TimeScale);
+
+    private void GoOn()
+    {
+        var isLast = Number >= LastLevel || !tools.Debug.Exists(Number + 1);
+        if (!IsAutoPlay) return;
+        if (!isLast)
+        {
+            tools.Debug.FullyFreshNextLevel(isFree: true);
+            return;
+        }
+        app.Levels.Score.SetLevelCheat(Number + 1);
+        StopAutoPlayLevels();
+        road.Leave();
+        Finished?.Invoke();
+    }
+
+    private void TaskScreenShot(string name, LevelStatus status)
+    {
+        var folder = NameOf(_PlayerType, status == LevelStatus.SkipLevel ? "SkipedLevels" : $"{status}");
+        var (width, height) = app.Ui.Stage.UsualPixels;
+        Complain(tools.Files.Write($"{folder}/{name}.png", tools.Picture(width, height)));
+    }
+
+    private void Append(string file, JsonObject record) => Complain(tools.Files.Append(NameOf(_PlayerType, file), $"{record.ToJsonString()},"));
+
+    private string NameOf(PlayerType type, string what) => $"{saveLocation}/{ToolFolder.Clean(FilePrefix)}{type}{what}";
+
+    private void Complain(string? fault)
+    {
+        if (fault is null) return;
+        app.Game.Log.Error($"The robot's record can't be written: {fault}");
+        app.Ui.Toast("The record can't be written.");
+    }
+}

@@ -1,0 +1,83 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Play;
+using Dornapel.Platform.Chance;
+using static Dornapel.Game.Board.DropItemType;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>What a tester reads off the board of one play, and does to it.</summary>
+public sealed class BoardCheats(MyCandyLevelMaster play)
+{
+    private const int Colours = 6;
+
+    private static readonly DropItemType[] Specials =
+    [
+        Bomb, Bomb, Bomb, Bomb, RocketHorizontal, RocketHorizontal, RocketHorizontal, RocketHorizontal,
+        RocketVertical, RocketVertical, MultiColorBooster, MultiColorBooster, Propeller,
+    ];
+
+    private readonly Level level = play.Level;
+    private readonly Dictionary<MyBoardItemSquarePosition, int> randomDropIndex = [];
+
+    public string PrintUserLocksNow() => level.Board.PrintLocks();
+
+    public string PrintAllPendingAnimations() => level.PrintAnims();
+
+    public string Level_PrintProbabilities() =>
+        string.Concat(level.DropSet.Drops.Select(drop => FormattableString.Invariant($"{drop.Type} {drop.Weight}\n")))
+        + (play.IsLevelEasy ? "E\n" : play.IsLevelHard ? "H\n" : "");
+
+    /// <summary>Three special sweets, on squares that hold none.</summary>
+    public void RandomPowerBoosts(Dice dice)
+    {
+        var squares = level.Board.Where(square => MayChange(square) && !square.IsEmpty && square.Drop?.Kind.IsPowerBoost != true).ToList();
+        dice.Shuffle(squares);
+        foreach (var square in squares.Take(3))
+            Apply(new SquareAction(default, SquareAction.Taking.Everything) { Drop = dice.Pick(Specials) }, square.Pos);
+    }
+
+    /// <returns>False when the square can't take it now.</returns>
+    public bool Apply(Match3DebugActionMod mod, MyBoardItemSquarePosition pos)
+    {
+        level.Log.Debug($"DebugManager.Instance.Match3DebugActionMod ::: {mod}");
+        return Apply(SquareAction.All.First(action => action.Mod == mod), pos);
+    }
+
+    private bool Apply(SquareAction action, MyBoardItemSquarePosition pos)
+    {
+        if (action.Booster != Match3BoosterType.None) return play.Boosters.InLevel.UseOn(action.Booster, pos);
+        if (!level.Board.ValidatePosition(pos) || level.Board[pos] is var square && !MayChange(square)) return false;
+        Take(action.Takes, square);
+        level.Drops.CreateDropCandy(square, action.Drop == RandomDropColor ? NextColour(pos) : action.Drop, isStable: true);
+        level.Obstacles.CreateObstacleItem(square, action.Obstacle);
+        level.Hints.Reset();
+        return true;
+    }
+
+    private void Take(SquareAction.Taking what, MyBoardItemSquareModel square)
+    {
+        if (what == SquareAction.Taking.TheSweet && square is { HasObstacleItem: true, Drop: { } drop })
+        {
+            level.Limits.Drops.DeleteFromCounter(drop.Type);
+            square.Container!.Drop = null;
+        }
+        else if (what == SquareAction.Taking.Everything
+            || what == (square.HasObstacleItem ? SquareAction.Taking.WhatHoldsAnObstacle : SquareAction.Taking.TheSweet))
+        {
+            level.Drops.Discard(square);
+        }
+    }
+
+    // What falls, or is held by a match or a block, is counted on by its rule.
+    private bool MayChange(MyBoardItemSquareModel square) =>
+        square is { IsBase: true, IsLocked: false, IsStable: true } && level.Blocks.GetSquareGroupBlock(square.Pos) is null;
+
+    private DropItemType NextColour(MyBoardItemSquarePosition pos)
+    {
+        var index = randomDropIndex.GetValueOrDefault(pos);
+        randomDropIndex[pos] = index + 1;
+        return BlueColor + index % Colours;
+    }
+}

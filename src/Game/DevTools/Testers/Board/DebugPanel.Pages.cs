@@ -1,0 +1,143 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Play;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using static Dornapel.Game.Foundation.Match3BoosterType;
+
+namespace Dornapel.Game.DevTools;
+
+// What stands under each tab.
+internal sealed partial class DebugPanel
+{
+    private const int FastestSpeed = 16;
+
+    private static readonly string[] Players = ["Simple", "Semi-pro", "Pro", "Aggressive"];
+
+    private Node[] LevelRows()
+    {
+        var number = bench.Entry("Level number", $"{debug.LevelNumber}", 84);
+        number.Confirmed += Jump;
+        var dice = tools.App.Game.DiceFor("Testers");
+        return
+        [
+            bench.Keys(
+                bench.Tool("Previous", "Previous level", debug.LoadPreviousLevel), number,
+                bench.Tool("Next", "Next level", debug.NextLevelButtonClick), bench.Key("Go", null, Jump, "ButtonGreen", 68),
+                bench.Key("Again", "Restart", debug.LoadLevelAgain, width: 114),
+                bench.Key("Fresh next", "New", () => debug.FullyFreshNextLevel())),
+            bench.Keys(
+                Bench.Filling(Caption("Restart with")), bench.Key("None", null, () => debug.ResetClick(), width: 72),
+                Restart(TNTAndKnife), Restart(FlyingWhisk), Restart(MagicBowl), Restart(MagicBowl, FlyingWhisk, TNTAndKnife)),
+            bench.Keys(
+                bench.Key("Test level", "Squares", debug.LoadTestingLevelNow), bench.Key("Random", "Random", debug.NewCandyBoardButtonClick),
+                bench.Key("Lesson", "Lesson", debug.LoadTutorialIfAvailable),
+                bench.Key("Specials", "Boosters", () => debug.Board?.RandomPowerBoosts(dice))),
+        ];
+
+        void Jump() => debug.JumpToLevel(number.Text);
+    }
+
+    private BenchButton Restart(params Match3BoosterType[] boosters)
+    {
+        var pictures = boosters.Select(booster => bench.Picture($"rewards/{booster}", boosters.Length == 1 ? 34 : 30));
+        var inside = new Row(0, pictures) { Size = new(boosters.Length == 1 ? 70 : 104, Bench.Target + 2) };
+        var name = boosters is [var one] ? $"Restart with {one}" : "Restart with all";
+        return bench.Pressing(new(bench, "Button", inside) { Name = name }, () => debug.ResetClick(boosters));
+    }
+
+    private Row LookRow()
+    {
+        var board = debug.Board!;
+        (string Name, string Icon, Func<string> Print)[] printouts =
+        [
+            ("Locks", "Locks", board.PrintUserLocksNow), ("Animations", "Moving", board.PrintAllPendingAnimations),
+            ("Weights", "Colours", board.Level_PrintProbabilities),
+        ];
+        var shown = printouts[0];
+        var AvailablelocksText = new Label(bench.Ui.Stage.Lettering, "", 15) { Colour = BenchInk.Text, Align = Align.Left, Width = 212 };
+        var count = Caption("");
+        var lines = new ScrollView(AvailablelocksText) { Size = new(212, 112) };
+        Print(shown);
+        return bench.Keys(
+            new Column(5, printouts.Select(one => bench.Key(one.Name, one.Icon, () => Print(one), width: 142, isOn: () => shown == one))),
+            new Column(2, lines, count) { Ground = bench.Art("Well"), Size = new(234, 148), Padding = new(11, 7), Align = Align.Left },
+            new Column(5,
+                new Row(0, Caption("On the squares")) { Height = Bench.Target + 2 },
+                bench.Key("States", "Eye", debug.ToggleCandySquareDebuging, width: 136, isOn: () => debug.enableCandySquareDebug),
+                bench.Key("Scores", "Goals", debug.TogglePropellerTargetDebug, width: 136, isOn: () => debug.enablePropellerTargetDebug)));
+
+        void Print((string Name, string Icon, Func<string> Print) one)
+        {
+            var text = (shown = one).Print().TrimEnd();
+            (AvailablelocksText.Text, lines.Offset) = (text, 0);
+            count.Text = $"{one.Name}: {(text == "" ? 0 : text.Split('\n').Length)}";
+            if (text != "") tools.App.Game.Log.Info($"{one.Name}:\n{text}");
+        }
+    }
+
+    private Node[] RobotRows()
+    {
+        var (harness, run) = (tools.Harness, tools.Analysis);
+        var speed = new Row(0, bench.Say(() => $"× {harness.TimeScale}", BenchPieces.Letters));
+        (speed.Ground, speed.Size) = (bench.Art("Field"), new(70, Bench.Target));
+        var count = new Row(8, Caption("Play"), bench.Say(() => run.Progress, Bench.Small, BenchInk.Gold));
+        (count.Ground, count.Size) = (bench.Art("Well"), new(126, Bench.Target));
+        var plays = bench.Entry("Plays", "10", 126);
+        return
+        [
+            bench.Keys(Enum.GetValues<PlayerType>().Select(type => bench.Key(
+                Players[(int)type], "Robot", () => harness.Start(type), isOn: () => harness.IsAutoPlay && harness._PlayerType == type))),
+            bench.Keys(
+                Caption("Speed"), bench.Tool("Less", "Slower", () => Hurry(-1)), speed, bench.Tool("Add", "Faster", () => Hurry(1)),
+                Bench.Filling(Caption(" Folder")), bench.Text("Folder", () => harness.saveLocation, harness.SetSaveLocation, 226)),
+            bench.Keys(
+                bench.Key("Stop", "Stop", Stop, "ButtonRed"), bench.Key("Skip level", "Next", harness.SkipLevel),
+                bench.When(() => run.isTestActive, bench.Key("Finish run", "Check", run.CreateCandyLevelReportNow)),
+                bench.When(() => !run.isTestActive, bench.Key("Analyse", "Check", () => Analyse(plays.Text))),
+                bench.When(() => run.isTestActive, count), bench.When(() => !run.isTestActive, plays)),
+        ];
+
+        void Hurry(int by) => harness.SetTimeScale(Math.Clamp(harness.TimeScale + by, 1, FastestSpeed));
+
+        void Stop()
+        {
+            harness.StopAutoPlayLevels();
+            run.CreateCandyLevelReportNow();
+        }
+    }
+
+    private void Analyse(string plays)
+    {
+        if (CheatManager.NumberIn(plays) is not { } count) return;
+        tools.Analysis.StartLevelTest(new(visit.Play.Data, debug.LevelNumber)
+        {
+            AIautoPlayRepeatAmount = count,
+            CreatedreportFolder = tools.Harness.saveLocation,
+            timeScale = tools.Harness.TimeScale > 1 ? tools.Harness.TimeScale : null,
+        });
+    }
+
+    private Node[] MoreRows()
+    {
+        var (state, sets) = (visit.Play.State, visit.Screen.Board.Sets);
+        return
+        [
+            bench.Keys(
+                bench.Key("Win", "Good", WhilePlaying(state.DebugEnd)), bench.Key("Lose", "Fault", WhilePlaying(state.DebugFail)),
+                bench.Key("Capture", "Picture", tools.Capture.TriggerNewCapture)),
+            bench.Keys(
+                bench.Key("Board set", "Squares", () => sets.ChangeSelectedBoardSet((sets.selectedBoardSet + 1) % sets.Boards.Count)),
+                bench.Key("Sweet set", "Sweets", () => sets.ChangeSelectedCandyDropSet((sets.selectedDropSet + 1) % sets.Drops.Count)),
+                bench.Key("Backdrop", "Layers", () => sets.ChangeSelectedBackground((sets.selectedBackground + 1) % sets.Backgrounds.Count))),
+            bench.Keys([Bench.Filling(Caption("Rarer taps")), .. SquareAction.All.Skip(Common).Select(Cell)]),
+        ];
+
+        Action WhilePlaying(Action end) => () =>
+        {
+            if (state.Step != PlayStep.Playing) return;
+            visit.Play.Lesson.SkipTutorial();
+            end();
+        };
+    }
+}

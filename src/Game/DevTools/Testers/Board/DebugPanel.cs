@@ -1,0 +1,90 @@
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>The testers' two sheets above and below the board, which stays free.</summary>
+internal sealed partial class DebugPanel : Node
+{
+    private const float Wide = Stage.Width / TesterTools.Scale;
+    private const float TopHeight = 216;
+    private const int Common = 30;
+
+    private readonly TesterTools tools;
+    private readonly LevelVisit visit;
+    private readonly Bench bench;
+    private readonly Match3CandyDebugManager debug;
+
+    public DebugPanel(TesterTools tools, LevelVisit visit)
+    {
+        (this.tools, this.visit, bench, debug) = (tools, visit, tools.Bench, tools.Debug);
+        (Pivot, Scale, Size) = (default, TesterTools.Scale, tools.App.Ui.Stage.Size / TesterTools.Scale);
+        Sheet(TopHeight, () => debug.IsOpen ? 0 : -TopHeight, Head(), bench.Live(() => debug.Tab, () => [Page()]));
+        Sheet(212, () => Height - (!debug.IsOpen ? 0 : debug.IsFolded ? 56 : 212), [ActionsHead(), .. ActionRows()]);
+        tools.App.Game.Clocks.Real.Run(Follow(), Life);
+    }
+
+    private void Sheet(float height, Func<float> y, params IEnumerable<Node> rows)
+    {
+        // It is a control, so that no press falls through to what it covers.
+        var sheet = Add(new Control { Size = new(Wide, height), Pivot = default });
+        var ground = new Column(0) { Ground = bench.Art("Panel"), Size = new(Wide + 40, height + 20) };
+        sheet.Add(Bench.At(-20, height == TopHeight ? -20 : 0, ground));
+        sheet.Add(Bench.At(0, 0, new Column(5, rows) { Size = sheet.Size, Padding = new(8, 5), Gravity = Gravity.Top }));
+        bench.Gliding(sheet, y, place => (sheet.Y, sheet.IsVisible) = (place, place > -height && place < Height));
+    }
+
+    // Robots and printouts change without a press.
+    private IEnumerable<Wait> Follow()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(0.1);
+            if (debug.IsOpen) bench.Refresh();
+        }
+    }
+
+    private Row Head()
+    {
+        var ladybug = new BenchButton(bench, null, new Row(0, bench.Icon("Tester", 38)) { Size = new(42) }) { Name = "Cheats" };
+        return bench.Keys(
+        [
+            bench.Pressing(ladybug, () => tools.ToggleCheats(CheatTab.Player)),
+            .. Enum.GetValues<DebugTab>().Select(tab => bench.SmallTab($"{tab}", () => debug.Tab = tab, () => debug.Tab == tab)),
+            FrameRateView.InWell(tools),
+            bench.Tool("Close", "Hide", debug.ShowDebugUI, face: "ButtonRed"),
+        ]);
+    }
+
+    private Column Page() => new(5, debug.Tab switch
+    {
+        DebugTab.Level => LevelRows(),
+        DebugTab.Look => [LookRow()],
+        DebugTab.Robots => RobotRows(),
+        _ => MoreRows(),
+    })
+    { FillsWidth = true };
+
+    private Row ActionsHead()
+    {
+        var fold = bench.Tool("Down", "Fold", () => debug.IsFolded = !debug.IsFolded);
+        bench.Follow(fold.Inside.Children[0], sign => sign.Turn = debug.IsFolded ? 180 : 0);
+        var chosen = bench.Say(() => $"{debug.Match3DebugActionMod}", BenchPieces.Letters, BenchInk.Gold);
+        return bench.Line(Caption("Next tap"), Bench.Filling(chosen), fold);
+    }
+
+    private IEnumerable<Node> ActionRows() => SquareAction.All.Take(Common).Chunk(10).Select(row => new Row(4, row.Select(Cell)));
+
+    private BenchButton Cell(SquareAction action)
+    {
+        var picture = bench.Picture(action.Picture, 36, action.Turn);
+        picture.Children[0].Place = action.Side * 15;
+        return bench.Cell(picture, $"{action.Mod}", new(48.8f, 47), () => debug.Match3DebugActionMod = action.Mod,
+            () => debug.Match3DebugActionMod == action.Mod);
+    }
+
+    private Label Caption(string words) => bench.Say(words, 16, BenchInk.Quiet);
+}

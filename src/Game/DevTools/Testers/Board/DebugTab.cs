@@ -1,0 +1,9 @@
+namespace Dornapel.Game.DevTools;
+
+public enum DebugTab
+{
+    Level,
+    Look,
+    Robots,
+    More,
+}

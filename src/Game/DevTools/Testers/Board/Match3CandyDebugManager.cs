@@ -1,0 +1,112 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.PowerUps;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>What the testers' panel of a level knows and does. It outlasts the levels, so the panel comes back as it was left.</summary>
+public sealed class Match3CandyDebugManager
+{
+    /// <summary>No level is looked for beyond this number.</summary>
+    private const int Farthest = 500;
+
+    /// <summary>The level on the screen; null elsewhere.</summary>
+    public LevelVisit? Visit { get; private set; }
+
+    public BoardCheats? Board { get; private set; }
+
+    public bool IsOpen { get; private set; }
+
+    public DebugTab Tab { get; set; }
+
+    /// <summary>The sheet of the next tap's actions is folded down.</summary>
+    public bool IsFolded { get; set; }
+
+    public Match3DebugActionMod Match3DebugActionMod { get; set; }
+
+    public bool enableCandySquareDebug { get; private set; }
+
+    public bool enablePropellerTargetDebug { get; private set; }
+
+    public int LevelNumber => app.Levels.currentLevelNo;
+
+    private readonly GameApp app;
+    private readonly LevelRoad road;
+
+    public Match3CandyDebugManager(GameApp app, LevelRoad road)
+    {
+        (this.app, this.road) = (app, road);
+        road.Opened += visit =>
+        {
+            (Visit, Board, Match3DebugActionMod) = (visit, new(visit.Play), Match3DebugActionMod.Swap);
+            visit.Life.AtEnd(() => (Visit, Board) = (null, null));
+        };
+    }
+
+    public void ShowDebugUI() => (IsOpen, Match3DebugActionMod) = (!IsOpen, Match3DebugActionMod.Swap);
+
+    public void ToggleCandySquareDebuging() => (enableCandySquareDebug, enablePropellerTargetDebug) = (!enableCandySquareDebug, false);
+
+    public void TogglePropellerTargetDebug() => (enablePropellerTargetDebug, enableCandySquareDebug) = (!enablePropellerTargetDebug, false);
+
+    /// <summary>Does what was chosen to a square; the tap after it is a player's again.</summary>
+    public bool Tap(MyBoardItemSquarePosition pos)
+    {
+        var (mod, db) = (Match3DebugActionMod, app.Game.MyDB);
+        Match3DebugActionMod = Match3DebugActionMod.Swap;
+        // A tester's booster is on the house.
+        var booster = SquareAction.All.First(action => action.Mod == mod).Booster;
+        if (booster != Match3BoosterType.None && Visit is { IsOwn: true, Play.Boosters.InLevel: var tools } && tools.CanUseOn(booster, pos))
+            db.SaveRewardData(booster, db.GetRewardData(booster) + 1);
+        return Board?.Apply(mod, pos) ?? false;
+    }
+
+    public void LoadTutorialIfAvailable()
+    {
+        if (Visit?.Play is not { Lesson.IsAnyTutorialActive: false } play) return;
+        // A lesson needs its board as it was at the start.
+        if (play.Data.tutorialBaseData.Count > 0) ResetClick();
+        else app.Ui.Toast("This level has no lesson.");
+    }
+
+    public void NextLevelButtonClick() => LoadLevel(Enumerable.Range(LevelNumber + 1, Math.Max(0, Farthest - LevelNumber)));
+
+    public void LoadPreviousLevel() => LoadLevel(Enumerable.Range(1, Math.Max(0, LevelNumber - 1)).Reverse());
+
+    public void LoadLevelAgain() => LoadLevel(LevelNumber);
+
+    public void JumpToLevel(string text)
+    {
+        if (CheatManager.NumberIn(text) is not { } number) return;
+        if (Exists(number)) LoadLevel(number);
+        else app.Ui.Toast($"There is no level {number}.");
+    }
+
+    /// <summary>Makes the next level the player's own, and enters it.</summary>
+    /// <param name="isFree">It costs no life, and no event hears of it.</param>
+    public void FullyFreshNextLevel(bool isFree = false)
+    {
+        if (app.SceneController.IsLoadingState) return;
+        var number = app.Game.MyDB.CurrentLevel + 1;
+        app.Levels.Score.SetLevelCheat(number);
+        if (!Exists(number)) road.Leave();
+        else if (isFree || !app.Game.HeartRefillTimer.CanPlay) LoadLevel(number);
+        else road.Enter(Match3BoosterItemSelection.Nothing);
+    }
+
+    public void LoadTestingLevelNow() => road.Try(app.Levels.LoadTestLevel);
+
+    public void NewCandyBoardButtonClick() => road.Try(app.Levels.GenerateRandomLevel);
+
+    /// <summary>The same level anew, with these boosters, which cost nothing.</summary>
+    public void ResetClick(params Match3BoosterType[] boosters) => road.Try(() => app.Levels.ResetCurrentLevelData(
+        boosters.Aggregate(new Match3BoosterItemSelection(), (chosen, booster) => chosen.Add(booster, isFromTimer: true))));
+
+    public void LoadLevel(int number) => road.Try(() => app.Levels.LoadLevel(number));
+
+    public bool Exists(int number) => number > 0 && app.Levels.GetLevelData(number) is not null;
+
+    private void LoadLevel(IEnumerable<int> numbers) => LoadLevel(numbers.FirstOrDefault(Exists, LevelNumber));
+}

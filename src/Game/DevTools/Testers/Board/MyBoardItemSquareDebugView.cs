@@ -1,0 +1,44 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Play;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>The marks on one square, or what it is worth to a propeller.</summary>
+internal sealed class MyBoardItemSquareDebugView : Node
+{
+    private readonly Sprite lockItemImage, containerItemImage, dropItemImage, stabilityItemImage, mergeLockItemImage;
+    private readonly Label PropellerTargetScoreText;
+
+    public MyBoardItemSquareDebugView(Bench bench)
+    {
+        Size = new(100);
+        (lockItemImage, stabilityItemImage) = (Mark("Locked", 20, 20), Mark("Moving", 80, 20));
+        (containerItemImage, dropItemImage) = (Mark("Container", 20, 80), Mark("Drop", 54, 80));
+        mergeLockItemImage = Mark("MergeLocked", 50, 20);
+        PropellerTargetScoreText = Add(new Label(bench.Ui.Stage.Lettering, "", 36)
+        {
+            Place = Size / 2,
+            Room = new(86, 0),
+            Wraps = false,
+            Outline = BenchInk.Ground,
+            OutlineWidth = 6,
+        });
+
+        Sprite Mark(string name, float x, float y) => Add(new Sprite(bench.Art($"Mark{name}")) { Size = new(32), Place = new(x, y) });
+    }
+
+    public void Show(MyCandyLevelMaster play, MyBoardItemSquareModel square, bool showsScore)
+    {
+        lockItemImage.IsVisible = !showsScore && square.IsLocked;
+        containerItemImage.IsVisible = !showsScore && !square.IsEmpty;
+        dropItemImage.IsVisible = !showsScore && square.HasDropItem;
+        stabilityItemImage.IsVisible = !showsScore && !square.IsStable;
+        mergeLockItemImage.IsVisible = !showsScore && play.PowerUps.HasMergeLock(square.Pos);
+        PropellerTargetScoreText.IsVisible = showsScore;
+        if (!showsScore) return;
+        var score = $"{play.PowerUps.PropellerConsumer.Targets.GetTargetScoreForSquare(square, hasBackCarpet: false)}";
+        if (PropellerTargetScoreText.Text != score) PropellerTargetScoreText.Text = score;
+    }
+}

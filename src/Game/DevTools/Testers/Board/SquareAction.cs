@@ -1,0 +1,93 @@
+using System.Numerics;
+using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.LevelScreens;
+using Mod = Dornapel.Game.DevTools.Match3DebugActionMod;
+using static Dornapel.Game.Board.ObstacleItemType;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>A row of the table of what a tap can do: what it takes away first, and what it then puts down or uses.</summary>
+public sealed record SquareAction(Mod Mod, SquareAction.Taking Takes = SquareAction.Taking.Nothing)
+{
+    public enum Taking
+    {
+        Nothing,
+        Everything,
+
+        /// <summary>A sweet by itself stays under what comes.</summary>
+        WhatHoldsAnObstacle,
+        TheSweet,
+    }
+
+    public DropItemType Drop { get; init; }
+
+    public ObstacleItemType Obstacle { get; init; }
+
+    public Match3BoosterType Booster { get; init; }
+
+    public string Picture
+    {
+        get => field ?? (Booster != Match3BoosterType.None ? $"rewards/{Booster}"
+            : Drop != DropItemType.None ? $"drops/{Drop}"
+            : Match3BoardItemSpriteHandler.GetBoardCandyObstacleItemSprite(Obstacle));
+        init;
+    }
+
+    /// <summary>Of the picture, in degrees.</summary>
+    public float Turn { get; init; }
+
+    /// <summary>Where the picture stands in its cell: a rope lies along one side.</summary>
+    public Vector2 Side { get; init; }
+
+    /// <summary>In the order of the panel, which shows the first thirty.</summary>
+    public static IReadOnlyList<SquareAction> All { get; } =
+    [
+        new(Mod.Swap) { Picture = "editor/IconSwap" },
+        new(Mod.EraseAll, Taking.Everything) { Picture = "editor/IconEraser" },
+        new(Mod.EraseDrop, Taking.TheSweet) { Picture = "editor/IconRemove" },
+        new(Mod.Mallet) { Booster = Match3BoosterType.TapBreaker },
+        new(Mod.MagicWand) { Booster = Match3BoosterType.PowerGlove },
+        new(Mod.Bomb) { Booster = Match3BoosterType.GasBurst },
+        Sweet(Mod.RocketH, DropItemType.RocketHorizontal),
+        Sweet(Mod.RocketV, DropItemType.RocketVertical) with { Picture = "drops/RocketHorizontal", Turn = 90 },
+        Sweet(Mod.Propeller, DropItemType.Propeller),
+        Sweet(Mod.MultiColorBooster, DropItemType.MultiColorBooster),
+        Sweet(Mod.MultiColorBoosterDrop, DropItemType.RandomDropColor) with { Picture = "editor/IconColours" },
+        Over(Mod.Obstacle, SimpleBox4),
+        Over(Mod.IceLayer, IceObstacleLayer2),
+        Over(Mod.CrossRope, CrossRope2),
+        Over(Mod.WaterMelon, WaterMelon3),
+        Alone(Mod.SunFlowerDouble, SunFlower1),
+        Alone(Mod.SunFlowerSingle, SunFlower3),
+        Over(Mod.PinkJelly, PinkJelly6),
+        Sweet(Mod.PinkFruit, DropItemType.PinkFruit) with { Obstacle = PinkJelly1 },
+        Alone(Mod.HoneyBee, HoneyBee2),
+        Alone(Mod.WhiteCream, WhiteCream2),
+        Alone(Mod.YellowCream, YellowCream2),
+        Rope(Mod.BreakableRopeLeft, BreakableRopeLeft, -1, 0),
+        Rope(Mod.BreakableRopeRight, BreakableRopeRight, 1, 0),
+        Rope(Mod.BreakableRopeBottom, BreakableRopeDown, 0, 1),
+        Rope(Mod.BreakableRopeUp, BreakableRopeUp, 0, -1),
+        Alone(Mod.JamCups, YellowJelly1),
+        new(Mod.BackCarpet) { Obstacle = BackCarpet },
+        Alone(Mod.Ribbon, Ribbon4),
+        Alone(Mod.Tshirt, Tshirt2),
+        new(Mod.CrossBooster) { Booster = Match3BoosterType.CrossCutter },
+        Alone(Mod.MoneyBank, MoneyBankObstacle),
+        Alone(Mod.BalanceChest, ChestObstacle1),
+        Rope(Mod.RopeLeft, RopeLeft, -1, 0),
+        Rope(Mod.RopeRight, RopeRight, 1, 0),
+        Rope(Mod.RopeBottom, RopeDown, 0, 1),
+        Rope(Mod.RopeUp, RopeUp, 0, -1),
+    ];
+
+    private static SquareAction Sweet(Mod mod, DropItemType drop) => new(mod, Taking.Everything) { Drop = drop };
+
+    private static SquareAction Over(Mod mod, ObstacleItemType type) => new(mod, Taking.WhatHoldsAnObstacle) { Obstacle = type };
+
+    private static SquareAction Alone(Mod mod, ObstacleItemType type) => new(mod, Taking.Everything) { Obstacle = type };
+
+    private static SquareAction Rope(Mod mod, ObstacleItemType type, int x, int y) =>
+        new(mod) { Obstacle = type, Side = new(x, y), Turn = x == 0 ? 0 : 90 };
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Dornapel.Game.Board;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Play;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>Shows on each square what the rules think of it, and takes the tap that a tester has chosen an action for.</summary>
+internal sealed class SquareOverlay : Node
+{
+    private readonly TesterTools tools;
+    private readonly MyCandyLevelMaster play;
+    private readonly BoardView board;
+    private readonly Dictionary<MyBoardItemSquareModel, MyBoardItemSquareDebugView> views = [];
+
+    public SquareOverlay(TesterTools tools, LevelVisit visit)
+    {
+        (this.tools, play, board, Pivot) = (tools, visit.Play, visit.Screen.Board, default);
+        var taps = board.Add(new Taps(Tap) { Name = "Squares", Size = board.Size, Pivot = default, Order = int.MaxValue });
+        tools.Bench.When(() => tools.Debug.Match3DebugActionMod != Match3DebugActionMod.Swap, taps);
+        tools.App.Game.Clocks.Real.Run(Follow(), Life);
+    }
+
+    private IEnumerable<Wait> Follow()
+    {
+        var debug = tools.Debug;
+        while (true)
+        {
+            IsVisible = debug.enableCandySquareDebug || debug.enablePropellerTargetDebug;
+            foreach (var square in IsVisible ? play.Level.Board.AllSquares : [])
+            {
+                if (!views.TryGetValue(square, out var view)) view = views[square] = Add(new MyBoardItemSquareDebugView(tools.Bench));
+                view.IsVisible = square.IsBase && play.Level.Board.IsActive(square);
+                if (!view.IsVisible) continue;
+                (view.Place, view.Scale) = (board.SquarePositionToRealGlobalPosition(square.Pos), board.Plan.Square / view.Width);
+                view.Show(play, square, debug.enablePropellerTargetDebug);
+            }
+            yield return Wait.Frames(IsVisible ? 1 : 6);
+        }
+    }
+
+    private void Tap(Vector2 place)
+    {
+        var square = play.Level.Board.MinBy(square => Vector2.Distance(place, board.SquarePositionToRealGlobalPosition(square.Pos)))!;
+        tools.Bench.Do(() =>
+        {
+            if (!tools.Debug.Tap(square.Pos)) tools.Bench.ShowToast($"{square.Pos} can't take that now.", ToastMessageType.Warning);
+        });
+    }
+
+    private sealed class Taps(Action<Vector2> tap) : Control
+    {
+        protected override void PressEnds(Touch touch) => tap(touch.Start);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Dornapel.Game.DevTools;
+
+/// <summary>A tester's command with named arguments.</summary>
+public abstract class CheatBase
+{
+    public Dictionary<string, object?> argumentDictionary { get; } = [];
+
+    /// <summary>Makes the arguments ready.</summary>
+    public abstract void Prepare();
+
+    public abstract void ApplyCheat();
+
+    public virtual string GetCheatName() => $"{this}".Replace("Cheat", "");
+}

@@ -1,0 +1,153 @@
+using System.Globalization;
+using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>What a tester can do to the player. Whatever takes a number says what has come of it; null: its feature is not there.</summary>
+public sealed class CheatManager(GameApp app)
+{
+    private const int LastDailyReward = 100;
+
+    private GameRoot Game => app.Game;
+
+    private SocialData? Social => app.Find<SocialDataFeature>()?.Social;
+
+    public static int? NumberIn(string text) =>
+        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : null;
+
+    public void Toggle_AllowTime(bool isOn) => Game.Globalvariables.CheatAllowTimeChange = isOn;
+
+    public string ChangeCoinAmount(int coins)
+    {
+        Game.MyDB.SaveRewardData(RewardTypes.Coin, Math.Max(0, coins));
+        return $"Coins are now {Bump(RewardTypes.Coin)}";
+    }
+
+    public string ChangeBuildHammerAmount(int stars)
+    {
+        Game.SPrefs.InOneWrite(() =>
+        {
+            Game.SPrefs.SetInt(DBKeys.LastBuildRecorded, Math.Max(0, stars));
+            Game.MyDB.SaveRewardData(RewardTypes.Star, Math.Max(0, stars));
+        });
+        return $"Stars are now {Bump(RewardTypes.Star)}";
+    }
+
+    public string? ChangePiggyStorageAmount(int coins)
+    {
+        if (app.Find<SavingsFeature>()?.PiggyBank is not { } bank) return null;
+        bank.SetPot(Math.Max(0, coins));
+        return $"The piggy bank holds {Game.MyDB.GetIntData(DBKeys.PiggyBankStorage)}";
+    }
+
+    /// <summary>Only a player who is signed in has a record on the server that could follow.</summary>
+    public string ChangeHighestLevel(int level)
+    {
+        app.Levels.Score.SetLevelCheat(level = Math.Max(1, level));
+        ChangeOwnRecord(user => user.ReachLevel = level);
+        return $"The level is now {level}";
+    }
+
+    public string AddWinStreak(int wins)
+    {
+        Game.MyDB.SETDATA(DBKeys.levelWinStreakCount, wins = Math.Max(0, wins));
+        return $"The win streak is now {wins}";
+    }
+
+    public string? SetDailyReward(int day)
+    {
+        if (app.Find<DailyBonusFeature>()?.Bonus is not { } bonus) return null;
+        bonus.MakeDue(day = Math.Clamp(day, 1, LastDailyReward));
+        return $"Day {day} is due";
+    }
+
+    public void ClearProfilePicData() => ChangeOwnRecord(user => user.ProfilePicURL = "");
+
+    public void OpenSpecialOfferPanel() => app.Find<SpecialOfferFeature>()?.Offer?.OpenSpecialOfferPopup();
+
+    public void OpenRewardBonusPanel()
+    {
+        if (app.Find<DailyBonusFeature>()?.Bonus is { } bonus) app.Ui.Open(new DailyBonusPanel(app.Ui, bonus));
+    }
+
+    public void OpenBoosterBackpack() => app.Ui.Open(new Vexo_BoosterBackPack(app.Ui));
+
+    public void OpenInboxPanel() => app.Find<InboxFeature>()?.OpenInBoxPanel();
+
+    public void OpneRateUsNew()
+    {
+        Game.Log.Warn("Open Panel rate us here");
+        app.Find<RatingFeature>()?.OpenRateUsPanel();
+    }
+
+    public void OpenUserProfile(string id)
+    {
+        if (id.Trim() == "") app.Ui.Toast("No User ID ADDED");
+        else if (app.Find<TeamsFeature>()?.Community is { } people)
+            people.Await(people.Social.UserManager.GetUserFromServerByID(id.Trim()), user =>
+            {
+                if (user is null) app.Ui.Toast("No such player was found.");
+                else people.OpenProfile(user);
+            });
+    }
+
+    public void Add10MinInAdTimer()
+    {
+        app.Ads.Interstitials._Cheat_TimeToShowAd();
+        app.Ui.Toast("Added 10 min in interstitial timer!");
+    }
+
+    public void OpenAdInspector()
+    {
+        if (app.Ui.CoverLayer.Children.OfType<AdCheckerView>().FirstOrDefault() is { } shown) shown.Remove();
+        else app.Ui.CoverLayer.Add(new AdCheckerView(app.Ui, app.Ads));
+    }
+
+    public static void ThrowException() => throw new InvalidOperationException("==== Test exception please ignore ====");
+
+    public void PrintDataBasePath()
+    {
+        Game.Log.Info($"GetLBDataPath : {DocumentPaths.GetLBDataPath}");
+        Game.Log.Info($"GetLBTeamPath : {DocumentPaths.GetLBTeamPath}");
+        Game.Log.Info($"GetLBTeamChatPath : {DocumentPaths.GetLBTeamChatPath}");
+        Game.Log.Info($"Cloud : {Game.Options.CloudHost?.GetType().Name ?? "in memory"}");
+    }
+
+    public void _Test_LoadEmptyScene() => app.SceneController.Load(SceneKind.Empty, () =>
+    {
+        var home = app.Ui.MainButton("Leave", () => app.SceneController.Load(SceneKind.Home));
+        return new(new Column(0, home) { Place = app.Ui.Stage.Size / 2 });
+    });
+
+    public void _Test_UnloadResource()
+    {
+        GC.Collect();
+        app.Ui.Toast($"Memory is freed: {GC.GetTotalMemory(false) >> 20} MB in use");
+    }
+
+    private int Bump(RewardTypes kind)
+    {
+        app.Ui.ItemMover.GetItemMoveTarget(ItemMover.RewardTypeToItemMove(kind))?.DoClickAnimation();
+        return Game.MyDB.GetRewardData(kind);
+    }
+
+    private void ChangeOwnRecord(Action<LBUserDetail> change)
+    {
+        if (Social is not { CurrentUser: { IsCurrentUserLoaded: true, User: var me } } social) return;
+        change(me);
+        social.UserManager.ChangeUser(me.ID, stored =>
+        {
+            change(stored);
+            return true;
+        }).Forget(Game.Log);
+    }
+}

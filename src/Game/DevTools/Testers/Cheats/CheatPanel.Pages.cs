@@ -1,0 +1,83 @@
+using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.DevTools;
+
+// What stands under each tab.
+public sealed partial class CheatPanel
+{
+    private IEnumerable<Node> PlayerRows()
+    {
+        var (game, db) = (tools.App.Game, tools.App.Game.MyDB);
+        var time = new Toggle(Stage) { Name = "Allow time change", IsOn = game.Globalvariables.CheatAllowTimeChange };
+        time.Switched += cheats.Toggle_AllowTime;
+        var holder = new Node { Size = new(80, Bench.Target + 2) };
+        (holder.Add(time).Place, time.Scale) = (holder.Size / 2, 76 / time.Width);
+        var id = "";
+        return
+        [
+            Set("Coins", "rewards/Coin", cheats.ChangeCoinAmount, DBKeys.CoinsStorage),
+            Set("Stars", "rewards/Star", cheats.ChangeBuildHammerAmount, DBKeys.BuildStorage),
+            Set("Piggy bank", "shop/PiggyFull", cheats.ChangePiggyStorageAmount, DBKeys.PiggyBankStorage),
+            Set("Level", "ui/Map", cheats.ChangeHighestLevel, DBKeys.Level),
+            Set("Win streak", "shop/StreakFlame", cheats.AddWinStreak, DBKeys.levelWinStreakCount),
+            Set("Daily reward day", "rewards/GiftBox", cheats.SetDailyReward, DBKeys.dailyRewardIndexNew),
+            bench.Strip("ui/Stopwatch", "Allow time change", holder),
+            bench.Strip("people/Avatar1", "Profile", bench.Text("Profile", () => id, typed => id = typed, 176),
+                bench.Key("Open", null, () => cheats.OpenUserProfile(id), width: 84)),
+            bench.Section("Open at once"),
+            bench.Keys(
+                Open("Sale", "shop/SideSale", cheats.OpenSpecialOfferPanel), Open("Bonus", "ui/Calendar", cheats.OpenRewardBonusPanel),
+                Open("Backpack", "rewards/Backpack", cheats.OpenBoosterBackpack), Open("Inbox", "ui/Inbox", cheats.OpenInboxPanel),
+                Open("Rate us", "shell/RateStar", cheats.OpneRateUsNew)),
+        ];
+
+        Row Set(string name, string icon, Func<int, string?> run, string key) => Figure(new(name, icon, "Set", run), db.GetIntData(key));
+
+        BenchButton Open(string name, string icon, Action open) => bench.PictureKey(name, icon, 84, Opening(open));
+    }
+
+    private IEnumerable<Node> EventRows() =>
+    [
+        .. tools.App.Sockets.TesterFields.All.Select(field => Figure(field)),
+        bench.Section(TesterAction.Clearing),
+        .. Plugged().Where(cheat => cheat.Action.Group == TesterAction.Clearing).Chunk(4).Select(row => bench.Keys(
+            row.Select(cheat => bench.PictureKey(cheat.Action.Name, cheat.Action.Icon ?? "editor/IconDelete", 92, Applying(cheat))))),
+        bench.Section("Tests"),
+        bench.Keys(
+            Test("Advert is due", "shop/WatchAd", cheats.Add10MinInAdTimer), Test("Advert inspector", "editor/IconSearch", cheats.OpenAdInspector),
+            Test("Test error", "editor/IconFault", CheatManager.ThrowException)),
+        bench.Keys(
+            Test("Database paths", "editor/IconFolder", cheats.PrintDataBasePath), Test("Empty scene", "editor/IconFit", cheats._Test_LoadEmptyScene),
+            Test("Free memory", "editor/IconDelete", cheats._Test_UnloadResource)),
+    ];
+
+    private BenchButton Test(string name, string icon, Action run) => bench.PictureKey(name, icon, 120, Doing(name, run));
+
+    private IEnumerable<Node> MoreRows()
+    {
+        foreach (var group in Plugged().GroupBy(cheat => cheat.Action.Group).OrderBy(group => group.Key, StringComparer.Ordinal))
+        {
+            if (group.Key == TesterAction.Clearing) continue;
+            yield return bench.Section(Ui.Translate(group.Key));
+            yield return bench.Grid(group.Select(cheat =>
+            {
+                var inside = new Row(0, bench.Say(cheat.Action.Name, 16)) { Height = Bench.Target, Padding = new(12, 0), Widest = Inside };
+                return bench.Pressing(new(bench, "Button", inside) { Name = cheat.GetCheatName() }, Applying(cheat));
+            }));
+        }
+    }
+
+    private IEnumerable<FeatureCheat> Plugged() => tools.Plugged.GetCheatList().OfType<FeatureCheat>();
+
+    private Action Applying(CheatBase cheat) => Doing(cheat.GetCheatName(), () =>
+    {
+        cheat.Prepare();
+        cheat.ApplyCheat();
+        // What it has opened, or begun in the room, should be seen.
+        if (Ui.Panels is [.., var front] && front != this) Close();
+    });
+}

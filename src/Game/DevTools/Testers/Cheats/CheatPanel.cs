@@ -1,0 +1,112 @@
+using System.Numerics;
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>The testers' cheats. The top bar stays in sight, so that its counters are seen to follow.</summary>
+public sealed partial class CheatPanel : Popup
+{
+    private const float Wide = 512;
+    private const float Inside = Wide - 36;
+    private const float PageHeight = 588;
+
+    /// <summary>What has come of the last cheat.</summary>
+    public string Status { get; private set; } = "";
+
+    private readonly TesterTools tools;
+    private readonly Bench bench;
+    private readonly CheatManager cheats;
+    private CheatTab tab;
+    private bool isGood = true;
+
+    public CheatPanel(TesterTools tools, CheatTab first) : base(tools.App.Ui)
+    {
+        (this.tools, bench, cheats, tab) = (tools, tools.Bench, tools.Cheats, first);
+        (Animation, AnimationDuration, DeafTime, IsSilent) = (SelectPopupAnimation.Fade, 0.12, 0.12, true);
+        Dark.Colour = BenchInk.Ground.Fade(0.45f);
+        var head = bench.Line(
+            bench.Icon("Tester", 46), Bench.Filling(bench.Say("Cheats", Bench.Large)), FrameRateView.InWell(tools),
+            bench.Tool("Close", "Close", Close, face: "ButtonRed"));
+        (head.Height, head.Padding) = (82, new(4, 0, 0, 6));
+        var tabs = bench.Keys(Enum.GetValues<CheatTab>().Select(one => bench.SmallTab($"{one}", () => tab = one, () => tab == one)));
+        var page = bench.Live(() => tab, () => [Page()]);
+        var sign = bench.Follow(bench.Icon("Good", 22), sign =>
+            (sign.Picture, sign.IsVisible) = (bench.Art(isGood ? "IconGood" : "IconFault"), Status != ""));
+        var status = bench.Line(sign, Bench.Filling(bench.Say(() => Status, 16)));
+        (status.Ground, status.Height, status.Padding) = (bench.Art("Well"), 40, new(12, 0));
+        Body.Add(new Column(8, head, tabs, page, status)
+        {
+            Ground = bench.Art("Dialog"),
+            Width = Wide,
+            Padding = new(18, 0, 18, 18),
+            Scale = TesterTools.Scale,
+            Pivot = new(0.5f, 0),
+            Place = new(Width / 2, 152),
+        });
+        Ui.Input.Touched += Touched;
+        Life.AtEnd(() => Ui.Input.Touched -= Touched);
+
+        // The button beside the field with the focus is green.
+        void Touched(Vector2 _) => Clock.After(0, bench.Refresh, Life);
+    }
+
+    protected override bool Take(KeyPress key)
+    {
+        if (key is not { Key: Key.F1, IsRepeat: false }) return base.Take(key);
+        Close();
+        return true;
+    }
+
+    private ScrollView Page()
+    {
+        var rows = new Column(4, tab switch
+        {
+            CheatTab.Player => PlayerRows(),
+            CheatTab.Events => EventRows(),
+            CheatTab.Home when tools.Decoration is { } manager => [new DecorationCheatUI(tools, manager, Tell)],
+            CheatTab.Home => [bench.Note("DecorationCheatManager not available")],
+            _ => MoreRows(),
+        });
+        rows.Width = Inside;
+        return new(rows) { Size = new(Inside, PageHeight) };
+    }
+
+    private void Tell(string status, bool isGood) => (Status, this.isGood) = (status, isGood);
+
+    private Row Figure(TesterField field, int? now = null)
+    {
+        var entry = bench.Entry(field.Name, $"{now ?? 1}", 108);
+        var button = bench.Key(field.Verb, null, Run, width: 84, name: $"{field.Verb} {field.Name}");
+        bench.Follow(button, _ => button.Look = entry.HasFocus ? "ButtonGreen" : "Button");
+        entry.Confirmed += Run;
+        return bench.Strip(field.Icon, field.Name, entry, button);
+
+        void Run()
+        {
+            if (CheatManager.NumberIn(entry.Text) is not { } number)
+            {
+                Ui.Toast("insert int value");
+                Tell($"\"{entry.Text}\" is no whole number", false);
+            }
+            else if (tools.App.Try(field.Name, () => field.Run(number)) is { } news) Tell(news, true);
+            else Tell($"{field.Name}: nothing has changed. Is it running?", false);
+        }
+    }
+
+    /// <summary>A cheat that fails costs nothing but itself.</summary>
+    private Action Doing(string name, Action run) => () =>
+    {
+        var isDone = tools.App.Try(name, run);
+        Tell(isDone ? $"Done: {name}" : $"Failed, see the log: {name}", isDone);
+    };
+
+    /// <summary>The panel makes way for what it opens.</summary>
+    private Action Opening(Action open) => () =>
+    {
+        Close();
+        tools.App.Try("A tester's panel", open);
+    };
+}

@@ -1,0 +1,102 @@
+using Dornapel.Game.Home;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>Takes a tester to any point of the rooms' story. Each change says whether it has been stored.</summary>
+public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
+{
+    private DecorationSaveSystem Save => rooms.Areas.Save;
+
+    private AreaTaskProgressData Tasks => rooms.Areas.TaskManager.ProgressData;
+
+    public bool Has(CharType mode, int area) => Tasks.GetAvailableAreas(mode).Contains(area);
+
+    public bool SetCharacterCurrentArea(int area) => Store(() => SetCurrentArea(CharType.Character, area));
+
+    public bool SetPetCurrentArea(int area) => Store(() => SetCurrentArea(CharType.Pet, area));
+
+    public bool CompleteAllCharacterPreviousTasks(int limit) => Store(() => CompletePrevious(CharType.Character, limit));
+
+    public bool CompleteAllPetPreviousTasks(int limit) => Store(() => CompletePrevious(CharType.Pet, limit));
+
+    public bool CompleteAllPreviousTasksBothModes(int characterLimit, int petLimit) => Store(() =>
+    {
+        CompletePrevious(CharType.Character, characterLimit);
+        CompletePrevious(CharType.Pet, petLimit);
+        Say("Completed all previous tasks for both Character and Pet modes");
+    });
+
+    public bool CompleteSpecificTask(int area, int task, bool isCompleted) => Store(() =>
+    {
+        Save.SetTaskCompleted(new(Save.CurrentMode, area), task, isCompleted);
+        Say($"Set task {task} in area {area} to {(isCompleted ? "completed" : "not completed")} for {Save.CurrentMode} mode");
+    });
+
+    public bool CompleteAllTasksInArea(int area) =>
+        Store(() => Say($"Completed all {Complete(new(Save.CurrentMode, area), int.MaxValue)} tasks in {Save.CurrentMode} area {area}"));
+
+    public bool ResetCurrentAreaProgress() => Store(() =>
+    {
+        Save.ClearAreaData(Save.Current);
+        Say($"Reset progress for {Save.CurrentMode} area {Save.Current.Number}");
+    });
+
+    public bool ResetAllDecorationData() => Store(() =>
+    {
+        Save.ClearAllData();
+        Say("Reset ALL decoration save data");
+    });
+
+    public bool ApplyCheatPreset(int characterArea, int petArea, int characterLimit = 0, int petLimit = 0) => Store(() =>
+    {
+        SetCurrentArea(CharType.Character, characterArea);
+        SetCurrentArea(CharType.Pet, petArea);
+        CompleteAllPreviousTasksBothModes(characterLimit, petLimit);
+        Say($"Applied preset: Character Area {characterArea}, Pet Area {petArea}, with task limits {characterLimit}/{petLimit}");
+    });
+
+    public string GetCurrentStateInfo() => $"Mode: {Save.CurrentMode}\nArea: {Save.Current.Number}\n"
+        + (Save.GetAreaData(Save.Current) is { } data
+            ? $"Completed Tasks: {data.CompletedTasks.Count}\nActive Tasks: {data.ActivatedTask.Count}\nTask Choices: {data.TaskChoices.Count}"
+            : "");
+
+    public void PrintCurrentState() => Say($"Current State:\n{GetCurrentStateInfo()}");
+
+    private void SetCurrentArea(CharType mode, int area)
+    {
+        var before = Save.CurrentMode;
+        Save.SetCurrentMode(mode);
+        Save.SetCurrentArea(area);
+        Say($"Set {mode} current area to {area}");
+        Save.SetCurrentMode(before);
+    }
+
+    private void CompletePrevious(CharType mode, int limit)
+    {
+        var current = Save.CurrentOf(mode);
+        var count = Tasks.GetAvailableAreas(mode).Where(area => area < current.Number).Sum(area => Complete(new(mode, area), int.MaxValue));
+        Say($"Completed {count + Complete(current, limit)} {mode} tasks (all previous areas + current area up to task {limit})");
+    }
+
+    private int Complete(AreaId area, int limit)
+    {
+        var tasks = Tasks.TasksOf(area).Where(task => task <= limit).ToList();
+        foreach (var task in tasks.Where(task => !Save.IsTaskCompleted(area, task))) Save.SetTaskCompleted(area, task, true);
+        return tasks.Count;
+    }
+
+    private bool Store(Action change)
+    {
+        game.SPrefs.InOneWrite(() =>
+        {
+            change();
+            Save.SaveAllData();
+            // The room is shown anew once, when all is stored.
+            game.SPrefs.AfterWrite(rooms.Refresh.TriggerManualRefresh);
+        });
+        game.SPrefs.Save();
+        return game.SPrefs.IsSaved;
+    }
+
+    private void Say(string line) => game.Log.Info($"[Cheat] {line}");
+}

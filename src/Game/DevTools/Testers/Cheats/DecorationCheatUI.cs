@@ -1,0 +1,106 @@
+using System.Globalization;
+using Dornapel.Game.Home;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>The cheats' page for the rooms.</summary>
+internal sealed class DecorationCheatUI : Column
+{
+    private readonly TesterTools tools;
+    private readonly DecorationCheatManager manager;
+    private readonly Action<string, bool> tell;
+    private readonly BenchField characterAreaInput, petAreaInput, taskLimitInput;
+
+    private Bench Bench => tools.Bench;
+
+    /// <param name="tell">Shows the status line, and is told whether it is good news.</param>
+    public DecorationCheatUI(TesterTools tools, DecorationCheatManager manager, Action<string, bool> tell) : base(6)
+    {
+        (this.tools, this.manager, this.tell, FillsWidth) = (tools, manager, tell, true);
+        (characterAreaInput, petAreaInput) = (Bench.Entry("Character area", "1", 156), Bench.Entry("Pet area", "1", 156));
+        taskLimitInput = Bench.Entry("Task limit", "0", 98);
+        Put(
+            Bench.Keys(
+                Mode(CharType.Character, "BakerHappy", characterAreaInput, manager.SetCharacterCurrentArea,
+                    manager.CompleteAllCharacterPreviousTasks),
+                Mode(CharType.Pet, "DogHappy", petAreaInput, manager.SetPetCurrentArea, manager.CompleteAllPetPreviousTasks)),
+            Bench.Strip("editor/IconCheck", "Task limit", taskLimitInput, Bench.Key("Apply preset", null, OnApplyPreset, "ButtonBlue", 190)),
+            Bench.Keys(
+                Bench.Key("Reset this area", "Undo", () => Done(manager.ResetCurrentAreaProgress(), "Reset current area progress")),
+                Bench.Key("Reset all", "Delete", () => Done(manager.ResetAllDecorationData(), "Reset ALL decoration data"), "ButtonRed")),
+            State());
+    }
+
+    private Column Mode(CharType mode, string portrait, BenchField area, Func<int, bool> setArea, Func<int, bool> complete)
+    {
+        var photo = new Node { Size = new(222, 112), Clips = true, Corner = 8 };
+        photo.Add(Bench.Picture($"home/{new AreaId(mode, 1).Folder}/Room", 340)).Place = new(111, 70);
+        photo.Add(Bench.Picture($"characters/{portrait}", 130)).Place = new(174, 74);
+        var name = photo.Add(Bench.At(8, 82, Bench.Say($"{mode}", Bench.Small)));
+        (name.Outline, name.OutlineWidth) = (BenchInk.Ground, 3);
+        var set = Bench.Key("Set area", null, OnSetArea, name: $"Set {mode} area");
+        Bench.Follow(set, _ => set.Look = area.HasFocus ? "ButtonGreen" : "Button");
+        area.Confirmed += OnSetArea;
+        var areaRow = Bench.Line(Bench.Filling(Bench.Say(" Area", BenchPieces.Letters)), area);
+        return new(4, photo, areaRow, set, Bench.Key("Complete tasks", null, OnCompleteTasks, name: $"Complete {mode} tasks"))
+        {
+            Ground = Bench.Art("Card"),
+            Padding = 4,
+            FillsWidth = true,
+        };
+
+        void OnSetArea()
+        {
+            if (AreaIn(area, mode) is { } number) Done(setArea(number), $"Set {mode} area to {number}");
+            else UpdateStatus($"Invalid {(mode == CharType.Pet ? "pet" : "character")} area ID!", false);
+        }
+
+        void OnCompleteTasks()
+        {
+            if (CheatManager.NumberIn(taskLimitInput.Text) is { } limit) Done(complete(limit), $"Completed {mode} tasks (limit: {limit})");
+            else UpdateStatus("Invalid task limit!", false);
+        }
+    }
+
+    private Column State()
+    {
+        var lines = Bench.Live(manager.GetCurrentStateInfo, () =>
+            from line in manager.GetCurrentStateInfo().Split('\n', StringSplitOptions.RemoveEmptyEntries)
+            let parts = line.Split(": ")
+            let what = new Row(0, Bench.Say($"{parts[0]}:", 16, BenchInk.Quiet)) { Width = 154, Align = Align.Left }
+            select Bench.Line(what, Bench.Say(parts[1], 16)));
+        lines.Spacing = 2;
+        var refresh = Bench.Key("Refresh", "Restart", manager.PrintCurrentState, width: 120);
+        return new(0, Bench.Line(Bench.Filling(Bench.Say("Current State:", BenchPieces.Letters)), refresh), lines)
+        {
+            Ground = Bench.Art("Well"),
+            Padding = new(14, 6, 6, 6),
+            Height = 186,
+            Gravity = Gravity.Top,
+            FillsWidth = true,
+        };
+    }
+
+    private void OnApplyPreset()
+    {
+        if (AreaIn(characterAreaInput, CharType.Character) is { } character && AreaIn(petAreaInput, CharType.Pet) is { } pet
+            && CheatManager.NumberIn(taskLimitInput.Text) is { } limit)
+            Done(manager.ApplyCheatPreset(character, pet, limit, limit),
+                $"Applied preset: Char Area {character}, Pet Area {pet}, Task Limit {limit}");
+        else UpdateStatus("Invalid input values!", false);
+    }
+
+    private int? AreaIn(BenchField field, CharType mode) => CheatManager.NumberIn(field.Text) is { } area && manager.Has(mode, area) ? area : null;
+
+    private void Done(bool isStored, string message) => UpdateStatus(isStored ? message : "Failed to save changes!", isStored);
+
+    private void UpdateStatus(string message, bool isGood)
+    {
+        var game = tools.App.Game;
+        tell(string.Create(CultureInfo.InvariantCulture, $"[{game.Calendar.Now.ToLocalTime():HH:mm:ss}] {message}"), isGood);
+        game.Log.Info($"[DecorationCheatUI] {message}");
+    }
+}

@@ -1,0 +1,35 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>The frame rate in the colour of a traffic light.</summary>
+internal sealed class FrameRateView : Label
+{
+    /// <summary>While this is so it counts, and is not seen.</summary>
+    public Func<bool> StandsBack { get; init; } = () => false;
+
+    private readonly HUDFPS? counter;
+
+    /// <param name="counts">Each time that it is drawn is a frame.</param>
+    public FrameRateView(Ui ui, HUDFPS fps, float size, bool counts = false) : base(ui.Stage.Lettering, "", size)
+    {
+        (counter, Wraps, Outline, OutlineWidth) = (counts ? fps : null, false, BenchInk.Ground, 3);
+        Show();
+        fps.Changed += Show;
+        Life.AtEnd(() => fps.Changed -= Show);
+
+        void Show() => (Text, Colour) = (fps.Text, fps.Colour);
+    }
+
+    /// <summary>For the head of a panel.</summary>
+    public static Row InWell(TesterTools tools) =>
+        new(0, new FrameRateView(tools.App.Ui, tools.Fps, 18)) { Ground = tools.Bench.Art("Well"), Size = new(76, Bench.Target) };
+
+    protected override void Paint(Painter painter)
+    {
+        counter?.CountFrame();
+        if (!StandsBack()) base.Paint(painter);
+    }
+}

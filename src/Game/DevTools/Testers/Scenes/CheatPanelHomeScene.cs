@@ -1,0 +1,17 @@
+namespace Dornapel.Game.DevTools;
+
+public sealed class CheatPanelHomeScene : TesterScene
+{
+    protected override void Build()
+    {
+        var panel = OpenCheats(CheatTab.Home);
+
+        Step("type an area", () =>
+        {
+            Press("Character area");
+            Type("2");
+        });
+        Step("go there", () => Press("Set Character area"));
+        Expect("the panel says so", () => panel.Status.EndsWith("Set Character area to 2", StringComparison.Ordinal));
+    }
+}

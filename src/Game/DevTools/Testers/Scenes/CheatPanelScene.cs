@@ -1,0 +1,18 @@
+namespace Dornapel.Game.DevTools;
+
+public sealed class CheatPanelScene : TesterScene
+{
+    protected override void Build()
+    {
+        var panel = OpenCheats(CheatTab.Player);
+
+        Step("type a sum", () =>
+        {
+            Press("Coins");
+            Type("5000");
+        });
+        Step("set it", () => Press("Set Coins"));
+        Expect("it is the player's", () => panel.Status == "Coins are now 5000");
+        Step("see what the features have brought", () => Press("More"));
+    }
+}

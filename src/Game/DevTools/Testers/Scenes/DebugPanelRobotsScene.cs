@@ -1,0 +1,14 @@
+namespace Dornapel.Game.DevTools;
+
+public sealed class DebugPanelRobotsScene : TesterScene
+{
+    protected override void Build()
+    {
+        OpenLevel(DebugTab.Robots);
+
+        Step("play faster", () => Press("Faster"));
+        Expect("the robots will", () => Tools.Harness.TimeScale == 2);
+        Step("analyse the level", () => Press("Analyse"));
+        Expect("the first play begins", () => Tools.Analysis.Progress == "1/10");
+    }
+}

@@ -1,0 +1,52 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Home;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Play;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>A small scene in a tester's game.</summary>
+public abstract class TesterScene : AppScene
+{
+    protected TesterTools Tools => field ??= Plug();
+
+    protected override GameOptions Told(GameOptions usual) => usual with { IsTester = true };
+
+    protected void OpenLevel(DebugTab tab)
+    {
+        Tools.Debug.Tab = tab;
+        Tools.Debug.ShowDebugUI();
+        Tools.Debug.LoadLevel(27);
+        for (var i = 0; i < 60 && Tools.Debug.Visit?.Play.State.Step != PlayStep.Playing; i++)
+        {
+            PassTime(0.25);
+            Ui.Panels.OfType<CandyInfoPopup>().FirstOrDefault()?.Close();
+        }
+        Tools.Debug.Visit?.Play.Lesson.SkipTutorial();
+    }
+
+    protected CheatPanel OpenCheats(CheatTab tab)
+    {
+        var tools = Tools;
+        Game.SPrefs.SetInt(DBKeys.Level, 27);
+        Ui.SceneLayer.Add(App.Home.Make().View);
+        return Ui.Open(new CheatPanel(tools, tab));
+    }
+
+    protected void Press(string words) => Click(Seen(Stage.Root).Last(node => node.Name == words || (node as Label)?.Text == words));
+
+    private static IEnumerable<Node> Seen(Node node) => node.IsVisible ? node.Children.SelectMany(Seen).Prepend(node) : [];
+
+    private TesterTools Plug()
+    {
+        App.SceneController.Register(SceneKind.Home, App.Home.Make);
+        IFeature[] features = [new SavingsFeature(), new DailyBonusFeature(), new LevelRoadFeature(), new RoomsFeature()];
+        foreach (var feature in features) App.Plug(feature);
+        var tools = App.Plug(new TestersFeature()).Tools!;
+        tools.Fps.Show(59.94);
+        return tools;
+    }
+}

@@ -1,0 +1,60 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Input;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>What lies over every scene of a tester: the ladybug that opens the tools, their keys, and in a level its panel.</summary>
+public sealed class TestModuleForStaff : Node
+{
+    public const string ButtonName = "Tester";
+
+    /// <summary>A ladybug that was sent away comes back with the tap after so many.</summary>
+    private const int NumberOfTapToOnCheatModule = 10;
+
+    private readonly TesterTools tools;
+    private readonly Node TestModuleObject;
+    private int CurrentTap;
+
+    public TestModuleForStaff(TesterTools tools)
+    {
+        (this.tools, Size, Pivot, Clock) = (tools, tools.App.Ui.Stage.Size, default, tools.App.Game.Clocks.Real);
+        TestModuleObject = tools.Bench.Icon("Tester", 56);
+        var spot = Add(new Ladybug(tools, new(0, TestModuleObject) { Size = new(60) }) { Name = ButtonName, Place = new(1048, 150) });
+        spot.Pressed += OnTestModuleOnButtonClick;
+        if (tools.Debug.Visit is { } visit)
+        {
+            Add(new SquareOverlay(tools, visit));
+            Add(new DebugPanel(tools, visit));
+        }
+        Show();
+    }
+
+    public void Show() => TestModuleObject.IsVisible = tools.IsShown;
+
+    private void OnTestModuleOnButtonClick()
+    {
+        if (tools.IsShown) Open(tools, CheatTab.Player);
+        else if (++CurrentTap > NumberOfTapToOnCheatModule) tools.App.Game.Vexo_GameDelegates.Raise_OnCheatModuleActive(true);
+    }
+
+    private static void Open(TesterTools tools, CheatTab tab)
+    {
+        if (tools.Debug.Visit is null) tools.ToggleCheats(tab);
+        else tools.Bench.Do(tools.Debug.ShowDebugUI);
+    }
+
+    private sealed class Ladybug(TesterTools tools, Row inside) : Tile(tools.Bench.Art("Button"), inside)
+    {
+        protected override bool Take(KeyPress key)
+        {
+            if (key is { Key: Key.F1, IsRepeat: false }) Open(tools, CheatTab.Home);
+            return key.Key == Key.F1 || base.Take(key);
+        }
+
+        protected override void Paint(Painter painter)
+        {
+        }
+    }
+}

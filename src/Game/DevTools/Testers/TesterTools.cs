@@ -1,0 +1,100 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Home;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>All that a tester has, for one run of the game.</summary>
+public sealed class TesterTools
+{
+    /// <summary>The panels are laid out in halves of the surface's units.</summary>
+    public const float Scale = 2;
+
+    public GameApp App { get; }
+
+    public Bench Bench => field ??= new(App.Ui, App.Life) { Scale = Scale, ToastPlace = new(Stage.Width / 2, 1440) };
+
+    /// <summary>Holds all reports and pictures.</summary>
+    public ToolFolder Files { get; }
+
+    public HUDFPS Fps { get; }
+
+    public Match3CandyDebugManager Debug { get; }
+
+    public OnlyLevelAutoPlay Harness { get; }
+
+    public LevelAnalysisRun Analysis { get; }
+
+    public CaptureRunner Capture { get; }
+
+    public CheatManager Cheats { get; }
+
+    public MyCheatManager Plugged { get; }
+
+    /// <summary>Null in a game without rooms.</summary>
+    public DecorationCheatManager? Decoration { get; }
+
+    /// <summary>The ladybug and the frame rate are seen.</summary>
+    public bool IsShown { get; private set; } = true;
+
+    private readonly Node corner;
+    private TestModuleForStaff? staff;
+
+    public TesterTools(GameApp app, LevelRoad road)
+    {
+        App = app;
+        Files = new(app.Game.Options.Data?.PathOf("testers"));
+        Fps = new(app.Game.Clocks.Real, app.Life);
+        corner = app.Ui.CoverLayer.Add(new FrameRateView(app.Ui, Fps, 24, counts: true)
+        {
+            Anchor = new(1, 0),
+            Pivot = new(1, 0),
+            X = -8,
+            // The panels show it in their heads.
+            StandsBack = () => !IsShown || Debug is { IsOpen: true, Visit: not null } || app.Ui.Panels is [.., CheatPanel],
+        });
+        Debug = new(app, road);
+        Harness = new(this, road);
+        Analysis = new(this, road);
+        Capture = new(app, Files, Picture);
+        (Cheats, Plugged) = (new(app), new(app.Sockets));
+        Decoration = app.Find<RoomsFeature>() is { Areas: not null } rooms ? new(app.Game, rooms) : null;
+        ToolActions.PlugInto(this);
+        app.Game.Vexo_GameDelegates.onCheatModuleActive.Listen(ChangeObjectState, app.Life);
+        app.SceneController.Entered.Listen(Furnish, app.Life);
+    }
+
+    /// <summary>The cheats; a second call closes them.</summary>
+    public void ToggleCheats(CheatTab tab)
+    {
+        if (App.Ui.Panels.OfType<CheatPanel>().FirstOrDefault() is { } open) open.Close();
+        else App.Ui.Open(new CheatPanel(this, tab));
+    }
+
+    public void ChangeObjectState(bool isShown)
+    {
+        IsShown = isShown;
+        staff?.Show();
+    }
+
+    /// <summary>What a player would see now, as a PNG. It is drawn off screen, so the window's size does not matter.</summary>
+    public byte[] Picture(int width, int height)
+    {
+        List<Node?> tools = [corner, staff, .. App.Ui.Panels.OfType<CheatPanel>()];
+        tools.RemoveAll(tool => tool is not { IsVisible: true });
+        tools.ForEach(tool => tool!.IsVisible = false);
+        var png = Snapshot.Png(App.Ui.Stage, width, height);
+        tools.ForEach(tool => tool!.IsVisible = true);
+        return png;
+    }
+
+    /// <summary>Lays the tools over a scene that has just been made.</summary>
+    private void Furnish(SceneKind kind)
+    {
+        corner.IsVisible = kind != SceneKind.Editor;
+        staff = kind == SceneKind.Editor ? null : App.Ui.SceneLayer.Add(new TestModuleForStaff(this));
+    }
+}

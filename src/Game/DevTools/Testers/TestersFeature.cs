@@ -1,0 +1,16 @@
+using Dornapel.Game.App;
+using Dornapel.Game.LevelScreens;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>The testers' tools. In a player's game none of them is even made.</summary>
+public sealed class TestersFeature : IFeature
+{
+    /// <summary>Null for a player.</summary>
+    public TesterTools? Tools { get; private set; }
+
+    public void PlugInto(GameApp app)
+    {
+        if (MyCheatManager.CanCheat(app.Game) && app.Find<LevelRoadFeature>() is { } levels) Tools = new(app, levels.Road);
+    }
+}

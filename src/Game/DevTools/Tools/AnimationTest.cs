@@ -1,0 +1,60 @@
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>Three ways to jolt a thing, for trying out figures.</summary>
+public sealed record AnimationTest
+{
+    public enum AnimName
+    {
+        Punch,
+        Shake,
+        Custom,
+    }
+
+    public double duration { get; init; } = 0.8;
+
+    /// <summary>Swings to and fro.</summary>
+    public int viberation { get; init; } = 4;
+
+    /// <summary>By how much it swells, as a share of its size.</summary>
+    public float strength { get; init; } = 0.3f;
+
+    /// <summary>By how many degrees it turns.</summary>
+    public float rotation { get; init; } = 20;
+
+    /// <summary>How far a punch swings back, from 0 to 1.</summary>
+    public float elastic { get; init; } = 1;
+
+    public bool fadeout { get; init; } = true;
+
+    public double CustomDuration { get; init; } = 1;
+
+    public float maxScale { get; init; } = 1.25f;
+
+    public float minScale { get; init; } = 0.85f;
+
+    public int totalSteps { get; init; } = 3;
+
+    public void PlayAnimation(AnimName kind, Node target, Dice dice)
+    {
+        var motion = target.Begin();
+        if (kind == AnimName.Custom)
+        {
+            var step = CustomDuration / (2 * totalSteps + 2);
+            for (var i = 0; i < totalSteps; i++)
+                motion.StretchTo(maxScale, minScale, step, AutoEase.Linear).Then().StretchTo(minScale, maxScale, step, AutoEase.Linear).Then();
+            motion.Grow(1, step, AutoEase.Linear);
+            return;
+        }
+        var swings = 2 * viberation;
+        for (var i = 0; i <= swings; i++)
+        {
+            var left = i == swings ? 0 : kind == AnimName.Punch || fadeout ? 1 - (float)i / swings : 1;
+            var swing = left * (kind == AnimName.Shake ? (float)dice.Between(-1, 1) : i % 2 == 0 ? 1 : -elastic);
+            motion.Grow(1 + strength * swing, duration / (swings + 1)).TurnTo(rotation * swing, duration / (swings + 1)).Then();
+        }
+    }
+}

@@ -1,0 +1,9 @@
+namespace Dornapel.Game.DevTools;
+
+/// <summary>What a tile of a level design that was drawn as a tile map stands for.</summary>
+public enum BlockType
+{
+    Ghost = -2, Blocking, Empty, SolidColor1, SolidColor2, SolidColor3, SolidColor4, SolidColor5, SolidColor6,
+    Ice = 21, IceGenerator, TntBlock, Group1, Group2, Group3, Group4, Group5, Group6, Group7, Group8, Group9, Group10, Group11,
+    NotDefined = 191,
+}

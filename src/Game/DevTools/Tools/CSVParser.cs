@@ -1,0 +1,90 @@
+using System.Globalization;
+using System.Text.Json;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>
+/// Makes records of a designer's table: a column fills the property of its name. A broken table gives nothing but a
+/// <see cref="FormatException"/> that names the row and the column.
+/// </summary>
+public static class CSVParser
+{
+    /// <summary>A row that ends with a separator has no empty cell after it.</summary>
+    public static List<string[]> ParseCSV(string text, char separator = ',') =>
+        CsvRows.Read(text, separator).ConvertAll(row => row is [_, .., ""] ? row[..^1] : row);
+
+    public static T[] Deserialize<T>(string text) where T : new() => Deserialize<T>(ParseCSV(text));
+
+    /// <param name="rows">The first names the columns, each as it is or in small letters and figures only.</param>
+    public static T[] Deserialize<T>(IReadOnlyList<string[]> rows) where T : new()
+    {
+        var columns = new Dictionary<string, int>();
+        foreach (var (column, name) in (rows.Count > 0 ? rows[0] : throw Fault(0, 0, "the table is empty")).Index())
+        {
+            if (!columns.TryAdd(name, column)) throw Fault(0, column, $"\"{name}\" names an earlier column too");
+            columns.TryAdd(string.Concat(name.Where(char.IsAsciiLetterOrDigit)).ToLowerInvariant(), column);
+        }
+        return [.. Enumerable.Range(1, rows.Count - 1).Select(row =>
+            Create<T>(rows, name => columns.TryGetValue(name, out var column) ? (row, column) : null))];
+    }
+
+    /// <summary>One record of a table that has a row for each property.</summary>
+    public static T DeserializeIdValue<T>(IReadOnlyList<string[]> rows, int idColumn, int valueColumn, Log log) where T : new()
+    {
+        var ids = new Dictionary<string, int>();
+        for (var row = 1; row < rows.Count; row++)
+        {
+            var id = rows[row].ElementAtOrDefault(idColumn)?.TrimEnd(' ') ?? throw Fault(row, idColumn, "the row is too short");
+            if (id != "" && !ids.TryAdd(id, row)) throw Fault(row, idColumn, $"\"{id}\" names an earlier row too");
+        }
+        return Create<T>(rows, name =>
+        {
+            if (ids.TryGetValue(name, out var row)) return (row, valueColumn);
+            log.Info($"Miss {name}");
+            return null;
+        });
+    }
+
+    /// <summary>Each record as JSON.</summary>
+    public static List<string> DeserializeModel<T>(string text) where T : new() =>
+        [.. Deserialize<T>(text).Select(record => JsonSerializer.Serialize(record))];
+
+    public static string GetWhiteSpaceRemovalRegex(string text) => string.Concat(text.Where(letter => !char.IsWhiteSpace(letter)));
+
+    private static T Create<T>(IReadOnlyList<string[]> rows, Func<string, (int Row, int Column)?> find) where T : new()
+    {
+        object record = new T();
+        foreach (var property in typeof(T).GetProperties().Where(property => property.CanWrite))
+        {
+            if (find(property.Name) is not var (row, column) || rows[row].ElementAtOrDefault(column) is not { Length: > 0 } cell) continue;
+            try
+            {
+                property.SetValue(record, ValueOf(cell, property.PropertyType));
+            }
+            catch (Exception e) when (e is FormatException or OverflowException or ArgumentException or InvalidCastException)
+            {
+                throw Fault(row, column, $"\"{cell}\" is no {property.PropertyType.Name} for {property.Name}");
+            }
+        }
+        return (T)record;
+    }
+
+    private static object ValueOf(string cell, Type type)
+    {
+        if (type.GetElementType() is { } element)
+        {
+            var parts = cell.Split(',');
+            var values = Array.CreateInstanceFromArrayType(type, parts.Length);
+            for (var i = 0; i < parts.Length; i++) values.SetValue(ValueOf(parts[i], element), i);
+            return values;
+        }
+        if (type.IsEnum) return Enum.Parse(type, cell);
+        var isRounded = cell.Contains('.') && Type.GetTypeCode(type) is TypeCode.Int16 or TypeCode.Int32 or TypeCode.Int64;
+        return Convert.ChangeType(isRounded ? float.Parse(cell, CultureInfo.InvariantCulture) : cell, type, CultureInfo.InvariantCulture);
+    }
+
+    private static FormatException Fault(int row, int column, string what) => new($"Row {row + 1}, column {column + 1}: {what}.");
+}

@@ -1,0 +1,91 @@
+using System.Text.Json;
+using Dornapel.Game.App;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>Pictures of what is on the screen, at every size that its settings name.</summary>
+/// <param name="draw">Gives a PNG of a width and a height.</param>
+public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, byte[]> draw)
+{
+    /// <summary>Looked for in the testers' folder, and then among the game's data.</summary>
+    public const string SettingsFile = "MultiResCaptureSettings.json";
+
+    private const int Largest = 8192;
+
+    public bool IsCapturingScreenshots { get; private set; }
+
+    private Log Log => app.Game.Log;
+
+    public void TriggerNewCapture()
+    {
+        if (IsCapturingScreenshots) Log.Warn("MultiResCapture: Already capturing, please wait...");
+        else if (LoadSettings() is { } settings) StartCapture(settings);
+    }
+
+    private RuntimeCaptureSettings? LoadSettings()
+    {
+        try
+        {
+            if ((files.Read(SettingsFile) ?? app.Game.Options.ReadData(SettingsFile)) is { } text)
+                return JsonSerializer.Deserialize<RuntimeCaptureSettings>(text) ?? new();
+            Fail($"settings file not found at: {files.PathOf(SettingsFile)}");
+        }
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Fail($"failed reading settings: {e.Message}");
+        }
+        return null;
+    }
+
+    private void StartCapture(RuntimeCaptureSettings settings)
+    {
+        Say($"Loaded settings with {settings.resolutions?.Count ?? 0} resolutions");
+        if (settings.resolutions is null or [])
+        {
+            Fail("No resolutions configured!");
+            return;
+        }
+        IsCapturingScreenshots = true;
+        app.Game.Clocks.Real.Run(Capture(settings), app.Life);
+    }
+
+    private IEnumerable<Wait> Capture(RuntimeCaptureSettings settings)
+    {
+        var (prefix, count) = (string.IsNullOrEmpty(settings.screenshotName) ? "Screenshot" : settings.screenshotName, settings.resolutions.Count);
+        Say("Starting capture sequence");
+        Say($"Will capture {count} resolutions as '{prefix}'");
+        var saved = 0;
+        foreach (var (i, size) in settings.resolutions.Index())
+        {
+            var (step, pixels) = ($"[{i + 1}/{count}]", $"{size?.width}x{size?.height}");
+            Say($"{step} Setting resolution to {pixels}");
+            yield return Wait.Frames(Math.Max(1, settings.waitFrames));
+            Say($"{step} Capturing pixels...");
+            var name = ToolFolder.Clean($"{prefix}_{(string.IsNullOrEmpty(size?.name) ? pixels : size.name)}_{pixels}.png");
+            var file = $"{settings.outputFolder}/{name}";
+            var fault = size is { width: > 0 and <= Largest, height: > 0 and <= Largest }
+                ? files.Write(file, draw(size.width, size.height))
+                : $"{pixels} is no size";
+            if (fault is not null) Fail($"Failed to write file: {fault}");
+            else Say($"{step} Saved {files.PathOf(file)}");
+            saved += fault is null ? 1 : 0;
+            yield return Wait.Frames(1);
+        }
+        Say($"Completed capture set '{prefix}'");
+        app.Ui.Toast($"{saved} of {count} pictures are saved.");
+        IsCapturingScreenshots = false;
+        Say(settings.keepPlayModeActive ? "Ready for next capture. Navigate to another screen and capture again!" : "Stopping play mode...");
+        if (!settings.keepPlayModeActive) app.QuitWanted.Raise();
+    }
+
+    private void Say(string line) => Log.Info($"MultiResCapture: {line}");
+
+    private void Fail(string line)
+    {
+        Log.Error($"MultiResCapture: {line}");
+        app.Ui.Toast("The capture has failed: see the log.");
+    }
+}

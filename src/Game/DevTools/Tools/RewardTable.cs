@@ -1,0 +1,52 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>Goals with their rewards, as a designer's table has them: a column "Target", and one for each kind of reward.</summary>
+public sealed class RewardTable(RewardDataReader[] rows)
+{
+    public List<Goal> Goals { get; } = [.. rows.Select(row => new Goal(row.Target, row.Rewards))];
+
+    public sealed record Goal(int targetAmount, RewardList reward);
+
+    /// <param name="text">A table, or its rows as JSON.</param>
+    public static RewardTable Read(string text)
+    {
+        if (text.TrimStart().StartsWith('[')) return new(RewardDataReader.FromJson(text));
+        var table = CSVParser.ParseCSV(text);
+        return new([.. table.Index().Skip(1).Select(row => ReadRow(table[0], row.Item, row.Index + 1))]);
+    }
+
+    /// <summary>Gives a goal the table's target and another reward. A row without a target changes nothing.</summary>
+    public void UpdateRewardScriptable(RewardList reward, int index)
+    {
+        if (rows[index].Target != 0) Goals[index] = new(rows[index].Target, reward);
+    }
+
+    /// <summary>One more reward for every goal.</summary>
+    public void AddIntoData(RewardTypes type, int amount)
+    {
+        for (var i = 0; i < Goals.Count; i++) UpdateRewardScriptable([.. Goals[i].reward, new(type, amount)], i);
+    }
+
+    private static RewardDataReader ReadRow(string[] header, string[] cells, int number)
+    {
+        var row = new JsonObject();
+        for (var column = 0; column < Math.Min(header.Length, cells.Length); column++)
+        {
+            row[header[column]] = CSVParser.GetWhiteSpaceRemovalRegex(cells[column]);
+            try
+            {
+                RewardDataReader.FromJson($"[{row}]");
+            }
+            catch (JsonException)
+            {
+                throw new FormatException($"Row {number}, column {column + 1}: \"{cells[column]}\" is no whole number.");
+            }
+        }
+        return RewardDataReader.FromJson($"[{row}]")[0];
+    }
+}

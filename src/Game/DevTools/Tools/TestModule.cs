@@ -1,0 +1,67 @@
+using System.Text.Json.Nodes;
+using Dornapel.Game.Levels;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>Says what level designs that were drawn as tile maps are made of, and where each thing appears first.</summary>
+/// <param name="levelTxtFiles">The second part of a name, as in level_12, is its label.</param>
+public sealed class TestModule(IReadOnlyList<(string Name, string Text)> levelTxtFiles)
+{
+    private static readonly string[] NoTargets = ["levelName", "background", "useForDrop", "star1", "star2", "star3", "maxMoves"];
+
+    public static BlockType MapValue(int id) => id switch
+    {
+        0 => BlockType.Ghost,
+        >= 1 and <= 5 => (BlockType)id,
+        21 => BlockType.SolidColor6,
+        56 => BlockType.Ice,
+        58 => BlockType.IceGenerator,
+        86 => BlockType.TntBlock,
+        >= 90 and <= 100 => BlockType.Group1 + (id - 90),
+        101 => BlockType.Empty,
+        _ => BlockType.NotDefined,
+    };
+
+    public IEnumerable<string> CheckObjectApperasOnWhichLevel(
+        IReadOnlyList<int> objIDToFind, string nameOfitem, int lookupStartIndex = 0, int lookupStopIndex = int.MaxValue) =>
+        objIDToFind.Count == 0 ? ["Please give an ID"]
+        : from file in levelTxtFiles.Take(lookupStopIndex).Skip(lookupStartIndex)
+          where DornapelNewLevelDesign.Read(file.Text).layers.Exists(layer => layer.data.Exists(objIDToFind.Contains))
+          select $"{nameOfitem} Item found in level : {file.Name}";
+
+    public IEnumerable<string> GetIDWithLevel()
+    {
+        var (names, ids) = (new HashSet<string?>(), new HashSet<int>());
+        foreach (var (label, layer) in Layers())
+        {
+            var isGrid = layer.name == "grid";
+            if (names.Add(layer.name)) yield return $"---- LayerName : {layer.name} , at : {label}";
+            foreach (var id in layer.data.Where(ids.Add))
+                yield return $"ID : {id} , at : {label} {MapValue(id)}{(isGrid ? "" : $" , layer name : {layer.name}")}";
+            foreach (var thing in layer.objects.Where(thing => ids.Add(thing.gid) && !isGrid))
+                yield return $"GroupID : {thing.gid} , at : {label} {MapValue(thing.gid)} , Group";
+        }
+    }
+
+    public IEnumerable<string> GetAllTargetNames()
+    {
+        var allUniqeTargetData = new HashSet<string>(NoTargets);
+        foreach (var (i, file) in levelTxtFiles.Index())
+            foreach (var (key, _) in JsonNode.Parse(file.Text)?["properties"] as JsonObject ?? [])
+                if (allUniqeTargetData.Add(key)) yield return $"{key} , level :{i + 1}";
+    }
+
+    public IEnumerable<string> GetUniqueGidFromGroup() => InGroups("GID", thing => thing.gid);
+
+    public IEnumerable<string> GetUniqueIdFromGroup() => InGroups("ID", thing => thing.id);
+
+    private IEnumerable<string> InGroups(string what, Func<DornapelNewLevelDesign.Object, int> idOf) => Layers()
+        .Where(one => one.Layer.name?.Contains("group") == true)
+        .SelectMany(one => one.Layer.objects.Select(thing => (Id: idOf(thing), one.Label)))
+        .DistinctBy(found => found.Id).Select(found => $"---- Group {what} : {found.Id} , at : {found.Label}");
+
+    private IEnumerable<(string Label, DornapelNewLevelDesign.Layer Layer)> Layers() =>
+        from file in levelTxtFiles
+        from layer in DornapelNewLevelDesign.Read(file.Text).layers
+        select (file.Name.Split('_').ElementAtOrDefault(1) ?? file.Name, layer);
+}

@@ -1,0 +1,100 @@
+using Dornapel.Game.DevTools;
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Outside;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Tests.DevTools;
+
+public sealed class DesignerToolTests
+{
+    private sealed class Card
+    {
+        public int cardid { get; set; }
+
+        public int CardId { get; set; }
+
+        public string text { get; set; } = "none";
+
+        public int[] steps { get; set; } = [];
+
+        public RewardTypes kind { get; set; }
+    }
+
+    [Fact]
+    public void A_table_fills_records_by_the_names_of_its_columns()
+    {
+        var cards = CSVParser.Deserialize<Card>("Card Id,text,steps,kind\r\n\r\n2.5,\"a,\"\"b\\\"\\nc\",\"1,2,3\",Coin\n3.5,,\n");
+
+        Assert.Equal([(2, 0, "a,\"b\"\nc", 3), (4, 0, "none", 0)], cards.Select(card => (card.cardid, card.CardId, card.text, card.steps.Length)));
+        Assert.Equal(RewardTypes.Coin, cards[0].kind);
+        Assert.Equal(7, CSVParser.DeserializeIdValue<Card>(CSVParser.ParseCSV("id,value\nCardId ,7\n,8"), 0, 1, Log.Silent).CardId);
+    }
+
+    [Theory]
+    [InlineData("", "Row 1, column 1")]
+    [InlineData("Card Id,cardid", "Row 1, column 2")]
+    [InlineData("text,cardid\na,1\nb,many", "Row 3, column 2")]
+    [InlineData("kind\nGold", "Row 2, column 1")]
+    [InlineData("cardid,text\n1,a\"b", "Row 2, column 2")]
+    public void A_broken_table_names_its_row_and_column(string table, string place) =>
+        Assert.StartsWith(place, Assert.Throws<FormatException>(() => CSVParser.Deserialize<Card>(table)).Message);
+
+    [Fact]
+    public async Task Goals_come_from_an_address_and_all_get_one_more_reward()
+    {
+        var web = new Pretence { Files = { ["https://bakery.example/goals.csv"] = "Target,Coins\n10,50\n25,\n"u8.ToArray() } };
+        var table = RewardTable.Read(await new SheetDataSo("https://bakery.example/goals.csv", web).ReadText());
+        table.AddIntoData(RewardTypes.Star, 1);
+
+        Assert.Equal(["10: Coin 50, Star 1", "25: Star 1"], table.Goals.Select(goal => $"{goal.targetAmount}: {goal.reward}"));
+        Assert.StartsWith("Row 2, column 2", Assert.Throws<FormatException>(() => RewardTable.Read("Target,Coins\n10,lots")).Message);
+    }
+
+    [Fact]
+    public async Task Rows_are_written_at_a_cell_or_at_the_end()
+    {
+        using var temp = new TempFolder();
+        var sheet = new SheetDataSo(temp.PathOf("sheet.csv"), new Pretence());
+        sheet.AppendToSheet(["a", "b", "c"]);
+        sheet.WriteToSheet(["x,y"], "B1");
+        sheet.WriteToSheet(["z"], "B3");
+
+        Assert.Equal(["a|x,y|c", "", "|z"], (await sheet.UpdateStats()).Select(row => string.Join('|', row)));
+    }
+
+    [Theory]
+    [InlineData(0, 130, 64, 132, 64)]
+    [InlineData(512, 1000, 500, 1000, 500)]
+    [InlineData(512, 1000, 300, 1000, 304)]
+    public void A_picture_is_padded_to_whole_blocks(int compressed, int width, int height, int wide, int high) => Assert.Equal(
+        (wide, high), new SpriteCompressionResolutionConverter(4, compressed).ConvertSpritesAccordingToTargetResolution((width, height)));
+
+    [Fact]
+    public void Each_tile_is_listed_where_it_appears_first()
+    {
+        var maps = new TestModule(
+        [
+            ("map_1", """{ "layers": [{ "name": "grid", "data": [1, 1] }], "properties": { "maxMoves": "9", "redCubeGoal": "5" } }"""),
+            ("map_2", """{ "layers": [{ "name": "group1", "data": [1, 56], "objects": [{ "gid": 91, "id": 4 }] }] }"""),
+        ]);
+
+        Assert.Equal(
+        [
+            "---- LayerName : grid , at : 1", "ID : 1 , at : 1 SolidColor1", "---- LayerName : group1 , at : 2",
+            "ID : 56 , at : 2 Ice , layer name : group1", "GroupID : 91 , at : 2 Group2 , Group",
+        ], maps.GetIDWithLevel());
+        Assert.Equal(["redCubeGoal , level :1"], maps.GetAllTargetNames());
+        Assert.Equal(["Ice Item found in level : map_2"], maps.CheckObjectApperasOnWhichLevel([56], "Ice"));
+    }
+
+    [Theory]
+    [InlineData("../../x.png")]
+    [InlineData("/etc/x.png")]
+    [InlineData("a/..\\..\\.. /x.png")]
+    public void No_name_leads_out_of_a_tools_folder(string name)
+    {
+        var root = Path.GetFullPath("tools");
+        Assert.StartsWith(root + Path.DirectorySeparatorChar, Path.GetFullPath(new ToolFolder(root).PathOf(name)));
+    }
+}

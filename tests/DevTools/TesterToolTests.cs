@@ -1,0 +1,161 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Game.DevTools;
+using Dornapel.Game.Home;
+using Dornapel.Game.Play;
+using Dornapel.Game.PlayerData;
+using Mod = Dornapel.Game.DevTools.Match3DebugActionMod;
+
+namespace Dornapel.Tests.DevTools;
+
+public sealed class TesterToolTests
+{
+    [Fact]
+    public void A_player_finds_none_of_the_tools()
+    {
+        using var game = new DrivenGame { Level = 4 };
+        game.Drive("home; key F1").Expect(look => look.Open.Count == 0 && !look.Controls.Contains(TestModuleForStaff.ButtonName));
+        Assert.Null(game.App.Find<TestersFeature>()!.Tools);
+    }
+
+    [Fact]
+    public void Every_cheat_is_in_the_save_afterwards()
+    {
+        using var game = Tester().Drive("home; press Tester");
+        (string Field, string Typed, string Key, int Stored)[] cheats =
+        [
+            ("Coins", "77", DBKeys.CoinsStorage, 77), ("Coins", "many", DBKeys.CoinsStorage, 77), ("Stars", "8", DBKeys.LastBuildRecorded, 8),
+            ("Piggy bank", "300", DBKeys.PiggyBankStorage, 300), ("Level", "27", DBKeys.Level, 27),
+            ("Win streak", "3", DBKeys.levelWinStreakCount, 3), ("Daily reward day", "250", DBKeys.dailyRewardIndexNew, 100),
+        ];
+        foreach (var cheat in cheats) game.Drive($"press {cheat.Field}; type {cheat.Typed}; press Set {cheat.Field}");
+        game.Drive("key F1; wait 1; key F1; press Character area; type 3; press Pet area; type 2; press Task limit; type 2; press Apply preset");
+        game.Drive("press Pet area; type 99; press Apply preset").Expect(look => look.Texts.Any(text => text.EndsWith("Invalid input values!")));
+
+        game.Kill();
+        Assert.All(cheats, cheat => Assert.Equal(cheat.Stored, game.Game.SPrefs.GetInt(cheat.Key)));
+        var rooms = game.Drive("home").App.Find<RoomsFeature>()!.Areas;
+        Assert.Equal(new(CharType.Character, 3), rooms.Save.Current);
+        Assert.Equal([1, 2], rooms.Save.GetAreaData(new(CharType.Pet, 2))!.CompletedTasks);
+        Assert.True(rooms.TaskManager.IsAreaComplete(new(CharType.Character, 2)));
+    }
+
+    [Fact]
+    public void Every_action_of_every_feature_runs()
+    {
+        using var game = Tester(level: 40).Drive("home");
+        foreach (var cheat in Tools(game).Plugged.GetCheatList().Where(cheat => !cheat.GetCheatName().StartsWith("Tools: Capture")))
+        {
+            cheat.ApplyCheat();
+            game.Drive("wait 0.2");
+            foreach (var panel in game.App.Ui.Panels.ToList()) panel.Remove();
+        }
+    }
+
+    [Fact]
+    public void A_tap_takes_away_what_its_action_says_and_the_board_plays_on()
+    {
+        using var game = Tester().Drive("home");
+        var debug = Tools(game).Debug;
+        debug.LoadLevel(12);
+        var board = Playing(game).Level.Board;
+        var square = board.First(square => square is { HasDropItem: true, HasObstacleItem: false });
+        (Mod Action, DropItemType? Drop, ObstacleItemType? Obstacle)[] taps =
+        [
+            (Mod.MultiColorBoosterDrop, DropItemType.BlueColor, null), (Mod.MultiColorBoosterDrop, DropItemType.GreenColor, null),
+            (Mod.Obstacle, DropItemType.GreenColor, ObstacleItemType.SimpleBox4), (Mod.IceLayer, null, ObstacleItemType.IceObstacleLayer2),
+            (Mod.PinkFruit, DropItemType.PinkFruit, ObstacleItemType.PinkJelly1), (Mod.EraseDrop, null, ObstacleItemType.PinkJelly1),
+            (Mod.EraseDrop, null, ObstacleItemType.PinkJelly1), (Mod.RocketV, DropItemType.RocketVertical, null), (Mod.EraseDrop, null, null),
+        ];
+        foreach (var tap in taps)
+        {
+            debug.Board!.Apply(tap.Action, square.Pos);
+            Assert.Equal(tap, (tap.Action, square.Drop?.Type, square.PriorObstacle?.Kind.Type));
+        }
+
+        foreach (var (action, place) in Enum.GetValues<Mod>().Zip(board.Where(square => square.IsBase).ToList())) debug.Board!.Apply(action, place.Pos);
+        game.Drive("wait 3; key F1; press Specials; press Robots; press Aggressive; wait 10; press Stop; press More; wait 3; press Win");
+        Assert.NotNull(debug.Visit!.Play.State.Reward);
+    }
+
+    [Fact]
+    public void The_harness_plays_level_after_level_and_leaves_records_and_pictures()
+    {
+        using var game = Tester().Drive("home");
+        var harness = Tools(game).Harness;
+        harness.LastLevel = 2;
+        harness.SetTimeScale(8);
+        harness.SetSaveLocation("../night");
+        harness.Start(PlayerType.SemiPro, first: 1);
+        game.WaitUntil(() => !harness.IsAutoPlay, 200);
+
+        var records = harness.GetFileData(PlayerType.SemiPro);
+        Assert.Equal(["1 True", "2 True"], records.Select(record => $"{record!["LevelNo"]} {record["Result"]!.ToString()[..4]}"));
+        Assert.Equal(25, records[0]!.AsObject().Count);
+        var folder = Path.Combine(game.Folder, "testers", "night");
+        Assert.StartsWith("""{"LevelNo":"1","goal_type_1":""", File.ReadAllText(Path.Combine(folder, "SemiProStepLevelFile.csv")));
+        Assert.True(File.Exists(Path.Combine(folder, "SemiProCompletedLevels", "Completed2.png")));
+        Assert.Equal((3, 1), (game.Game.MyDB.CurrentLevel, game.Game.Clocks.Game.Speed));
+    }
+
+    [Fact]
+    public void A_level_is_given_up_after_ten_extra_chances()
+    {
+        using var game = Tester().Drive("home");
+        var harness = Tools(game).Harness;
+        harness.LastLevel = 30;
+        harness.Start(PlayerType.Begginner, first: 30);
+        var play = Playing(game);
+        for (var i = 0; i <= 10; i++)
+        {
+            play.State.DebugFail();
+            game.WaitUntil(() => harness.ExtraChances > i || !harness.IsAutoPlay, 30);
+        }
+
+        var record = harness.GetFileData(PlayerType.Begginner).Single()!;
+        Assert.Equal("False10 true 0", $"{record["Result"]} {record["IsFailedEvenAfter3Chance"]} {record["TenthRemainingMoves"]}");
+        Assert.Contains("\"winrate\":\"0%\"", Tools(game).Files.Read("reports/BegginnerStepLevelFile.csv"));
+    }
+
+    [Fact]
+    public void An_analysis_reports_each_play_and_shows_no_offer()
+    {
+        using var game = Tester().Drive("home");
+        var (run, offers) = (Tools(game).Analysis, 0);
+        game.App.Ui.PanelOpened.Listen(panel => offers += panel is Game.LevelScreens.OutOfMovePopUp ? 1 : 0);
+        run.StartLevelTest(new(game.App.Levels.GetLevelData(30)!, 30) { AIautoPlayRepeatAmount = 2, MaximumMoves = 2, labeledWith = "a/b" });
+        game.WaitUntil(() => !run.isTestActive, 100).Drive("wait 3");
+
+        var lines = File.ReadAllLines(Directory.GetFiles(Path.Combine(game.Folder, "testers", "reports"), "MainUser-30-a_b-*.csv").Single());
+        Assert.Equal("a/b;30;MainUser;3;2;2;", lines[6]);
+        Assert.Equal(2, lines.Count(line => line.StartsWith("Lost;False;2;")));
+        Assert.Equal((0, 1, SceneKind.Home), (offers, game.Game.Clocks.Game.Speed, game.App.Scene.Kind));
+    }
+
+    [Fact]
+    public void A_capture_is_drawn_at_each_size_and_goes_on_after_a_bad_one()
+    {
+        using var game = Tester();
+        game.Data[CaptureRunner.SettingsFile] = """{ "resolutions": [{ "width": 0 }, { "width": 54, "height": 96 }], "screenshotName": "" }""";
+        game.ExpectedErrors.Add("Failed to write file");
+        Tools(game).Capture.TriggerNewCapture();
+        game.Drive("wait 1");
+
+        Assert.True(File.Exists(Path.Combine(game.Folder, "testers", "MultiResScreenshots", "Screenshot_54x96_54x96.png")));
+    }
+
+    private static DrivenGame Tester(int level = 4) => new() { IsTester = true, Level = level };
+
+    private static TesterTools Tools(DrivenGame game) => game.App.Find<TestersFeature>()!.Tools!;
+
+    private static MyCandyLevelMaster Playing(DrivenGame game)
+    {
+        game.WaitUntil(() =>
+        {
+            game.App.Ui.Panels.OfType<Game.LevelScreens.CandyInfoPopup>().FirstOrDefault()?.Close();
+            return game.App.Scene.Play?.State.Step == PlayStep.Playing;
+        }, 30);
+        game.App.Scene.Play!.Lesson.SkipTutorial();
+        return game.App.Scene.Play;
+    }
+}
