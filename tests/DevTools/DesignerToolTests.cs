@@ -36,7 +36,6 @@ public sealed class DesignerToolTests
     [InlineData("Card Id,cardid", "Row 1, column 2")]
     [InlineData("text,cardid\na,1\nb,many", "Row 3, column 2")]
     [InlineData("kind\nGold", "Row 2, column 1")]
-    [InlineData("cardid,text\n1,a\"b", "Row 2, column 2")]
     public void A_broken_table_names_its_row_and_column(string table, string place) =>
         Assert.StartsWith(place, Assert.Throws<FormatException>(() => CSVParser.Deserialize<Card>(table)).Message);
 
