@@ -10,7 +10,7 @@ public static partial class CsvRows
     public static List<string[]> Read(string text, char separator = ',')
     {
         var plain = Quoted().Replace(text, cell => cell.Value.Replace("\\\"", "\"\"").Replace("\\n", "\n"));
-        using var reader = CsvReader.FromText(plain, new() { Separator = $"{separator}", HasHeader = false, SkipEmptyLines = true });
+        using var reader = CsvReader.FromText(plain, new() { Separator = separator, HasHeader = false, SkipEmptyLines = true });
         List<string[]> rows = [];
         while (reader.Read()) rows.Add([.. Enumerable.Range(0, reader.FieldCount).Select(column => reader.GetString(column))]);
         return rows;
@@ -19,7 +19,7 @@ public static partial class CsvRows
     public static string Write(IEnumerable<IEnumerable<string>> rows)
     {
         using var text = new StringWriter();
-        using var writer = CsvWriter.Create(text);
+        using var writer = CsvWriter.Create(text, new() { ValidateFieldCount = false });
         foreach (var row in rows)
         {
             foreach (var cell in row) writer.WriteField(cell);

@@ -22,7 +22,7 @@ public sealed class FrozenQuestFeature : IFeature
         Offer("Lose the match", quest.Lose);
         Offer("An hour later", () => quest.AddEventMinutes(-60));
         Offer("Log its dates", quest.Times.DebugStartAndEndDates);
-        Offer("Clear", quest.ClearData);
+        app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Frozen quest", quest.ClearData) { Icon = "minigames/ButtonFrozenQuest" });
         Offer("Show the matchmaking", () => app.Ui.Open(new FrozenQuestMatchmakingPanelUI(screens)));
         Offer("Show a leap", () => Lake().Tst_PlayerTranslateToNextCheckpoint(Math.Min(quest.Streak, quest.Target - 1)));
         Offer("Show a fall", () => Lake().Tst_PlayerLoseEventAnimation(quest.Streak));

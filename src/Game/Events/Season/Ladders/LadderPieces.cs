@@ -49,6 +49,12 @@ public static class LadderPieces
                 ladder.AddProgress(amount);
                 app.Home.Steps?.OnPlayLevelSceneStartAnimationSystem();
             }));
+        app.Sockets.TesterFields.Add(new(shown.Face.Name, shown.Face.Token ?? "editor/IconGoals", "Add", amount =>
+        {
+            if (amount <= 0 || !shown.IsReachable) return null;
+            ladder.AddProgress(amount);
+            return $"{shown.Face.Name} has {amount} more";
+        }));
         app.Sockets.TesterActions.Add(new(shown.Face.Name, "Clear", () =>
         {
             ladder.StartOver();
