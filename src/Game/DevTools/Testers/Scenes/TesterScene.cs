@@ -11,9 +11,20 @@ namespace Dornapel.Game.DevTools;
 /// <summary>A small scene in a tester's game.</summary>
 public abstract class TesterScene : AppScene
 {
+    private static readonly string[] SaidOnPurpose = ["Test exception", "Open Panel rate us", "SkipLevel", "MultiResCapture", "no folder"];
+
     protected TesterTools Tools => field ??= Plug();
 
-    protected override GameOptions Told(GameOptions usual) => usual with { IsTester = true };
+    protected override GameOptions Told(GameOptions usual) => usual with
+    {
+        IsTester = true,
+        // A scene has no folder for captures.
+        ReadData = name => name == CaptureRunner.SettingsFile ? "{}" : usual.ReadData(name),
+        Log = new((level, line) =>
+        {
+            if (!SaidOnPurpose.Any(line.Contains)) usual.Log.Write(level, line);
+        }),
+    };
 
     protected void OpenLevel(DebugTab tab)
     {
