@@ -48,7 +48,7 @@ public sealed class TesterToolTests
         {
             cheat.ApplyCheat();
             game.Drive("wait 0.2");
-            foreach (var panel in game.App.Ui.Panels.ToList()) panel.Remove();
+            foreach (var panel in game.App.Ui.Panels.ToList()) panel.Close();
         }
     }
 
