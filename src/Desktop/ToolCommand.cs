@@ -34,7 +34,8 @@ internal static class ToolCommand
                 "goals" => Goals(RewardTable.Read(text)),
                 _ => CSVParser.ParseCSV(text),
             };
-            return [JsonSerializer.Serialize(new CsvParserIndexFilter(true, true, call.GetValue(from), call.GetValue(to)).Take(rows), Json)];
+            return [JsonSerializer.Serialize(new CsvParserIndexFilter(true, true, call.GetValue(from), call.GetValue(to)).Take(rows),
+                Json)];
 
             List<RewardTable.Goal> Goals(RewardTable table)
             {
@@ -60,7 +61,8 @@ internal static class ToolCommand
     private static Command Pad()
     {
         var files = new Argument<string[]>("PICTURES") { Arity = ArgumentArity.OneOrMore };
-        var ratio = new Option<int>("--ratio") { Description = "The sides become multiples of this.", DefaultValueFactory = _ => 4 }.From(1);
+        var ratio =
+            new Option<int>("--ratio") { Description = "The sides become multiples of this.", DefaultValueFactory = _ => 4 }.From(1);
         var size = new Option<int>("--at-size") { Description = "They do when the longer side is shrunk to this." }.From(0);
         return Doing(new("pad", "Write NAME.padded.png beside each picture that needs it.") { files, ratio, size }, call =>
             call.GetRequiredValue(files).Select(file =>
@@ -87,7 +89,8 @@ internal static class ToolCommand
         var find = new Option<int[]>("--find") { Description = "Only name the maps that have this tile." };
         return Doing(new("tiles", "List what level designs drawn as tile maps are made of.") { files, find }, call =>
         {
-            var maps = new TestModule([.. call.GetRequiredValue(files).Select(file => (Path.GetFileNameWithoutExtension(file), File.ReadAllText(file)))]);
+            var maps = new TestModule(
+                [.. call.GetRequiredValue(files).Select(file => (Path.GetFileNameWithoutExtension(file), File.ReadAllText(file)))]);
             return call.GetValue(find) is [var first, ..] ids
                 ? maps.CheckObjectApperasOnWhichLevel(ids, $"{TestModule.MapValue(first)}")
                 : [.. maps.GetIDWithLevel(), .. maps.GetAllTargetNames(), .. maps.GetUniqueGidFromGroup(), .. maps.GetUniqueIdFromGroup()];

@@ -264,7 +264,8 @@ public sealed class OnlyLevelAutoPlay : IAutoPlay
         Complain(tools.Files.Write($"{folder}/{name}.png", tools.Picture(width, height)));
     }
 
-    private void Append(string file, JsonObject record) => Complain(tools.Files.Append(NameOf(_PlayerType, file), $"{record.ToJsonString()},"));
+    private void Append(string file, JsonObject record) =>
+        Complain(tools.Files.Append(NameOf(_PlayerType, file), $"{record.ToJsonString()},"));
 
     private string NameOf(PlayerType type, string what) => $"{saveLocation}/{ToolFolder.Clean(FilePrefix)}{type}{what}";
 

@@ -10,14 +10,12 @@ internal static class ToolActions
     public static void PlugInto(TesterTools tools)
     {
         var (app, beat) = (tools.App, new GameAutoPlayer(tools.App));
+        SpareScreens.PlugInto(app);
         Add("Tools", "Capture at every size", tools.Capture.TriggerNewCapture);
         Add("Tools", "Hide the ladybug", () => app.Game.Vexo_GameDelegates.Raise_OnCheatModuleActive(!tools.IsShown));
         Add("Tools", "Reload the scene", () => app.SceneController.RestartCurrentActiveScene());
         Add("Tools", "Run on without the focus", beat.Run);
         Add("Tools", "Rest without the focus", beat.Stop);
-        Add("Screens", "Workshop", () => app.Ui.Open(new Workshop(app.Ui)));
-        Add("Screens", "Tracking request", () => app.Ui.Open(new TrackingRequester(app.Ui)));
-        Add("Screens", "Signed in elsewhere", () => app.Ui.Open(new MultipleSessionPopupUI(app.Ui, null, isLogoutAllowed: true)));
         Add("Levels", "Easy mode", () => app.Levels.Results.SetEasy_Mode());
         Add("Levels", "Hard mode", app.Levels.Results.SetHard_Mode);
         Add("Levels", "Test level", tools.Debug.LoadTestingLevelNow);

@@ -1,10 +1,19 @@
+using Dornapel.Game.App;
+
 namespace Dornapel.Game.DevTools;
 
 public sealed class CheatPanelEventsScene : TesterScene
 {
     protected override void Build()
     {
-        App.Sockets.TesterFields.Add(new("Quest number", "editor/IconGoals", "Finish", number => $"Quest {number} is finished"));
+        // Stand-ins for what the events bring.
+        var (fields, actions) = (App.Sockets.TesterFields, App.Sockets.TesterActions);
+        fields.Add(new("Treasure score", "teamevents/TreasureGem", "Add", _ => null));
+        fields.Add(new("Quest number", "teamevents/QuestStar", "Finish", number => $"Quest {number} is finished"));
+        fields.Add(new("Quest progress", "editor/IconGoals", "Add", _ => null));
+        (string Name, string Icon)[] events =
+            [("Treasure", "teamevents/TreasureButton"), ("Duel", "races/ButtonChefBattle"), ("Frozen quest", "minigames/ButtonFrozenQuest")];
+        foreach (var (name, icon) in events) actions.Add(new(TesterAction.Clearing, name, () => { }) { Icon = icon });
         var panel = OpenCheats(CheatTab.Events);
 
         Step("finish a quest", () => Press("Finish"));

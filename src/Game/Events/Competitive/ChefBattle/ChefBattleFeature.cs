@@ -74,7 +74,7 @@ public sealed class ChefBattleFeature : IFeature
         Offer("Remove 2 points", () => duel.IncreaseScore(-2));
         Offer("End the duel", () => duel._CheatSetRemaningTime(duel.Data.PlayBackTimerTime));
         Offer("Make the next start free", duel._ClearFirstTimeActiveInWeek);
-        Offer("Forget all", Event.ClearData);
+        app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Duel", Event.ClearData) { Icon = "races/ButtonChefBattle" });
         Offer("Cloud's match: the next one", () => cloud.SetMatchIndex(cloud.EventMatchIndex + 1));
         Offer("Cloud's match: 5 minutes on", () => cloud.AddMinutes(5));
         Offer("Cloud's match: one minute left",

@@ -32,6 +32,18 @@ public sealed class TeamQuestFeature : IFeature
             OpensByItself = () => face.OpensByItself!() || HasJustCompleted(quest),
         });
         app.Game.Paused.Listen(quest.SaveData, app.Life);
+        start.AddTesterField(new("Quest number", Star, "Finish", number =>
+        {
+            if (number < 1 || number > data.TeamSingleQuestDatas.Count) return null;
+            quest.ForceCompleteQuestWithID(number - 1);
+            return $"Quest {number} is finished";
+        }));
+        start.AddTesterField(new("Quest progress", "editor/IconGoals", "Add", amount =>
+        {
+            if (amount <= 0) return null;
+            quest.ForceAddProgress(amount);
+            return $"Each goal of the quest has {amount} more";
+        }));
         start.AddTesterAction("Add 50 to the quest", () => quest.ForceAddProgress(50));
         start.AddTesterAction("Complete the next quest", () => quest.ForceCompleteQuestWithID(
             data.TeamSingleQuestDatas.SkipLast(1).TakeWhile(one => quest.IsRewardCollected(data.GetQuestIDOf(one))).Count()));

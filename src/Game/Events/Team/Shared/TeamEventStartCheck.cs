@@ -77,6 +77,10 @@ public sealed class TeamEventStartCheck
 
     public void AddTesterAction(string name, Action run) => Community.App.Sockets.TesterActions.Add(new(Look.Name, name, run));
 
+    /// <summary>The same with a typed number. It does nothing while the event is not running.</summary>
+    public void AddTesterField(TesterField field) =>
+        Community.App.Sockets.TesterFields.Add(field with { Run = number => Shown.IsReachable ? field.Run(number) : null }, order: -1);
+
     private Popup? Screen()
     {
         if (Rules.ClaimPutBy() is { } earned)

@@ -26,6 +26,12 @@ public sealed class TeamTreasureFeature : IFeature
         var treasure = Treasure = new(events, community.Social, data);
         var start = new TeamEventStartCheck(community, treasure, Look, start => new Vexo_TeamFortuneMainPopUp(start, treasure));
         start.AddTesterAction("Add 50 gems", () => treasure.IncreaseScore(50));
-        start.AddTesterAction("Start over", treasure.ClearDataKey);
+        start.AddTesterField(new("Treasure score", "teamevents/TreasureGem", "Add", gems =>
+        {
+            var before = treasure.LastAddedProgress;
+            treasure.IncreaseScore(gems);
+            return treasure.LastAddedProgress == before ? null : $"The treasure has {gems} more";
+        }));
+        app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Treasure", treasure.ClearDataKey) { Icon = "teamevents/TreasureButton" });
     }
 }
