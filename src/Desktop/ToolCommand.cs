@@ -34,8 +34,8 @@ internal static class ToolCommand
                 "goals" => Goals(RewardTable.Read(text)),
                 _ => CSVParser.ParseCSV(text),
             };
-            return [JsonSerializer.Serialize(new CsvParserIndexFilter(true, true, call.GetValue(from), call.GetValue(to)).Take(rows),
-                Json)];
+            var window = new CsvParserIndexFilter(true, true, call.GetValue(from), call.GetValue(to));
+            return [JsonSerializer.Serialize(window.Take(rows), Json)];
 
             List<RewardTable.Goal> Goals(RewardTable table)
             {

@@ -26,7 +26,8 @@ public sealed class DesignerToolTests
     {
         var cards = CSVParser.Deserialize<Card>("Card Id,text,steps,kind\r\n\r\n2.5,\"a,\"\"b\\\"\\nc\",\"1,2,3\",Coin\n3.5,,\n");
 
-        Assert.Equal([(2, 0, "a,\"b\"\nc", 3), (4, 0, "none", 0)], cards.Select(card => (card.cardid, card.CardId, card.text, card.steps.Length)));
+        Assert.Equal([(2, 0, "a,\"b\"\nc", 3), (4, 0, "none", 0)],
+            cards.Select(card => (card.cardid, card.CardId, card.text, card.steps.Length)));
         Assert.Equal(RewardTypes.Coin, cards[0].kind);
         Assert.Equal(7, CSVParser.DeserializeIdValue<Card>(CSVParser.ParseCSV("id,value\nCardId ,7\n,8"), 0, 1, Log.Silent).CardId);
     }

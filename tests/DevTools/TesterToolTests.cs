@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
 using Dornapel.Game.DevTools;
@@ -24,13 +25,16 @@ public sealed class TesterToolTests
         using var game = Tester().Drive("home; press Tester");
         (string Field, string Typed, string Key, int Stored)[] cheats =
         [
-            ("Coins", "77", DBKeys.CoinsStorage, 77), ("Coins", "many", DBKeys.CoinsStorage, 77), ("Stars", "8", DBKeys.LastBuildRecorded, 8),
+            ("Coins", "77", DBKeys.CoinsStorage, 77), ("Coins", "many", DBKeys.CoinsStorage, 77),
+            ("Stars", "8", DBKeys.LastBuildRecorded, 8),
             ("Piggy bank", "300", DBKeys.PiggyBankStorage, 300), ("Level", "27", DBKeys.Level, 27),
             ("Win streak", "3", DBKeys.levelWinStreakCount, 3), ("Daily reward day", "250", DBKeys.dailyRewardIndexNew, 100),
         ];
         foreach (var cheat in cheats) game.Drive($"press {cheat.Field}; type {cheat.Typed}; press Set {cheat.Field}");
-        game.Drive("key F1; wait 1; key F1; press Character area; type 3; press Pet area; type 2; press Task limit; type 2; press Apply preset");
-        game.Drive("press Pet area; type 99; press Apply preset").Expect(look => look.Texts.Any(text => text.EndsWith("Invalid input values!")));
+        game.Drive(
+            "key F1; wait 1; key F1; press Character area; type 3; press Pet area; type 2; press Task limit; type 2; press Apply preset");
+        game.Drive("press Pet area; type 99; press Apply preset").Expect(look =>
+            look.Texts.Any(text => text.EndsWith("Invalid input values!")));
 
         game.Kill();
         Assert.All(cheats, cheat => Assert.Equal(cheat.Stored, game.Game.SPrefs.GetInt(cheat.Key)));
@@ -65,7 +69,8 @@ public sealed class TesterToolTests
             (Mod.MultiColorBoosterDrop, DropItemType.BlueColor, null), (Mod.MultiColorBoosterDrop, DropItemType.GreenColor, null),
             (Mod.Obstacle, DropItemType.GreenColor, ObstacleItemType.SimpleBox4), (Mod.IceLayer, null, ObstacleItemType.IceObstacleLayer2),
             (Mod.PinkFruit, DropItemType.PinkFruit, ObstacleItemType.PinkJelly1), (Mod.EraseDrop, null, ObstacleItemType.PinkJelly1),
-            (Mod.EraseDrop, null, ObstacleItemType.PinkJelly1), (Mod.RocketV, DropItemType.RocketVertical, null), (Mod.EraseDrop, null, null),
+            (Mod.EraseDrop, null, ObstacleItemType.PinkJelly1), (Mod.RocketV, DropItemType.RocketVertical, null),
+            (Mod.EraseDrop, null, null),
         ];
         foreach (var tap in taps)
         {
@@ -73,7 +78,8 @@ public sealed class TesterToolTests
             Assert.Equal(tap, (tap.Action, square.Drop?.Type, square.PriorObstacle?.Kind.Type));
         }
 
-        foreach (var (action, place) in Enum.GetValues<Mod>().Zip(board.Where(square => square.IsBase).ToList())) debug.Board!.Apply(action, place.Pos);
+        foreach (var (action, place) in Enum.GetValues<Mod>().Zip(board.Where(square => square.IsBase).ToList())) debug.Board!.Apply(
+            action, place.Pos);
         game.Drive("wait 3; key F1; press Specials; press Robots; press Aggressive; wait 10; press Stop; press More; wait 3; press Win");
         Assert.NotNull(debug.Visit!.Play.State.Reward);
     }
@@ -93,7 +99,10 @@ public sealed class TesterToolTests
         Assert.Equal(["1 True", "2 True"], records.Select(record => $"{record!["LevelNo"]} {record["Result"]!.ToString()[..4]}"));
         Assert.Equal(25, records[0]!.AsObject().Count);
         var folder = Path.Combine(game.Folder, "testers", "night");
-        Assert.StartsWith("""{"LevelNo":"1","goal_type_1":""", File.ReadAllText(Path.Combine(folder, "SemiProStepLevelFile.csv")));
+        var steps = JsonNode.Parse($"[{File.ReadAllText(Path.Combine(folder, "SemiProStepLevelFile.csv"))[..^1]}]")![0]!.AsObject();
+        var filled = steps["MovesData"]!.AsArray().Select(move => move!.AsObject().Count(field => field.Value is not null)).ToList();
+        Assert.Equal((19, 2), (steps.Count, filled[0]));
+        Assert.True(filled[1] > 2, "The second record holds what the first move destroyed.");
         Assert.True(File.Exists(Path.Combine(folder, "SemiProCompletedLevels", "Completed2.png")));
         Assert.Equal((3, 1), (game.Game.MyDB.CurrentLevel, game.Game.Clocks.Game.Speed));
     }
@@ -123,10 +132,12 @@ public sealed class TesterToolTests
         using var game = Tester().Drive("home");
         var (run, offers) = (Tools(game).Analysis, 0);
         game.App.Ui.PanelOpened.Listen(panel => offers += panel is Game.LevelScreens.OutOfMovePopUp ? 1 : 0);
-        run.StartLevelTest(new(game.App.Levels.GetLevelData(30)!, 30) { AIautoPlayRepeatAmount = 2, MaximumMoves = 2, labeledWith = "a/b" });
+        run.StartLevelTest(
+            new(game.App.Levels.GetLevelData(30)!, 30) { AIautoPlayRepeatAmount = 2, MaximumMoves = 2, labeledWith = "a/b" });
         game.WaitUntil(() => !run.isTestActive, 100).Drive("wait 3");
 
-        var lines = File.ReadAllLines(Directory.GetFiles(Path.Combine(game.Folder, "testers", "reports"), "MainUser-30-a_b-*.csv").Single());
+        var lines =
+            File.ReadAllLines(Directory.GetFiles(Path.Combine(game.Folder, "testers", "reports"), "MainUser-30-a_b-*.csv").Single());
         Assert.Equal("a/b;30;MainUser;3;2;2;", lines[6]);
         Assert.Equal(2, lines.Count(line => line.StartsWith("Lost;False;2;")));
         Assert.Equal((0, 1, SceneKind.Home), (offers, game.Game.Clocks.Game.Speed, game.App.Scene.Kind));
@@ -136,7 +147,8 @@ public sealed class TesterToolTests
     public void A_capture_is_drawn_at_each_size_and_goes_on_after_a_bad_one()
     {
         using var game = Tester();
-        game.Data[CaptureRunner.SettingsFile] = """{ "resolutions": [{ "width": 0 }, { "width": 54, "height": 96 }], "screenshotName": "" }""";
+        game.Data[CaptureRunner.SettingsFile] =
+            """{ "resolutions": [{ "width": 0 }, { "width": 54, "height": 96 }], "screenshotName": "" }""";
         game.ExpectedErrors.Add("Failed to write file");
         Tools(game).Capture.TriggerNewCapture();
         game.Drive("wait 1");

@@ -24,24 +24,27 @@ public sealed class LevelRecords
     private readonly int number;
     private readonly (int Moves, string Goals)?[] tries = new (int, string)?[Slots.Length];
     private readonly List<JsonObject> moves = [];
-    private readonly Dictionary<DropItemType, int> dropItemTypes = [], useBooster = [];
+    private readonly List<(DropItemType Type, double At)> dropItemTypes = [], useBooster = [];
 
     public LevelRecords(MyCandyLevelMaster play, int number)
     {
         (this.play, this.number) = (play, number);
-        play.Level.Events.BoardItemDestroyed += type => dropItemTypes[type] = dropItemTypes.GetValueOrDefault(type) + 1;
-        play.Level.Events.PowerUpUsed += use => useBooster[use.Type] = useBooster.GetValueOrDefault(use.Type) + 1;
+        play.Level.Events.BoardItemDestroyed += type => dropItemTypes.Add((type, play.Level.Clock.Now));
+        play.Level.Events.PowerUpUsed += use => useBooster.Add((use.Type, play.Level.Clock.Now));
     }
 
     /// <summary>Notes what has happened since the move before.</summary>
-    public void MoveAttempt()
+    public void MoveAttempt(bool isLast = false)
     {
+        // A move is told of just after its first effects, which belong to the next record.
+        var until = isLast ? double.PositiveInfinity : play.Level.Clock.Now;
         var move = new JsonObject { ["Moves_left"] = $"{moves.Count}", ["Win"] = GetWinPercentage() };
-        foreach (var (field, type) in Specials) move[field] = CountOf(useBooster, type);
-        for (var colour = BlueColor; colour <= RedColor; colour++) move[$"C{(int)colour}"] = CountOf(dropItemTypes, colour);
+        foreach (var (field, type) in Specials) move[field] = Take(useBooster, type);
+        for (var colour = BlueColor; colour <= RedColor; colour++) move[$"C{(int)colour}"] = Take(dropItemTypes, colour);
         moves.Add(move);
-        dropItemTypes.Clear();
-        useBooster.Clear();
+
+        string? Take(List<(DropItemType Type, double At)> seen, DropItemType type) =>
+            seen.RemoveAll(one => one.Type == type && one.At < until) is > 0 and var count ? $"{count}" : null;
     }
 
     /// <param name="movesLeft">Before the offered moves came.</param>
@@ -95,7 +98,4 @@ public sealed class LevelRecords
 
     private string GetWinPercentage() => play.Goals.Targets.Count == 0 ? ""
         : play.Goals.Targets.Average(goal => (float)goal.Current / goal.Amount * 100).ToString(CultureInfo.InvariantCulture);
-
-    private static string? CountOf(Dictionary<DropItemType, int> counts, DropItemType type) =>
-        counts.TryGetValue(type, out var count) ? $"{count}" : null;
 }

@@ -129,7 +129,7 @@ public sealed class OnlyLevelAutoPlay : IAutoPlay
     {
         if (visit is null || level.HasEnded) return;
         level.HasEnded = true;
-        records!.MoveAttempt();
+        records!.MoveAttempt(isLast: true);
         watching?.Stop();
         StopAgent();
         if (actionToCallOnLevelFinish is { } finish)
@@ -261,7 +261,11 @@ public sealed class OnlyLevelAutoPlay : IAutoPlay
     {
         var folder = NameOf(_PlayerType, status == LevelStatus.SkipLevel ? "SkipedLevels" : $"{status}");
         var (width, height) = app.Ui.Stage.UsualPixels;
-        Complain(tools.Files.Write($"{folder}/{name}.png", tools.Picture(width, height)));
+        // At speed the goals' card is still on its way out when the play begins.
+        app.Ui.PanelLayer.IsVisible = status != LevelStatus.LevelStart;
+        var png = tools.Picture(width, height);
+        app.Ui.PanelLayer.IsVisible = true;
+        Complain(tools.Files.Write($"{folder}/{name}.png", png));
     }
 
     private void Append(string file, JsonObject record) =>

@@ -36,7 +36,8 @@ internal static class ToolActions
 
     private static void StartMatchLevel(GameApp app)
     {
-        if (app.Levels.Score.GetLevel() > app.Levels.GetMaxLevelCount(CandyLevelTypeEnum.QATeam)) app.Ui.Open(new ComingSoonLevelPopup(app.Ui));
+        if (app.Levels.Score.GetLevel() > app.Levels.GetMaxLevelCount(CandyLevelTypeEnum.QATeam)) app.Ui.Open(
+            new ComingSoonLevelPopup(app.Ui));
         else app.Enter(Door.Level);
     }
 }

@@ -45,7 +45,8 @@ public sealed record AnimationTest
         {
             var step = CustomDuration / (2 * totalSteps + 2);
             for (var i = 0; i < totalSteps; i++)
-                motion.StretchTo(maxScale, minScale, step, AutoEase.Linear).Then().StretchTo(minScale, maxScale, step, AutoEase.Linear).Then();
+                motion.StretchTo(maxScale, minScale, step, AutoEase.Linear).Then().StretchTo(minScale, maxScale, step,
+                    AutoEase.Linear).Then();
             motion.Grow(1, step, AutoEase.Linear);
             return;
         }

@@ -54,7 +54,8 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
 
     private IEnumerable<Wait> Capture(RuntimeCaptureSettings settings)
     {
-        var (prefix, count) = (string.IsNullOrEmpty(settings.screenshotName) ? "Screenshot" : settings.screenshotName, settings.resolutions.Count);
+        var (prefix, count) =
+            (string.IsNullOrEmpty(settings.screenshotName) ? "Screenshot" : settings.screenshotName, settings.resolutions.Count);
         Say("Starting capture sequence");
         Say($"Will capture {count} resolutions as '{prefix}'");
         var saved = 0;

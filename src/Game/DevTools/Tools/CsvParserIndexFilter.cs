@@ -4,7 +4,8 @@ namespace Dornapel.Game.DevTools;
 public sealed record CsvParserIndexFilter(
     bool _filterIndexFromSheet = false, bool _fillScriptableFromStart = true, int _startIndex = 0, int _endIndex = 0)
 {
-    public (int Start, int End) SetIndexesForSheet(int count) => _filterIndexFromSheet ? (_startIndex, Math.Min(_endIndex, count)) : (0, count);
+    public (int Start, int End) SetIndexesForSheet(int count) =>
+        _filterIndexFromSheet ? (_startIndex, Math.Min(_endIndex, count)) : (0, count);
 
     public int SetIndexForScriptable() => _fillScriptableFromStart ? 0 : _startIndex;
 

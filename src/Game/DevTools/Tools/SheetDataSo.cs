@@ -21,7 +21,8 @@ public sealed partial class SheetDataSo(string associatedSheet, IDownloads downl
     {
         if (Address is not { } address) return Folder.Read(Name);
         var download = await downloads.Get(address, Patience);
-        return Encoding.UTF8.GetString(download.Bytes ?? throw new IOException($"{address} can't be read: {download.Fault}")).TrimStart('\uFEFF');
+        return Encoding.UTF8.GetString(download.Bytes ?? throw new IOException($"{address} can't be read: {download.Fault}")).TrimStart(
+            '\uFEFF');
     }
 
     public async Task<List<string[]>> UpdateStats() => CSVParser.ParseCSV(await ReadText());
@@ -29,7 +30,8 @@ public sealed partial class SheetDataSo(string associatedSheet, IDownloads downl
     /// <param name="startCell">As in B3.</param>
     public void WriteToSheet(IReadOnlyList<string> cells, string startCell) => Change(rows =>
     {
-        if (Cell().Match(startCell) is not { Success: true, Groups: var parts }) throw new FormatException($"{startCell} is no cell, as B3 is.");
+        if (Cell().Match(startCell) is not { Success: true, Groups: var parts }) throw new FormatException(
+            $"{startCell} is no cell, as B3 is.");
         var column = parts[1].Value.Aggregate(0, (sum, letter) => sum * 26 + letter - 'A' + 1) - 1;
         var row = int.Parse(parts[2].Value, CultureInfo.InvariantCulture) - 1;
         // An empty line would be no row.

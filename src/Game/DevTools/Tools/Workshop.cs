@@ -23,7 +23,8 @@ public sealed class Workshop : Dialog
         sweet.Place = start;
         var jolts = Enum.GetValues<AnimationTest.AnimName>().Select(kind =>
             ui.SmallButton($"{kind}", () => new AnimationTest().PlayAnimation(kind, sweet, ui.Game.DiceFor("Testers"))));
-        var route = ui.SmallButton("Route", () => sweet.Begin().Follow(Route.Through(start, (start + end) / 2 + Detour, end), 1, AutoEase.Linear));
+        var route = ui.SmallButton("Route", () =>
+            sweet.Begin().Follow(Route.Through(start, (start + end) / 2 + Detour, end), 1, AutoEase.Linear));
         Content.Put(
             ui.Text(Words.Join("Add ", Words.Plain("5").In(Colour.Of("#e89a00")), " moves")), floor, new Row(Gap.Small, jolts),
             new Row(Gap.Small, route, ui.SmallButton("Store", SaveDataInLocal), ui.SmallButton("Read", ReadDataOnLocal)));

@@ -31,7 +31,7 @@ internal sealed partial class DebugPanel
                 Restart(TNTAndKnife), Restart(FlyingWhisk), Restart(MagicBowl), Restart(MagicBowl, FlyingWhisk, TNTAndKnife)),
             bench.Keys(
                 bench.Key("Test level", "Squares", debug.LoadTestingLevelNow),
-                    bench.Key("Random", "Random", debug.NewCandyBoardButtonClick),
+                bench.Key("Random", "Random", debug.NewCandyBoardButtonClick),
                 bench.Key("Lesson", "Lesson", debug.LoadTutorialIfAvailable),
                 bench.Key("Specials", "Boosters", () => debug.Board?.RandomPowerBoosts(dice))),
         ];
@@ -130,8 +130,8 @@ internal sealed partial class DebugPanel
             bench.Keys(
                 bench.Key("Board set", "Squares", () => sets.ChangeSelectedBoardSet((sets.selectedBoardSet + 1) % sets.Boards.Count)),
                 bench.Key("Sweet set", "Sweets", () => sets.ChangeSelectedCandyDropSet((sets.selectedDropSet + 1) % sets.Drops.Count)),
-                bench.Key("Backdrop", "Layers", () =>
-                    sets.ChangeSelectedBackground((sets.selectedBackground + 1) % sets.Backgrounds.Count))),
+                bench.Key("Backdrop", "Layers",
+                    () => sets.ChangeSelectedBackground((sets.selectedBackground + 1) % sets.Backgrounds.Count))),
             bench.Keys([Bench.Filling(Caption("Rarer taps")), .. SquareAction.All.Skip(Common).Select(Cell)]),
         ];
 

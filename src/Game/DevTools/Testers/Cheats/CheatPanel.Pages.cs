@@ -49,11 +49,11 @@ public sealed partial class CheatPanel
         bench.Section("Tests"),
         bench.Keys(
             Test("Advert is due", "shop/WatchAd", cheats.Add10MinInAdTimer),
-                Test("Advert inspector", "editor/IconSearch", cheats.OpenAdInspector),
+            Test("Advert inspector", "editor/IconSearch", cheats.OpenAdInspector),
             Test("Test error", "editor/IconFault", CheatManager.ThrowException)),
         bench.Keys(
             Test("Database paths", "editor/IconFolder", cheats.PrintDataBasePath),
-                Test("Empty scene", "editor/IconFit", cheats._Test_LoadEmptyScene),
+            Test("Empty scene", "editor/IconFit", cheats._Test_LoadEmptyScene),
             Test("Free memory", "editor/IconDelete", cheats._Test_UnloadResource)),
     ];
 

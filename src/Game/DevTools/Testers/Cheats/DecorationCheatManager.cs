@@ -56,8 +56,8 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
     });
 
     public string GetCurrentStateInfo() => $"Mode: {Save.CurrentMode}\nArea: {Save.Current.Number}\n"
-        + (Save.GetAreaData(Save.Current) is { } data
-            ? $"Completed Tasks: {data.CompletedTasks.Count}\nActive Tasks: {data.ActivatedTask.Count}\nTask Choices: {data.TaskChoices.Count}"
+        + (Save.GetAreaData(Save.Current) is { CompletedTasks: var done } data
+            ? $"Completed Tasks: {done.Count}\nActive Tasks: {data.ActivatedTask.Count}\nTask Choices: {data.TaskChoices.Count}"
             : "");
 
     public void PrintCurrentState() => Say($"Current State:\n{GetCurrentStateInfo()}");

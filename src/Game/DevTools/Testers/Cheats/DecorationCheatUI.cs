@@ -27,7 +27,8 @@ internal sealed class DecorationCheatUI : Column
                 Mode(CharType.Character, "BakerHappy", characterAreaInput, manager.SetCharacterCurrentArea,
                     manager.CompleteAllCharacterPreviousTasks),
                 Mode(CharType.Pet, "DogHappy", petAreaInput, manager.SetPetCurrentArea, manager.CompleteAllPetPreviousTasks)),
-            Bench.Strip("editor/IconCheck", "Task limit", taskLimitInput, Bench.Key("Apply preset", null, OnApplyPreset, "ButtonBlue", 190)),
+            Bench.Strip("editor/IconCheck", "Task limit", taskLimitInput,
+                Bench.Key("Apply preset", null, OnApplyPreset, "ButtonBlue", 190)),
             Bench.Keys(
                 Bench.Key("Reset this area", "Undo", () => Done(manager.ResetCurrentAreaProgress(), "Reset current area progress")),
                 Bench.Key("Reset all", "Delete", () => Done(manager.ResetAllDecorationData(), "Reset ALL decoration data"), "ButtonRed")),
@@ -93,7 +94,8 @@ internal sealed class DecorationCheatUI : Column
         else UpdateStatus("Invalid input values!", false);
     }
 
-    private int? AreaIn(BenchField field, CharType mode) => CheatManager.NumberIn(field.Text) is { } area && manager.Has(mode, area) ? area : null;
+    private int? AreaIn(BenchField field, CharType mode) =>
+        CheatManager.NumberIn(field.Text) is { } area && manager.Has(mode, area) ? area : null;
 
     private void Done(bool isStored, string message) => UpdateStatus(isStored ? message : "Failed to save changes!", isStored);
 

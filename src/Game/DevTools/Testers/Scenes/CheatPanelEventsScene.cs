@@ -12,7 +12,8 @@ public sealed class CheatPanelEventsScene : TesterScene
         fields.Add(new("Quest number", "teamevents/QuestStar", "Finish", number => $"Quest {number} is finished"));
         fields.Add(new("Quest progress", "editor/IconGoals", "Add", _ => null));
         (string Name, string Icon)[] events =
-            [("Treasure", "teamevents/TreasureButton"), ("Duel", "races/ButtonChefBattle"), ("Frozen quest", "minigames/ButtonFrozenQuest")];
+            [("Treasure", "teamevents/TreasureButton"), ("Duel", "races/ButtonChefBattle"),
+                ("Frozen quest", "minigames/ButtonFrozenQuest")];
         foreach (var (name, icon) in events) actions.Add(new(TesterAction.Clearing, name, () => { }) { Icon = icon });
         var panel = OpenCheats(CheatTab.Events);
 

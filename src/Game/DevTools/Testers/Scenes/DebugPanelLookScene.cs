@@ -9,7 +9,8 @@ public sealed class DebugPanelLookScene : TesterScene
 
         Step("print the weights", () => Press("Weights"));
         Step("show the scores", () => Press("Scores"));
-        Expect("they take the place of the states", () => Tools.Debug is { enablePropellerTargetDebug: true, enableCandySquareDebug: false });
+        Expect("they take the place of the states", () =>
+            Tools.Debug is { enablePropellerTargetDebug: true, enableCandySquareDebug: false });
         Step("look at the other tools", () => Press("More"));
     }
 }
