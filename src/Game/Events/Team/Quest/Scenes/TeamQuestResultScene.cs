@@ -1,0 +1,20 @@
+namespace Dornapel.Game.Events.Team.Scenes;
+
+/// <summary>The period has ended on a quest that was complete and not yet claimed.</summary>
+public sealed class TeamQuestResultScene : TeamQuestSetting
+{
+    protected override void Build()
+    {
+        Begin(held: 1, progress: 300);
+        Quest.Claim("TeamQuest_Chest_2");
+        Events.EndNow(Quest.EventName);
+        OpenEvent(Quest);
+        Expect("its time is over", () => Says("Finished"));
+
+        Step("watch it being paid", () => { });
+        Step("look on", () => { });
+        Step("wait for the coins", () => { });
+        Expect("nothing is left", () => !Quest.HasClaimAvailable && Ui.Panels.Count == 0);
+        Expect("the player is done with it", () => Quest.currentTeamQuestEventState == TeamQuestEventState.EVENT_FINISHED);
+    }
+}
