@@ -25,8 +25,8 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     /// <summary>A period that is over pays nothing until its last standings are known.</summary>
     private T? Payable => Records.Ended is { Record: var ended } ? ended.IsFinal ? ended : null : Records.Current;
 
-    private Task<bool>? refreshing;
-    private bool isRefreshing;
+    /// <summary>Each has a task of his own: a second one who awaits the same task would be resumed on another thread.</summary>
+    private readonly List<TaskCompletionSource<bool>> waiting = [];
 
     protected TeamEvent(Vexo_EventsStarterController events, SocialData social, string eventName, string? recordKey = null)
         : base(events, social, eventName) => Records = Keep<T>(Owes, recordKey);
@@ -37,7 +37,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         if (IsLoaded && Timer.Period is { } period) ChangeRunning(record => TakeFromCloud(record, period));
         TakeMembers();
         Send();
-        if (IsLoaded && Social.IsInReach && Records.Ended is { Record.IsFinal: false } && !isRefreshing)
+        if (IsLoaded && Social.IsInReach && Records.Ended is { Record.IsFinal: false } && waiting.Count == 0)
             Game.SPrefs.AfterWrite(() => Refresh().Forget(Game.Log));
     }
 
@@ -52,18 +52,12 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         else Announce();
     });
 
-    public override async Task<bool> Refresh()
+    public override Task<bool> Refresh()
     {
-        if (isRefreshing) return refreshing is not null && await refreshing;
-        isRefreshing = true;
-        try
-        {
-            return await (refreshing = Fetch());
-        }
-        finally
-        {
-            (isRefreshing, refreshing) = (false, null);
-        }
+        var mine = new TaskCompletionSource<bool>();
+        waiting.Add(mine);
+        if (waiting.Count == 1) FetchForAll().Forget(Game.Log);
+        return mine.Task;
     }
 
     /// <summary>Pays all that <see cref="Record"/> owes. A period that is over is done with then, also if it owed nothing.</summary>
@@ -204,6 +198,21 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
                 .. fakeLBUserDetails.Select(user => TeamTournamentUser.Of(user, 0)),
             ]);
         });
+    }
+
+    private async Task FetchForAll()
+    {
+        var isDone = false;
+        try
+        {
+            isDone = await Fetch();
+        }
+        finally
+        {
+            var told = waiting.ToList();
+            waiting.Clear();
+            told.ForEach(each => each.SetResult(isDone));
+        }
     }
 
     private async Task<bool> Fetch()
