@@ -3,6 +3,7 @@ using Dornapel.Game;
 using Dornapel.Game.App;
 using Dornapel.Game.DevTools;
 using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.Season;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
@@ -25,18 +26,12 @@ internal static class CloudCommand
         var team = new Argument<string>("TEAM") { Description = "Its id." };
         var message = new Argument<long>("MESSAGE") { Description = "Its id." };
         var most = new Option<int>("--most") { Description = $"So many players; {Query.Most} at most.", DefaultValueFactory = _ => 100 };
-        var pass = new Option<int[]>("--pass")
-        {
-            Description = "The keys that the season pass needs, the keys of one chest beyond it, and its coins.",
-            Arity = new(3, 3),
-            AllowMultipleArgumentsPerToken = true,
-        };
         var key = new Argument<string>("KEY") { Description = "The key of a local account, as in a player's account.key." };
         return new("cloud", "For staff: the documents of --server (key in DORNAPEL_STAFF_KEY), of --cloud, or of this machine.")
         {
             Changing("fill", "Make test players and teams, enough for every list.", (social, _) => Fill(social)),
             Reading("stats", "Print figures of the latest players' saves, as JSON.", (social, call) =>
-                Stats(social, call.GetValue(most), call.GetValue(pass)), most, pass),
+                Stats(social, call.GetValue(most)), most),
             Reading("save", "Print a player's save.", (social, call) =>
                 Show(social, DocumentPaths.GetSavaUserDataDetails(call.GetRequiredValue(player))), player),
             Reading("usage", "Print a player's record of use.", (social, call) =>
@@ -118,9 +113,10 @@ internal static class CloudCommand
             ? $"{people.AllUserList.Count} players and {people.AllTeamList.Count} teams." : null;
     }
 
-    private static async Task<string?> Stats(SocialData social, int most, int[]? pass)
+    private static async Task<string?> Stats(SocialData social, int most)
     {
-        var reader = new GetBoosterData(social.Game.Cloud, pass is [var needed, var keys, var coins] ? (needed, keys, coins) : default);
+        if (social.Game.Figures.Read<Vexo_VerirEduzData>() is not { } pass) return null;
+        var reader = new GetBoosterData(social.Game.Cloud, pass);
         var figures = await reader.GetAllUserBoosterData(most);
         if (reader.Unreadable.Count == 0) return figures;
         Console.Error.WriteLine($"Left out, for their saves can't be read: {string.Join(", ", reader.Unreadable)}.");

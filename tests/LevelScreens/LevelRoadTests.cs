@@ -126,7 +126,9 @@ public sealed class LevelRoadTests
         game.Drive($"{Enter}; lose; press Close").Expect(look => look.Texts.Contains($"+{tally.ScoreAmount}")).Drive("home");
         Assert.Equal((0, 0), (kept, tally.ScoreAmount));
 
-        Playing(game).App.Scene.Play!.Level.Events.BoardItemDestroyed += _ => destroyed++;
+        var events = Playing(game).App.Scene.Play!.Level.Events;
+        events.BoardItemDestroyed += _ => destroyed++;
+        events.PowerUpUsed += use => destroyed += use.IsCombo ? 2 : use.SwapType == SwapType.Candy_Rocket ? 0 : 1;
         game.Drive("win");
         Assert.Equal(destroyed, kept);
         Assert.Equal(1, game.App.InGameEventsHandler.PlayInfo.LevelWinStreak);

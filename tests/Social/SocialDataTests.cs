@@ -262,7 +262,8 @@ public sealed class SocialDataTests : IDisposable
             [DBKeys.CoinsStorage] = "lots",
         });
 
-        var json = village.Await(new Game.DevTools.GetBoosterData(staff.Game.Cloud, (10, 5, 100)).GetAllUserBoosterData(1));
+        var pass = new Game.Events.Season.Vexo_VerirEduzData("", "", "", "", "", new(5, 100, [], 8, [], [], [], [new(10, [], [])]));
+        var json = village.Await(new Game.DevTools.GetBoosterData(staff.Game.Cloud, pass).GetAllUserBoosterData(1));
 
         var only = Assert.Single(JsonElement.Parse(json!).GetProperty("allUserData").EnumerateArray());
         Assert.Equal((coins, 0), (only.GetProperty("seasonPassEndCoinAmount").GetInt32(), only.GetProperty("coin").GetInt32()));

@@ -6,6 +6,7 @@ using Dornapel.Game.Events.Season;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
 using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Tests.Events.Season;
@@ -139,6 +140,29 @@ public class CollectionEventTests
         Assert.Equal(0, Ladder(game.Kill(away: TimeSpan.FromDays(2)).Drive("home")).Progress);
     }
 
+    [Theory]
+    [InlineData(DropItemType.Bomb)]
+    [InlineData(DropItemType.Propeller)]
+    [InlineData(DropItemType.MultiColorBooster)]
+    [InlineData(DropItemType.RocketVertical)]
+    public void A_special_sweet_that_goes_off_on_a_real_board_counts_once_for_the_hunt(DropItemType sweet)
+    {
+        using var game = new DrivenGame
+        {
+            Level = 19,
+            Features = () => [new LevelRoadFeature(), new EventsFeature(), new TaskHuntFeature()],
+        };
+        game.Data["task-hunt.json"] = Figures["task-hunt.json"].Replace("RedColor", $"{sweet}", StringComparison.Ordinal);
+        game.Drive("home; press Level; press Play; press Got it!").WaitUntil(() => game.App.Scene.Play?.State.Step == PlayStep.Playing);
+        var level = game.App.Scene.Play!.Level;
+        var (x, y) = level.PowerUpPlaces.GetPowerUpPosWithRules(1)[0];
+        level.PowerUpPlaces.CreatePowerUpAt(new(x, y), sweet);
+
+        game.Drive($"wait 1; tap {x},{y}");
+
+        Assert.Equal(1, Ladder(game).FetchEventProgress());
+    }
+
     [Fact]
     public void The_feast_adds_up_its_wins_pays_each_step_once_and_is_counted()
     {
@@ -159,6 +183,51 @@ public class CollectionEventTests
 
         game.Drive("skip 7d; wait 2").Expect(look => look.Texts.Contains("0/10"));
         Assert.Equal("01/20/2025 00:00:00", game.Game.SPrefs.GetString(DBKeys.BoosterHarvestLastDate));
+    }
+
+    [Fact]
+    public void Steps_that_wait_on_the_page_of_the_feast_pay_at_a_tap_and_the_last_brings_the_grand_prize()
+    {
+        using var game = NewGame<BoosterFeastFeature>();
+        var coins = Coins(game.Drive("home"));
+        game.Drive("press Booster feast");
+        foreach (var goal in (int[])[10, 20, 30])
+        {
+            Ladder(game).AddProgress(goal);
+            game.Drive("wait 1; press Chest 1; wait 1.5; press Tap to claim").WaitUntil(() => !game.Look.Open.Contains("FeastReward"));
+        }
+        game.WaitUntil(() => game.Look.Texts.Contains("+1,000")).Kill().Drive("home");
+        Assert.Equal(coins + 1111, Coins(game));
+    }
+
+    [Fact]
+    public void Another_device_goes_on_with_all_five_and_pays_nothing_again()
+    {
+        using var first = new DrivenGame { Level = 30, Features = All };
+        first.Drive("home");
+        first.App.Find<SeasonPassFeature>()!.Pass!.OnSeasonPassPurchased();
+        foreach (var sweet in (DropItemType[])[DropItemType.PurpleColor, DropItemType.GreenColor, DropItemType.BlueColor])
+            Play(first, sweet, 95);
+        first.Quit().Drive("home; press Season Pass; press Claim; home; press Task hunt; press Claim; home");
+        using var second = new DrivenGame { Level = 3, Now = first.Now, Features = All };
+
+        new SaveSwap(second.Drive("home").Game.SPrefs).LayReady(first.Game.CloudSave.UserData.GetUserData(), wipes: false);
+        second.Kill().Drive("home");
+
+        Assert.Equal(Standing(first), Standing(second));
+
+        static IEnumerable<IFeature> All() =>
+        [
+            new EventsFeature(), new SeasonPassFeature(), new BoosterFeastFeature(), new CookRushFeature(), new TaskHuntFeature(),
+            new BoosterRushFeature(),
+        ];
+
+        static List<string> Standing(DrivenGame game) =>
+        [
+            $"{Coins(game)} {game.Game.HeartRefillTimer.maxLifeCanHold} {game.Game.SPrefs.GetString(DBKeys.SeasonPassCollectedRewardsIDs)}",
+            .. game.App.Find<EventsFeature>()!.Events!.AllMyEvents.Select(
+                one => $"{one.EventName} {(one as LadderEvent)?.Reached} {one.GetEventStateData()} {one.EndsAt} {one.HasClaimAvailable}"),
+        ];
     }
 
     [Theory]

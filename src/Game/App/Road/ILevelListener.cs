@@ -15,6 +15,7 @@ public interface ILevelListener
     {
     }
 
+    /// <summary>Also a special sweet that goes off, and both of a combination; not a rocket that is fired on its own.</summary>
     void DropDestroyed(DropItemType drop)
     {
     }

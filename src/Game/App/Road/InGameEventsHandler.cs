@@ -113,7 +113,11 @@ public sealed class InGameEventsHandler
 
     private void Used(PowerUpUse use)
     {
-        if (!use.IsCombo) SingleBoosterUseCall(use.Type);
+        // What goes off is destroyed, too. Only a rocket on its own just flies away.
+        if (use is not { IsCombo: false, Type: DropItemType.RocketHorizontal or DropItemType.RocketVertical })
+            DropDestroyedCallbacks(use.Type);
+        if (use.IsCombo) DropDestroyedCallbacks(use.Partner);
+        else SingleBoosterUseCall(use.Type);
         if (use.SwapType != SwapType.Candy_Candy) SwapCallback(use.SwapType);
     }
 

@@ -77,6 +77,8 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
         {
             if (!watch.Until(() => !IsHome, RestTime))
             {
+                // The flights of a homecoming take no input, and may last longer than that.
+                if (IsComingHome && watch.Until(() => !IsHome || !IsComingHome)) continue;
                 if (hasTurnedPage || eyes.Pressable().Find(offer => offer.IsCalled("Home")) is not { } tab) return;
                 hasTurnedPage = true;
                 hand.Press(tab.Control);
@@ -95,6 +97,8 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
     }
 
     private bool IsHome => app.Scene.Kind == SceneKind.Home && app.Ui.Panels.Count == 0 && !app.Ui.Input.Blocks.Any;
+
+    private bool IsComingHome => app.Home.Steps is { IsPlaying: true };
 
     private static bool IsOver(MyCandyLevelMaster play) =>
         play.State.Step is PlayStep.Won or PlayStep.OutOfMoves or PlayStep.Lost or PlayStep.Stuck;

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Dornapel.Game.Events.Season;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Platform.Online;
@@ -6,8 +7,7 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.DevTools;
 
 /// <summary>Figures over many players' saves, for staff.</summary>
-/// <param name="pass">The keys that the season pass needs, and how many further ones give how many coins.</param>
-public sealed class GetBoosterData(Cloud cloud, (int RequiredKeys, int KeysOfChest, int CoinsOfChest) pass)
+public sealed class GetBoosterData(Cloud cloud, Vexo_VerirEduzData pass)
 {
     /// <summary>The players whose saves could not be read. They are left out.</summary>
     public List<string> Unreadable { get; } = [];
@@ -30,13 +30,13 @@ public sealed class GetBoosterData(Cloud cloud, (int RequiredKeys, int KeysOfChe
     public UserStatistic AfterUserDataFetch(Document save, LBUserDetail user)
     {
         var keys = save.Int(DBKeys.SeasonPassCollectedKeyCount);
-        var chests = pass.KeysOfChest > 0 ? Math.Max(0, (long)keys - pass.RequiredKeys) / pass.KeysOfChest : 0;
+        var bank = new SeasonPassCoinsChest(pass, Math.Max(0, keys), IsBought: false, IsCollected: false);
         return new(
             user.ID, user.DisplayName, save.Int(DBKeys.Level), save.Int(DBKeys.CoinsStorage), save.Int(DBKeys.BuildStorage), 0,
             save.Int(DBKeys.TapBreakerBoosterStorageKey), save.Int(DBKeys.CrossCutterBoosterStorageKey),
             save.Int(DBKeys.GasBurstBoosterStorageKey), save.Int(DBKeys.PowerGloveBoosterStorageKey),
             save.Int(DBKeys.TNTAndKnifeStorageKey), save.Int(DBKeys.FlyingWhiskStorageKey), save.Int(DBKeys.MagicBowlStorageKey),
             keys, save.Text(DBKeys.SeasonPassActiveID), save.Text(DBKeys.SeasonPassPurchaseIDs).Split('$').Length,
-            (int)Math.Min(chests * pass.CoinsOfChest, int.MaxValue), save.Int(DBKeys.BoosterHarvestCompletedCount));
+            bank.currentCoinsCount, save.Int(DBKeys.BoosterHarvestCompletedCount));
     }
 }

@@ -19,7 +19,7 @@ internal sealed class BoosterRushStrip : Tile
     {
         (this.step, Name, FillsWidth) = (step, "Streak", true);
         var sweets = MyMatch3BoosterManager.SweetsOfStreak(step);
-        basket = new RushBasket(ui.Art, sweets, 150);
+        basket = new Vexo_BoosterRushPABasketManager(ui.Art, sweets, 150);
         bar = new(ui.Stage, 400) { Text = $"{step}/{BoosterStreak.Steps}", Value = (step - 1f) / BoosterStreak.Steps };
         reward = ui.Picture($"drops/{sweets[^1]}", 110);
         reward.Add(ui.Heading("X1", TypeSize.Small)).Anchor = new(0.9f);

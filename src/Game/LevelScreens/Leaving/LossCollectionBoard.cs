@@ -18,7 +18,7 @@ internal sealed class LossCollectionBoard : Row
         if (losesLife) Cell("rewards/LifeBroken", "-1");
         if (app.InGameEventsHandler.CurrentWinStreak is >= LongStreak and var streak) Cell("shop/StreakFlame", $"{streak}");
         if (BoosterRushStrip.Running(app).Step is > 0 and var step)
-            Add(new RushBasket(ui.Art, MyMatch3BoosterManager.SweetsOfStreak(step), 120));
+            Add(new Vexo_BoosterRushPABasketManager(ui.Art, MyMatch3BoosterManager.SweetsOfStreak(step), 120));
         foreach (var entry in app.GetEventProgressData()) Cell(entry.eventIcon, $"+{entry.amount}");
     }
 

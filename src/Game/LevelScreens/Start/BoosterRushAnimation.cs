@@ -6,17 +6,17 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>The streak's basket drops in, throws its special sweets onto their squares, and falls away.</summary>
+/// <summary>The streak's basket swings in, tips, tosses its special sweets onto their squares one by one, and falls away.</summary>
 internal sealed class BoosterRushAnimation(Ui ui, PlayScreen screen, Clock clock)
 {
     private const double animationDelay = 0.8;
     private const double BasketHoldTime = 0.35;
     private const double itemJumpToPosSpeed = 0.5;
-    private const double DropTime = 0.3;
+    private const double BetweenTosses = 0.18;
     private const double FallTime = 0.6;
     private const float Side = 440;
 
-    private static readonly Vector2 Rest = new(Stage.Width / 2, 1500);
+    private static readonly Vector2 Rest = new(Stage.Width / 2 + 40, 1320);
 
     /// <param name="landed">The sweets are over their squares.</param>
     public void PlayBoosterRushAnimation(IReadOnlyList<(MyBoardItemSquarePosition Place, DropItemType Sweet)> sweets, Action landed)
@@ -25,27 +25,35 @@ internal sealed class BoosterRushAnimation(Ui ui, PlayScreen screen, Clock clock
 
         IEnumerable<Wait> Steps()
         {
-            var basket = screen.Add(new RushBasket(ui.Art, [.. sweets.Select(one => one.Sweet)], Side));
-            (basket.Clock, basket.Place) = (clock, new(Rest.X, -Side));
             yield return Wait.Seconds(animationDelay);
-            basket.MoveTo(Rest.X, Rest.Y, DropTime, AutoEase.QuadIn).Then(() => ui.Stage.Sound("GiftBagReach"))
-                .StretchTo(1.18f, 0.8f, 0.08).Then().StretchTo(1, 1, 0.22, AutoEase.BackOut);
-            yield return Wait.Seconds(2 * DropTime + BasketHoldTime);
-            ui.Stage.Sound("PowerTrail");
-            foreach (var (shown, (place, _)) in basket.Sweets.Zip(sweets)) Throw(shown, place);
-            basket.Begin().Wait(0.2).MoveTo(Rest.X, Stage.Height + Side, FallTime, AutoEase.BackIn).Then(basket.Remove);
-            yield return Wait.Seconds(itemJumpToPosSpeed);
+            var basket = screen.Add(new Vexo_BoosterRushPABasketManager(ui.Art, [.. sweets.Select(one => one.Sweet)], Side));
+            basket.Clock = clock;
+            basket.PlayAnim(Rest);
+            ui.Stage.Sound("GiftBagReach");
+            yield return Wait.Seconds(Vexo_BoosterRushPABasketManager.AnimationCompleteTime + BasketHoldTime);
+            List<Sprite> basketItemsHolder = [];
+            foreach (var (shown, (place, _)) in basket.Sweets.Zip(sweets))
+            {
+                ui.Stage.Sound("PowerTrail");
+                basket.Toss();
+                basketItemsHolder.Add(Throw(shown, place));
+                yield return Wait.Seconds(BetweenTosses);
+            }
+            basket.MoveTo(Rest.X, Stage.Height + Side, FallTime, AutoEase.BackIn).TurnTo(10, FallTime).Then(basket.Remove);
+            yield return Wait.Seconds(itemJumpToPosSpeed - BetweenTosses);
             landed();
+            basketItemsHolder.ForEach(sweet => sweet.Remove());
         }
     }
 
-    private void Throw(Sprite shown, MyBoardItemSquarePosition place)
+    private Sprite Throw(Sprite shown, MyBoardItemSquarePosition place)
     {
         var from = screen.ToLocal(shown.ToSurface(shown.Size / 2));
         var to = screen.ToLocal(screen.Board.SquarePositionToRealGlobalPosition(place));
         shown.IsVisible = false;
         var sweet = screen.Add(new Sprite(shown.Picture) { Clock = clock, Size = shown.Size, Place = from });
         sweet.Begin().JumpTo(to.X, to.Y, 220, itemJumpToPosSpeed, ease: AutoEase.QuadOut)
-            .Shrink(screen.Board.Plan.Square / sweet.Width, itemJumpToPosSpeed).Then(sweet.Remove);
+            .Shrink(screen.Board.Plan.Square / sweet.Width, itemJumpToPosSpeed);
+        return sweet;
     }
 }

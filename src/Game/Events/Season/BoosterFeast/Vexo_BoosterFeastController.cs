@@ -9,7 +9,12 @@ public sealed class Vexo_BoosterFeastController : FullPage
 {
     public LongList<Column, int> Cards { get; }
 
+    /// <summary>That of the current step, at the end of the bar.</summary>
+    public Button Reward => bar.Reward!;
+
     private readonly Vexo_BoosterFeastEvent feast;
+    private readonly LadderBar bar;
+    private int currentStepIndex = -1;
 
     public Vexo_BoosterFeastController(Ui ui, Vexo_BoosterFeastEvent feast)
         : base(ui, ui.Texts["Event/BoosterFeast"], Theme.Purple, "season/HeaderBoosterFeast")
@@ -18,8 +23,8 @@ public sealed class Vexo_BoosterFeastController : FullPage
         Page.SetBackdrop("season/BackdropBoosterFeast");
         Page.Head.Height -= 26;
         AddHelp(() => ui.Open(new Vexo_CollectionEvent_HintPanel(ui, feast.currentCollectionStep.targetType)));
-        var bar = new LadderBar(ui, 760);
-        bar.ClaimPressed += Close;
+        bar = new(ui, 760);
+        bar.ClaimPressed += Claim;
         Cards = new(0, () => new(0), (holder, step) => holder.Refill(new Vexo_BoosterFeastCard(ui, feast, step)))
         {
             Padding = new(0, Gap.Large, 0, Gap.Medium),
@@ -34,19 +39,41 @@ public sealed class Vexo_BoosterFeastController : FullPage
             Padding = new(0, 60, 0, 26),
         }, Cards);
         Page.Ribbon!.Y = Page.Head.Height + 30;
-        var shown = -1;
-        ui.Follow(this, () =>
-        {
-            bar.Show(feast.Current ?? feast.Steps[^1], feast.Current is null ? int.MaxValue : feast.Progress);
-            if (shown != feast.Reached) Cards.Items = [.. Enumerable.Range(0, feast.Steps.Count + 1).Reverse()];
-            shown = feast.Reached;
-        });
+        ui.Follow(this, CopyMainTabData);
     }
 
     protected override void ComeIn()
     {
         base.ComeIn();
         Clock.After(0.05, GotoCurrentStep, Life);
+    }
+
+    /// <summary>The page shows what the bar on the home screen shows.</summary>
+    private void CopyMainTabData()
+    {
+        bar.Show(feast.Current ?? feast.Steps[^1], feast.Current is null ? int.MaxValue : feast.Progress);
+        if (currentStepIndex != feast.Reached) Cards.Items = [.. Enumerable.Range(0, feast.Steps.Count + 1).Reverse()];
+        currentStepIndex = feast.Reached;
+    }
+
+    // Steps pay on coming home. One that is still filled here was passed over then, and pays at a press.
+    private void Claim()
+    {
+        if (feast.ClaimStep() is not { } claim) return;
+        var withheld = Ui.ItemMover.KeepOffCounters(claim.GrandPrize?.Rewards ?? [], Life);
+        Ui.Open(new FeastRewardShow(Ui, claim.Reward.Rewards, Reward)).Closed += () => CheckForGrandPrize(claim, withheld);
+    }
+
+    private void CheckForGrandPrize(LadderClaim claim, IDisposable withheld)
+    {
+        if (!IsOpen) return;
+        if (claim.GrandPrize is { } prize) Ui.Open(new FeastGrandPrizePanel(Ui, prize, withheld, OncollectAnimationOver));
+        else Clock.After(0.1, OncollectAnimationOver, Life);
+    }
+
+    private void OncollectAnimationOver()
+    {
+        if (IsOpen) GotoCurrentStep();
     }
 
     private void GotoCurrentStep() => Cards.ScrollTo(

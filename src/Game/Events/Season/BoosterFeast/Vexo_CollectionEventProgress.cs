@@ -14,6 +14,7 @@ public sealed class Vexo_CollectionEventProgress : Node
 
     private const float PlateHeight = 128;
     private const float BarScale = 0.92f;
+    private const double LeapTime = 0.35;
 
     public bool isAnimationPlaying { get; private set; }
 
@@ -70,7 +71,9 @@ public sealed class Vexo_CollectionEventProgress : Node
                 SetBarData(feast.Progress);
                 yield return Wait.Seconds(LadderBar.FillTime);
                 ui.ItemMover.PlayHitParticle(bar.Reward!.ToSurface(bar.Reward.Size / 2));
-                yield return Wait.Seconds(0.1);
+                bar.Reward.IsVisible = false;
+                yield return Over(then => PlayRewardCollectAnimation(step, then));
+                bar.Reward.IsVisible = true;
             }
 
             if (feast.ClaimStep() is not { } claim) break;
@@ -89,10 +92,22 @@ public sealed class Vexo_CollectionEventProgress : Node
         done?.Invoke();
     }
 
+    /// <summary>The reward jumps out of the bar to the middle of the screen, where its chest is about to land.</summary>
+    private void PlayRewardCollectAnimation(LadderStep step, Action then)
+    {
+        var (reward, to) = (ui.FlightLayer.Add(new Sprite(RewardOf(step)) { Size = new(130), Clock = Clock }), ItemMover.Middle);
+        Life.AtEnd(reward.Remove);
+        reward.Place = Flight.MiddleOf(bar.Reward!);
+        reward.Begin().JumpTo(to.X, to.Y, 160, LeapTime).Grow(2, LeapTime).Then(then).Shrink(0, 0.25, AutoEase.BackIn).Then(reward.Remove);
+    }
+
+    private Picture RewardOf(LadderStep step) =>
+        step.Chest is { } chest ? ui.Art.GetChestSprite(chest) : ui.Art.GetRewardSprite(step.Reward[0].SelectRewardType);
+
     /// <summary>The next reward pops up in the middle of the screen and jumps into the bar, and so does a new thing to collect.</summary>
     private void PresentStep(LadderStep step, bool isNewTarget, Action then)
     {
-        var reward = step.Chest is { } chest ? ui.Art.GetChestSprite(chest) : ui.Art.GetRewardSprite(step.Reward[0].SelectRewardType);
+        var reward = RewardOf(step);
         ui.Stage.Sound("HammerSpkMainScreen");
         ui.ItemMover.PlayTrophiesCollectAnimation(
             isNewTarget ? [Into(bar.Icon!, ui.Art[step.Picture]), Into(bar.Reward!, reward)] : [Into(bar.Reward!, reward)], then);

@@ -1,4 +1,5 @@
 using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Events.Season;
@@ -13,7 +14,7 @@ public sealed class LadderBar : Node
 
     public Node? Icon => bar?.Icon;
 
-    public Node? Reward => bar?.Chests[0];
+    public Button? Reward => bar?.Chests[0];
 
     private readonly Ui ui;
     private ChestBar? bar;

@@ -81,15 +81,15 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
         if (Community is { } community && community.MayAct()) Ui.Open(new Vexo_VerirEduzLeaderBoardPanel(community, pass));
     }
 
-    public void CollectAllRewardsAndShowSummery() => Deliver(pass.CollectAllRewardsAndGetCollectionSummary(), null);
+    public void CollectAllRewardsAndShowSummery() => Deliver(pass.CollectAllRewardsAndGetCollectionSummary(), null, Ui.Texts["Pass/Bank"]);
 
     /// <summary>Pays and lists what an ended pass still owes, if anything.</summary>
     public void ShowEndedPass(Action? then = null) => Deliver(pass.SeasonPassClaimAll(), then);
 
-    public void ShowSummary(RewardList rewards, Action? then = null) =>
-        Ui.Rewards.OnShowRewardsCollectionSummary(rewards, then, Ui.Texts["Pass/Ended", ("name", Name)]);
+    public void ShowSummary(RewardList rewards, Action? then = null, Words? header = null) =>
+        Ui.Rewards.OnShowRewardsCollectionSummary(rewards, then, header ?? Ui.Texts["Pass/Ended", ("name", Name)]);
 
-    private void Deliver(Granted? granted, Action? then)
+    private void Deliver(Granted? granted, Action? then, Words? header = null)
     {
         if (granted is null)
         {
@@ -102,7 +102,7 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
         {
             withheld.Dispose();
             Ui.Rewards.FlyToCounters(granted, then: then);
-        });
+        }, header);
     }
 
     private void OnSeasonPassClaimAnimation()

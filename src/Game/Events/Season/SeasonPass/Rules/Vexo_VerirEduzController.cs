@@ -40,6 +40,9 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     public bool IsSeasonPassPurchased => IsSeasonPassActive && seasonPassPlayerData.isSeasonPassPurchased;
 
+    /// <summary>From a purchase until what that pass still owed at its end is paid.</summary>
+    public bool IsPurchasedLastPass => Prefs.GetString(DBKeys.LastXmasPassPurchaseId) != "";
+
     public bool CanPurchaseSeasonPass => IsSeasonPassActive && !seasonPassPlayerData.isSeasonPassPurchased;
 
     public bool IsAnyRewardClaimable => IsSeasonPassActive && Unclaimed(seasonPassPlayerData).Any();
@@ -151,7 +154,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     protected override void MarkCollected()
     {
         Prefs.SetString(SummaryKey, "");
-        if (!IsSeasonPassPurchased) Prefs.SetString(DBKeys.LastXmasPassPurchaseId, "");
+        if (IsPurchasedLastPass && !IsSeasonPassPurchased) Prefs.SetString(DBKeys.LastXmasPassPurchaseId, "");
         Prefs.AfterWrite(onSeasonPassRewardClaimed.Raise);
     }
 

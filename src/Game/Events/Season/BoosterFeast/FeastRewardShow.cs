@@ -1,0 +1,59 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>A step's reward jumps out of the bar to the middle of the screen, waits for a tap, and jumps on to its counter.</summary>
+public sealed class FeastRewardShow : RewardShow
+{
+    private const double rewardJumpCenterDuration = 1;
+    private const float scaleSizeAmount = 2;
+
+    public Button TapToClaimButton { get; }
+
+    private readonly RewardList rewards;
+    private readonly Row holder;
+    private readonly Node title;
+
+    /// <param name="from">The reward in the bar.</param>
+    public FeastRewardShow(Ui ui, RewardList rewards, Node from) : base(ui, rewards, ItemMover.Middle)
+    {
+        (this.rewards, Name, title) = (rewards, "FeastReward", AddTitle(ui.Texts["Take Your Reward!"]));
+        holder = Scenery.Add(new Row(Gap.Tiny, rewards.Select(reward => new RewardCell(ui, reward, 140)))
+        {
+            Place = Flight.MiddleOf(from),
+            PerLine = 3,
+        });
+        TapToClaimButton = AddHint(ui.Texts["Rewards/TapToClaim"]);
+    }
+
+    protected override IEnumerable<Wait> Come()
+    {
+        PlayRewardCollectAnimation(rewardJumpCenterDuration, height: 200);
+        yield return Wait.Seconds(rewardJumpCenterDuration);
+    }
+
+    protected override void Arrived()
+    {
+        // A press may have come while it was on its way.
+        PlayRewardCollectAnimation(0.1, height: 0);
+        Stage.Sound("ChestOpenClip");
+        Celebrate();
+        Appear(title);
+        Appear(TapToClaimButton);
+    }
+
+    protected override void GoOn() => Leave(rewards, PlayRewardJumpAnimation);
+
+    private void PlayRewardCollectAnimation(double seconds, float height) =>
+        holder.Begin().JumpTo(ItemMover.Middle.X, ItemMover.Middle.Y, height, seconds).Grow(scaleSizeAmount, seconds);
+
+    private IEnumerable<Wait> PlayRewardJumpAnimation(Flight flight)
+    {
+        holder.IsVisible = false;
+        return rewards.SelectMany(reward => flight.ToCounter(reward, ItemMover.Middle, 1));
+    }
+}

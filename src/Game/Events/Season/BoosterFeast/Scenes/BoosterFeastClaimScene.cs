@@ -1,0 +1,21 @@
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>The last step is claimed on the feast's page, and the grand prize follows.</summary>
+public sealed class BoosterFeastClaimScene : LadderScene
+{
+    protected override void Build()
+    {
+        var feast = Plug(EventKeys.BoosterFeast, new BoosterFeastFeature()).Feast!;
+        Climb(feast, feast.Steps.Count - 1, feast.Steps[^1].Goal);
+        var page = Ui.Open(new Vexo_BoosterFeastController(Ui, feast));
+
+        Step("press the reward", () => Click(page.Reward));
+        Step("let it come", () => PassTime(1.5));
+        Step("tap to claim", () => Click(Ui.Panels.OfType<FeastRewardShow>().Single().TapToClaimButton));
+        Step("let it land", () => PassTime(6));
+        Expect("the grand prize follows", () => Ui.Panels[^1] is FeastGrandPrizePanel);
+    }
+}

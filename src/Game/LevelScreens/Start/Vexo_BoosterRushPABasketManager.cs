@@ -1,0 +1,44 @@
+using System.Numerics;
+using Dornapel.Game.Board;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>A basket with the special sweets of a streak in it.</summary>
+internal sealed class Vexo_BoosterRushPABasketManager : Sprite
+{
+    /// <summary>So long it takes to swing in.</summary>
+    public const double AnimationCompleteTime = 0.7;
+
+    private const float Tipped = -24;
+
+    public IReadOnlyList<Sprite> Sweets { get; }
+
+    public Vexo_BoosterRushPABasketManager(Gallery art, IReadOnlyList<DropItemType> sweets, float size)
+        : base(art["shop/RushBasketBack"])
+    {
+        Size = new(size);
+        Sweets = [.. sweets.Select((sweet, i) => Add(Sweet(sweet, i - (sweets.Count - 1) / 2f)))];
+        Add(new Sprite(art["shop/RushBasketFront"]) { Anchor = new(0.5f), Size = Size });
+
+        Sprite Sweet(DropItemType type, float side) =>
+            new(art[$"drops/{type}"]) { Anchor = new(0.5f + 0.22f * side, 0.52f), Size = new(size * 0.38f), Turn = -14 * side };
+    }
+
+    /// <summary>It swings in from the left by its handle, which comes to rest at the place.</summary>
+    public void PlayAnim(Vector2 rest)
+    {
+        (Pivot, Place, Turn) = (new(0.5f, 0.1f), new(-Width, rest.Y - 420), -50);
+        Begin().JumpTo(rest.X, rest.Y, -200, AnimationCompleteTime * 0.7, ease: AutoEase.SineOut);
+        Begin().TurnTo(26, AnimationCompleteTime * 0.8, AutoEase.SineInOut).Then().TurnTo(Tipped, 0.45, AutoEase.SineInOut);
+    }
+
+    /// <summary>It jerks, as one sweet leaves it.</summary>
+    public void Toss()
+    {
+        Begin().TurnTo(Tipped - 14, 0.06).Then().TurnTo(Tipped, 0.1);
+        Begin().StretchTo(1.08f, 0.9f, 0.06).Then().StretchTo(1, 1, 0.1);
+    }
+}
