@@ -6,13 +6,15 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>How a screen shows that its level is a hard one.</summary>
+/// <summary>How a screen shows that its level is a hard one, or a bonus.</summary>
 /// <param name="Letters">Of captions.</param>
-/// <param name="Emblem">Null for a level like any other.</param>
+/// <param name="Emblem">Null unless the level is hard.</param>
 /// <param name="Tag">The key of what it is called.</param>
 public sealed record DifficultyLook(Theme Theme, Colour Letters, Colour Inset, string? Emblem = null, string Glow = "", string Tag = "")
 {
     public static readonly DifficultyLook Normal = new(Theme.Pink, Ink.Caramel, Colour.Of("#fbe6c8"));
+
+    public static readonly DifficultyLook Bonus = Normal with { Tag = "Level/Bonus" };
 
     public static readonly DifficultyLook Hard = new(
         Theme.Red with { Frame = "shop/PanelHard", Ribbon = "ui/RibbonHard" }, Colour.Of("#a8062a"), Colour.Of("#ffdcd2"),
@@ -26,6 +28,7 @@ public sealed record DifficultyLook(Theme Theme, Colour Letters, Colour Inset, s
     {
         CandyLevelDifficulty.HardLevel => Hard,
         CandyLevelDifficulty.SuperHardLevel => SuperHard,
+        CandyLevelDifficulty.Bonus => Bonus,
         _ => Normal,
     };
 
@@ -43,7 +46,7 @@ public sealed record DifficultyLook(Theme Theme, Colour Letters, Colour Inset, s
     }
 
     /// <summary>Its name on a golden plate.</summary>
-    public Row? MakeTag(Ui ui) => Emblem is null ? null : new(0, ui.Text(ui.Texts[Tag], TypeSize.Small))
+    public Row? MakeTag(Ui ui) => Tag.Length == 0 ? null : new(0, ui.Text(ui.Texts[Tag], TypeSize.Small))
     {
         Ground = ui.Art["ui/ButtonGold"],
         Height = 68,

@@ -75,7 +75,8 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         var tag = look.MakeTag(Ui);
         if (tag is not null) Content.Padding = Content.Padding with { Top = 56 };
         Content.Spacing = Gap.Small + 4;
-        Content.Put(tag, match3Mode ? Loss(app) : Caption(Texts["Level/Goals"]), goals);
+        var task = Texts[look == DifficultyLook.Bonus ? "Level/BonusTask" : "Level/Goals"];
+        Content.Put(tag, match3Mode ? Loss(app) : Caption(task), goals);
         Content.Put(app.Make(app.Sockets.LevelInserts, InnerWidth));
         Content.Put(info, new Row(Gap.Medium, Boosters), rush);
         Content.Put(new Row(Gap.Small, PlayButton, WatchAdPlayButton) { Padding = new(0, Gap.Small, 0, 0) });
