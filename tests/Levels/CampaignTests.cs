@@ -57,6 +57,18 @@ public class CampaignTests
     }
 
     [Fact]
+    public void No_hidden_piece_sticks_out_of_its_ice()
+    {
+        var bare = from level in All
+                   from piece in level.Data.ChocoKulfis
+                   from place in BlockSquares.Of(piece.ChocoKulfiType, new(piece.x, piece.y))
+                   let square = level.Data.squaresItem.Single(square => new MyBoardItemSquarePosition(square.x, square.y) == place)
+                   where !square.obstaclesItemData.Exists(layer => $"{layer.obstacleType}".StartsWith("IceLayer", StringComparison.Ordinal))
+                   select $"{level.Number} {place}";
+        Assert.Empty(bare);
+    }
+
+    [Fact]
     public void Where_two_areas_touch_the_upper_one_feeds_the_lower_one()
     {
         var well = Files.GetLevel(88)!;
@@ -69,7 +81,8 @@ public class CampaignTests
     {
         using var game = new DrivenGame { Level = 21 };
         var before = game.Drive("home").Look;
-        game.Drive("press Level; press Play; win; home").Expect(look => look.Level == 22 && look.Stars == before.Stars + 1);
+        game.Drive("press Level").Expect(look => look.Texts.Contains("Bonus Level"));
+        game.Drive("press Play; win; home").Expect(look => look.Level == 22 && look.Stars == before.Stars + 1);
         Assert.True(game.Look.Coins > before.Coins + 40);
     }
 }
