@@ -25,6 +25,8 @@ internal static class ToolActions
         app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Picture", tools.Cheats.ClearProfilePicData) { Icon = "people/Avatar1" });
         if (tools.Decoration is { } rooms)
         {
+            Add("Rooms", "Complete this room", () => rooms.CompleteAllTasksInArea(rooms.CurrentArea));
+            Add("Rooms", "Undo its first task", () => rooms.CompleteSpecificTask(rooms.CurrentArea, 1, isCompleted: false));
             Add("Rooms", "Character area 2", () => rooms.ApplyCheatPreset(2, 1));
             Add("Rooms", "Character area 3", () => rooms.ApplyCheatPreset(3, 1));
             Add("Rooms", "Pet area 2", () => rooms.ApplyCheatPreset(1, 2));

@@ -78,7 +78,9 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
         Say($"Completed capture set '{prefix}'");
         app.Ui.Toast($"{saved} of {count} pictures are saved.");
         IsCapturingScreenshots = false;
-        Say(settings.keepPlayModeActive ? "Ready for next capture. Navigate to another screen and capture again!" : "Stopping play mode...");
+        Say(settings.keepPlayModeActive
+            ? "Ready for next capture. Navigate to another screen and capture again!"
+            : "Stopping play mode...");
         if (!settings.keepPlayModeActive) app.QuitWanted.Raise();
     }
 

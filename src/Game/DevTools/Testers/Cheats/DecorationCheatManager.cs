@@ -5,6 +5,8 @@ namespace Dornapel.Game.DevTools;
 /// <summary>Takes a tester to any point of the rooms' story. Each change says whether it has been stored.</summary>
 public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
 {
+    public int CurrentArea => Save.Current.Number;
+
     private DecorationSaveSystem Save => rooms.Areas.Save;
 
     private AreaTaskProgressData Tasks => rooms.Areas.TaskManager.ProgressData;
