@@ -36,6 +36,8 @@ internal sealed class Sheet(GRRecordingContext context) : IDisposable
     public void TakeIn()
     {
         framesSinceCleared++;
+        // One that was drawn after the last frame's end may have been thrown away since, as when the size changes.
+        newcomers.RemoveWhere(picture => picture.Handle == IntPtr.Zero);
         if (newcomers.Count == 0) return;
         surface ??= SKSurface.Create(context, budgeted: true, new SKImageInfo(Side, Side));
         if (surface is null) return;
