@@ -48,6 +48,9 @@ internal sealed class DrivenGame : IDisposable
     /// <summary>Errors that hold one of these texts are what the test is about, and don't fail it.</summary>
     public List<string> ExpectedErrors { get; } = [];
 
+    /// <summary>Given one, the monkey remembers from start to start what it has pressed.</summary>
+    public Dictionary<string, int>? PressedByMonkey { get; init; }
+
     /// <summary>Warnings and errors of all starts.</summary>
     public ConcurrentQueue<string> Log { get; } = [];
 
@@ -64,6 +67,8 @@ internal sealed class DrivenGame : IDisposable
     public GameRoot Game => App.Game;
 
     public Look Look => Driver.Look();
+
+    private string Killed => temp.PathOf("killed");
 
     private readonly TempFolder temp = new();
     private readonly AssetFiles assets = new(AssetFolder.Find());
@@ -107,14 +112,19 @@ internal sealed class DrivenGame : IDisposable
     /// <param name="away">So much later.</param>
     public DrivenGame Kill(TimeSpan away = default)
     {
-        _ = Driver;
-        var kept = temp.PathOf("killed");
-        Copy(Folder, kept);
+        if (!Directory.Exists(Killed))
+        {
+            _ = Driver;
+            DieHere();
+        }
         Quit(away);
         Directory.Delete(Folder, recursive: true);
-        Directory.Move(kept, Folder);
+        Directory.Move(Killed, Folder);
         return this;
     }
+
+    /// <summary>For a moment in the middle of a step: the next <see cref="Kill"/> leaves the folder as it is now.</summary>
+    public void DieHere() => Copy(Folder, Killed);
 
     public void Dispose()
     {
@@ -145,7 +155,8 @@ internal sealed class DrivenGame : IDisposable
             before.SPrefs.SetInt(DBKeys.Level, Level);
             Player?.Invoke(before);
         }
-        var started = new Driver(options, session => session.Start(Features()), line => ExpectedErrors.Exists(line.Contains));
+        var started = new Driver(
+            options, session => session.Start(Features()), line => ExpectedErrors.Exists(line.Contains), PressedByMonkey);
         started.Said += Said.Add;
         return started;
     }

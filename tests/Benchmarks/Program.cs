@@ -1,6 +1,7 @@
 // How long a stored grant, the start of a level, a move, an edit, a frame of a busy play screen and of a board gone wild take, and how much a
 // frame allocates. Run it with: dotnet run -c Release --project tests/Benchmarks
 // With "-- online [CONNECTIONS [SECONDS [PLAYERS]]]" it measures the server instead; "home", "chat", "rooms" and "edits" measure only those.
+// With "-- year" driven players live through a year (docs/driving.md).
 using System.Diagnostics;
 using Dornapel.Benchmarks;
 using Dornapel.Platform.Art;
@@ -14,6 +15,12 @@ const int Frames = 600;
 if (args is ["online", .. var sizes])
 {
     OnlineBenchmark.Run([.. sizes.Select(int.Parse)]);
+    return;
+}
+
+if (args is ["year", .. var wishes])
+{
+    Environment.ExitCode = Years.Live(wishes) ? 0 : 1;
     return;
 }
 

@@ -11,6 +11,13 @@ public sealed class Preferences : IDisposable
 
     public bool IsEmpty => entries.Count == 0;
 
+    /// <summary>What the innermost write under way has changed so far.</summary>
+    public IEnumerable<(string Key, string? Old, string? New)> Changes =>
+        from entry in before ?? [] where entry.Value != Get(entry.Key) select (entry.Key, entry.Value, Get(entry.Key));
+
+    /// <summary>A write that has changed something is stored, and nobody has been told yet. The listener must not write.</summary>
+    public event Action? Written;
+
     private readonly Dictionary<string, string> entries;
     private readonly Dictionary<string, string?> unsaved = [];
     private readonly List<Action> afterwards = [];
@@ -65,8 +72,10 @@ public sealed class Preferences : IDisposable
         if (outer is null)
         {
             foreach (var key in before.Keys) unsaved[key] = Get(key);
+            var hasChanged = before.Count > 0;
             before = null;
             Write();
+            if (hasChanged) Written?.Invoke();
             RunAfterwards();
             return;
         }

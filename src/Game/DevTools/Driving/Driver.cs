@@ -17,7 +17,7 @@ namespace Dornapel.Game.DevTools.Driving;
 public sealed class Driver : IDisposable
 {
     public const string Steps =
-        "wait SECONDS, skip 30m|3h|2d, press WORDS, back, type TEXT, key Ctrl+Z, tap 3,4[-5,6], win, lose, home, "
+        "wait SECONDS, skip 30m|3h|2d, press WORDS, try WORDS, back, type TEXT, key Ctrl+Z, tap 3,4[-5,6], win, lose, home, "
         + "monkey COUNT, shot FILE, look";
 
     public Session Session { get; private set; } = null!;
@@ -31,7 +31,7 @@ public sealed class Driver : IDisposable
     private readonly GameOptions options;
     private readonly Action<Session> open;
     private readonly ConcurrentQueue<string> faults = [];
-    private readonly Dictionary<string, int> pressedByMonkey = [];
+    private readonly Dictionary<string, int> pressedByMonkey;
     private Dice? diceOfMonkey;
     private Clocks clocks = new();
     private DateTime start;
@@ -44,8 +44,12 @@ public sealed class Driver : IDisposable
     /// <param name="options">Its time is read once: from there on, time is the driver's.</param>
     /// <param name="open">Puts on the stage what is to be driven; without it, the whole game starts.</param>
     /// <param name="isExpected">Says which errors in the log are no reason to stop.</param>
-    public Driver(GameOptions options, Action<Session>? open = null, Func<string, bool>? isExpected = null)
+    /// <param name="pressedByMonkey">What the monkey remembers of earlier drives.</param>
+    public Driver(
+        GameOptions options, Action<Session>? open = null, Func<string, bool>? isExpected = null,
+        Dictionary<string, int>? pressedByMonkey = null)
     {
+        this.pressedByMonkey = pressedByMonkey ?? [];
         this.open = open ?? (session => session.Start(Features.All()));
         start = options.MachineTime?.Invoke() ?? GameOptions.FirstDayOfTests;
         this.options = options with
@@ -152,6 +156,7 @@ public sealed class Driver : IDisposable
         ["wait", var text] when Number(text) is { } seconds => () => watch.Pass(seconds),
         ["skip", var text] when Span(text) is { } span => () => watch.Skip(span),
         ["press", var words] => () => hand.Press(words is ['"', .. var quoted, '"'] ? quoted : words),
+        ["try", var words] => () => hand.Try(words),
         ["back"] => () => hand.Back(),
         ["type", var text] => () => hand.Type(text),
         ["key", var text] when KeyOf(text) is { } key => () => hand.Strike(key),
@@ -193,6 +198,7 @@ public sealed class Driver : IDisposable
 
     private static TimeSpan? Span(string text) => (Number(text[..^1]), text[^1]) switch
     {
+        _ when text is ['-', _, ..] => -Span(text[1..]),
         ({ } count, 'm') => TimeSpan.FromMinutes(count),
         ({ } count, 'h') => TimeSpan.FromHours(count),
         ({ } count, 'd') => TimeSpan.FromDays(count),

@@ -41,6 +41,13 @@ internal sealed class Hand(InputRouter input, Eyes eyes, Watch watch)
         watch.Pass(Glance);
     }
 
+    /// <summary>Presses it if it is there now.</summary>
+    public void Try(string words)
+    {
+        if (Find(words) is not null) Read(0);
+        if (Find(words) is { } control && Press(control)) watch.Pass(Glance);
+    }
+
     /// <summary>False when it can't be reached, not even by scrolling.</summary>
     public bool Press(Control control)
     {

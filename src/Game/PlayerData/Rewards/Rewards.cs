@@ -5,6 +5,9 @@ namespace Dornapel.Game.PlayerData;
 /// <summary>The one way in which a feature pays the player: test, grant and mark in one write. The show comes afterwards.</summary>
 public sealed class Rewards(MyDB db, SPrefs prefs, Vexo_GameDelegates events)
 {
+    /// <summary>For whoever audits the game: inside a claim's write, after its mark and before its grant.</summary>
+    public event Action<RewardList, Action>? Marked;
+
     /// <summary>Null, and nothing is stored, when the rewards are not due.</summary>
     /// <param name="isDue">Whether they are earned and not yet taken, by what is stored.</param>
     /// <param name="mark">Stores that they are taken.</param>
@@ -15,6 +18,7 @@ public sealed class Rewards(MyDB db, SPrefs prefs, Vexo_GameDelegates events)
         {
             if (!isDue()) return;
             mark();
+            Marked?.Invoke(rewards, mark);
             granted = Grant(rewards);
         });
         return granted;

@@ -1,0 +1,39 @@
+using System.Diagnostics;
+using System.Globalization;
+using Dornapel.Tests.Year;
+
+namespace Dornapel.Benchmarks;
+
+/// <summary>The long run: each temper alone and all as a team, two worlds at a time. It measures a day of play on the way.</summary>
+internal static class Years
+{
+    /// <param name="wishes">Casts, "steps", and figures such as "seed=3".</param>
+    /// <returns>Whether nothing was wrong.</returns>
+    public static bool Live(string[] wishes)
+    {
+        var (seed, level, days) = (Figure("seed", 1), Figure("level", 1), Figure("days", 365));
+        var casts = World.Casts.Intersect(wishes, StringComparer.OrdinalIgnoreCase).ToList() is [_, ..] some ? some : [.. World.Casts];
+        var findings = new Findings();
+        findings.Found += fault => Console.WriteLine($"FAULT {fault}\n");
+        Parallel.ForEach(Enumerable.Reverse(casts), new() { MaxDegreeOfParallelism = 2 }, cast =>
+        {
+            using var world = new World(cast, seed, level, findings) { Trace = wishes.Contains("steps") ? Console.WriteLine : null };
+            var began = Stopwatch.GetTimestamp();
+            while (world.Day < days)
+            {
+                world.LiveADay();
+                if (world.Day % 30 > 0 && world.Day < days) continue;
+                Console.WriteLine($"{cast}, day {world.Day}: level {string.Join(", ", world.Players.Select(player => player.Level))}; "
+                    + $"{Stopwatch.GetElapsedTime(began).TotalSeconds / world.Sittings:0.00} s for a player's day; "
+                    + $"{GC.GetTotalMemory(forceFullCollection: true) >> 20} MB held, {Environment.CpuUsage.TotalTime.TotalSeconds:0} s of work so far");
+            }
+        });
+        foreach (var (what, count) in findings.Counts) Console.WriteLine($"{count,7} {what}");
+        var (all, unopened) = (Findings.Panels().Count(), findings.Unopened().ToList());
+        Console.WriteLine($"{all - unopened.Count} of {all} panels have opened. These have not: {string.Join(", ", unopened)}");
+        return findings.Faults.Count == 0;
+
+        int Figure(string name, int usual) => wishes.Select(wish => wish.Split('=')).FirstOrDefault(wish => wish[0] == name) is [_, var text]
+            ? int.Parse(text, CultureInfo.InvariantCulture) : usual;
+    }
+}

@@ -1,0 +1,195 @@
+using Dornapel.Game.App;
+using Dornapel.Game.DevTools.Driving;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Chance;
+
+namespace Dornapel.Tests.Year;
+
+/// <summary>A player's computer, with all that befalls it: kills, lost connections, and a clock that goes wrong.</summary>
+internal sealed class Device : IFeature, IDisposable
+{
+    private const string Dead = "The plug is pulled.";
+    private const int StepsTold = 25;
+
+    public DrivenGame Game { get; }
+
+    public Ledger Ledger { get; }
+
+    /// <summary>The true time, whatever its clock says.</summary>
+    public DateTime Now => Game.Now - clockError;
+
+    private readonly string name;
+    private readonly World world;
+    private readonly Cable cable;
+    private readonly Dice dice;
+    private readonly Queue<string> steps = [];
+    private TimeSpan clockError;
+    private Mishap? mishap;
+    private GameApp? running;
+    private bool isDead;
+
+    public Device(string name, World world, Dice dice, int level)
+    {
+        (this.name, this.world, this.dice) = (name, world, dice);
+        Ledger = new(Complain);
+        cable = new(world.Cloud, world.IsTeam);
+        cable.Arrived += () => Reach(Moment.CloudWrite);
+        Game = new()
+        {
+            Seed = (ulong)dice.Next(int.MaxValue),
+            Now = world.Now,
+            Level = level,
+            CloudHost = cable,
+            PressedByMonkey = [],
+            Player = game => game.SPrefs.SetString(DBKeys.Login_UserName, name),
+            Features = () => Dornapel.Game.Features.All().Prepend(this),
+        };
+    }
+
+    private enum Moment { Write, Claim, CloudWrite, Second }
+
+    public void PlugInto(GameApp app)
+    {
+        var game = (running = app).Game;
+        Ledger.Open(game);
+        app.Ui.PanelOpened.Listen(world.Findings.Saw);
+        game.Rewards.Marked += (rewards, mark) => Ledger.Marked(game, rewards, mark);
+        game.Preferences.Written += () =>
+        {
+            if (isDead) return;
+            var claims = Ledger.Paid.Count;
+            Ledger.Written(game);
+            Reach(Ledger.Paid.Count > claims ? Moment.Claim : Moment.Write);
+        };
+        CountSeconds();
+
+        void CountSeconds() => game.Clocks.Real.After(dice.Between(0.5, 1.5), () =>
+        {
+            Reach(Moment.Second);
+            CountSeconds();
+        }, app.Life);
+    }
+
+    /// <summary>One sitting: the game starts or wakes, is played, and is closed, killed or left open.</summary>
+    public void Sit(DateTime at, Action play)
+    {
+        var error = dice.Next(clockError == default ? 25 : 2) > 0 ? clockError
+            : clockError == default ? TimeSpan.FromHours(dice.Pick([-24 * 400, -72, -25, -3, 2, 26, 24 * 9, 24 * 400])) : default;
+        if (error != clockError) Tell("jumps of the clock", $"its clock is off by {error.TotalHours} h");
+        if (running is not null && error != clockError && dice.Next(2) == 0) Stop(kills: false);
+        var away = at + error - Game.Now;
+        clockError = error;
+        if (running is null) Game.Quit(away);
+        else Guard(() => Do(FormattableString.Invariant($"skip {away.TotalMinutes:0.##}m")));
+        Doom();
+        // After a kill the player comes straight back, and expects to find all as it was.
+        if (!Guard(play)) Guard(play);
+        mishap = null;
+        if (running is null) return;
+        if (dice.Next(3) == 0) Stop(kills: dice.Next(3) == 0);
+    }
+
+    public void Do(string step)
+    {
+        Note(step);
+        Game.Drive(step);
+        while (Game.Log.TryDequeue(out var line))
+        {
+            if (line.Contains("The cloud has refused")) Complain(line);
+            else world.Findings.Count($"warning: {line}");
+        }
+    }
+
+    public void Stop(bool kills)
+    {
+        Note(kills ? "(killed)" : "(closed)");
+        if (!kills) Game.Quit();
+        else
+        {
+            var wasCut = cable.IsCut && !isDead;
+            isDead = true;
+            cable.Cut();
+            Game.Kill();
+            if (!wasCut) cable.Mend();
+            world.Findings.Count("kills");
+        }
+        (isDead, running) = (false, null);
+        Game.Log.Clear();
+    }
+
+    public void Complain(string fault) =>
+        world.Findings.Add(fault, $"  {name}, on {Now:ddd d MMM HH:mm}, after: {string.Join("; ", steps)}\n  Again: {world.Recipe}");
+
+    public void Dispose() => Game.Dispose();
+
+    private void Doom()
+    {
+        if (dice.Next(12) > 0) cable.Mend();
+        else Cut();
+        var moment = dice.Pick(Enum.GetValues<Moment>());
+        var count = 1 + dice.Next(moment switch { Moment.Claim => 4, Moment.CloudWrite => 8, _ => 80 });
+        mishap = dice.Next(world.SittingsPerMishap) == 0 ? new(moment, count, Kills: dice.Next(3) > 0) : null;
+    }
+
+    private void Reach(Moment moment)
+    {
+        // Nothing befalls a game that is only being put together, or taken apart.
+        if (isDead || running is not { Game.Clocks.Real.Now: > 0, IsRestartWanted: false } app) return;
+        if (cable.IsCut && moment == Moment.Second && dice.Next(60) == 0)
+        {
+            Note("(connected)");
+            cable.Mend();
+        }
+        if (mishap?.At != moment || (mishap = mishap with { Count = mishap.Count - 1 }).Count > 0) return;
+        var kills = mishap.Kills;
+        mishap = null;
+        if (!kills)
+        {
+            Cut();
+            return;
+        }
+        Note($"(dies at a {moment})");
+        isDead = true;
+        Game.DieHere();
+        cable.Cut();
+        app.Game.Log.Error(Dead);
+    }
+
+    private void Cut()
+    {
+        Tell("lost connections", "cut off");
+        cable.Cut();
+    }
+
+    /// <summary>False when the game has not lived through it.</summary>
+    private bool Guard(Action play)
+    {
+        try
+        {
+            play();
+            if (!isDead) return true;
+        }
+        catch (DriveException fault)
+        {
+            if (!isDead) Complain(fault.Message);
+        }
+        mishap = null;
+        Stop(kills: true);
+        return false;
+    }
+
+    private void Tell(string kind, string what)
+    {
+        world.Findings.Count(kind);
+        Note($"({what})");
+    }
+
+    private void Note(string step)
+    {
+        world.Trace?.Invoke($"{name} {Now:MM-dd HH:mm:ss} {step}");
+        steps.Enqueue(step);
+        if (steps.Count > StepsTold) steps.Dequeue();
+    }
+
+    private sealed record Mishap(Moment At, int Count, bool Kills);
+}

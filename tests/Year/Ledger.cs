@@ -1,0 +1,78 @@
+using System.Runtime.CompilerServices;
+using Dornapel.Game;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Tests.Year;
+
+/// <summary>
+/// Keeps book of one player through all his starts and kills. A claim is known by its payer and by what its mark changes in the
+/// save, from what to what. So one that changes nothing could be had again, and the same change twice is the same reward twice.
+/// </summary>
+internal sealed class Ledger(Action<string> complain)
+{
+    private static readonly RewardTypes[] Stocks =
+        [.. Enum.GetValues<RewardTypes>().Where(kind => MyDB.IsKept(kind) && !MyDB.IsTimer(kind) && kind != RewardTypes.Life)];
+
+    private static readonly string[] OnceADay =
+    [
+        nameof(DailyRewardLadder), nameof(Vexo_DailyBonusRewardController), nameof(Vexo_VIPPassManager), nameof(Game.App.WelcomeChest),
+    ];
+
+    /// <summary>What is bought, or paid for an advertisement, may be had again and again.</summary>
+    private static readonly string[] Sellers = [nameof(InappRewardMaster), nameof(Rewards.Buy), nameof(Game.UI.Vexo_FreeRewardWatchAdLogic)];
+
+    /// <summary>All claims that were stored, the latest last.</summary>
+    public List<(string Payer, RewardList Rewards)> Paid { get; } = [];
+
+    private readonly HashSet<string> marks = [];
+    private readonly List<(string Payer, RewardList Rewards, string Mark)> unstored = [];
+    private (int Level, string Stocks)? held;
+    private DateOnly day;
+
+    /// <summary>The game has started: the player has what he had at his last write.</summary>
+    public void Open(GameRoot game)
+    {
+        unstored.Clear();
+        if (held is null) marks.Clear();
+        else if (held != Holdings(game)) complain($"The player had {held} and starts with {Holdings(game)}.");
+        held = Holdings(game);
+    }
+
+    public void Marked(GameRoot game, RewardList rewards, Action mark)
+    {
+        if (rewards.Count == 0) return;
+        if (game.Days.Today != day) marks.Clear();
+        day = game.Days.Today;
+        unstored.Add((PayerOf(mark), rewards, string.Join(' ', game.Preferences.Changes.Order())));
+    }
+
+    public void Written(GameRoot game)
+    {
+        foreach (var (payer, rewards, mark) in unstored)
+        {
+            Paid.Add((payer, rewards));
+            if (Sellers.Contains(payer)) continue;
+            if (mark == "") complain($"{payer} pays and marks nothing: {rewards}");
+            else if (!marks.Add(OnceADay.Contains(payer) ? payer : $"{payer} {mark}")) complain($"{payer} pays twice: {rewards}");
+        }
+        unstored.Clear();
+        if (held is { Level: var level } && game.MyDB.CurrentLevel - level is not (0 or 1))
+            complain($"The level goes from {level} to {game.MyDB.CurrentLevel}.");
+        // A save that is deleted, or comes from elsewhere, begins a new book.
+        held = game.CloudSave.Swap.IsReady ? null : Holdings(game);
+    }
+
+    private static (int, string) Holdings(GameRoot game) =>
+        (game.MyDB.CurrentLevel, string.Join(", ", Stocks.Select(kind => $"{game.MyDB.GetRewardData(kind)} {kind}")));
+
+    private static string PayerOf(Action mark)
+    {
+        if (mark.Method.Name.StartsWith($"<{nameof(Rewards.Buy)}>", StringComparison.Ordinal)) return nameof(Rewards.Buy);
+        var owner = mark.Target?.GetType().GetField("<>4__this")?.GetValue(mark.Target) ?? mark.Target;
+        var type = owner?.GetType() ?? mark.Method.DeclaringType!;
+        while (type.IsDefined(typeof(CompilerGeneratedAttribute), inherit: false)) type = type.DeclaringType!;
+        return type.GenericTypeArguments is [var record] ? (record.DeclaringType ?? record).Name : type.Name;
+    }
+}

@@ -1,0 +1,143 @@
+using Dornapel.Game.App;
+using Dornapel.Game.DevTools.Driving;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Tests.Year;
+
+/// <summary>What somebody of one temper does when he sits down to play.</summary>
+internal sealed class Player(Temper temper, Device device, World world, Dice dice)
+{
+    public Temper Temper => temper;
+
+    public Device Device => device;
+
+    /// <summary>The highest level that he has reached.</summary>
+    public int Level { get; private set; }
+
+    private Look Look => device.Game.Look;
+
+    private GameApp App => device.Game.App;
+
+    private List<Offer> Offers => new Eyes(App.Ui.Stage, App.Ui.Input).Pressable();
+
+    private int daysAway;
+
+    public bool ComesToday()
+    {
+        if (daysAway-- > 0) return false;
+        daysAway = temper != Temper.Casual ? 0 : dice.Next(25) == 0 ? dice.Next(7, 35) : dice.Next(2);
+        return true;
+    }
+
+    public void Play()
+    {
+        if (App.Game.MyDB.CurrentLevel == 1) Do("win");
+        Do("home");
+        if (world.IsTeam) MeetTheTeam();
+        var levels = temper switch { Temper.Keen => dice.Next(12) == 0 ? 8 : dice.Next(3), Temper.Casual => dice.Next(1, 3), _ => 1 };
+        for (var i = 0; i < levels; i++) PlayALevel(toWin: dice.Next(temper == Temper.Keen ? 8 : 4) > 0);
+        if (temper == Temper.Curious) Rummage();
+        if (temper == Temper.Keen || dice.Next(3) == 0) Collect();
+        if (dice.Next(temper == Temper.Keen ? 2 : 4) == 0) Decorate();
+        Level = Math.Max(Level, App.Game.MyDB.CurrentLevel);
+    }
+
+    private void Do(string steps) => device.Do(steps);
+
+    private bool Try(string words)
+    {
+        var isThere = Offers.Exists(offer => offer.IsCalled(words));
+        if (isThere) Do($"try {words}");
+        return isThere;
+    }
+
+    private void PlayALevel(bool toWin)
+    {
+        Do("try Level; wait 1");
+        if (Try("Play"))
+        {
+            for (var i = 0; i < 10 && App.Scene.Kind != SceneKind.Play; i++) Do("wait 0.5");
+            if (App.Scene is { Kind: SceneKind.Play, Play: { } play })
+            {
+                Do(toWin || play.Goals.Targets.Count == 0 ? "win" : "lose");
+                if (temper == Temper.Curious && dice.Next(3) == 0) Romp(8);
+            }
+        }
+        Do("home");
+    }
+
+    /// <summary>Goes wherever a button calls.</summary>
+    private void Collect()
+    {
+        var calling = Within(App.Ui.SceneLayer).OfType<SideButton>().Where(button => button.State is { CanCollect: true });
+        foreach (var name in calling.Select(button => button.Name).Distinct().ToList())
+            if (Try(name)) Do("home");
+        if (dice.Next(3) > 0 || !Try("Events")) return;
+        Do("wait 0.5");
+        var dotted = Within(App.Ui.SceneLayer).OfType<Badge>().Where(badge => badge.IsVisible).Select(Holder).ToList();
+        foreach (var offer in Offers.Where(offer => dotted.Contains(offer.Control)))
+            Do($"try Events; try {offer.Title}; home");
+        Do("home");
+
+        static Node? Holder(Node? node) => node is null or Button ? node : Holder(node.Parent);
+    }
+
+    private void Decorate()
+    {
+        if (Look.Stars == 0) return;
+        if (dice.Next(4) == 0) Try("Switch rooms");
+        if (!Try("Decorate")) return;
+        for (var (i, idle) = (0, 0); i < 30 && idle < 4; i++)
+        {
+            var task = Look.Stars > 0 ? Offers.SelectMany(offer => offer.Words.Append(offer.Title)).FirstOrDefault(world.Tasks.Contains) : null;
+            idle = Try("Skip") || Try($"Option {dice.Next(1, 4)}") && Try("Done") || task is not null && Try(task) ? 0 : idle + 1;
+            Do("wait 1");
+        }
+        Do("home");
+    }
+
+    /// <summary>Sets the monkey loose behind one of the home's doors.</summary>
+    private void Rummage()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            if (Look.Controls is [_, ..] doors) Try(dice.Pick([.. doors]));
+            Romp(25);
+            Do("home");
+        }
+    }
+
+    private void Romp(int deeds)
+    {
+        Do($"monkey {deeds}");
+        device.Game.Said.Clear();
+    }
+
+    private void MeetTheTeam()
+    {
+        if (App.Find<SocialDataFeature>()?.Social is not { } social || !App.Game.Cloud.IsOnline || Look.Level < 21) return;
+        if (social.PlayerId is null) Do("try Settings; try SignIn; try Sign in; wait 1; try OK; home");
+        else if (social.CurrentTeam.Team.TeamID == "") Join(social);
+        else if (dice.Next(2) == 0 && Try("Team"))
+        {
+            Do("wait 1; try Ask for lives; try Help; try Help");
+            if (dice.Next(3) == 0 && Try("Message") && App.Ui.Input.Focus is TextField) Do("type Good morning; key Enter; back");
+            if (Try("Inbox")) Do("wait 1; try Collect");
+            Do("home");
+        }
+    }
+
+    private void Join(SocialData social)
+    {
+        if (world.TeamToJoin() is { } team) social.TeamMembership.LeaveTeam_JoinNewIfProvided(team);
+        else if (temper == Temper.Keen)
+            social.TeamMembership.CreateTeam(new() { TeamName = "Cake Mates", TeamDESC = "Kind bakers", TeamIcon = 3 });
+        Do("wait 1; home");
+    }
+
+    private static IEnumerable<Node> Within(Node node) => node.Children.SelectMany(Within).Prepend(node);
+}

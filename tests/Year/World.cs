@@ -1,0 +1,98 @@
+using System.Text.RegularExpressions;
+using Dornapel.Game;
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Chance;
+using Dornapel.Platform.Online;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Tests.Year;
+
+/// <summary>One player by himself, or all three tempers as a team on a server, day after day. The same seed gives the same days.</summary>
+internal sealed partial class World : IDisposable
+{
+    public const string Team = "Team";
+
+    public static IEnumerable<string> Casts => Enum.GetNames<Temper>().Append(Team);
+
+    public Findings Findings { get; }
+
+    public TestCloud Cloud { get; }
+
+    public bool IsTeam => cast == Team;
+
+    public List<Player> Players { get; } = [];
+
+    public int Day { get; private set; }
+
+    /// <summary>How often somebody has sat down to play: once a day at most for each.</summary>
+    public int Sittings { get; private set; }
+
+    public DateTime Now => sitting?.Now > now ? sitting.Now : now;
+
+    public int SittingsPerMishap { get; init; } = 2;
+
+    /// <summary>Hears every step.</summary>
+    public Action<string>? Trace { get; init; }
+
+    /// <summary>The command that leads here again, and prints every step on the way.</summary>
+    public string Recipe => $"tools/year {cast} seed={seed} level={level} days={Day} steps";
+
+    /// <summary>The names of all that can be done in the rooms.</summary>
+    public HashSet<string> Tasks { get; } =
+    [
+        .. from file in Directory.GetFiles(Path.Combine(AssetFolder.Find(), "art", "home"), "tasks.json", SearchOption.AllDirectories)
+           from task in TaskName().Matches(File.ReadAllText(file))
+           select task.Groups[1].Value,
+    ];
+
+    private readonly string cast;
+    private readonly int seed;
+    private readonly int level;
+    private readonly Dice dice;
+    private readonly DateTime firstDay;
+    private DateTime now;
+    private Device? sitting;
+
+    /// <param name="cast">One of <see cref="Casts"/>.</param>
+    /// <param name="level">Where the players begin.</param>
+    public World(string cast, int seed, int level, Findings findings)
+    {
+        (this.cast, this.seed, this.level, Findings) = (cast, seed, level, findings);
+        dice = new((ulong)seed, cast);
+        now = firstDay = GameOptions.FirstDayOfTests.Date.AddDays(dice.Next(4 * 365));
+        Cloud = new(() => Now);
+        foreach (var temper in IsTeam ? Enum.GetValues<Temper>() : [Enum.Parse<Temper>(cast)])
+            Players.Add(new(temper, new(temper.ToString(), this, dice.Split(), level), this, dice.Split()));
+    }
+
+    public void LiveADay()
+    {
+        var morning = firstDay.AddDays(Day++);
+        // Now and then somebody plays through midnight.
+        var sittings = Players.Where(player => player.ComesToday())
+            .Select(player => (player, Hour: dice.Next(6) == 0 ? dice.Between(23.96, 24) : dice.Between(0, 24))).ToList();
+        foreach (var (player, hour) in sittings.OrderBy(one => one.Hour))
+        {
+            if (morning.AddHours(hour) > now) now = morning.AddHours(hour);
+            (sitting, Sittings) = (player.Device, Sittings + 1);
+            player.Device.Sit(now, player.Play);
+            (now, sitting) = (Now, null);
+        }
+    }
+
+    public TeamDetail? TeamToJoin() => Cloud.Staff.Find(new(DocumentPaths.GetLBTeamPath))
+        .Select(team => new TeamDetail(team)).Where(team => !team.IsPrivate).MaxBy(team => team.Member);
+
+    public void Dispose()
+    {
+        foreach (var device in Players.Select(player => player.Device))
+        {
+            foreach (var (payer, _) in device.Ledger.Paid) Findings.Count($"paid by {payer}");
+            device.Dispose();
+        }
+    }
+
+    [GeneratedRegex("\"taskName\": \"([^\"]+)\"")]
+    private static partial Regex TaskName();
+}
