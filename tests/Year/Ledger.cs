@@ -1,8 +1,10 @@
 using System.Runtime.CompilerServices;
 using Dornapel.Game;
 using Dornapel.Game.Economy;
+using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
 
 namespace Dornapel.Tests.Year;
 
@@ -20,8 +22,9 @@ internal sealed class Ledger(Action<string> complain)
         nameof(DailyRewardLadder), nameof(Vexo_DailyBonusRewardController), nameof(Vexo_VIPPassManager), nameof(Game.App.WelcomeChest),
     ];
 
-    /// <summary>What is bought, or paid for an advertisement, may be had again and again.</summary>
-    private static readonly string[] Sellers = [nameof(InappRewardMaster), nameof(Rewards.Buy), nameof(Game.UI.Vexo_FreeRewardWatchAdLogic)];
+    /// <summary>What is bought, paid for an advertisement, or earned anew by the minutes of each run may be had again and again.</summary>
+    private static readonly string[] Repeating =
+        [nameof(InappRewardMaster), nameof(Rewards.Buy), nameof(Vexo_FreeRewardWatchAdLogic), nameof(Vexo_PlayTimeRewardTimer)];
 
     /// <summary>All claims that were stored, the latest last.</summary>
     public List<(string Payer, RewardList Rewards)> Paid { get; } = [];
@@ -53,7 +56,7 @@ internal sealed class Ledger(Action<string> complain)
         foreach (var (payer, rewards, mark) in unstored)
         {
             Paid.Add((payer, rewards));
-            if (Sellers.Contains(payer)) continue;
+            if (Repeating.Contains(payer)) continue;
             if (mark == "") complain($"{payer} pays and marks nothing: {rewards}");
             else if (!marks.Add(OnceADay.Contains(payer) ? payer : $"{payer} {mark}")) complain($"{payer} pays twice: {rewards}");
         }

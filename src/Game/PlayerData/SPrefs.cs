@@ -16,6 +16,9 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
 
     private readonly Cryptor cryptor = new(keys.CipherKey);
 
+    // Buttons ask for the same entries several times a second, and hashing and deciphering is nearly all that a read costs.
+    private readonly Dictionary<(string Salt, string Key), Entry> known = [];
+
     public void SetString(string key, string value) => Set(keys.StringSalt, key, value);
 
     public void SetInt(string key, int value) => Set(keys.IntSalt, key, value.ToString(CultureInfo.InvariantCulture));
@@ -58,14 +61,16 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
 
     public void Dispose() => cryptor.Dispose();
 
-    private void Set(string salt, string key, string text) => store.Set(Cryptor.GetSha1Hash(salt + key), cryptor.Encrypt(text));
+    private void Set(string salt, string key, string text) => store.Set(EntryOf(salt, key).Name, cryptor.Encrypt(text));
 
     private T Get<T>(string salt, string key, T defaultValue, Func<string, T> parse)
     {
-        if (store.Get(Cryptor.GetSha1Hash(salt + key)) is not { } stored) return defaultValue;
+        var entry = EntryOf(salt, key);
+        if (store.Get(entry.Name) is not { } stored) return defaultValue;
         try
         {
-            return parse(cryptor.Decrypt(stored));
+            if (entry.Read.Stored != stored) entry.Read = (stored, cryptor.Decrypt(stored));
+            return parse(entry.Read.Text);
         }
         catch (Exception e) when (e is FormatException or CryptographicException or OverflowException)
         {
@@ -77,5 +82,16 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
     private static int ParseInt(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     private IEnumerable<string> Names(string key) =>
-        new[] { keys.StringSalt, keys.IntSalt, keys.FloatSalt, keys.BoolSalt }.Select(salt => Cryptor.GetSha1Hash(salt + key));
+        new[] { keys.StringSalt, keys.IntSalt, keys.FloatSalt, keys.BoolSalt }.Select(salt => EntryOf(salt, key).Name);
+
+    private Entry EntryOf(string salt, string key) =>
+        known.TryGetValue((salt, key), out var entry) ? entry : known[(salt, key)] = new(Cryptor.GetSha1Hash(salt + key));
+
+    private sealed class Entry(string name)
+    {
+        public string Name => name;
+
+        /// <summary>What stood in the store when it was last read, and what that means.</summary>
+        public (string Stored, string Text) Read { get; set; } = ("", "");
+    }
 }
