@@ -46,6 +46,24 @@ public sealed class StartTests
         Assert.InRange(game.Calendar.Now, machine.AddDays(2).AddSeconds(0.9), machine.AddDays(2).AddSeconds(1.1));
     }
 
+    [Theory]
+    [InlineData(9, 0)]
+    [InlineData(-9, 0)]
+    [InlineData(9, 9)]
+    public void When_the_machines_time_jumps_the_server_says_whether_days_have_passed(int jump, int passed)
+    {
+        var (machine, truth) = (GameOptions.FirstDayOfTests, GameOptions.FirstDayOfTests);
+        using var game = new GameRoot(new() { MachineTime = () => machine, TimeServer = () => Task.FromResult(truth) });
+        game.Clocks.Advance(1);
+        var today = game.Days.Today;
+
+        (machine, truth) = (machine.AddDays(jump), truth.AddDays(passed));
+        Assert.Equal(today, game.Days.Today);
+        game.Clocks.Advance(1);
+
+        Assert.Equal((truth, today.AddDays(passed)), (game.Calendar.Now, game.Days.Today));
+    }
+
     [Fact]
     public void A_time_server_that_never_answers_holds_nobody_up_for_ever()
     {

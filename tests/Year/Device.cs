@@ -118,7 +118,8 @@ internal sealed class Device : IFeature, IDisposable
     }
 
     public void Complain(string fault) =>
-        world.Findings.Add(fault, $"  {name}, on {Now:ddd d MMM HH:mm}, after: {string.Join("; ", steps)}\n  Again: {world.Recipe}");
+        world.Findings.Add(fault, $"  {name}, on {Now:ddd d MMM HH:mm}, his clock off by {clockError.TotalHours} h, "
+            + $"after: {string.Join("; ", steps)}\n  Again: {world.Recipe}");
 
     public void Dispose() => Game.Dispose();
 
@@ -128,7 +129,7 @@ internal sealed class Device : IFeature, IDisposable
         else Cut();
         var moment = dice.Pick(Enum.GetValues<Moment>());
         var count = 1 + dice.Next(moment switch { Moment.Claim => 4, Moment.CloudWrite => 8, _ => 80 });
-        mishap = dice.Next(world.SittingsPerMishap) == 0 ? new(moment, count, Kills: dice.Next(3) > 0) : null;
+        mishap = dice.Next(2) == 0 ? new(moment, count, Kills: dice.Next(3) > 0) : null;
     }
 
     private void Reach(Moment moment)

@@ -11,7 +11,8 @@ namespace Dornapel.Tests.Year;
 /// <summary>What somebody of one temper does when he sits down to play.</summary>
 internal sealed class Player(Temper temper, Device device, World world, Dice dice)
 {
-    public Temper Temper => temper;
+    private static readonly string[] Inviting =
+        ["Claim", "Spin", "Free Spin", "Join", "Start", "Choose", "Quest 1", "Offer 1", "Chest 1", "Box 1"];
 
     public Device Device => device;
 
@@ -35,7 +36,8 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
 
     public void Play()
     {
-        if (App.Game.MyDB.CurrentLevel == 1) Do("win");
+        while (App.Scene.Kind == SceneKind.Loading && App.Ui.Panels.Count == 0 && App.Game.Clocks.Real.Now < 30) Do("wait 1");
+        if (App.Scene.Kind == SceneKind.Play) Do("win");
         Do("home");
         if (world.IsTeam) MeetTheTeam();
         var levels = temper switch { Temper.Keen => dice.Next(12) == 0 ? 8 : dice.Next(3), Temper.Casual => dice.Next(1, 3), _ => 1 };
@@ -73,17 +75,34 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
     /// <summary>Goes wherever a button calls.</summary>
     private void Collect()
     {
-        var calling = Within(App.Ui.SceneLayer).OfType<SideButton>().Where(button => button.State is { CanCollect: true });
-        foreach (var name in calling.Select(button => button.Name).Distinct().ToList())
-            if (Try(name)) Do("home");
+        // A button may have several things to give, but one that never stops calling owes something that can't be had.
+        var visited = Calling().FindAll(Visit);
+        foreach (var name in Calling().Intersect(visited).Where(Visit).Intersect(Calling())) world.Findings.Count($"still calls: {name}");
+        if (Offers.FindAll(offer => offer.Control is SideButton) is [_, ..] all) Visit(dice.Pick(all).Control.Name);
         if (dice.Next(3) > 0 || !Try("Events")) return;
         Do("wait 0.5");
         var dotted = Within(App.Ui.SceneLayer).OfType<Badge>().Where(badge => badge.IsVisible).Select(Holder).ToList();
         foreach (var offer in Offers.Where(offer => dotted.Contains(offer.Control)))
-            Do($"try Events; try {offer.Title}; home");
+        {
+            Try("Events");
+            Visit(offer.Control.Name is "" ? offer.Title : offer.Control.Name);
+        }
         Do("home");
 
         static Node? Holder(Node? node) => node is null or Button ? node : Holder(node.Parent);
+    }
+
+    private List<string> Calling() =>
+        [.. Offers.Where(offer => offer.Control is SideButton { State.CanCollect: true }).Select(offer => offer.Control.Name)];
+
+    private bool Visit(string name)
+    {
+        if (!Try(name)) return false;
+        Do("wait 1");
+        for (var i = 0; i < 3 && Offers.Find(offer => Inviting.Any(offer.IsCalled)) is { } offer; i++)
+            Do($"try {Inviting.First(offer.IsCalled)}; wait 2");
+        Do("home");
+        return true;
     }
 
     private void Decorate()
@@ -115,6 +134,9 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
     {
         Do($"monkey {deeds}");
         device.Game.Said.Clear();
+        // Whatever the monkey has chosen, the player reads only English.
+        if (App.Find<LanguageFeature>()?.Languages is { ActiveLanguage: not LocalizationManager.DefaultLanguageCode } languages)
+            languages.ChangeLanguage(LocalizationManager.DefaultLanguageCode);
     }
 
     private void MeetTheTeam()
@@ -124,6 +146,7 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
         else if (social.CurrentTeam.Team.TeamID == "") Join(social);
         else if (dice.Next(2) == 0 && Try("Team"))
         {
+            world.Fill(social.CurrentTeam.Team.TeamID);
             Do("wait 1; try Ask for lives; try Help; try Help");
             if (dice.Next(3) == 0 && Try("Message") && App.Ui.Input.Focus is TextField) Do("type Good morning; key Enter; back");
             if (Try("Inbox")) Do("wait 1; try Collect");

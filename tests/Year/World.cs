@@ -30,8 +30,6 @@ internal sealed partial class World : IDisposable
 
     public DateTime Now => sitting?.Now > now ? sitting.Now : now;
 
-    public int SittingsPerMishap { get; init; } = 2;
-
     /// <summary>Hears every step.</summary>
     public Action<string>? Trace { get; init; }
 
@@ -53,6 +51,7 @@ internal sealed partial class World : IDisposable
     private readonly DateTime firstDay;
     private DateTime now;
     private Device? sitting;
+    private int madeUp;
 
     /// <param name="cast">One of <see cref="Casts"/>.</param>
     /// <param name="level">Where the players begin.</param>
@@ -83,6 +82,21 @@ internal sealed partial class World : IDisposable
 
     public TeamDetail? TeamToJoin() => Cloud.Staff.Find(new(DocumentPaths.GetLBTeamPath))
         .Select(team => new TeamDetail(team)).Where(team => !team.IsPrivate).MaxBy(team => team.Member);
+
+    /// <summary>Gives a team the members that its events ask for. They never play.</summary>
+    public void Fill(string id)
+    {
+        if (Cloud.Staff.Read(DocumentPaths.GetLBTeamData(id)) is not { } stored || new TeamDetail(stored) is not { Member: < 10 } team) return;
+        var ids = Enumerable.Range(team.Member, 10 - team.Member).Select(_ => $"m{++madeUp}").ToList();
+        (team.TeamUserIDs, team.Member) = (string.Join(',', team.MemberIds.Concat(ids)), 10);
+        Cloud.Staff.Commit(
+        [
+            Write.Set(DocumentPaths.GetLBTeamData(id), team.ToDictionary()),
+            .. from member in ids
+               let record = new LBUserDetail { ID = member, DisplayName = $"Cook {member}", TeamID = id }
+               select Write.Set(DocumentPaths.GetLBUserData(member), record.ToDictionary()),
+        ]);
+    }
 
     public void Dispose()
     {

@@ -79,7 +79,7 @@ public sealed partial class Cloud
         {
             log.Error("Who is signed in will be forgotten when the game ends", e);
         }
-        Reconnect();
-        PlayerChanged?.Invoke();
+        // The last player's listeners end as their owners hear of it: asked for in another's name, they would be refused.
+        Reconnect(meanwhile: PlayerChanged);
     }
 }

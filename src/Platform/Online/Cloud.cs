@@ -212,13 +212,13 @@ public sealed partial class Cloud : IDisposable
     }
 
     /// <summary>A link has one caller for good, so another player needs another link.</summary>
-    private void Reconnect()
+    private void Reconnect(Action? meanwhile = null)
     {
         line?.Link.Dispose();
-        line = null;
-        if (IsUnplugged || isDisposed) return;
-        if (host.IsRemote) line = new(this);
-        foreach (var id in listeners.Keys.ToList()) Subscribe(id);
+        line = host.IsRemote && !IsUnplugged && !isDisposed ? new(this) : null;
+        var earlier = listeners.Keys.ToList();
+        meanwhile?.Invoke();
+        if (!IsUnplugged) earlier.ForEach(Subscribe);
     }
 
     private void NoteReach(bool isNowInReach)

@@ -2,14 +2,24 @@ namespace Dornapel.Platform.Time;
 
 /// <summary>
 /// The day and the time, universal time, that the game goes by. It follows the machine until a time server, if there is one,
-/// has answered.
+/// has answered. When the machine's time jumps after that, only the server can say whether it has slept or its clock was set.
 /// </summary>
 public sealed class TrustedCalendar(Func<DateTime> machine, Clock clock, Func<Task<DateTime>>? server = null)
 {
     /// <summary>A server that has not answered by then counts as failed.</summary>
     private const double Patience = 20;
 
-    public DateTime Now => machine() + correction;
+    private const double SmallestJump = 120;
+
+    public DateTime Now
+    {
+        get
+        {
+            var time = machine();
+            if (server is not null && IsCheckedServerTime) NoticeJump(time);
+            return time + correction - withheld;
+        }
+    }
 
     public DateTime DeviceNow => machine();
 
@@ -21,6 +31,12 @@ public sealed class TrustedCalendar(Func<DateTime> machine, Clock clock, Func<Ta
 
     private TimeSpan correction;
     private double nextQuestion;
+    private (DateTime Machine, double Clock) seen;
+
+    /// <summary>A jump forward that waits for the server's word: a day that has once begun can't be taken back.</summary>
+    private TimeSpan withheld;
+
+    private bool isInDoubt = server is not null;
 
     /// <summary>Moves the game to another day. For tests, and for a tester's hand.</summary>
     public void Jump(TimeSpan time) => correction += time;
@@ -28,7 +44,7 @@ public sealed class TrustedCalendar(Func<DateTime> machine, Clock clock, Func<Ta
     /// <summary>Asks the server, at most once a second, until it has answered.</summary>
     public void FetchServerTime()
     {
-        if (IsCheckedServerTime || clock.Now < nextQuestion) return;
+        if (!isInDoubt || clock.Now < nextQuestion) return;
         nextQuestion = clock.Now + 1;
         clock.Run(Ask());
     }
@@ -40,15 +56,28 @@ public sealed class TrustedCalendar(Func<DateTime> machine, Clock clock, Func<Ta
         then?.Invoke();
     }
 
+    private void NoticeJump(DateTime time)
+    {
+        var jump = time - seen.Machine - TimeSpan.FromSeconds(clock.Now - seen.Clock);
+        seen = (time, clock.Now);
+        if (Math.Abs(jump.TotalSeconds) < SmallestJump) return;
+        if (jump < TimeSpan.Zero) correction -= jump;
+        else withheld += jump;
+        isInDoubt = true;
+        clock.After(0, () => clock.Run(Ask()));
+    }
+
     private IEnumerable<Wait> Ask()
     {
         var answer = Begin();
         var end = clock.Now + Patience;
         yield return Wait.Until(() => answer.IsCompleted || clock.Now >= end);
-        if (answer.IsCompletedSuccessfully && !IsCheckedServerTime)
+        withheld = TimeSpan.Zero;
+        if (answer.IsCompletedSuccessfully && isInDoubt)
         {
-            correction = answer.Result - machine();
-            IsCheckedServerTime = true;
+            seen = (machine(), clock.Now);
+            correction = answer.Result - seen.Machine;
+            (IsCheckedServerTime, isInDoubt) = (true, false);
         }
         IsServerTimeFatchComplete = true;
     }

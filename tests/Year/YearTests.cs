@@ -1,0 +1,47 @@
+using Dornapel.Game;
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Tests.Year;
+
+/// <summary>A few days of what <c>tools/year</c> does for a year.</summary>
+public sealed class YearTests
+{
+    [Theory]
+    [InlineData(nameof(Temper.Keen), 1, 4)]
+    [InlineData(World.Team, 50, 2)]
+    public void Days_of_kills_and_lost_connections_do_no_harm(string cast, int level, int days)
+    {
+        var findings = new Findings();
+        using var world = new World(cast, seed: 1, level, findings);
+        while (world.Day < days) world.LiveADay();
+
+        Assert.True(findings.Faults.Count == 0, string.Join("\n\n", findings.Faults));
+        Assert.Contains(world.Players, player => player.Level > level);
+        Assert.Contains("kills", findings.Counts.Keys);
+    }
+
+    [Fact]
+    public void The_ledger_notices_what_is_paid_unmarked_paid_twice_or_lost()
+    {
+        List<string> complaints = [];
+        var ledger = new Ledger(complaints.Add);
+        using var game = new GameRoot();
+        RewardList gift = [new(RewardTypes.Coin, 5)];
+        ledger.Open(game);
+        game.Rewards.Marked += (rewards, mark) => ledger.Marked(game, rewards, mark);
+        game.Preferences.Written += () => ledger.Written(game);
+
+        game.Rewards.ClaimOnce("Gift", gift);
+        game.Rewards.ClaimOnce("Other gift", gift);
+        Assert.Empty(complaints);
+        game.SPrefs.DeleteKey("Gift");
+        game.Rewards.ClaimOnce("Gift", gift);
+        game.Rewards.Claim(gift, () => true, () => { });
+        using var forgetful = new GameRoot();
+        ledger.Open(forgetful);
+
+        Assert.Collection(
+            complaints, twice => Assert.Contains("pays twice", twice), unmarked => Assert.Contains("marks nothing", unmarked),
+            lost => Assert.Contains("starts with", lost));
+    }
+}
