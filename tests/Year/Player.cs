@@ -1,5 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.DevTools.Driving;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Chance;
@@ -11,6 +12,8 @@ namespace Dornapel.Tests.Year;
 /// <summary>What somebody of one temper does when he sits down to play.</summary>
 internal sealed class Player(Temper temper, Device device, World world, Dice dice)
 {
+    private const int MostLooks = 5;
+
     private static readonly string[] Inviting =
         ["Claim", "Spin", "Free Spin", "Join", "Start", "Choose", "Quest 1", "Offer 1", "Chest 1", "Box 1"];
 
@@ -26,6 +29,7 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
     private List<Offer> Offers => new Eyes(App.Ui.Stage, App.Ui.Input).Pressable();
 
     private int daysAway;
+    private (int Coins, int Looks)? gift;
 
     public bool ComesToday()
     {
@@ -45,6 +49,7 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
         if (temper == Temper.Curious) Rummage();
         if (temper == Temper.Keen || dice.Next(3) == 0) Collect();
         if (dice.Next(temper == Temper.Keen ? 2 : 4) == 0) Decorate();
+        if (temper == Temper.Keen) OpenAGift();
         Level = Math.Max(Level, App.Game.MyDB.CurrentLevel);
     }
 
@@ -152,6 +157,19 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
             if (Try("Inbox")) Do("wait 1; try Collect");
             Do("home");
         }
+    }
+
+    /// <summary>A reward that is marked in the cloud and paid here: whatever befalls the two writes, it comes once.</summary>
+    private void OpenAGift()
+    {
+        if (App.Game.Cloud.PlayerId is not { } id || !App.Game.Cloud.IsOnline) return;
+        if (gift is null && dice.Next(4) == 0) gift = (world.SendAGift(id), 0);
+        if (gift is not var (coins, looks)) return;
+        if (Try("Events")) Do("wait 1; try Inbox; wait 1; try Rewards; try Claim; wait 1");
+        Do("home");
+        var times = device.Ledger.Paid.Count(paid => paid.Rewards.AmountOf(RewardTypes.Coin) == coins);
+        if (times > 1 || times == 0 && looks == MostLooks) device.Complain($"A gift from the staff was paid {times} times.");
+        gift = looks == MostLooks ? null : (coins, looks + 1);
     }
 
     private void Join(SocialData social)

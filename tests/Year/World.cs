@@ -1,5 +1,7 @@
 using System.Text.RegularExpressions;
 using Dornapel.Game;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Platform.Chance;
@@ -52,6 +54,7 @@ internal sealed partial class World : IDisposable
     private DateTime now;
     private Device? sitting;
     private int madeUp;
+    private int gifts;
 
     /// <param name="cast">One of <see cref="Casts"/>.</param>
     /// <param name="level">Where the players begin.</param>
@@ -96,6 +99,15 @@ internal sealed partial class World : IDisposable
                let record = new LBUserDetail { ID = member, DisplayName = $"Cook {member}", TeamID = id }
                select Write.Set(DocumentPaths.GetLBUserData(member), record.ToDictionary()),
         ]);
+    }
+
+    /// <summary>Puts coins into a player's inbox. The amount is one that nothing else pays.</summary>
+    public int SendAGift(string player)
+    {
+        var coins = 7001 + 2 * gifts++;
+        var gift = new Vexo_InboxMessage(Now.Ticks, "Thank you!", [player]) { messageRewardData = [new(RewardTypes.Coin, coins)] };
+        Cloud.Staff.Set(DocumentPaths.GetInboxDocument(gift.Id), gift.ToFields());
+        return coins;
     }
 
     public void Dispose()
