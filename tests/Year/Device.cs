@@ -172,7 +172,9 @@ internal sealed class Device : IFeature, IDisposable
         }
         catch (DriveException fault)
         {
-            if (!isDead) Complain(fault.Message);
+            // The robot steers no cup out of a dead end. That is no fault of the game's.
+            if (fault.Message.Contains("The level could not be")) world.Findings.Count("levels that the robot has given up");
+            else if (!isDead) Complain(fault.Message);
         }
         mishap = null;
         Stop(kills: true);

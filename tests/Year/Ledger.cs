@@ -46,9 +46,9 @@ internal sealed class Ledger(Action<string> complain)
     public void Marked(GameRoot game, RewardList rewards, Action mark)
     {
         if (rewards.Count == 0) return;
+        unstored.Add((PayerOf(mark), rewards, string.Join(' ', game.Preferences.Changes.Order())));
         if (game.Days.Today != day) marks.Clear();
         day = game.Days.Today;
-        unstored.Add((PayerOf(mark), rewards, string.Join(' ', game.Preferences.Changes.Order())));
     }
 
     public void Written(GameRoot game)

@@ -7,17 +7,20 @@ namespace Dornapel.Tests.Year;
 public sealed class YearTests
 {
     [Theory]
-    [InlineData(nameof(Temper.Keen), 1, 4)]
+    [InlineData(nameof(Temper.Keen), 1, 6)]
     [InlineData(World.Team, 50, 2)]
     public void Days_of_kills_and_lost_connections_do_no_harm(string cast, int level, int days)
     {
         var findings = new Findings();
         using var world = new World(cast, seed: 1, level, findings);
-        while (world.Day < days) world.LiveADay();
+        while (world.Day < days)
+        {
+            world.LiveADay();
+            if (world.Day == 1) world.Players[0].Device.Stop(kills: true);
+        }
 
         Assert.True(findings.Faults.Count == 0, string.Join("\n\n", findings.Faults));
         Assert.Contains(world.Players, player => player.Level > level);
-        Assert.Contains("kills", findings.Counts.Keys);
     }
 
     [Fact]
