@@ -2,6 +2,7 @@ using Dornapel.Game.App;
 using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Time;
 
@@ -82,6 +83,39 @@ public class ChefBattleTests
         game.Drive("press Tap to claim").WaitUntil(() => game.Look.Open.Contains("Lesson"));
         game.Drive("press Events; wait 1.5; press Chef Battle; wait 1.5; key Enter; wait 3");
         Assert.Equal(EventState.Running, Battle(game).Controller.eventState);
+    }
+
+    [Theory]
+    [InlineData(false, "You Lost the Duel!", 0)]
+    [InlineData(true, "You Won the Duel!", 1000)]
+    public void The_end_of_a_match_in_the_record_turns_the_open_popup_into_the_result(bool hasDuel, string said, int pay)
+    {
+        using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");
+        if (hasDuel) Battle(game).Controller.ActivateLightningClash();
+        Battle(game).Controller.IncreaseScore(9);
+        game.App.Find<ChefBattleFeature>()!.Community.Me.LightningClashPrefsDatastring =
+            new Vexo_ChefBattleClasses { MatchStartDate = game.Game.Calendar.Now.Ticks, StartedMatchNumber = 1 }.ConvertToJson();
+        var coins = game.Coins;
+        game.Drive("press Chef Battle; wait 2; skip 14m; wait 2").Expect(look => !look.Texts.Contains(said));
+        game.Drive("skip 1m; wait 3").Expect(look => look.Texts.Contains(said)).Drive("home");
+        Assert.Equal((coins + pay, null), (game.Coins, Battle(game).Controller.Duel));
+    }
+
+    [Fact]
+    public void A_stored_group_keeps_the_button_after_the_period_unless_it_is_unreadable()
+    {
+        using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");
+        var (store, shown) = (game.Events.Store, game.App.Find<ChefBattleFeature>()!.Shown);
+        store.SetRecord(EventKeys.ChefBattle, new[] { new EventGrpUser("7", 46, 40, 1, 6, 1, 0) });
+        store.SetClaimedValue(EventKeys.ChefBattle, 0, 1);
+        Assert.False(Battle(game).CheckIsClaimedReward);
+        game.Drive("skip 2d; wait 2; press Chef Battle; press Finished");
+        Assert.True(Battle(game) is { CheckIsClaimedReward: true, Controller.Duel: null } && shown.IsReachable);
+        Assert.Equal(6, Battle(game).GetRecord()!.Single().Score);
+
+        store.SetRecord(EventKeys.ChefBattle, "no group");
+        Assert.Null(Battle(game).GetRecord());
+        Assert.False(shown.IsReachable);
     }
 
     private static Vexo_ChefBattleEvent Battle(DrivenGame game) => game.App.Find<ChefBattleFeature>()!.Event;

@@ -5,6 +5,7 @@ using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
 
 namespace Dornapel.Tests.Events.Competitive;
 
@@ -110,6 +111,22 @@ public class ContestTests
             game.Game.SPrefs.SetString(DBKeys.BlastDataKey, broken);
             Assert.Empty(dash.ActivateEvent()!.Rewards);
         }
+    }
+
+    [Theory]
+    [InlineData(EventKeys.ChefRace, "press Chef Race; press Start; wait 1", "1")]
+    [InlineData(EventKeys.BombDash, "press Level", "01")]
+    public void The_button_shows_the_place_and_a_rivals_picture_only_misses_the_connection(string name, string way, string place)
+    {
+        using var game = Rivals.Driven(name).Drive($"wait 4; home; {way}");
+        game.Contest(name).AddScore(1);
+        var press = $"wait 1; press Picture of {game.Contest(name).Table!.Rows[2].DisplayName}";
+        game.Drive(press);
+        Assert.Single(game.App.Ui.Panels);
+        game.Game.Cloud.IsUnplugged = true;
+        game.Drive($"wait 1; {press}");
+        Assert.IsType<InternetConnectionPopUpUI>(game.App.Ui.Panels[^1]);
+        Assert.Equal(place, game.Events.Shown.First(one => one.Rules.EventName == name).State?.Mark);
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Dornapel.Game.Events.Competitive;
 using Dornapel.Game.Foundation;
 using Dornapel.Platform.Chance;
@@ -27,6 +28,12 @@ public class RivalTests
     [InlineData(500, 0, 0)]
     public void A_rival_scores_with_time_for_two_hours(double seconds, int pace, int levels) =>
         Assert.Equal(levels, Vexo_BotHandler.GetBotScore(seconds, pace));
+
+    [Fact]
+    public void A_group_of_a_bonus_level_is_stored_with_a_round_score_and_without_places() => Assert.Matches(
+        """^{"StartDate":0,"CurrentUserID":"Guest","eventGrpUsers":\[{"UserID":"[1-9]\d{8}",.*"RoundScore":4,"IsClaimed":false,""",
+        JsonSerializer.Serialize(
+            new EventUserClass<BonusLevelUser> { eventGrpUsers = [bots.GenerateBotData(new BonusLevelUser(), 90, reachScore: 4)] }));
 
     [Fact]
     public void Tempers_follow_their_curves()

@@ -39,6 +39,9 @@ public abstract class Vexo_IBasicEvent
     /// <summary>Something waits for the player: its button has a dot, and stays after the event's end.</summary>
     public virtual bool HasClaimAvailable => PendingRewards.Count > 0;
 
+    /// <summary>Whether its button stays after its end.</summary>
+    public virtual bool UnlockedEventCondition => HasClaimAvailable;
+
     /// <summary>What can be claimed without opening the event, as the inbox does. <see cref="MarkCollected"/> belongs to it.</summary>
     public virtual RewardList PendingRewards => [];
 

@@ -30,6 +30,17 @@ public sealed class Badge : Row
         }
     }
 
+    /// <summary>It stands there whatever the figure.</summary>
+    public string? Mark
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    }
+
     private readonly Heading label;
 
     public Badge(Ui ui, float size = 56) : base(0)
@@ -41,7 +52,7 @@ public sealed class Badge : Row
 
     private void Show()
     {
-        var text = Count > Most ? $"{Most}+" : Count > 0 ? $"{Count}" : Calls ? "!" : "";
+        var text = Mark ?? (Count > Most ? $"{Most}+" : Count > 0 ? $"{Count}" : Calls ? "!" : "");
         if (text == label.Text) return;
         (label.Text, IsVisible) = (text, text.Length > 0);
         if (IsVisible && IsOnStage) Grow(1.3f, 0.08).Then().Shrink(1, 0.2, AutoEase.BackOut);

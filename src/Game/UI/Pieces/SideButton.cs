@@ -58,7 +58,7 @@ public sealed class SideButton : Button
         State = state();
         IsVisible = State is not null;
         if (State is not { } now) return;
-        (badge.Count, badge.Calls, locked.IsVisible) = (now.Count, now.CanCollect, now.IsLocked);
+        (badge.Mark, badge.Count, badge.Calls, locked.IsVisible) = (now.Mark, now.Count, now.CanCollect, now.IsLocked);
         (Face, emblem.Picture, emblem.IsVisible) = (ui.Art[now.Face ?? picture], ui.Art[now.Emblem ?? picture], now.Emblem is not null);
         bar.IsVisible = now.Progress is not null;
         (filling.Width, filling.IsVisible) = (Math.Clamp(Bar * now.Progress ?? 0, 18, Bar), now.Progress > 0);

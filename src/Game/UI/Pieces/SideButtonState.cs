@@ -9,6 +9,9 @@ public readonly record struct SideButtonState
     /// <summary>The figure on its badge; 0: none.</summary>
     public int Count { get; init; }
 
+    /// <summary>What its badge says in the place of a count.</summary>
+    public string? Mark { get; init; }
+
     /// <summary>The moment to which it counts down.</summary>
     public DateTime? EndsAt { get; init; }
 

@@ -30,7 +30,7 @@ public sealed class ChefBattleFeature : IFeature
         {
             FirstTime = Screen,
             OpensByItself = () => Event.HasClaimAvailable,
-            Token = "races/BattleBolt",
+            Token = Vexo_ChefBattleEvent.Token,
             Button = state => state with { CanCollect = Event.PendingRewards.Count > 0 },
         });
         app.Sockets.LevelStrips.Add(_ => !game.GameUtilities.IsInternetOff && Running is { } duel

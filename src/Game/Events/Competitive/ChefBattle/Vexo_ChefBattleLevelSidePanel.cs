@@ -23,7 +23,7 @@ public sealed class Vexo_ChefBattleLevelSidePanel : LevelStrip
 
         Label Side(IBotData duellist, int side, Theme theme)
         {
-            Panel.Add(community.FaceOf(duellist, side < 0, 160)).Place = new(500 + side * 372, 188);
+            Panel.Add(community.FaceButton(duellist, side < 0, 160)).Place = new(500 + side * 372, 188);
             var (name, points) = (Panel.Add(ui.Heading(community.NameOf(duellist), 40, theme)), Panel.Add(ui.Heading("", 80, theme)));
             (name.Place, name.Wraps, name.Width) = (new(500 + side * 372, 310), false, 190);
             (points.Place, points.Colour) = (new(500 + side * 180, 176), Ink.Gold);

@@ -34,7 +34,11 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         });
     }
 
-    protected override void Opened() => Ui.Follow(this, SetEventState);
+    protected override void Opened()
+    {
+        Ui.Follow(this, SetEventState);
+        Clock.Run(WatchTheMatch(), Life);
+    }
 
     protected override void ComeIn()
     {
@@ -59,9 +63,29 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         }
     }
 
+    private IEnumerable<Wait> WatchTheMatch()
+    {
+        var match = Battle.Event.CloudRecord;
+        yield return Wait.Until(() => match.lightningClashEventMatchState == LightningClashEventMatchState.MATCH_ONGOING, every: 1);
+        yield return Wait.Until(
+            () => !isFinding && match.lightningClashEventMatchState == LightningClashEventMatchState.MATCH_COMPLETED, every: 1);
+        OnEventMatchTimerFinished();
+    }
+
+    // The end of a match in the cloud's record brings the duel's result. Without a duel nobody has scored, and nothing is paid.
+    private void OnEventMatchTimerFinished()
+    {
+        Controller.EndNow();
+        if (Controller.Duel is not null || !IsOpen) return;
+        var stranger = new LightningClashUser { DisplayName = Texts["Opponent"].ToString() };
+        HandOver(new Vexo_ChefBattle_WinPopup(Battle, new(Myself(), stranger, Ui.Game.Calendar.Now, IsStartTimerOver: true)));
+    }
+
+    private LightningClashUser Myself() => new LightningClashUser().AsPlayer(Ui.Game.SPrefs);
+
     private void ShowOffer()
     {
-        Player.Show(new LightningClashUser().AsPlayer(Ui.Game.SPrefs), isPlayer: true);
+        Player.Show(Myself(), isPlayer: true);
         Opponent.ShowStranger();
         QuoteText.Words = Texts["Find An Opponent And Double Your Coins!"];
         PlayButton.Words = !Battle.Event.IsOffered ? Texts["Time/Finished"] : Words.Join(Texts["Start"], "  ",

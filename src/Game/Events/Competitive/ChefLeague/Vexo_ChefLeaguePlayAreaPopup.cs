@@ -26,6 +26,12 @@ public sealed class Vexo_ChefLeaguePlayAreaPopup(ShownContest contest, Standings
         figure.Begin().Change(0.6, t => figure.Text = $"{Math.Max(1, Math.Round(from + (place - from) * t))}", AutoEase.QuadOut);
     }
 
+    protected override void AboutClick(IContestRow row)
+    {
+        if (Ui.Game.GameUtilities.IsInternetOff) Ui.Toast("Please Check Your Internet Connection!");
+        else base.AboutClick(row);
+    }
+
     protected override void ComeIn()
     {
         base.ComeIn();

@@ -32,7 +32,7 @@ public sealed class RaceLane : Node
             foreach (var x in new[] { 88, 992 }) Add(ui.Picture("races/RaceLaneOwnEnd")).Place = new(x, LaneHeight / 2);
         }
 
-        Add(contest.Community.FaceOf(driver, lane == 0, 124)).Place = new(88, 78);
+        Add(contest.Community.FaceButton(driver, lane == 0, 124)).Place = new(88, 78);
         var name = Add(ui.OneLine(lane == 0 ? ui.Texts["You"] : contest.Community.NameOf(driver), TypeSize.Tiny + 2));
         (name.Place, name.Width) = (new(88, 164), 160);
         shown.Levels =
@@ -60,12 +60,10 @@ public sealed class RaceLane : Node
     private BareButton Gift(int place)
     {
         var gift = Add(new BareButton(ui.Art) { Name = $"Gift of place {place}", Size = new(160), Place = new(994, 100), Scale = 0 });
-        gift.Content.Add(ui.Picture($"races/RaceGift{place}", 140));
-        var lid = gift.Content.Add(ui.Picture($"races/RaceGift{place}.Lid", 140));
+        gift.Content.Add(new PlaceGift(ui, place, 140));
         gift.Content.Add(ui.Picture($"ui/Medal{place}", 76)).Place = new(-46, 48);
         gift.Pressed += () => ui.Rewards.OnShowPopUpInformation(contest.Rules.RewardsOf(place), gift, layout: InfoPopUpLayoutType.VERTICAL);
         gift.Begin().Wait(0.1 * place).Then().Grow(1, 0.3, AutoEase.BackOut);
-        lid.Begin().Wait(0.6 * place).Then().JumpTo(0, 0, 20, 0.35).Wait(2.4 - 0.6 * place).Loop();
         return gift;
     }
 }

@@ -29,6 +29,9 @@ public abstract class Contest(Vexo_EventsStarterController events, string eventN
     /// <summary>What a place, from 1, is paid; nothing for most.</summary>
     public abstract RewardList RewardsOf(int place);
 
+    /// <summary>How a place is written on its button; 0 is none.</summary>
+    public virtual string RankText(int place) => place > 0 ? $"{place}" : "-";
+
     /// <summary>Makes this period's group and pays the <see cref="StartReward"/>, in one write. Null when there is one already.</summary>
     public abstract Granted? ActivateEvent();
 

@@ -53,6 +53,8 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
 
     public override RewardList RewardsOf(int place) => place == 1 ? figures.Reward : [];
 
+    public override string RankText(int place) => place > 0 ? $"0{place}" : "--";
+
     public override void DropDestroyed(DropItemType drop)
     {
         if (!IsSpring && drop == DropItemType.Bomb) Tally.IncreaseScore();

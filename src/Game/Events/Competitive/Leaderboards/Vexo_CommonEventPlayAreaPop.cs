@@ -26,7 +26,7 @@ public sealed class Vexo_CommonEventPlayAreaPop(ShownContest contest, Standings 
     private void ShowPlace()
     {
         var (gift, quote) = (Ui.Picture("rewards/GiftBox", 120), Ui.Text(Texts["Previous event record!"], align: Align.Left));
-        var place = Ui.Heading(Table.Player.Rank > 0 ? $"0{Table.Player.Rank}" : "--", 72, Contest.Look.Theme);
+        var place = Ui.Heading(Rules.RankText(Table.Player.Rank), 72, Contest.Look.Theme);
         quote.FillsWidth = true;
         Summary.Refill(gift, quote, Divider(), new Column(0, Ui.Caption(Texts["Contest/YourPlace"], TypeSize.Tiny), place) { Width = 190 });
         gift.Begin().Wait(0.8).Then().StretchTo(1.12f, 0.86f, 0.14).Then().StretchTo(0.92f, 1.16f, 0.14).Then()

@@ -1,6 +1,7 @@
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
+using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.Competitive;
 
@@ -24,8 +25,24 @@ public static class Faces
 
         public string NameOf(IBotData row) => string.IsNullOrWhiteSpace(row.DisplayName) ? community.Ui.Texts["You"] : row.DisplayName;
 
-        /// <summary>A picture that takes no press: a made-up rival has no profile.</summary>
+        /// <summary>A picture that takes no press.</summary>
         public ProfilePictureController FaceOf(IBotData row, bool isPlayer, float size) =>
             new(community, community.GetUser(row, isPlayer), size) { IsSolid = false, IsEnabled = false };
+
+        /// <summary>A picture that answers a press with <c>AboutUserClick</c>.</summary>
+        public BareButton FaceButton(IBotData row, bool isPlayer, float size)
+        {
+            var button = new BareButton(community.Ui.Art) { Name = $"Picture of {community.NameOf(row)}", Size = new(size) };
+            button.Content.Add(community.FaceOf(row, isPlayer, size));
+            button.Pressed += () => community.AboutUserClick(isPlayer);
+            return button;
+        }
+
+        /// <summary>Only a player who is signed in has a profile to open. Offline, that is said instead.</summary>
+        public void AboutUserClick(bool isPlayer)
+        {
+            if (community.Game.GameUtilities.IsInternetOff) community.Ui.ShowNoInternet();
+            else if (isPlayer && community.Social.CurrentUser.IsCurrentUserLoaded) community.OpenProfile(community.Me);
+        }
     }
 }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Events.Competitive;
@@ -16,6 +17,8 @@ public sealed class StarTournamentUsersManager(SocialData social)
 
     private Cloud Cloud => social.Game.Cloud;
 
+    private Log Log => social.Game.Log;
+
     /// <summary>These weeks run from Sunday to Saturday.</summary>
     public bool GetIsInCurrentStarLeagueWeek(DateTime date) => SundayOf(date) == SundayOf(social.Game.Calendar.Now);
 
@@ -29,15 +32,23 @@ public sealed class StarTournamentUsersManager(SocialData social)
         for (number = Math.Max(0, number); number < Groups; number++)
         {
             if (await Cloud.Find(new Query(PathOf(number)).Take(GroupSize)) is not { Value: { } members }) return null;
+            Log.Debug($"StartColletion[{number}] UsersCount:::: {members.Count}");
             if (members.Count < GroupSize) break;
         }
 
-        if (number >= Groups) number = social.Game.DiceFor("star groups").Next(Groups);
+        if (number >= Groups)
+        {
+            Log.Debug("Adding in randomly into collection");
+            number = social.Game.DiceFor("star groups").Next(Groups);
+        }
+
         var (groupId, copy) = ($"{number}_{social.Now}", user.ToDictionary());
         copy[nameof(user.StarLeagueID)] = groupId;
         List<Write> writes = [Write.Set($"{PathOf(number)}/{user.ID}", copy)];
         if (GroupOf(user.StarLeagueID) is { } old && old != number) writes.Add(Write.Delete($"{PathOf(old)}/{user.ID}"));
-        return await Move(user, groupId, writes) ? number : null;
+        if (!await Move(user, groupId, writes)) return null;
+        Log.Debug($"User :: {user.DisplayName} has been added in StarLeagueID :: {number}");
+        return number;
     }
 
     /// <summary>Of all weeks. A group that can't be read adds nothing.</summary>
@@ -47,7 +58,9 @@ public sealed class StarTournamentUsersManager(SocialData social)
         for (var number = 0; number < Groups && social.IsInReach; number++)
         {
             var count = 0;
-            if (await Cloud.Walk(PathOf(number), _ => Task.FromResult(++count > 0))) total += count;
+            if (!await Cloud.Walk(PathOf(number), _ => Task.FromResult(++count > 0))) continue;
+            Log.Debug($"StarLeaguesUserList[{number}] ::: userCount {count} ....");
+            total += count;
         }
 
         return total;
@@ -64,17 +77,22 @@ public sealed class StarTournamentUsersManager(SocialData social)
         }
 
         var found = await Cloud.Find(new Query(PathOf(number)).OrderByDescending("ReachTruck"));
-        return found.Value?.Select(one => new LBUserDetail(one)).Where(one => CheckIsNewStarLeagueMember(one.StarLeagueID, number))
+        var members = found.Value?.Select(one => new LBUserDetail(one)).Where(one => CheckIsNewStarLeagueMember(one.StarLeagueID, number))
             .ToList();
+        Log.Debug(members is null ? "StarLeaguesUserList doest not fetch!!!"
+            : $"StarLeaguesUserList[{number}] ::: {members.Count} has been fetched Sucessfully....");
+        return members;
     }
 
     /// <summary>Brings his copy in this week's group up to date. It makes none.</summary>
     public async Task<bool> UpdateStarTournamentUser(LBUserDetail user) => MayAsk(user) && CurrentGroup(user.StarLeagueID) is { } number
-        && await Cloud.Update($"{PathOf(number)}/{user.ID}", user.ToDictionary()) == CloudStatus.Done;
+        && Logged(await Cloud.Update($"{PathOf(number)}/{user.ID}", user.ToDictionary()) == CloudStatus.Done,
+            "StarTournamnetUser has been Updated!", "The copy in the star group could not be updated.");
 
     /// <summary>Out of the group that his record names, of whatever week.</summary>
-    public async Task<bool> RemoveStarTournamentUser(LBUserDetail user) =>
-        MayAsk(user) && GroupOf(user.StarLeagueID) is { } number && await Move(user, "", [Write.Delete($"{PathOf(number)}/{user.ID}")]);
+    public async Task<bool> RemoveStarTournamentUser(LBUserDetail user) => MayAsk(user) && GroupOf(user.StarLeagueID) is { } number
+        && Logged(await Move(user, "", [Write.Delete($"{PathOf(number)}/{user.ID}")]),
+            "StarTournamnet User has been Deleted Sucessfully...", "StarTournamnet User does not Deleted!!!");
 
     /// <summary>Empties a group. A server lets only staff do it.</summary>
     public async Task<bool> FlusStarTournamentUserList(int number) => social.IsInReach && await Cloud.Walk(PathOf(number), member =>
@@ -108,6 +126,12 @@ public sealed class StarTournamentUsersManager(SocialData social)
 
     private int? CurrentGroup(string groupId) =>
         DateOf(groupId) is { } date && GetIsInCurrentStarLeagueWeek(date) ? GroupOf(groupId) : null;
+
+    private bool Logged(bool isDone, string done, string failed)
+    {
+        Log.Debug(isDone ? done : failed);
+        return isDone;
+    }
 
     private bool MayAsk(LBUserDetail user) => social.IsInReach && !string.IsNullOrWhiteSpace(user.ID);
 

@@ -24,7 +24,7 @@ public sealed class ShownEvent
     public Words Title => ui.Translate(Schedule.Title);
 
     /// <summary>It can be played, or has something to collect.</summary>
-    public bool IsReachable => Rules.Timer.IsEventIsUnlocked && (Rules.IsOffered || Rules.HasClaimAvailable);
+    public bool IsReachable => Rules.Timer.IsEventIsUnlocked && (Rules.IsOffered || Rules.UnlockedEventCondition);
 
     /// <summary>Its bar, without the points that have yet to land.</summary>
     public EventStateData? Progress => Rules.GetEventStateData() is { target: > 0 } state

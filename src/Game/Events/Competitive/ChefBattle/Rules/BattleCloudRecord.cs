@@ -68,8 +68,11 @@ public sealed class BattleCloudRecord(
     }
 
     /// <summary>For testers: a match that has begun, began so much earlier.</summary>
-    public void AddMinutes(int minutes) =>
+    public void AddMinutes(int minutes)
+    {
+        if (!WasMatchOnGoing) return;
         Change(record => record.MatchStartDate = Math.Max(0, record.MatchStartDate - minutes * TimeSpan.TicksPerMinute));
+    }
 
     public void SetMatchIndex(int number) => Change(record => record.StartedMatchNumber = number);
 

@@ -89,6 +89,14 @@ public sealed class Vexo_ChefBattleController
         Prefs.DeleteKey(_30MinTimer);
     });
 
+    /// <summary>A duel that still runs is decided by the points as they stand.</summary>
+    public void EndNow()
+    {
+        if (eventState != EventState.Running || Stored is not { } duel) return;
+        duel.End30MinTime = game.Calendar.Now.Ticks;
+        SaveDataKey(duel);
+    }
+
     /// <summary>For testers: the duel has lasted so many minutes, and ends now.</summary>
     public void _CheatSetRemaningTime(int minutes)
     {

@@ -9,6 +9,8 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>The chef battle in the calendar: it tells the duel of levels, and pays a won one.</summary>
 public sealed class Vexo_ChefBattleEvent : OnlineEvent
 {
+    public const string Token = "races/BattleBolt";
+
     public Vexo_ChefBattleController Controller { get; }
 
     public BattleCloudRecord CloudRecord { get; }
@@ -18,6 +20,13 @@ public sealed class Vexo_ChefBattleEvent : OnlineEvent
     public override DateTime? EndsAt => Controller.Duel is { } duel ? duel.IsStartTimerOver ? null : duel.EndsAt : base.EndsAt;
 
     public override bool HasClaimAvailable => Controller.Duel is { IsStartTimerOver: true };
+
+    public override bool UnlockedEventCondition =>
+        HasClaimAvailable || CheckIsClaimedReward || GetRecord() is not null || CloudRecord.WasMatchOnGoing;
+
+    /// <summary>A stored group whose first claim is marked. A mark of this period counts only once the period is over.</summary>
+    public bool CheckIsClaimedReward => Store.GetClaimedValue(EventName, 0) == 1 && Store.HasRecord(EventName)
+        && !(base.IsOffered && (IsMarkedInThisPeriod(2) || IsMarkedInThisPeriod(1)));
 
     public override RewardList PendingRewards => Controller.eventState == EventState.Win ? Controller.Data.EventRewardsList : [];
 
@@ -41,6 +50,11 @@ public sealed class Vexo_ChefBattleEvent : OnlineEvent
     public override EventsNames? GetMyName() => EventsNames.Vexo_ChefBattleEvent;
 
     public override bool IsEventRunning() => base.IsOffered || Controller.Duel is not null || CloudRecord.WasMatchOnGoing;
+
+    public override EventStateData? GetEventStateData() => base.IsOffered ? new(Token, Store.GetScore(EventName), 0) : null;
+
+    /// <summary>The group that a save may hold under the event's key. Null when there is none that can be read.</summary>
+    public List<EventGrpUser>? GetRecord() => Store.GetRecord<List<EventGrpUser>>(EventName);
 
     public override void InitializeBasicEvent() => CloudRecord.Renew();
 
@@ -83,4 +97,6 @@ public sealed class Vexo_ChefBattleEvent : OnlineEvent
     }
 
     protected override void MarkCollected() => Controller.ClearDataKey();
+
+    private bool IsMarkedInThisPeriod(int value) => Store.CheckEvent_LastupdateTime(EventName, Store.GetClaimDate(EventName, 0, value));
 }

@@ -43,6 +43,8 @@ public abstract class RankingPage : ContestPage
         List.List.RiseIn();
     }
 
+    protected virtual void AboutClick(IContestRow row) => Contest.Community.AboutUserClick(row.IsPlayer);
+
     /// <summary>Null for a place that is not paid.</summary>
     protected Node? Chest(int place) => Rules.RewardsOf(place) is { Count: > 0 } rewards
         ? Ui.Prize(rewards, ChestSize, place switch { 1 => RewardChestType.GOLD, 2 => RewardChestType.SILVER, _ => RewardChestType.BRONZE })
@@ -53,11 +55,4 @@ public abstract class RankingPage : ContestPage
     private void Fill(RankRow row, IContestRow one) => TopPlayers_LBUserDetail.SetData(
         Contest.Community, row, Contest.Community.GetUser(one, one.IsPlayer), Chest(row.Rank),
         new Chip(Ui, Contest.Look.Token, $"{one.Gain}", ChipLook.Sunken, 210));
-
-    private void AboutClick(IContestRow row)
-    {
-        var community = Contest.Community;
-        if (Ui.Game.GameUtilities.IsInternetOff) Ui.Toast("Please Check Your Internet Connection!");
-        else if (row.IsPlayer && community.Social.CurrentUser.IsCurrentUserLoaded) community.OpenProfile(community.Me);
-    }
 }

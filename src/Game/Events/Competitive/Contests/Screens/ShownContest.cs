@@ -34,7 +34,8 @@ public sealed class ShownContest
             Help = [.. look.Steps.Select((picture, step) => (picture, look.Key($"Help{step + 1}")))],
             Token = look.Token,
             Button = state => rules.Table is { } table
-                ? state with { CanCollect = table.Prize.Count > 0, Count = table.Player.Gain > 0 ? table.Player.Rank : 0 } : state,
+                ? state with { CanCollect = table.Prize.Count > 0, Mark = rules.RankText(table.Player.Rank) }
+                : state with { Mark = rules.RankText(0) },
         });
         var testers = community.App.Sockets.TesterActions;
         testers.Add(new(look.Name, $"Add {testPoints.Add} points", () => rules.AddScore(testPoints.Add)));

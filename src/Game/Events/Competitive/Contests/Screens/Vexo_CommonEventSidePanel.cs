@@ -43,7 +43,8 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
             return;
         }
 
-        content.Add(contest.Look.Emblem?.Invoke() ?? ui.Picture(contest.Look.Token, 210)).Place = new(250, Middle);
+        content.Add(table is { Prize.Count: > 0 } ? new PlaceGift(ui, table.Player.Rank, 220)
+            : contest.Look.Emblem?.Invoke() ?? ui.Picture(contest.Look.Token, 210)).Place = new(250, Middle);
         StartButton = content.Add(table is null && contest.Rules.IsOffered ? contest.StartButton(() => contest.Start(this, 0.4), 420)
             : ui.Button(ui.Texts[table is null ? "Time/Finished" : table.Prize.Count > 0 ? "Claim" : "Button/Continue"],
                 () => contest.Shown.UnlockedBtnClick(), Tint.Green, 420));
@@ -54,7 +55,7 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
     {
         var card = holder.Add(ui.Picture(row.IsPlayer ? "races/StripPlaceOwn" : "races/StripPlace"));
         card.Place = new(124 + slot * 188, Middle);
-        card.Add(contest.Community.FaceOf(row, row.IsPlayer, 116)).Place = new(90, 74);
+        card.Add(contest.Community.FaceButton(row, row.IsPlayer, 116)).Place = new(90, 74);
         var name = card.Add(ui.OneLine(row.IsPlayer ? ui.Texts["You"] : row.DisplayName, TypeSize.Tiny));
         (name.Place, name.Width) = (new(90, 156), 156);
         card.Add(new Row(0) { Size = new(152, 52), Corner = 26, Fill = Colour.Of("#fbe6c8"), Border = Colour.Of("#e6bd86") })

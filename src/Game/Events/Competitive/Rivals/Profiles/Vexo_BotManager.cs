@@ -4,7 +4,7 @@ namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>All tempers that the designers have written.</summary>
 public sealed record Vexo_BotManager(
-    IReadOnlyList<Vexo_CarRaceBot> Race, IReadOnlyList<Vexo_CarRaceBot> EliteLeague, IReadOnlyList<Vexo_LightningClashBot> Duel,
+    IReadOnlyList<Vexo_CarRaceBot> Race, IReadOnlyList<Vexo_EliteLeagueBot> EliteLeague, IReadOnlyList<Vexo_LightningClashBot> Duel,
     IReadOnlyList<Vexo_LikeFeverBot> BombDash, IReadOnlyList<Vexo_SpringSeasonBot> Spring) : IFigures
 {
     public static string File => "rival-tempers.json";
@@ -17,7 +17,7 @@ public sealed record Vexo_BotManager(
     // A level that takes no time would be played for ever.
     public IEnumerable<string> Faults() =>
     [
-        .. Check.Each([.. Race, .. EliteLeague], "race and eliteLeague", (bot, at) =>
+        .. Check.Each<Vexo_CarRaceBot>([.. Race, .. EliteLeague], "race and eliteLeague", (bot, at) =>
         [
             .. Range(bot.CompleteTimeChangeRange, -90, $"{at}, completeTimeChangeRange"),
             .. Range(bot.ExtraGameSurfTime, 0, $"{at}, extraGameSurfTime"),

@@ -5,7 +5,7 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>A rival who wins levels, in a race or a league.</summary>
 /// <param name="CompleteTimeChangeRange">Percent.</param>
 /// <param name="ExtraGameSurfTime">The minutes between two levels.</param>
-public sealed record Vexo_CarRaceBot(BotType BotType, BotRange CompleteTimeChangeRange, BotRange ExtraGameSurfTime) : Vexo_BaseBot(BotType)
+public record Vexo_CarRaceBot(BotType BotType, BotRange CompleteTimeChangeRange, BotRange ExtraGameSurfTime) : Vexo_BaseBot(BotType)
 {
     public override int GetScore(int minutes) => minutes < 1 ? 0 : Arrivals().TakeWhile(time => time <= minutes).Count();
 

@@ -1,0 +1,15 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>The gift of one of the first three places. Their lids hop in turn.</summary>
+public sealed class PlaceGift : Node
+{
+    public PlaceGift(Ui ui, int place, float size)
+    {
+        Add(ui.Picture($"races/RaceGift{place}", size));
+        Add(ui.Picture($"races/RaceGift{place}.Lid", size))
+            .Begin().Wait(0.6 * place).Then().JumpTo(0, 0, size / 7, 0.35).Wait(2.4 - 0.6 * place).Loop();
+    }
+}
