@@ -118,5 +118,16 @@ public class ChefBattleTests
         Assert.False(shown.IsReachable);
     }
 
+    [Fact]
+    public void A_testers_typed_points_need_a_duel_and_open_it()
+    {
+        using var game = Rivals.Driven(EventKeys.ChefBattle).Drive("home");
+        var field = game.App.Sockets.TesterFields.All.Single(one => one.Name == ChefBattleFeature.ButtonName);
+        Assert.Null(field.Run(13));
+        Battle(game).Controller.ActivateLightningClash();
+        field.Run(13);
+        Assert.True(game.Drive("wait 1").App.Ui.Panels is [Vexo_ChefBattle_PlayerAreaPopup { Player.Points.Text: "13" }]);
+    }
+
     private static Vexo_ChefBattleEvent Battle(DrivenGame game) => game.App.Find<ChefBattleFeature>()!.Event;
 }

@@ -86,7 +86,7 @@ public sealed partial class CheatPanel : Popup
 
         void Run()
         {
-            if (CheatManager.NumberIn(entry.Text) is not { } number)
+            if ((CheatManager.NumberIn(entry.Text) ?? field.Otherwise) is not { } number)
             {
                 Ui.Toast("insert int value");
                 Tell($"\"{entry.Text}\" is no whole number", false);

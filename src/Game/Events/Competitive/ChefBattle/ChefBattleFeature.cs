@@ -67,9 +67,18 @@ public sealed class ChefBattleFeature : IFeature
         }
     }
 
+    private string? AddFromTestInput(int points)
+    {
+        if (Event.Controller.Duel is null) return null;
+        Event.Controller.IncreaseScore(points);
+        Shown.UnlockedBtnClick();
+        return $"{ButtonName} has {points} more";
+    }
+
     private void HelpTesters(GameApp app, Vexo_BotManager? tempers, Dice dice)
     {
         var (duel, cloud) = (Event.Controller, Event.CloudRecord);
+        app.Sockets.TesterFields.Add(new(ButtonName, Vexo_ChefBattleEvent.Token, "Add", AddFromTestInput) { Otherwise = 1 });
         Offer("Add 2 points", () => duel.IncreaseScore(2));
         Offer("Remove 2 points", () => duel.IncreaseScore(-2));
         Offer("End the duel", () => duel._CheatSetRemaningTime(duel.Data.PlayBackTimerTime));

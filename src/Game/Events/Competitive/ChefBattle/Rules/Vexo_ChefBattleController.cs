@@ -81,7 +81,7 @@ public sealed class Vexo_ChefBattleController
     }) is not null;
 
     public void IncreaseScore(int points = 1) =>
-        Prefs.SetInt(DBKeys.LightningClashScore, Math.Max(0, Prefs.GetInt(DBKeys.LightningClashScore) + points));
+        Prefs.SetInt(DBKeys.LightningClashScore, (int)Math.Clamp((long)Prefs.GetInt(DBKeys.LightningClashScore) + points, 0, 1_000_000));
 
     public void ClearDataKey() => Prefs.InOneWrite(() =>
     {
