@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>A row for a contest in a bonus level, which has no places. Its group is an <see cref="EventUserClass{TRow}"/>.</summary>
-public sealed class BonusLevelUser : IBotData
+public class BonusLevelUser : IBotData
 {
     public string UserID { get; set; } = "";
 
