@@ -63,11 +63,14 @@ public sealed class AccountTests
         var key = "ann";
         using var game = new DrivenGame { Level = 9, CloudHost = cloud, Options = options => options with { AccountKey = key } };
         game.Game.SPrefs.SetInt(DBKeys.NoAds_PurchasedKey, 1);
+        game.Game.SPrefs.SetString(DBKeys.Login_UserName, "Ann");
+        game.Game.SPrefs.SetInt(DBKeys.AvtarKey, 2);
         game.Drive($"{SignIn}; press OK; press SignIn; press Sign out").Quit();
 
         key = "bob";
         game.Drive(SignIn).Kill().Drive("wait 1").Expect(look => look is { Level: 1, Coins: 500 });
         Assert.Equal(("2", false), (game.Game.CloudSave.PlayerId, game.Game.GameUtilities.IsPurchasedNoAds));
+        Assert.False(game.Game.SPrefs.GetString(DBKeys.Login_UserName) == "Ann" || game.Game.SPrefs.GetInt(DBKeys.AvtarKey) == 2);
         game.Game.SPrefs.SetInt(DBKeys.Level, 20);
         game.Quit().Drive("home; press Settings; press SignIn; press Sign out").Quit();
 

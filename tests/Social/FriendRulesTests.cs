@@ -72,24 +72,31 @@ public sealed class FriendRulesTests : IDisposable
         Assert.Equal((305, chat.gameFriendChatDatas.Count), (chat.gameFriendChatDatas[^1].chatTime, chat.GetNewMessagesCount("2")));
     }
 
-    [Fact]
-    public void Of_203_global_messages_the_newest_200_stay_and_nobody_can_clear_more()
+    [Theory]
+    [InlineData(7, 203)]
+    [InlineData(203, 203)]
+    [InlineData(520, 520)]
+    public void Of_too_many_global_messages_the_newest_200_stay_and_nobody_can_clear_more(int people, int messages)
     {
-        var senders = Enumerable.Range(0, 7).Select(n => village.Enter($"Sender{n}", 30, loads: false).PlayerId!).ToList();
+        var senders = Enumerable.Range(1000, people).Select(n => $"{n}").ToList();
         var reader = village.Enter("Reader", 30);
         foreach (var id in senders) village.Cloud.Staff.Set(DocumentPaths.GetLBUserData(id), new() { ["DisplayName"] = id });
-        var all = Enumerable.Range(0, 203).Select(n => new GlobalChatData(senders[n % 7], reader.Now - 300 + n, 2, $"{n}")).ToList();
+        var all = Enumerable.Range(0, messages)
+            .Select(n => new GlobalChatData(senders[n % people], reader.Now - 600 + n, 2, $"{n}")).ToList();
         foreach (var own in all.GroupBy(said => said.chatUserID))
         {
-            village.Cloud.Staff.Set(DocumentPaths.GetGlobalChatUserDoc(own.Key),
-                new(own.Select(said => KeyValuePair.Create($"{said.chatTime}", (object?)said.ToJson()))) { ["no time"] = "nonsense" });
+            Fields fields = new(own.Select(said => KeyValuePair.Create($"{said.chatTime}", (object?)said.ToJson())));
+            if (own.Key == senders[0]) fields["no time"] = "nonsense";
+            village.Cloud.Staff.Set(DocumentPaths.GetGlobalChatUserDoc(own.Key), fields);
         }
 
-        Assert.Equal(all[3..], Global(reader).GetGlobalChatMessagesData);
+        var chat = new Query(DocumentPaths.GetGlobalChatCollection);
+        Assert.Equal(all[^200..], Global(reader).GetGlobalChatMessagesData);
+        Assert.Equal(200, village.Cloud.Staff.Find(chat).Sum(sender => SenderDocument.Entries(sender).Count));
         Assert.False(village.Await(reader.Change(async change =>
         {
-            foreach (var id in senders) await change.Read(DocumentPaths.GetGlobalChatUserDoc(id));
-            change.Update(DocumentPaths.GetGlobalChatUserDoc(all[3].chatUserID), new() { [$"{all[3].chatTime}"] = Fields.Delete });
+            await change.Find(chat);
+            change.Update(DocumentPaths.GetGlobalChatUserDoc(all[^200].chatUserID), new() { [$"{all[^200].chatTime}"] = Fields.Delete });
         })));
     }
 
@@ -108,6 +115,24 @@ public sealed class FriendRulesTests : IDisposable
             (ChatHandler.GetHeartCountFromStringFormat(ann.Messages.Last().Message).Count, ann.Lives.Count(), bob.Lives.Count()));
         ann.OnDeleteHeartHelpRequest(ann.Lives.First());
         Assert.Single(Global(social).Lives);
+    }
+
+    [Fact]
+    public void A_global_help_that_has_left_the_chat_unseen_is_still_had_and_only_once()
+    {
+        var (asker, helper) = (village.Enter("Ann", 30), village.Enter("Bob", 30));
+        var (ann, bob, lives) = (Global(asker), Global(helper), asker.LifeReqSendGetFunctionality);
+        village.Await(ann.SendMessage(MessageType.RequestingHeartType, "0/5/"));
+        ann.IsShown = false;
+        Assert.True(village.Await(bob.SendHelp(bob.Messages.Last())) && village.Await(bob.DeleteAll()));
+
+        lives.ListenLivesMails();
+        village.Await(Task.FromResult(true));
+        Assert.Empty(lives.LivesData);
+        ann.OnDeleteHeartHelpRequest(Assert.Single(ann.Lives));
+        village.Await(Task.FromResult(true));
+        Assert.Empty(ann.Lives);
+        Assert.Null(village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(asker.PlayerId!)));
     }
 
     [Theory]

@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Events.Framework;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Friends;
@@ -24,12 +25,19 @@ public sealed class FriendsTests : IDisposable
         ann.Drive($"press Profile; press Playmates; press Add playmates; press Player search; type {IdOf(bob)}; key Enter; press Add")
             .Expect(look => look.Controls.Contains("Sent"));
         bob.Drive("wait 1").Expect(look => look.Texts.Contains("wants to be your playmate!"));
-        Assert.Contains("Ann sent you", bob.App.Find<Game.Events.Framework.InboxFeature>()!.Handler.inboxMessages.Single().messageText);
+        Assert.Contains("Ann sent you", bob.App.Find<InboxFeature>()!.Handler.inboxMessages.Single().messageText);
         bob.Drive("press Accept; wait 1").Expect(look => look.Open.Count == 0);
+        bob.App.Find<InboxFeature>()!.OpenInBoxPanel();
+        bob.Drive("wait 1").Expect(look => look.Texts.Any(text => text.Contains("Ann sent you"))).Drive("back");
 
         ann.Drive("back; wait 1; press Chat with Bob; press Message; type Hello Bob; key Enter; wait 1; press Ask for lives");
         Assert.Equal(2, Of(bob.Drive("wait 1")).Manager.Chats.NewMessagesCount);
-        bob.Drive("press Level").Expect(look => look.Texts.Contains("Friends here")).Drive("back");
+        bob.Drive("press Level").Expect(look => look.Texts.Contains("Friends here"));
+        cloud.Staff.Set(DocumentPaths.GetLBUserData(IdOf(ann)), new(cloud.Staff.Read(DocumentPaths.GetLBUserData(IdOf(ann)))!.ToFields())
+        {
+            ["ReachLevel"] = 21,
+        });
+        bob.Drive("wait 1").Expect(look => !look.Texts.Contains("Friends here")).Drive("back");
         bob.Drive("press Profile; press Playmates; press Chat with Ann; press Help; wait 1")
             .Expect(look => look.Texts.Contains("Hello Bob") && look.Texts.Contains("Full"));
         Assert.Equal(0, Of(bob.Kill().Drive("home")).Manager.Chats.NewMessagesCount);
@@ -50,10 +58,14 @@ public sealed class FriendsTests : IDisposable
         var monday = now.StartOfWeek(DayOfWeek.Monday).AddDays(14);
         now = monday.AddMinutes(-30);
         var (ann, bob) = (Player("Ann", level: 3), Player("Bob", level: 3));
-        var stale = new LBUserDetail(cloud.Staff.Read(DocumentPaths.GetLBUserData(IdOf(ann)))!);
-        ann.Drive("press Level; press Play; win; home");
-        Of(bob).Community.OpenProfile(stale);
-        bob.Drive("wait 1; back");
+        ann.Drive("press Level; press Play");
+
+        // Bob has read her record when she wins, and writes when she has stored the win.
+        var visit = ProfileVisits.Visit(Of(bob).Social, IdOf(ann));
+        ann.Drive("win; home");
+        Assert.Equal("", cloud.Staff.Read(DocumentPaths.GetLBUserData(IdOf(ann)))!.Text("ViewedUsers"));
+        bob.Drive("wait 1");
+        Assert.True(visit.IsCompletedSuccessfully);
         var record = new LBUserDetail(cloud.Staff.Read(DocumentPaths.GetLBUserData(IdOf(ann)))!);
         Assert.Equal((4, 1, monday.AddDays(-1).Ticks, 1, monday.AddDays(-7).Ticks, IdOf(bob)), (record.ReachLevel,
             record.DailyLeaderBoardScore, record.DailyLeaderBoardDate, record.WeeklyLeaderBoardScore, record.WeeklyLeaderBoardDate,
@@ -64,6 +76,36 @@ public sealed class FriendsTests : IDisposable
         bob.Drive("skip 1h; wait 1").Expect(look => look.Texts.Contains("Nobody is here yet"));
         ann.Drive("skip 1h; home; press Level; press Play; win; home");
         bob.Drive("wait 1").Expect(look => look.Texts.Contains("1 win")).Drive("press Week").Expect(look => look.Texts.Contains("1 win"));
+    }
+
+    [Fact]
+    public void Asking_and_helping_in_the_global_chat_count_once_for_the_quests_and_give_one_life()
+    {
+        var (ann, bob) = (Player("Ann", level: 30, hasQuests: true), Player("Bob", level: 30, hasQuests: true));
+        foreach (var quests in games.Select(Quests))
+        {
+            quests.Events.Store.Write(DBKeys.dailyQuestData, quests.currentActiveQuestsData with
+            {
+                storedRunningEvents = [new(QuestID.requestHelp), new(QuestID.sentHelp), new(QuestID.spendCoin)],
+            });
+            quests.SetUpDailyQuest();
+        }
+        foreach (var game in games) game.Drive("press Team; press Global Chat; press Got it!");
+        ann.Drive("press Ask for lives; wait 1");
+        bob.Drive("wait 1; press Help; wait 1");
+        Assert.Single(ann.Drive("wait 1").App.Find<TeamChatFeature>()!.Inbox!.Lives);
+        Assert.Equal([1, 0, 0, 0, 1, 0], games.SelectMany(game => Quests(game).activeQuests).Select(quest => quest.currentColletedCount));
+
+        static Vexo_DailyQuests Quests(DrivenGame game) => game.App.Find<DailyQuestsFeature>()!.Quests!;
+    }
+
+    [Fact]
+    public void A_chat_that_does_not_come_says_so_after_five_seconds()
+    {
+        var ann = Player("Ann");
+        ann.App.Ui.Open(new GameFriendChatPopUpController(Of(ann), new() { ID = "7", DisplayName = "Nobody" }));
+        var waiting = ann.Drive("wait 4").Look.Texts;
+        ann.Drive("wait 2").Expect(look => look.Texts.Except(waiting).Any(text => text.Contains("connection")));
     }
 
     [Fact]
@@ -84,7 +126,7 @@ public sealed class FriendsTests : IDisposable
 
     private static string IdOf(DrivenGame game) => Of(game).Social.PlayerId!;
 
-    private DrivenGame Player(string name, int level = 20)
+    private DrivenGame Player(string name, int level = 20, bool hasQuests = false)
     {
         games.Add(new()
         {
@@ -95,7 +137,7 @@ public sealed class FriendsTests : IDisposable
             Player = game => game.SPrefs.SetString(DBKeys.Login_UserName, name),
             Features = () => Game.Features.All().Where(feature => feature is SettingsFeature or AccountFeature or Game.Economy.LivesFeature
                 or Game.LevelScreens.LevelRoadFeature or SocialDataFeature or TeamsFeature or TeamChatFeature or FriendsFeature
-                or Game.Events.Framework.InboxFeature),
+                or InboxFeature || (hasQuests && feature is EventsFeature or DailyQuestsFeature)),
         });
         return games[^1].Drive("home; press Settings; press SignIn; press Sign in; press OK; home; wait 1");
     }

@@ -24,7 +24,7 @@ public sealed class RoomsFeature : IFeature
     /// <summary>Null: rooms that are not here can't be fetched.</summary>
     public IEpisodeDownloads? Downloads { get; set; }
 
-    /// <summary>Makes the strip of the friends who are in a room, counted from 0, for the short list. Null: nobody is.</summary>
+    /// <summary>Makes the strip of the friends who are in a room, counted from 0, which hides while nobody is.</summary>
     public Func<int, Node?>? FriendsInArea { get; set; }
 
     public ClipLibrary Clips => field ??= new(ClipReader.Read(app.Assets.Read("clips/rooms.json")), app.Game.Log);

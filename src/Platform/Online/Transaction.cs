@@ -25,6 +25,15 @@ public sealed class Transaction
         return answer.Value;
     }
 
+    /// <summary>Reads many at once. Only those that it gives are watched: one that begins to match meanwhile spoils nothing.</summary>
+    public async Task<IReadOnlyList<Document>> Find(Query query)
+    {
+        var answer = await cloud.Find(query);
+        if (answer.Value is not { } found) throw new Broken(answer.Status);
+        foreach (var document in found) Versions.TryAdd(document.Path, document.Version);
+        return found;
+    }
+
     public void Set(string path, Fields fields) => Writes.Add(Write.Set(path, fields));
 
     public void Merge(string path, Fields fields) => Writes.Add(Write.Merge(path, fields));

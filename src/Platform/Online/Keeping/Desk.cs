@@ -79,7 +79,7 @@ public sealed class Desk(Keeper keeper, Action<Reply> tell) : IDisposable
         return found.Count == 0 ? new(CloudStatus.Missing) : Refuse($"{query.Path} may not be read.");
     }
 
-    private static bool IsSound(Call.Commit commit) => commit.Writes.Count <= MostWrites && commit.Read?.Count is null or <= MostWrites
+    private static bool IsSound(Call.Commit commit) => commit.Writes.Count <= MostWrites && commit.Read?.Count is null or <= Query.Most
         && commit.Writes.All(write => write is { IsSound: true }) && commit.Read?.Keys.All(DocumentPath.IsDocument) is not false;
 
     private Reply Decide(Call.Commit commit, Inquiry inquiry)

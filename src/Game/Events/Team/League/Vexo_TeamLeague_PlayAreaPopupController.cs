@@ -1,4 +1,6 @@
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Friends;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
@@ -46,6 +48,12 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         // Whoever closes a league that is over has claimed it.
         Cross.Pressed += () => Pay(IsCurrent && record.IsFinal ? league.ClaimAll() : null);
         SetUI();
+    }
+
+    protected override void AboutClick(LBUserDetail member)
+    {
+        if (!Community.Social.IsInReach) Ui.ShowNoInternet();
+        else if (Community.Social.AllUsers.GetUserDetail(member.ID) is { } user) Ui.Open(new AboutUserPopup(Community, user));
     }
 
     protected override void SetUI()

@@ -1,5 +1,6 @@
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
@@ -81,8 +82,10 @@ public abstract class TeamEventPage : FullPage
                 Ui.SmallPrize(prize(member)), Points(member.Gain));
         })
         {
-            Chosen = member => Community.OpenProfile(member.UserIn(Community.Social)),
+            Chosen = member => AboutClick(member.UserIn(Community.Social)),
         };
+
+    protected virtual void AboutClick(LBUserDetail member) => Community.OpenProfile(member);
 
     /// <summary>With a red line above the first member who has too few points for a reward.</summary>
     protected static void ShowMembers(RankedList<TeamTournamentUser> list, TeamRecord record, int needed, Words cut)

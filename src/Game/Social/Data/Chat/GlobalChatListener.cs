@@ -7,7 +7,8 @@ namespace Dornapel.Game.Social.Data;
 /// <summary>Hears the latest senders of the global chat. Everybody's words come to every listener: listen only while it is shown.</summary>
 public sealed class GlobalChatListener(SocialData social)
 {
-    private const int MostSenders = 50;
+    /// <summary>More than the 200 messages that the chat keeps can have, so that a surplus is always seen.</summary>
+    private const int MostSenders = 300;
 
     /// <summary>Its sender is loaded by then. Removed also when the sender is no longer among the latest.</summary>
     public Signal<(GlobalChatData Message, ChangeKind Kind)> onMessage { get; } = new(social.Game.Log);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Online;
@@ -14,6 +15,9 @@ public sealed class LifeReqSendGetFunctionality(SocialData social)
     public IReadOnlyList<ReceivedLife> LivesData { get; private set; } = [];
 
     public int GetLivesDocDataCount => LivesData.Count;
+
+    /// <summary>Copies of helps in the global chat, by their fields: the chat may forget one before it is seen.</summary>
+    public Dictionary<string, GlobalChatData> GlobalHelps { get; private set; } = [];
 
     public bool IsMailsLoaded => listener?.IsLoaded == true;
 
@@ -41,13 +45,11 @@ public sealed class LifeReqSendGetFunctionality(SocialData social)
         social.CurrentUser.IsCurrentUserLoaded && await social.Change(change => AddLifeRequest(change, userId));
 
     /// <summary>The same as a part of a greater change, such as the help that is counted in a chat.</summary>
-    public async Task AddLifeRequest(Transaction change, string userId)
-    {
-        var (path, giver) = (DocumentPaths.GetLBLifeUserData(userId), social.CurrentUser.User);
-        var time = SenderDocument.FreeSecond(await change.Read(path), social.Now);
-        change.Merge(path, new() { [SenderDocument.Key(time)] = $"{giver.ID}:{giver.DisplayName}" });
-        change.Stored += social.Game.Vexo_GameDelegates.Raise_SendHeartHelp;
-    }
+    public Task AddLifeRequest(Transaction change, string userId) => Give(change, userId, social.CurrentUser.User.DisplayName);
+
+    /// <summary>A copy has no name, and after it the second of its message.</summary>
+    public Task AddGlobalHelp(Transaction change, GlobalChatData help) =>
+        Give(change, help.chatMessage, $":{SenderDocument.Key(help.chatTime)}");
 
     /// <summary>Accepts a gift, also offline: <paramref name="pay"/> runs in the write that marks it. False when it is gone.</summary>
     public bool Accept(ReceivedLife gift, Action pay)
@@ -75,10 +77,11 @@ public sealed class LifeReqSendGetFunctionality(SocialData social)
     {
         listener?.Dispose();
         (listener, owner) = (null, null);
+        GlobalHelps = [];
         if (LivesData.Count > 0) Show([]);
     }
 
-    private Task<bool> RemoveLifeRequests(IReadOnlyCollection<string> keys) => social.Change(async change =>
+    internal Task<bool> RemoveLifeRequests(IReadOnlyCollection<string> keys) => social.Change(async change =>
     {
         if (owner is null || await change.Read(DocumentPaths.GetLBLifeUserData(owner)) is not { } gifts || !keys.Any(gifts.Has)) return;
         var fields = new Fields();
@@ -87,15 +90,29 @@ public sealed class LifeReqSendGetFunctionality(SocialData social)
         else change.Update(gifts.Path, fields);
     });
 
+    private async Task Give(Transaction change, string userId, string words)
+    {
+        var path = DocumentPaths.GetLBLifeUserData(userId);
+        var time = SenderDocument.FreeSecond(await change.Read(path), social.Now);
+        change.Merge(path, new() { [SenderDocument.Key(time)] = $"{social.CurrentUser.User.ID}:{words}" });
+        change.Stored += social.Game.Vexo_GameDelegates.Raise_SendHeartHelp;
+    }
+
     private void Hear(Document? gifts)
     {
         var accepted = Accepted = [.. Accepted.Where(key => gifts?.Has(key) == true)];
         if (accepted.Count > 0) social.Run(RemoveLifeRequests(accepted));
-        Show([..
-            from entry in SenderDocument.Entries(gifts, Query.Most)
-            let parts = entry.Value.Split(':')
-            where parts.Length > 1 && !accepted.Contains(SenderDocument.Key(entry.Time))
-            select new ReceivedLife(entry.Time, parts[0], PlayerText.Clean(parts[1], PlayerText.LongestName))]);
+        List<ReceivedLife> lives = [];
+        GlobalHelps = [];
+        foreach (var (time, value) in SenderDocument.Entries(gifts, Query.Most))
+        {
+            var (key, parts) = (SenderDocument.Key(time), value.Split(':'));
+            if (parts is [var helper, "", var second] && long.TryParse(second, CultureInfo.InvariantCulture, out var said))
+                GlobalHelps[key] = new(helper, said, (int)MessageType.HelpType, owner!);
+            else if (parts.Length > 1 && !accepted.Contains(key))
+                lives.Add(new(time, parts[0], PlayerText.Clean(parts[1], PlayerText.LongestName)));
+        }
+        Show(lives);
     }
 
     private void Show(IReadOnlyList<ReceivedLife> gifts)

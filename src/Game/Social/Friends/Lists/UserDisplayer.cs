@@ -7,20 +7,37 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The friends who are at a level or a room: the first one's picture, and the others behind a button.</summary>
+/// <summary>The friends who are at a level or a room: the first one's picture, and the others behind a button. Hidden without any.</summary>
 public sealed class UserDisplayer : Row
 {
     private const int Slots = 5;
     private const float PictureSize = 92;
 
-    private readonly List<ProfilePictureController> usersObjects;
-    private readonly Button expandButton;
-    private readonly Button closeButton;
+    private List<ProfilePictureController> usersObjects = [];
+    private Button expandButton = null!;
+    private Button closeButton = null!;
 
-    private UserDisplayer(Community community, List<LBUserDetail> friends, Words? caption) : base(Gap.Tiny)
+    private UserDisplayer(Playmates playmates, Predicate<LBUserDetail> isHere, Words? caption) : base(Gap.Tiny)
     {
+        (Fill, Border, Corner, Padding) = (Colour.Of("#fbe6c8"), Colour.Of("#e6bd86"), 32, new(10, Gap.Tiny));
+        Clock = playmates.Ui.Stage.Clocks.Real;
+        playmates.Follow(this, () => playmates.StateOf(Here()), () => SetUserDetails(playmates.Community, Here(), caption));
+
+        List<LBUserDetail> Here() => playmates.Manager.GetMyFriends.FindAll(isHere);
+    }
+
+    public static UserDisplayer ShowFriendsOnLevels(Playmates playmates, int level) =>
+        new(playmates, friend => friend.ReachLevel == level, playmates.Ui.Texts["Friends/AlsoHere"]);
+
+    /// <summary>Those who have got as far as finishing this room.</summary>
+    /// <param name="index">From 0.</param>
+    public static UserDisplayer ShowFriendsOnTrucks(Playmates playmates, int index) =>
+        new(playmates, friend => friend.AreaCompleted == index + 1, null);
+
+    private void SetUserDetails(Community community, List<LBUserDetail> friends, Words? caption)
+    {
+        if (!(IsVisible = friends.Count > 0)) return;
         var ui = community.Ui;
-        (Fill, Border, Corner, Padding, Clock) = (Colour.Of("#fbe6c8"), Colour.Of("#e6bd86"), 32, new(10, Gap.Tiny), ui.Stage.Clocks.Real);
         usersObjects = [.. friends.Take(Slots).Select((friend, slot) =>
             new ProfilePictureController(community, friend, PictureSize) { Name = friend.DisplayName, IsVisible = slot == 0 })];
         expandButton = new(ui.Art["ui/ButtonRound"]) { Name = "More friends", Size = new(76), IsVisible = friends.Count > 1 };
@@ -28,21 +45,9 @@ public sealed class UserDisplayer : Row
         expandButton.Pressed += () => Expand(true);
         closeButton = ui.RoundButton("Fewer friends", "people/Cross", () => Expand(false), Tint.Red, 76);
         closeButton.IsVisible = false;
-        Put([caption is null ? null : new Row(0, ui.OneLine(caption, TypeSize.Tiny + 2, Ink.Caramel)) { Padding = new(Gap.Small, 0) },
+        Refill([caption is null ? null : new Row(0, ui.OneLine(caption, TypeSize.Tiny + 2, Ink.Caramel)) { Padding = new(Gap.Small, 0) },
             .. usersObjects, expandButton, closeButton]);
     }
-
-    /// <summary>Null when there are none.</summary>
-    public static UserDisplayer? ShowFriendsOnLevels(Playmates playmates, int level) =>
-        Of(playmates, friend => friend.ReachLevel == level, playmates.Ui.Texts["Friends/AlsoHere"]);
-
-    /// <summary>Those who have got as far as finishing this room. Null when there are none.</summary>
-    /// <param name="index">From 0.</param>
-    public static UserDisplayer? ShowFriendsOnTrucks(Playmates playmates, int index) =>
-        Of(playmates, friend => friend.AreaCompleted == index + 1, null);
-
-    private static UserDisplayer? Of(Playmates playmates, Predicate<LBUserDetail> isHere, Words? caption) =>
-        playmates.Manager.GetMyFriends.FindAll(isHere) is [_, ..] friends ? new(playmates.Community, friends, caption) : null;
 
     private void Expand(bool isOpen)
     {

@@ -9,7 +9,7 @@ namespace Dornapel.Game.Social.Friends;
 
 /// <summary>
 /// The chat of all players, and the lives that come by it. Since everybody's words reach every listener, it listens only while it is
-/// shown, while the player has a request open, and for one look when he may have been helped meanwhile.
+/// shown. A life is a message there; a copy in the asker's document of lives reaches him also when the chat has moved on.
 /// </summary>
 public sealed class GlobalChatManager : IChatSource, ILifeSource
 {
@@ -17,6 +17,12 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
 
     /// <summary>In seconds. A message from further ahead would stay the newest for ever.</summary>
     private const int MostAhead = 600;
+
+    /// <summary>One write takes no more documents.</summary>
+    private const int MostCleared = 200;
+
+    /// <summary>Such writes of one game. What is left falls to the next who looks in.</summary>
+    private const int MostRounds = 5;
 
     public Signal Changed { get; }
 
@@ -41,7 +47,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
         {
             field = value;
             if (value) InitializeGlobalChatManager();
-            else RestIfUnwanted();
+            else if (isListening) Clear();
         }
     }
 
@@ -68,6 +74,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
             TimeSpan.FromMinutes(data.LivesRequestRestTimeInMinutes), () => social.CurrentUser.User.GlobalLifetime);
         social.GlobalChatListener.onMessage.Listen(news => Hear(news.Message, news.Kind), social.Life);
         social.GlobalChatListener.onChanged.Listen(Heard, social.Life);
+        social.LifeReqSendGetFunctionality.onLivesChanged.Listen(TakeCopies, social.Life);
         social.Game.Vexo_GameDelegates.onLeaderboardUserDataParsed.Listen(Refresh, social.Life);
         social.Game.Vexo_GameDelegates.onLogout.Listen(Clear, social.Life);
     }
@@ -81,7 +88,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
 
     public void Refresh()
     {
-        if (IsShown || social.CurrentUser.User.GlobalLifetime > 0) InitializeGlobalChatManager();
+        if (IsShown) InitializeGlobalChatManager();
     }
 
     public string? Refusal(ChatDeed deed) => IsLoaded ? null : ToastMessage.PleaseWait;
@@ -109,9 +116,9 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
                 : ChatHandler.GetHeartCountFromStringFormat(asked.chatMessage).With(me, social.Game.Calendar.Now);
             if (text is null) return;
             change.Update(path, new() { [request.Key] = (asked! with { chatMessage = text }).ToJson() });
-            await Post(change, new(me, social.Now, (int)MessageType.HelpType, request.UserID));
+            var help = await Post(change, new(me, social.Now, (int)MessageType.HelpType, request.UserID));
+            await social.LifeReqSendGetFunctionality.AddGlobalHelp(change, help);
             social.UserManager.CountHelp(change, request.UserID);
-            change.Stored += social.Game.Vexo_GameDelegates.Raise_SendHeartHelp;
         }) && text is not null;
     }
 
@@ -121,6 +128,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
         helps.savedHeartHelps.Remove(accepted);
         helps.usedHeartHelps.Add(accepted);
         helps.Save(social.Prefs, helpsOwner!);
+        TakeCopies();
     }
 
     /// <summary>Takes back all that the player has said, for one who deletes his data.</summary>
@@ -129,13 +137,14 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
 
     private static ReceivedLife LifeOf(GlobalChatData help) => new(help.chatTime, help.chatUserID, "", HeartHelpSourceChat.GLOBAL_CHAT);
 
-    private static async Task Post(Transaction change, GlobalChatData message)
+    private static async Task<GlobalChatData> Post(Transaction change, GlobalChatData message)
     {
         var path = DocumentPaths.GetGlobalChatUserDoc(message.chatUserID);
         var mine = await change.Read(path);
         var (fields, time) = (SenderDocument.MakeRoom(mine, Kilobytes), SenderDocument.FreeSecond(mine, message.chatTime));
         fields[SenderDocument.Key(time)] = (message with { chatTime = time }).ToJson();
         change.Merge(path, fields);
+        return message with { chatTime = time };
     }
 
     private bool IsPast(GlobalChatData message) => message.chatTime <= social.Now + MostAhead;
@@ -144,7 +153,21 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     {
         if (kind == ChangeKind.Removed) currentGlobalChatData.Remove((message.chatUserID, message.chatTime));
         else currentGlobalChatData[(message.chatUserID, message.chatTime)] = message;
-        if (kind == ChangeKind.Removed || Helps is not { } helps || !message.IsHelpFor(helpsOwner!)) return;
+        if (kind != ChangeKind.Removed) Keep(message);
+    }
+
+    // A copy stays until its life is accepted, so it waits on every device of his.
+    private void TakeCopies()
+    {
+        var document = social.LifeReqSendGetFunctionality;
+        foreach (var copy in document.GlobalHelps.Values) Keep(copy);
+        var used = document.GlobalHelps.Keys.Where(key => Helps?.usedHeartHelps.Contains(document.GlobalHelps[key]) == true).ToList();
+        if (used.Count > 0) social.Run(document.RemoveLifeRequests(used));
+    }
+
+    private void Keep(GlobalChatData message)
+    {
+        if (Helps is not { } helps || !message.IsHelpFor(helpsOwner!)) return;
         if (helps.savedHeartHelps.Contains(message) || helps.usedHeartHelps.Contains(message)) return;
         helps.savedHeartHelps.Add(message);
         helps.Save(social.Prefs, helpsOwner!);
@@ -152,39 +175,31 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
 
     private void Heard()
     {
-        if (!IsLoaded && social.PlayerId is not null) social.Run(DeleteOldMessages(GetGlobalChatMessagesData));
+        if (!IsLoaded && social.PlayerId is not null && GetGlobalChatMessagesData.Count > mostMessages) social.Run(DeleteOldMessages());
         IsLoaded = true;
         Changed.Raise();
-
-        // The helper's message comes a moment after the request that it has filled.
-        if (!IsShown) social.Game.Clocks.Real.After(2, RestIfUnwanted, social.Life);
     }
 
-    // It reads every sender: a server lets a message be cleared when it is shown enough newer ones.
-    private async Task DeleteOldMessages(List<GlobalChatData> heard)
+    // It reads the senders in the same change: a server lets a message be cleared when it is shown enough newer ones.
+    private async Task DeleteOldMessages()
     {
-        if (heard.Count <= mostMessages) return;
-        await social.Change(async change =>
+        var hasMore = true;
+        for (var round = 0; round < MostRounds && hasMore; round++)
+            if (!await social.Change(Cut)) return;
+
+        async Task Cut(Transaction change)
         {
-            List<Document> senders = [];
-            foreach (var id in heard.Select(message => message.chatUserID).Distinct())
-                if (await change.Read(DocumentPaths.GetGlobalChatUserDoc(id)) is { } sender) senders.Add(sender);
-            var all = senders.SelectMany(sender => SenderDocument.Entries(sender).Select(entry => (Sender: sender, entry.Time)))
-                .Where(entry => entry.Time <= social.Now + MostAhead).OrderBy(entry => entry.Time);
-            foreach (var old in all.SkipLast(mostMessages).GroupBy(entry => entry.Sender, entry => SenderDocument.Key(entry.Time)))
+            var senders = await change.Find(new Query(DocumentPaths.GetGlobalChatCollection).NewestFirst());
+            var surplus = senders.SelectMany(sender => SenderDocument.Entries(sender).Select(entry => (Sender: sender, entry.Time)))
+                .Where(entry => entry.Time <= social.Now + MostAhead).OrderBy(entry => entry.Time).SkipLast(mostMessages)
+                .GroupBy(entry => entry.Sender, entry => SenderDocument.Key(entry.Time)).ToList();
+            hasMore = surplus.Count > MostCleared || (surplus.Count > 0 && senders.Count == Query.Most);
+            foreach (var old in surplus.Take(MostCleared))
             {
                 if (old.Count() == old.Key.Keys.Count()) change.Delete(old.Key.Path);
                 else change.Update(old.Key.Path, new(old.Select(key => KeyValuePair.Create(key, (object?)Fields.Delete))));
             }
-        });
-    }
-
-    private void RestIfUnwanted()
-    {
-        var waitsForHelp = !AskTimer.IsWaitAskHeartOver && currentGlobalChatData.Values.Any(message =>
-            message.chatUserID == social.PlayerId && message.chatMessageType == (int)MessageType.RequestingHeartType
-            && !ChatHandler.GetHeartCountFromStringFormat(message.chatMessage).IsFull);
-        if (IsLoaded && !IsShown && !waitsForHelp) Clear();
+        }
     }
 
     private void Clear()

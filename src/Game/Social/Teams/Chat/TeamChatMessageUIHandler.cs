@@ -2,12 +2,16 @@ using Dornapel.Game.Social.Data;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Teams;
 
 /// <summary>The messages of a chat. It follows their end, unless the player reads more than a screen above it.</summary>
 public sealed class TeamChatMessageUIHandler : LongList<MainMessage, ChatInifiniteScrollData>
 {
+    /// <summary>In seconds. After it the list says that it has no connection; messages that still come are shown.</summary>
+    private const double LongestWait = 5;
+
     public SetChatHeight BottomButton { get; }
 
     private readonly ChatPanel panel;
@@ -15,6 +19,8 @@ public sealed class TeamChatMessageUIHandler : LongList<MainMessage, ChatInifini
     private HashSet<ChatInifiniteScrollData>? known;
     private string state = "";
     private bool isStale;
+    private bool isOverdue;
+    private Life? patience;
 
     internal TeamChatMessageUIHandler(ChatPanel panel) : base(Gap.None, () => new(panel), (row, item) => row.UpdateData(item.Message))
     {
@@ -60,8 +66,12 @@ public sealed class TeamChatMessageUIHandler : LongList<MainMessage, ChatInifini
     private void ShowState()
     {
         var (ui, before) = (panel.Ui, state);
-        state = Items.Count > 0 ? "" : panel.Source.IsLoaded ? "empty" : ui.Game.InternetConnection.IsInternetOff ? "offline" : "waiting";
+        isOverdue &= panel.Source is { IsLoaded: false, IsShown: true };
+        state = Items.Count > 0 || !panel.Source.IsShown ? "" : panel.Source.IsLoaded ? "empty"
+            : isOverdue || ui.Game.InternetConnection.IsInternetOff ? "offline" : "waiting";
         if (state == before) return;
+        patience?.End();
+        if (state == "waiting") ui.Stage.Clocks.Real.After(LongestWait, () => isOverdue = true, patience = new(Life));
         Empty = state switch
         {
             "empty" => StateView.Empty(ui, ui.Texts["Chat/Empty"], ui.Texts["Chat/EmptyText"], "people/FriendsTea"),

@@ -1,5 +1,6 @@
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Social.Friends;
 
 namespace Dornapel.Game.Events.Team.Scenes;
 
@@ -18,6 +19,9 @@ public sealed class TeamLeagueScene : TeamEventScene
 
         Step("look at the team mates", () => Tap("My Team"));
         Expect("some have too few points", () => Says("Nonno Gino") && league.Record?.GetTeamScore() == 338);
+        Step("look at one of them", () => Tap("Nonno Gino"));
+        Expect("he is shown in short", () => Ui.Panels[^1] is AboutUserPopup);
+        Step("close that", () => Ui.Panels[^1].Close());
         Step("let it end", () => Events.EndNow(EventKeys.TeamLeague));
         Step("claim", () => Tap("Claim"));
         Expect("it is paid, and gone", () => Game.MyDB.GetRewardData(RewardTypes.Coin) > coins && league.Record is null);

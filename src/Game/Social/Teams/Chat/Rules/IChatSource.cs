@@ -11,6 +11,9 @@ public interface IChatSource
 
     bool IsLoaded { get; }
 
+    /// <summary>False while it rests behind another tab, and loads nothing.</summary>
+    bool IsShown => true;
+
     /// <summary>All, in the order in which they stand. The list leaves out what is not for the player's eyes.</summary>
     IEnumerable<MessageTypesClass> Messages { get; }
 
