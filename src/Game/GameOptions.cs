@@ -62,7 +62,7 @@ public sealed record GameOptions
 
     public bool IsTester { get; init; }
 
-    /// <summary>Nobody looks on or listens: nothing waits for a picture, and no sound is unpacked.</summary>
+    /// <summary>Nobody looks on: nothing waits for a picture.</summary>
     public bool IsUnattended { get; init; }
 
     public StoreKeys StoreKeys { get; init; } = new();

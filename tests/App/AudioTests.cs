@@ -14,7 +14,7 @@ public sealed class AudioTests : IDisposable
 
     public AudioTests()
     {
-        var sounds = new SoundLibrary(Path.Combine(AssetFolder.Find(), "sounds"), Log.Silent) { IsUnheard = true };
+        var sounds = new SoundLibrary(Path.Combine(AssetFolder.Find(), "sounds"), Log.Silent);
         audio = new(new Mixer(game.Clocks.Real), sounds, game.SPrefs, game.Clocks.Real);
         audio.Played += heard.Add;
     }

@@ -7,8 +7,12 @@ using SkiaSharp;
 
 namespace Dornapel.Tests.App;
 
-public sealed class ProviderSignInTests(OpenIdProvider provider) : IClassFixture<OpenIdProvider>
+public sealed class ProviderSignInTests : IDisposable
 {
+    private readonly OpenIdProvider provider = new();
+
+    public void Dispose() => provider.Dispose();
+
     [Fact]
     public void A_player_who_has_said_no_in_the_browser_can_try_again_and_then_bears_the_name_and_picture_of_his_account()
     {

@@ -99,18 +99,18 @@ public class LevelFileTests
         }, iter: 3000);
     }
 
-    [Fact]
-    public void Every_play_begins_with_a_move_and_without_a_match()
+    public static TheoryData<string> Levels => [.. Files().Select(file => Path.GetFileName(file))];
+
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void Every_play_begins_with_a_move_and_without_a_match(string file)
     {
-        foreach (var file in Files())
+        var data = LevelReader.Read(file, File.ReadAllText(Path.Combine(TestBoard.Assets, "levels", file)));
+        for (var seed = 0ul; seed < 200; seed++)
         {
-            var data = LevelReader.Read(file, File.ReadAllText(file));
-            for (var seed = 0ul; seed < 200; seed++)
-            {
-                using var play = new MyCandyLevelMaster(data, seed, new(), Clips, Log.Silent);
-                Assert.True(play.Level.Search.IsAnyPosibilityMovesLeft, $"{file}, seed {seed}: no move");
-                Assert.DoesNotContain(play.Level.Board, square => play.Level.Matches.FindFittedTemplate(square.Pos) is not null);
-            }
+            using var play = new MyCandyLevelMaster(data, seed, new(), Clips, Log.Silent);
+            Assert.True(play.Level.Search.IsAnyPosibilityMovesLeft, $"{file}, seed {seed}: no move");
+            Assert.DoesNotContain(play.Level.Board, square => play.Level.Matches.FindFittedTemplate(square.Pos) is not null);
         }
     }
 

@@ -105,6 +105,16 @@ public sealed class MixerTests
     }
 
     [Fact]
+    public void A_sound_is_heard_for_as_long_as_it_says_before_it_is_unpacked()
+    {
+        var library = new SoundLibrary(Path.Combine(AssetFolder.Find(), "sounds"), log);
+        var seconds = library["WinningJingle"].Seconds;
+        mixer.Effects.Play(library["WinningJingle"]);
+        library.WaitForSounds();
+        Assert.InRange((double)Array.FindLastIndex(Hear(seconds + 1), sample => sample != 0) / Sound.Rate, seconds - 0.5, seconds);
+    }
+
+    [Fact]
     public void A_broken_sound_is_silent_and_a_cut_one_ends_in_silence()
     {
         using var folder = new TempFolder();

@@ -7,17 +7,19 @@ using Microsoft.IdentityModel.Tokens;
 
 namespace Dornapel.Tests.Server;
 
-public sealed class SignInTests(OpenIdProvider provider) : IClassFixture<OpenIdProvider>, IDisposable
+public sealed class SignInTests : IDisposable
 {
     private readonly HttpClient browser = new();
+    private readonly OpenIdProvider provider = new();
+    private readonly TestServer server;
 
-    private readonly TestServer server = new(
-        new() { Providers = [provider.For("GOOGLE"), provider.For("APPLE")] }, new MemoryStore());
+    public SignInTests() => server = new(new() { Providers = [provider.For("GOOGLE"), provider.For("APPLE")] }, new MemoryStore());
 
     public void Dispose()
     {
         server.Dispose();
         browser.Dispose();
+        provider.Dispose();
     }
 
     [Fact]

@@ -12,7 +12,8 @@ public sealed class ClipLibrary(IEnumerable<Clip> clips, Log log)
 {
     private const double StandInLength = 0.25;
 
-    private readonly Dictionary<string, Clip> byName = clips.DistinctBy(clip => clip.Name).ToDictionary(clip => clip.Name);
+    // Read when the first is wanted: the home needs none.
+    private readonly Lazy<Dictionary<string, Clip>> byName = new(() => clips.DistinctBy(clip => clip.Name).ToDictionary(clip => clip.Name));
     private readonly ConcurrentDictionary<(string, string), Clip> found = new();
 
     /// <summary>All clips that the game brings along. For those of a file that can't be read stand-ins play, and the log says so.</summary>
@@ -34,9 +35,9 @@ public sealed class ClipLibrary(IEnumerable<Clip> clips, Log log)
         }
     }
 
-    public IEnumerable<string> Names => byName.Keys;
+    public IEnumerable<string> Names => byName.Value.Keys;
 
-    public bool Has(string thing, string state) => byName.ContainsKey($"{thing}/{state}");
+    public bool Has(string thing, string state) => byName.Value.ContainsKey($"{thing}/{state}");
 
     public Clip Get(string thing, string state) => found.GetOrAdd((thing, state), Find);
 
@@ -44,9 +45,9 @@ public sealed class ClipLibrary(IEnumerable<Clip> clips, Log log)
     {
         var name = $"{wanted.Thing}/{wanted.State}";
         var family = wanted.Thing.AsSpan().IndexOfAnyInRange('0', '9') is > 0 and var number ? wanted.Thing[..number] : "*";
-        if (byName.TryGetValue(name, out var clip)
-            || byName.TryGetValue($"{family}/{wanted.State}", out clip)
-            || byName.TryGetValue($"*/{wanted.State}", out clip)) return clip;
+        if (byName.Value.TryGetValue(name, out var clip)
+            || byName.Value.TryGetValue($"{family}/{wanted.State}", out clip)
+            || byName.Value.TryGetValue($"*/{wanted.State}", out clip)) return clip;
         log.Warn($"There is no clip {name} and no */{wanted.State}: a stand-in plays.");
         return new Clip { Name = name, Length = StandInLength };
     }

@@ -119,8 +119,10 @@ public class Node
     /// <summary>Moved aside for a moment by a shake; <see cref="Place"/> keeps the true value.</summary>
     internal Vector2 Jolt { get; set => Move(ref field, value); }
 
+    private static readonly int WaysOfMoving = Enum.GetValues<Moving>().Length;
+
     private readonly List<Node> children = [];
-    private readonly NodeMotion?[] movers = new NodeMotion?[Enum.GetValues<Moving>().Length];
+    private readonly NodeMotion?[] movers = new NodeMotion?[WaysOfMoving];
     private Clock? ownClock;
     private Clock? lastClock;
     private Still? still;

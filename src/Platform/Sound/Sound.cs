@@ -4,8 +4,8 @@ using NVorbis;
 namespace Dornapel.Platform.Sound;
 
 /// <summary>
-/// A piece of sound. It is unpacked once, off the main thread, from the moment somebody first asks for it, and can be heard while
-/// the rest is still being unpacked.
+/// A piece of sound. It is unpacked once, off the main thread, from the moment a loudspeaker first asks for it, and can be heard
+/// while the rest is still being unpacked. Where nobody listens it stays packed.
 /// </summary>
 public sealed class Sound
 {
@@ -14,39 +14,40 @@ public sealed class Sound
 
     public string Name { get; }
 
-    /// <summary>How long it lasts. The first to ask waits a moment, until the file is open.</summary>
-    public double Seconds => (double)samples.Result.Left.Length / Rate;
+    /// <summary>How long it lasts. To know that, nothing is unpacked.</summary>
+    public double Seconds => (double)length.Value / Rate;
 
-    private readonly Task<Samples> samples;
+    private readonly Lazy<long> length;
+    private readonly Lazy<Task<Samples>> samples;
 
     public Sound(string name, short[] left, short[] right)
     {
         Name = name;
-        samples = Task.FromResult(new Samples(left, right) { Ready = left.Length });
-    }
-
-    private Sound(string name, Task<Samples> samples)
-    {
-        Name = name;
-        this.samples = samples;
+        length = new(left.LongLength);
+        samples = new(Task.FromResult(new Samples(left, right) { Ready = left.Length }));
     }
 
     /// <summary>A file that is missing or broken becomes silence and a line in the log.</summary>
-    public static Sound Load(string name, string path, Log log, bool unpacks = true)
+    public Sound(string name, string path, Log log)
     {
-        return new Sound(name, Task.Run(() =>
+        Name = name;
+        length = new(() =>
         {
-            var samples = new Samples([], []);
-            Try(() =>
+            long found = 0;
+            Try(() => found = LengthOf(path));
+            return found;
+        });
+        samples = new(() => Task.Run(() =>
+        {
+            var opened = new Samples([], []);
+            if (length.Value > 0) Try(() =>
             {
                 var file = new VorbisReader(path);
-                if (file.SampleRate != Rate) throw new InvalidDataException($"It has {file.SampleRate} samples a second, not {Rate}.");
                 var left = new short[file.TotalSamples];
-                samples = new Samples(left, file.Channels == 1 ? left : new short[left.Length]);
-                if (unpacks) Task.Run(() => Try(() => Unpack(file, samples)));
-                else file.Dispose();
+                opened = new Samples(left, file.Channels == 1 ? left : new short[left.Length]);
+                Task.Run(() => Try(() => Unpack(file, opened)));
             });
-            return samples;
+            return opened;
         }));
 
         void Try(Action read)
@@ -63,10 +64,29 @@ public sealed class Sound
     }
 
     /// <summary>Comes back when the whole sound is unpacked.</summary>
-    internal void Wait() => SpinWait.SpinUntil(() => samples.Result.Ready == samples.Result.Left.Length);
+    internal void Wait()
+    {
+        var opened = samples.Value.Result;
+        SpinWait.SpinUntil(() => opened.Ready == opened.Left.Length);
+    }
 
-    /// <summary>Null until the file is open.</summary>
-    internal Samples? Unpacked => samples.IsCompletedSuccessfully ? samples.Result : null;
+    /// <summary>Null until the file is open. The first to ask sets the unpacking going.</summary>
+    internal Samples? Unpacked => samples.Value is { IsCompletedSuccessfully: true } opening ? opening.Result : null;
+
+    // The first page of an Ogg file has the rate, and each page says how many samples have gone by at its end.
+    private static long LengthOf(string path)
+    {
+        const int rateAt = 40, countAt = 6, longestPage = 65307;
+        using var file = new BinaryReader(File.OpenRead(path));
+        var head = file.ReadBytes(rateAt + sizeof(int));
+        if (head.Length < rateAt + sizeof(int) || !head.AsSpan().StartsWith("OggS"u8)) throw new InvalidDataException("It is no Ogg file.");
+        if (BitConverter.ToInt32(head, rateAt) is not Rate and var rate)
+            throw new InvalidDataException($"It has {rate} samples a second, not {Rate}.");
+        file.BaseStream.Position = Math.Max(0, file.BaseStream.Length - longestPage);
+        var tail = file.ReadBytes(longestPage);
+        var lastPage = tail.AsSpan(..^(countAt + sizeof(long))).LastIndexOf("OggS\0"u8);
+        return lastPage < 0 ? throw new InvalidDataException("It has no end.") : Math.Max(0, BitConverter.ToInt64(tail, lastPage + countAt));
+    }
 
     private static void Unpack(VorbisReader file, Samples samples)
     {

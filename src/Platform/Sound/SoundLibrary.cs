@@ -12,9 +12,6 @@ public sealed class SoundLibrary
 {
     private static readonly Manner Usual = new(Volume: 1, Gap: 0.1);
 
-    /// <summary>Nobody listens: a sound lasts as long as ever, but stays packed.</summary>
-    public bool IsUnheard { get; init; }
-
     private readonly string folder;
     private readonly Log log;
     private readonly Dictionary<string, string> aliases = [];
@@ -51,7 +48,7 @@ public sealed class SoundLibrary
     {
         const int longestEffect = 100_000;
         foreach (var file in new DirectoryInfo(folder).EnumerateFiles("*.ogg"))
-            if (file.Length < longestEffect) _ = FromFile(Path.GetFileNameWithoutExtension(file.Name)).Seconds;
+            if (file.Length < longestEffect) FromFile(Path.GetFileNameWithoutExtension(file.Name)).Wait();
     });
 
     /// <summary>For those who listen faster than the files can be unpacked.</summary>
@@ -74,6 +71,5 @@ public sealed class SoundLibrary
         return manner;
     }
 
-    private Sound FromFile(string file) =>
-        sounds.GetOrAdd(file, _ => Sound.Load(file, Path.Combine(folder, $"{file}.ogg"), log, unpacks: !IsUnheard));
+    private Sound FromFile(string file) => sounds.GetOrAdd(file, _ => new(file, Path.Combine(folder, $"{file}.ogg"), log));
 }

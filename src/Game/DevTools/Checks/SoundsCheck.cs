@@ -4,7 +4,7 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>Every sound can be opened, and every other name for one leads to a file.</summary>
+/// <summary>Every sound has the right format and an end, and every other name for one leads to a file.</summary>
 public sealed class SoundsCheck : IAssetCheck
 {
     public IEnumerable<string> FindFaults(AssetFiles assets)

@@ -25,6 +25,7 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
     public Fields ToDictionary()
     {
         var fields = new Fields();
+        fields.EnsureCapacity(Form.Count);
         foreach (var (key, property) in Form) fields[key] = property.GetValue(this);
         return fields;
     }
@@ -38,7 +39,8 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
     {
         if (document.Version < version) return;
         version = document.Version;
-        var (mine, old, waiting) = (ToDictionary(), stored, stored is null ? [] : ChangedKeys());
+        var (mine, old) = (ToDictionary(), stored);
+        var waiting = stored is null ? [] : ChangedKeys(mine);
         foreach (var (key, property) in Form) property.SetValue(this, key == Form[0].Key ? document.Id : Read(document, key, mine[key]));
         stored = ToDictionary();
         foreach (var key in waiting) Put(key, IsCounter(key) ? (int)stored[key]! + (int)mine[key]! - (int)old![key]! : mine[key]);
@@ -75,8 +77,8 @@ public abstract class SharedRecord<T> where T : SharedRecord<T>
     /// <summary>Several players raise such a field at once, so its change is written as a step.</summary>
     private protected abstract bool IsCounter(string key);
 
-    private List<string> ChangedKeys() =>
-        [.. ToDictionary().Where(field => stored is null || !Equals(stored[field.Key], field.Value)).Select(field => field.Key)];
+    private List<string> ChangedKeys(Fields? mine = null) =>
+        [.. (mine ?? ToDictionary()).Where(field => stored is null || !Equals(stored[field.Key], field.Value)).Select(field => field.Key)];
 
     private void Put(string key, object? value) => Form.First(field => field.Key == key).Property.SetValue(this, value);
 
