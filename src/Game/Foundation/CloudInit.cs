@@ -12,24 +12,18 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
     /// <summary>An attempt has ended, well or badly, and no other is under way.</summary>
     public bool IsInitCompleted { get; private set; }
 
+    private SharedWork Attempt => field ??= new(Try, log);
+
     private readonly Signal ready = new(log, nameof(AddInitAction));
     private readonly HashSet<Action> added = [];
-    private TaskCompletionSource? attempt;
 
     /// <summary>Done when the services are up, or this attempt has failed. Never an error: look at <see cref="IsInitDone"/>.</summary>
     public Task Init()
     {
         if (IsInitDone) return Task.CompletedTask;
-        if (attempt is not null) return attempt.Task;
-        if (connection.IsInternetOff)
-        {
-            events.onCloudInitializedFailed.Raise();
-            return Task.CompletedTask;
-        }
-        var mine = attempt = new();
-        IsInitCompleted = false;
-        clock.Run(Start());
-        return mine.Task;
+        if (Attempt.IsUnderWay || !connection.IsInternetOff) return Attempt.Join();
+        events.onCloudInitializedFailed.Raise();
+        return Task.CompletedTask;
     }
 
     /// <summary>Runs once, when the services are up; at once if they are. An action that is there already is not added again.</summary>
@@ -41,12 +35,18 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
         else ready.Listen(run, life);
     }
 
-    private IEnumerable<Wait> Start()
+    private Task<bool> Try()
+    {
+        var ended = new TaskCompletionSource<bool>();
+        IsInitCompleted = false;
+        clock.Run(Start(ended));
+        return ended.Task;
+    }
+
+    private IEnumerable<Wait> Start(TaskCompletionSource<bool> ended)
     {
         var starting = Begin();
         yield return Wait.Until(() => starting.IsCompleted);
-        var mine = attempt!;
-        attempt = null;
         (IsInitDone, IsInitCompleted) = (starting.IsCompletedSuccessfully, true);
         if (IsInitDone)
         {
@@ -58,7 +58,7 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
             log.Error("The online services can't be started", starting.Exception);
             events.onCloudInitializedFailed.Raise();
         }
-        mine.SetResult();
+        ended.SetResult(IsInitDone);
     }
 
     // A start that throws at once is a failed task like any other.

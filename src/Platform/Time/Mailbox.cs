@@ -32,7 +32,7 @@ public sealed class Mailbox
 
     /// <summary>
     /// The same answer, on the game's thread: the code after its <c>await</c> may touch the game. Await it in one place only;
-    /// the runtime sends a second one to another thread.
+    /// the runtime sends a second one to another thread. What several wait for is a <c>SharedWork</c>.
     /// </summary>
     public Task<T> Answer<T>(Task<T> work)
     {

@@ -1,8 +1,10 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.Team;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
@@ -42,6 +44,7 @@ public sealed class TeamEventTests : IDisposable
         Assert.Equal(120, Treasure(big[8]).Record!.GetTeamScore());
         Assert.All(present.Concat(small), game =>
             Assert.Equal([121, 30], League(game).Record!.GetSortedParticipantTeams().Select(t => t.Gain)));
+        Assert.Equal(121, cloud.Staff.Read(DocumentPaths.GetLBTeamData(League(big[0]).Record!.TeamId))!.Int("TrmScore"));
         Assert.Equal([250, 250, 250, 250, 250, 0, 0, 0, 0],
             present.Select(game => Treasure(game).PendingRewards.AmountOf(RewardTypes.Coin)));
 
@@ -104,21 +107,88 @@ public sealed class TeamEventTests : IDisposable
     }
 
     [Fact]
-    public void A_completed_quest_is_kept_by_a_switch_and_a_full_one_is_closed()
+    public void Two_teams_play_through_the_quest_and_of_all_who_reach_for_its_places_at_once_only_five_get_one()
     {
         var monday = Saturday.AddDays(2);
-        var team = Team(6, monday);
-        var quests = Quest(team[0]).teamQuestData.TeamSingleQuestDatas;
-        Assert.Equal([true, true, true, true, true, false], team.Select(game =>
+        var (big, small) = (Team(10, monday), Team(5, monday));
+        List<DrivenGame> all = [.. big, .. small];
+        var asked = all.ConvertAll(game => Quest(game).TakePlace(QuestAt(game, 0)));
+        var hasPlace = all.Select((game, i) => Await(game, asked[i])).ToList();
+        Assert.Equal([.. Enumerable.Range(0, 15).Select(i => (bool?)(i is < 5 or >= 10))], hasPlace);
+        Hear(all);
+        Assert.All(big[5..], game => Assert.False(Quest(game).CanChoose(QuestAt(game, 0))));
+
+        // The last of the ten does nothing, and the one before him is not seen again for a week.
+        foreach (var game in big[5..9]) Assert.True(Await(game, Quest(game).TakePlace(QuestAt(game, 3))));
+        foreach (var game in all.Except([big[9]]))
         {
-            Hear(team);
-            return Quest(game).OnChooseQuest(Quest(game).teamQuestData.TeamSingleQuestDatas[0]);
-        }));
+            Quest(game).ForceAddProgress(300);
+            Assert.Equal(60, Earned(game, () => Quest(game).Claim(Quest(game).Quests.myActiveTask)));
+            game.Drive("wait 0.2");
+        }
+
+        var late = big[8].Quit(TimeSpan.FromDays(7));
+        all.Remove(late);
+        Hear(all);
+        Assert.Equal([.. Enumerable.Repeat(9, 9), .. Enumerable.Repeat(5, 5)], all.Select(game => Quest(game).Record!.GetTeamScore()));
+        Assert.Equal(2, all.Select(game => Standings(Quest(game).Record!)).Distinct().Count());
+        Assert.Equal([.. Enumerable.Repeat(100, 8), .. new int[6]], all.Select(game => Earned(game.Drive("skip 4d; wait 1"), Collect(game))));
+        late.WaitUntil(() => Quest(late).Record is { IsFinal: true }, 30);
+        Assert.Equal((100, 0), (Earned(late, Collect(late)), Earned(late.Kill().Drive("wait 1"), Collect(late))));
+
+        static Action Collect(DrivenGame game) => () => Quest(game).CollectEventRewards();
+    }
+
+    [Fact]
+    public void One_player_on_two_devices_loses_no_win_and_a_device_that_is_behind_takes_none_back()
+    {
+        var first = Join(Player(Saturday, account: "ann"), Crowd("7000001", Saturday, 6));
+        var second = Player(Saturday, account: "ann").Drive("home; wait 1");
+        Hear([Win(first, 6), second]);
+        Hear([Win(second, 3), first]);
+        Assert.Equal((9, 9), (Treasure(first).Record!.OwnPoints, League(first).Record!.OwnPoints));
+
+        second.Kill(TimeSpan.FromDays(3));
+        Win(first, 4).Kill();
+        second.WaitUntil(() => Treasure(second).Record is { IsFinal: true }, 30).Drive("wait 1");
+        var sent = new LBUserDetail(cloud.Staff.Read(DocumentPaths.GetLBUserData(Social(second).PlayerId!))!);
+        Assert.Equal(13, Contribution.Find(sent, EventKeys.TeamTreasure, Saturday.Date.AddDays(-1).Ticks)?.Points);
+        Assert.Equal(100 + 300, Treasure(second).PendingRewards.AmountOf(RewardTypes.Coin));
+    }
+
+    [Fact]
+    public void Special_sweets_that_go_off_on_a_real_board_count_once_for_a_quest_and_for_the_bomb_dash()
+    {
+        var monday = Saturday.AddDays(2);
+        var ann = Join(Player(monday, Game.Features.All), Crowd("7000001", monday, 0));
+        var events = Quest(ann).Events;
+        events.BeginNow(EventKeys.BombDash);
+        Quest(ann).OnChooseQuest(QuestAt(ann, 1));
+        var dash = events.Shown.Single(one => one.Rules.EventName == EventKeys.BombDash);
+        dash.UnlockedBtnClick();
+        ann.Drive("wait 1; home; press Level; press Play").WaitUntil(() => ann.App.Scene.Play?.State.Step == PlayStep.Playing);
+        var (level, bombs) = (ann.App.Scene.Play!.Level, 0);
+        level.Events.PowerUpUsed += use => bombs += new[] { use.Type, use.Partner }.Count(type => type == DropItemType.Bomb);
+        var (x, y) = level.PowerUpPlaces.GetPowerUpPosWithRules(1)[0];
+        level.PowerUpPlaces.CreatePowerUpAt(new(x, y), DropItemType.Bomb);
+
+        ann.Drive($"wait 1; tap {x},{y}; wait 3");
+
+        Assert.InRange(bombs, 1, 29);
+        Assert.Equal((bombs, bombs), (Quest(ann).GetTaskScore("TeamQuest_2"), dash.Rules.FetchEventProgress()));
+    }
+
+    [Fact]
+    public void A_completed_quest_is_kept_by_a_switch()
+    {
+        var team = Team(5, Saturday.AddDays(2));
+        var quests = Quest(team[0]).teamQuestData.TeamSingleQuestDatas;
+        Quest(team[0]).OnChooseQuest(quests[0]);
 
         var quest = Quest(team[0]);
         quest.ForceAddProgress(999);
         Assert.Null(quest.Claim("TeamQuest_2"));
-        Assert.True(quest.OnChooseQuest(quests[1]));
+        Assert.True(Await(team[0], quest.TakePlace(quests[1])));
         Assert.Equal(60, Earned(team[0], () => _ = (quest.Claim("TeamQuest_1"), quest.Claim("TeamQuest_1"))));
         Hear(team);
         Assert.All(team, game => Assert.Equal(1, Quest(game).Record!.GetTeamScore()));
@@ -164,6 +234,8 @@ public sealed class TeamEventTests : IDisposable
     private static SocialData Social(DrivenGame game) => game.App.Find<SocialDataFeature>()!.Social;
 
     private static Vexo_TeamQuestEvent Quest(DrivenGame game) => game.App.Find<TeamQuestFeature>()!.Quest!;
+
+    private static Vexo_TeamSingleQuestData QuestAt(DrivenGame game, int index) => Quest(game).teamQuestData.TeamSingleQuestDatas[index];
 
     private static Vexo_TeamLeagueManager League(DrivenGame game) => game.App.Find<TeamLeagueFeature>()!.League!;
 
@@ -244,12 +316,13 @@ public sealed class TeamEventTests : IDisposable
     }
 
     /// <summary>Signed in and at home. Without features of his own he has only those that team events need.</summary>
-    private DrivenGame Player(DateTime now, Func<IEnumerable<IFeature>>? features = null)
+    private DrivenGame Player(DateTime now, Func<IEnumerable<IFeature>>? features = null, string? account = null)
     {
         games.Add(new()
         {
             CloudHost = cloud,
             Now = now,
+            Options = options => account is null ? options : options with { AccountKey = account },
             Level = 52,
             Seed = (ulong)games.Count + 1,
             Features = features ?? (() =>

@@ -38,7 +38,7 @@ public sealed class APIHandler(SocialData social)
 
     private bool IsWhole => IsLoadedUsersAndTeams && (social.PlayerId is null || social.CurrentUser.IsCurrentUserLoaded);
 
-    private readonly List<TaskCompletionSource<bool>> waiting = [];
+    private SharedWork Load => field ??= new(RunSteps, social.Game.Log);
 
     /// <summary>
     /// Loads the player's record, the leaderboards, the teams and the player's team mates, and keeps them current from then on.
@@ -46,13 +46,10 @@ public sealed class APIHandler(SocialData social)
     /// </summary>
     public async Task<bool> LoadUserAndTeamsIfNotLoaded(bool canShowLoading = false)
     {
-        if (waiting.Count == 0 && IsWhole) return true;
+        if (!Load.IsUnderWay && IsWhole) return true;
         if (!social.IsInReach) return false;
         using var cover = canShowLoading ? ShowLoading() : null;
-        var mine = new TaskCompletionSource<bool>();
-        waiting.Add(mine);
-        if (waiting.Count == 1) social.Run(Load());
-        return await mine.Task;
+        return await Load.Join();
     }
 
     /// <summary>Takes this device's mark off the player's record.</summary>
@@ -71,21 +68,6 @@ public sealed class APIHandler(SocialData social)
         var latest = clock.Now + Patience;
         await clock.WaitUntil(() => isSo() || !social.IsInReach || clock.Now >= latest, sleep: 10);
         return isSo();
-    }
-
-    private async Task Load()
-    {
-        var isDone = false;
-        try
-        {
-            isDone = await RunSteps();
-        }
-        finally
-        {
-            var told = waiting.ToList();
-            waiting.Clear();
-            foreach (var each in told) each.SetResult(isDone);
-        }
     }
 
     private async Task<bool> RunSteps()

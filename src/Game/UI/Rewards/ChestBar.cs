@@ -11,6 +11,9 @@ namespace Dornapel.Game.UI;
 /// </summary>
 public sealed class ChestBar : Node
 {
+    /// <summary>Seconds that a jar takes to open, once it is shown as claimed.</summary>
+    public const double JarOpening = 0.8;
+
     private const float ChestSize = 140;
     private const float IconSize = 130;
 
@@ -112,8 +115,7 @@ public sealed class ChestBar : Node
         private readonly TextButton claim;
         private readonly Sprite tick;
         private readonly bool hasFoot;
-        private readonly Sprite? lid;
-        private readonly Node? emptied;
+        private readonly BarJar? jar;
         private Motion? wiggle;
 
         public Mark(Ui ui, ChestStop stop, int number, bool hasFoot)
@@ -123,7 +125,7 @@ public sealed class ChestBar : Node
             Button = Add(new SpriteButton(Face(isOpen: false)) { Name = $"Chest {number + 1}", Size = new(ChestSize) });
             if (stop is { Chest: null, Rewards: [var reward, ..] })
                 Button.Content.Add(ui.Heading(RewardCell.TextOf(reward), TypeSize.Small)).Y = ChestSize * 0.26f;
-            if (stop.Jar is { } jar) (lid, emptied) = (Button.Content.Add(ui.Picture($"{jar}.Lid", ChestSize)), Add(Emptied(jar)));
+            if (stop.Jar is not null) jar = Add(new BarJar(ui, stop, Button));
             goal = Add(new Row(0, ui.Text($"{stop.Goal}", TypeSize.Tiny)) { Y = 92, Least = new(88, 48), Padding = new(Gap.Small, 0) });
             (goal.Fill, goal.Border, goal.Corner) = (Colour.Of("#fffaf0"), Ink.Caramel, 24);
             claim = Add(new TextButton(ui.Stage, Tint.Green, ui.Texts[stop.Jar is null ? "Rewards/Claim" : "Open"], 160, 68) { Y = 92 });
@@ -138,9 +140,16 @@ public sealed class ChestBar : Node
             glow.IsVisible = IsReady = isReached && !isClaimed;
             (goal.IsVisible, claim.IsVisible, tick.IsVisible) = (hasFoot && !isReached && !isClaimed, hasFoot && IsReady, isClaimed);
             Button.Face = Face(isOpen: isClaimed);
-            if (emptied is not null) (emptied.IsVisible, Button.IsVisible) = (isClaimed, !isClaimed);
+            jar?.Show(IsReady, isClaimed);
             if (IsReady == wasReady) return;
-            lid?.Begin().MoveTo(0, IsReady ? -10 : 0, 0.2).TurnTo(IsReady ? -8 : 0, 0.2);
+            if (jar is not null)
+            {
+                if (!isClaimed) return;
+                tick.Scale = 0;
+                tick.Begin().Wait(JarOpening - 0.3).Then().Grow(1, 0.25, AutoEase.BackOut);
+                return;
+            }
+
             if (isClaimed) tick.DoClickAnimation(ClickAnimation.Sizes.Size5);
             wiggle?.Stop();
             Button.Turn = 0;
@@ -148,16 +157,7 @@ public sealed class ChestBar : Node
             if (IsReady) wiggle = Button.TurnTo(9, 0.1).Then().TurnTo(-9, 0.16).Then().TurnTo(0, 0.3, AutoEase.BackOut).Wait(1).Loop();
         }
 
-        private ColorChangeScript Emptied(string jar)
-        {
-            var grey = new ColorChangeScript { Size = new(ChestSize * 1.5f), Saturation = 0 };
-            grey.Add(ui.Picture(jar, ChestSize)).Anchor = new(0.5f);
-            var askew = grey.Add(ui.Picture($"{jar}.Lid", ChestSize));
-            (askew.Anchor, askew.Place, askew.Turn) = (new(0.5f), new(4, -12), 24);
-            return grey;
-        }
-
-        private Picture Face(bool isOpen) => stop.Jar is { } jar ? ui.Art[jar] : stop is { Chest: null, Rewards: [var reward, ..] }
+        private Picture Face(bool isOpen) => stop.Jar is { } glass ? ui.Art[glass] : stop is { Chest: null, Rewards: [var reward, ..] }
             ? ui.Art.GetRewardSprite(reward.SelectRewardType)
             : ui.Art.GetChestSprite(stop.Chest.GetValueOrDefault(), isOpen);
     }

@@ -16,4 +16,7 @@ public sealed record ChestStop(int Goal, RewardList Rewards, RewardChestType? Ch
 
     /// <summary>The picture of a jar in the place of the chest. Its lid has the same name, with ".Lid".</summary>
     public string? Jar { get; init; }
+
+    /// <summary>Pictures that spray out of a jar beside its rewards.</summary>
+    public IReadOnlyList<string> Spills { get; init; } = [];
 }

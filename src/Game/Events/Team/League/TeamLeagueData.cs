@@ -10,6 +10,10 @@ public sealed record TeamLeagueData(IReadOnlyList<RewardList> TeamRewardData) : 
     /// <param name="rank">From 1.</param>
     public RewardList PrizeOf(int rank) => TeamRewardData.ElementAtOrDefault(rank - 1) ?? [];
 
+    /// <summary>What each member gets of it, by the team's rank.</summary>
+    public IReadOnlyList<RewardList> EachUserRewardData =>
+        [.. TeamRewardData.Select(prize => prize.DividedBy(Vexo_TeamLeagueManager.Parts))];
+
     public IEnumerable<string> Faults() => Check.Each(TeamRewardData, "teamRewardData", (prize, at) =>
         [.. prize.ShareFaults(Vexo_TeamLeagueManager.Parts, at), .. Check.Within(prize.Count, 0, 1, $"{at}, the number of rewards")]);
 }

@@ -6,7 +6,7 @@ using Dornapel.Game.Social.Data;
 
 namespace Dornapel.Game.Events.Team;
 
-/// <summary>Teams are ranked by the levels that their members win. It reads other teams, and writes to none, not even the own.</summary>
+/// <summary>Teams are ranked by the levels that their members win. Of teams it writes only the own one's score.</summary>
 public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, SocialData social, TeamLeagueData data)
     : TeamScoreCollect<TeamTournamentUsersClass>(
         events, social, EventKeys.TeamLeague, DBKeys.TeamTournamentDataKey, DBKeys.TeamTournamentScore)
@@ -33,7 +33,7 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
 
     /// <summary>What a member with so many points gets, as things stand.</summary>
     public RewardList ShareOf(TeamTournamentUsersClass league, int points) =>
-        points >= RequiredScore ? data.PrizeOf(league.GetMyTeamRank()).DividedBy(Parts) : [];
+        points >= RequiredScore ? data.EachUserRewardData.ElementAtOrDefault(league.GetMyTeamRank() - 1) ?? [] : [];
 
     /// <summary>A public team with room, for a player who has none. Every third pick goes down the list of the fullest.</summary>
     public TeamDetail? PickTeam()
@@ -56,6 +56,7 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
 
     protected override async Task<bool> LoadOthers(TeamTournamentUsersClass record, bool isOver)
     {
+        if (!isOver) await TellTeamScore(record);
         if (!await Social.AllTeamsListener.LoadLatestTeams()) return false;
         var (clock, rivals) = (Game.Clocks.Real, GetRequiredTeam(record, isOver));
         foreach (var gone in rosters.Keys.Except(rivals).ToList()) rosters.Remove(gone);
@@ -93,6 +94,18 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
         Func<LBUserDetail, int> Sum(string teamId) => user => PointsOf(user, period, teamId) ?? 0;
     }
 
+    /// <summary>No game ranks by it. But its write puts the team among the latest, which the other teams load as their rivals.</summary>
+    private async Task TellTeamScore(TeamTournamentUsersClass record)
+    {
+        var score = record.GetTeamScore();
+        if (Social.AllTeams.GetTeamDetail(record.TeamId)?.TrmScore == score) return;
+        await Social.TeamManager.ChangeTeam(record.TeamId, team =>
+        {
+            team.TrmScore = score;
+            return team.HasChanges && team.MemberIds.Contains(record.CurrentUserID);
+        });
+    }
+
     /// <summary>The rivals. A league that is over keeps those who have scored in it, whatever has become of them.</summary>
     private List<string> GetRequiredTeam(TeamTournamentUsersClass record, bool isOver) =>
     [
@@ -106,12 +119,13 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
     /// <summary>A rival's members, as they were read.</summary>
     private sealed record Roster(List<LBUserDetail> Members, string Mark, double At)
     {
-        private (long Period, int Score)? summed;
+        private TTKeyPair? summed;
 
         public int Score(EventPeriod period, Func<LBUserDetail, int> pointsOf)
         {
-            if (summed?.Period != period.Id) summed = (period.Id, Members.Sum(pointsOf));
-            return summed.Value.Score;
+            var key = period.ToText();
+            if (summed?.Key != key) summed = new(key, Members.Sum(pointsOf));
+            return summed.Score;
         }
     }
 }

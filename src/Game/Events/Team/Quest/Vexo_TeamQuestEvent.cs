@@ -48,17 +48,39 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     public bool CanChoose(Vexo_TeamSingleQuestData quest) => currentTeamQuestEventState == TeamQuestEventState.ACTIVE_AND_RUNNING
         && Calculate().GetQuestCalculationDataOf(quest) is { CanTakeQuest: true, IsQuestCompletedByMe: false, IsQuestRunningByMe: false };
 
-    /// <summary>False when it can't be taken. The progress of the quest that he held is lost, unless that was complete.</summary>
-    public bool OnChooseQuest(Vexo_TeamSingleQuestData quest)
+    /// <summary>
+    /// Chooses a quest once its place is certain: the members' records are read and the own is written in one change, so of two who
+    /// reach for the last place only one gets it. False when there is none for him; null when that can't be found out.
+    /// </summary>
+    public async Task<bool?> TakePlace(Vexo_TeamSingleQuestData quest)
     {
-        if (!CanChoose(quest)) return false;
-        Hold(data.GetQuestIDOf(quest), quest.TaskSingleQuestGoalDatas.Count);
+        if (!IsLoaded || !CanChoose(quest) || Records.Current is not { } record) return false;
+        var (id, own, hasPlace) = (data.GetQuestIDOf(quest), record.Quests, false);
+        Hold(own, id, quest.TaskSingleQuestGoalDatas.Count);
+        var isAnswered = await Social.Change(async change =>
+        {
+            var ids = (Social.AllTeams.GetTeamDetail(record.TeamId)?.MemberIds ?? []).Union([record.CurrentUserID]);
+            var members = (await Task.WhenAll(ids.Select(member => UserManager.Read(change, member)))).OfType<LBUserDetail>().ToList();
+            hasPlace = quest.TotalNumberOfTasks > members.Where(user => user.ID != record.CurrentUserID)
+                .Select(user => Vexo_TeamQuestPlayerPrefs.Of(user, own.EventStartDate, record.TeamId))
+                .Count(prefs => prefs is not null && (prefs.myActiveTask == id || prefs.myDoneTasks.Contains(id)));
+            if (!hasPlace || members.Find(user => user.ID == record.CurrentUserID) is not { } me) return;
+            me.TeamQuestPrefsDatastring = own.ToText();
+            Social.UserManager.Write(change, me);
+        });
+        if (!isAnswered) return null;
+        if (!hasPlace || IsOver || Records.Current?.StartDate != record.StartDate) return false;
+        OnChooseQuest(quest);
         return true;
     }
 
+    /// <summary>Asks nobody. The progress of the quest that he held is lost, unless that was complete.</summary>
+    public void OnChooseQuest(Vexo_TeamSingleQuestData quest) =>
+        Save(record => Hold(record.Quests, data.GetQuestIDOf(quest), quest.TaskSingleQuestGoalDatas.Count));
+
     public void OnLeaveQuest(Vexo_TeamSingleQuestData quest)
     {
-        if (!IsOver && GetActiveTask() == quest) Hold("", 0);
+        if (!IsOver && GetActiveTask() == quest) Save(record => Hold(record.Quests, "", 0));
     }
 
     /// <summary>Pays the completed quest or the reached chest of this id. Null unless it waits.</summary>
@@ -99,6 +121,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     /// <summary>Tells the team how far the player is.</summary>
     public void SaveData() => Game.SPrefs.InOneWrite(() =>
     {
+        TakeFromOtherDevices();
         StoreGathered();
         Send();
     });
@@ -147,6 +170,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         // Later on, the cloud's quest is only the one that he has just left.
         if (isFirst && own.myActiveTask == "" && !own.myDoneTasks.Contains(sent.myActiveTask))
             (own.myActiveTask, own.myActiveTaskProgress) = (sent.myActiveTask, sent.myActiveTaskProgress);
+        else if (own.myActiveTask == sent.myActiveTask)
+            own.myActiveTaskProgress = [.. own.myActiveTaskProgress.Select((count, goal) => Math.Max(count, sent.ProgressOf(goal)))];
         sent.myDoneTasks.ForEach(own.MarkDone);
         sent.myRewardsToCollectIds.ForEach(own.AddRewardToClaim);
         sent.myRewardCollectedIds.ForEach(own.OnRewardCollected);
@@ -178,13 +203,12 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         if (TeamQuestProgressAnimationData?.taskID == id) OnProgressAnimationFetched();
     }
 
-    private void Hold(string id, int goals) => Save(record =>
+    private void Hold(Vexo_TeamQuestPlayerPrefs own, string id, int goals)
     {
-        var own = record.Quests;
         if (own.myRewardsToCollectIds.Contains(own.myActiveTask)) own.MarkDone(own.myActiveTask);
         (own.myActiveTask, own.myActiveTaskProgress) = (id, [.. new int[goals]]);
         OnProgressAnimationFetched();
-    });
+    }
 
     // All that goes in one moment is one write.
     private void Gather(EventGoalTarget? goal)

@@ -25,8 +25,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     /// <summary>A period that is over pays nothing until its last standings are known.</summary>
     private T? Payable => Records.Ended is { Record: var ended } ? ended.IsFinal ? ended : null : Records.Current;
 
-    /// <summary>Each has a task of his own: a second one who awaits the same task would be resumed on another thread.</summary>
-    private readonly List<TaskCompletionSource<bool>> waiting = [];
+    private SharedWork Fetching => field ??= new(Fetch, Game.Log);
 
     protected TeamEvent(Vexo_EventsStarterController events, SocialData social, string eventName, string? recordKey = null)
         : base(events, social, eventName) => Records = Keep<T>(Owes, recordKey);
@@ -34,10 +33,10 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     public override void InitializeBasicEvent()
     {
         Renew();
-        if (IsLoaded && Timer.Period is { } period) ChangeRunning(record => TakeFromCloud(record, period));
+        TakeFromOtherDevices();
         TakeMembers();
         Send();
-        if (IsLoaded && Social.IsInReach && Records.Ended is { Record.IsFinal: false } && waiting.Count == 0)
+        if (IsLoaded && Social.IsInReach && Records.Ended is { Record.IsFinal: false } && !Fetching.IsUnderWay)
             Game.SPrefs.AfterWrite(() => Refresh().Forget(Game.Log));
     }
 
@@ -45,20 +44,14 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     {
         if (!Game.Calendar.IsServerTimeFatchComplete) return;
         var isNew = Renew();
-        if (isNew && IsLoaded && Timer.Period is { } period) ChangeRunning(record => TakeFromCloud(record, period));
+        TakeFromOtherDevices();
         TakeMembers();
         // News from the cloud is never answered with a write: two devices of one player would never end.
         if (isNew) Send();
         else Announce();
     });
 
-    public override Task<bool> Refresh()
-    {
-        var mine = new TaskCompletionSource<bool>();
-        waiting.Add(mine);
-        if (waiting.Count == 1) FetchForAll().Forget(Game.Log);
-        return mine.Task;
-    }
+    public override Task<bool> Refresh() => Fetching.Join();
 
     /// <summary>Pays all that <see cref="Record"/> owes. A period that is over is done with then, also if it owed nothing.</summary>
     public Granted? ClaimAll() => Payable is { } record ? Game.Rewards.Claim(DueOf(record), () => true, MarkAllPaid) : null;
@@ -96,6 +89,15 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     {
         if (Contribution.Find(Me, EventName, period.Id) is { } sent && (sent.Start, sent.TeamId) == (period.Id, record.TeamId))
             record.OwnPoints = Math.Max(record.OwnPoints, sent.Points);
+    }
+
+    /// <summary>Comes before whatever is added or sent, or a device that is behind would undo what was played on another.</summary>
+    protected void TakeFromOtherDevices()
+    {
+        if (!IsLoaded) return;
+        if (Timer.Period is { } period) ChangeRunning(record => TakeFromCloud(record, period));
+        if (Records.Ended is { Record.IsFinal: false } ended)
+            Records.ChangeEnded(record => Apply(old => TakeFromCloud(old, ended.Period), record, ended.Period));
     }
 
     /// <summary>What a player has brought a team in a period; null when his record doesn't say.</summary>
@@ -198,21 +200,6 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
                 .. fakeLBUserDetails.Select(user => TeamTournamentUser.Of(user, 0)),
             ]);
         });
-    }
-
-    private async Task FetchForAll()
-    {
-        var isDone = false;
-        try
-        {
-            isDone = await Fetch();
-        }
-        finally
-        {
-            var told = waiting.ToList();
-            waiting.Clear();
-            told.ForEach(each => each.SetResult(isDone));
-        }
     }
 
     private async Task<bool> Fetch()

@@ -1,8 +1,10 @@
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Team;
 
@@ -59,12 +61,26 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
         members.List.RiseIn();
     }
 
-    private ChestStop StopOf(TeamTreasureGiftBox box) =>
-        new(box.GoalScore, box.ContainsRewards) { Place = box.FillerAmount, Jar = box.Picture, Note = Texts["TeamTreasure/JarNote"] };
+    private ChestStop StopOf(TeamTreasureGiftBox box) => new(box.GoalScore, box.ContainsRewards)
+    {
+        Place = box.FillerAmount,
+        Jar = box.Picture,
+        Spills = [Vexo_TeamFortuneController.Gem],
+        Note = Texts["TeamTreasure/JarNote"],
+    };
+
+    // It is paid already. The show comes also if the page has closed meanwhile, because that jar was the last thing that it owed.
+    private IEnumerable<Wait> ShowOnceOpen(Granted granted)
+    {
+        using var block = Ui.Block("a jar opens", Community.App.Life);
+        yield return Wait.Seconds(ChestBar.JarOpening);
+        Pay(granted);
+    }
 
     private void OpenBox(int box)
     {
-        if (treasure.CanUserClaimReward(record, record.CurrentUserID)) Pay(treasure.OpenBox(box));
-        else Ui.Toast(Texts["TeamTreasure/GatherMore", ("count", Data.MinRequiredLevelForGettingReward)]);
+        if (treasure.OpenBox(box) is { } granted) Ui.Stage.Clocks.Real.Run(ShowOnceOpen(granted), Community.App.Life);
+        else if (!treasure.CanUserClaimReward(record, record.CurrentUserID))
+            Ui.Toast(Texts["TeamTreasure/GatherMore", ("count", Data.MinRequiredLevelForGettingReward)]);
     }
 }

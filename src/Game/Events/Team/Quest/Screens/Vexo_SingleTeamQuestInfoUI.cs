@@ -54,6 +54,12 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
     public void ShowProgress(double progress) =>
         (bar.Value, bar.Text) = (Math.Clamp((float)progress / Quest.TotalTarget, 0, 1), $"{(int)progress}/{Quest.TotalTarget}");
 
+    public void OnPlayProgressAnimation(int startValue, int endValue)
+    {
+        ui.Stage.Sound("event_collection_progressBarLoop");
+        Begin().Change(0.6, t => ShowProgress(double.Lerp(startValue, endValue, t)), AutoEase.QuadOut);
+    }
+
     public void SwingIn(double delay)
     {
         (Opacity, Turn) = (0, -14);

@@ -83,10 +83,18 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
     // The last place may have gone while the player was looking.
     private void OnChooseSelectedTask()
     {
-        if (!IsOpen) return;
-        isChosen = rules.OnChooseQuest(quest);
-        if (!isChosen) Ui.Toast("TeamQuest/NoPlace");
-        if (!isChosen || freePlace is null)
+        if (!IsOpen || isChosen || !community.MayAct()) return;
+        isChosen = true;
+        community.Await(rules.TakePlace(quest), ShowChoice);
+    }
+
+    private void ShowChoice(bool? hasPlace)
+    {
+        isChosen = hasPlace is not null;
+        if (hasPlace is null) Ui.Toast(ToastMessage.Offline);
+        else if (hasPlace is false) Ui.Toast("TeamQuest/NoPlace");
+        if (hasPlace is null || !IsOpen) return;
+        if (hasPlace is false || freePlace is null)
         {
             Close();
             return;

@@ -108,31 +108,35 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         else Ui.Open(new Vexo_TeamQuestEventQuestInfoPopUp(Community, quest, card.Quest), Life);
     }
 
-    private IEnumerable<Wait> OnPlayProgressAnimation(Vexo_SingleTeamQuestInfoUI card, TeamQuestProgressAnimationData? gained)
+    internal IEnumerable<Wait> OnPlayProgressAnimation(Vexo_SingleTeamQuestInfoUI card, TeamQuestProgressAnimationData? gained)
     {
         using var block = Ui.Block("a quest shows its progress", Life);
         isPlaying = true;
         var from = gained?.previousScoreValue ?? card.Quest.TotalTarget;
         card.ShowProgress(from);
         yield return Wait.Seconds(0.35);
-        // The row above its own comes to the top, where both fit.
-        var pitch = Vexo_SingleTeamQuestInfoUI.CardHeight + Gap.Small;
-        var row = Cards.TakeWhile(one => one != card).Count() / PerRow;
-        tasksScrollView.ScrollTo(Math.Clamp(Math.Max(row - 1, 0) * pitch, 0, tasksScrollView.End));
+        PlayScrollAnimation(card);
         yield return Wait.Seconds(0.35);
         if (gained is not null)
         {
-            Stage.Sound("event_collection_progressBarLoop");
-            card.Begin().Change(0.6, t => card.ShowProgress(from + gained.totalAddedProgress * t), AutoEase.QuadOut);
+            card.OnPlayProgressAnimation(from, from + gained.totalAddedProgress);
             yield return Wait.Seconds(0.7);
         }
 
-        if (IsWaiting(card)) Clock.Run(OnPlayStarCollectAnimation(card), Life);
+        if (IsWaiting(card) || gained is { isTaskCompleted: true }) Clock.Run(OnPlayStarCollectAnimation(card), Life);
         else EndPlaying();
     }
 
+    /// <summary>The row above the card's own comes to the top, where both fit.</summary>
+    internal void PlayScrollAnimation(Vexo_SingleTeamQuestInfoUI card)
+    {
+        var pitch = Vexo_SingleTeamQuestInfoUI.CardHeight + Gap.Small;
+        var row = Cards.TakeWhile(one => one != card).Count() / PerRow;
+        tasksScrollView.ScrollTo(Math.Clamp(Math.Max(row - 1, 0) * pitch, 0, tasksScrollView.End));
+    }
+
     /// <summary>The quest is claimed as its star takes off, and the team's bar counts the star when it lands.</summary>
-    private IEnumerable<Wait> OnPlayStarCollectAnimation(Vexo_SingleTeamQuestInfoUI card)
+    internal IEnumerable<Wait> OnPlayStarCollectAnimation(Vexo_SingleTeamQuestInfoUI card)
     {
         using var block = Ui.Block("a quest is completed", Life);
         isPlaying = true;

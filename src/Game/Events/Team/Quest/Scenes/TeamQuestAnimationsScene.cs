@@ -1,0 +1,41 @@
+namespace Dornapel.Game.Events.Team.Scenes;
+
+/// <summary>For designers: the pieces of a quest's progress one by one, and then all of it, with made-up values.</summary>
+public sealed class TeamQuestAnimationsScene : TeamQuestSetting
+{
+    private const int Tst_TargetUI = 7;
+    private const int Tst_prevVal = 5;
+
+    private Vexo_SingleTeamQuestInfoUI Card => Page.Cards[Tst_TargetUI];
+
+    protected override void Build()
+    {
+        Begin(held: Tst_TargetUI + 1, progress: Tst_prevVal);
+        OpenEvent(Quest);
+
+        Play("scroll to the card", Tst_ScrollAnimation);
+        Play("fill its bar", Test_ProgressAnimation);
+        Play("stamp it", Test_TaskCompleteAnimation);
+        Play("let its star fly", Tst_PlayStartAnimation);
+        Play("play it all", Tst_PlayProgressAnimation);
+        Step("let it end", () => PassTime(5));
+        Expect("nothing has been earned by it", () => Says("23") && Quest.GetTaskScore("TeamQuest_8") == Tst_prevVal);
+    }
+
+    private void Play(string what, Action piece)
+    {
+        Step(what, () => Page.Clock.After(0.5, piece, Page.Life));
+        Step("watch it", () => { });
+    }
+
+    private void Tst_ScrollAnimation() => Page.PlayScrollAnimation(Card);
+
+    private void Test_ProgressAnimation() => Card.OnPlayProgressAnimation(Tst_prevVal, Card.Quest.TotalTarget);
+
+    private void Test_TaskCompleteAnimation() => Card.OnPlayTaskCompleteAnimation();
+
+    private void Tst_PlayStartAnimation() => Page.Clock.Run(Page.OnPlayStarCollectAnimation(Card), Page.Life);
+
+    private void Tst_PlayProgressAnimation() => Page.Clock.Run(Page.OnPlayProgressAnimation(
+        Card, new(Quest.teamQuestData.GetQuestIDOf(Card.Quest), Tst_prevVal, Card.Quest.TotalTarget - Tst_prevVal, true)), Page.Life);
+}
