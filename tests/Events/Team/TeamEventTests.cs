@@ -132,7 +132,8 @@ public sealed class TeamEventTests : IDisposable
         Hear(all);
         Assert.Equal([.. Enumerable.Repeat(9, 9), .. Enumerable.Repeat(5, 5)], all.Select(game => Quest(game).Record!.GetTeamScore()));
         Assert.Equal(2, all.Select(game => Standings(Quest(game).Record!)).Distinct().Count());
-        Assert.Equal([.. Enumerable.Repeat(100, 8), .. new int[6]], all.Select(game => Earned(game.Drive("skip 4d; wait 1"), Collect(game))));
+        Assert.Equal([.. Enumerable.Repeat(100, 8), .. new int[6]],
+            all.Select(game => Earned(game.Drive("skip 4d; wait 1"), Collect(game))));
         late.WaitUntil(() => Quest(late).Record is { IsFinal: true }, 30);
         Assert.Equal((100, 0), (Earned(late, Collect(late)), Earned(late.Kill().Drive("wait 1"), Collect(late))));
 
@@ -149,8 +150,9 @@ public sealed class TeamEventTests : IDisposable
         Assert.Equal((9, 9), (Treasure(first).Record!.OwnPoints, League(first).Record!.OwnPoints));
 
         second.Kill(TimeSpan.FromDays(3));
-        Win(first, 4).Kill();
-        second.WaitUntil(() => Treasure(second).Record is { IsFinal: true }, 30).Drive("wait 1");
+        Treasure(first).IncreaseScore(4);
+        first.Drive("wait 0.2").Kill();
+        second.Drive("wait 1; home").WaitUntil(() => Treasure(second).Record is { IsFinal: true }, 30).Drive("wait 1");
         var sent = new LBUserDetail(cloud.Staff.Read(DocumentPaths.GetLBUserData(Social(second).PlayerId!))!);
         Assert.Equal(13, Contribution.Find(sent, EventKeys.TeamTreasure, Saturday.Date.AddDays(-1).Ticks)?.Points);
         Assert.Equal(100 + 300, Treasure(second).PendingRewards.AmountOf(RewardTypes.Coin));
