@@ -141,7 +141,7 @@ public sealed class TeamEventTests : IDisposable
     }
 
     [Fact]
-    public void One_player_on_two_devices_loses_no_win_and_a_device_that_is_behind_takes_none_back()
+    public void One_player_on_two_devices_loses_no_win_and_is_paid_once()
     {
         var first = Join(Player(Saturday, account: "ann"), Crowd("7000001", Saturday, 6));
         var second = Player(Saturday, account: "ann").Drive("home; wait 1");
@@ -150,12 +150,15 @@ public sealed class TeamEventTests : IDisposable
         Assert.Equal((9, 9), (Treasure(first).Record!.OwnPoints, League(first).Record!.OwnPoints));
 
         second.Kill(TimeSpan.FromDays(3));
-        Treasure(first).IncreaseScore(4);
-        first.Drive("wait 0.2").Kill();
-        second.Drive("wait 1; home").WaitUntil(() => Treasure(second).Record is { IsFinal: true }, 30).Drive("wait 1");
-        var sent = new LBUserDetail(cloud.Staff.Read(DocumentPaths.GetLBUserData(Social(second).PlayerId!))!);
-        Assert.Equal(13, Contribution.Find(sent, EventKeys.TeamTreasure, Saturday.Date.AddDays(-1).Ticks)?.Points);
-        Assert.Equal(100 + 300, Treasure(second).PendingRewards.AmountOf(RewardTypes.Coin));
+        Win(first, 4).Quit();
+        // It takes over the other's save, in which the hunt still runs, and must not keep its own old record beside that.
+        ClaimResults(second.Drive("wait 1; home; wait 1"));
+        Assert.Equal(500 + 100 + 100 + 300, second.Look.Coins);
+        Assert.False(Treasure(second).IsOver);
+        Assert.Equal(13, Sent(EventKeys.TeamTreasure, Saturday.AddDays(-1)));
+
+        int? Sent(string name, DateTime start) =>
+            Contribution.Find(new(cloud.Staff.Read(DocumentPaths.GetLBUserData("1"))!), name, start.Date.Ticks)?.Points;
     }
 
     [Fact]

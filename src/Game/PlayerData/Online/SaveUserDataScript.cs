@@ -145,6 +145,12 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud)
     {
         var whole = UserData.GetUserData();
         foreach (var (key, value) in save) whole[key] = value;
+        // A feature's key that the copy lacks was deleted there. Were it left here, a result that is paid would wait once more.
+        foreach (var key in whole.Keys.Except(save.Keys).Except(UserData.GetDefaultValues().Keys).ToList())
+        {
+            whole.Remove(key);
+            save[key] = "";
+        }
         save[AgreedKey] = Digest(UserData.Accept(AsDocument(whole)));
         return save;
     }
