@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Keeps the two columns of side buttons about even, with whatever can be collected at their top.</summary>
+/// <summary>Keeps the two columns of side buttons about even, what can be collected at their top, what is locked at their foot.</summary>
 public sealed class HomeUIButtonsSetter
 {
     /// <summary>So many are seen in a column; more are scrolled to.</summary>
@@ -29,7 +29,7 @@ public sealed class HomeUIButtonsSetter
 
     public HomeUIButtonsSetter(GameApp app, Node leftHolder, Node rightHolder, Node banners)
     {
-        (left, right, this.banners) = (new(leftHolder, 0), new(rightHolder, Stage.Width - ColumnWidth), banners);
+        (left, right, this.banners) = (new(app.Ui, leftHolder, 0), new(app.Ui, rightHolder, Stage.Width - ColumnWidth), banners);
         backstage = leftHolder.Add(new Node { IsVisible = false });
         foreach (var entry in app.Sockets.SideButtons.All)
         {
@@ -59,38 +59,60 @@ public sealed class HomeUIButtonsSetter
         return left.Reveal(button) || right.Reveal(button) ? button : null;
     }
 
+    /// <summary>Flights and lessons scroll to their buttons; afterwards the columns show their first ones again.</summary>
+    public void Rewind()
+    {
+        left.Rewind();
+        right.Rewind();
+    }
+
     private void Balance(double seconds)
     {
         var shown = all.FindAll(one => one.Button.State is not null);
         List<SideButton> lefts = [.. shown.Where(one => !one.PrefersRight).Select(one => one.Button)];
         List<SideButton> rights = [.. shown.Where(one => one.PrefersRight).Select(one => one.Button)];
         var (longer, shorter) = lefts.Count > rights.Count ? (lefts, rights) : (rights, lefts);
+        // The last ones change sides: they join the foot of the other column, where the first would be lost from view.
         var moved = (longer.Count - shorter.Count) / 2;
-        shorter.AddRange(longer[..moved]);
-        longer.RemoveRange(0, moved);
+        shorter.AddRange(longer[^moved..]);
+        longer.RemoveRange(longer.Count - moved, moved);
         foreach (var (button, _) in all.Except(shown).Where(one => one.Button.Parent != backstage)) backstage.Add(button);
         var top = banners.Height > 0 ? TopUnderBanner : Top;
         left.Show(lefts, top, seconds);
         right.Show(rights, top, seconds);
     }
 
-    private sealed class Side(Node holder, float x)
+    private sealed class Side
     {
         private const float First = 96;
+        private const float Seen = Places * SideButton.Pitch;
 
         public List<SideButton> Buttons { get; private set; } = [];
 
-        private readonly ScrollView list = holder.Add(new ScrollView(new Node { Pivot = default }) { Pivot = default, X = x });
+        private bool IsAtEnd => list.Offset > list.End - Gap.Small;
+
+        private readonly ScrollView list;
+        private readonly Button more;
+
+        public Side(Ui ui, Node holder, float x)
+        {
+            list = holder.Add(new ScrollView(new Node { Pivot = default }) { Pivot = default, X = x });
+            more = holder.Add(new Button(ui.Art["ui/Counter"]) { Name = "More buttons", Size = new(120, 64), X = x + ColumnWidth / 2 });
+            var arrow = more.Content.Add(ui.Picture("ui/Down", 44));
+            more.Pressed += () => list.ScrollTo(IsAtEnd ? 0 : Math.Min(list.End, list.Offset + Seen));
+            list.Scrolled += () => arrow.Turn = IsAtEnd ? 180 : 0;
+        }
+
+        public void Rewind() => list.ScrollTo(0);
 
         public void Show(List<SideButton> buttons, float top, double seconds)
         {
-            buttons = [.. buttons.OrderByDescending(button => button.State?.CanCollect)];
-            list.Y = top;
+            buttons = [.. buttons.OrderByDescending(button => button.State?.CanCollect).ThenBy(button => button.State?.IsLocked)];
+            (list.Y, more.Y, more.IsVisible) = (top, top + Seen + 44, buttons.Count > Places);
             if (buttons.SequenceEqual(Buttons)) return;
             Buttons = buttons;
             list.Content.Size = new(ColumnWidth, buttons.Count * SideButton.Pitch + Gap.Small);
-            // A sixth peeps out below the five, so that the column is seen to go on.
-            list.Size = new(ColumnWidth, Math.Min(list.Content.Height, Places * SideButton.Pitch + 76));
+            list.Size = new(ColumnWidth, Math.Min(list.Content.Height, Seen + Gap.Small));
             foreach (var (place, button) in buttons.Index())
             {
                 var y = First + place * SideButton.Pitch;

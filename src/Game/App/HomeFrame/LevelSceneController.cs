@@ -97,7 +97,7 @@ public sealed class LevelSceneController
     private void CanPlayAnimationOrMinigameAnimation()
     {
         stars?.Skip();
-        Steps?.OnPlayLevelSceneStartAnimationSystem(isWait: true);
+        Steps?.OnPlayLevelSceneStartAnimationSystem(Screen!.SideButtons.Rewind, isWait: true);
     }
 
     private void Back()

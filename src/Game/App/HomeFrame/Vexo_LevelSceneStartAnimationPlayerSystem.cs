@@ -2,18 +2,35 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.App;
 
-/// <summary>Plays the steps of one homecoming, one at a time. A step that fails or never answers costs only itself.</summary>
-/// <param name="life">That of the home screen.</param>
-/// <param name="isFree">Whether the player looks at the home and at nothing else.</param>
-public sealed class Vexo_LevelSceneStartAnimationPlayerSystem(GameApp app, Life life, Func<bool> isFree)
+/// <summary>
+/// Plays the steps of one homecoming, one at a time. What the player is owed always comes. Of all the rest only one is played, and
+/// none once he has seen two panels: they stay due for a quieter homecoming. A step that fails or never answers costs only itself.
+/// </summary>
+public sealed class Vexo_LevelSceneStartAnimationPlayerSystem
 {
+    private const int EnoughPanels = 2;
+
     public bool IsPlaying { get; private set; }
 
     private Clock Clock => app.Ui.Stage.Clocks.Real;
 
-    private bool hasAsked;
+    private bool HasHadEnough => hasPlayedExtra || panelsSeen >= EnoughPanels;
+
+    private readonly GameApp app;
+    private readonly Life life;
+    private readonly Func<bool> isFree;
+    private int panelsSeen;
+    private bool hasPlayedExtra;
     private bool isEnding;
     private Action? actionToCallOnAllAnimationsOver;
+
+    /// <param name="life">That of the home screen.</param>
+    /// <param name="isFree">Whether the player looks at the home and at nothing else.</param>
+    public Vexo_LevelSceneStartAnimationPlayerSystem(GameApp app, Life life, Func<bool> isFree)
+    {
+        (this.app, this.life, this.isFree) = (app, life, isFree);
+        app.Ui.PanelOpened.Listen(_ => panelsSeen++, life);
+    }
 
     public bool CanPlayAnimations() => Due().Any();
 
@@ -29,22 +46,24 @@ public sealed class Vexo_LevelSceneStartAnimationPlayerSystem(GameApp app, Life 
     /// <summary>The steps after the one that is playing wait for the next run.</summary>
     public void EndAfterThisStep() => isEnding = IsPlaying;
 
-    private IEnumerable<(BaseLevelSceneStartAnimation Step, bool Asks)> Due() =>
-        app.Sockets.HomeSteps.Entries.Select(entry => (Step: entry.Thing, Asks: entry.Order >= HomeStepOrder.Offer))
-            .Where(entry => !(entry.Asks && hasAsked) && Check(entry.Step));
+    private IEnumerable<(BaseLevelSceneStartAnimation Step, bool IsExtra)> Due() =>
+        app.Sockets.HomeSteps.Entries.Select(entry => (Step: entry.Thing, IsExtra: entry.Order >= HomeStepOrder.News))
+            .Where(entry => Check(entry.Step))
+            .Select(entry => entry with { IsExtra = entry.IsExtra && !entry.Step.IsOwed })
+            .Where(entry => !(entry.IsExtra && HasHadEnough));
 
     private bool Check(BaseLevelSceneStartAnimation step) => app.Try($"The check of the home step {step}", step.CheckForAnimationPlay);
 
-    private IEnumerable<Wait> Run(List<(BaseLevelSceneStartAnimation Step, bool Asks)> steps, bool isWait)
+    private IEnumerable<Wait> Run(List<(BaseLevelSceneStartAnimation Step, bool IsExtra)> steps, bool isWait)
     {
         if (isWait) yield return Wait.Frames(2);
-        foreach (var (step, asks) in steps)
+        foreach (var (step, isExtra) in steps)
         {
-            if (asks && hasAsked) continue;
-            yield return Wait.Until(isFree);
+            yield return Wait.Until(() => isFree() || (isExtra && HasHadEnough));
+            if (isExtra && HasHadEnough) continue;
             // What an earlier step has changed may concern the later ones too: they wait for the next run.
             if (!Check(step)) break;
-            hasAsked |= asks;
+            hasPlayedExtra |= isExtra;
             foreach (var wait in PlayNextAnimation(step)) yield return wait;
             if (isEnding) break;
         }

@@ -9,6 +9,9 @@ public abstract class BaseLevelSceneStartAnimation
     /// <summary>When it has shown no panel and no lesson for so many seconds and has not ended, the home goes on without it.</summary>
     public double Patience { get; init; } = 10;
 
+    /// <summary>It stands among the news, but what it has to show now can't wait for a quieter homecoming.</summary>
+    public virtual bool IsOwed { get; init; }
+
     /// <summary>Whether it has something to show now. Asked several times, so it changes nothing.</summary>
     public abstract bool CheckForAnimationPlay();
 

@@ -1,6 +1,6 @@
 namespace Dornapel.Game.App;
 
-/// <summary>What the player is shown first on coming home: what the last level brought. What wants something comes last.</summary>
+/// <summary>What the player is shown first on coming home: what the last level brought. What can wait comes last.</summary>
 public static class HomeStepOrder
 {
     public const int Language = 0;
@@ -8,9 +8,12 @@ public static class HomeStepOrder
     public const int Result = 200;
     public const int Gift = 300;
     public const int Lesson = 400;
-    public const int News = 500;
 
-    /// <summary>Of all steps from here on, which want something of the player, only one is played in a homecoming.</summary>
+    /// <summary>From here on the player is owed nothing: only one of these steps is played, and only in a quiet homecoming.</summary>
+    public const int News = 500;
     public const int Offer = 600;
     public const int Request = 700;
+
+    /// <summary>What is due again and again and has a button of its own. Any earlier, it would leave no turn to the rest.</summary>
+    public const int Reminder = 800;
 }

@@ -12,7 +12,7 @@ public sealed class UpdateFeature : IFeature
         var checker = new Vexo_UpdateChecker(app.Game, data);
         checker.Start();
         app.Sockets.HomeSteps.Add(new HomeStep(() => checker.IsRewardDue, UpdateClaimPopup), HomeStepOrder.Gift);
-        app.Sockets.HomeSteps.Add(new HomeStep(() => checker.IsPromptDue, UpdatePopup), HomeStepOrder.News);
+        app.Sockets.HomeSteps.Add(new HomeStep(() => checker.IsPromptDue, UpdatePopup) { IsOwed = true }, HomeStepOrder.News);
         app.Sockets.TesterActions.Add(new("Update", "Offer an update, and pay for it at the next homecoming", () =>
         {
             app.Game.SPrefs.SetString(DBKeys.lastGameVersion, "0.0.1");

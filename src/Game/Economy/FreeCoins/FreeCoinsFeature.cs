@@ -15,7 +15,7 @@ public sealed class FreeCoinsFeature : IFeature
         if (game.Figures.Read<FreeCoinsData>() is not { } data) return;
         var coins = Coins = new(game, data);
         app.Sockets.ShopRows.Add(width => new Vexo_FreeCoinsPanel(ui, coins, width), ShopRowOrder.BelowPacks);
-        app.Sockets.SideButtons.Add(new("Free coins", "shop/SideFreeCoins", State, Open), SideOrder.FreeCoins);
+        app.Sockets.SideButtons.Add(new("Free coins", "shop/SideFreeCoins", State, Open) { PrefersRight = true }, SideOrder.FreeCoins);
         app.Sockets.TesterActions.Add(new("Free coins", "Make them due", () => game.SPrefs.DeleteKey(FreeCoins.FreeCoinString)));
 
         SideButtonState? State() => coins.CanCollectFreeCoins ? new() { CanCollect = true, Caption = ui.Texts["FreeCoins/Title"] } : null;

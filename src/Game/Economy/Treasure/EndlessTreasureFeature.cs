@@ -24,7 +24,7 @@ public sealed class EndlessTreasureFeature : IFeature
         var treasure = Treasure = new(app, data);
         Routine? watch = null;
         app.OnComingHome(Watch);
-        app.Sockets.SideButtons.Add(new(ButtonName, "shop/SideTreasure", State, Open), SideOrder.Treasure);
+        app.Sockets.SideButtons.Add(new(ButtonName, "shop/SideTreasure", State, Open) { PrefersRight = true }, SideOrder.Treasure);
         app.Sockets.TesterActions.Add(new("Endless treasure", "End this turn", () =>
         {
             treasure.EventEnds();

@@ -18,7 +18,7 @@ public sealed class VipPassFeature : IFeature
         var (pass, lastOffered) = (Pass = new(app, data), clock.Now);
         pass.InitializeVIPOfferManager();
         app.Game.Days.OnNewDay(pass.InitializeVIPOfferManager, app.Life);
-        sockets.SideButtons.Add(new(ButtonName, "shop/SideVip", State, Pressed), SideOrder.Vip);
+        sockets.SideButtons.Add(new(ButtonName, "shop/SideVip", State, Pressed) { PrefersRight = true }, SideOrder.Vip);
         sockets.HomeSteps.Add(new HomeStep(() => pass.CanCollectTodayReward, Collect), HomeStepOrder.Gift);
         sockets.HomeSteps.Add(new HomeStep(CanAutoOpenPurchasePopUp, Offer), OfferOrder.Vip);
         sockets.TesterActions.Add(new("VIP pass", "Bought a day earlier", () => pass.AddVipOfferMinutes(24 * 60)));

@@ -29,7 +29,8 @@ public sealed class HomeScreenScene : RoomScene
 
         Expect("the columns are even", () => screen.SideButtons is { Left.Count: 3, Right.Count: 3 });
         Step("let more events begin", () => shown = 12);
-        Expect("what can be collected comes first", () => screen.SideButtons.Right[0].Name == "Side 4");
+        Expect("what can be collected comes first", () => screen.SideButtons.Left[0].Name == "Side 4");
+        Step("look further down", () => Click(screen.Find("More buttons")!));
         Step("open the leaderboard", () => Click(screen.Find("Leaderboard")!));
         Expect("it is open", () => screen.Tabs.Page == HomePage.Leaderboard);
         Step("go back", () => Type(Key.Escape));

@@ -20,7 +20,8 @@ public sealed class StarterBundlesFeature : IFeature
         foreach (var kind in kinds)
         {
             var picture = kind == PackKind.Starter ? "shop/SideSale" : $"shop/SideSale{kind}";
-            app.Sockets.SideButtons.Add(new(ButtonName(kind), picture, () => State(kind), () => OpenPack(kind)), SideOrder.Bundles);
+            app.Sockets.SideButtons.Add(
+                new(ButtonName(kind), picture, () => State(kind), () => OpenPack(kind)) { PrefersRight = true }, SideOrder.Bundles);
         }
 
         SideButtonState? State(PackKind kind) =>

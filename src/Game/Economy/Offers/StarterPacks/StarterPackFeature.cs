@@ -20,7 +20,7 @@ public sealed class StarterPackFeature : IFeature
         {
             if (packs.IsUnlocked) packs.ChooseStarterPackOffer();
         });
-        app.Sockets.SideButtons.Add(new(ButtonName, "shop/SideStarterPack", State, Pressed), SideOrder.StarterPack);
+        app.Sockets.SideButtons.Add(new(ButtonName, "shop/SideStarterPack", State, Pressed) { PrefersRight = true }, SideOrder.StarterPack);
         app.Sockets.TesterActions.Add(new("Starter packs", "Forget the last purchase", packs.ForgetPurchase));
 
         // It stays through the second between two windows, or its neighbours would hop up and down.

@@ -6,6 +6,8 @@ namespace Dornapel.Game.Events.Framework;
 internal sealed class WeeklyEventProgressAnimationPlayer(GameApp app, Vexo_WeeklyMenuManager menu, Vexo_WeeklyMenuUIButton button)
     : BaseLevelSceneStartAnimation
 {
+    public override bool IsOwed => menu.GetCurrentActiveEvent() is { } today && HasGained(today);
+
     public override bool CheckForAnimationPlay() =>
         menu.GetCurrentActiveEvent() is { AreRewardsClaimed: false } today && (HasGained(today) || today.IsNewEventStarted);
 

@@ -15,9 +15,8 @@ public sealed class FrozenQuestFeature : IFeature
         var quest = new FrozenQuestEvent(events, data);
         var screens = Controller = new(quest);
         var shown = screens.Shown;
-        // It asks at every homecoming, so it lets all others who want something go first.
-        var invitation = new HomeStep(() => quest.CanCreateNewMatchmaking && shown.IsLetIn, shown.UnlockedBtnClick);
-        app.Sockets.HomeSteps.Add(invitation, HomeStepOrder.Request + 50);
+        var askAgainAt = DateTime.MinValue;
+        app.Sockets.HomeSteps.Add(new HomeStep(IsInvitationDue, Invite), HomeStepOrder.Reminder + 20);
         Offer("Add a win", () => quest.AddWins(1));
         Offer("Lose the match", quest.Lose);
         Offer("An hour later", () => quest.AddEventMinutes(-60));
@@ -27,6 +26,15 @@ public sealed class FrozenQuestFeature : IFeature
         Offer("Show a leap", () => Lake().Tst_PlayerTranslateToNextCheckpoint(Math.Min(quest.Streak, quest.Target - 1)));
         Offer("Show a fall", () => Lake().Tst_PlayerLoseEventAnimation(quest.Streak));
         Offer("Show the result", () => app.Ui.Open(new FrozenQuestResultPanelUI(screens, null, quest.GetTotalPlayersLeft(quest.Target))));
+
+        bool IsInvitationDue() => quest.CanCreateNewMatchmaking && shown.IsLetIn && app.Game.Calendar.Now >= askAgainAt;
+
+        // Whoever has said no is left in peace for a while.
+        void Invite(Action over) => shown.UnlockedBtnClick(() =>
+        {
+            if (quest.CanCreateNewMatchmaking) askAgainAt = app.Game.Calendar.Now.AddHours(1);
+            over();
+        });
 
         FrozenQuestMainPopupUI Lake() => app.Ui.Open(new FrozenQuestMainPopupUI(screens));
 
