@@ -87,10 +87,18 @@ public sealed class FrontDoorTests
         foreach (var name in Enumerable.Range(0, 15).Select(i => $"Side {i}"))
             game.App.Sockets.SideButtons.Add(new(name, "ui/Lock", () => new() { CanCollect = name == "Side 12" }, () => pressed = name));
         var columns = game.Drive("home").App.Home.Screen!.SideButtons;
-        Assert.Equal((8, 7, "Side 12"), (columns.Left.Count, columns.Right.Count, columns.Left[0].Name));
+        Assert.Equal((8, 7, "Side 0", "Side 12"), (columns.Left.Count, columns.Right.Count, columns.Left[0].Name, columns.Right[0].Name));
         Assert.InRange(game.App.Home.Find("Side 14")!.ToSurface(default).Y, 160, 1200);
         game.Drive("press Side 6");
         Assert.Equal("Side 6", pressed);
+    }
+
+    [Fact]
+    public void On_a_crowded_home_the_weekly_menu_is_in_view()
+    {
+        using var game = new DrivenGame { Level = 55 };
+        var left = game.Drive("home").App.Home.Screen!.SideButtons.Left;
+        Assert.Contains(left.Take(HomeUIButtonsSetter.Places), button => button.Name == "Weekly menu");
     }
 
     [Fact]

@@ -30,6 +30,32 @@ public sealed class HomeStepTests : IDisposable
     }
 
     [Fact]
+    public void After_two_panels_only_what_is_owed_still_comes_and_the_rest_takes_turns_later()
+    {
+        foreach (var order in (int[])[HomeStepOrder.Result, HomeStepOrder.Gift, HomeStepOrder.Lesson]) AddOnce($"{order}", order);
+        AddOnce("news", HomeStepOrder.News);
+        AddOnce("owed news", HomeStepOrder.News, isOwed: true);
+        AddOnce("offer", HomeStepOrder.Offer);
+
+        game.Drive("home");
+        Assert.Equal(["200", "300", "400", "owed news"], played);
+        foreach (var next in (string[])["news", "offer"])
+        {
+            game.App.SceneController.RestartCurrentActiveScene();
+            game.Drive("home");
+            Assert.Equal(next, played[^1]);
+        }
+
+        void AddOnce(string name, int order, bool isOwed = false) => game.App.Sockets.HomeSteps.Add(
+            new HomeStep(() => !played.Contains(name), over =>
+            {
+                played.Add(name);
+                Say().Closed += over;
+            })
+            { IsOwed = isOwed }, order);
+    }
+
+    [Fact]
     public void A_step_that_has_become_due_plays_when_somebody_asks_for_the_others()
     {
         game.Drive("home");

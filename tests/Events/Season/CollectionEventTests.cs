@@ -257,8 +257,8 @@ public class CollectionEventTests
         {
             Play(game, DropItemType.RedColor, 0);
             game.Game.Vexo_GameDelegates.onUserDataChaged.Raise();
-            game.App.Home.Steps!.OnPlayLevelSceneStartAnimationSystem();
-            game.Drive("wait 1").Expect(look => look.Open.Contains("BoosterRush") == isShown).Drive("home");
+            game.App.SceneController.RestartCurrentActiveScene();
+            game.Drive("wait 3").Expect(look => look.Open.Contains("BoosterRush") == isShown).Drive("home");
             Assert.Equal(step, rush.FetchEventProgress());
         }
 

@@ -97,8 +97,8 @@ public sealed class HomeUIButtonsSetter
         public Side(Ui ui, Node holder, float x)
         {
             list = holder.Add(new ScrollView(new Node { Pivot = default }) { Pivot = default, X = x });
-            more = holder.Add(new Button(ui.Art["ui/Counter"]) { Name = "More buttons", Size = new(120, 64), X = x + ColumnWidth / 2 });
-            var arrow = more.Content.Add(ui.Picture("ui/Down", 44));
+            more = holder.Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "More buttons", Size = new(80), X = x + ColumnWidth / 2 });
+            var arrow = more.Content.Add(ui.Picture("ui/Down", 52));
             more.Pressed += () => list.ScrollTo(IsAtEnd ? 0 : Math.Min(list.End, list.Offset + Seen));
             list.Scrolled += () => arrow.Turn = IsAtEnd ? 180 : 0;
         }
@@ -108,11 +108,11 @@ public sealed class HomeUIButtonsSetter
         public void Show(List<SideButton> buttons, float top, double seconds)
         {
             buttons = [.. buttons.OrderByDescending(button => button.State?.CanCollect).ThenBy(button => button.State?.IsLocked)];
-            (list.Y, more.Y, more.IsVisible) = (top, top + Seen + 44, buttons.Count > Places);
+            (list.Y, more.Y, more.IsVisible) = (top, top + Seen + 48, buttons.Count > Places);
             if (buttons.SequenceEqual(Buttons)) return;
             Buttons = buttons;
             list.Content.Size = new(ColumnWidth, buttons.Count * SideButton.Pitch + Gap.Small);
-            list.Size = new(ColumnWidth, Math.Min(list.Content.Height, Seen + Gap.Small));
+            list.Size = new(ColumnWidth, Math.Min(list.Content.Height, Seen + 40));
             foreach (var (place, button) in buttons.Index())
             {
                 var y = First + place * SideButton.Pitch;

@@ -32,7 +32,7 @@ public sealed class TopBarController : Control
         Lives = Counter(new HeartTimerTopPanel(ui, 250), 304, Door.Lives);
         foreach (var mark in app.Sockets.LivesMarks.All)
             if (app.Try("A mark on the lives", () => mark(Lives.Icon.Width)) is { } node) Lives.Icon.Add(node);
-        Coins = Counter(new RewardCounter(ui, RewardTypes.Coin, 286), 596, Door.Shop);
+        Coins = Counter(new RewardCounter(ui, RewardTypes.Coin, 272), 586, Door.Shop);
         Coins.AddPlus("More coins", () => app.Enter(Door.Shop));
         Stars = Counter(new RewardCounter(ui, RewardTypes.Star, 176), 848, Door.Tasks);
         settingBtn = Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "Settings", Size = new(108), Place = new(1006, Line), Rest = 1 });

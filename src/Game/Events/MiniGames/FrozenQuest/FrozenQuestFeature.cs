@@ -16,7 +16,7 @@ public sealed class FrozenQuestFeature : IFeature
         var screens = Controller = new(quest);
         var shown = screens.Shown;
         var askAgainAt = DateTime.MinValue;
-        app.Sockets.HomeSteps.Add(new HomeStep(IsInvitationDue, Invite), HomeStepOrder.Reminder + 20);
+        app.Sockets.HomeSteps.Add(new HomeStep(IsInvitationDue, Invite), HomeStepOrder.Reminder + 10);
         Offer("Add a win", () => quest.AddWins(1));
         Offer("Lose the match", quest.Lose);
         Offer("An hour later", () => quest.AddEventMinutes(-60));

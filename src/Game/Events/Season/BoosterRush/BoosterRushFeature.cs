@@ -21,7 +21,7 @@ public sealed class BoosterRushFeature : IFeature
             Places = EventPlaces.Card,
         });
         sockets.BoosterStreaks.Add(new(rush.FetchEventProgress, () => shown.UnlockedBtnClick()));
-        sockets.HomeSteps.Add(new HomeStep(() => rush.isIncreasedStep, OpenWithAnimation), HomeStepOrder.Reminder);
+        sockets.HomeSteps.Add(new HomeStep(() => rush.isIncreasedStep, OpenWithAnimation), HomeStepOrder.News + 60);
         foreach (var step in Enumerable.Range(0, BoosterStreak.Steps + 1))
             sockets.TesterActions.Add(new(Name, $"Step {step}", () => rush.SetData(step)));
 
