@@ -30,7 +30,7 @@ internal static class AutoPlayCommand
             using var data = new DataFolder(options.Data, options.Log);
             PlayCommand.Play(options, data, isWide: false, (session, _) =>
             {
-                session.Start(Game.Features.All());
+                session.Start(Game.Features.All(), skipsFirstLevel: true);
                 var (app, tools) = (session.App, session.App.Find<TestersFeature>()!.Tools!);
                 session.Stage.RunsUnwatched = true;
                 IDisposable? waiting = null;

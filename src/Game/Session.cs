@@ -44,10 +44,11 @@ public sealed class Session : IDisposable
     public static Lettering ReadLettering() => new(Path.Combine(AssetFolder.Find(), "font/Sugar-Bold.ttf"));
 
     /// <summary>The game as a player gets it, with these features.</summary>
-    public void Start(IEnumerable<IFeature> features)
+    /// <param name="skipsFirstLevel">A new player comes home instead, and so stakes no life.</param>
+    public void Start(IEnumerable<IFeature> features, bool skipsFirstLevel = false)
     {
         foreach (var feature in features) App.Plug(feature);
-        StartSceneController.LoadNext(App);
+        StartSceneController.LoadNext(App, skipsFirstLevel);
         if (Game.Options.Data is not { } data) return;
         if (data.Messages.Count > 0) Tell(string.Join("\n\n", data.Messages));
         data.Told += TellSoon;

@@ -22,6 +22,18 @@ public sealed class DriverStepTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
+    public void A_win_with_the_last_move_gets_no_more_for_its_fireworks()
+    {
+        using var game = new DrivenGame { Level = 4 }.Drive("home; press Level; press Play");
+        var play = game.WaitUntil(() => game.App.Scene.Play is not null).App.Scene.Play!;
+        play.Moves.SetMoveLimit(1);
+        var granted = 0;
+        play.Moves.Changed += () => granted += play.State.Reward is not null && play.Moves.Left > 0 ? 1 : 0;
+        game.Drive("win");
+        Assert.Equal((0, 0), (play.Moves.Left, granted));
+    }
+
+    [Fact]
     public void A_press_goes_to_the_front_most_and_waits_for_what_is_to_come()
     {
         Ui.SceneLayer.Add(Button("Buy", 300, "behind"));

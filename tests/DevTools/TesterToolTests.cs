@@ -2,6 +2,8 @@ using System.Text.Json.Nodes;
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
 using Dornapel.Game.DevTools;
+using Dornapel.Game.Events.Framework;
+using Dornapel.Game.Events.Season;
 using Dornapel.Game.Home;
 using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
@@ -42,6 +44,45 @@ public sealed class TesterToolTests
         Assert.Equal(new(CharType.Character, 3), rooms.Save.Current);
         Assert.Equal([1, 2], rooms.Save.GetAreaData(new(CharType.Pet, 2))!.CompletedTasks);
         Assert.True(rooms.TaskManager.IsAreaComplete(new(CharType.Character, 2)));
+    }
+
+    [Theory]
+    [InlineData(EventKeys.CookRush, "Cook Rush")]
+    [InlineData(EventKeys.TaskHunt, "Task hunt")]
+    [InlineData(EventKeys.BoosterFeast, "Booster feast")]
+    public void A_number_typed_for_a_ladder_is_in_the_save(string key, string name)
+    {
+        using var game = Tester(level: 40).Drive("home");
+        Events(game).BeginNow(key);
+        game.Drive($"home; press Tester; press Events; press {name}; type 3; press Add {name}").Kill().Drive("home");
+        Assert.Equal(3, ((LadderEvent)Events(game).AllMyEvents.Single(one => one.EventName == key)).Progress);
+    }
+
+    [Theory]
+    [InlineData("Duel", DBKeys.LightningClashDataKey)]
+    [InlineData("Frozen quest", DBKeys.FrozenQuestEvent)]
+    public void A_tile_makes_its_event_forget(string tile, string key)
+    {
+        const string kept = """{ "kept": 1 }""";
+        using var game = Tester().Drive("home");
+        game.Game.SPrefs.SetString(key, kept);
+        game.Drive($"press Tester; press Events; press {tile}").Kill();
+        Assert.NotEqual(kept, game.Game.SPrefs.GetString(key));
+    }
+
+    [Fact]
+    public void Each_screen_that_the_game_never_opens_comes_from_the_panel_and_goes_again()
+    {
+        using var game = Tester(level: 20).Drive("home");
+        var ui = game.App.Ui;
+        foreach (var action in game.App.Sockets.TesterActions.All.Where(action => action.Group == "Screens"))
+        {
+            var covers = ui.CoverLayer.Children.Count;
+            game.Drive($"press Tester; press More; press Screens: {action.Name}");
+            Assert.True(ui.Panels.Any(panel => panel is not CheatPanel) || ui.CoverLayer.Children.Count > covers, action.Name);
+            game.Drive("home");
+        }
+        game.Drive("press Tester; press More").Expect(look => look.Texts.Contains("Level 20"));
     }
 
     [Fact]
@@ -157,6 +198,8 @@ public sealed class TesterToolTests
     }
 
     private static DrivenGame Tester(int level = 4) => new() { IsTester = true, Level = level };
+
+    private static Vexo_EventsStarterController Events(DrivenGame game) => game.App.Find<EventsFeature>()!.Events!;
 
     private static TesterTools Tools(DrivenGame game) => game.App.Find<TestersFeature>()!.Tools!;
 

@@ -7,6 +7,7 @@ using Dornapel.Game.Levels.Data;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Input;
 using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Tests.Editor;
 
@@ -21,11 +22,7 @@ public sealed class EditorScreenTests : IDisposable
 
     private string File => folder.PathOf("mine/level.json");
 
-    public EditorScreenTests() => driver = new(new(), session => screen = EditorScreen.Open(
-        session.App,
-        new(new MemoryShelf(new DiskShelf(session.App.Assets.PathOf("levels"))), new DiskShelf(folder.Path), new DiskShelf(""),
-            new(new(), Log.Silent)),
-        LevelAddress.Of(File)));
+    public EditorScreenTests() => driver = Open(new());
 
     public void Dispose()
     {
@@ -86,6 +83,30 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Same(draft, Editor.Edited.Draft);
         driver.Drive("press Undo");
         Assert.False(Editor.Edited.CanUndo);
+    }
+
+    [Theory]
+    [InlineData("key Ctrl+Enter; key F1; press Random; wait 3; press Next level; wait 3; press Again; press Cheats; back")]
+    [InlineData("key Ctrl+Enter; key F1; press More; press Win; wait 30")]
+    [InlineData("key Ctrl+Enter; key F1; press Robots; press Plays; type 2; press Analyse; wait 120")]
+    [InlineData("key Shift+Enter; wait 120")]
+    [InlineData("key Shift+Enter; wait 3; back")]
+    public void A_testers_panel_leads_from_play_to_play_and_back_to_the_unsaved_edit(string steps)
+    {
+        driver.Drive("key Ctrl+Enter; key F1");
+        Assert.Null(Editor.Road.Tools);
+        using var data = new DataFolder(folder.PathOf("data"), Log.Silent);
+        using var tester = Open(new() { IsTester = true, Data = data });
+        tester.Drive("tap 1,1");
+        var draft = Editor.Edited.Draft;
+
+        tester.Drive(steps);
+
+        var (after, tools) = (tester.Look(), Editor.Road.Tools!);
+        Assert.Equal((SceneKind.Editor, 1), (after.Scene, tester.Session.Game.Clocks.Game.Speed));
+        Assert.False(tools.Harness.IsAutoPlay || tools.Analysis.isTestActive || after.Controls.Contains("Tester"));
+        Assert.Same(draft, Editor.Edited.Draft);
+        tester.Drive("press Undo");
     }
 
     [Theory]
@@ -206,4 +227,10 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Contains("6 of 6 plays", driver.Look().Texts);
         Assert.Contains("Won", System.IO.File.ReadAllText(Assert.Single(Directory.GetFiles(folder.PathOf("reports")))));
     }
+
+    private Driver Open(Game.GameOptions options) => new(options, session => screen = EditorScreen.Open(
+        session.App,
+        new(new MemoryShelf(new DiskShelf(session.App.Assets.PathOf("levels"))), new DiskShelf(folder.Path), new DiskShelf(""),
+            new(new(), Log.Silent)),
+        LevelAddress.Of(File)));
 }

@@ -43,6 +43,8 @@ public sealed class LevelEditorManager
     /// <summary>Shows a folder on the desktop.</summary>
     public Action<string>? OpenFolder { get; set; }
 
+    public TrialRoad Road => field ??= new(this);
+
     public ClipLibrary Clips => field ??= ClipLibrary.Load(App.Assets, App.Game.Log);
 
     /// <summary>What is wrong with the level as it stands.</summary>

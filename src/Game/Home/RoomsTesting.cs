@@ -40,7 +40,7 @@ public static class RoomsTesting
         Change("Clear All Data", save.ClearAllData);
         Offer("Switch mode", () => areas.SwitchMode());
         Offer("Force Refresh", rooms.Refresh.TriggerManualRefresh);
-        Offer("List of rooms", () => AreaTabHandler.Open(app.Ui, rooms));
+        app.Sockets.TesterActions.Add(new("Screens", "List of rooms", () => AreaTabHandler.Open(app.Ui, rooms)));
         app.Sockets.TesterActions.Add(new("Screens", "New area", () =>
         {
             if (areas.AreaManager.Active is { } room) app.Ui.Open(new NewAreaUnlockPanel(app.Ui, room, () => rooms.ShowPanel()));

@@ -30,7 +30,7 @@ public sealed partial class PlayerLevels
     public CandyLevelData? currentLevelNoData { get; private set; }
 
     /// <summary>The number of the level that was last loaded by its number.</summary>
-    public int currentLevelNo { get; private set; }
+    public int currentLevelNo { get; set; }
 
     /// <summary>The player has entered a level. Raised inside the write that takes the life; never for a play that costs nothing.</summary>
     public event Action<MyCandyLevelMaster, int>? Entered;

@@ -65,6 +65,30 @@ public sealed class TeamEventTests : IDisposable
     }
 
     [Fact]
+    public void What_a_tester_types_or_clears_is_in_the_save()
+    {
+        var game = Join(Player(Saturday), Crowd("7000001", Saturday, 0));
+        Type("Treasure score", 7);
+        Assert.Equal(7, Treasure(game).Record!.OwnPoints);
+        game.App.Sockets.TesterActions.All.Single(action => action is { Group: TesterAction.Clearing, Name: "Treasure" }).Run();
+        Assert.Equal(0, Treasure(game.Kill().Drive("home")).Record?.OwnPoints ?? 0);
+
+        game.Drive("skip 2d; home");
+        Type("Quest number", 1);
+        var (quest, data) = (Quest(game), Quest(game).teamQuestData);
+        Assert.True(quest.IsRewardCollected(data.GetQuestIDOf(data.TeamSingleQuestDatas[0])));
+        Assert.True(quest.OnChooseQuest(data.TeamSingleQuestDatas.First(quest.CanChoose)));
+        Type("Quest progress", 2);
+        Assert.Contains(2, Quest(game).Quests.myActiveTaskProgress);
+
+        void Type(string name, int number)
+        {
+            Assert.NotNull(game.App.Sockets.TesterFields.All.Single(field => field.Name == name).Run(number));
+            game.Kill().Drive("home");
+        }
+    }
+
+    [Fact]
     public void Who_changes_the_team_takes_nothing_along_and_keeps_what_he_has_earned()
     {
         var (old, next) = (Crowd("7000001", Saturday, 6), Crowd("7000002", Saturday, 0));

@@ -28,10 +28,11 @@ public sealed class StartSceneController : SceneCover
     }
 
     /// <summary>Whoever is new goes into the first level. Everybody else comes home.</summary>
-    public static void LoadNext(GameApp app)
+    /// <param name="skipsFirstLevel">A new player comes home too.</param>
+    public static void LoadNext(GameApp app, bool skipsFirstLevel = false)
     {
         app.Scene.Show(SceneKind.Loading);
-        var isNew = app.Game.MyDB.CurrentLevel <= 1 && app.SceneController.Has(SceneKind.Play);
+        var isNew = !skipsFirstLevel && app.Game.MyDB.CurrentLevel <= 1 && app.SceneController.Has(SceneKind.Play);
         app.Sockets.TesterActions.Add(new("Clock", "Time mismatch", () => Vexo_TimeMismatchPopUpUI.CheckForTimeMismatchResult(app.Ui, true)));
         var screen = new StartSceneController(app);
         screen.Clock.Run(screen.GameStarterRoutine(app), screen.Life);

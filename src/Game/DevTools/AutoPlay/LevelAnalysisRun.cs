@@ -25,7 +25,7 @@ public sealed class LevelAnalysisRun
 
     private readonly TesterTools tools;
     private readonly GameApp app;
-    private readonly LevelRoad road;
+    private readonly ILevelRoad road;
     private readonly List<Match3LevelCheckRunReport> LevelTestReports = [];
     private MatchLevelCheckSettings? LevelTestsettings;
     private long AutoPlayStartTime;
@@ -33,15 +33,10 @@ public sealed class LevelAnalysisRun
 
     private long Now => app.Game.Timestamp.GetServerTimeInSeconds;
 
-    public LevelAnalysisRun(TesterTools tools, LevelRoad road)
+    public LevelAnalysisRun(TesterTools tools, ILevelRoad road)
     {
         (this.tools, app, this.road) = (tools, tools.App, road);
         road.Opened += Follow;
-        // Whoever leaves the level has ended the run.
-        app.SceneController.Entered.Listen(kind =>
-        {
-            if (kind != SceneKind.Play) OnLevelEvaluationFinish(isForced: true);
-        }, app.Life);
     }
 
     public void StartLevelTest(MatchLevelCheckSettings settings)
@@ -108,7 +103,7 @@ public sealed class LevelAnalysisRun
     }
 
     /// <returns>False when no run was under way.</returns>
-    private bool OnLevelEvaluationFinish(bool isForced)
+    internal bool OnLevelEvaluationFinish(bool isForced)
     {
         if (LevelTestsettings is not { } settings) return false;
         (LevelTestsettings, road.IsMeasuring, app.Ui.Stage.RunsUnwatched) = (null, false, false);

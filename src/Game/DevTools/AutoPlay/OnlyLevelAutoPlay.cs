@@ -38,9 +38,10 @@ public sealed class OnlyLevelAutoPlay : IAutoPlay
 
     private readonly TesterTools tools;
     private readonly GameApp app;
-    private readonly LevelRoad road;
+    private readonly ILevelRoad road;
     private readonly HashSet<int> AddedLevels = [];
     private Action? actionToCallOnLevelFinish;
+    private AIAgentKind? agent;
     private LevelVisit? visit;
     private LevelRecords? records;
     private Match3AIAutoPlayer? robots;
@@ -51,14 +52,10 @@ public sealed class OnlyLevelAutoPlay : IAutoPlay
 
     private int Number => visit!.Number;
 
-    public OnlyLevelAutoPlay(TesterTools tools, LevelRoad road)
+    public OnlyLevelAutoPlay(TesterTools tools, ILevelRoad road)
     {
         (this.tools, app, this.road) = (tools, tools.App, road);
         road.Opened += Follow;
-        app.SceneController.Entered.Listen(kind =>
-        {
-            if (kind != SceneKind.Play && IsAutoPlay) StopAutoPlayLevels();
-        }, app.Life);
     }
 
     public void SetTimeScale(int scale)
@@ -73,9 +70,11 @@ public sealed class OnlyLevelAutoPlay : IAutoPlay
     public void SetLevelFinishAction(Action finish) => actionToCallOnLevelFinish = finish;
 
     /// <param name="first">Null: it begins with the level on the screen.</param>
-    public void Start(PlayerType type, int? first = null)
+    /// <param name="instead">Plays in the place of the type's own robot.</param>
+    public void Start(PlayerType type, int? first = null, AIAgentKind? instead = null)
     {
         if (tools.Analysis.isTestActive) return;
+        agent = instead;
         if (first is { } number)
         {
             visit = null;
@@ -196,7 +195,7 @@ public sealed class OnlyLevelAutoPlay : IAutoPlay
 
     private void StartModuleNow()
     {
-        TaskScreenShot($"Start{Number}", LevelStatus.LevelStart);
+        if (actionToCallOnLevelFinish is null) TaskScreenShot($"Start{Number}", LevelStatus.LevelStart);
         watching = visit!.Play.Level.Clock.Run(WatchForStandstill(visit.Play), visit.Life);
     }
 
@@ -229,7 +228,8 @@ public sealed class OnlyLevelAutoPlay : IAutoPlay
             runner.StartSimpleAIAgentAutoPlay, runner.StartSemiProAutoPlayModule, runner.StartProfessionalAutoPlayModule,
             runner.StartAggressiveAIAgentAutoPlay,
         ];
-        starts[(int)_PlayerType]();
+        if (agent is { } kind) runner.StartAutoPlay(kind);
+        else starts[(int)_PlayerType]();
         UpdateTimescale();
     }
 

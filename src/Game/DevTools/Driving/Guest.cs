@@ -57,10 +57,11 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
         hand.Read(Hand.Glance);
         return toWin ? play.State.Step == PlayStep.Won : play.State.Step is PlayStep.OutOfMoves or PlayStep.Lost;
 
-        // A level without goals is won by using up its moves.
+        // A level without goals is won by using up its moves, and so are the fireworks after a win.
         void KeepOneMove()
         {
-            if (toWin && play is { Moves: { Left: 0, Made: < MostMoves }, Goals.Targets.Count: > 0 }) play.Moves.AddMove(1);
+            if (toWin && play is { Moves: { Left: 0, Made: < MostMoves }, Goals.Targets.Count: > 0, State.Reward: null })
+                play.Moves.AddMove(1);
         }
 
         void KeepOneGoal(Match3TargetItemBaseModel goal)

@@ -4,9 +4,13 @@ using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.Season;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Home;
+using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Friends;
+using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using static Dornapel.Game.Foundation.RewardTypes;
 
 namespace Dornapel.Game.DevTools;
 
@@ -20,17 +24,53 @@ internal static class SpareScreens
         Add("Tracking request", () => ui.Open(new TrackingRequester(ui)));
         Add("Signed in elsewhere", () => ui.Open(new MultipleSessionPopupUI(ui, null, isLogoutAllowed: true)));
         Add("Welcome lives", () => InfLifeRewardAnimationView.PlayWelcomeRewardAnimation(ui, 15, () => { }));
-        Frame("Free rewards", () => new Vexo_FreeRewardWatchAdLogic(ui, [new(RewardTypes.Coin, 10)], [new(RewardTypes.Coin, 500)]));
+        Add("New booster", () => NewBoosterUnlockPanel.OpenNewBoosterUnlockPanel(ui, CrossCutter));
+        Add("Gift of a room", () => AreaGiftScript.SpawnGiftBox(ui, app.Game.Rewards.Grant([new(Coin, 100), new(Unlimited_Life, 15)])));
+        Add("Choice of a reward", () =>
+            ui.Rewards.OpenChooseRewardPanel(new(Coin, 300), new(Unlimited_MagicBowl, 30), reward => app.Game.Rewards.Grant([reward])));
+        Pass("Coin tab", 3, ground =>
+        {
+            var tab = ground.Add(new SideBarTabHandler(ui) { Y = 400 });
+            tab.MoveIn(then: () => tab.StartCoinMoveAnimation(40, ItemMover.Middle, 1.4f, () => tab.MoveOut()));
+        });
+        Pass("Cart of the booster rush", 6, ground => ground.Add(new Vexo_BoosterRushBoosterAnimation(ui)).PlayBoosterGiveAnimation(3));
+        Frame("Free rewards", () => new Vexo_FreeRewardWatchAdLogic(ui, [new(Coin, 10)], [new(Coin, 500)]));
         Frame("Stars for an advert", () => new WatchAdTab(ui, stars: 3));
         Frame("Dancing letters", () => new Vexo_TestAnimate(ui, "So sweet!", TypeSize.Huge, Ink.Berry));
         Frame("Loading people", () => new CommunityLoadingScreen(ui, new(740, 800)));
         if (app.Find<BoosterFeastFeature>()?.Feast is { } feast) Add("Start of the feast", () => ui.Open(new FeastStartPanel(ui, feast)));
-        if (app.Find<EventsFeature>()?.Events is { } events) Add("Progress at stake", () => new Stakes(events).Open());
+        if (app.Find<TaskHuntFeature>() is { Hunt: { } hunt, Shown: { } shown })
+            Add("One step of the hunt", () => ui.Open(new GrannyMissionPopupManager(
+                ui, new(hunt, new(EventGoalTarget.RedCandy, 30, RewardChestType.BRONZE, [new(Coin, 50)])), shown)));
+        if (app.Find<TeamsFeature>()?.Community is { } people)
+        {
+            Add("A player in short", () => ui.Open(new AboutUserPopup(people, people.Me)));
+            Add("Best teams", () => ui.PopupManager.WhichPopupOn<FindTeamPopup>(SelectPopup.FindTeamPopup, false,
+                finder => finder.SetData((HelperFunctions.SortingAccordingToReachLevel(people.Social.AllTeams.Teams.Values), true))));
+        }
+        if (app.Find<EventsFeature>()?.Events is { } events)
+        {
+            Add("Progress at stake", () => new Stakes(events).Open());
+            Pass("Rising amounts", 1.5, ground =>
+            {
+                var view = ground.Add(new Vexo_EventProgressAnimationView(ui, events));
+                view.playAnimationOnTargets.Add(new(EventGoalTarget.GreenCandy));
+                view.OnPlayClaimAnimation(EventGoalTarget.GreenCandy, 3, ItemMover.Middle);
+            });
+        }
         if (app.Find<RoomsFeature>()?.Areas?.AreaManager is { } rooms)
             Frame("Task rows", () => new Column(
                 Gap.Small, rooms.Active?.AreaTasks.Take(3).Select(task => new BuildAreaTask(ui, rooms.Active, task, () => { })) ?? []));
 
         void Add(string name, Action run) => app.Sockets.TesterActions.Add(new("Screens", name, run));
+
+        // What moves over the whole surface for so many seconds.
+        void Pass(string name, double seconds, Action<Node> play) => Add(name, () =>
+        {
+            var ground = ui.CoverLayer.Add(new Node { Size = ui.Stage.Size, Pivot = default, Clock = ui.Stage.Clocks.Real });
+            ground.Clock.After(seconds, ground.Remove, ground.Life);
+            play(ground);
+        });
 
         void Frame(string name, Func<Node> make) => Add(name, () =>
         {

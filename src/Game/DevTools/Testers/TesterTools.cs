@@ -40,10 +40,13 @@ public sealed class TesterTools
     /// <summary>The ladybug and the frame rate are seen.</summary>
     public bool IsShown { get; private set; } = true;
 
+    /// <summary>False in the editor, where there is nobody to cheat for and no other scene to go to.</summary>
+    public bool HasPlayer { get; init; } = true;
+
     private readonly Node corner;
     private TestModuleForStaff? staff;
 
-    public TesterTools(GameApp app, LevelRoad road)
+    public TesterTools(GameApp app, ILevelRoad road)
     {
         App = app;
         Files = new(app.Game.Options.Data?.PathOf("testers"));
@@ -71,7 +74,8 @@ public sealed class TesterTools
     public void ToggleCheats(CheatTab tab)
     {
         if (App.Ui.Panels.OfType<CheatPanel>().FirstOrDefault() is { } open) open.Close();
-        else App.Ui.Open(new CheatPanel(this, tab));
+        else if (HasPlayer) App.Ui.Open(new CheatPanel(this, tab));
+        else Bench.ShowToast("The editor has no player to cheat for.");
     }
 
     public void ChangeObjectState(bool isShown)
@@ -91,9 +95,15 @@ public sealed class TesterTools
         return png;
     }
 
-    /// <summary>Lays the tools over a scene that has just been made.</summary>
-    private void Furnish(SceneKind kind)
+    /// <summary>Lays the tools over a scene that has just been made. Whoever has left the levels has ended the robots' runs.</summary>
+    public void Furnish(SceneKind kind)
     {
+        if (kind != SceneKind.Play)
+        {
+            Harness.StopAutoPlayLevels();
+            Analysis.OnLevelEvaluationFinish(isForced: true);
+        }
+        if (staff is { Life.HasEnded: false }) staff.Remove();
         corner.IsVisible = kind != SceneKind.Editor;
         staff = kind == SceneKind.Editor ? null : App.Ui.SceneLayer.Add(new TestModuleForStaff(this));
     }

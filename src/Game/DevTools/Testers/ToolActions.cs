@@ -1,6 +1,4 @@
 using Dornapel.Game.App;
-using Dornapel.Game.LevelScreens;
-using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.DevTools;
 
@@ -20,7 +18,7 @@ internal static class ToolActions
         Add("Levels", "Hard mode", app.Levels.Results.SetHard_Mode);
         Add("Levels", "Test level", tools.Debug.LoadTestingLevelNow);
         Add("Levels", "Random level", tools.Debug.NewCandyBoardButtonClick);
-        Add("Levels", "Play from the testers' list", () => StartMatchLevel(app));
+        Add("Levels", "Let a robot loose in 4 s", tools.Debug.LetRobotLoose);
         Add("Levels", "100 of each booster", () => app.Game.MyDB._cheat_AddBooster(100));
         app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Picture", tools.Cheats.ClearProfilePicData) { Icon = "people/Avatar1" });
         if (tools.Decoration is { } rooms)
@@ -34,12 +32,5 @@ internal static class ToolActions
         }
 
         void Add(string group, string name, Action run) => app.Sockets.TesterActions.Add(new(group, name, run));
-    }
-
-    private static void StartMatchLevel(GameApp app)
-    {
-        if (app.Levels.Score.GetLevel() > app.Levels.GetMaxLevelCount(CandyLevelTypeEnum.QATeam)) app.Ui.Open(
-            new ComingSoonLevelPopup(app.Ui));
-        else app.Enter(Door.Level);
     }
 }

@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.DevTools;
 using Dornapel.Game.DevTools.Robots;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Play;
@@ -11,13 +12,13 @@ namespace Dornapel.Game.Editor;
 
 /// <summary>
 /// The edited level on the game's own play screen. It costs nothing and pays nothing, and however it ends, the editor is back as it
-/// was left.
+/// was left. A tester has his panel there.
 /// </summary>
 public sealed class TestPlay : Control
 {
     /// <summary>So long a win is celebrated.</summary>
     private const double Cheer = 2;
-    private const double RobotSpeed = 2;
+    private const int RobotSpeed = 2;
 
     private readonly LevelEditorManager editor;
     private readonly MyCandyLevelMaster play;
@@ -25,10 +26,10 @@ public sealed class TestPlay : Control
     private readonly bool byRobot;
     private int movesLeft;
 
-    private TestPlay(LevelEditorManager editor, bool byRobot)
+    private TestPlay(LevelEditorManager editor, MyCandyLevelMaster play, bool byRobot)
     {
         var (app, ui) = (editor.App, editor.App.Ui);
-        (this.editor, this.byRobot, hidden) = (editor, byRobot,
+        (this.editor, this.play, this.byRobot, hidden) = (editor, play, byRobot,
             [.. ui.SceneLayer.Children, .. ui.FlightLayer.Children, .. ui.PanelLayer.Children]);
         hidden.RemoveAll(node => !node.IsVisible);
         foreach (var node in hidden) node.IsVisible = false;
@@ -36,30 +37,45 @@ public sealed class TestPlay : Control
         (Size, Pivot) = (ui.Stage.Size, default);
         ui.SceneLayer.Add(this);
 
-        // The lesson is given whatever number the level has.
-        var level = app.Levels.editorLevel = editor.Level.Copy();
-        level.tutorialMaxLevelNumber = 0;
-        foreach (var step in level.tutorialBaseData.Where(step => !ui.Texts.Has($"Tutorial/{step.bubbleTranslationKey}")))
-            step.bubbleTranslationKey = "noText";
-        var number = editor.Address.File is null ? editor.Address.Number : new PlayTerms().Number;
-        play = app.Levels.LoadLevelFromEditor(new() { Number = number, Settings = app.Game.GameConfigManager, SkipsIntroduction = true })!;
         app.Scene.Show(SceneKind.Play, play);
-        Add(new PlayScreen(ui, play, editor.Address.Number, app.Bursts)).Settings.Pressed += () => End(null);
+        var screen = Add(new PlayScreen(ui, play, app.Levels.currentLevelNo, app.Bursts));
+        screen.Settings.Pressed += () => End(null);
         Add(Buttons());
         new Match3SoundController(app.Audio, app.Game.Clocks.Real).Listen(play);
         Life.Own(play);
         play.State.StepChanged += Follow;
+        if (editor.Road.Tools is { } tools) HandTo(tools, new(play, screen, app.Levels.currentLevelNo, IsOwn: false));
         play.State.PlayLevel();
     }
 
     /// <summary>Nothing happens but a sentence where the level can't be played.</summary>
     public static void Begin(LevelEditorManager editor, bool byRobot = false)
     {
-        if (editor.App.Scene.Kind == SceneKind.Editor && editor.CanBePlayed()) _ = new TestPlay(editor, byRobot);
+        var app = editor.App;
+        if (app.Scene.Kind != SceneKind.Editor || !editor.CanBePlayed()) return;
+        // The lesson is given whatever number the level has.
+        var level = app.Levels.editorLevel = editor.Level.Copy();
+        level.tutorialMaxLevelNumber = 0;
+        foreach (var step in level.tutorialBaseData.Where(step => !app.Ui.Texts.Has($"Tutorial/{step.bubbleTranslationKey}")))
+            step.bubbleTranslationKey = "noText";
+        app.Levels.currentLevelNo = editor.Address.Number;
+        var number = editor.Address.File is null ? editor.Address.Number : new PlayTerms().Number;
+        var terms = new PlayTerms { Number = number, Settings = app.Game.GameConfigManager, SkipsIntroduction = true };
+        _ = new TestPlay(editor, app.Levels.LoadLevelFromEditor(terms)!, byRobot);
     }
 
     /// <summary>Ends the test play, if one is going on.</summary>
-    public static void Leave(LevelEditorManager editor) => editor.App.Ui.SceneLayer.Children.OfType<TestPlay>().FirstOrDefault()?.End(null);
+    public static void Leave(LevelEditorManager editor) => Of(editor)?.End(null);
+
+    internal static TestPlay? Of(LevelEditorManager editor) => editor.App.Ui.SceneLayer.Children.OfType<TestPlay>().FirstOrDefault();
+
+    /// <summary>Another play takes this one's place, and a robot's run goes on.</summary>
+    internal void MakeWayFor(Func<MyCandyLevelMaster?> make)
+    {
+        TakeAway();
+        if (make() is { } next) _ = new TestPlay(editor, next, byRobot: false);
+        else editor.Road.Tools?.Furnish(SceneKind.Editor);
+    }
 
     protected override bool Take(KeyPress key)
     {
@@ -79,12 +95,31 @@ public sealed class TestPlay : Control
         return new(Gap.Tiny, back, again) { Place = new(Width / 2, Height - 46), Scale = 1.7f };
     }
 
+    private void HandTo(TesterTools tools, LevelVisit visit)
+    {
+        editor.Road.Open(visit);
+        // The tools of the play before are not among what comes back with the editor.
+        tools.Furnish(SceneKind.Play);
+        hidden.RemoveAll(node => node.Life.HasEnded);
+        tools.Harness.SetLevelFinishAction(() => Clock.After(0, () => End(Result()), Life));
+        if (!byRobot) return;
+        tools.Harness.SetTimeScale(RobotSpeed);
+        tools.Harness.Start(PlayerType.ProPlayer, instead: editor.Agent);
+    }
+
+    private Words Result() => play.State switch
+    {
+        { Reward: not null } => editor.Names.Text("TestWon", movesLeft),
+        { Step: PlayStep.OutOfMoves or PlayStep.Lost } => editor.Names.Text("TestLost", play.Goals.Targets.Sum(goal => goal.Left)),
+        _ => editor.Names.Text("TestStuck"),
+    };
+
     private void Follow(PlayStep step)
     {
-        var names = editor.Names;
         switch (step)
         {
-            case PlayStep.Playing when byRobot:
+            // A tester's robot is the one that his panel stops and hurries.
+            case PlayStep.Playing when byRobot && editor.Road.Tools is null:
                 editor.App.Game.Clocks.Game.Speed = RobotSpeed;
                 new Match3AIAutoPlayer(play, editor.App.Game.DiceFor("TestPlays").Split()).StartAutoPlay(editor.Agent);
                 break;
@@ -95,14 +130,10 @@ public sealed class TestPlay : Control
                 Clock.After(Cheer, play.State.SkipEnding, Life);
                 break;
             case PlayStep.Won:
-                Clock.After(0.2, () => End(names.Text("TestWon", movesLeft)), Life);
+                Clock.After(0.2, () => End(Result()), Life);
                 break;
-            case PlayStep.OutOfMoves or PlayStep.Lost:
-                var left = play.Goals.Targets.Sum(goal => goal.Left);
-                Clock.After(0.6, () => End(names.Text("TestLost", left)), Life);
-                break;
-            case PlayStep.Stuck:
-                Clock.After(0.6, () => End(names.Text("TestStuck")), Life);
+            case PlayStep.OutOfMoves or PlayStep.Lost or PlayStep.Stuck:
+                Clock.After(0.6, () => End(Result()), Life);
                 break;
         }
     }
@@ -110,12 +141,18 @@ public sealed class TestPlay : Control
     private void End(Words? result)
     {
         if (Life.HasEnded) return;
+        TakeAway();
+        editor.Road.Tools?.Furnish(SceneKind.Editor);
+        if (result is not null) editor.Bench.ShowToast(result);
+    }
+
+    private void TakeAway()
+    {
         Remove();
         var app = editor.App;
         (app.Game.Clocks.Game.Speed, app.Ui.Stage.IsWide) = (1, true);
         app.Scene.Show(SceneKind.Editor);
         app.Audio.StopSong();
         foreach (var node in hidden) node.IsVisible = true;
-        if (result is not null) editor.Bench.ShowToast(result);
     }
 }

@@ -8,18 +8,15 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>Makes the scene of a level and leads out of it. What opens on the way is up to whoever hears <see cref="Opened"/>.</summary>
-public sealed class LevelRoad
+public sealed class LevelRoad : ILevelRoad
 {
     /// <summary>So many seconds a feature may keep the player from the board.</summary>
     public const double LongestIntro = 8;
 
-    /// <summary>The level stands behind the cover, and has not begun.</summary>
     public event Action<LevelVisit>? Opened;
 
-    /// <summary>Set while a robot plays in the player's place.</summary>
     public IAutoPlay? AutoPlay { get; set; }
 
-    /// <summary>Set while a level is played again and again to be measured: no panel follows a play.</summary>
     public bool IsMeasuring { get; set; }
 
     private readonly GameApp app;
@@ -38,15 +35,11 @@ public sealed class LevelRoad
         };
     }
 
-    /// <summary>Into the player's next level, for a life.</summary>
     public void Enter(Match3BoosterItemSelection boosters) => scenes.Load(SceneKind.Play, () => PlayAreaEnter(boosters));
 
-    /// <summary>Into a play that costs nothing and pays nothing.</summary>
-    /// <param name="make">Called behind the cover.</param>
     public void Try(Func<MyCandyLevelMaster?> make) =>
         scenes.Load(SceneKind.Play, () => make() is { } play ? Show(play, app.Levels.currentLevelNo, isOwn: false) : null);
 
-    /// <summary>Home; back to the editor when the level was the editor's.</summary>
     public void Leave()
     {
         if (app.Levels.IsEditorMode && scenes.Load(SceneKind.Editor)) return;

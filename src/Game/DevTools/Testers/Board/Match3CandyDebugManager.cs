@@ -1,5 +1,6 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Board;
+using Dornapel.Game.DevTools.Robots;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.PowerUps;
@@ -33,9 +34,9 @@ public sealed class Match3CandyDebugManager
     public int LevelNumber => app.Levels.currentLevelNo;
 
     private readonly GameApp app;
-    private readonly LevelRoad road;
+    private readonly ILevelRoad road;
 
-    public Match3CandyDebugManager(GameApp app, LevelRoad road)
+    public Match3CandyDebugManager(GameApp app, ILevelRoad road)
     {
         (this.app, this.road) = (app, road);
         road.Opened += visit =>
@@ -63,6 +64,13 @@ public sealed class Match3CandyDebugManager
         return Board?.Apply(mod, pos) ?? false;
     }
 
+    /// <summary>The aggressive robot plays the level on the screen to its end, and leaves no records.</summary>
+    public void LetRobotLoose()
+    {
+        if (Visit is { } visit) new Match3AIAutoPlayer(visit.Play, app.Game.DiceFor("AutoPlay").Split()).StartAIAgentRoutine();
+        else app.Ui.Toast("No level is open.");
+    }
+
     public void LoadTutorialIfAvailable()
     {
         if (Visit?.Play is not { Lesson.IsAnyTutorialActive: false } play) return;
@@ -75,7 +83,12 @@ public sealed class Match3CandyDebugManager
 
     public void LoadPreviousLevel() => LoadLevel(Enumerable.Range(1, Math.Max(0, LevelNumber - 1)).Reverse());
 
-    public void LoadLevelAgain() => LoadLevel(LevelNumber);
+    public void LoadLevelAgain()
+    {
+        // The editor's level may be in no file yet.
+        if (app.Levels.IsEditorMode) ResetClick();
+        else LoadLevel(LevelNumber);
+    }
 
     public void JumpToLevel(string text)
     {

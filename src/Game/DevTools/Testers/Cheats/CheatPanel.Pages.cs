@@ -61,6 +61,7 @@ public sealed partial class CheatPanel
 
     private IEnumerable<Node> MoreRows()
     {
+        yield return new Match3LevelCheckPlayButton(tools.App, bench, Opening);
         foreach (var group in Plugged().GroupBy(cheat => cheat.Action.Group).OrderBy(group => group.Key, StringComparer.Ordinal))
         {
             if (group.Key == TesterAction.Clearing) continue;

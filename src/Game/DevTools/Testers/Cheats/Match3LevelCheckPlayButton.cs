@@ -1,0 +1,26 @@
+using Dornapel.Game.App;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>The play button of the testers' list of levels, which may be shorter than the players'.</summary>
+internal sealed class Match3LevelCheckPlayButton : Row
+{
+    /// <param name="opening">Makes the panel give way first.</param>
+    public Match3LevelCheckPlayButton(GameApp app, Bench bench, Func<Action, Action> opening) : base(0)
+    {
+        FillsWidth = true;
+        var levelNoText = $"Level {app.Levels.Score.GetLevel()}";
+        Put(bench.Strip("ui/Map", "Play from the testers' list",
+            bench.Key(levelNoText, "Play", opening(StartMatchLevel), "ButtonGreen", 150, name: "Testers' level")));
+
+        void StartMatchLevel()
+        {
+            if (app.Levels.Score.GetLevel() <= app.Levels.GetMaxLevelCount(CandyLevelTypeEnum.QATeam)) app.Enter(Door.Level);
+            else app.Ui.Open(new ComingSoonLevelPopup(app.Ui));
+        }
+    }
+}
