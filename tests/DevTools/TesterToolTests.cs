@@ -75,7 +75,7 @@ public sealed class TesterToolTests
     {
         using var game = Tester(level: 20).Drive("home");
         var ui = game.App.Ui;
-        foreach (var action in game.App.Sockets.TesterActions.All.Where(action => action.Group == "Screens"))
+        foreach (var action in game.App.Sockets.TesterActions.All.Where(action => action.Group == TesterAction.Screens))
         {
             var covers = ui.CoverLayer.Children.Count;
             game.Drive($"press Tester; press More; press Screens: {action.Name}");
@@ -86,12 +86,13 @@ public sealed class TesterToolTests
     }
 
     [Fact]
-    public void Every_action_of_every_feature_runs()
+    public void Every_action_of_every_feature_runs_and_leaves_nothing_unsaved()
     {
         using var game = Tester(level: 40).Drive("home");
         foreach (var cheat in Tools(game).Plugged.GetCheatList().Where(cheat => !cheat.GetCheatName().StartsWith("Tools: Capture")))
         {
             cheat.ApplyCheat();
+            Assert.True(game.Game.SPrefs.IsSaved, cheat.GetCheatName());
             game.Drive("wait 0.2");
             foreach (var panel in game.App.Ui.Panels.ToList()) panel.Close();
         }

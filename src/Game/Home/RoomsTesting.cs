@@ -40,8 +40,8 @@ public static class RoomsTesting
         Change("Clear All Data", save.ClearAllData);
         Offer("Switch mode", () => areas.SwitchMode());
         Offer("Force Refresh", rooms.Refresh.TriggerManualRefresh);
-        app.Sockets.TesterActions.Add(new("Screens", "List of rooms", () => AreaTabHandler.Open(app.Ui, rooms)));
-        app.Sockets.TesterActions.Add(new("Screens", "New area", () =>
+        app.Sockets.TesterActions.Add(new(TesterAction.Screens, "List of rooms", () => AreaTabHandler.Open(app.Ui, rooms)));
+        app.Sockets.TesterActions.Add(new(TesterAction.Screens, "New area", () =>
         {
             if (areas.AreaManager.Active is { } room) app.Ui.Open(new NewAreaUnlockPanel(app.Ui, room, () => rooms.ShowPanel()));
         }));

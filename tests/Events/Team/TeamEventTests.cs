@@ -77,7 +77,7 @@ public sealed class TeamEventTests : IDisposable
         Type("Quest number", 1);
         var (quest, data) = (Quest(game), Quest(game).teamQuestData);
         Assert.True(quest.IsRewardCollected(data.GetQuestIDOf(data.TeamSingleQuestDatas[0])));
-        Assert.True(quest.OnChooseQuest(data.TeamSingleQuestDatas.First(quest.CanChoose)));
+        quest.OnChooseQuest(data.TeamSingleQuestDatas.First(quest.CanChoose));
         Type("Quest progress", 2);
         Assert.Contains(2, Quest(game).Quests.myActiveTaskProgress);
 

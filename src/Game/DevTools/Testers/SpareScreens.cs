@@ -62,7 +62,7 @@ internal static class SpareScreens
             Frame("Task rows", () => new Column(
                 Gap.Small, rooms.Active?.AreaTasks.Take(3).Select(task => new BuildAreaTask(ui, rooms.Active, task, () => { })) ?? []));
 
-        void Add(string name, Action run) => app.Sockets.TesterActions.Add(new("Screens", name, run));
+        void Add(string name, Action run) => app.Sockets.TesterActions.Add(new(TesterAction.Screens, name, run));
 
         // What moves over the whole surface for so many seconds.
         void Pass(string name, double seconds, Action<Node> play) => Add(name, () =>

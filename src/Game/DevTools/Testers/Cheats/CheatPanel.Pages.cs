@@ -76,11 +76,11 @@ public sealed partial class CheatPanel
 
     private IEnumerable<FeatureCheat> Plugged() => tools.Plugged.GetCheatList().OfType<FeatureCheat>();
 
-    private Action Applying(CheatBase cheat) => Doing(cheat.GetCheatName(), () =>
+    private Action Applying(FeatureCheat cheat) => Doing(cheat.GetCheatName(), () =>
     {
         cheat.Prepare();
         cheat.ApplyCheat();
         // What it has opened, or begun in the room, should be seen.
-        if (Ui.Panels is [.., var front] && front != this) Close();
+        if (cheat.Action.Group == TesterAction.Screens || Ui.Panels is [.., var front] && front != this) Close();
     });
 }

@@ -15,7 +15,7 @@ public sealed class SpecialOfferFeature : IFeature
         var offer = Offer = new(app, data);
         app.Sockets.HomeSteps.Add(new HomeStep(() => offer.IsDue, offer.CheckIfCanGiveSpecialOffer), OfferOrder.SpecialOffer);
         app.Sockets.TesterActions.Add(new("Offers", "Open the special offer", () => offer.OpenSpecialOfferPopup()));
-        app.Sockets.TesterActions.Add(new("Screens", "Sale boxes", () => app.Ui.Open(new SaleOfferMenuScript(app.Ui,
+        app.Sockets.TesterActions.Add(new(TesterAction.Screens, "Sale boxes", () => app.Ui.Open(new SaleOfferMenuScript(app.Ui,
             [.. Enumerable.Range(1, 6).Select(box =>
                 RewardList.Of(new(RewardTypes.Coin, 500 * box), new(RewardTypes.TapBreaker, box)))]))));
     }
