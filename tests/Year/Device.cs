@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Dornapel.Game.App;
 using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.PlayerData;
@@ -6,7 +7,7 @@ using Dornapel.Platform.Chance;
 namespace Dornapel.Tests.Year;
 
 /// <summary>A player's computer, with all that befalls it: kills, lost connections, and a clock that goes wrong.</summary>
-internal sealed class Device : IFeature, IDisposable
+internal sealed partial class Device : IFeature, IDisposable
 {
     private const string Dead = "The plug is pulled.";
     private const int StepsTold = 25;
@@ -17,6 +18,9 @@ internal sealed class Device : IFeature, IDisposable
 
     /// <summary>The true time, whatever its clock says.</summary>
     public DateTime Now => Game.Now - clockError;
+
+    /// <summary>The game starts after half a day or more, and the clock was right before and is now.</summary>
+    public bool HasRested { get; private set; }
 
     private readonly string name;
     private readonly World world;
@@ -78,12 +82,15 @@ internal sealed class Device : IFeature, IDisposable
         if (error != clockError) Tell("jumps of the clock", $"its clock is off by {error.TotalHours} h");
         if (running is not null && error != clockError && dice.Next(2) == 0) Stop(kills: false);
         var away = at + error - Game.Now;
+        HasRested = away.TotalHours > 12 && error == default && clockError == default;
         clockError = error;
         if (running is null) Game.Quit(away);
         else Guard(() => Do(FormattableString.Invariant($"skip {away.TotalMinutes:0.##}m")));
         Doom();
         // After a kill the player comes straight back, and expects to find all as it was.
-        if (!Guard(play)) Guard(play);
+        var isDone = Guard(play);
+        HasRested = false;
+        if (!isDone) Guard(play);
         mishap = null;
         if (running is null) return;
         if (dice.Next(3) == 0) Stop(kills: dice.Next(3) == 0);
@@ -93,6 +100,8 @@ internal sealed class Device : IFeature, IDisposable
     {
         Note(step);
         Game.Drive(step);
+        foreach (var text in new Eyes(Game.App.Ui.Stage, Game.App.Ui.Input).Texts().Where(text => Nonsense().IsMatch(text)))
+            Complain($"The player reads \"{text}\" in {Game.Look.Open.LastOrDefault("the scene")}.");
         while (Game.Log.TryDequeue(out var line))
         {
             if (line.Contains("The cloud has refused")) Complain(line);
@@ -193,6 +202,10 @@ internal sealed class Device : IFeature, IDisposable
         steps.Enqueue(step);
         if (steps.Count > StepsTold) steps.Dequeue();
     }
+
+    /// <summary>A gap that was not filled, a figure below 0 or none at all, or a wait of more than fifty days.</summary>
+    [GeneratedRegex(@"\[\[|\{[1-9]\}|NaN|Infinity|(^|[ /x+])-\d+($|[ /dhms:])|\b(5[1-9]|[6-9]\d|\d{3,})d \d")]
+    private static partial Regex Nonsense();
 
     private sealed record Mishap(Moment At, int Count, bool Kills);
 }

@@ -43,6 +43,7 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
         while (App.Scene.Kind == SceneKind.Loading && App.Ui.Panels.Count == 0 && App.Game.Clocks.Real.Now < 30) Do("wait 1");
         if (App.Scene.Kind == SceneKind.Play) Do("win");
         Do("home");
+        if (device.HasRested && Look.Lives < 5) device.Complain($"After a long rest the player has {Look.Lives} lives.");
         if (world.IsTeam) MeetTheTeam();
         var levels = temper switch { Temper.Keen => dice.Next(12) == 0 ? 8 : dice.Next(3), Temper.Casual => dice.Next(1, 3), _ => 1 };
         for (var i = 0; i < levels; i++) PlayALevel(toWin: dice.Next(temper == Temper.Keen ? 8 : 4) > 0);
@@ -70,7 +71,8 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
             for (var i = 0; i < 10 && App.Scene.Kind != SceneKind.Play; i++) Do("wait 0.5");
             if (App.Scene is { Kind: SceneKind.Play, Play: { } play })
             {
-                Do(toWin || play.Goals.Targets.Count == 0 ? "win" : "lose");
+                if (temper == Temper.Curious && dice.Next(3) == 0) Romp(20);
+                else Do(toWin || play.Goals.Targets.Count == 0 ? "win" : "lose");
                 if (temper == Temper.Curious && dice.Next(3) == 0) Romp(8);
             }
         }
@@ -165,7 +167,7 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
         if (App.Game.Cloud.PlayerId is not { } id || !App.Game.Cloud.IsOnline) return;
         if (gift is null && dice.Next(4) == 0) gift = (world.SendAGift(id), 0);
         if (gift is not var (coins, looks)) return;
-        if (Try("Events")) Do("wait 1; try Inbox; wait 1; try Rewards; try Claim; wait 1");
+        if (Try("Events")) Do($"wait 1; try Inbox; wait 1; try {(looks % 3 == 0 ? "Rewards" : "Message")}; wait 1; try Claim; wait 1");
         Do("home");
         var times = device.Ledger.Paid.Count(paid => paid.Rewards.AmountOf(RewardTypes.Coin) == coins);
         if (times > 1 || times == 0 && looks == MostLooks) device.Complain($"A gift from the staff was paid {times} times.");
