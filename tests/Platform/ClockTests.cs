@@ -51,6 +51,22 @@ public class ClockTests
         seen.Add(clock.Now);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void One_clock_may_call_off_what_the_other_owes_in_the_same_instant(bool owesMore)
+    {
+        var clocks = new Clocks();
+        using var life = new Life();
+        clocks.Game.After(1, () => Assert.Fail("It was called off."), life);
+        if (owesMore) clocks.Game.After(60, () => Assert.Fail("It is not due."));
+        clocks.Real.After(1, life.Dispose);
+
+        clocks.Advance(2);
+
+        Assert.Equal(2, clocks.Game.Now);
+    }
+
     [Fact]
     public void What_the_two_clocks_owe_runs_in_the_order_in_which_it_is_due()
     {

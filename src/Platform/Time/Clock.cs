@@ -53,7 +53,7 @@ public sealed class Clock
     /// <summary>Goes to the next thing that is due by <paramref name="limit"/> and runs it. False when there is none.</summary>
     public bool RunNext(double limit = double.PositiveInfinity)
     {
-        if (!(Next <= limit)) return false;
+        if (!(Next <= limit) || queue.Count == 0) return false;
         var moment = queue.Dequeue();
         Now = moment.Due;
         moment.Run();

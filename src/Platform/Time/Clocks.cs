@@ -18,18 +18,19 @@ public sealed class Clocks
         var end = Real.Now + seconds;
         while (true)
         {
-            var real = Real.Next;
-            var game = Game.Speed > 0 ? Real.Now + (Game.Next - Game.Now) / Game.Speed : double.PositiveInfinity;
+            var (real, due) = (Real.Next, Game.Next);
+            var game = Game.Speed > 0 ? Real.Now + (due - Game.Now) / Game.Speed : double.PositiveInfinity;
             if (Math.Min(real, game) > end) break;
+            // What runs on the one clock in the same instant may call off what was due on the other.
             if (game <= real)
             {
                 Real.AdvanceTo(Math.Min(game, real));
-                Game.RunNext();
+                Game.RunNext(due);
             }
             else
             {
                 Game.AdvanceTo(Game.Now + (real - Real.Now) * Game.Speed);
-                Real.RunNext();
+                Real.RunNext(real);
             }
         }
         Game.AdvanceTo(Game.Now + (end - Real.Now) * Game.Speed);
