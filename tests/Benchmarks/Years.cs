@@ -17,7 +17,11 @@ internal static class Years
         findings.Found += fault => Console.WriteLine($"FAULT {fault}\n");
         Parallel.ForEach(Enumerable.Reverse(casts), new() { MaxDegreeOfParallelism = 2 }, cast =>
         {
-            using var world = new World(cast, seed, level, findings) { Trace = wishes.Contains("steps") ? Console.WriteLine : null };
+            using var world = new World(cast, seed, level, findings)
+            {
+                DaysPerJump = Figure("jump", 20),
+                Trace = wishes.Contains("steps") ? Console.WriteLine : null,
+            };
             var began = Stopwatch.GetTimestamp();
             while (world.Day < days)
             {

@@ -3,6 +3,8 @@ using Dornapel.Game.App;
 using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Chance;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
 
 namespace Dornapel.Tests.Year;
 
@@ -77,7 +79,7 @@ internal sealed partial class Device : IFeature, IDisposable
     /// <summary>One sitting: the game starts or wakes, is played, and is closed, killed or left open.</summary>
     public void Sit(DateTime at, Action play)
     {
-        var error = dice.Next(clockError == default ? 25 : 2) > 0 ? clockError
+        var error = dice.Next(clockError == default ? world.DaysPerJump : 2) > 0 ? clockError
             : clockError == default ? TimeSpan.FromHours(dice.Pick([-24 * 400, -72, -25, -3, 2, 26, 24 * 9, 24 * 400])) : default;
         if (error != clockError) Tell("jumps of the clock", $"its clock is off by {error.TotalHours} h");
         if (running is not null && error != clockError && dice.Next(2) == 0) Stop(kills: false);
@@ -100,8 +102,7 @@ internal sealed partial class Device : IFeature, IDisposable
     {
         Note(step);
         Game.Drive(step);
-        foreach (var text in new Eyes(Game.App.Ui.Stage, Game.App.Ui.Input).Texts().Where(text => Nonsense().IsMatch(text)))
-            Complain($"The player reads \"{text}\" in {Game.Look.Open.LastOrDefault("the scene")}.");
+        Read(Game.App.Ui.Stage.Root, "");
         while (Game.Log.TryDequeue(out var line))
         {
             if (line.Contains("The cloud has refused")) Complain(line);
@@ -131,6 +132,14 @@ internal sealed partial class Device : IFeature, IDisposable
             + $"after: {string.Join("; ", steps)}\n  Again: {world.Recipe}");
 
     public void Dispose() => Game.Dispose();
+
+    private void Read(Node node, string place)
+    {
+        if (!node.IsVisible) return;
+        if (node is Label label && Nonsense().IsMatch(label.Text)) Complain($"The player reads \"{label.Text}\" in{place}.");
+        if (node is Control control) place += $" {(control.Name is "" ? control.GetType().Name : control.Name)}";
+        foreach (var child in node.Children) Read(child, place);
+    }
 
     private void Doom()
     {

@@ -1,5 +1,7 @@
 using Dornapel.Game.App;
 using Dornapel.Game.DevTools.Driving;
+using Dornapel.Game.Economy;
+using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.UI;
@@ -14,8 +16,14 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
 {
     private const int MostLooks = 5;
 
+    /// <summary>Days never come twice, so a clock that stood ahead costs as many as it had skipped.</summary>
+    private const int LongestDrought = 16;
+
+    private static readonly string[] Daily =
+        [nameof(DailyRewardLadder), nameof(Vexo_DailyBonusRewardController), nameof(FreeCoins), nameof(Vexo_SpinWheelManager)];
+
     private static readonly string[] Inviting =
-        ["Claim", "Spin", "Free Spin", "Join", "Start", "Choose", "Quest 1", "Offer 1", "Chest 1", "Box 1"];
+        ["Claim", "Spin", "Play free", "Join", "Start", "Choose", "Quest 1", "Offer 1", "Box 1"];
 
     public Device Device => device;
 
@@ -28,6 +36,7 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
 
     private List<Offer> Offers => new Eyes(App.Ui.Stage, App.Ui.Input).Pressable();
 
+    private readonly Dictionary<string, (int Times, int Day)> lastPaid = [];
     private int daysAway;
     private (int Coins, int Looks)? gift;
 
@@ -45,12 +54,18 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
         Do("home");
         if (device.HasRested && Look.Lives < 5) device.Complain($"After a long rest the player has {Look.Lives} lives.");
         if (world.IsTeam) MeetTheTeam();
+        // On a bad day he loses until no life is left.
+        for (var i = temper != Temper.Keen && dice.Next(40) == 0 ? Look.Lives + 1 : 0; i > 0; i--) PlayALevel(toWin: false);
         var levels = temper switch { Temper.Keen => dice.Next(12) == 0 ? 8 : dice.Next(3), Temper.Casual => dice.Next(1, 3), _ => 1 };
         for (var i = 0; i < levels; i++) PlayALevel(toWin: dice.Next(temper == Temper.Keen ? 8 : 4) > 0);
         if (temper == Temper.Curious) Rummage();
         if (temper == Temper.Keen || dice.Next(3) == 0) Collect();
         if (dice.Next(temper == Temper.Keen ? 2 : 4) == 0) Decorate();
-        if (temper == Temper.Keen) OpenAGift();
+        if (temper == Temper.Keen)
+        {
+            OpenAGift();
+            MissWhatStaysAway();
+        }
         Level = Math.Max(Level, App.Game.MyDB.CurrentLevel);
     }
 
@@ -106,8 +121,8 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
     {
         if (!Try(name)) return false;
         Do("wait 1");
-        for (var i = 0; i < 3 && Offers.Find(offer => Inviting.Any(offer.IsCalled)) is { } offer; i++)
-            Do($"try {Inviting.First(offer.IsCalled)}; wait 2");
+        foreach (var words in Inviting.Intersect(Offers.SelectMany(offer => offer.Words.Append(offer.Control.Name))).Take(2).ToList())
+            Do($"try {words}; wait 2");
         Do("home");
         return true;
     }
@@ -172,6 +187,18 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
         var times = device.Ledger.Paid.Count(paid => paid.Rewards.AmountOf(RewardTypes.Coin) == coins);
         if (times > 1 || times == 0 && looks == MostLooks) device.Complain($"A gift from the staff was paid {times} times.");
         gift = looks == MostLooks ? null : (coins, looks + 1);
+    }
+
+    /// <summary>What comes every day must come again, whatever the clock has done.</summary>
+    private void MissWhatStaysAway()
+    {
+        foreach (var payer in Daily)
+        {
+            var times = device.Ledger.Paid.Count(paid => paid.Payer == payer);
+            if (times == 0) continue;
+            if (!lastPaid.TryGetValue(payer, out var last) || times > last.Times) lastPaid[payer] = (times, world.Day);
+            else if (world.Day - last.Day > LongestDrought) device.Complain($"{payer} has paid nothing for {LongestDrought} days.");
+        }
     }
 
     private void Join(SocialData social)

@@ -32,11 +32,14 @@ internal sealed partial class World : IDisposable
 
     public DateTime Now => sitting?.Now > now ? sitting.Now : now;
 
+    /// <summary>A clock that is right goes wrong on one of so many days.</summary>
+    public int DaysPerJump { get; init; } = 20;
+
     /// <summary>Hears every step.</summary>
     public Action<string>? Trace { get; init; }
 
     /// <summary>The command that leads here again, and prints every step on the way.</summary>
-    public string Recipe => $"tools/year {cast} seed={seed} level={level} days={Day} steps";
+    public string Recipe => $"tools/year {cast} seed={seed} level={level} days={Day} jump={DaysPerJump} steps";
 
     /// <summary>The names of all that can be done in the rooms.</summary>
     public HashSet<string> Tasks { get; } =
