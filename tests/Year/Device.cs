@@ -37,7 +37,7 @@ internal sealed partial class Device : IFeature, IDisposable
     public Device(string name, World world, Dice dice, int level)
     {
         (this.name, this.world, this.dice) = (name, world, dice);
-        Ledger = new(Complain);
+        Ledger = new(Complain, () => Now);
         cable = new(world.Cloud, world.IsTeam);
         cable.Arrived += () => Reach(Moment.CloudWrite);
         Game = new()
@@ -212,8 +212,8 @@ internal sealed partial class Device : IFeature, IDisposable
         if (steps.Count > StepsTold) steps.Dequeue();
     }
 
-    /// <summary>A gap that was not filled, a figure below 0 or none at all, or a wait of more than fifty days.</summary>
-    [GeneratedRegex(@"\[\[|\{[1-9]\}|NaN|Infinity|(^|[ /x+])-\d+($|[ /dhms:])|\b(5[1-9]|[6-9]\d|\d{3,})d \d")]
+    /// <summary>An unfilled gap, no figure, one below the -1 of a lost life, or a wait of more than fifty days.</summary>
+    [GeneratedRegex(@"\[\[|\{[1-9]\}|NaN|Infinity|(^|[ /x+])-(?!1$)\d+($|[ /dhms:])|\b(5[1-9]|[6-9]\d|\d{3,})d \d")]
     private static partial Regex Nonsense();
 
     private sealed record Mishap(Moment At, int Count, bool Kills);

@@ -12,10 +12,13 @@ namespace Dornapel.Tests.Year;
 /// Keeps book of one player through all his starts and kills. A claim is known by its payer and by what its mark changes in the
 /// save, from what to what. So one that changes nothing could be had again, and the same change twice is the same reward twice.
 /// </summary>
-internal sealed class Ledger(Action<string> complain)
+internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
 {
     private static readonly RewardTypes[] Stocks =
         [.. Enum.GetValues<RewardTypes>().Where(kind => MyDB.IsKept(kind) && !MyDB.IsTimer(kind) && kind != RewardTypes.Life)];
+
+    /// <summary>The endless treasure begins anew after twelve hours' rest, and nothing does sooner.</summary>
+    private static readonly TimeSpan ShortestRound = TimeSpan.FromHours(11);
 
     private static readonly string[] OnceADay =
     [
@@ -29,7 +32,7 @@ internal sealed class Ledger(Action<string> complain)
     /// <summary>All claims that were stored, the latest last.</summary>
     public List<(string Payer, RewardList Rewards)> Paid { get; } = [];
 
-    private readonly HashSet<string> marks = [];
+    private readonly Dictionary<string, DateTime> marks = [];
     private readonly List<(string Payer, RewardList Rewards, string Mark)> unstored = [];
     private (int Level, string Stocks)? held;
     private DateOnly day;
@@ -58,7 +61,9 @@ internal sealed class Ledger(Action<string> complain)
             Paid.Add((payer, rewards));
             if (Repeating.Contains(payer)) continue;
             if (mark == "") complain($"{payer} pays and marks nothing: {rewards}");
-            else if (!marks.Add(OnceADay.Contains(payer) ? payer : $"{payer} {mark}")) complain($"{payer} pays twice: {rewards}");
+            var (key, pause) = OnceADay.Contains(payer) ? (payer, TimeSpan.MaxValue) : ($"{payer} {mark}", ShortestRound);
+            if (mark != "" && marks.TryGetValue(key, out var last) && now() - last < pause) complain($"{payer} pays twice: {rewards}");
+            marks[key] = now();
         }
         unstored.Clear();
         if (held is { Level: var level } && game.MyDB.CurrentLevel - level is not (0 or 1))

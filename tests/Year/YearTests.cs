@@ -27,7 +27,7 @@ public sealed class YearTests
     public void The_ledger_notices_what_is_paid_unmarked_paid_twice_or_lost()
     {
         List<string> complaints = [];
-        var ledger = new Ledger(complaints.Add);
+        var ledger = new Ledger(complaints.Add, () => GameOptions.FirstDayOfTests);
         using var game = new GameRoot();
         RewardList gift = [new(RewardTypes.Coin, 5)];
         ledger.Open(game);

@@ -16,7 +16,7 @@ public sealed class WelcomeChest(GameRoot game)
     public Granted? WelcomeRewardCheck()
     {
         var text = game.SPrefs.GetString(DBKeys.WelcomeRewardCollectDate);
-        var away = game.Calendar.Now - Timers.Parse(text);
+        var away = game.Days.Now - Timers.Parse(text);
         // A day that lies far ahead was written under a clock that was set wrong; waiting for it would end all chests.
         var isSenseless = text != "" && (away is null || away < -Timers.Longest);
         if (isSenseless) game.Log.Warn($"The day of the last welcome chest makes no sense, and is today from now on: {text}");
@@ -45,5 +45,5 @@ public sealed class WelcomeChest(GameRoot game)
         return tier > 0;
     }
 
-    private void Stamp() => game.SPrefs.SetString(DBKeys.WelcomeRewardCollectDate, Timers.Text(game.Calendar.Now));
+    private void Stamp() => game.SPrefs.SetString(DBKeys.WelcomeRewardCollectDate, Timers.Text(game.Days.Now));
 }

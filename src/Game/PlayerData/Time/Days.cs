@@ -38,7 +38,7 @@ public sealed class Days(SPrefs prefs, TrustedCalendar calendar, Clock clock, Lo
     public bool IsToday(string? stored) => Timers.Parse(stored ?? "") is { } moment && DateOnly.FromDateTime(moment) == Today;
 
     /// <summary>
-    /// Tells, within a second, that <see cref="Today"/> is a later day: once, however many have passed. It says nothing of the days
+    /// Tells, within a second, that <see cref="Today"/> is another day: once, however many have passed. It says nothing of the days
     /// before the game was started; compare <see cref="Today"/> with the day in your own record, then and at each tick.
     /// </summary>
     public IDisposable OnNewDay(Action hear, Life? life = null)
@@ -53,7 +53,7 @@ public sealed class Days(SPrefs prefs, TrustedCalendar calendar, Clock clock, Lo
         {
             yield return Wait.Seconds(1);
             (var before, known) = (known, Today);
-            if (known > before) newDay.Raise();
+            if (known != before) newDay.Raise();
         }
     }
 }

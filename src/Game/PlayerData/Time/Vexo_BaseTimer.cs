@@ -39,7 +39,7 @@ public sealed class Vexo_BaseTimer : IDisposable
     {
         StopTimer();
         end = calendar.Now + left;
-        if (left >= TimeSpan.Zero) routine = clock.Run(Count(), Life);
+        if (left >= TimeSpan.Zero) routine = clock.Run(Count(Math.Max(left.TotalSeconds + 1, Timers.Longest.TotalSeconds)), Life);
     }
 
     /// <summary>Nobody hears of it until it is given another time.</summary>
@@ -54,10 +54,11 @@ public sealed class Vexo_BaseTimer : IDisposable
         isOver.Raise();
     }
 
-    private IEnumerable<Wait> Count()
+    /// <param name="most">With more seconds left than these, it was set under a clock that stood far ahead, and is over.</param>
+    private IEnumerable<Wait> Count(double most)
     {
         yield return Wait.Seconds(1);
-        while (SecondsLeft >= 0)
+        while (SecondsLeft >= 0 && SecondsLeft <= most)
         {
             ticks.Raise(Left);
             yield return Wait.Seconds(1);

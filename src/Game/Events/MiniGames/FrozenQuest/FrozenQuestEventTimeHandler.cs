@@ -1,3 +1,5 @@
+using Dornapel.Game.PlayerData;
+
 namespace Dornapel.Game.Events.MiniGames;
 
 /// <summary>The three windows of a cycle: to start a match in, to finish it in, and the break. Each is null while it has no end.</summary>
@@ -33,6 +35,8 @@ public sealed class FrozenQuestEventTimeHandler(FrozenQuestEvent quest)
 
     public void DebugStartAndEndDates() => quest.Game.Log.Info($"Frozen quest: from {GetEventStartDateTime:u} to {GetEventEndDateTime:u}");
 
-    private static DateTime? After(long? ticks, int minutes) => ticks > 0 && ticks < DateTime.MaxValue.AddYears(-1).Ticks
-        ? new DateTime(ticks.Value, DateTimeKind.Utc).AddMinutes(minutes) : null;
+    // What began far ahead did so under a clock that was set wrong. It counts as long over, or the lake would stay shut until then.
+    private DateTime? After(long? ticks, int minutes) => ticks is not > 0 ? null
+        : ticks > (Now + Timers.Longest).Ticks ? DateTime.UnixEpoch
+        : new DateTime(ticks.Value, DateTimeKind.Utc).AddMinutes(minutes);
 }
