@@ -41,6 +41,15 @@ public sealed class FrontDoorTests
     }
 
     [Fact]
+    public void Turning_the_clock_back_and_forth_brings_no_second_chest()
+    {
+        using var game = new DrivenGame { Level = 3, Features = () => [] };
+        game.Drive("wait 3").Quit(TimeSpan.FromDays(3)).Drive("wait 3").Expect(look => look.Open.Contains(Chest));
+        game.Drive("home; skip -3d").App.Home.Welcome.WelcomeRewardCheck();
+        game.Quit(TimeSpan.FromDays(3)).Drive("wait 3").Expect(look => look.Open.Count == 0);
+    }
+
+    [Fact]
     public void The_stars_are_counted_up_from_those_that_were_shown_last()
     {
         using var game = new DrivenGame { Features = () => [], Player = root => root.MyDB.Grant(RewardTypes.Star, 13) };

@@ -47,6 +47,7 @@ internal sealed partial class Device : IFeature, IDisposable
             Level = level,
             CloudHost = cable,
             PressedByMonkey = [],
+            Options = options => options with { Version = $"{1 + world.Day / 50}.0.0" },
             Player = game => game.SPrefs.SetString(DBKeys.Login_UserName, name),
             Features = () => Dornapel.Game.Features.All().Prepend(this),
         };

@@ -23,12 +23,14 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
         [nameof(DailyRewardLadder), nameof(Vexo_DailyBonusRewardController), nameof(FreeCoins), nameof(Vexo_SpinWheelManager)];
 
     private static readonly string[] Inviting =
-        ["Claim", "Spin", "Play free", "Join", "Start", "Choose", "Quest 1", "Offer 1", "Box 1"];
+        ["Claim", "Spin", "Play free", "Join", "Start", "Choose", "Quest 1", "Offer 1", "Cloche 1"];
 
     public Device Device => device;
 
     /// <summary>The highest level that he has reached.</summary>
     public int Level { get; private set; }
+
+    public string? Id { get; private set; }
 
     private Look Look => device.Game.Look;
 
@@ -56,8 +58,10 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
         if (world.IsTeam) MeetTheTeam();
         // On a bad day he loses until no life is left.
         for (var i = temper != Temper.Keen && dice.Next(40) == 0 ? Look.Lives + 1 : 0; i > 0; i--) PlayALevel(toWin: false);
-        var levels = temper switch { Temper.Keen => dice.Next(12) == 0 ? 8 : dice.Next(3), Temper.Casual => dice.Next(1, 3), _ => 1 };
-        for (var i = 0; i < levels; i++) PlayALevel(toWin: dice.Next(temper == Temper.Keen ? 8 : 4) > 0);
+        if (temper == Temper.Keen && dice.Next(25) == 0) Binge();
+        for (var i = temper == Temper.Casual ? dice.Next(1, 3) : dice.Next(2); i > 0; i--)
+            PlayALevel(toWin: dice.Next(temper == Temper.Keen ? 8 : 4) > 0);
+        if (dice.Next(3) == 0) GoOut();
         if (temper == Temper.Curious) Rummage();
         if (temper == Temper.Keen || dice.Next(3) == 0) Collect();
         if (dice.Next(temper == Temper.Keen ? 2 : 4) == 0) Decorate();
@@ -66,16 +70,42 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
             OpenAGift();
             MissWhatStaysAway();
         }
-        Level = Math.Max(Level, App.Game.MyDB.CurrentLevel);
+        (Level, Id) = (Math.Max(Level, App.Game.MyDB.CurrentLevel), App.Game.Cloud.PlayerId);
     }
 
     private void Do(string steps) => device.Do(steps);
 
     private bool Try(string words)
     {
-        var isThere = Offers.Exists(offer => offer.IsCalled(words));
+        // A step ends at a semicolon, and the monkey has typed some.
+        var isThere = !words.Contains(';') && Offers.Exists(offer => offer.IsCalled(words));
         if (isThere) Do($"try {words}");
         return isThere;
+    }
+
+    /// <summary>Enough wins in a row for the prizes of the events.</summary>
+    private void Binge()
+    {
+        for (var i = 0; i < 15; i++)
+        {
+            if (i % 5 == 0) Collect();
+            if (i == 0) Array.ForEach(["Frozen quest", "Chef Race", "Chef Battle", "Team quest"], name => Visit(name));
+            PlayALevel(toWin: true);
+        }
+    }
+
+    private void GoOut()
+    {
+        var way = dice.Pick([.. Outings.Alone, .. world.IsTeam ? Outings.Together : []]).Split("; ");
+        if (!Try(way[0])) return;
+        foreach (var words in way[1..])
+        {
+            Do("wait 1.5");
+            if (Try(words)) continue;
+            if (Offers.Find(offer => offer.Title.Contains(words)) is { } alike) Try(alike.Title);
+        }
+        Romp(temper == Temper.Curious ? 20 : 5);
+        Do("home");
     }
 
     private void PlayALevel(bool toWin)
@@ -166,6 +196,7 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
         if (App.Find<SocialDataFeature>()?.Social is not { } social || !App.Game.Cloud.IsOnline || Look.Level < 21) return;
         if (social.PlayerId is null) Do("try Settings; try SignIn; try Sign in; wait 1; try OK; home");
         else if (social.CurrentTeam.Team.TeamID == "") Join(social);
+        else if (dice.Next(15) == 0) Befriend();
         else if (dice.Next(2) == 0 && Try("Team"))
         {
             world.Fill(social.CurrentTeam.Team.TeamID);
@@ -199,6 +230,13 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
             if (!lastPaid.TryGetValue(payer, out var last) || times > last.Times) lastPaid[payer] = (times, world.Day);
             else if (world.Day - last.Day > LongestDrought) device.Complain($"{payer} has paid nothing for {LongestDrought} days.");
         }
+    }
+
+    private void Befriend()
+    {
+        Do("try Profile; try Playmates; try Add playmates; try Player search");
+        if (dice.Pick(world.Players).Id is { } id && App.Ui.Input.Focus is TextField) Do($"type {id}; key Enter; wait 1; try Add");
+        Do("home");
     }
 
     private void Join(SocialData social)

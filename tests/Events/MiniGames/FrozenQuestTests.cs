@@ -68,6 +68,16 @@ public class FrozenQuestTests
         Assert.Equal(READY_TO_START_EVENT, Quest(game).State);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_match_that_began_under_a_clock_far_ahead_does_not_shut_the_lake(bool restarts)
+    {
+        using var game = Joined();
+        (restarts ? game.Quit(TimeSpan.FromDays(-400)) : game.Drive("skip -400d")).Drive("wait 2; home");
+        Assert.InRange(Quest(game).EndsAt!.Value, game.Now, game.Now.AddDays(1));
+    }
+
     [Fact]
     public void A_lake_that_is_left_open_past_its_match_does_not_pass_for_the_next_one()
     {

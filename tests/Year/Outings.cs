@@ -1,0 +1,28 @@
+namespace Dornapel.Tests.Year;
+
+/// <summary>Ways to the places that the monkey seldom finds by itself. A press whose control is not there is left out.</summary>
+internal static class Outings
+{
+    public static readonly string[] Alone =
+    [
+        "Secret box; Play free; Cloche 1; Cloche 2; Cloche 1; Cloche 2; Cloche 1; Cloche 2",
+        "Booster feast",
+        "Chef Battle; Start",
+        "Frozen quest",
+        "Events; Daily Quests",
+        "Areas",
+    ];
+
+    public static readonly string[] Together =
+    [
+        "Team; My team; Edit the team; Change",
+        "Team; My team; Clear chat",
+        "Team; Join; Random",
+        "Team; Global Chat; Got it!; Help; Ask for lives",
+        "Team league; Cook m",
+        "Team quest; Quest 1; Choose",
+        "Leaderboard",
+        "Profile; Playmates; Chat with Keen; Chat with Casual; Chat with Curious; Help; Ask for lives",
+        "Profile; Playmates; Friend requests; Accept",
+    ];
+}
