@@ -106,7 +106,7 @@ internal sealed partial class Device : IFeature, IDisposable
         Read(Game.App.Ui.Stage.Root, "");
         while (Game.Log.TryDequeue(out var line))
         {
-            if (line.Contains("The cloud has refused")) Complain(line);
+            if (line.Contains("The cloud has refused")) Complain($"{line}\n  {world.DocumentNamedIn(line)}");
             else world.Findings.Count($"warning: {line}");
         }
     }

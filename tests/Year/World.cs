@@ -113,6 +113,10 @@ internal sealed partial class World : IDisposable
         return coins;
     }
 
+    /// <summary>What stands in the document whose write was refused.</summary>
+    public string DocumentNamedIn(string refusal) =>
+        refusal.Split(" write to ") is [_, var path] ? $"{Cloud.Staff.Read(path.TrimEnd('.'))?.ToFields().ToJson()}" : "";
+
     public void Dispose()
     {
         foreach (var device in Players.Select(player => player.Device))
