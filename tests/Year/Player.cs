@@ -202,7 +202,7 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
             world.Fill(social.CurrentTeam.Team.TeamID);
             Do("wait 1; try Ask for lives; try Help; try Help");
             if (dice.Next(3) == 0 && Try("Message") && App.Ui.Input.Focus is TextField) Do("type Good morning; key Enter; back");
-            if (Try("Inbox")) Do("wait 1; try Collect");
+            if (Try("Inbox")) Do("wait 1; try Accept; try Accept");
             Do("home");
         }
     }
