@@ -181,9 +181,12 @@ public class RewardedAdTests
         Assert.False(bubble.IsVisible);
 
         game.Drive("back; wait 0.5");
+        List<string> heard = [];
+        game.App.Ui.Stage.Sounded += heard.Add;
         bubble.Press();
 
         game.Drive($"{Watch}; wait 3").Expect(look => look.Stars == 5 && bubble.Parent == null);
+        Assert.Contains(nameof(AudioName.HammerGotoCastlePopupBarClip), heard);
     }
 
     [Fact]

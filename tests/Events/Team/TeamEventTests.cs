@@ -89,6 +89,19 @@ public sealed class TeamEventTests : IDisposable
     }
 
     [Fact]
+    public void The_page_of_the_league_closes_when_the_player_is_sent_out_of_the_team()
+    {
+        var team = Team(3, Saturday);
+        var member = Win(team[2], 1).Drive("home; press Team league; wait 1").Expect(look => look.Open.Contains("TeamLeague"));
+
+        Assert.Equal(TeamResult.Done, Await(team[0], Social(team[0]).TeamMembership.Dismiss(Social(member).PlayerId!)));
+        Hear(team);
+
+        member.Drive("wait 1").Expect(look => !look.Open.Contains("TeamLeague"));
+        Assert.Null(League(member).Record);
+    }
+
+    [Fact]
     public void Who_changes_the_team_takes_nothing_along_and_keeps_what_he_has_earned()
     {
         var (old, next) = (Crowd("7000001", Saturday, 6), Crowd("7000002", Saturday, 0));

@@ -41,7 +41,7 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
     public void GiveAdWatchReward()
     {
         (IsCollected, IsSolid) = (true, false);
-        ui.Rewards.FlyToCounters(ui.Game.Rewards.Grant(reward), this);
+        ui.Rewards.FlyToCounters(ui.Game.Rewards.Grant(reward), this, starSound: WatchAdTab.StarSound);
         Shrink(0, 0.25, AutoEase.BackIn).Then(Remove);
     }
 

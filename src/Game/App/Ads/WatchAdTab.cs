@@ -7,6 +7,9 @@ namespace Dornapel.Game.App;
 /// <summary>A card that pays stars for an advertisement. Until one is ready, it says so in the place of its button.</summary>
 public sealed class WatchAdTab : Column, IAdRewardProvider
 {
+    /// <summary>A star that an advertisement has paid lands with a sound of its own.</summary>
+    internal const string StarSound = nameof(AudioName.HammerGotoCastlePopupBarClip);
+
     public TextButton AdButton { get; }
 
     private readonly Ui ui;
@@ -28,6 +31,6 @@ public sealed class WatchAdTab : Column, IAdRewardProvider
     {
         AdButton.IsEnabled = false;
         var granted = ui.Game.Rewards.Grant([new(RewardTypes.Star, stars)]);
-        ui.Rewards.FlyToCounters(granted, AdButton, () => AdButton.IsEnabled = true);
+        ui.Rewards.FlyToCounters(granted, AdButton, () => AdButton.IsEnabled = true, StarSound);
     }
 }

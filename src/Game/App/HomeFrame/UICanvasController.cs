@@ -56,7 +56,6 @@ public sealed class UICanvasController : Node
         LevelButton = foot.Add(new MyLevelButton(app) { Place = new(540, LevelButtonY) });
         foreach (var (side, corner) in Inserts(app.Sockets.HomeCorners, CornerWidth).Take(2).Index())
             foot.Add(corner).Place = new(side == 0 ? 126 : Width - 126, LevelButtonY);
-        foreach (var mark in Inserts(app.Sockets.LevelButtonMarks, LevelButton.Width)) LevelButton.Add(mark);
 
         var pages = Add(new Node { Size = Size, Pivot = default });
         var bar = Furnish(this, SlideDirection.down, 300);

@@ -19,9 +19,6 @@ public sealed class Sockets
     /// <summary>The first stands to the left of the home's level button, the second to its right.</summary>
     public Socket<Insert> HomeCorners { get; } = new();
 
-    /// <summary>Put into the home's level button, at places and anchors of their own.</summary>
-    public Socket<Insert> LevelButtonMarks { get; } = new();
-
     /// <summary>Put on the heart of the top bar, at places and anchors of their own.</summary>
     public Socket<Insert> LivesMarks { get; } = new();
 

@@ -40,7 +40,8 @@ public sealed class RewardShows(Ui ui)
     /// backpack.
     /// </summary>
     /// <param name="from">The middle of the screen, when there is none.</param>
-    public void FlyToCounters(Granted? granted, Node? from = null, Action? then = null)
+    /// <param name="starSound">Heard when a star lands, in the place of the usual one.</param>
+    public void FlyToCounters(Granted? granted, Node? from = null, Action? then = null, string? starSound = null)
     {
         var (rewards, place) = (granted?.Rewards ?? [], PlaceOf(from));
         ui.ItemMover.Fly(rewards, then, Steps);
@@ -52,7 +53,8 @@ public sealed class RewardShows(Ui ui)
             foreach (var kinds in turns)
             {
                 RewardList some = [.. kinds];
-                var steps = kinds.Key == RewardTypes.None ? flight.IntoBag(some, place) : flight.ToCounter(some.Summed()[0], place, 0.9f);
+                var steps = kinds.Key == RewardTypes.None ? flight.IntoBag(some, place)
+                    : flight.ToCounter(some.Summed()[0], place, 0.9f, starSound);
                 foreach (var step in steps) yield return step;
                 yield return flight.Landed();
             }

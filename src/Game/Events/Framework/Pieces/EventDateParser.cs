@@ -13,7 +13,7 @@ public class EventDateParser : Column
     }
 
     /// <summary>For an event that keeps times of its own.</summary>
-    protected EventDateParser(Ui ui, Func<(DateTime Start, DateTime End)?> dates) : base(0)
+    public EventDateParser(Ui ui, Func<(DateTime Start, DateTime End)?> dates) : base(0)
     {
         var (start, end) = (Add(ui.Caption("", TypeSize.Tiny)), Add(ui.Caption("", TypeSize.Tiny)));
         ui.Follow(this, () => (start.Text, end.Text) = dates() is var (first, last) ? (Text(first), Text(last)) : ("", ""));

@@ -17,7 +17,9 @@ internal static class FlightSteps
 
     /// <summary>Coins or stars appear in a heap, lean back and shoot to their counter, one after another, each with its share.</summary>
     /// <param name="pace">Above 1 they are quicker than usual.</param>
-    public static IEnumerable<Wait> Burst(this Flight flight, RewardDataType reward, Vector2 from, float scale = 1, double pace = 1)
+    /// <param name="sound">Heard at each landing, in the place of the counter's own.</param>
+    public static IEnumerable<Wait> Burst(
+        this Flight flight, RewardDataType reward, Vector2 from, float scale = 1, double pace = 1, string? sound = null)
     {
         var (ui, (kind, amount)) = (flight.Ui, reward);
         var count = Math.Min(amount, MostInABurst);
@@ -32,15 +34,17 @@ internal static class FlightSteps
                 ? CollectCoin(piece, place, scale, pace) : flight.StartStarAnimation(piece, place, scale, pace);
             flight.Jump(motion, piece, target, 0, 1 / pace, AutoEase.BackIn).Shrink(0.8f, 1 / pace, AutoEase.CubeIn);
             var share = i < count - 1 ? amount / count : amount - amount / count * (count - 1);
-            flight.LandAfter(motion, piece, target, kind == RewardTypes.Coin ? "CoinCollect" : "StarAdd", new(kind, share));
+            flight.LandAfter(motion, piece, target, sound ?? (kind == RewardTypes.Coin ? "CoinCollect" : "StarAdd"), new(kind, share));
             yield return Wait.Seconds(0.1 / pace);
         }
     }
 
     /// <summary>A reward springs up at a point, lets itself be seen, and jumps to where it belongs.</summary>
-    public static IEnumerable<Wait> ToCounter(this Flight flight, RewardDataType reward, Vector2 from, float scale = 1)
+    public static IEnumerable<Wait> ToCounter(
+        this Flight flight, RewardDataType reward, Vector2 from, float scale = 1, string? starSound = null)
     {
-        if (reward.SelectRewardType is RewardTypes.Coin or RewardTypes.Star) return flight.Burst(reward, from, scale);
+        if (reward.SelectRewardType is RewardTypes.Coin) return flight.Burst(reward, from, scale);
+        if (reward.SelectRewardType is RewardTypes.Star) return flight.Burst(reward, from, scale, sound: starSound);
         var cell = flight.SpringUp(reward, from, scale, out var motion);
         flight.Send(
             motion.Wait(0.15), cell, flight.Ui.ItemMover.Landings.For(reward.SelectRewardType, flight.Underway), 0.8, AutoEase.QuadIn);
