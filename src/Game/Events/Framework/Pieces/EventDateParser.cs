@@ -1,5 +1,6 @@
 using System.Globalization;
 using Dornapel.Game.UI;
+using Dornapel.Platform.Art;
 using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Events.Framework;
@@ -7,6 +8,8 @@ namespace Dornapel.Game.Events.Framework;
 /// <summary>The first and the last moment of an event's period, one below the other.</summary>
 public class EventDateParser : Column
 {
+    private readonly Picture card;
+
     public EventDateParser(Ui ui, WeekMonthlyEventTimer timer)
         : this(ui, () => timer.Latest is { IsEndless: false } ? (timer.GetEventStartDateTime, timer.GetEventEndDateTime) : null)
     {
@@ -15,8 +18,16 @@ public class EventDateParser : Column
     /// <summary>For an event that keeps times of its own.</summary>
     public EventDateParser(Ui ui, Func<(DateTime Start, DateTime End)?> dates) : base(0)
     {
+        card = ui.Art["ui/CardCream"];
         var (start, end) = (Add(ui.Caption("", TypeSize.Tiny)), Add(ui.Caption("", TypeSize.Tiny)));
         ui.Follow(this, () => (start.Text, end.Text) = dates() is var (first, last) ? (Text(first), Text(last)) : ("", ""));
+    }
+
+    /// <summary>So that it can be read over a picture.</summary>
+    public EventDateParser OnCard()
+    {
+        (Ground, Padding) = (card, new(Gap.Large, Gap.Medium));
+        return this;
     }
 
     private static string Text(DateTime time) => time.ToString(CultureInfo.InvariantCulture);

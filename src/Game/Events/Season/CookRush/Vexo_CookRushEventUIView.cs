@@ -34,7 +34,7 @@ public sealed class Vexo_CookRushEventUIView : FullPage
             Padding = new(Gap.Medium, Gap.Large, Gap.Medium, Gap.Medium),
         };
         var dates = ui.Game.Options.IsTester
-            ? new EventDateParser(ui, () => (rush.GetEventStartDateTime(), rush.GetEventEndDateTime())) : null;
+            ? new EventDateParser(ui, () => (rush.GetEventStartDateTime(), rush.GetEventEndDateTime())).OnCard() : null;
         Content.Padding = Content.Padding with { Top = 62, Bottom = Gap.Medium };
         Content.Put(new CountdownChip(ui, () => rush.EndsAt, ChipLook.Dark), dates, new Node { FillsHeight = true }, card);
         var (count, middle) = (rush.Steps.Count, (rush.Steps.Count - 1) / 2f);

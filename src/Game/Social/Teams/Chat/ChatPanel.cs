@@ -115,6 +115,12 @@ public class ChatPanel : Column
     /// <summary>False, with a toast that says why.</summary>
     internal bool May(ChatDeed deed)
     {
+        if (deed == ChatDeed.Write && !Ui.Game.Globalvariables.IsChatEnabled)
+        {
+            Ui.Toast("Chat/SwitchedOff");
+            return false;
+        }
+
         if (!Ui.Game.GameUtilities.CanDoOnlineAction()) return false;
         Ui.Game.Calendar.FetchServerTime();
         if ((Ui.Game.Calendar.IsCheckedServerTime ? Source.Refusal(deed) : "Please wait!") is not { } reason) return true;

@@ -29,6 +29,7 @@ public sealed class TeamChatMessageUIHandler : LongList<MainMessage, ChatInifini
         (StaysAtEnd, Padding) = (true, new(Gap.Small + 4, Gap.Tiny));
         BottomButton = Add(new SetChatHeight(ui, this));
         panel.Source.Changed.Listen(RefreshSoon, Life);
+        ui.Game.Vexo_GameDelegates.onChatStatusChanged.Listen(RefreshSoon, Life);
         contentSetter.TeamFetched.Listen(RefreshSoon, Life);
         panel.Community.Follow(this, CheckForNewChatMessagesData);
         ui.Follow(this, () =>
@@ -67,14 +68,15 @@ public sealed class TeamChatMessageUIHandler : LongList<MainMessage, ChatInifini
     {
         var (ui, before) = (panel.Ui, state);
         isOverdue &= panel.Source is { IsLoaded: false, IsShown: true };
-        state = Items.Count > 0 || !panel.Source.IsShown ? "" : panel.Source.IsLoaded ? "empty"
-            : isOverdue || ui.Game.InternetConnection.IsInternetOff ? "offline" : "waiting";
+        state = Items.Count > 0 || !panel.Source.IsShown ? "" : !ui.Game.Globalvariables.IsChatEnabled ? "off"
+            : panel.Source.IsLoaded ? "empty" : isOverdue || ui.Game.InternetConnection.IsInternetOff ? "offline" : "waiting";
         if (state == before) return;
         patience?.End();
         if (state == "waiting") ui.Stage.Clocks.Real.After(LongestWait, () => isOverdue = true, patience = new(Life));
         Empty = state switch
         {
             "empty" => StateView.Empty(ui, ui.Texts["Chat/Empty"], ui.Texts["Chat/EmptyText"], "people/FriendsTea"),
+            "off" => StateView.Empty(ui, ui.Texts["Chat/Empty"], ui.Texts["Chat/SwitchedOff"], "people/FriendsTea"),
             "offline" => StateView.Offline(ui),
             "waiting" => StateView.Waiting(ui),
             _ => null,

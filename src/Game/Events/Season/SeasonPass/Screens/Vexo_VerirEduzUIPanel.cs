@@ -56,7 +56,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         Body.Add(new Ribbon(Ui, screens.Name) { Place = new(540, 535), Least = new(610, 0) });
         Header = Body.Add(new KeyBar(Ui, 712) { Place = new(396, 668) });
         Body.Add(new CountdownChip(Ui, () => Pass.EndsAt, ChipLook.Dark) { Place = new(920, 668) });
-        if (Ui.Game.Options.IsTester) Body.Add(new EventDateParser(Ui, Pass.Timer) { Place = new(540, 90) });
+        if (Ui.Game.Options.IsTester) Body.Add(new EventDateParser(Ui, Pass.Timer).OnCard()).Place = new(540, 90);
         AddTrackName("Pass/Free", "season/TicketFree", Tint.Blue, 255);
         AddTrackName("Pass/Gold", screens.Data.icon, Tint.Gold, 825);
 

@@ -16,6 +16,7 @@ public sealed class ChatMessageContentSetter(SocialData social, bool isTeamChat)
         social.AllUsers.Users.GetValueOrDefault(message.UserID) is { } sender && message.Messagetype switch
         {
             MessageType.HelpType or MessageType.Typing => false,
+            MessageType.ChatType or MessageType.EmojiType => social.Game.Globalvariables.IsChatEnabled,
             MessageType.RequestingHeartType => (!isTeamChat || sender.TeamID == social.CurrentUser.User.TeamID) && IsOpenOrWas(message),
             MessageType.RequestToJoinTeamType => isTeamChat && social.CurrentTeam is { I_Am_TeamLeader: true, Team.IsPrivate: true },
             MessageType.RiveZuraType => isTeamChat && sender.IsPurchasedRiveZura,

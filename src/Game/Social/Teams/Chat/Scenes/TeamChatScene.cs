@@ -34,5 +34,13 @@ public sealed class TeamChatScene : ChatScene
         Expect("it stands in the chat", () => Says("Good luck, Kenji") && !Panel.IsWriting);
         Step("ask for lives", () => Click(Panel.AskHeartBtn));
         Expect("the rest begins", () => Says("0/5") && !Panel.AskHeartBtn.IsVisible);
+        Step("switch the chat off, and try to write", () =>
+        {
+            App.Settings.Chat = false;
+            Click(Panel.ChatBtn);
+        });
+        Expect("only what isn't talk is left", () => !Says("Good luck, Kenji") && Says("0/5") && !Panel.IsWriting);
+        Step("switch it on", () => App.Settings.Chat = true);
+        Expect("the talk is back", () => Says("Good luck, Kenji"));
     }
 }
