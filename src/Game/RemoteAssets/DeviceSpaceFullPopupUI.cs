@@ -12,7 +12,7 @@ public sealed class DeviceSpaceFullPopupUI : Dialog
         : base(ui, ui.Texts["Packs/NoSpace/Title"], Theme.Orange)
     {
         Again = ui.MainButton(Texts["Packs/NoSpace/Again"], OnButtonClick_Ok);
-        Content.Put(ui.Picture("story/Download", 240), ui.Text(Texts["Packs/NoSpace/Text", ("size", (int)neededMB + 1)]), Again);
+        Content.Put(ui.Showpiece("story/Download", 260), ui.Text(Texts["Packs/NoSpace/Text", ("size", (int)neededMB + 1)]), Again);
 
         void OnButtonClick_Ok()
         {

@@ -15,7 +15,7 @@ public sealed class PrivacyPanel : Dialog
     public PrivacyPanel(Ui ui, bool allowsStatistics, bool allowsPersonalAds, Action? openPolicy)
         : base(ui, ui.Texts["Privacy/Title"], Theme.Blue)
     {
-        Content.Put(ui.Picture("shell/Privacy", 200), ui.Text(Texts["Privacy/Text"]));
+        Content.Put(ui.Showpiece("shell/Privacy", 200), ui.Text(Texts["Privacy/Text"]));
         Statistics = AddChoice("Privacy/Statistics", allowsStatistics);
         PersonalAds = AddChoice("Privacy/PersonalAds", allowsPersonalAds);
         if (openPolicy is not null) Content.Put(ui.SmallButton(Texts["Privacy/Policy"], openPolicy, Tint.Blue, 420));

@@ -9,7 +9,7 @@ public sealed class DataDeletePopup : Dialog
     public DataDeletePopup(GameApp app, CommonSigninManager signin) : base(app.Ui, app.Ui.Texts["Account/Delete"])
     {
         Content.Put(
-            Ui.Picture("people/AccountDelete", 220),
+            Ui.Showpiece("people/AccountDelete", 260),
             Ui.Text(Ui.Texts["Account/DeleteText"]),
             CommunityButton(app),
             Ui.Button(Ui.Texts["Account/Delete"], () =>

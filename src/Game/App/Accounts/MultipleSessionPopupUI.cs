@@ -13,7 +13,7 @@ public sealed class MultipleSessionPopupUI : Dialog
         : base(ui, ui.Texts["Account/ElsewhereTitle"], Theme.Blue, hasCross: isLogoutAllowed)
     {
         var text = ui.Texts[isLogoutAllowed ? "Account/ElsewhereAsk" : "Account/ElsewhereOut"];
-        Content.Put(ui.Picture("people/AccountKey", 220), ui.Text(text), ui.MainButton(ui.Texts["Account/Ok"], () =>
+        Content.Put(ui.Showpiece("people/AccountKey", 260), ui.Text(text), ui.MainButton(ui.Texts["Account/Ok"], () =>
         {
             Close();
             if (isLogoutAllowed) actionToCallOnOk?.Invoke();

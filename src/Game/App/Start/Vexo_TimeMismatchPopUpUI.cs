@@ -14,7 +14,7 @@ public sealed class Vexo_TimeMismatchPopUpUI : Dialog
         var calendar = ui.Game.Calendar;
         OkButton = ui.MainButton(Texts["Button/AllRight"], OnButtonClick_Ok);
         Content.Put(
-            ui.Picture("ui/Stopwatch", 220),
+            ui.Showpiece("ui/Stopwatch", 260),
             ui.Text(Texts["Clock/Text"]),
             Time("Clock/Server", calendar.Now),
             Time("Clock/Device", calendar.DeviceNow),

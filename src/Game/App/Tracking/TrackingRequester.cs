@@ -8,7 +8,7 @@ public sealed class TrackingRequester : Dialog
     private const double Stay = 1;
 
     public TrackingRequester(Ui ui) : base(ui, ui.Texts["Settings/Privacy"], Theme.Blue, hasCross: false) =>
-        Content.Put(ui.Picture("shell/Privacy", 220), ui.Text(Texts["Tracking/Text"]), ui.MainButton(Texts["Button/Continue"], Close));
+        Content.Put(ui.Showpiece("shell/Privacy", 260), ui.Text(Texts["Tracking/Text"]), ui.MainButton(Texts["Button/Continue"], Close));
 
     protected override void Opened() => Clock.After(Stay, Close, Life);
 }

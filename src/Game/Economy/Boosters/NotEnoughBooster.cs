@@ -20,7 +20,7 @@ public sealed class NotEnoughBooster : Dialog
         var picture = Ui.Picture($"rewards/{booster.Type}", 300);
         picture.Add(Ui.Heading($"x{BoosterPacks.Size}", TypeSize.Title)).Anchor = new(1, 0.86f);
         BuyButton = new PriceButton(Ui, Texts["Boosters/Buy"], booster.Price, Buy, 600);
-        Content.Put(picture, Ui.Caption(Texts[$"BoosterType.info.{booster.Type}"], TypeSize.Large), BuyButton);
+        Content.Put(Ui.Showpiece(picture), Ui.Caption(Texts[$"BoosterType.info.{booster.Type}"], TypeSize.Large), BuyButton);
 
         void Buy()
         {

@@ -49,15 +49,6 @@ internal static class Wares
             PerLine = perLine,
         };
 
-        /// <summary>Light that turns slowly behind something precious.</summary>
-        public Sprite Rays(float size, float opacity = 0.6f)
-        {
-            var rays = new Sprite(ui.Art["effects/Sunburst"]) { Size = new(size), Anchor = new(0.5f), Opacity = opacity, Order = -1 };
-            rays.Clock = ui.Stage.Clocks.Real;
-            rays.TurnTo(-360, 60, AutoEase.Linear).Then(() => rays.Turn = 0).Loop();
-            return rays;
-        }
-
         /// <summary>Shows an advertisement, or says that there is none.</summary>
         public void WatchAd(IAdRewardProvider provider, WatchAdTypes placement)
         {

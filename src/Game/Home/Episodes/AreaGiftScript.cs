@@ -15,6 +15,8 @@ public sealed class AreaGiftScript : RewardShow
     public bool IsOpened { get; private set; }
 
     private readonly Granted granted;
+    private readonly Node title;
+    private readonly Sprite stand;
     private readonly Sprite chest;
     private readonly Node gifts;
     private readonly Node tapToOpen;
@@ -24,6 +26,8 @@ public sealed class AreaGiftScript : RewardShow
     public AreaGiftScript(Ui ui, Granted granted) : base(ui, granted.Rewards, Heart)
     {
         this.granted = granted;
+        title = AddTitle(Texts["Take Your Reward!"]);
+        stand = Scenery.Add(new Sprite(ui.Art["shop/ClaimStand"]) { Pivot = new(0.5f, 90 / 340f), Place = new(540, 1350), Scale = 0 });
         chest = Scenery.Add(new Sprite(ui.Art.GetChestSprite(RewardChestType.GOLD)) { Size = new(460), Place = Heart, Scale = 0 });
         gifts = Scenery.Add(new RewardGrid(ui, granted.Rewards, 190, perRow: 5) { Place = new(540, 640), Scale = 0 });
         (tapToOpen, tapToCollect) = (AddHint(Texts["Tap to open"]), AddHint(Texts["Tap to collect rewards"]));
@@ -35,7 +39,9 @@ public sealed class AreaGiftScript : RewardShow
     protected override IEnumerable<Wait> Come()
     {
         Stage.Sound("ChestApperClip");
-        Appear(chest);
+        Appear(title);
+        Appear(stand);
+        Appear(chest, 0.1);
         yield return Wait.Seconds(0.5);
     }
 

@@ -13,7 +13,7 @@ public sealed class BackGroundDownloadPopup : Dialog
         this.handler = handler;
         var (words, bar) = (ui.Text(""), new ProgressBar(ui.Stage, 640, ProgressFill.Green));
         var button = ui.MainButton(Texts["Episodes/Download"], StartDownload);
-        Content.Put(ui.Picture("story/Download", 260), words, bar, button);
+        Content.Put(ui.Showpiece("story/Download", 260), words, bar, button);
         ui.Game.Vexo_GameDelegates.onAnyAreaDownloaded.Listen(Close, Life);
         ui.Follow(this, () =>
         {

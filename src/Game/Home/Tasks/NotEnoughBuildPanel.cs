@@ -3,7 +3,6 @@ using Dornapel.Game.Foundation;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
-using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
@@ -13,13 +12,11 @@ public sealed class NotEnoughBuildPanel : Dialog, IAdRewardProvider
     /// <param name="leaveTasks">However it closes, the task view closes with it.</param>
     public NotEnoughBuildPanel(GameApp app, Action leaveTasks) : base(app.Ui, app.Ui.Texts["Rooms/NoStars/Title"])
     {
-        var star = Ui.Picture("rewards/Star", 280);
         Content.Put(
-            star,
+            Ui.Showpiece("rewards/Star", 280),
             Ui.Text(Texts["Rooms/NoStars/Text"], TypeSize.Large),
             app.Doors.Has(Door.Level) ? Ui.MainButton(Texts["Button/Play"], Play) : null,
             Ui.Ads.IsReady ? Ui.Button(Texts["Rooms/NoStars/Watch"], WatchAds, Tint.Blue, 520, "rewards/Star") : null);
-        star.TurnTo(6, 0.9, AutoEase.SineInOut).Then().TurnTo(-6, 0.9, AutoEase.SineInOut).Loop();
         Closed += leaveTasks;
 
         void Play()

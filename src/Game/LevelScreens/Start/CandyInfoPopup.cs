@@ -13,7 +13,7 @@ public sealed class CandyInfoPopup : Dialog
     public CandyInfoPopup(Ui ui, CandyInfoData news) : base(ui, ui.Translate(news.headerText))
     {
         OkButton = ui.MainButton(Texts["Button/GotIt"], Close);
-        var picture = ui.Picture(Match3BoardItemSpriteHandler.Of(news, ui.Game.DiceFor("News")), 320);
+        var picture = ui.Showpiece(Match3BoardItemSpriteHandler.Of(news, ui.Game.DiceFor("News")), 320);
         Content.Put(picture, ui.Text(ui.Translate(news.descText), TypeSize.Large), OkButton);
     }
 }

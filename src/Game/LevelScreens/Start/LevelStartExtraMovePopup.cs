@@ -17,7 +17,7 @@ public sealed class LevelStartExtraMovePopup : Dialog, IAdRewardProvider
     {
         (this.addMoves, moves, IsSilent) = (addMoves, ui.Game.Globalvariables.ExtraMoveInLevelStartExtraMovePopup, true);
         AdButton = ui.AdButton(Texts["ExtraMoves/Add", moves], this, 640, 160);
-        Content.Put(new MovesCoin(ui, moves, 280), ui.Caption(Texts["ExtraMoves/Text", moves], TypeSize.Large), AdButton);
+        Content.Put(ui.Showpiece(new MovesCoin(ui, moves, 280)), ui.Caption(Texts["ExtraMoves/Text", moves], TypeSize.Large), AdButton);
     }
 
     public void WatchAds() => Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.Match3SceneExtraMove);

@@ -15,6 +15,7 @@ public sealed class ConfimationPopupController : Dialog
     internal ConfimationPopupController(Ui ui, Words header, Words infoText, Action? yes, Action? no) : base(ui, header)
     {
         Name = "Confirmation";
+        SetFigure("characters/DogSurprised", 420, hidden: 0);
         NoButton = ui.Button(ui.Texts["Button/No"], Close, Tint.Red, width: 360);
         YesButton = ui.Button(ui.Texts["Button/Yes"], Agree, Tint.Green, width: 360);
         Content.Put(

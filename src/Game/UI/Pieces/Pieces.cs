@@ -1,5 +1,6 @@
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.UI;
 
@@ -26,6 +27,28 @@ public static class Pieces
             var sprite = new Sprite(ui.Art[name]);
             if (size > 0) sprite.Size *= size / Math.Max(sprite.Width, sprite.Height);
             return sprite;
+        }
+
+        /// <summary>Light that turns slowly behind the middle of whatever it is added to.</summary>
+        public Sprite Rays(float size, float opacity = 0.6f)
+        {
+            var rays = ui.Picture("effects/Sunburst", size);
+            (rays.Anchor, rays.Floats, rays.Order, rays.Opacity, rays.Clock) = (new(0.5f), true, -1, opacity, ui.Stage.Clocks.Real);
+            rays.Rotate(-8);
+            return rays;
+        }
+
+        /// <summary>The one picture of a dialog or a card: it sways before turning rays.</summary>
+        public Node Showpiece(string picture, float size) => ui.Showpiece(ui.Picture(picture, size));
+
+        /// <inheritdoc cref="Showpiece(Ui, string, float)"/>
+        public Node Showpiece(Node piece)
+        {
+            var holder = new Node { Size = piece.Size, Clock = ui.Stage.Clocks.Real };
+            holder.Add(ui.Rays(Math.Max(piece.Width, piece.Height) * 1.7f, 1));
+            holder.Add(piece).Anchor = new(0.5f);
+            piece.TurnTo(4, 1.1, AutoEase.SineInOut).Then().TurnTo(-4, 1.1, AutoEase.SineInOut).Loop();
+            return holder;
         }
 
         /// <summary>The large green button, which Enter presses too.</summary>

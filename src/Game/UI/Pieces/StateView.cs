@@ -23,11 +23,15 @@ public sealed class StateView : Column
 
     /// <summary>It opens at a later level.</summary>
     /// <param name="text">What there is to look forward to.</param>
-    public static StateView Locked(Ui ui, int level, Words? text = null, string? picture = null)
+    public static StateView Locked(Ui ui, int level, Words? text = null, string? picture = null) =>
+        Locked(ui, ui.Texts["State/Locked", ("level", level)], text, picture);
+
+    /// <summary>It opens later, and says when in words of its own.</summary>
+    public static StateView Locked(Ui ui, Words title, Words? text, string? picture)
     {
         var figure = Figure(ui, picture ?? "ui/Lock");
         if (picture is not null) figure.Add(ui.Picture("ui/Lock", 140)).Anchor = new(0.5f, 0.8f);
-        return new(ui, figure, ui.Texts["State/Locked", ("level", level)], text);
+        return new(ui, figure, title, text);
     }
 
     /// <summary>The other players can't be reached.</summary>
@@ -44,6 +48,6 @@ public sealed class StateView : Column
     }
 
     // A group of figures is drawn wide, a single one square.
-    private static Sprite Figure(Ui ui, string picture) =>
-        ui.Picture(picture, ui.Art[picture] is var art && art.Width > 1.8f * art.Height ? 700 : 280);
+    private static Node Figure(Ui ui, string picture) =>
+        ui.Art[picture] is var art && art.Width > 1.8f * art.Height ? ui.Picture(picture, 700) : ui.Showpiece(picture, 280);
 }

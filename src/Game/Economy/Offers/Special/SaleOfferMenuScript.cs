@@ -22,8 +22,9 @@ public sealed class SaleOfferMenuScript : Dialog
     {
         foreach (var (number, list) in lists.Index())
         {
-            var (rewards, claim) = (new RewardGiver(ui, list, slots: 3, size: 104), ui.SmallButton(Texts["Claim"]));
-            var card = new Column(Gap.Huge, rewards, claim) { Size = Box, Padding = new(0, Gap.Small, 0, 0) };
+            var size = list.Count > 2 ? 104 : 136;
+            var (rewards, claim) = (new RewardGiver(ui, list, slots: 3, size), ui.SmallButton(Texts["Claim"]));
+            var card = new Column(168 - size, rewards, claim) { Size = Box, Padding = new(0, Gap.Small, 0, 0) };
             claim.Pressed += () => ClaimWithRewardAnimation(number);
             boxes.Add((card, rewards, claim, card.Add(ui.Picture("ui/Lock", 76).At(1, 1, -44, -74))));
         }

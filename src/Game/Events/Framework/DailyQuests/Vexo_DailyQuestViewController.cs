@@ -58,7 +58,7 @@ public sealed class Vexo_DailyQuestViewController : Control
         if (cards.Count == 0)
         {
             var words = ui.Texts["Unlock After Level {0}", quests.Timer.UnlockedAt];
-            page.Content.Refill(new Spacer(), StateView.Empty(ui, words, ui.Texts["Quests/Invite"], "quests/Clipboard"), new Spacer());
+            page.Content.Refill(new Spacer(), StateView.Locked(ui, words, ui.Texts["Quests/Invite"], "quests/Clipboard"), new Spacer());
             return;
         }
         var holder = new Node { Size = new(Width, cards.Count * Pitch) };

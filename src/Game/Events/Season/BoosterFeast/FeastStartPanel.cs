@@ -5,9 +5,13 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>Says what the feast is about, and how long it lasts.</summary>
 public sealed class FeastStartPanel : Dialog
 {
-    public FeastStartPanel(Ui ui, Vexo_BoosterFeastEvent feast) : base(ui, ui.Texts["Event/BoosterFeast"], Theme.Purple) => Content.Put(
-        new CountdownChip(ui, () => feast.EndsAt, ChipLook.Dark),
-        ui.Showpiece("season/FeastPie", 400),
-        ui.Text(Texts["Feast/Greeting"]),
-        ui.MainButton(Texts["Button/Play"], Close));
+    public FeastStartPanel(Ui ui, Vexo_BoosterFeastEvent feast) : base(ui, ui.Texts["Event/BoosterFeast"], Theme.Purple)
+    {
+        SetFigure("characters/ChefCheer", 520);
+        Content.Put(
+            new CountdownChip(ui, () => feast.EndsAt, ChipLook.Dark),
+            ui.Showpiece("season/FeastPie", 400),
+            ui.Text(Texts["Feast/Greeting"]),
+            ui.MainButton(Texts["Button/Play"], Close));
+    }
 }

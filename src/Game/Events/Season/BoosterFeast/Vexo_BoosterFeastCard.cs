@@ -36,7 +36,7 @@ public sealed class Vexo_BoosterFeastCard : Node
         Card = Add(new Tile(ui.Art[$"ui/Card{ground}"], inside) { Name = $"Step {index + 1}", Place = new(640, Pitch / 2) });
         if (isCurrent || isLast)
             inside.Add(new Node { Size = new(760, 160), Anchor = new(0.5f, 0.47f), Floats = true, Clips = true, Order = -1 })
-                .Add(ui.TurningRays(700, 0.7f)).X = -80;
+                .Add(ui.Rays(700, 0.7f)).X = -80;
         if (isCurrent) return;
         var sign = inside.Add(ui.Picture(isCollected ? "ui/Checkmark" : "ui/Lock", isCollected ? 110 : 96));
         (sign.Floats, sign.Anchor, sign.X) = (true, new(1, 0.47f), -80);

@@ -29,7 +29,7 @@ public sealed class Vexo_CookRushChestUIViewData : Node
         (this.ui, this.step, this.stage, Clock) = (ui, step, stage, ui.Stage.Clocks.Real);
         cake = Add(new Sprite(ui.Art[$"season/CakeStage{height}"]) { Pivot = new(0.5f, 1) });
         top = Add(new Node { Y = 52 - cake.Height });
-        (rays = top.Add(ui.TurningRays(520))).Y = -ChestSize / 2;
+        (rays = top.Add(ui.Rays(520, 1))).Y = -ChestSize / 2;
         Chest = top.Add(new SpriteButton(Face) { Name = $"Chest {stage + 1}", Size = new(ChestSize), Pivot = new(0.5f, 1) });
         Chest.Pressed += () =>
         {

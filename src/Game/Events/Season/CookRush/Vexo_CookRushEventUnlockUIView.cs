@@ -22,6 +22,7 @@ public sealed class Vexo_CookRushEventUnlockUIView : Dialog
         });
         var clock = new CountdownChip(ui, () => rush.EndsAt, ChipLook.Dark);
         clock.Ended += () => PlayButton.Words = Texts["Button/Continue"];
+        SetFigure("characters/ChefCheer", 520);
         Content.Put(clock, ui.Showpiece("season/CookRushPan", 400), ui.Text(Texts["CookRush/Greeting"]), PlayButton);
         AddHelp(() => shown.OpenHelp());
     }

@@ -17,26 +17,6 @@ public static class LadderPieces
             disc.Add(ui.Heading($"{number}", size * 0.42f, isGreen ? Theme.Green : Theme.Blue)).Anchor = new(0.5f, 0.47f);
             return disc;
         }
-
-        /// <summary>Rays that turn behind the middle of whatever they are added to.</summary>
-        public Sprite TurningRays(float size, float opacity = 1)
-        {
-            var rays = ui.Picture("effects/Sunburst", size);
-            (rays.Anchor, rays.Floats, rays.Order, rays.Opacity, rays.Clock) = (new(0.5f), true, -1, opacity, ui.Stage.Clocks.Real);
-            rays.Rotate(-12);
-            return rays;
-        }
-
-        /// <summary>A picture before turning rays, for a greeting or a result.</summary>
-        public Node Showpiece(string picture, float size)
-        {
-            var holder = new Node { Size = new(size), Clock = ui.Stage.Clocks.Real };
-            holder.Add(ui.TurningRays(size * 1.7f));
-            var piece = holder.Add(ui.Picture(picture, size));
-            piece.Anchor = new(0.5f);
-            piece.TurnTo(4, 1.1, AutoEase.SineInOut).Then().TurnTo(-4, 1.1, AutoEase.SineInOut).Loop();
-            return holder;
-        }
     }
 
     /// <summary>Testers can add points, which fly home as after a level, and empty the ladder.</summary>

@@ -15,7 +15,7 @@ public sealed class ExitPopup : Dialog
     {
         this.community = community;
         Content.Put(
-            Ui.Picture("people/AccountKey", 240),
+            Ui.Showpiece("people/AccountKey", 260),
             Ui.Text(Texts["Profile/SignOutText"]),
             new Row(Gap.Medium, Ui.Button(Texts["Button/No"], Close, Tint.Blue, 340),
                 Ui.Button(Texts["Button/Yes"], LogOutClick, Tint.Red, 340)));

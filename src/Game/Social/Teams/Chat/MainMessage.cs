@@ -213,7 +213,9 @@ public sealed partial class MainMessage : Row
 
     private void Card(Node picture, Words what, params IEnumerable<Node> buttons)
     {
-        var words = new Column(0, Named(WordSize + 2, Ink.Cocoa), Ui.Caption(what, NameSize - 2, Align.Left))
+        // The line goes on from the name, so the player's own card has his name too, and not "You".
+        var name = new UserNameTextUI(panel.Community, msgUser, WordSize + 2, new(Ink.Cocoa));
+        var words = new Column(0, name, Ui.Caption(what, NameSize - 2, Align.Left))
         {
             Align = Align.Left,
             FillsWidth = true,
