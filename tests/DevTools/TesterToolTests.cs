@@ -186,16 +186,16 @@ public sealed class TesterToolTests
     }
 
     [Fact]
-    public void A_capture_is_drawn_at_each_size_and_goes_on_after_a_bad_one()
+    public void A_panel_is_captured_at_each_size_also_after_a_bad_one()
     {
         using var game = Tester();
         game.Data[CaptureRunner.SettingsFile] =
             """{ "resolutions": [{ "width": 0 }, { "width": 54, "height": 96 }], "screenshotName": "" }""";
         game.ExpectedErrors.Add("Failed to write file");
-        Tools(game).Capture.TriggerNewCapture();
-        game.Drive("wait 1");
+        game.Drive("home; press Settings; key F1; press Tools: Capture at every size; wait 1; key F1; wait 1");
 
         Assert.True(File.Exists(Path.Combine(game.Folder, "testers", "MultiResScreenshots", "Screenshot_54x96_54x96.png")));
+        Assert.IsType<MySettingPanelControlls>(game.App.Ui.Panels.Single());
     }
 
     private static DrivenGame Tester(int level = 4) => new() { IsTester = true, Level = level };

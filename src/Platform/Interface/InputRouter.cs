@@ -29,6 +29,9 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     /// <summary>Escape was pressed with nothing modal on the stage, and no control had a use for it.</summary>
     public event Action? BackUnused;
 
+    /// <summary>No control has taken this key, whatever is in front.</summary>
+    public event Action<KeyPress>? KeyUnused;
+
     /// <summary>The window's clipboard and keyboard.</summary>
     public TextHost TextHost { get; set; } = new();
 
@@ -105,6 +108,7 @@ public sealed class InputRouter(Stage stage) : IInputTarget
             if (key is { Key: Key.Enter or Key.Space, IsRepeat: false }) Sound(taker);
             return;
         }
+        KeyUnused?.Invoke(key);
         if (key.Key == Key.Escape && !controls.Exists(control => control.IsModal)) BackUnused?.Invoke();
 
         controls.RemoveAll(control => !control.TakesFocus || !control.IsEnabled);

@@ -29,30 +29,32 @@ public sealed class TestModuleForStaff : Node
             Add(new DebugPanel(tools, visit));
         }
         Show();
+        tools.App.Ui.Input.KeyUnused += Struck;
+        Life.AtEnd(() => tools.App.Ui.Input.KeyUnused -= Struck);
     }
 
     public void Show() => TestModuleObject.IsVisible = tools.IsShown;
 
     private void OnTestModuleOnButtonClick()
     {
-        if (tools.IsShown) Open(tools, CheatTab.Player);
+        if (tools.IsShown) Open(CheatTab.Player);
         else if (++CurrentTap > NumberOfTapToOnCheatModule) tools.App.Game.Vexo_GameDelegates.Raise_OnCheatModuleActive(true);
     }
 
-    private static void Open(TesterTools tools, CheatTab tab)
+    // The key also works where a panel covers the ladybug: how else would a panel be captured?
+    private void Struck(KeyPress key)
     {
-        if (tools.Debug.Visit is null) tools.ToggleCheats(tab);
+        if (key is { Key: Key.F1, IsRepeat: false }) Open(tools.App.Ui.Panels.Count > 0 ? CheatTab.More : CheatTab.Home);
+    }
+
+    private void Open(CheatTab tab)
+    {
+        if (tools.Debug.Visit is null || tools.App.Ui.Panels.Count > 0) tools.ToggleCheats(tab);
         else tools.Bench.Do(tools.Debug.ShowDebugUI);
     }
 
     private sealed class Ladybug(TesterTools tools, Row inside) : Tile(tools.Bench.Art("Button"), inside)
     {
-        protected override bool Take(KeyPress key)
-        {
-            if (key is { Key: Key.F1, IsRepeat: false }) Open(tools, CheatTab.Home);
-            return key.Key == Key.F1 || base.Take(key);
-        }
-
         protected override void Paint(Painter painter)
         {
         }
