@@ -14,6 +14,7 @@ var program = new RootCommand("Dornapel: swap sweets, bake, and make an old bake
     DesktopEntry.Create(),
     DriveCommand.Create(),
     EditCommand.Create(),
+    FitCommand.Create(),
     HearCommand.Create(),
     PackCommand.Create(),
     PlayerCommand.Create(),

@@ -1,6 +1,7 @@
 using System.CommandLine;
 using System.CommandLine.Parsing;
 using Dornapel.Game;
+using Dornapel.Game.DevTools.Checks;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -44,7 +45,11 @@ internal static class ShotCommand
             Description = "Give the level's lesson, and follow so many of its steps first.",
             HelpName = "K",
         };
-        var command = new Command("shot", "Draw any moment of the game to a picture.") { file, size, after, strip, every, steps, moves, lesson };
+        var language = new Option<string?>("--language") { Description = "Draw it in this language, as in French.", HelpName = "NAME" };
+        var command = new Command("shot", "Draw any moment of the game to a picture.")
+        {
+            file, size, after, strip, every, steps, moves, lesson, language,
+        };
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
@@ -68,6 +73,8 @@ internal static class ShotCommand
                 Follow(play, clocks.Game, call.GetValue(lesson) ?? 0);
             }
             clocks.Advance(call.GetValue(after));
+            if (call.GetValue(language) is { } name && !new Proofreader(session.App.Assets).Speak(session.Stage, name))
+                throw new IOException($"There is no table texts/{name}.json beside the English one.");
             var (width, height) = call.GetValue(size) ?? session.Stage.UsualPixels;
             Snapshot.Save(session.Stage, call.GetRequiredValue(file), width, height, call.GetValue(strip), call.GetValue(every), clocks.Advance);
             return 0;

@@ -120,7 +120,7 @@ public sealed class Ui
     public void ShowNoInternet() => Open(NoInternet());
 
     /// <summary>The text of a key; what is no key stays as it is.</summary>
-    public Words Translate(string text) => Texts.Has(text) ? Texts[text] : Words.Plain(text);
+    public Words Translate(string text) => Texts.Or(text, text);
 
     public void CopyToClipboard(string text) => Input.TextHost.Clipboard = text;
 

@@ -7,8 +7,8 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.DevTools.Checks;
 
 /// <summary>
-/// Every table of texts can be read, belongs to a language of the list, and names the values that the English one names. A text that
-/// a table lacks is no fault: the English one is shown.
+/// Every table of texts can be read, belongs to a language of the list, and names the values that the English one names. The typeface
+/// has its letters. What a table lacks is the business of <see cref="MissingTexts"/>.
 /// </summary>
 public sealed class LanguagesCheck : IAssetCheck
 {
@@ -16,6 +16,7 @@ public sealed class LanguagesCheck : IAssetCheck
     {
         var languages = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent).Read<LanguageCollection>();
         var english = new Translation(assets.ReadIfThere("texts/English.json") ?? "{}").KeyValueList;
+        using var lettering = Session.ReadLettering();
         foreach (var file in assets.Find("texts", ".json"))
         {
             if (languages?.LanguageList.All(language => language.Table != file) == true)
@@ -26,6 +27,9 @@ public sealed class LanguagesCheck : IAssetCheck
             {
                 if (english.TryGetValue(key, out var model) && Values(text) != Values(model))
                     yield return $"{file}: {key} names {Values(text)}, but the game fills in {Values(model)}. Write it as in English.";
+                foreach (var count in Words.CountsIn(text).Where(count => !Values(model ?? "").Split('[', ']', '{', '}').Contains(count)))
+                    yield return $"{file}: {key} chooses its plural by {count}, which the game does not fill in.";
+                if (!lettering.CanWrite(text.Replace('\n', ' '))) yield return $"{file}: {key}: the typeface lacks one of its letters.";
                 if (text.Split("<b>").Length != text.Split("</b>").Length) yield return $"{file}: {key}: every <b> needs its </b>.";
             }
         }

@@ -9,20 +9,21 @@ namespace Dornapel.Game.DevTools.Checks;
 /// <summary>Every room is whole and can be finished, tells its story, and stands in the tables of shares and rewards.</summary>
 public sealed class RoomsCheck : IAssetCheck
 {
+    internal static IEnumerable<AreaId> Rooms(AssetFiles assets) => new[] { CharType.Character, CharType.Pet }
+        .SelectMany(mode => Enumerable.Range(1, 1000).Select(number => new AreaId(mode, number))
+            .TakeWhile(area => Directory.Exists(BuiltInAreas.FolderOf(assets, area).PathOf(""))));
+
     public IEnumerable<string> FindFaults(AssetFiles assets)
     {
         var figures = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent);
         var (shares, rewards) = (figures.Read<AreaTaskProgressData>(), figures.Read<EpisodeDataCollection>());
         using var lettering = new Lettering(assets.PathOf("font/Sugar-Bold.ttf"));
         var texts = new Texts(assets.Read("texts/English.json"), Log.Silent);
-        foreach (var area in Rooms(CharType.Character).Concat(Rooms(CharType.Pet)))
+        foreach (var area in Rooms(assets))
         {
             var room = AreaContent.Read(area, BuiltInAreas.FolderOf(assets, area), out var faults);
             foreach (var fault in room is null ? faults : Gaps(room)) yield return $"art/home/{area.Folder}/{fault}";
         }
-
-        IEnumerable<AreaId> Rooms(CharType mode) => Enumerable.Range(1, 1000).Select(number => new AreaId(mode, number))
-            .TakeWhile(area => Directory.Exists(BuiltInAreas.FolderOf(assets, area).PathOf("")));
 
         IEnumerable<string> Gaps(AreaContent room)
         {

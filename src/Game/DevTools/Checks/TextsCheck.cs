@@ -22,7 +22,7 @@ public sealed class TextsCheck : IAssetCheck
         foreach (var goal in Enum.GetValues<Match3TargetItemEnum>().Where(goal => goal != Match3TargetItemEnum.None))
             foreach (var key in (string[])[Match3MultiLanguageHelper.GetSingularTargetKey(goal), Match3MultiLanguageHelper.GetPluralTargetKey(goal)])
                 if (!texts.Has(key)) yield return $"{TextsFile}: the goal {goal} has no name. Write it under {key}.";
-        foreach (var file in assets.Find("levels", ".json").Where(file => char.IsDigit(Path.GetFileName(file)[0])))
+        foreach (var file in LevelFiles(assets))
             foreach (var fault in FindFaults(file, () => LevelReader.Read(file, assets.Read(file)), texts, lettering)) yield return fault;
     }
 
@@ -44,8 +44,11 @@ public sealed class TextsCheck : IAssetCheck
             if (!lettering.CanWrite(text)) yield return $"{file}: the typeface lacks a letter of \"{text}\". Write it in another way.";
     }
 
+    internal static IEnumerable<string> LevelFiles(AssetFiles assets) =>
+        assets.Find("levels", ".json").Where(file => char.IsDigit(Path.GetFileName(file)[0]));
+
     // What can't be read at all is another check's business.
-    private static CandyLevelData? Try(Func<CandyLevelData> read)
+    internal static CandyLevelData? Try(Func<CandyLevelData> read)
     {
         try
         {

@@ -45,6 +45,9 @@ public sealed class Eyes(Stage stage, InputRouter input)
     public IEnumerable<Control> Nameless() =>
         Shown(stage.Root, _ => true).OfType<Control>().Where(control => Answers(control) && OfferOf(control).IsNameless);
 
+    /// <summary>The labels that are drawn, also those that are scrolled away.</summary>
+    internal static IEnumerable<Label> Labels(Node root) => Shown(root, _ => true).OfType<Label>();
+
     private static Vector2? SpotOn(Control control, List<Control> controls)
     {
         foreach (var spot in Spots)
@@ -103,7 +106,7 @@ public sealed class Eyes(Stage stage, InputRouter input)
         return Holders(node).All(holder => (!holder.Clips && holder.Parent is not null) || holder.Covers(place));
     }
 
-    private static IEnumerable<Node> Holders(Node node)
+    internal static IEnumerable<Node> Holders(Node node)
     {
         for (var holder = node.Parent; holder is not null; holder = holder.Parent) yield return holder;
     }

@@ -5,14 +5,20 @@ namespace Dornapel.Game.Home;
 /// <summary>A room brings its own words along, in English. The table of texts holds them where a language has others.</summary>
 public static class StoryWords
 {
+    private const string Tasks = "Task/", Lines = "Story/";
+
+    /// <summary>Under which another language has the room's words.</summary>
+    public static IEnumerable<string> KeysOf(AreaContent room) =>
+        room.AreaTasks.Select(task => Tasks + task.TaskName).Concat(room.Story.Entries.Select(line => Lines + line.StoryText));
+
     extension(Texts texts)
     {
         public Words NameOf(string name) => texts.Of("CharacterName/", name);
 
-        public Words NameOf(TaskData task) => texts.Of("Task/", task.TaskName);
+        public Words NameOf(TaskData task) => texts.Of(Tasks, task.TaskName);
 
-        public Words Spoken(DialogueDataEntry line) => texts.Of("Story/", line.StoryText);
+        public Words Spoken(DialogueDataEntry line) => texts.Of(Lines, line.StoryText);
 
-        private Words Of(string family, string english) => texts.Has(family + english) ? texts[family + english] : Words.Plain(english);
+        private Words Of(string family, string english) => texts.Or(family + english, english);
     }
 }

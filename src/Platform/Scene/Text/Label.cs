@@ -73,6 +73,16 @@ public class Label : Node
         }
     }
 
+    /// <summary>How the text has come to lie in its room.</summary>
+    public TextFit Fit
+    {
+        get
+        {
+            Lay();
+            return fit;
+        }
+    }
+
     private Passage Passage
     {
         get
@@ -88,6 +98,7 @@ public class Label : Node
     private Passage passage = Passage.Empty;
     private (Vector2 Size, float Widest) offer;
     private Vector2 size;
+    private TextFit fit;
     private int edition;
     private int lineCount;
     private bool isLaid;
@@ -164,6 +175,7 @@ public class Label : Node
             font *= 0.95f;
             lines = Break();
         }
+        var isWhole = Fits() && !lines.Skip(1).Any(line => text.SplitsWordAt(line.From));
         if (!Wraps && lines.Count == 1 && lines[0].Width > widest + 0.5f)
         {
             text = text.Cut(lettering, font, widest);
@@ -172,12 +184,16 @@ public class Label : Node
         (share, lineCount) = (font / FontSize, lines.Count);
         size = new(room.X > 0 ? room.X : lines.Max(line => line.Width), room.Y > 0 ? room.Y : lines.Count * font * Lettering.LineHeight);
         Set(text, lines, font);
+        var letters = new Vector2(lines.Max(line => line.Width), lines.Count * font * Lettering.LineHeight);
+        fit = new(font, new(LeftOf(letters.X), (size.Y - letters.Y) / 2), letters, isWhole);
 
         List<Passage.Line> Break() => text.Break(lettering, font, Wraps ? widest : float.PositiveInfinity, widest * font / FontSize / 0.7f);
 
         bool Fits() => (room.Y <= 0 || lines.Count * font * Lettering.LineHeight <= room.Y + 0.5f)
             && lines.TrueForAll(line => line.Width <= widest + 0.5f);
     }
+
+    private float LeftOf(float width) => Align switch { Align.Left => 0, Align.Right => size.X - width, _ => (size.X - width) / 2 };
 
     private void Set(Passage text, List<Passage.Line> lines, float font)
     {
@@ -187,8 +203,7 @@ public class Label : Node
         var top = (size.Y - lines.Count * font * Lettering.LineHeight) / 2;
         foreach (var line in lines)
         {
-            var free = size.X - line.Width;
-            var x = Align switch { Align.Left => 0, Align.Right => free, _ => free / 2 };
+            var x = LeftOf(line.Width);
             foreach (var run in text.Between(line.From, line.To))
             {
                 if (run.Icon is { } icon) icons.Add((icon, new(x + font * Passage.IconSize / 2, top + font * Lettering.LineHeight / 2)));

@@ -60,6 +60,8 @@ internal sealed class Passage(IReadOnlyList<Run> runs)
     public Passage Cut(Lettering lettering, float font, float widest) =>
         new([.. Between(0, LettersWithin(lettering, font, 0, Text.Length, widest - lettering.WidthOf("...", font))), new("...")]);
 
+    public bool SplitsWordAt(int place) => place > 0 && place < Text.Length && char.IsLetter(Text[place - 1]) && char.IsLetter(Text[place]);
+
     private int Next(char letter, int from, int end) => Text.IndexOf(letter, from, end - from) is >= 0 and var at ? at : end;
 
     // One letter at least, so that every line gets somewhere.

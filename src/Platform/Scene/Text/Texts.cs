@@ -36,6 +36,9 @@ public sealed class Texts
     /// </summary>
     public Words this[string key, params (string Name, object Value)[] values] => new(this, key, values);
 
+    /// <summary>For words that a level or a room brings along in English: the text of a key in a language that has one.</summary>
+    public Words Or(string key, string english) => new(this, key, []) { Otherwise = english };
+
     public bool Has(string key) => table.ContainsKey(key);
 
     /// <summary>Speaks by another table from now on.</summary>
@@ -45,6 +48,9 @@ public sealed class Texts
         Edition++;
         Changed?.Invoke();
     }
+
+    // French counts 0 among them.
+    internal bool IsSingular(string number) => table.GetValueOrDefault("Language/Singular", "1").Split(' ').Contains(number);
 
     internal string Find(string key)
     {

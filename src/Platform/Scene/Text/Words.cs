@@ -6,7 +6,8 @@ namespace Dornapel.Platform.Scene;
 
 /// <summary>
 /// Something to say: a text of the table with its values, which is looked up anew in every language, or a string, which stays as it
-/// is. Only the table is read for marks ([[name]], &lt;b&gt;stress&lt;/b&gt;): whatever a player has written is letters and no more.
+/// is. Only the table is read for marks ([[name]], {name:one|many}, &lt;b&gt;stress&lt;/b&gt;): whatever a player has written is letters
+/// and no more.
 /// </summary>
 public sealed partial class Words
 {
@@ -14,6 +15,9 @@ public sealed partial class Words
 
     /// <summary>Changes whenever these words may read differently.</summary>
     internal int Edition => texts?.Edition ?? (values.Length == 0 ? 0 : values.Sum(value => (value.Value as Words)?.Edition ?? 0));
+
+    /// <summary>What is said where the table lacks the key.</summary>
+    internal string? Otherwise { get; init; }
 
     private readonly Texts? texts;
     private readonly Run own;
@@ -38,7 +42,11 @@ public sealed partial class Words
 
     /// <summary>The places for values in a text of a table, as they are written there.</summary>
     public static IEnumerable<string> ValuesIn(string text) =>
-        Marks().Matches(text).Select(mark => mark.Value).Where(mark => mark[0] != '<');
+        Marks().Matches(text).Where(mark => mark.Value[0] != '<' && !mark.Groups["one"].Success).Select(mark => mark.Value);
+
+    /// <summary>The names of the values by which a text of a table chooses between singular and plural.</summary>
+    public static IEnumerable<string> CountsIn(string text) =>
+        Marks().Matches(text).Where(mark => mark.Groups["one"].Success).Select(mark => mark.Groups["name"].Value);
 
     /// <summary>The same words in a colour of their own.</summary>
     public Words In(Colour colour) => new(new Run("", colour), ("", this));
@@ -72,6 +80,11 @@ public sealed partial class Words
             foreach (var (_, part) in values) Write(runs, style, part);
             return;
         }
+        if (Otherwise is not null && !texts.Has(own.Text))
+        {
+            runs.Add(style with { Text = Otherwise });
+            return;
+        }
         var text = texts.Find(own.Text);
         var from = 0;
         foreach (Match mark in Marks().Matches(text))
@@ -80,12 +93,14 @@ public sealed partial class Words
             if (!isStress && values.Length == 0) continue;
             runs.Add(style with { Text = text[from..mark.Index] });
             from = mark.Index + mark.Length;
+            var value = Array.Find(values, value => value.Name == mark.Groups["name"].Value).Value;
             if (isStress) style = style with { IsStressed = mark.Value == "<b>" || outer.IsStressed };
-            else Write(runs, style, Array.Find(values, value => value.Name == mark.Groups["name"].Value).Value);
+            else if (mark.Groups["one"].Success) Write(runs, style, mark.Groups[texts.IsSingular($"{value}") ? "one" : "many"].Value);
+            else Write(runs, style, value);
         }
         runs.Add(style with { Text = text[from..] });
     }
 
-    [GeneratedRegex(@"\[\[(?<name>[^\]]+)\]\]|\{(?<name>\d)\}|</?b>")]
+    [GeneratedRegex(@"\[\[(?<name>[^\]]+)\]\]|\{(?<name>\d)\}|\{(?<name>\w+):(?<one>[^|{}]*)\|(?<many>[^|{}]*)\}|</?b>")]
     private static partial Regex Marks();
 }

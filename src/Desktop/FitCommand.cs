@@ -1,0 +1,34 @@
+using System.CommandLine;
+using Dornapel.Game;
+using Dornapel.Game.DevTools.Checks;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Desktop;
+
+/// <summary>Goes through the small scenes in every language, and names the texts that do not fit.</summary>
+internal static class FitCommand
+{
+    public static Command Create()
+    {
+        var command = new Command("fit", "Run every scene in every language, and name the texts that do not fit; with --scene, that one.");
+        command.SetAction(call =>
+        {
+            var options = StartOptions.From(call);
+            var reader = new Proofreader(new(AssetFolder.Find()));
+            List<string> names = options.SceneName is { } one ? [one] : [.. StartOptions.Scenes.Keys];
+            var faults = names.AsParallel().AsOrdered().WithDegreeOfParallelism(Math.Max(1, Environment.ProcessorCount / 2))
+                .SelectMany(Read).ToList();
+            faults.ForEach(Console.WriteLine);
+            Console.Error.WriteLine($"Scenes: {names.Count}. Texts that do not fit: {faults.Count}.");
+            return faults.Count == 0 ? 0 : 1;
+
+            IEnumerable<string> Read(string name)
+            {
+                using var session = new Session(options.ForGame() with { IsUnattended = true });
+                var scene = (options with { SceneName = name }).OpenIn(session)!;
+                return reader.FindFaults(scene, session.Stage).ConvertAll(fault => $"{name}, {fault}");
+            }
+        });
+        return command;
+    }
+}

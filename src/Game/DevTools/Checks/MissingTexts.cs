@@ -1,0 +1,38 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Home;
+using Dornapel.Game.Levels;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.DevTools.Checks;
+
+/// <summary>What a player reads, in the English table, the rooms and the levels, and a language does not have yet.</summary>
+public static class MissingTexts
+{
+    /// <summary>The words of those who make and test the game stay English.</summary>
+    private static readonly string[] Workshop = ["Editor/", "Bench/", "Tester"];
+
+    public static IEnumerable<string> In(AssetFiles assets)
+    {
+        var keys = KeysOfPlayers(assets).Distinct().ToList();
+        foreach (var file in assets.Find("texts", ".json").Where(file => file != "texts/English.json"))
+        {
+            var table = new Translation(assets.Read(file)).KeyValueList;
+            foreach (var key in keys.Where(key => !table.ContainsKey(key))) yield return $"{file}: \"{key}\" is missing. Translate it.";
+        }
+    }
+
+    private static IEnumerable<string> KeysOfPlayers(AssetFiles assets)
+    {
+        var table = new Translation(assets.Read("texts/English.json")).KeyValueList.Keys
+            .Where(key => !Workshop.Any(family => key.StartsWith(family, StringComparison.Ordinal)));
+        var rooms = RoomsCheck.Rooms(assets).Select(area => AreaContent.Read(area, BuiltInAreas.FolderOf(assets, area), out _))
+            .OfType<AreaContent>().SelectMany(StoryWords.KeysOf);
+        var episodes = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent).Read<CharactersInfoHolder>()
+            ?.AllEpisodesDetails.Select(episode => episode.CharacterAboutInfo) ?? [];
+        var cards = TextsCheck.LevelFiles(assets).Select(file => TextsCheck.Try(() => LevelReader.Read(file, assets.Read(file))))
+            .SelectMany(level => level is null ? [] : new[] { level.candyInfoData.headerText, level.candyInfoData.descText });
+        return table.Concat(rooms).Concat(episodes).Concat(cards).Where(key => key != "");
+    }
+}
