@@ -50,13 +50,14 @@ public sealed class Session : IDisposable
         foreach (var feature in features) App.Plug(feature);
         StartSceneController.LoadNext(App, skipsFirstLevel);
         if (Game.Options.Data is not { } data) return;
-        if (data.Messages.Count > 0) Tell(string.Join("\n\n", data.Messages));
+        if (data.Messages.Count > 0) Tell(data.Messages);
         data.Told += TellSoon;
         App.Life.AtEnd(() => data.Told -= TellSoon);
 
-        void TellSoon(string message) => Game.Clocks.Real.After(0, () => Tell(message));
+        void TellSoon(FolderMessage message) => Game.Clocks.Real.After(0, () => Tell([message]));
 
-        void Tell(string message) => App.Ui.Open(new Notice(App.Ui, Stage.Texts["Notice/Title"], message));
+        void Tell(IEnumerable<FolderMessage> messages) => App.Ui.Open(new Notice(App.Ui, Stage.Texts["Notice/Title"],
+            string.Join("\n\n", messages.Select(message => Stage.Texts[message.Sentence, ("0", message.Value)]))));
     }
 
     /// <summary>One level in the place of the game.</summary>

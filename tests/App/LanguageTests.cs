@@ -111,6 +111,8 @@ public sealed class LanguageTests : IDisposable
     [InlineData("German", """{ "State/Locked": "Ab Level [[stufe]]" }""", "State/Locked names [[stufe]], but the game fills in [[level]]")]
     [InlineData("German", """{ "Level/Number": "Level" }""", "Level/Number names no value")]
     [InlineData("German", """{ "Button/Play": "<b>Spielen" }""", "</b>")]
+    [InlineData("German", """{ "Level/Number": "{0} {n:Zug|Züge}" }""", "chooses its plural by n")]
+    [InlineData("German", """{ "Button/Play": "Играть" }""", "the typeface lacks")]
     [InlineData("Klingon", """{ "Button/Play": "Quj" }""", "no language has this name")]
     public void The_check_names_what_is_wrong_but_not_what_is_missing(string language, string table, string? fault)
     {
@@ -119,6 +121,50 @@ public sealed class LanguageTests : IDisposable
 
         if (fault is null) Assert.Empty(faults);
         else Assert.Contains(fault, Assert.Single(faults));
+    }
+
+    [Theory]
+    [InlineData("English", 1500, "1,500 Coins")]
+    [InlineData("German", 1, "1 Münze")]
+    [InlineData("German", 0, "0 Münzen")]
+    [InlineData("German", 1234567, "1.234.567 Münzen")]
+    [InlineData("French", 0, "0 pièce")]
+    [InlineData("French", 1500, "1\u00a0500 pièces")]
+    public void Numbers_and_plurals_are_the_language_s_own(string language, int coins, string expected)
+    {
+        var texts = new Texts(own.Read($"texts/{language}.json"), Log.Silent);
+        Assert.Equal(expected, texts["{0} Coins", ("0", texts.Figure(coins))].ToString());
+    }
+
+    [Fact]
+    public void What_a_table_lacks_is_named_wherever_its_English_lives()
+    {
+        foreach (var file in own.Find("art/home/character1", "").Append("levels/17.json"))
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(folder.PathOf(file))!);
+            File.Copy(own.PathOf(file), folder.PathOf(file));
+        }
+        Write("German", """{ "Button/Play": "Spielen" }""");
+        var missing = MissingTexts.In(new(folder.Path)).Select(line => line.Split('"')[1]).ToList();
+
+        Assert.Subset(missing.ToHashSet(), new HashSet<string> { "Button/Yes", "Task/Light the oven", "Story/Woof!", "Crates" });
+        Assert.DoesNotContain(missing, key => key is "Button/Play" or "Editor/Save");
+    }
+
+    [Theory]
+    [InlineData("Los", null)]
+    [InlineData("Jetzt endlich spielen", "shrinks")]
+    [InlineData("Jetzt endlich das nächste Level der Bäckerei spielen", "is cut")]
+    public void The_proofreader_names_a_text_that_does_not_fit(string play, string? fault)
+    {
+        Write("German", $$"""{ "Button/Play": "{{play}}" }""");
+        using var stage = new Platform.TestStage(isUnattended: true);
+        var label = stage.Root.Add(new Label(stage.Stage.Lettering, stage.Stage.Texts["Button/Play"], 50) { Width = 240, Wraps = false });
+        var faults = new Proofreader(new(folder.Path)).FindFaults(stage.Stage);
+
+        if (fault is null) Assert.Empty(faults);
+        else Assert.Contains(fault, Assert.Single(faults));
+        Assert.Equal("Play", label.Text);
     }
 
     private void Write(string language, string table) => File.WriteAllText(folder.PathOf($"texts/{language}.json"), table);

@@ -101,6 +101,6 @@ public sealed class DamageTests : IDisposable
         using var data = new DataFolder(folder.Path, Log.Silent);
         using var store = new Preferences(data, "player");
         use(store);
-        return data.Messages;
+        return [.. data.Messages.Select(message => $"{message}")];
     }
 }

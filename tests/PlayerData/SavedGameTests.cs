@@ -150,7 +150,7 @@ public sealed class SavedGameTests : IDisposable
         using var data = new DataFolder(folder.Path, log);
         using var game = new GameRoot(new() { Data = data, Log = log, MachineTime = () => now });
         play(game);
-        messages = data.Messages;
+        messages = [.. data.Messages.Select(message => $"{message}")];
     }
 
     public void Dispose() => folder.Dispose();

@@ -8,12 +8,12 @@ public sealed class DataFolder : IDisposable
     public string Path { get; }
 
     /// <summary>What the player should be told: data was damaged, and what was done about it.</summary>
-    public IReadOnlyList<string> Messages => messages;
+    public IReadOnlyList<FolderMessage> Messages => messages;
 
     /// <summary>There is one more message.</summary>
-    public event Action<string>? Told;
+    public event Action<FolderMessage>? Told;
 
-    private readonly List<string> messages = [];
+    private readonly List<FolderMessage> messages = [];
     private readonly Log log;
     private readonly FileStream mine;
 
@@ -76,9 +76,9 @@ public sealed class DataFolder : IDisposable
     }
 
     /// <summary>Tells the player, and the log.</summary>
-    public void Tell(string message, Exception? cause = null)
+    public void Tell(FolderMessage message, Exception? cause = null)
     {
-        log.Warn(cause is null ? message : $"{message} ({cause.Message})");
+        log.Warn(cause is null ? $"{message}" : $"{message} ({cause.Message})");
         messages.Add(message);
         Told?.Invoke(message);
     }

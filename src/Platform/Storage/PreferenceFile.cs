@@ -60,7 +60,7 @@ internal sealed class PreferenceFile : IDisposable
         {
             if (!File.Exists(path))
             {
-                if (File.Exists(copy)) folder.Tell("Your saved game is missing.");
+                if (File.Exists(copy)) folder.Tell(new("Your saved game is missing."));
                 return OpenMissing(folder, path, copy);
             }
             try
@@ -69,7 +69,7 @@ internal sealed class PreferenceFile : IDisposable
             }
             catch (Exception e) when (IsDamage(e, path))
             {
-                folder.Tell($"Your saved game was damaged. The damaged file is kept as {folder.SetAside(path)}.", e);
+                folder.Tell(new("Your saved game was damaged. The damaged file is kept as {0}.", folder.SetAside(path)), e);
                 return OpenMissing(folder, path, copy);
             }
         }
@@ -185,13 +185,13 @@ internal sealed class PreferenceFile : IDisposable
             try
             {
                 var restored = new PreferenceFile(path, copy);
-                folder.Tell($"You play on from its copy of {File.GetLastWriteTime(copy):d MMMM yyyy, HH:mm}.");
+                folder.Tell(new("You play on from its copy of {0}.", $"{File.GetLastWriteTime(copy):yyyy-MM-dd, HH:mm}"));
                 return restored;
             }
             catch (Exception e) when (IsDamage(e, path))
             {
                 File.Delete(path);
-                folder.Tell($"Its copy was damaged too, and is kept as {folder.SetAside(copy)}. A new game begins.", e);
+                folder.Tell(new("Its copy was damaged too, and is kept as {0}. A new game begins.", folder.SetAside(copy)), e);
             }
         }
         // Made elsewhere and moved here whole: a file without its table is damage, never a game that was just begun.

@@ -133,7 +133,7 @@ public sealed class Preferences : IDisposable
         }
         catch (Exception e)
         {
-            if (!isRefused) folder?.Tell("Your game can't be saved now. Is the disk full? Every change tries again.", e);
+            if (!isRefused) folder?.Tell(new("Your game can't be saved now. Is the disk full? Every change tries again."), e);
             isRefused = true;
         }
     }

@@ -1,4 +1,5 @@
 using Dornapel.Game;
+using Dornapel.Game.DevTools.Checks;
 using Dornapel.Game.DevTools.Driving;
 using Dornapel.Platform.Interface;
 
@@ -9,6 +10,8 @@ public class SmallSceneTests
 {
     internal static readonly SortedDictionary<string, Func<SmallScene>> Scenes =
         SmallScene.In(typeof(SmallScene).Assembly, typeof(GameRoot).Assembly);
+
+    private static readonly Proofreader Reader = new(new(TestStage.Assets));
 
     public static TheoryData<string> Names => [.. Scenes.Keys];
 
@@ -24,6 +27,7 @@ public class SmallSceneTests
         scene.PassTime(SmallScene.StepTime);
         Assert.Empty(scene.Failures(0));
         AllHaveNames();
+        AllLanguagesFit();
         for (var i = 0; i < scene.Steps.Count; i++)
         {
             scene.Steps[i].Run();
@@ -31,8 +35,16 @@ public class SmallSceneTests
             Assert.True(!scene.Failures(i + 1).Any(), $"{scene.Steps[i].Name}: not so: {string.Join("; ", scene.Failures(i + 1))}");
             AllHaveNames();
         }
+        if (scene.Steps.Count > 0) AllLanguagesFit();
         using var picture = stage.Draw();
         Assert.Empty(stage.Log);
+
+        // ./play fit reads after every step.
+        void AllLanguagesFit()
+        {
+            var misfits = Reader.FindFaults(stage.Stage);
+            Assert.True(misfits.Count == 0, $"Shorten these texts, or give them more room: {string.Join("; ", misfits)}");
+        }
 
         void AllHaveNames()
         {

@@ -1,3 +1,4 @@
+using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Home;
 using Dornapel.Game.Levels;
@@ -29,10 +30,11 @@ public static class MissingTexts
             .Where(key => !Workshop.Any(family => key.StartsWith(family, StringComparison.Ordinal)));
         var rooms = RoomsCheck.Rooms(assets).Select(area => AreaContent.Read(area, BuiltInAreas.FolderOf(assets, area), out _))
             .OfType<AreaContent>().SelectMany(StoryWords.KeysOf);
-        var episodes = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent).Read<CharactersInfoHolder>()
-            ?.AllEpisodesDetails.Select(episode => episode.CharacterAboutInfo) ?? [];
+        var figures = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent);
+        var episodes = figures.Read<CharactersInfoHolder>()?.AllEpisodesDetails.Select(episode => episode.CharacterAboutInfo) ?? [];
         var cards = TextsCheck.LevelFiles(assets).Select(file => TextsCheck.Try(() => LevelReader.Read(file, assets.Read(file))))
             .SelectMany(level => level is null ? [] : new[] { level.candyInfoData.headerText, level.candyInfoData.descText });
-        return table.Concat(rooms).Concat(episodes).Concat(cards).Where(key => key != "");
+        var countries = figures.Read<Countries>()?.Names.Values.Select(CountryWords.KeyOf) ?? [];
+        return table.Concat(rooms).Concat(episodes).Concat(cards).Concat(countries).Where(key => key != "");
     }
 }

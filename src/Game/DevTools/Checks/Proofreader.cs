@@ -17,7 +17,7 @@ public sealed class Proofreader
     /// <summary>The smallest letters that can be read: 11 pixels in the usual window.</summary>
     private const float Readable = 22;
 
-    /// <summary>A text may shrink to this share of the English one.</summary>
+    /// <summary>A text may shrink to this share of the English one, and always to the smallest of the usual sizes.</summary>
     private const float SmallestShare = 0.6f;
 
     /// <summary>A line is higher than its letters, so boxes may touch by so much.</summary>
@@ -75,7 +75,7 @@ public sealed class Proofreader
             string? Judge(Label label, Setting before, Setting now)
             {
                 if (before.Fit.IsWhole && !now.Fit.IsWhole) return "is cut or broken";
-                if (now.Fit.FontSize < Math.Max(Math.Min(Readable, before.Fit.FontSize * 0.9f), before.Fit.FontSize * SmallestShare))
+                if (now.Fit.FontSize < Least(before.Fit.FontSize))
                     return $"shrinks from {before.Fit.FontSize:0} to {now.Fit.FontSize:0}";
                 if (before.Holders.Except(now.Holders).FirstOrDefault() is { } left)
                     return $"juts out of its {left.GetType().Name}";
@@ -86,8 +86,11 @@ public sealed class Proofreader
         }
         stage.Texts.Use(english);
         stage.Rehearse();
-        return faults;
+        return [.. faults.Distinct()];
     }
+
+    private static float Least(float english) =>
+        Math.Max(Math.Min(Readable, english * 0.9f), Math.Min(TypeSize.Tiny - 1, english * SmallestShare));
 
     private static bool Touch(Setting one, Setting other) => RectangleF.Inflate(one.Box, -2, -Slack).IntersectsWith(other.Box);
 
@@ -98,8 +101,8 @@ public sealed class Proofreader
         {
             var box = BoxOf(label, label.Fit.Place, label.Fit.Size);
             var holders = Eyes.Holders(label).ToList();
-            // What a list holds may move out of sight.
-            var around = holders.TakeWhile(holder => holder is not ScrollView)
+            // What a list holds may move out of sight, and the bubble takes the size of its words a frame later.
+            var around = holders.TakeWhile(holder => holder is not (ScrollView or Bubble))
                 .Where(holder => RectangleF.Inflate(BoxOf(holder, default, holder.Size), Slack, Slack).Contains(box));
             return new Setting(label.Text, label.Fit, box, [.. around], holders.Find(holder => holder is Popup or { Clips: true }));
         });

@@ -83,7 +83,7 @@ public sealed class DailyBonusPanel : Dialog
             Box(
                 Texts["Gift/Day", milestone],
                 Vexo_DailyRewardCell.PictureOf(Ui, prize, 112),
-                prize.Count > 1 ? info : Ui.Heading(RewardCell.TextOf(prize[0]), TypeSize.Body)));
+                prize.Count > 1 ? info : Ui.Heading(RewardCell.TextOf(Ui.Texts, prize[0]), TypeSize.Body)));
     }
 
     private Column Box(Words caption, params IEnumerable<Node> things) =>

@@ -61,7 +61,7 @@ public sealed class Vexo_DailyRewardCell : Node
             : isTaken ? ui.Picture("ui/Checkmark", 104)
             : new Column(
                 0, ui.Caption(ui.Texts["Gift/Day", day]), daysAgo == 0 ? ui.Text(ui.Texts["Gift/Tomorrow"], TypeSize.Small) : null);
-        var amount = rewards.Count == 1 ? ui.Heading(RewardCell.TextOf(rewards[0])) : null;
+        var amount = rewards.Count == 1 ? ui.Heading(RewardCell.TextOf(ui.Texts, rewards[0])) : null;
         Add(new Row(Gap.Tiny, PictureButton, amount, new Spacer(), mark)
         {
             Ground = ui.Art[ground],

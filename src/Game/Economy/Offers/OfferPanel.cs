@@ -39,7 +39,7 @@ public class OfferPanel : Dialog
         : this(ui, ui.Texts[$"Offer/{kind}"], ThemeOf(kind), $"shop/{kind}Pack", get)
     {
         var coins = rewards.Coins == 0 ? null : new Row(
-            Gap.Huge, ui.Heap(rewards.Coins, 200), ui.Heading(CoinsText(rewards.Coins), TypeSize.Title))
+            Gap.Huge, ui.Heap(rewards.Coins, 200), Sum(rewards.Coins))
         {
             Ground = ui.Art["shop/ItemCardGold"],
             Size = new(Inside, 190),
@@ -77,5 +77,12 @@ public class OfferPanel : Dialog
         _ => Theme.Gold with { Frame = Theme.Red.Framed.Frame },
     };
 
-    private Words CoinsText(int coins) => Texts["{0} Coins", ("0", RewardCell.TextOf(new(RewardTypes.Coin, coins)))];
+    private Label Sum(int coins)
+    {
+        var sum = Ui.Heading(CoinsText(coins), TypeSize.Title);
+        (sum.Room, sum.Wraps) = (new(Inside - 320, 0), false);
+        return sum;
+    }
+
+    private Words CoinsText(int coins) => Texts["{0} Coins", ("0", RewardCell.TextOf(Texts, new(RewardTypes.Coin, coins)))];
 }

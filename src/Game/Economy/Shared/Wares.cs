@@ -27,7 +27,7 @@ internal static class Wares
         public Sprite Heap(int coins, float size) => ui.Picture(Heaps.First(heap => coins >= heap.From).Picture, size);
 
         /// <summary>A number of coins in white letters.</summary>
-        public Label Amount(int coins, float size = 64) => ui.Heading(RewardCell.TextOf(new(RewardTypes.Coin, coins)), size);
+        public Label Amount(int coins, float size = 64) => ui.Heading(RewardCell.TextOf(ui.Texts, new(RewardTypes.Coin, coins)), size);
 
         /// <summary>A golden card with a heap of coins over their number.</summary>
         public Column CoinCard(int coins, Vector2 size) => new(-Gap.Medium, ui.Heap(coins, size.Y * 0.7f), ui.Amount(coins))

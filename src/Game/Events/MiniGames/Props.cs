@@ -43,5 +43,4 @@ internal static class Props
         return label;
     }
 
-    public static string Grouped(this int number) => number.ToString("N0", CultureInfo.InvariantCulture);
 }

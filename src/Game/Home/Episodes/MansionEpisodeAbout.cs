@@ -56,6 +56,7 @@ public sealed class MansionEpisodeAbout : Node
         Add(new Panel(ui.Art["ui/PanelSmall"]) { Size = new(Width, Height - FrameTop), Y = FrameTop, Pivot = default });
         view = Add(new Node { Size = View, Place = new(18, FrameTop + 18), Pivot = default, Clips = true, Corner = 28 });
         (name, about) = (ui.Text("", TypeSize.Small, Align.Left), ui.Text("", TypeSize.Tiny, Align.Left));
+        about.Height = 78;
         Add(new Row(Gap.Small, new Column(0, name, about) { Align = Align.Left, FillsWidth = true }, slot)
         {
             Size = new(View.X, 132),

@@ -40,7 +40,7 @@ public sealed class LessonStep : Popup
         Next = (Control?)goOn ?? Body.Add(Hole());
 
         // Who tries the usual way out leaves the lesson.
-        SkipButton = Body.Add(new TextButton(Stage, Tint.Blue, Texts["Button/Skip"], 220, 96) { Name = "Close", Place = new(930, 230) });
+        SkipButton = Body.Add(new TextButton(Stage, Tint.Blue, Texts["Button/Skip"], 270, 96) { Name = "Close", Place = new(910, 230) });
         SkipButton.Pressed += skip;
         Clock.Run(Following(), Life);
 

@@ -50,8 +50,8 @@ public sealed class DialogueUI : Popup
         { Name = "Continue", Size = new(128), Place = new(390, 160), IsMain = true });
         ContinueButton.Content.Add(ui.Picture("ui/Arrow", 84));
         ContinueButton.Pressed += OnContinueButtonClick;
-        SkipButton = Add(ui.SmallButton(Texts["Button/Skip"], () => dialogue.EndDialogue(), Tint.Blue));
-        SkipButton.Place = new(930, 94);
+        SkipButton = Add(ui.SmallButton(Texts["Button/Skip"], () => dialogue.EndDialogue(), Tint.Blue, 270));
+        SkipButton.Place = new(910, 94);
 
         dialogue.OnDialogueEntryStart.Listen(DisplayEntry, Life);
         dialogue.OnDialogueCompleted.Listen(Close, Life);

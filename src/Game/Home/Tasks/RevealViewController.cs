@@ -21,8 +21,8 @@ public sealed class RevealViewController : RoomOverlay
         (this.replays, Name) = (replays, "Reveal");
         (CloseButton, ChoiceButton) = (AddCornerButton(BackButton(), true), AddCornerButton(PaletteButton(ShowChoices), false));
         (CloseButton.X, ChoiceButton.X) = (-120, Width + 120);
-        SkipButton = Body.Add(Ui.SmallButton(Texts["Button/Skip"], tint: Tint.Blue));
-        (SkipButton.Place, SkipButton.Order) = (new(930, 94), 11);
+        SkipButton = Body.Add(Ui.SmallButton(Texts["Button/Skip"], tint: Tint.Blue, width: 270));
+        (SkipButton.Place, SkipButton.Order) = (new(910, 94), 11);
     }
 
     protected override void Opened()

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Dornapel.Game.Foundation;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -31,10 +30,10 @@ public sealed class RewardCell : Node
     }
 
     /// <summary>As in 2,000 for coins, x2 for boosters and 1h 30m for a time.</summary>
-    public static string TextOf(RewardDataType reward) => reward.SelectRewardType switch
+    public static Words TextOf(Texts texts, RewardDataType reward) => reward.SelectRewardType switch
     {
-        RewardTypes.Coal or RewardTypes.Jackpot when reward.Amount <= 1 => "",
-        RewardTypes.Coin or RewardTypes.CoinBunch or RewardTypes.Jackpot => reward.Amount.ToString("N0", CultureInfo.InvariantCulture),
+        RewardTypes.Coal or RewardTypes.Jackpot when reward.Amount <= 1 => Words.Plain(""),
+        RewardTypes.Coin or RewardTypes.CoinBunch or RewardTypes.Jackpot => texts.Figure(reward.Amount),
         var kind when kind.IsMinutes() => TimerTexts.FormatMinutesShort(reward.Amount),
         _ => $"x{reward.Amount}",
     };
@@ -45,7 +44,7 @@ public sealed class RewardCell : Node
         var kind = reward.SelectRewardType;
         Icon.Picture = stage.Gallery.GetRewardSprite(kind);
         unlimited.IsVisible = kind.IsMinutes() && kind != RewardTypes.Unlimited_Life;
-        Amount.Text = TextOf(reward);
+        Amount.Words = TextOf(stage.Texts, reward);
     }
 
     /// <summary>Shows nothing until it is given another reward.</summary>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Dornapel.Platform.Logging;
 
 namespace Dornapel.Platform.Scene;
@@ -38,6 +39,10 @@ public sealed class Texts
 
     /// <summary>For words that a level or a room brings along in English: the text of a key in a language that has one.</summary>
     public Words Or(string key, string english) => new(this, key, []) { Otherwise = english };
+
+    /// <summary>A number in groups of three figures, parted as the language parts them.</summary>
+    public Words Figure(int number) => Words.Join(number.ToString("N0", CultureInfo.InvariantCulture).Split(',')
+        .SelectMany(group => new[] { Or("Language/Thousands", ","), Words.Plain(group) }).Skip(1));
 
     public bool Has(string key) => table.ContainsKey(key);
 

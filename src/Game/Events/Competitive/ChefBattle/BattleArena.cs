@@ -61,7 +61,7 @@ public abstract class BattleArena : Popup
         tag.Add(Ui.Caption(Texts["ChefBattle/Reward"], TypeSize.Small)).Place = new(280, 128);
         tag.Add<Node>(rewards is [var only]
             ? new Row(Gap.Small, new Sprite(Ui.Art.GetRewardSprite(only.SelectRewardType)) { Size = new(135) },
-                Ui.Text(only.SelectRewardType == RewardTypes.Coin ? PlayerPieces.Figure(only.Amount) : RewardCell.TextOf(only), 76))
+                Ui.Text(only.SelectRewardType == RewardTypes.Coin ? Ui.Texts.Figure(only.Amount) : RewardCell.TextOf(Ui.Texts, only), 76))
             : new RewardGrid(Ui, rewards, 90)).Place = new(280, 222);
         tag.Begin(Clock).TurnTo(10, 1, AutoEase.Linear).Then().TurnTo(-10, 1, AutoEase.Linear).Then().TurnTo(10, 1, AutoEase.Linear)
             .Then().TurnTo(0, 1, AutoEase.Linear).Loop();

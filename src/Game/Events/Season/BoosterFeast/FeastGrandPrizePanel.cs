@@ -21,7 +21,7 @@ public sealed class FeastGrandPrizePanel : Dialog
             ui.Text(Texts["Ladder/GrandPrize"], TypeSize.Title),
             ui.Showpiece("season/FeastGrandPrize", 480),
             new Row(Gap.Small, ui.Picture("rewards/Coin", 110),
-                ui.Heading($"+{RewardCell.TextOf(prize.Rewards[0])}", TypeSize.Huge, Theme.Gold)),
+                ui.Heading($"+{RewardCell.TextOf(ui.Texts, prize.Rewards[0])}", TypeSize.Huge, Theme.Gold)),
             ClaimButton);
         Closed += () =>
         {

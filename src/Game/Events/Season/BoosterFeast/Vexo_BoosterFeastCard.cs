@@ -31,7 +31,7 @@ public sealed class Vexo_BoosterFeastCard : Node
         var reward = isLast ? ui.Picture("season/FeastGrandPrize", 210)
             : step.Chest is { } chest ? new Sprite(ui.Art.GetChestSprite(chest)) { Size = new(150) }
             : (Node)new RewardCell(ui, step.Reward[0], 160) { Amount = { IsVisible = false }, Icon = { Anchor = new(0.5f) } };
-        var amount = step.Chest is null ? ui.Heading(RewardCell.TextOf(step.Reward[0]), TypeSize.Large + 8, theme) : null;
+        var amount = step.Chest is null ? ui.Heading(RewardCell.TextOf(ui.Texts, step.Reward[0]), TypeSize.Large + 8, theme) : null;
         var inside = new Row(Gap.Small, reward, amount) { Size = new(780, 190), Padding = new(0, 0, Gap.Large, Gap.Small) };
         Card = Add(new Tile(ui.Art[$"ui/Card{ground}"], inside) { Name = $"Step {index + 1}", Place = new(640, Pitch / 2) });
         if (isCurrent || isLast)

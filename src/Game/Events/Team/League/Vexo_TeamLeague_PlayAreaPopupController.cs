@@ -63,7 +63,7 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         counting?.Stop();
         ShowRank(rank);
         RewardDataType? reward = league.Data.PrizeOf(rank) is [var first, ..] ? first : null;
-        RewardAmountText.Text = reward is null ? "----" : TeamEventPieces.AmountOf(reward.Value);
+        RewardAmountText.Text = reward is null ? "----" : TeamEventPieces.AmountOf(Ui, reward.Value);
         prize.Picture = reward is { SelectRewardType: not RewardTypes.Coin and var kind } ? Ui.Art.GetRewardSprite(kind) : Ui.Art[Heap];
         teams.Show(table, team => team.TeamID == record.TeamId, (table.FindIndex(team => team.Gain < Needed), PointsNeeded(Needed)));
         ShowMembers(members, record, Needed, PointsNeeded(Needed));

@@ -12,8 +12,8 @@ public static class TeamEventPieces
     public static Row? SmallPrize(this Ui ui, RewardList rewards, float size = TypeSize.Small) =>
         rewards is not [var reward, ..] ? null : new(
             Gap.Tiny, new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Size = new(size * 1.4f) },
-            ui.OneLine(AmountOf(reward), size));
+            ui.OneLine(AmountOf(ui, reward), size));
 
-    public static string AmountOf(RewardDataType reward) =>
-        reward.SelectRewardType == RewardTypes.Coin ? PlayerPieces.Figure(reward.Amount) : reward.AmountString;
+    public static Words AmountOf(Ui ui, RewardDataType reward) =>
+        reward.SelectRewardType == RewardTypes.Coin ? ui.Texts.Figure(reward.Amount) : Words.Plain(reward.AmountString);
 }

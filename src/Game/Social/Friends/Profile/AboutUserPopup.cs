@@ -1,3 +1,4 @@
+using Dornapel.Game.App;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
@@ -18,7 +19,7 @@ public sealed class AboutUserPopup : Dialog
         Content.Put(
             new Row(Gap.Medium, new ProfilePictureController(community, user, 220) { IsSolid = false },
                 new Column(Gap.Tiny, community.NameLine(user, TypeSize.Large), Small(Texts["Profile/Id", ("id", id)]),
-                    Small(Texts["Profile/TeamId", ("id", team?.TeamID ?? "---")]), Small(user.Country))
+                    Small(Texts["Profile/TeamId", ("id", team?.TeamID ?? "---")]), Small(Texts.NameOfCountry(user.Country)))
                 { FillsWidth = true, Align = Align.Left })
             { FillsWidth = true },
             Ui.Inset(Stat("Team/Level", user.ReachLevel), Stat("Profile/LivesSent", user.Help),
@@ -27,7 +28,7 @@ public sealed class AboutUserPopup : Dialog
 
         Label Small(Words words) => Ui.OneLine(words, TypeSize.Small, Ink.Caramel);
 
-        Column Stat(string name, int figure) => Ui.Stat(Texts[name], PlayerPieces.Figure(figure), 216);
+        Column Stat(string name, int figure) => Ui.Stat(Texts[name], Ui.Texts.Figure(figure), 216);
     }
 
     // It opens over this one, which is there again when it closes.

@@ -1,3 +1,4 @@
+using Dornapel.Game.App;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
@@ -29,7 +30,7 @@ public sealed class ProfileFacts : Column
                     Figure("LivesReceived", "people/LifeReceived", user.Request, height)));
             (figures.FillsHeight, figures.Padding, hasCounted) = (false, new(Gap.Small + 4, Gap.Medium - 4), true);
             Refill(playmates.Community.TeamCard(teams.GetTeamDetail(user.TeamID), openTeam), figures, new Row(Gap.Small,
-                JoinDate(since), Fact("Country", new(user.Country, "people/Country")),
+                JoinDate(since), Fact("Country", new(ui.Texts.NameOfCountry(user.Country), "people/Country")),
                 Fact("Gender", ui.ChoiceOf(ProfilePieces.GenderOf(user.Gender))),
                 Fact("Zodiac", ui.ChoiceOf((ZodiacSign)user.UserZodiacSign))));
         });
@@ -43,9 +44,9 @@ public sealed class ProfileFacts : Column
 
     private Row Figure(string name, string picture, int count, float height)
     {
-        var figure = ui.OneLine(PlayerPieces.Figure(count), TypeSize.Title);
+        var figure = ui.OneLine(ui.Texts.Figure(count), TypeSize.Title);
         if (!hasCounted)
-            figure.Begin(ui.Stage.Clocks.Real).Change(0.6, t => figure.Text = PlayerPieces.Figure((int)(count * t)), AutoEase.QuadOut);
+            figure.Begin(ui.Stage.Clocks.Real).Change(0.6, t => figure.Text = ui.Texts.Figure((int)(count * t)), AutoEase.QuadOut);
         var words = new Column(0, ui.OneLine(ui.Texts[$"Profile/{name}"], TypeSize.Tiny + 4, Ink.Caramel), figure) { FillsWidth = true };
         return new(Gap.Tiny, ui.Picture(picture, 160), words)
         { Ground = ui.Art["ui/Row"], FillsWidth = true, Height = height, Padding = new(Gap.Medium, 0) };

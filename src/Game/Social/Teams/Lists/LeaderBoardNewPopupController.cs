@@ -55,11 +55,12 @@ public sealed class LeaderBoardNewPopupController : TeamsPanel
 
     protected override void Opened() => Topbar1BtnClick(Math.Min(1, Topbar1Btns.Count - 1));
 
-    private Chip SetCurrentCountry() => new(Ui, "people/Country", Community.Game.GameUtilities.GetCurrentCountry, ChipLook.Dark)
-    {
-        Widest = 340,
-        Place = new(196, 290),
-    };
+    private Chip SetCurrentCountry() =>
+        new(Ui, "people/Country", Ui.Texts.NameOfCountry(Community.Game.GameUtilities.GetCurrentCountry), ChipLook.Dark)
+        {
+            Widest = 340,
+            Place = new(196, 290),
+        };
 
     private static Page NewPage(Ui ui, float head)
     {

@@ -14,6 +14,6 @@ public static class TopTeam_LBTeamDetail
             community.Badge(team, PlayerPieces.PictureSize), team.TeamName,
             team.TeamDESC.Trim() == "" ? null : Words.Plain(team.TeamDESC),
             ui.Stat(ui.Texts["Team/Members"], PlayerPieces.Members(team)),
-            ui.Stat(ui.Texts["Team/Score"], PlayerPieces.Figure(team.TeamScore)));
+            ui.Stat(ui.Texts["Team/Score"], ui.Texts.Figure(team.TeamScore)));
     }
 }

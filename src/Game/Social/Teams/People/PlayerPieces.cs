@@ -12,9 +12,6 @@ public static class PlayerPieces
     /// <summary>Of the picture in a row.</summary>
     public const float PictureSize = 108;
 
-    /// <summary>"3,482".</summary>
-    public static string Figure(int number) => number.ToString("N0", CultureInfo.InvariantCulture);
-
     /// <summary>"27/30".</summary>
     public static string Members(TeamDetail team) => $"{Math.Max(1, team.MemberIds.Count)}/{APIHandler.MaxPlayersCountForTeam}";
 

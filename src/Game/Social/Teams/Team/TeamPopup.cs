@@ -52,10 +52,10 @@ public sealed class TeamPopup : Column, ITabContent
         var isMember = team.MemberIds.Contains(community.Me.ID);
         isAlreadyRequested &= !isMember && team.IsPrivate;
         figures.Refill(
-            Figure("Team/TeamScore", "ui/Trophy", PlayerPieces.Figure(team.TeamScore)),
+            Figure("Team/TeamScore", "ui/Trophy", Ui.Texts.Figure(team.TeamScore)),
             Figure("Team/Members", "ui/Team", PlayerPieces.Members(team)),
-            Figure("Team/RequiredLevel", "people/Level", PlayerPieces.Figure(team.RequiredLevel)),
-            Figure("Team/Helps", "rewards/Life", PlayerPieces.Figure(team.Help)));
+            Figure("Team/RequiredLevel", "people/Level", Ui.Texts.Figure(team.RequiredLevel)),
+            Figure("Team/Helps", "rewards/Life", Ui.Texts.Figure(team.Help)));
         JoinBtn.Words = Ui.Texts[team.IsPrivate ? "Team/AskToJoin" : "Team/Join"];
         (JoinBtn.IsVisible, RequestingBtn.IsVisible, LeaveBtn.IsVisible) = (!isMember && !isAlreadyRequested, isAlreadyRequested, isMember);
         var leads = ClearChatBtn.IsVisible = isMember && team.Leader == community.Me.ID;

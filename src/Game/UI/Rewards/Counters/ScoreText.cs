@@ -1,4 +1,3 @@
-using System.Globalization;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
@@ -13,10 +12,15 @@ public class ScoreText : CounterPlate
     /// <summary>What it shows when it has done counting.</summary>
     public int Value { get; private set; }
 
+    private readonly Texts texts;
     private int shown;
     private Motion? counting;
 
-    public ScoreText(Stage stage, Picture icon, int value, float width = UsualWidth) : base(stage, icon, width) => SetValue(value);
+    public ScoreText(Stage stage, Picture icon, int value, float width = UsualWidth) : base(stage, icon, width)
+    {
+        texts = stage.Texts;
+        SetValue(value);
+    }
 
     /// <summary>Shows a number at once.</summary>
     public void SetValue(int value)
@@ -32,5 +36,5 @@ public class ScoreText : CounterPlate
         counting = Begin().Change(seconds, t => Show((int)Math.Round(double.Lerp(from, to, t))));
     }
 
-    private void Show(int value) => Text.Text = (shown = value).ToString("N0", CultureInfo.InvariantCulture);
+    private void Show(int value) => Text.Words = texts.Figure(shown = value);
 }

@@ -139,7 +139,7 @@ public abstract class RewardShow : Popup
     {
         public Hint(Ui ui, Words words) : base(ui.Art["ui/ButtonGreen"])
         {
-            (Size, Clock) = (new(700, 110), ui.Stage.Clocks.Real);
+            (Size, Clock) = (new(900, 110), ui.Stage.Clocks.Real);
             var text = Content.Add(new Heading(ui.Stage.Lettering, words, TypeSize.Large, Colour.Of("#3a1048")) { Room = new(900, 0) });
             text.Grow(1.07f, 0.7, AutoEase.SineInOut).Then().Shrink(1, 0.7, AutoEase.SineInOut).Loop();
         }

@@ -40,7 +40,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
         Ui.Follow(timer, () => timer.Words = quest.EndsAt - Ui.Game.Calendar.Now is { Ticks: > 0 } left
             ? Words.Plain(left.GetRemainingTimeString(TimerTextStringType.DIGITAL_CLOCK_FORMAT)) : Texts["Time/Finished"]);
         Put(Ui.Heading(Texts["MiniGames/GrandPrize"], 34, Theme.Blue), Middle, 216);
-        Put(new Chip(Ui, "rewards/Coin", quest.Data.TotalRewardCoins.Grouped(), width: 310), Middle, 278);
+        Put(new Chip(Ui, "rewards/Coin", Ui.Texts.Figure(quest.Data.TotalRewardCoins), width: 310), Middle, 278);
         Animations = Body.Add(new FrozenQuestMainPopUpAnimations(screens, this));
         (currentLevelsText, currentPlayersText, mainMessageText) = (Ui.Text(""), Ui.Text(""), Ui.Text("", 42));
         var panel = Put(new Panel(Ui.Art["ui/PanelBlue"]) { Size = new(1050, 240) }, Middle, 1786);

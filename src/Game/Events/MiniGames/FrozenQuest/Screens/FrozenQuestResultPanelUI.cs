@@ -31,7 +31,7 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
         var reward = Put(new Row(Gap.Large, Ui.Picture("rewards/Coin", 136), coinsTextUI = Ui.Golden("0", 136)), Middle, 880);
         Cue(reward, start, "CollectingCoins");
         Cue(reward.Begin().Wait(start)
-            .Change(RewardTextAnimationTime, t => coinsTextUI.Text = ((int)(t * coins)).Grouped(), AutoEase.Linear)
+            .Change(RewardTextAnimationTime, t => coinsTextUI.Text = Ui.Texts.Figure((int)(t * coins)), AutoEase.Linear)
             .Then(() =>
             {
                 Stage.Sound("CrowdCheer");

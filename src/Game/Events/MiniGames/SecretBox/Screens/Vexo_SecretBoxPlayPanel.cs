@@ -26,7 +26,7 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
         Below.Put(new RewardCounter(ui, RewardTypes.Coin));
         ui.Follow(this, Refresh);
 
-        Words Coins(int amount) => Words.Join(Words.Icon(ui.Art["rewards/Coin"]), $" {amount.Grouped()}");
+        Words Coins(int amount) => Words.Join(Words.Icon(ui.Art["rewards/Coin"]), $" {ui.Texts.Figure(amount)}");
 
         void Refresh()
         {

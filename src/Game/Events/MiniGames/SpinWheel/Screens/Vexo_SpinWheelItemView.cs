@@ -14,7 +14,7 @@ public sealed class Vexo_SpinWheelItemView : Node
     {
         Turn = -360f * slot / wheel.Items.Count;
         Picture = this.Put(PictureOf(ui, wheel, slot, wheel.IsJackpot(slot) ? 168 : 128), 0, wheel.IsJackpot(slot) ? -250 : -268);
-        if (!wheel.IsJackpot(slot)) this.Put(ui.Heading(RewardCell.TextOf(wheel.RewardOf(slot)), 46), 0, -178);
+        if (!wheel.IsJackpot(slot)) this.Put(ui.Heading(RewardCell.TextOf(ui.Texts, wheel.RewardOf(slot)), 46), 0, -178);
     }
 
     public static Sprite PictureOf(Ui ui, Vexo_SpinWheelSO wheel, int slot, float size) => wheel.IsJackpot(slot)

@@ -18,7 +18,7 @@ public sealed class Vexo_SpinWheelProbabilityInfoView : Dialog
             (name.FillsWidth, name.Wraps, share.Width) = (true, false, 150);
             var row = Content.Add(ui.Inset(ui.Caption($"{slot + 1}", TypeSize.Small),
                 Vexo_SpinWheelItemView.PictureOf(ui, wheel, slot, 92), name,
-                ui.Caption(RewardCell.TextOf(wheel.RewardOf(slot)), 40), share));
+                ui.Caption(RewardCell.TextOf(ui.Texts, wheel.RewardOf(slot)), 40), share));
             row.Spacing = Gap.Small;
         }
     }

@@ -118,7 +118,7 @@ public sealed class PassSlot : Node
 
         // One amount says it all: beside a single picture, or between the feet of two.
         foreach (var cell in cells) cell.Amount.IsVisible = false;
-        var amount = new Heading(Ui.Stage.Lettering, RewardCell.TextOf(entry.reward[0]), TypeSize.Large - 2, rim) { Wraps = false };
+        var amount = new Heading(Ui.Stage.Lettering, RewardCell.TextOf(Ui.Texts, entry.reward[0]), TypeSize.Large - 2, rim) { Wraps = false };
         if (entry.reward is [(RewardTypes.Coin, >= Heap)]) cells[0].Icon.Picture = Ui.Art.GetRewardSprite(RewardTypes.CoinBunch);
         return new Row(0, [.. cells, cells.Count > 1 ? amount.At(0.5f, 0.88f) : amount]) { Widest = Width - 2 * Gap.Small };
     }
