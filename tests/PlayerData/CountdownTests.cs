@@ -88,7 +88,17 @@ public sealed class CountdownTests : IDisposable
 
         foreach (var days in new[] { 3650, -3650, 1 }) Pass(TimeSpan.FromDays(days));
 
-        Assert.Equal("2035 2025", string.Join(" ", heard));
+        Assert.Equal("2035 2025 2025", string.Join(" ", heard));
+    }
+
+    [Fact]
+    public void A_clock_that_has_lost_its_battery_takes_nobody_back()
+    {
+        var today = game.Days.Today;
+
+        Pass(TimeSpan.FromDays(-9000));
+
+        Assert.Equal(today, game.Days.Today);
     }
 
     [Theory]

@@ -184,6 +184,16 @@ public sealed class SocialDataTests : IDisposable
     }
 
     [Fact]
+    public void A_player_who_never_takes_his_lives_can_still_be_helped()
+    {
+        var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));
+
+        for (var times = 0; times < 22; times++) Assert.True(village.Await(bob.LifeReqSendGetFunctionality.AddLifeRequest(ann.PlayerId!)));
+
+        Assert.Equal(20, village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(ann.PlayerId!))!.Keys.Count());
+    }
+
+    [Fact]
     public void A_life_that_is_accepted_offline_is_paid_once()
     {
         var (ann, bob) = (village.Enter("Ann", 30), village.Enter("Bob", 20));

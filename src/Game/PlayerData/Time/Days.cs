@@ -11,6 +11,9 @@ public sealed class Days(SPrefs prefs, TrustedCalendar calendar, Clock clock, Lo
 {
     private const string Key = "LatestDay";
 
+    /// <summary>A clock before this has lost its battery. To believe it would end the season pass and all that runs.</summary>
+    private const int FirstYear = 2023;
+
     /// <summary>The latest day that the player has had.</summary>
     public DateOnly Today
     {
@@ -18,7 +21,7 @@ public sealed class Days(SPrefs prefs, TrustedCalendar calendar, Clock clock, Lo
         {
             var (now, latest) = (DateOnly.FromDateTime(calendar.Now).DayNumber, prefs.GetInt(Key));
             // A clock that once stood years ahead must not cost the player all the days until then.
-            if (now > latest || latest - now > Timers.Longest.Days) prefs.SetInt(Key, latest = now);
+            if (now > latest || (latest - now > Timers.Longest.Days && calendar.Now.Year >= FirstYear)) prefs.SetInt(Key, latest = now);
             return DateOnly.FromDayNumber(latest);
         }
     }

@@ -11,6 +11,9 @@ public sealed class LifeReqSendGetFunctionality(SocialData social)
     /// <summary>Gifts that were accepted here and are still in the document, as while the cloud is out of reach.</summary>
     private const string AcceptedKey = "AcceptedLifeGifts";
 
+    /// <summary>A server keeps no more for a player who never takes them. A help beyond these still counts for the helper.</summary>
+    private const int MostOfOneGiver = 20;
+
     /// <summary>The gifts that wait for the player, the oldest first.</summary>
     public IReadOnlyList<ReceivedLife> LivesData { get; private set; } = [];
 
@@ -93,8 +96,9 @@ public sealed class LifeReqSendGetFunctionality(SocialData social)
     private async Task Give(Transaction change, string userId, string words)
     {
         var path = DocumentPaths.GetLBLifeUserData(userId);
-        var time = SenderDocument.FreeSecond(await change.Read(path), social.Now);
-        change.Merge(path, new() { [SenderDocument.Key(time)] = $"{social.CurrentUser.User.ID}:{words}" });
+        var (gifts, giver) = (await change.Read(path), $"{social.CurrentUser.User.ID}:");
+        if ((gifts?.Keys.Count(key => gifts.Text(key).StartsWith(giver, StringComparison.Ordinal)) ?? 0) < MostOfOneGiver)
+            change.Merge(path, new() { [SenderDocument.Key(SenderDocument.FreeSecond(gifts, social.Now))] = giver + words });
         change.Stored += social.Game.Vexo_GameDelegates.Raise_SendHeartHelp;
     }
 
