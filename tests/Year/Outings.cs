@@ -6,7 +6,7 @@ internal static class Outings
     public static readonly string[] Alone =
     [
         "Secret box; Play free; Cloche 1; Cloche 2; Cloche 1; Cloche 2; Cloche 1; Cloche 2",
-        "Booster feast",
+        "Booster feast; Claim",
         "Chef Battle; Start",
         "Frozen quest",
         "Events; Daily Quests",
@@ -17,7 +17,6 @@ internal static class Outings
     [
         "Team; My team; Edit the team; Change",
         "Team; My team; Clear chat",
-        "Team; Join; Random",
         "Team; Global Chat; Got it!; Help; Ask for lives",
         "Team league; Cook m",
         "Team quest; Quest 1; Choose",

@@ -241,6 +241,7 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
 
     private void Join(SocialData social)
     {
+        Do("try Team; wait 1; try Join; try Random; wait 1; home");
         if (world.TeamToJoin() is { } team) social.TeamMembership.LeaveTeam_JoinNewIfProvided(team);
         else if (temper == Temper.Keen)
             social.TeamMembership.CreateTeam(new() { TeamName = "Cake Mates", TeamDESC = "Kind bakers", TeamIcon = 3 });
