@@ -1,5 +1,6 @@
 using System.Text;
 using Dornapel.Game.App;
+using Dornapel.Game.Economy;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
@@ -34,6 +35,29 @@ public sealed class AccountTests
             Assert.Equal(first.Game.SPrefs.GetString(key), second.Game.SPrefs.GetString(key));
         Assert.False(second.App.Settings.Hints);
         Assert.Equal(("1", 9), (second.Game.CloudSave.PlayerId, cloud.Staff.Read(DocumentPaths.GetLBUserData("1"))!.Int("ReachLevel")));
+    }
+
+    [Fact]
+    public void The_days_gifts_are_taken_on_every_device_and_the_streak_comes_along()
+    {
+        using var first = Device(level: 9);
+        first.Drive("home");
+        Assert.All(TakeGifts(first), Assert.NotNull);
+        first.Drive($"{SignIn}; press OK; home");
+
+        using var second = Device(level: 4);
+        second.Drive($"{SignIn}; press OK; home").Expect(look => look.Level == 9);
+
+        Assert.All(TakeGifts(second), Assert.Null);
+        Assert.Equal((1, 1), (Bonus(second).Streak, Bonus(second).GetMyBestStreak()));
+
+        static Vexo_DailyBonusRewardController Bonus(DrivenGame game) => game.App.Find<DailyBonusFeature>()!.Bonus!;
+
+        static Granted?[] TakeGifts(DrivenGame game) =>
+        [
+            game.App.Find<DailyRewardFeature>()!.Ladder!.Take(), game.App.Find<FreeCoinsFeature>()!.Coins!.Claim(),
+            Bonus(game).CollectedTodayReward(Bonus(game).GetMyClaimedIndex()),
+        ];
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
 
@@ -18,6 +19,8 @@ public sealed class DailyBonusFeature : IFeature
     {
         this.app = app;
         var sockets = app.Sockets;
+        app.Game.CloudSave.UserData.FollowNumbers(DBKeys.dailyRewardIndexNew, DBKeys.dailyRewardStreak, DBKeys.bestDailyRewardStreak);
+        app.Game.CloudSave.UserData.FollowTexts(DBKeys.DailyBonusRewardTimer);
         if (app.Game.Figures.Read<DailyBonusData>() is not { } data) return;
         var bonus = Bonus = new(app, data);
         app.OnComingHome(() => app.Game.Calendar.CheckForTimeMismatchAndOpenPopUpIfMismatch(bonus.SetStatus));

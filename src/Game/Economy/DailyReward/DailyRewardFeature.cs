@@ -14,6 +14,8 @@ public sealed class DailyRewardFeature : IFeature
 
     public void PlugInto(GameApp app)
     {
+        app.Game.CloudSave.UserData.FollowNumbers(DBKeys.DailyRewardLastReward);
+        app.Game.CloudSave.UserData.FollowTexts(DBKeys.DailyRewardDate);
         if (app.Game.Figures.Read<DailyRewardData>() is not { } data) return;
         var ladder = Ladder = new(app.Game, data);
         app.Sockets.SideButtons.Add(new(ButtonName, "shop/SideDailyReward", State, Open) { PrefersRight = true }, SideOrder.DailyReward);

@@ -12,6 +12,7 @@ public sealed class FreeCoinsFeature : IFeature
     public void PlugInto(GameApp app)
     {
         var (ui, game) = (app.Ui, app.Game);
+        game.CloudSave.UserData.FollowTexts(FreeCoins.FreeCoinString);
         if (game.Figures.Read<FreeCoinsData>() is not { } data) return;
         var coins = Coins = new(game, data);
         app.Sockets.ShopRows.Add(width => new Vexo_FreeCoinsPanel(ui, coins, width), ShopRowOrder.BelowPacks);
