@@ -1,3 +1,4 @@
+using Dornapel.Platform.Window;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -27,10 +28,12 @@ internal sealed class Canvases(SKSurface surface, Action finish)
         var context = GRContext.CreateGl(GRGlInterface.Create());
         var target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, 0x8058));
         var surface = SKSurface.Create(context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        var thrift = new Thrift(context);
         return new(surface, () =>
         {
             context.Flush();
             context.Submit(synchronous: true);
+            thrift.AfterFrame(width, height);
         });
     }
 }

@@ -2,6 +2,7 @@
 // frame allocates. Run it with: dotnet run -c Release --project tests/Benchmarks
 // With "-- online [CONNECTIONS [SECONDS [PLAYERS]]]" it measures the server instead; "home", "chat", "rooms" and "edits" measure only those.
 // With "-- year" driven players live through a year (docs/driving.md).
+// Under xvfb-run, "screens [SCENES] [steps] [work]" draws every screen, "memory [MINUTES]" plays for two hours, "start" starts the game.
 using System.Diagnostics;
 using Dornapel.Benchmarks;
 using Dornapel.Platform.Art;
@@ -24,21 +25,39 @@ if (args is ["year", .. var wishes])
     return;
 }
 
+if (args is ["screens", .. var which])
+{
+    Screens.Measure(Window(), new(Path.GetFullPath("assets")), which);
+    return;
+}
+
+if (args is ["memory", .. var minutes])
+{
+    Memory.Measure(Window(), minutes is [var given] ? int.Parse(given) : 120);
+    return;
+}
+
+if (args is ["start"])
+{
+    Starts.Measure();
+    return;
+}
+
 if (args is ["rooms"])
 {
-    Rooms.Measure(Canvases.OnGraphicsProcessor(540, 960) ?? Canvases.OnProcessor(540, 960), Path.GetFullPath("assets"));
+    Rooms.Measure(Window(), Path.GetFullPath("assets"));
     return;
 }
 
 if (args is ["home"])
 {
-    HomeFrames.Measure(Canvases.OnGraphicsProcessor(540, 960) ?? Canvases.OnProcessor(540, 960), new(Path.GetFullPath("assets")));
+    HomeFrames.Measure(Window(), new(Path.GetFullPath("assets")));
     return;
 }
 
 if (args is ["chat"])
 {
-    Chats.Measure(Canvases.OnGraphicsProcessor(540, 960) ?? Canvases.OnProcessor(540, 960), new(Path.GetFullPath("assets")));
+    Chats.Measure(Window(), new(Path.GetFullPath("assets")));
     return;
 }
 
@@ -67,6 +86,8 @@ else
 {
     Console.WriteLine("OpenGL: no window can be opened here. Try it under xvfb-run.");
 }
+
+static Canvases Window() => Canvases.OnGraphicsProcessor(540, 960) ?? Canvases.OnProcessor(540, 960);
 
 void Measure(string name, int width, int height, Canvases canvases)
 {

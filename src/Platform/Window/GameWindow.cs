@@ -89,6 +89,7 @@ public sealed unsafe class GameWindow : IDisposable
         // The window appears with its first picture complete.
         while (!Paint(stage) | !HasIcon()) stage.Gallery.WaitForPictures();
         SDL_ShowWindow(window);
+        log.Debug("The first picture is there.");
         var input = new WindowInput(target);
         var last = SDL_GetTicksNS();
         while (isOpen)

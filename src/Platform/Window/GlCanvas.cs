@@ -6,21 +6,19 @@ namespace Dornapel.Platform.Window;
 
 internal sealed unsafe class GlCanvas : WindowCanvas
 {
-    private const int FramesBetweenPurges = 600;
-    private const long KeptFor = 10_000;
-
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* gl;
     private readonly GRContext skia;
+    private readonly Thrift thrift;
     private GRBackendRenderTarget? target;
     private SKSurface? surface;
-    private int frames;
 
     private GlCanvas(SDL_Window* window, SDL_GLContextState* gl, GRContext skia)
     {
         this.window = window;
         this.gl = gl;
         this.skia = skia;
+        thrift = new(skia);
     }
 
     /// <summary>Call before the window is made: it decides which kinds of picture the window can show.</summary>
@@ -71,8 +69,7 @@ internal sealed unsafe class GlCanvas : WindowCanvas
         surface!.Flush();
         skia.Submit();
         SDL_GL_SwapWindow(window);
-        // What has not been drawn for some seconds gives its memory back.
-        if (++frames % FramesBetweenPurges == 0) skia.PurgeUnusedResources(KeptFor);
+        thrift.AfterFrame(target!.Width, target.Height);
     }
 
     public override void Dispose()

@@ -137,6 +137,7 @@ public sealed class SceneController
         block?.Release();
         cover.Lift();
         IsLoadingState = false;
+        app.Game.Log.Debug($"The scene {kind} takes presses.");
         Arrived.Raise(kind);
         app.Try($"The start of the scene {kind}", () => scene.Start?.Invoke());
     }

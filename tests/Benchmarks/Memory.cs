@@ -1,0 +1,56 @@
+using Dornapel.Game.DevTools.Driving;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+using Dornapel.Tests;
+
+namespace Dornapel.Benchmarks;
+
+/// <summary>One sitting of two hours, sped up: levels are played and a monkey goes through the home, with a frame now and then.</summary>
+internal static class Memory
+{
+    private const double BetweenFrames = 2;
+
+    public static string Now(Gallery gallery) =>
+        $"{Environment.WorkingSet >> 20} MB in all, {GC.GetGCMemoryInfo().TotalCommittedBytes >> 20} of them the collector's, "
+        + $"{GC.GetTotalMemory(forceFullCollection: true) >> 20} held by objects, {gallery.Bytes >> 20} by pictures";
+
+    public static void Measure(Canvases canvases, int minutes)
+    {
+        using var game = new DrivenGame { Level = 50 };
+        var frames = new FrameTimes(canvases);
+        var (played, next) = (0.0, 0);
+        Stage? shown = null;
+        while (played < minutes * 60)
+        {
+            foreach (var step in (string[])["home", "monkey 30", "home", "try Level", "try Play", "wait 4", "win"])
+            {
+                // A monkey may make the game start anew.
+                if (shown != game.App.Ui.Stage) (shown = game.App.Ui.Stage).Clocks.Real.Run(Show(shown), game.App.Life);
+                try
+                {
+                    game.Drive(step);
+                }
+                catch (DriveException) when (step == "win")
+                {
+                    // Out of lives, or out of luck: he goes home.
+                }
+            }
+            if (played < Math.Min(next, minutes) * 60) continue;
+            Console.WriteLine($"Minute {played / 60,3:0}, level {game.Look.Level}: {Now(shown!.Gallery)}");
+            next += 15;
+        }
+        Console.WriteLine($"{frames}.");
+
+        IEnumerable<Wait> Show(Stage stage)
+        {
+            for (; ; played += BetweenFrames)
+            {
+                frames.Time(stage, seconds: 0);
+                stage.Gallery.WaitForPictures();
+                frames.Time(stage, seconds: 0);
+                yield return Wait.Seconds(BetweenFrames);
+            }
+        }
+    }
+}

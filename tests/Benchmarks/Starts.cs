@@ -1,0 +1,42 @@
+using System.Diagnostics;
+using Dornapel.Game;
+using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
+using Dornapel.Tests;
+
+namespace Dornapel.Benchmarks;
+
+/// <summary>Starts ./play for a player at level 60, and reads in its log when the first picture and the home are there.</summary>
+internal static class Starts
+{
+    public static void Measure()
+    {
+        using var folder = new TempFolder();
+        using (var data = new DataFolder(folder.Path, Log.Silent))
+        using (var player = new GameRoot(new() { Data = data })) player.SPrefs.SetInt(DBKeys.Level, 60);
+        // It builds the game if it must, and that is no start.
+        using (var built = Process.Start(new ProcessStartInfo("./play", "--version") { RedirectStandardOutput = true })!) built.WaitForExit();
+
+        for (var run = 0; run < 4; run++)
+        {
+            var began = Stopwatch.GetTimestamp();
+            using var game = Process.Start(new ProcessStartInfo("./play", ["--log", "--data", folder.Path]) { RedirectStandardError = true })!;
+            Console.WriteLine($"{(run == 0 ? "With no picture made yet" : "Again"),-24}: "
+                + $"first picture {Until("The first picture")}, home pressable {Until("The scene Home")}, {game.WorkingSet64 >> 20} MB");
+            game.Kill();
+            game.WaitForExit();
+
+            string Until(string words)
+            {
+                while (game.StandardError.ReadLine() is { } line)
+                {
+                    if (!line.Contains(words)) continue;
+                    game.Refresh();
+                    return $"{Stopwatch.GetElapsedTime(began).TotalSeconds:0.00} s ({game.TotalProcessorTime.TotalSeconds:0.0} s of work)";
+                }
+                throw new InvalidOperationException("The game has ended by itself. Is there a display?");
+            }
+        }
+    }
+}
