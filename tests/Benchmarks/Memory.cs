@@ -9,7 +9,7 @@ namespace Dornapel.Benchmarks;
 /// <summary>One sitting of two hours, sped up: levels are played and a monkey goes through the home, with a frame now and then.</summary>
 internal static class Memory
 {
-    private const double BetweenFrames = 2;
+    private const double BetweenFrames = 4;
 
     public static string Now(Gallery gallery) =>
         $"{Environment.WorkingSet >> 20} MB in all, {GC.GetGCMemoryInfo().TotalCommittedBytes >> 20} of them the collector's, "

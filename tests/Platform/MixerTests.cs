@@ -115,6 +115,19 @@ public sealed class MixerTests
     }
 
     [Fact]
+    public void The_games_music_comes_round_again_without_a_gap()
+    {
+        var library = new SoundLibrary(Path.Combine(AssetFolder.Find(), "sounds"), log);
+        var theme = library["MainTheme"];
+        mixer.PlayMusic(theme);
+        library.WaitForSounds();
+        var (heard, round) = (Hear(theme.Seconds + 2), (int)Math.Round(theme.Seconds * Sound.Rate));
+        Assert.Contains(heard[..Sound.Rate], sample => Math.Abs(sample) > 0.01);
+        Assert.Equal(heard[1000..Sound.Rate], heard[(round + 1000)..(round + Sound.Rate)]);
+        Assert.Empty(lines);
+    }
+
+    [Fact]
     public void A_broken_sound_is_silent_and_a_cut_one_ends_in_silence()
     {
         using var folder = new TempFolder();

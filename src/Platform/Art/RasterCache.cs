@@ -95,9 +95,16 @@ internal sealed class RasterCache(string? folder, Log log)
         try
         {
             if (!File.Exists(file)) return null;
-            var bytes = File.ReadAllBytes(file);
-            if (bytes.Length != HeaderSize + width * height * 4 || BitConverter.ToInt32(bytes) != Magic) return null;
-            return Image(bytes.AsSpan(HeaderSize), width, height, isOpaque: bytes[4] == 1);
+            using var stream = File.OpenRead(file);
+            if (stream.Length != HeaderSize + width * height * 4) return null;
+            Span<byte> header = stackalloc byte[HeaderSize];
+            stream.ReadExactly(header);
+            if (BitConverter.ToInt32(header) != Magic) return null;
+            // Straight into their place: an array of this size would lie about until the next great collection.
+            using var pixels = new SKBitmap(Info(width, height, isOpaque: header[4] == 1));
+            stream.ReadExactly(pixels.GetPixelSpan());
+            pixels.SetImmutable();
+            return SKImage.FromBitmap(pixels);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {

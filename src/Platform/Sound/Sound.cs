@@ -5,7 +5,7 @@ namespace Dornapel.Platform.Sound;
 
 /// <summary>
 /// A piece of sound. It is unpacked once, off the main thread, from the moment a loudspeaker first asks for it, and can be heard
-/// while the rest is still being unpacked. Where nobody listens it stays packed.
+/// while the rest is still being unpacked. Where nobody listens it stays packed, and music is played from a <see cref="Tape"/>.
 /// </summary>
 public sealed class Sound
 {
@@ -17,8 +17,16 @@ public sealed class Sound
     /// <summary>How long it lasts. To know that, nothing is unpacked.</summary>
     public double Seconds => (double)length.Value / Rate;
 
+    /// <summary>Too long to be kept unpacked.</summary>
+    internal bool IsOnTape => newTape is not null && Seconds > 20;
+
+    /// <summary>The tape for whoever plays it next. The first to ask has it opened.</summary>
+    internal Tape NextTape => nextTape.Value;
+
+    private readonly Func<Tape>? newTape;
     private readonly Lazy<long> length;
     private readonly Lazy<Task<Samples>> samples;
+    private Lazy<Tape> nextTape = null!;
 
     public Sound(string name, short[] left, short[] right)
     {
@@ -31,6 +39,8 @@ public sealed class Sound
     public Sound(string name, string path, Log log)
     {
         Name = name;
+        newTape = () => new(path, Try);
+        nextTape = new(newTape);
         length = new(() =>
         {
             long found = 0;
@@ -63,9 +73,22 @@ public sealed class Sound
         }
     }
 
-    /// <summary>Comes back when the whole sound is unpacked.</summary>
+    /// <summary>Takes <see cref="NextTape"/> and has another opened, so that a loop goes on without a gap.</summary>
+    internal Tape TakeTape()
+    {
+        var taken = NextTape;
+        nextTape = new(newTape!());
+        return taken;
+    }
+
+    /// <summary>Comes back when the whole sound can be heard without waiting.</summary>
     internal void Wait()
     {
+        if (IsOnTape)
+        {
+            NextTape.Wait();
+            return;
+        }
         var opened = samples.Value.Result;
         SpinWait.SpinUntil(() => opened.Ready == opened.Left.Length);
     }

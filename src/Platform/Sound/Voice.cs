@@ -16,6 +16,7 @@ public sealed class Voice
     private readonly Clock clock;
     private readonly double start;
     private readonly bool loops;
+    private Tape? tape;
     private int position;
     private float volume;
     private float target;
@@ -49,8 +50,9 @@ public sealed class Voice
     /// <summary>Adds what comes next to the buffer: left, right, left, right…</summary>
     internal void AddTo(Span<float> buffer)
     {
-        if (Sound.Unpacked is not { } samples) return;
-        var (left, right, ready) = (samples.Left, samples.Right, samples.Ready);
+        var isOnTape = Sound.IsOnTape;
+        var samples = isOnTape ? null : Sound.Unpacked;
+        if (isOnTape ? tape is null && !Sound.NextTape.IsOpen : samples is null) return;
         for (var i = 0; i < buffer.Length && !IsSpent; i += 2)
         {
             if (position < 0)
@@ -60,12 +62,26 @@ public sealed class Voice
                 continue;
             }
             volume = Math.Abs(target - volume) <= Math.Abs(step) ? target : volume + step;
-            if (position == left.Length && loops) position = 0;
-            IsSpent = position >= left.Length || (isStopped && volume == 0);
-            if (IsSpent || position >= ready) return;
-            buffer[i] += left[position] * volume / short.MaxValue;
-            buffer[i + 1] += right[position] * volume / short.MaxValue;
-            position++;
+            IsSpent = isStopped && volume == 0;
+            if (IsSpent || (samples is null ? FromTape() : From(samples)) is not var (left, right)) return;
+            buffer[i] += left * volume;
+            buffer[i + 1] += right * volume;
         }
+    }
+
+    private (float Left, float Right)? From(Sound.Samples samples)
+    {
+        if (position == samples.Left.Length && loops) position = 0;
+        IsSpent = position >= samples.Left.Length;
+        if (IsSpent || position >= samples.Ready) return null;
+        return ((float)samples.Left[position] / short.MaxValue, (float)samples.Right[position++] / short.MaxValue);
+    }
+
+    private (float Left, float Right)? FromTape()
+    {
+        var next = tape?.Next();
+        if (next is null && (tape is null || loops)) next = (tape = Sound.TakeTape()).Next();
+        IsSpent = next is null;
+        return next;
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class Thrift
 
     // The room for textures: the sheet of small pictures, and so many pictures of the whole window.
     private const long Sheet = 16 << 20;
-    private const int Windows = 16;
+    private const int Windows = 14;
 
     private readonly GRContext skia;
     private int frames;

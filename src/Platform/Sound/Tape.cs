@@ -1,0 +1,41 @@
+using NVorbis;
+
+namespace Dornapel.Platform.Sound;
+
+/// <summary>One run through a long sound, unpacked bit by bit as it is heard. As a whole it would take ten megabytes a minute.</summary>
+/// <param name="attempt">Runs what may find the file broken. The tape ends there.</param>
+internal sealed class Tape(string path, Action<Action> attempt)
+{
+    private readonly Task<VorbisReader?> opening = Task.Run(() =>
+    {
+        VorbisReader? file = null;
+        attempt(() => file = new(new MemoryStream(File.ReadAllBytes(path))));
+        return file;
+    });
+
+    private readonly float[] piece = new float[2048];
+    private int at;
+    private int count;
+    private int channels;
+    private bool isOver;
+
+    public bool IsOpen => opening.IsCompleted;
+
+    public void Wait() => opening.Wait();
+
+    /// <summary>The next sample; null at the end.</summary>
+    public (float Left, float Right)? Next()
+    {
+        if (at >= count && !isOver) ReadOn();
+        if (isOver) return null;
+        at += channels;
+        return (piece[at - channels], piece[at - 1]);
+    }
+
+    private void ReadOn()
+    {
+        (at, count) = (0, 0);
+        if (opening.Result is { } file) attempt(() => (channels, count) = (file.Channels, file.ReadSamples(piece)));
+        isOver = count == 0;
+    }
+}
