@@ -58,7 +58,7 @@ public sealed class LevelLooksTests : IDisposable
         game.Drive("home; press Level; press Play").WaitUntil(() => game.App.Scene.Play?.State.Step == PlayStep.News);
 
         var stage = game.App.Ui.Stage;
-        Assert.Contains(Everything(stage.Root).OfType<Sprite>(), sprite => sprite.Picture == stage.Gallery[picture]);
+        Assert.Contains(stage.Root.Tree().OfType<Sprite>(), sprite => sprite.Picture == stage.Gallery[picture]);
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public sealed class LevelLooksTests : IDisposable
         foreach (var goal in play.Goals.Targets) play.Goals.AddToTargetItem(goal.Type, goal.Amount);
         game.WaitUntil(() => play.State.Step == PlayStep.Bonus).Drive("wait 0.8");
 
-        Assert.Contains(Everything(game.App.Ui.Stage.Root), node => node is TextButton { Text: "Skip", Opacity: 1 });
+        Assert.Contains(game.App.Ui.Stage.Root.Tree(), node => node is TextButton { Text: "Skip", Opacity: 1 });
         game.Drive("press Skip");
         Assert.Equal(PlayStep.Won, play.State.Step);
     }
@@ -81,6 +81,4 @@ public sealed class LevelLooksTests : IDisposable
 
     private MyCandyLevelMaster Open(int number) =>
         new(LevelReader.Read($"{number}", File.ReadAllText(FileOf(number))), 1, stage.Clocks.Game, Clips, Log.Silent);
-
-    private static IEnumerable<Node> Everything(Node node) => node.Children.SelectMany(Everything).Prepend(node);
 }

@@ -83,12 +83,12 @@ public sealed class PlayScreenTests : IDisposable
         Click(screen.Boosters[booster]);
         Press(2, 2);
         stage.Clocks.Advance(0.5);
-        Assert.Contains(words, Everything(screen).OfType<Label>().Select(label => label.Text));
+        Assert.Contains(words, screen.Tree().OfType<Label>().Select(label => label.Text));
 
         // The words lie over this square, and let the press through.
         Press(2, 1);
         Assert.Null(play.Level.Controls.Tool);
-        Assert.DoesNotContain(words, Everything(screen).OfType<Label>().Select(label => label.Text));
+        Assert.DoesNotContain(words, screen.Tree().OfType<Label>().Select(label => label.Text));
     }
 
     public void Dispose()
@@ -119,6 +119,4 @@ public sealed class PlayScreenTests : IDisposable
     }
 
     private List<string> Numbers() => [.. new[] { screen.Targets, screen.Moves }.SelectMany(Everything).OfType<Label>().Where(label => label.IsVisible).Select(label => label.Text)];
-
-    private static IEnumerable<Node> Everything(Node node) => node.Children.SelectMany(Everything).Prepend(node);
 }

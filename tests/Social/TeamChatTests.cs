@@ -16,7 +16,7 @@ public sealed class TeamChatTests : IDisposable
 
     private SocialData Social => game.App.Find<SocialDataFeature>()!.Social;
 
-    private ChatPanel Panel => All(game.App.Ui.SceneLayer).OfType<ChatPanel>().First();
+    private ChatPanel Panel => game.App.Ui.SceneLayer.Tree().OfType<ChatPanel>().First();
 
     private List<string> Said =>
         [.. Hear().Where(message => message.Messagetype == MessageType.ChatType).Select(message => message.Message)];
@@ -74,7 +74,7 @@ public sealed class TeamChatTests : IDisposable
         game.Drive("wait 1; press Inbox; wait 1");
 
         var lives = DocumentPaths.GetLBLifeUserData(Social.PlayerId!);
-        All(game.App.Ui.PanelLayer).OfType<Game.Economy.CollectableLifeMessage>().Single().AddButton.Press();
+        game.App.Ui.PanelLayer.Tree().OfType<Game.Economy.CollectableLifeMessage>().Single().AddButton.Press();
         PullThePlug();
         Assert.NotNull(village.Cloud.Staff.Read(lives));
 
@@ -119,8 +119,6 @@ public sealed class TeamChatTests : IDisposable
         village.Await(matesChat.SendMessage(MessageType.ChatType, "Near"));
         game.Drive("wait 0.5").Expect(look => look.Texts.Contains("Near"));
     }
-
-    private static IEnumerable<Node> All(Node node) => node.Children.SelectMany(All).Prepend(node);
 
     private DrivenGame PullThePlug()
     {

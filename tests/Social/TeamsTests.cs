@@ -118,7 +118,7 @@ public sealed class TeamsTests : IDisposable
         ann.Game.HeartRefillTimer.SetLifeAmount(0);
         ann.Drive("press Ask for lives");
 
-        var rows = helpers.ConvertAll(game => Within(game.Drive("wait 1").App.Ui.SceneLayer).OfType<ChatPanel>().Single().List.Shown
+        var rows = helpers.ConvertAll(game => game.Drive("wait 1").App.Ui.SceneLayer.Tree().OfType<ChatPanel>().Single().List.Shown
             .Single(shown => shown.Row.Btn is not null).Row);
         rows.ForEach(row => row.Btn!.Press());
         for (var turn = 0; turn < 50; turn++) helpers.ForEach(game => game.Game.Clocks.Mailbox.Deliver());
@@ -234,11 +234,9 @@ public sealed class TeamsTests : IDisposable
     // The tab has the same word as the rows' buttons.
     private static DrivenGame PressJoinInList(DrivenGame game, int row = 0)
     {
-        Within(game.Drive("wait 0.5").App.Ui.SceneLayer).OfType<FindTeamScroller>().Single().Shown.ElementAt(row).Row.JoinBtn.Press();
+        game.Drive("wait 0.5").App.Ui.SceneLayer.Tree().OfType<FindTeamScroller>().Single().Shown.ElementAt(row).Row.JoinBtn.Press();
         return game.Drive("wait 1");
     }
-
-    private static IEnumerable<Node> Within(Node node) => node.Children.SelectMany(Within).Prepend(node);
 
     /// <summary>Signed in, and looking at the team's page.</summary>
     /// <param name="isLean">With no other features: for those of whom there are many.</param>

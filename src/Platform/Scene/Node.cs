@@ -209,6 +209,12 @@ public class Node
     /// <param name="clock">Another than the node's own.</param>
     public NodeMotion Begin(Clock? clock = null) => new(this, clock ?? Clock);
 
+    /// <summary>Itself and all that lies within it, each before its children.</summary>
+    public IEnumerable<Node> Tree() => Children.SelectMany(child => child.Tree()).Prepend(this);
+
+    /// <summary>Its <see cref="Tree"/> without what is hidden.</summary>
+    public IEnumerable<Node> VisibleTree() => IsVisible ? Children.SelectMany(child => child.VisibleTree()).Prepend(this) : [];
+
     public override string ToString() => Name.Length > 0 ? $"{GetType().Name} \"{Name}\"" : GetType().Name;
 
     /// <summary>Draws this node, not its children, in its own units.</summary>

@@ -90,9 +90,7 @@ public sealed class UICanvasController : Node
 
     /// <inheritdoc cref="LevelSceneController.Find"/>
     public Node? Find(string name) =>
-        SideButtons.Find(name) ?? furniture.SelectMany(one => Shown(one.Holder)).FirstOrDefault(node => node.Name == name);
-
-    private static IEnumerable<Node> Shown(Node node) => node.IsVisible ? node.Children.SelectMany(Shown).Prepend(node) : [];
+        SideButtons.Find(name) ?? furniture.SelectMany(one => one.Holder.VisibleTree()).FirstOrDefault(node => node.Name == name);
 
     // A holder has no size, so that it takes no press from the room.
     private Control Furnish(Node parent, SlideDirection way, float distance)

@@ -9,7 +9,7 @@ public sealed class DeleteDataScene : ShellScene
     {
         Ui.Open(new DataDeletePopup(App, App.Plug(new AccountFeature()).Signin));
 
-        Step("go on", () => Click(Within(Ui.Panels[^1]).OfType<TextButton>().Last()));
+        Step("go on", () => Click(Ui.Panels[^1].Tree().OfType<TextButton>().Last()));
         Expect("it asks once more", () => Ui.Panels is [DataDeleteConfirmPanel]);
         Step("keep it", () => Press("Keep my game"));
         Expect("nothing has happened", () => Ui.Panels is [] && !Game.CloudSave.Swap.IsReady);

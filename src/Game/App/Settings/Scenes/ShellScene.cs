@@ -38,11 +38,9 @@ public abstract class ShellScene : AppScene
 
     /// <summary>Clicks the control of this name, or with these words, on the panel in front.</summary>
     protected void Press(string name) => Click(
-        Within(Ui.Panels[^1]).FirstOrDefault(node => node.Name == name)
-        ?? Within(Ui.Panels[^1]).OfType<Label>().First(label => label.Text == name));
+        Ui.Panels[^1].Tree().FirstOrDefault(node => node.Name == name)
+        ?? Ui.Panels[^1].Tree().OfType<Label>().First(label => label.Text == name));
 
     /// <summary>What is written on the panel in front.</summary>
-    protected IEnumerable<string> Said() => Within(Ui.Panels[^1]).OfType<Label>().Select(label => label.Text);
-
-    protected static IEnumerable<Node> Within(Node node) => node.Children.SelectMany(Within).Prepend(node);
+    protected IEnumerable<string> Said() => Ui.Panels[^1].Tree().OfType<Label>().Select(label => label.Text);
 }

@@ -47,9 +47,7 @@ public abstract class TesterScene : AppScene
         return Ui.Open(new CheatPanel(tools, tab));
     }
 
-    protected void Press(string words) => Click(Seen(Stage.Root).Last(node => node.Name == words || (node as Label)?.Text == words));
-
-    private static IEnumerable<Node> Seen(Node node) => node.IsVisible ? node.Children.SelectMany(Seen).Prepend(node) : [];
+    protected void Press(string words) => Click(Stage.Root.VisibleTree().Last(node => node.Name == words || (node as Label)?.Text == words));
 
     private TesterTools Plug()
     {

@@ -14,7 +14,7 @@ public sealed class ProfileScene : PlaymatesScene
 
         Step("look who was here", () => Tap("Visitors"));
         Expect("each once, the latest first", () =>
-            Within(Ui.Bubble).OfType<ProfilePictureController>().Select(picture => picture.userDetail!.ID)
+            Ui.Bubble.Tree().OfType<ProfilePictureController>().Select(picture => picture.userDetail!.ID)
                 .SequenceEqual(["Priya", "Nonno", "Greta"]));
     }
 }

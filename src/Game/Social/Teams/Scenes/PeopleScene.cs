@@ -67,9 +67,7 @@ public abstract class PeopleScene : ShellScene
     /// <summary>Whether these words are shown.</summary>
     protected bool Says(string words) => Seen().OfType<Label>().Any(label => label.Text == words);
 
-    protected IEnumerable<Node> Seen() => Seen(Stage.Root);
-
-    private static IEnumerable<Node> Seen(Node node) => node.IsVisible ? node.Children.SelectMany(Seen).Prepend(node) : [];
+    protected IEnumerable<Node> Seen() => Stage.Root.VisibleTree();
 
     private Community Plug()
     {

@@ -6,7 +6,7 @@ public sealed class TeamCreateScene : PeopleScene
     {
         Enter(isMember: false);
         OpenHome();
-        var panel = Within(Ui.SceneLayer).OfType<CreateTeamPanel>().Single();
+        var panel = Ui.SceneLayer.Tree().OfType<CreateTeamPanel>().Single();
         panel.Form.SetData(new() { TeamName = "Cake Mates", TeamDESC = "Kind bakers, daily lives!", RequiredLevel = 20, TeamIcon = 5 });
 
         Step("look at the badges", () => Tap("Change"));

@@ -34,7 +34,7 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
         var isCrowned = coLeader is not null && shown.CoLeader != coLeader;
         (team, coLeader, members) = (shown, shown.CoLeader, community.Social.AllTeams.GetTeamMembers(shown.TeamID));
         list.Show(members, user => user.ID == community.Social.PlayerId);
-        if (isCrowned && RowOf(shown.CoLeader) is { } row && Within(row).FirstOrDefault(IsCrown) is { } crown)
+        if (isCrowned && RowOf(shown.CoLeader) is { } row && row.Tree().FirstOrDefault(IsCrown) is { } crown)
         {
             crown.Stretch = new(2.5f);
             crown.Begin().StretchTo(1.3f, 0.7f, 0.2).Then().Grow(1, 0.25, AutoEase.BackOut);
@@ -44,8 +44,6 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
     }
 
     public void RiseIn() => list.List.RiseIn();
-
-    private static IEnumerable<Node> Within(Node node) => node.Children.SelectMany(Within).Prepend(node);
 
     private Column? RowOf(string id) => list.List.Shown.FirstOrDefault(shown => members[shown.Index].ID == id).Row;
 
