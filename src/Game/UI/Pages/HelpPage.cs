@@ -75,14 +75,7 @@ public class HelpPage : BaseHintUIView
     private Column Step(Node picture, Words words, Theme theme)
     {
         var holder = new Node { Size = new(PictureSize) };
-        var rays = holder.Add(new Sprite(Ui.Art["effects/Sunburst"])
-        {
-            Size = new(620),
-            Anchor = new(0.5f),
-            Opacity = 0.55f,
-            Clock = Clock,
-        });
-        rays.Begin().TurnTo(-360, 40, AutoEase.Linear).Loop();
+        holder.Add(Ui.Rays(620, 0.55f, -9));
         holder.Add(picture).Anchor = new(0.5f);
         var label = Ui.Heading(words, TypeSize.Large, theme);
         label.Room = new(480, 136);

@@ -30,11 +30,11 @@ public static class Pieces
         }
 
         /// <summary>Light that turns slowly behind the middle of whatever it is added to.</summary>
-        public Sprite Rays(float size, float opacity = 0.6f)
+        public Sprite Rays(float size, float opacity = 0.6f, float degreesASecond = -8)
         {
             var rays = ui.Picture("effects/Sunburst", size);
             (rays.Anchor, rays.Floats, rays.Order, rays.Opacity, rays.Clock) = (new(0.5f), true, -1, opacity, ui.Stage.Clocks.Real);
-            rays.Rotate(-8);
+            rays.Rotate(degreesASecond);
             return rays;
         }
 

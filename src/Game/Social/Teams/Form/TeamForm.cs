@@ -118,8 +118,7 @@ public sealed class TeamForm : Column
     private Row BadgeBlock()
     {
         var stand = new Node { Size = new(300, 256) };
-        var rays = stand.Add(new Sprite(Ui.Art["effects/Sunburst"]) { Size = new(520), Anchor = new(0.5f), Opacity = 0.3f, Clock = Clock });
-        rays.Rotate(9);
+        stand.Add(Ui.Rays(520, 0.3f, 9));
         stand.Add(TeamBadgeImg);
         var change = Ui.Button(Ui.Texts["Team/Change"], TeamBadgeViewClick, width: 340);
         return new(Gap.Huge, stand, new Column(Gap.Small, Ui.Heading(Ui.Texts["Team/Badge"], TypeSize.Body, Theme.Teal), change))
