@@ -59,6 +59,10 @@ public sealed class NodeMotion : Motion
 
     public NodeMotion Shrink(float scale, double seconds, Easer? ease = null) => StretchTo(scale, scale, seconds, ease);
 
+    /// <summary>Swells and comes back to its size for ever, each way in so many seconds.</summary>
+    public NodeMotion Breathe(float scale, double seconds) =>
+        Grow(scale, seconds, AutoEase.SineInOut).Then().Shrink(1, seconds, AutoEase.SineInOut).Loop();
+
     /// <summary>Takes on several sizes, one after the other.</summary>
     public NodeMotion GrowThrough(IEnumerable<(float Scale, double Seconds)> steps, Easer? ease = null)
     {

@@ -26,7 +26,7 @@ public class OfferPanel : Dialog
         figure.Add(ui.Rays(1700).At(0.5f, 0.6f));
         var sprite = figure.Add(ui.Picture(picture, ui.Art[picture].Width < 900 ? 520 : 940).At(0.5f, 1, 0, -30));
         (sprite.Pivot, sprite.Clock) = (new(0.5f, 1), Clock);
-        sprite.Grow(1.02f, 1.4, AutoEase.SineInOut).Then().Shrink(1, 1.4, AutoEase.SineInOut).Loop();
+        sprite.Begin().Breathe(1.02f, 1.4);
         GetButton = ui.MainButton(Texts["Shop/Get"], () =>
         {
             if (IsOpen) get(this);

@@ -34,7 +34,7 @@ public sealed class BoosterButton : BoosterSlot
         Face = Ui.Art[boosters.Selected == BoosterType ? "ui/SlotChosen" : "ui/Slot"];
         ShowAmount();
         if (boosters.Hinted.Contains(BoosterType))
-            hint ??= Content.Begin().Grow(1.1f, 0.3, AutoEase.SineInOut).Then().Shrink(1, 0.3, AutoEase.SineInOut).Loop();
+            hint ??= Content.Begin().Breathe(1.1f, 0.3);
         else EndHint();
     }
 

@@ -22,7 +22,7 @@ internal sealed class TutorialBubble : Control
         if (!isRead) return;
         Vector2 corner = isAbove ? new(Width + 14, 56) : new(Width - 20, Height - 16);
         var tick = speech.Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(84), Place = corner });
-        tick.Begin().Grow(1.15f, 0.4, AutoEase.SineInOut).Then().Shrink(1, 0.4, AutoEase.SineInOut).Loop();
+        tick.Begin().Breathe(1.15f, 0.4);
     }
 
     protected override void PressBegins(Touch touch) => Pressed?.Invoke();

@@ -95,6 +95,14 @@ public class Page : Node
         if (Ribbon is not null) OnSeam(Ribbon);
     }
 
+    /// <summary>The head's picture comes in a little too large, and settles.</summary>
+    public void SettleHead(double seconds)
+    {
+        var picture = Head.Children[0];
+        (picture.Pivot, picture.Place, picture.Scale) = (new(0.5f), picture.Size / 2, 1.06f);
+        picture.Shrink(1, seconds, AutoEase.QuadOut);
+    }
+
     /// <summary>Puts something, mostly a <see cref="CountdownChip"/>, on the head's lower edge.</summary>
     public T OnSeam<T>(T node) where T : Node
     {

@@ -95,7 +95,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
         if (ClaimButton is not { } button) return;
         button.Scale = 0;
         button.Begin().Wait(delay).Then().Grow(1, 0.3, AutoEase.BackOut)
-            .Then(() => button.Grow(1.06f, 0.6, AutoEase.SineInOut).Then().Shrink(1, 0.6, AutoEase.SineInOut).Loop());
+            .Then(() => button.Begin().Breathe(1.06f, 0.6));
     }
 
     /// <summary>The reward is paid: it and its button go.</summary>

@@ -78,7 +78,7 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         trophy.Scale = 0;
         trophy.Begin().Wait(0.15).Then().Grow(1, 0.35, AutoEase.BackOut);
         counting = Begin().Change(0.6, t => ShowRank((int)Math.Round(double.Lerp(last, rank, t))), AutoEase.QuadOut);
-        ClaimButton.Grow(1.05f, 0.6, AutoEase.SineInOut).Then().Shrink(1, 0.6, AutoEase.SineInOut).Loop();
+        ClaimButton.Begin().Breathe(1.05f, 0.6);
         teams.List.RiseIn();
     }
 

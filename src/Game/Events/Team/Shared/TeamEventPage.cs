@@ -43,9 +43,7 @@ public abstract class TeamEventPage : FullPage
     protected override void ComeIn()
     {
         base.ComeIn();
-        var picture = Page.Head.Children[0];
-        (picture.Pivot, picture.Place, picture.Scale) = (new(0.5f), picture.Size / 2, 1.06f);
-        picture.Shrink(1, 0.5, AutoEase.QuadOut);
+        Page.SettleHead(0.5);
         var sparks = Page.Head.Add(new Particles(Ui.Art, Ui.Game.DiceFor("team event sparkles")));
         Life.Own(sparks.Start(RewardBursts.Twinkles with { Rate = 2, Distance = new(110, 220), Size = new(30, 60) }, Stage.Width / 2, 310));
     }

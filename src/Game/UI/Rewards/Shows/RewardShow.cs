@@ -141,7 +141,7 @@ public abstract class RewardShow : Popup
         {
             (Size, Clock) = (new(900, 110), ui.Stage.Clocks.Real);
             var text = Content.Add(new Heading(ui.Stage.Lettering, words, TypeSize.Large, Colour.Of("#3a1048")) { Room = new(900, 0) });
-            text.Grow(1.07f, 0.7, AutoEase.SineInOut).Then().Shrink(1, 0.7, AutoEase.SineInOut).Loop();
+            text.Begin().Breathe(1.07f, 0.7);
         }
 
         protected override void Paint(Painter painter)

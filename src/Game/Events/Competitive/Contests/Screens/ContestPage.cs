@@ -58,9 +58,7 @@ public abstract class ContestPage : FullPage
     protected override void ComeIn()
     {
         base.ComeIn();
-        var picture = Page.Head.Children[0];
-        (picture.Pivot, picture.Place, picture.Scale) = (new(0.5f), picture.Size / 2, 1.06f);
-        picture.Shrink(1, 0.6, AutoEase.QuadOut);
+        Page.SettleHead(0.6);
     }
 
     private void Claim(Action? then) =>

@@ -27,7 +27,7 @@ public abstract class RankingPage : ContestPage
         var theme = contest.Look.Theme with { Well = $"races/Well{contest.Look.Id}" };
         List = Content.Add(new RankedList<IContestRow>(Ui, theme, Fill, rowHeight) { Chosen = AboutClick });
         ClaimButton = Content.Add(Ui.MainButton(Texts["Claim"], ClaimButtonClick));
-        ClaimButton.Begin(Clock).Grow(1.04f, 0.6, AutoEase.SineInOut).Then().Shrink(1, 0.6, AutoEase.SineInOut).Loop();
+        ClaimButton.Begin(Clock).Breathe(1.04f, 0.6);
     }
 
     protected override void SetData()
