@@ -17,6 +17,10 @@ public static class Pieces
         public Label Caption(Words words, float size = TypeSize.Body, Align align = Align.Middle) =>
             new(ui.Stage.Lettering, words, size) { Colour = Ink.Caramel, Align = align };
 
+        /// <summary>Words that get a little smaller, and are then cut, rather than take a second line.</summary>
+        public Label OneLine(Words words, float size, Colour? ink = null) =>
+            new(ui.Stage.Lettering, words, size) { Colour = ink ?? Ink.Cocoa, Wraps = false, SmallestShare = 0.7f };
+
         /// <summary>White letters with a rim, for coloured grounds and pictures.</summary>
         public Heading Heading(Words words, float size = TypeSize.Large, Theme? on = null) =>
             new(ui.Stage.Lettering, words, size, on?.Rim ?? Ink.Cocoa) { Stress = Ink.Gold };

@@ -21,11 +21,7 @@ public static class PlayerPieces
         public Column Stat(Words caption, Words figure, float width = 150) =>
             new(0, ui.OneLine(caption, TypeSize.Tiny, Ink.Caramel), ui.OneLine(figure, TypeSize.Body + 2)) { Width = width };
 
-        /// <summary>Words that get a little smaller, and are then cut, rather than take a second line.</summary>
-        public Label OneLine(Words words, float size, Colour? ink = null) =>
-            new(ui.Stage.Lettering, words, size) { Colour = ink ?? Ink.Cocoa, Wraps = false, SmallestShare = 0.7f };
-
-        /// <summary>The same in white with a rim, at the head of a team's page.</summary>
+        /// <summary>One line in white with a rim, at the head of a team's page.</summary>
         public Heading HeadLine(Words words, float size, Colour? ink = null)
         {
             var line = ui.Heading(words, size, Theme.Teal);

@@ -2,7 +2,7 @@ using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
-namespace Dornapel.Game.Social.Teams;
+namespace Dornapel.Game.UI;
 
 public static class RowMotions
 {
