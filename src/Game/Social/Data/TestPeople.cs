@@ -102,15 +102,5 @@ public sealed class TestPeople(SocialData social)
         return true;
     }
 
-    /// <summary>For a small scene: they are in the caches at once, as if loaded, and nothing is written.</summary>
-    public void ShowAsLoaded()
-    {
-        AllUserList.ForEach(social.AllUsers.AddOrUpdateUserToAllUser);
-        AllTeamList.ForEach(social.AllTeams.AddOrUpdateTeamToAllTeam);
-        social.AllUsers.SortList();
-        social.AllTeams.SortAllTeams();
-        social.AllUsers.isUsersLoaded = social.AllTeams.isTeamsLoaded = true;
-    }
-
     private string CountryOf(int number) => number % 2 == 0 ? social.Country : TeamModuleScriptable.GetCountryFromIndex(Dice.Next(5));
 }

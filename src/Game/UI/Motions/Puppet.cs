@@ -15,8 +15,6 @@ public sealed class Puppet : Node
     private const double CheerTime = 1.5;
     private const double BlinkTime = 0.12;
 
-    public bool IsCheering => Clock.Now < cheersFrom + CheerTime;
-
     /// <summary>For a photo: it smiles, and stands still.</summary>
     public bool Poses { get; init; }
 

@@ -64,12 +64,6 @@ public sealed class RankedList<T> : Column
         List.Items = List.Items;
     }
 
-    /// <summary>Brings the own row into the middle at once.</summary>
-    public void JumpToOwn()
-    {
-        if (own >= 0) List.JumpTo(own);
-    }
-
     private void Dress(Column holder, int number)
     {
         if (holder.Children.Count == 0)

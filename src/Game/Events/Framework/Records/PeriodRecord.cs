@@ -65,10 +65,6 @@ public sealed class PeriodRecord<T> where T : class, new()
     public Granted? Claim(Func<T, RewardList?> due, Action<T> mark) =>
         Current is { } record && due(record) is { Count: > 0 } rewards ? game.Rewards.Claim(rewards, () => true, () => Change(mark)) : null;
 
-    /// <summary>Pays what <see cref="Ended"/> owes, which may be nothing, and forgets it, in one write. Null when there is none.</summary>
-    public Granted? ClaimEnded(Func<Dated<T>, RewardList> due) =>
-        Ended is { } ended ? game.Rewards.Claim(due(ended), () => true, ForgetEnded) : null;
-
     /// <summary>For a result that is paid bit by bit. Once it owes nothing, it is gone.</summary>
     public void ChangeEnded(Action<T> change) => ChangeAllEnded(all => change(all[0].Record));
 
