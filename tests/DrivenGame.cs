@@ -3,7 +3,9 @@ using System.Runtime.CompilerServices;
 using Dornapel.Game;
 using Dornapel.Game.App;
 using Dornapel.Game.DevTools.Driving;
+using Dornapel.Game.Events.Framework;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.Social.Data;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
 using Dornapel.Platform.Storage;
@@ -66,6 +68,10 @@ internal sealed class DrivenGame : IDisposable
 
     public GameRoot Game => App.Game;
 
+    public SocialData Social => App.Find<SocialDataFeature>()!.Social;
+
+    public Vexo_EventsStarterController Events => App.Find<EventsFeature>()!.Events!;
+
     public Look Look => Driver.Look();
 
     private string Killed => temp.PathOf("killed");
@@ -95,6 +101,13 @@ internal sealed class DrivenGame : IDisposable
     {
         Driver.WaitUntil(isSo, what, seconds);
         return this;
+    }
+
+    /// <summary>Plays on until the task has ended.</summary>
+    public T Await<T>(Task<T> task)
+    {
+        WaitUntil(() => task.IsCompleted);
+        return task.Result;
     }
 
     /// <summary>Ends the game as a player does. Whatever is asked of it next starts it again.</summary>

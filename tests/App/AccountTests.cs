@@ -189,7 +189,7 @@ public sealed class AccountTests
     {
         using var game = Device(level: 9, coins: 777);
         game.Drive($"{SignIn}; press OK; wait 1");
-        var founding = game.App.Find<SocialDataFeature>()!.Social.TeamMembership.CreateTeam(new() { TeamName = "Buns" });
+        var founding = game.Social.TeamMembership.CreateTeam(new() { TeamName = "Buns" });
         game.WaitUntil(() => founding.IsCompleted).Drive("press DeleteData; press Delete data");
 
         game.Game.InternetConnection.IsInternetOff = true;

@@ -53,9 +53,9 @@ public sealed class TesterToolTests
     public void A_number_typed_for_a_ladder_is_in_the_save(string key, string name)
     {
         using var game = Tester(level: 40).Drive("home");
-        Events(game).BeginNow(key);
+        game.Events.BeginNow(key);
         game.Drive($"home; press Tester; press Events; press {name}; type 3; press Add {name}").Kill().Drive("home");
-        Assert.Equal(3, ((LadderEvent)Events(game).AllMyEvents.Single(one => one.EventName == key)).Progress);
+        Assert.Equal(3, ((LadderEvent)game.Events.AllMyEvents.Single(one => one.EventName == key)).Progress);
     }
 
     [Theory]
@@ -199,8 +199,6 @@ public sealed class TesterToolTests
     }
 
     private static DrivenGame Tester(int level = 4) => new() { IsTester = true, Level = level };
-
-    private static Vexo_EventsStarterController Events(DrivenGame game) => game.App.Find<EventsFeature>()!.Events!;
 
     private static TesterTools Tools(DrivenGame game) => game.App.Find<TestersFeature>()!.Tools!;
 

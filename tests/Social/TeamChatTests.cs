@@ -14,7 +14,7 @@ public sealed class TeamChatTests : IDisposable
     private readonly SocialData mate;
     private readonly TeamChat matesChat;
 
-    private SocialData Social => game.App.Find<SocialDataFeature>()!.Social;
+    private SocialData Social => game.Social;
 
     private ChatPanel Panel => game.App.Ui.SceneLayer.Tree().OfType<ChatPanel>().First();
 

@@ -45,7 +45,7 @@ public sealed class TeamsTests : IDisposable
         Assert.Equal(IdOf(bob), TeamOf(ann).CoLeader);
         Assert.Equal(
             [(MessageType.DemoteType, IdOf(cat)), (MessageType.PromoteType, IdOf(bob))],
-            Social(ann).CurrentTeam_ChatManager.GetChatMessageData()
+            ann.Social.CurrentTeam_ChatManager.GetChatMessageData()
                 .Where(message => (message.Messagetype, message.UserID) != (MessageType.PromoteType, IdOf(cat)))
                 .Select(message => (message.Messagetype, message.UserID)).Where(said => said.Messagetype >= MessageType.DemoteType));
 
@@ -70,7 +70,7 @@ public sealed class TeamsTests : IDisposable
         var ten = Enumerable.Range(0, 10).Select(n => PressJoinInList(Player($"Racer{n}", 25, isLean: true).Drive("press Join"))).ToList();
 
         // No time passes between the presses, so each has read the team before any has written.
-        var tries = ten.ConvertAll(game => Social(game).TeamMembership.LeaveTeam_JoinNewIfProvided(Social(game).AllTeams.Teams[team]));
+        var tries = ten.ConvertAll(game => game.Social.TeamMembership.LeaveTeam_JoinNewIfProvided(game.Social.AllTeams.Teams[team]));
         while (tries.Exists(one => !one.IsCompleted)) ten.ForEach(game => game.Game.Clocks.Mailbox.Deliver());
 
         Assert.Equal([TeamResult.Done, .. Enumerable.Repeat(TeamResult.Full, 9)], tries.Select(one => one.Result).Order());
@@ -99,13 +99,13 @@ public sealed class TeamsTests : IDisposable
     {
         var ann = Player("Ann", 40, isLean: true).Drive("press Join; wait 1");
         var id = Crowd(2);
-        Social(ann.Drive("wait 1")).AllTeams.RemoveTeam(id);
+        ann.Drive("wait 1").Social.AllTeams.RemoveTeam(id);
 
         ann.App.Ui.Input.Take(new Pointer(PointerPhase.Down, new(400, 900)));
         for (var y = 900; y < 1600; y += 100) ann.Drive("wait 0.05").App.Ui.Input.Take(new Pointer(PointerPhase.Move, new(400, y)));
         ann.App.Ui.Input.Take(new Pointer(PointerPhase.Up, new(400, 1600)));
 
-        Assert.NotNull(Social(ann.Drive("wait 1")).AllTeams.GetTeamDetail(id));
+        Assert.NotNull(ann.Drive("wait 1").Social.AllTeams.GetTeamDetail(id));
     }
 
     [Fact]
@@ -225,11 +225,9 @@ public sealed class TeamsTests : IDisposable
     public void The_form_names_its_first_fault(string name, string description, int badge, string? message) =>
         Assert.Equal(message, TeamFormFault.Of(new() { TeamName = name, TeamDESC = description, TeamIcon = badge })?.Message);
 
-    private static SocialData Social(DrivenGame game) => game.App.Find<SocialDataFeature>()!.Social;
+    private static TeamDetail TeamOf(DrivenGame game) => game.Social.CurrentTeam.Team;
 
-    private static TeamDetail TeamOf(DrivenGame game) => Social(game).CurrentTeam.Team;
-
-    private static string IdOf(DrivenGame game) => Social(game).PlayerId!;
+    private static string IdOf(DrivenGame game) => game.Social.PlayerId!;
 
     // The tab has the same word as the rows' buttons.
     private static DrivenGame PressJoinInList(DrivenGame game, int row = 0)

@@ -36,8 +36,6 @@ internal static class Rivals
 
     extension(DrivenGame game)
     {
-        public Vexo_EventsStarterController Events => game.App.Find<EventsFeature>()!.Events!;
-
         public int Coins => game.Game.MyDB.GetRewardData(RewardTypes.Coin);
 
         public Contest Contest(string eventName) => (Contest)game.Events.AllMyEvents.First(one => one.EventName == eventName);

@@ -30,7 +30,7 @@ internal sealed class CherryHunt : Vexo_IBasicEvent
         ],
     };
 
-    public static CherryHunt In(DrivenGame game) => game.App.Find<EventsFeature>()!.Events!.GetEvent<CherryHunt>()!;
+    public static CherryHunt In(DrivenGame game) => game.Events.GetEvent<CherryHunt>()!;
 
     public override EventStateData GetEventStateData() => new("drops/RedColor", Record.Current?.Cherries ?? 0, 10);
 

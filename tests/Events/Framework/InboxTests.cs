@@ -49,7 +49,7 @@ public class InboxTests
         game.Drive("wait 1; press Claim").Kill().Drive(OpenInbox).Expect(look => look.Coins == coins + 200 && !look.Texts.Contains("Claim"));
 
         // As from another device, whose card is out of date.
-        Assert.Equal((true, null), Await(game, Handler(game).MakeUserMessageRewardClaimed("2")));
+        Assert.Equal((true, null), game.Await(Handler(game).MakeUserMessageRewardClaimed("2")));
     }
 
     [Fact]
@@ -59,7 +59,7 @@ public class InboxTests
         var me = SignIn(game);
         Send(game, Gift(2, me));
         game.Game.SPrefs.SetInt($"InboxOwed_{me}_2", 1);
-        Await(game, game.Game.Cloud.Update(DocumentPaths.GetInboxDocument("2"), new() { ["claimedBy"] = Fields.Union(me) }));
+        game.Await(game.Game.Cloud.Update(DocumentPaths.GetInboxDocument("2"), new() { ["claimedBy"] = Fields.Union(me) }));
         var coins = game.Kill().Look.Coins;
         game.Drive($"{OpenInbox}; press Claim").Expect(look => look.Coins == coins + 200 && !look.Texts.Contains("Claim"));
     }
@@ -94,15 +94,9 @@ public class InboxTests
 
     private static Vexo_InboxMessage Gift(long time, string to) => new(time, "A gift", [to]) { messageRewardData = [new(RewardTypes.Coin, 200)] };
 
-    private static T Await<T>(DrivenGame game, Task<T> task)
-    {
-        game.WaitUntil(() => task.IsCompleted);
-        return task.Result;
-    }
-
     private static string SignIn(DrivenGame game)
     {
-        var me = Await(game, game.Game.Cloud.SignIn()).Value!.PlayerId;
+        var me = game.Await(game.Game.Cloud.SignIn()).Value!.PlayerId;
         game.Game.GameUtilities.SetLogin();
         return me;
     }
@@ -111,6 +105,6 @@ public class InboxTests
     {
         using var staff = new Cloud(game.CloudHost, game.Game.Clocks, game.Game.Log, staffKey: TestCloud.StaffKey);
         foreach (var message in messages)
-            Assert.Equal(CloudStatus.Done, Await(game, staff.Set(DocumentPaths.GetInboxDocument(message.Id), message.ToFields())));
+            Assert.Equal(CloudStatus.Done, game.Await(staff.Set(DocumentPaths.GetInboxDocument(message.Id), message.ToFields())));
     }
 }

@@ -50,7 +50,7 @@ public class CollectionEventTests
             ],
         };
         game.Drive("home; press Level; press Play; win; press Continue; home");
-        Assert.All(game.App.Find<EventsFeature>()!.Events!.AllMyEvents.OfType<LadderEvent>(),
+        Assert.All(game.Events.AllMyEvents.OfType<LadderEvent>(),
             ladder => Assert.True(ladder is { LastAddedProgress: 0 } and ({ Progress: > 0 } or { Reached: > 0 }), ladder.EventName));
         game.Drive("press Level; press Streak").Expect(look => look.Open.Contains("BoosterRush")).Drive("back; press Play");
         game.WaitUntil(
@@ -107,7 +107,7 @@ public class CollectionEventTests
         game.Drive("home");
         Play(game, sweet, 13);
         var coins = Coins(game.Drive("skip 14d"));
-        game.App.Find<EventsFeature>()!.Events!.CheckForTodayEvents();
+        game.Events.CheckForTodayEvents();
         Assert.Equal(EventStatus.activeAndCanCollect, Ladder(game).thisEvent.status);
         Assert.NotNull(Ladder(game).CollectEventRewards());
         Assert.Null(Ladder(game).ClaimStep());
@@ -225,7 +225,7 @@ public class CollectionEventTests
         static List<string> Standing(DrivenGame game) =>
         [
             $"{Coins(game)} {game.Game.HeartRefillTimer.maxLifeCanHold} {game.Game.SPrefs.GetString(DBKeys.SeasonPassCollectedRewardsIDs)}",
-            .. game.App.Find<EventsFeature>()!.Events!.AllMyEvents.Select(
+            .. game.Events.AllMyEvents.Select(
                 one => $"{one.EventName} {(one as LadderEvent)?.Reached} {one.GetEventStateData()} {one.EndsAt} {one.HasClaimAvailable}"),
         ];
     }
@@ -274,7 +274,7 @@ public class CollectionEventTests
         return game;
     }
 
-    private static LadderEvent Ladder(DrivenGame game) => game.App.Find<EventsFeature>()!.Events!.GetEvent<LadderEvent>()!;
+    private static LadderEvent Ladder(DrivenGame game) => game.Events.GetEvent<LadderEvent>()!;
 
     private static int Coins(DrivenGame game) => game.Look.Coins;
 

@@ -39,7 +39,7 @@ public sealed class TeamEventTests : IDisposable
         foreach (var (game, wins) in present.Zip([30, 20, 20, 11, 10, 9, 4, 4, 0])) Win(game, wins);
         foreach (var game in small) Win(game, 6);
         Hear([.. present, .. small]);
-        foreach (var game in present.Concat(small)) Await(game, League(game).Refresh());
+        foreach (var game in present.Concat(small)) game.Await(League(game).Refresh());
         Assert.Single(present.Select(game => Standings(Treasure(game).Record!)).Distinct());
         Assert.Equal(120, Treasure(big[8]).Record!.GetTeamScore());
         Assert.All(present.Concat(small), game =>
@@ -130,7 +130,7 @@ public sealed class TeamEventTests : IDisposable
         var gathered = Quest(ann.Drive("home; wait 1")).GetTaskScore("TeamQuest_1");
         Assert.InRange(gathered, 5, 299);
         Assert.Equal([gathered], Sent().myActiveTaskProgress);
-        Assert.Equal((1, 1), (League(ann).Record!.OwnPoints, Social(ann).CurrentUser.User.TeamTournamentScore));
+        Assert.Equal((1, 1), (League(ann).Record!.OwnPoints, ann.Social.CurrentUser.User.TeamTournamentScore));
 
         // Stars count from the claim on, and chests are for those who have one.
         Quest(ann).ForceAddProgress(300);
@@ -140,7 +140,7 @@ public sealed class TeamEventTests : IDisposable
         Assert.Equal((false, 0), (Quest(ann).HasClaimAvailable, Quest(ann).Record!.GetTeamScore()));
 
         Vexo_TeamQuestPlayerPrefs Sent() => Vexo_TeamQuestPlayerPrefs.ConvertPrefs(
-            new LBUserDetail(cloud.Staff.Read(DocumentPaths.GetLBUserData(Social(ann).PlayerId!))!).TeamQuestPrefsDatastring)!;
+            new LBUserDetail(cloud.Staff.Read(DocumentPaths.GetLBUserData(ann.Social.PlayerId!))!).TeamQuestPrefsDatastring)!;
     }
 
     [Fact]
@@ -150,13 +150,13 @@ public sealed class TeamEventTests : IDisposable
         var (big, small) = (Team(10, monday), Team(5, monday));
         List<DrivenGame> all = [.. big, .. small];
         var asked = all.ConvertAll(game => Quest(game).TakePlace(QuestAt(game, 0)));
-        var hasPlace = all.Select((game, i) => Await(game, asked[i])).ToList();
+        var hasPlace = all.Select((game, i) => game.Await(asked[i])).ToList();
         Assert.Equal([.. Enumerable.Range(0, 15).Select(i => (bool?)(i is < 5 or >= 10))], hasPlace);
         Hear(all);
         Assert.All(big[5..], game => Assert.False(Quest(game).CanChoose(QuestAt(game, 0))));
 
         // The last of the ten does nothing, and the one before him is not seen again for a week.
-        foreach (var game in big[5..9]) Assert.True(Await(game, Quest(game).TakePlace(QuestAt(game, 3))));
+        foreach (var game in big[5..9]) Assert.True(game.Await(Quest(game).TakePlace(QuestAt(game, 3))));
         foreach (var game in all.Except([big[9]]))
         {
             Quest(game).ForceAddProgress(300);
@@ -230,7 +230,7 @@ public sealed class TeamEventTests : IDisposable
         var quest = Quest(team[0]);
         quest.ForceAddProgress(999);
         Assert.Null(quest.Claim("TeamQuest_2"));
-        Assert.True(Await(team[0], quest.TakePlace(quests[1])));
+        Assert.True(team[0].Await(quest.TakePlace(quests[1])));
         Assert.Equal(60, Earned(team[0], () => _ = (quest.Claim("TeamQuest_1"), quest.Claim("TeamQuest_1"))));
         Hear(team);
         Assert.All(team, game => Assert.Equal(1, Quest(game).Record!.GetTeamScore()));
@@ -244,7 +244,7 @@ public sealed class TeamEventTests : IDisposable
     public void Test_teams_have_progress_in_all_three_events()
     {
         var ann = Player(Saturday);
-        var people = new TestPeople(Social(ann)).Generate();
+        var people = new TestPeople(ann.Social).Generate();
         TestProgress.Give(people, ann.Game);
         Store(people.AllTeamList, people.AllUserList);
         Await(Join(ann, people.AllTeamList.First(team => team is { Member: 18 })), League(ann).Refresh());
@@ -273,8 +273,6 @@ public sealed class TeamEventTests : IDisposable
     public void The_treasures_bar_keeps_to_its_jars(int score, float fill) =>
         Assert.Equal(fill, new TeamTreasureData(10, [new(95, 0.1f, "", []), new(200, 1, "", [])], []).FillOf(score));
 
-    private static SocialData Social(DrivenGame game) => game.App.Find<SocialDataFeature>()!.Social;
-
     private static Vexo_TeamQuestEvent Quest(DrivenGame game) => game.App.Find<TeamQuestFeature>()!.Quest!;
 
     private static Vexo_TeamSingleQuestData QuestAt(DrivenGame game, int index) => Quest(game).teamQuestData.TeamSingleQuestDatas[index];
@@ -287,12 +285,6 @@ public sealed class TeamEventTests : IDisposable
         string.Join(' ', record.GetSortedParticipantUsers().Select(u => (u.UserID, u.Gain)));
 
     private static void Hear(List<DrivenGame> some) => some.ForEach(game => game.Drive("wait 0.4"));
-
-    private static T Await<T>(DrivenGame game, Task<T> task)
-    {
-        game.WaitUntil(() => task.IsCompleted);
-        return task.Result;
-    }
 
     private static int Earned(DrivenGame game, Action play)
     {
@@ -317,18 +309,18 @@ public sealed class TeamEventTests : IDisposable
         if (League(game).IsOver) game.Drive("press Team league; wait 1; home");
     }
 
-    private static DrivenGame Join(DrivenGame game, DrivenGame leader) => Join(game, Social(leader).CurrentTeam.Team);
+    private static DrivenGame Join(DrivenGame game, DrivenGame leader) => Join(game, leader.Social.CurrentTeam.Team);
 
     private static DrivenGame Join(DrivenGame game, TeamDetail team)
     {
-        Assert.Equal(TeamResult.Done, Await(game, Social(game).TeamMembership.LeaveTeam_JoinNewIfProvided(team)));
+        Assert.Equal(TeamResult.Done, game.Await(game.Social.TeamMembership.LeaveTeam_JoinNewIfProvided(team)));
         return game.Drive("wait 0.3");
     }
 
     private List<DrivenGame> Team(int size, DateTime now)
     {
         var leader = Player(now);
-        Await(leader, Social(leader).TeamMembership.CreateTeam(new() { TeamName = $"Team of {size}" }));
+        leader.Await(leader.Social.TeamMembership.CreateTeam(new() { TeamName = $"Team of {size}" }));
         List<DrivenGame> team = [leader, .. Enumerable.Range(1, size - 1).Select(_ => Join(Player(now), leader))];
         Hear(team);
         return team;
