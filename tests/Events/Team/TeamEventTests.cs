@@ -247,7 +247,7 @@ public sealed class TeamEventTests : IDisposable
         var people = new TestPeople(ann.Social).Generate();
         TestProgress.Give(people, ann.Game);
         Store(people.AllTeamList, people.AllUserList);
-        Await(Join(ann, people.AllTeamList.First(team => team is { Member: 18 })), League(ann).Refresh());
+        Join(ann.Await(people.AllTeamList.First(team => team is { Member: 18 })), League(ann).Refresh());
         Assert.True(Treasure(ann).Record!.GetTeamScore() > 60);
         Assert.True(League(ann).Record!.eventGrpTeams.Count(team => team.Gain > 0) > 50);
         Assert.True(Quest(ann.Drive("skip 9d; wait 1")).Record!.GetTeamScore() > 8);
