@@ -118,5 +118,8 @@ public sealed class PlayScreenTests : IDisposable
         input.Take(new Pointer(PointerPhase.Up, place));
     }
 
-    private List<string> Numbers() => [.. new[] { screen.Targets, screen.Moves }.SelectMany(node => node.Tree()).OfType<Label>().Where(label => label.IsVisible).Select(label => label.Text)];
+    private List<string> Numbers() =>
+    [
+        .. screen.Targets.Tree().Concat(screen.Moves.Tree()).OfType<Label>().Where(label => label.IsVisible).Select(label => label.Text),
+    ];
 }

@@ -94,7 +94,7 @@ public sealed class TeamEventTests : IDisposable
         var team = Team(3, Saturday);
         var member = Win(team[2], 1).Drive("home; press Team league; wait 1").Expect(look => look.Open.Contains("TeamLeague"));
 
-        Assert.Equal(TeamResult.Done, Await(team[0], Social(team[0]).TeamMembership.Dismiss(Social(member).PlayerId!)));
+        Assert.Equal(TeamResult.Done, team[0].Await(team[0].Social.TeamMembership.Dismiss(member.Social.PlayerId!)));
         Hear(team);
 
         member.Drive("wait 1").Expect(look => !look.Open.Contains("TeamLeague"));
@@ -247,7 +247,7 @@ public sealed class TeamEventTests : IDisposable
         var people = new TestPeople(ann.Social).Generate();
         TestProgress.Give(people, ann.Game);
         Store(people.AllTeamList, people.AllUserList);
-        Join(ann.Await(people.AllTeamList.First(team => team is { Member: 18 })), League(ann).Refresh());
+        Join(ann, people.AllTeamList.First(team => team is { Member: 18 })).Await(League(ann).Refresh());
         Assert.True(Treasure(ann).Record!.GetTeamScore() > 60);
         Assert.True(League(ann).Record!.eventGrpTeams.Count(team => team.Gain > 0) > 50);
         Assert.True(Quest(ann.Drive("skip 9d; wait 1")).Record!.GetTeamScore() > 8);
