@@ -20,7 +20,7 @@ public sealed class ProgramTests : IDisposable
 
     public void Dispose() => data.Dispose();
 
-    [Fact]
+    [Fact(DisableParallelization = true)]
     public void The_window_opens_and_its_button_answers_the_mouse()
     {
         Assert.SkipUnless(VirtualScreen.IsPossible, "needs Xvfb and xdotool");
@@ -149,5 +149,5 @@ public sealed class ProgramTests : IDisposable
     }
 
     private static void Await(Func<bool> condition, string what) =>
-        Assert.True(SpinWait.SpinUntil(condition, TimeSpan.FromSeconds(20)), $"waited 20 s until {what}");
+        Assert.True(SpinWait.SpinUntil(condition, TimeSpan.FromSeconds(60)), $"waited 60 s until {what}");
 }

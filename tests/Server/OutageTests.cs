@@ -33,7 +33,7 @@ public sealed class OutageTests(LocalPostgres postgres)
         Assert.Equal(1, ann.Read(Save)!.Int("n"));
     }
 
-    [Fact]
+    [Fact(DisableParallelization = true)]
     public void A_server_that_falls_silent_leaves_a_write_unknown_and_a_read_failed_but_never_missing()
     {
         using var server = new TestServer(store: new MemoryStore());
