@@ -12,8 +12,12 @@ public sealed class Vexo_FAQPanelController : Dialog
     private const float PageHeight = 1060;
     private const double SlideTime = 0.28;
 
+    /// <summary>In the order of the topics in <see cref="HelpFeature.File"/>.</summary>
     private static readonly string[] Icons =
-        ["drops/RedColor", "rewards/TapBreaker", "rewards/Life", "shop/CoinPack2", "shell/Account", "ui/Settings"];
+    [
+        "drops/RedColor", "rewards/TapBreaker", "rewards/Life", "shop/CoinPack2",
+        "season/TicketGold", "ui/Team", "shell/Account", "shell/Hint",
+    ];
 
     /// <summary>The questions that are shown; null while the topics are.</summary>
     public Vexo_FAQFieldView? FieldView { get; private set; }
