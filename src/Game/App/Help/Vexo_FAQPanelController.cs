@@ -9,7 +9,10 @@ namespace Dornapel.Game.App;
 public sealed class Vexo_FAQPanelController : Dialog
 {
     private const float PageWidth = 820;
-    private const float PageHeight = 1060;
+
+    /// <summary>Half of a topic shows at the foot, so that the list is seen to go on.</summary>
+    private const float PageHeight = 1170;
+
     private const double SlideTime = 0.28;
 
     /// <summary>In the order of the topics in <see cref="HelpFeature.File"/>.</summary>
