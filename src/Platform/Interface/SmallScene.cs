@@ -73,6 +73,10 @@ public abstract class SmallScene
         Point(PointerPhase.Up, MiddleOf(node));
     }
 
+    /// <summary>Clicks what has this name or these words, wherever it stands; of several the one in front.</summary>
+    protected void Tap(string words) =>
+        Click(Stage.Root.VisibleTree().Last(node => node.Name == words || (node as Label)?.Text == words));
+
     /// <summary>Presses on a node and lets go elsewhere, after some frames on the way.</summary>
     protected void Drag(Node node, float x, float y, int frames = 8)
     {

@@ -17,7 +17,7 @@ public sealed class CheatPanelEventsScene : TesterScene
         foreach (var (name, icon) in events) actions.Add(new(TesterAction.Clearing, name, () => { }) { Icon = icon });
         var panel = OpenCheats(CheatTab.Events);
 
-        Step("finish a quest", () => Press("Finish"));
+        Step("finish a quest", () => Tap("Finish"));
         Expect("the panel says so", () => panel.Status == "Quest 1 is finished");
     }
 }

@@ -8,10 +8,10 @@ public sealed class CheatPanelHomeScene : TesterScene
 
         Step("type an area", () =>
         {
-            Press("Character area");
+            Tap("Character area");
             Type("2");
         });
-        Step("go there", () => Press("Set Character area"));
+        Step("go there", () => Tap("Set Character area"));
         Expect("the panel says so", () => panel.Status.EndsWith("Set Character area to 2", StringComparison.Ordinal));
     }
 }

@@ -8,11 +8,11 @@ public sealed class CheatPanelScene : TesterScene
 
         Step("type a sum", () =>
         {
-            Press("Coins");
+            Tap("Coins");
             Type("5000");
         });
-        Step("set it", () => Press("Set Coins"));
+        Step("set it", () => Tap("Set Coins"));
         Expect("it is the player's", () => panel.Status == "Coins are now 5000");
-        Step("see what the features have brought", () => Press("More"));
+        Step("see what the features have brought", () => Tap("More"));
     }
 }

@@ -7,10 +7,10 @@ public sealed class DebugPanelLookScene : TesterScene
         Tools.Debug.ToggleCandySquareDebuging();
         OpenLevel(DebugTab.Look);
 
-        Step("print the weights", () => Press("Weights"));
-        Step("show the scores", () => Press("Scores"));
+        Step("print the weights", () => Tap("Weights"));
+        Step("show the scores", () => Tap("Scores"));
         Expect("they take the place of the states", () =>
             Tools.Debug is { enablePropellerTargetDebug: true, enableCandySquareDebug: false });
-        Step("look at the other tools", () => Press("More"));
+        Step("look at the other tools", () => Tap("More"));
     }
 }

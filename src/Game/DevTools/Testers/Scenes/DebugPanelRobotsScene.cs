@@ -6,9 +6,9 @@ public sealed class DebugPanelRobotsScene : TesterScene
     {
         OpenLevel(DebugTab.Robots);
 
-        Step("play faster", () => Press("Faster"));
+        Step("play faster", () => Tap("Faster"));
         Expect("the robots will", () => Tools.Harness.TimeScale == 2);
-        Step("analyse the level", () => Press("Analyse"));
+        Step("analyse the level", () => Tap("Analyse"));
         Expect("the first play begins", () => Tools.Analysis.Progress == "1/10");
     }
 }

@@ -11,7 +11,7 @@ public sealed class DebugPanelScene : TesterScene
         var visit = Tools.Debug.Visit!;
         var square = visit.Play.Level.Board.First(square => square.HasDropItem);
 
-        Step("choose the propeller", () => Press("Propeller"));
+        Step("choose the propeller", () => Tap("Propeller"));
         Step("tap a square", () =>
         {
             var place = visit.Screen.Board.SquarePositionToRealGlobalPosition(square.Pos);

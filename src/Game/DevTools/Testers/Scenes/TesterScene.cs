@@ -47,9 +47,6 @@ public abstract class TesterScene : AppScene
         return Ui.Open(new CheatPanel(tools, tab));
     }
 
-    protected void Press(string words) =>
-        Click(Stage.Root.VisibleTree().Last(node => node.Name == words || (node as Label)?.Text == words));
-
     private TesterTools Plug()
     {
         App.SceneController.Register(SceneKind.Home, App.Home.Make);

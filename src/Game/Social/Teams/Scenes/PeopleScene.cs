@@ -61,9 +61,6 @@ public abstract class PeopleScene : ShellScene
         App.Home.OpenPage(page);
     }
 
-    /// <summary>Clicks what has this name or these words, wherever it stands; of several the one in front.</summary>
-    protected void Tap(string words) => Click(Seen().Last(node => node.Name == words || (node as Label)?.Text == words));
-
     /// <summary>Whether these words are shown.</summary>
     protected bool Says(string words) => Seen().OfType<Label>().Any(label => label.Text == words);
 
