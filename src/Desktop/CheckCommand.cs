@@ -22,8 +22,6 @@ internal static class CheckCommand
                 Console.WriteLine(fault);
                 faults++;
             }
-            if (options.Level is null)
-                foreach (var missing in MissingTexts.In(assets)) Console.WriteLine($"Notice: {missing}");
             Console.Error.WriteLine(faults == 0 ? "Everything is in order." : faults == 1 ? "1 fault." : $"{faults} faults.");
             return faults == 0 ? 0 : 1;
         });

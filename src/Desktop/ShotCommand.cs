@@ -59,6 +59,8 @@ internal static class ShotCommand
                 return Album.Draw(options, call.GetRequiredValue(file), call.GetValue(size), seconds);
             }
             using var session = new Session(options.ForGame() with { IsUnattended = true });
+            // A scene finds its buttons by their English words, so it changes its language last.
+            if (options.SceneName is null) Speak(session, call.GetValue(language));
             var scene = options.OpenIn(session);
             var clocks = session.Stage.Clocks;
             foreach (var step in scene?.Steps.Take(call.GetValue(steps)) ?? [])
@@ -73,13 +75,18 @@ internal static class ShotCommand
                 Follow(play, clocks.Game, call.GetValue(lesson) ?? 0);
             }
             clocks.Advance(call.GetValue(after));
-            if (call.GetValue(language) is { } name && !new Proofreader(session.App.Assets).Speak(session.Stage, name))
-                throw new IOException($"There is no table texts/{name}.json beside the English one.");
+            Speak(session, call.GetValue(language));
             var (width, height) = call.GetValue(size) ?? session.Stage.UsualPixels;
             Snapshot.Save(session.Stage, call.GetRequiredValue(file), width, height, call.GetValue(strip), call.GetValue(every), clocks.Advance);
             return 0;
         });
         return command;
+    }
+
+    private static void Speak(Session session, string? language)
+    {
+        if (language is not null && !new Proofreader(session.App.Assets).Speak(session.Stage, language))
+            throw new IOException($"There is no table texts/{language}.json beside the English one.");
     }
 
     private static void Follow(MyCandyLevelMaster play, Clock clock, int steps)

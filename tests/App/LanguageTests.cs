@@ -145,7 +145,7 @@ public sealed class LanguageTests : IDisposable
             File.Copy(own.PathOf(file), folder.PathOf(file));
         }
         Write("German", """{ "Button/Play": "Spielen" }""");
-        var missing = MissingTexts.In(new(folder.Path)).Select(line => line.Split('"')[1]).ToList();
+        var missing = new MissingTexts().FindFaults(new(folder.Path)).Select(line => line.Split('"')[1]).ToList();
 
         Assert.Subset(missing.ToHashSet(), new HashSet<string> { "Button/Yes", "Task/Light the oven", "Story/Woof!", "Crates" });
         Assert.DoesNotContain(missing, key => key is "Button/Play" or "Editor/Save");

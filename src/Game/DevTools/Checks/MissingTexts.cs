@@ -8,13 +8,13 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools.Checks;
 
-/// <summary>What a player reads, in the English table, the rooms and the levels, and a language does not have yet.</summary>
-public static class MissingTexts
+/// <summary>Every language has all that a player reads: the English table, and the words of rooms, levels and countries.</summary>
+public sealed class MissingTexts : IAssetCheck
 {
     /// <summary>The words of those who make and test the game stay English.</summary>
-    private static readonly string[] Workshop = ["Editor/", "Bench/", "Tester"];
+    private static readonly string[] Workshop = ["Editor/", "Bench/"];
 
-    public static IEnumerable<string> In(AssetFiles assets)
+    public IEnumerable<string> FindFaults(AssetFiles assets)
     {
         var keys = KeysOfPlayers(assets).Distinct().ToList();
         foreach (var file in assets.Find("texts", ".json").Where(file => file != "texts/English.json"))

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Time;
@@ -15,7 +14,7 @@ internal sealed class UsersWonPercentage : Row
     public UsersWonPercentage(Ui ui, int level) : base(0)
     {
         var share = double.Lerp(minPercentage, maxPercentage, (Math.Clamp(level, 1, maxLevel) - 1.0) / (maxLevel - 1));
-        var words = ui.Texts["Success/Solved", ("share", share.ToString("0.00", CultureInfo.InvariantCulture))];
+        var words = ui.Texts["Success/Solved", ("share", ui.Texts.Figure(share, "0.00"))];
         Add(ui.Heading(words, TypeSize.Small, Theme.Purple));
         Clock = ui.Stage.Clocks.Real;
         Begin().TurnTo(3, 1, AutoEase.SineInOut).Then().TurnTo(-3, 1, AutoEase.SineInOut).Loop();

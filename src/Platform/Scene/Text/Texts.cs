@@ -41,8 +41,11 @@ public sealed class Texts
     public Words Or(string key, string english) => new(this, key, []) { Otherwise = english };
 
     /// <summary>A number in groups of three figures, parted as the language parts them.</summary>
-    public Words Figure(int number) => Words.Join(number.ToString("N0", CultureInfo.InvariantCulture).Split(',')
-        .SelectMany(group => new[] { Or("Language/Thousands", ","), Words.Plain(group) }).Skip(1));
+    public Words Figure(int number) => Parted(number.ToString("N0", CultureInfo.InvariantCulture), ",", "Language/Thousands");
+
+    /// <summary>A broken number in a format such as 0.00, with the language's own point.</summary>
+    public Words Figure(double number, string format) =>
+        Parted(number.ToString(format, CultureInfo.InvariantCulture), ".", "Language/Point");
 
     public bool Has(string key) => table.ContainsKey(key);
 
@@ -63,4 +66,7 @@ public sealed class Texts
         log.Error($"The text {key} is missing.");
         return key;
     }
+
+    private Words Parted(string figures, string mark, string key) =>
+        Words.Join(figures.Split(mark).SelectMany(group => new[] { Or(key, mark), Words.Plain(group) }).Skip(1));
 }

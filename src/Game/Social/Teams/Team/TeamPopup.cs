@@ -64,7 +64,7 @@ public sealed class TeamPopup : Column, ITabContent
         members.InitData(team);
     }
 
-    private Column Figure(string caption, string icon, string figure) => new(
+    private Column Figure(string caption, string icon, Words figure) => new(
         0, Ui.OneLine(Ui.Texts[caption], TypeSize.Tiny, Ink.Caramel), new Row(Gap.Tiny, Ui.Picture(icon, 64), Ui.OneLine(figure, 44)))
     {
         FillsWidth = true,

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -14,7 +13,7 @@ public sealed class Vexo_SpinWheelProbabilityInfoView : Dialog
         foreach (var (slot, chance) in wheel.Chances().Index())
         {
             var name = ui.Text(Texts[wheel.Items[slot].ItemName], 40, Align.Left);
-            var share = ui.Text(string.Create(CultureInfo.InvariantCulture, $"{chance * 100:0.0#}%"), 40, Align.Right);
+            var share = ui.Text(Words.Join(ui.Texts.Figure(chance * 100, "0.0#"), "%"), 40, Align.Right);
             (name.FillsWidth, name.Wraps, share.Width) = (true, false, 150);
             var row = Content.Add(ui.Inset(ui.Caption($"{slot + 1}", TypeSize.Small),
                 Vexo_SpinWheelItemView.PictureOf(ui, wheel, slot, 92), name,

@@ -92,7 +92,7 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
     private void Init(Vexo_SpinWheelSO wheel)
     {
         (Shown, header.Title, jackpotImage.Picture) = (wheel, Texts[wheel.HeaderString], Ui.Art[wheel.JackpotItem.JackpotItemSprite]);
-        jackpotAmount.Text = RewardCell.TextOf(Ui.Texts, new(wheel.JackpotItem.RewardType, wheel.JackpotItem.Amount));
+        jackpotAmount.Words = RewardCell.TextOf(Ui.Texts, new(wheel.JackpotItem.RewardType, wheel.JackpotItem.Amount));
         SpinButton.IsVisible = !(AdButton.IsVisible = wheel.SpinWheelType == SpinWheelType.WATCHAD);
         Rotator.Init(wheel);
     }
