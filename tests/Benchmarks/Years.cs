@@ -38,7 +38,8 @@ internal static class Years
         Console.WriteLine($"{all - unopened.Count} of {all} panels have opened. These have not: {string.Join(", ", unopened)}");
         return findings.Faults.Count == 0;
 
-        int Figure(string name, int usual) => wishes.Select(wish => wish.Split('=')).FirstOrDefault(wish => wish[0] == name) is [_, var text]
-            ? int.Parse(text, CultureInfo.InvariantCulture) : usual;
+        int Figure(string name, int usual) =>
+            wishes.Select(wish => wish.Split('=')).FirstOrDefault(wish => wish[0] == name) is [_, var text]
+                ? int.Parse(text, CultureInfo.InvariantCulture) : usual;
     }
 }

@@ -164,7 +164,8 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
         if (!Try("Decorate")) return;
         for (var (i, idle) = (0, 0); i < 30 && idle < 4; i++)
         {
-            var task = Look.Stars > 0 ? Offers.SelectMany(offer => offer.Words.Append(offer.Title)).FirstOrDefault(world.Tasks.Contains) : null;
+            var task = Look.Stars == 0 ? null
+                : Offers.SelectMany(offer => offer.Words.Append(offer.Title)).FirstOrDefault(world.Tasks.Contains);
             idle = Try("Skip") || Try($"Option {dice.Next(1, 4)}") && Try("Done") || task is not null && Try(task) ? 0 : idle + 1;
             Do("wait 1");
         }

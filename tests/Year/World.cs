@@ -92,7 +92,8 @@ internal sealed partial class World : IDisposable
     /// <summary>Gives a team the members that its events ask for. They never play.</summary>
     public void Fill(string id)
     {
-        if (Cloud.Staff.Read(DocumentPaths.GetLBTeamData(id)) is not { } stored || new TeamDetail(stored) is not { Member: < 10 } team) return;
+        if (Cloud.Staff.Read(DocumentPaths.GetLBTeamData(id)) is not { } stored) return;
+        if (new TeamDetail(stored) is not { Member: < 10 } team) return;
         var ids = Enumerable.Range(team.Member, 10 - team.Member).Select(_ => $"m{++madeUp}").ToList();
         (team.TeamUserIDs, team.Member) = (string.Join(',', team.MemberIds.Concat(ids)), 10);
         Cloud.Staff.Commit(
