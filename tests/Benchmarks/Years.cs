@@ -27,7 +27,8 @@ internal static class Years
             {
                 world.LiveADay();
                 if (world.Day % 30 > 0 && world.Day < days) continue;
-                Console.WriteLine($"{cast}, day {world.Day}: level {string.Join(", ", world.Players.Select(player => player.Level))}; "
+                Console.WriteLine($"{cast}, day {world.Day}: "
+                    + $"up to level {string.Join(", ", world.Players.Select(player => player.Level))}; "
                     + $"{Stopwatch.GetElapsedTime(began).TotalSeconds / world.Sittings:0.00} s for a player's day; "
                     + $"{GC.GetTotalMemory(forceFullCollection: true) >> 20} MB held, "
                     + $"{Environment.CpuUsage.TotalTime.TotalSeconds:0} s of work so far");

@@ -214,7 +214,7 @@ internal sealed partial class Device : IFeature, IDisposable
     }
 
     /// <summary>An unfilled gap, no figure, one below the -1 of a lost life, or a wait of more than fifty days.</summary>
-    [GeneratedRegex(@"\[\[|\{[1-9]\}|NaN|Infinity|(^|[ /x+])-(?!1$)\d+($|[ /dhms:])|\b(5[1-9]|[6-9]\d|\d{3,})d \d")]
+    [GeneratedRegex(@"\[\[|\{[1-9]\}|NaN|Infinity|(^|[ /x+])-(?!1$)\d+($|[ /dhms:])|\b(5[1-9]|[6-9]\d|\d{3,})d \d+h(?! ago)")]
     private static partial Regex Nonsense();
 
     private sealed record Mishap(Moment At, int Count, bool Kills);

@@ -51,6 +51,7 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
 
     public void Play()
     {
+        ChooseEnglish();
         while (App.Scene.Kind == SceneKind.Loading && App.Ui.Panels.Count == 0 && App.Game.Clocks.Real.Now < 30) Do("wait 1");
         if (App.Scene.Kind == SceneKind.Play) Do("win");
         Do("home");
@@ -187,6 +188,11 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
     {
         Do($"monkey {deeds}");
         device.Game.Said.Clear();
+        ChooseEnglish();
+    }
+
+    private void ChooseEnglish()
+    {
         // Whatever the monkey has chosen, the player reads only English.
         if (App.Find<LanguageFeature>()?.Languages is { ActiveLanguage: not LocalizationManager.DefaultLanguageCode } languages)
             languages.ChangeLanguage(LocalizationManager.DefaultLanguageCode);
