@@ -130,7 +130,8 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
     {
         // A button may have several things to give, but one that never stops calling owes something that can't be had.
         var visited = Calling().FindAll(Visit);
-        foreach (var name in Calling().Intersect(visited).Where(Visit).Intersect(Calling())) world.Findings.Count($"still calls: {name}");
+        visited = Calling().FindAll(name => visited.Contains(name) && Visit(name));
+        foreach (var name in Calling().Intersect(visited)) world.Findings.Count($"still calls: {name}");
         if (Offers.FindAll(offer => offer.Control is SideButton) is [_, ..] all) Visit(dice.Pick(all).Control.Name);
         if (dice.Next(3) > 0 || !Try("Events")) return;
         Do("wait 0.5");
