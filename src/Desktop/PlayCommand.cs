@@ -56,7 +56,7 @@ internal static class PlayCommand
     /// <param name="open">Puts on the stage what the window is to show.</param>
     public static void Play(StartOptions options, DataFolder data, bool isWide, Action<Session, GameWindow> open)
     {
-        Rehearsal.Start(options);
+        Rehearsal.ReadFigures();
         var place = data.Read(PlaceFile, bytes => WindowPlace.Parse(Encoding.UTF8.GetString(bytes)));
         using var window = new GameWindow("Dornapel", place, options.Log, isWide);
         using var notices = new BusNotices("Dornapel", BusNotices.SessionBus, options.Log);

@@ -1,4 +1,3 @@
-using Dornapel.Game;
 using Dornapel.Game.DevTools.Analysis;
 using Dornapel.Game.DevTools.Checks;
 using Dornapel.Platform.Logging;
@@ -14,20 +13,8 @@ internal static class Rehearsal
 {
     private static readonly int[] Levels = [2, 12, 24];
 
-    /// <summary>The first time is the slow one: beside the opening of the window, all figures are read and a game in memory starts.</summary>
-    public static void Start(StartOptions options)
-    {
-        Task.Run(() => new FiguresCheck().FindFaults(new(AssetFolder.Find())));
-        Task.Run(Preferences.WarmUp);
-        // With no core to spare it would only be in the way.
-        if (Environment.ProcessorCount < 4) return;
-        Task.Run(() =>
-        {
-            using var session = new Session(options.ForGame() with { Log = Log.Silent, Open = null, IsUnattended = true });
-            session.Start(Features.All());
-            session.Stage.Rehearse();
-        });
-    }
+    /// <summary>The first reading of each sort of figures is the slow one: it is done beside the opening of the window.</summary>
+    public static void ReadFigures() => Task.Run(() => new FiguresCheck().FindFaults(new(AssetFolder.Find())));
 
     public static void Begin() => Task.Run(() =>
     {

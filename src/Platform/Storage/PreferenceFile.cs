@@ -52,12 +52,6 @@ internal sealed class PreferenceFile : IDisposable
         }
     }
 
-    public static void WarmUp()
-    {
-        using var nowhere = Connect(":memory:");
-        Run(nowhere, Table);
-    }
-
     public static PreferenceFile Open(DataFolder folder, string name)
     {
         var path = folder.PathOf(name + ".db");

@@ -36,9 +36,6 @@ public sealed class Preferences : IDisposable
         entries = file.ReadAll();
     }
 
-    /// <summary>Loads the database's code, which takes a while the first time.</summary>
-    public static void WarmUp() => PreferenceFile.WarmUp();
-
     public bool Has(string key) => entries.ContainsKey(key);
 
     public string? Get(string key) => entries.GetValueOrDefault(key);
