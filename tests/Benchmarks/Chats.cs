@@ -20,7 +20,7 @@ internal static class Chats
     public static void Measure(Canvases canvases, AssetFiles assets)
     {
         using var session = new Session(new GameOptions { ReadData = name => assets.ReadIfThere($"data/{name}") });
-        var game = session.Game;
+        var (game, finishing) = (session.Game, 0.0);
         game.SPrefs.SetInt(DBKeys.Level, 30);
         game.SPrefs.SetString(DBKeys.UserUniqueIDForDataSave, Await(game.Cloud.SignIn()).Value!.PlayerId);
         game.GameUtilities.SetLogin();
@@ -36,7 +36,8 @@ internal static class Chats
         community.ChatButtonClick();
         Draw();
         var list = Find(session.Stage.Root)!;
-        Console.WriteLine($"The first opening, with {list.Items.Count} rows: {Since(start):0} ms to its first frame");
+        Console.WriteLine($"The first opening, with {list.Items.Count} rows: {Since(start):0} ms to its first frame, "
+            + $"{finishing:0} of them in the graphics driver");
         Rest(120);
 
         var times = new double[Frames];
@@ -83,7 +84,9 @@ internal static class Chats
         {
             session.Stage.Clocks.Advance(Clock.Frame);
             var isComplete = session.Stage.Draw(canvases.Canvas, 540, 960);
+            var drawn = Stopwatch.GetTimestamp();
             canvases.Finish();
+            finishing = Since(drawn);
             return isComplete;
         }
     }
