@@ -65,7 +65,7 @@ public sealed class Session : IDisposable
     public void Open(MyCandyLevelMaster play, int number)
     {
         App.Life.Own(play);
-        App.Scene.Show(SceneKind.Play, play);
+        App.Scene.Show(MyScenes.Match3Scene, play);
         App.Ui.SceneLayer.Add(new PlayScreen(App.Ui, play, number, App.Bursts));
         new Match3SoundController(App.Audio, Game.Clocks.Real).Listen(play);
         play.State.PlayLevel();

@@ -83,9 +83,9 @@ public sealed class FrontDoorTests
         var sockets = game.App.Sockets;
         sockets.Pages.Add(new(HomePage.Home, () => throw new InvalidOperationException()));
         sockets.SideButtons.Add(new("Broken", "ui/Lock", () => throw new InvalidOperationException(), () => { }));
-        sockets.SceneWaits.Add(new(SceneKind.Home, "nothing", () => false, Longest: 2));
-        game.Drive("home").App.SceneController.Load(SceneKind.Play, () => throw new InvalidOperationException());
-        game.Drive("wait 3").Expect(look => look is { Scene: SceneKind.Home, Blocked: [] } && look.Controls.Contains("Team"));
+        sockets.SceneWaits.Add(new(MyScenes.LevelScene, "nothing", () => false, Longest: 2));
+        game.Drive("home").App.SceneController.Load(MyScenes.Match3Scene, () => throw new InvalidOperationException());
+        game.Drive("wait 3").Expect(look => look is { Scene: MyScenes.LevelScene, Blocked: [] } && look.Controls.Contains("Team"));
     }
 
     [Fact]
@@ -136,7 +136,7 @@ public sealed class FrontDoorTests
             Features = () => [],
             Options = options => options with { TimeServer = () => new TaskCompletionSource<DateTime>().Task },
         };
-        game.Drive("wait 19").Expect(look => look.Scene == SceneKind.Loading).WaitUntil(() => game.App.Home.IsInFront, seconds: 3);
+        game.Drive("wait 19").Expect(look => look.Scene == MyScenes.Start).WaitUntil(() => game.App.Home.IsInFront, seconds: 3);
     }
 
     [Fact]
@@ -145,7 +145,7 @@ public sealed class FrontDoorTests
         using var game = new DrivenGame { Level = 12 };
         var clock = game.Drive("home").Game.Clocks.Real;
         var pressedAt = clock.Now;
-        game.App.SceneController.Load(SceneKind.Play);
+        game.App.SceneController.Load(MyScenes.Match3Scene);
         game.WaitUntil(() => game.App.Scene.Play?.State.Step is PlayStep.Playing or PlayStep.News);
         Assert.InRange(clock.Now - pressedAt, 0, 3.5);
     }

@@ -96,9 +96,9 @@ public sealed class HomeStepTests : IDisposable
         Add("second", 1);
         game.Drive("wait 3");
         var scenes = game.App.SceneController;
-        Assert.True(scenes.Load(SceneKind.Editor, () => new(new())));
-        Assert.False(scenes.Load(SceneKind.Home));
-        game.Drive("wait 15").Expect(look => look is { Scene: SceneKind.Editor, Open: [], Blocked: [] });
+        Assert.True(scenes.Load(MyScenes.Editor, () => new(new())));
+        Assert.False(scenes.Load(MyScenes.LevelScene));
+        game.Drive("wait 15").Expect(look => look is { Scene: MyScenes.Editor, Open: [], Blocked: [] });
         Assert.Equal(["first"], played);
     }
 

@@ -94,7 +94,7 @@ public sealed class RequestTests
     {
         game.Drive("home").Game.SPrefs.SetInt(DBKeys.Level, level);
         game.App.SceneController.isWonLastLevel = hasWon;
-        game.App.SceneController.Load(SceneKind.Home);
+        game.App.SceneController.Load(MyScenes.LevelScene);
         return game.Drive("wait 4").Look.Open;
     }
 

@@ -12,7 +12,7 @@ public sealed class DriverTests
         using var game = new DrivenGame();
         var coins = game.Look.Coins;
         game.Drive("win").Expect(look => look.Level == 2 && look.Coins > coins && look.Controls.Contains("Continue"));
-        game.Drive("press Continue; home").Expect(look => look is { Scene: SceneKind.Home, Open: [], Blocked: [], Lives: 5 });
+        game.Drive("press Continue; home").Expect(look => look is { Scene: MyScenes.LevelScene, Open: [], Blocked: [], Lives: 5 });
         coins = game.Look.Coins;
         game.Kill().Drive("home").Expect(look => look.Level == 2 && look.Coins == coins);
     }
@@ -21,7 +21,7 @@ public sealed class DriverTests
     public void A_lost_level_costs_a_life_and_sleep_brings_it_back()
     {
         using var game = new DrivenGame { Level = 7 };
-        game.Drive("home; press Level; press Play; lose").Expect(look => look is { Scene: SceneKind.Play, Open.Count: 1 });
+        game.Drive("home; press Level; press Play; lose").Expect(look => look is { Scene: MyScenes.Match3Scene, Open.Count: 1 });
         game.Drive("home").Expect(look => look is { Level: 7, Lives: 4 });
         game.Drive("skip 20m").Expect(look => look.Lives == 4).Drive("skip 0.2h").Expect(look => look.Lives == 5);
     }
@@ -30,7 +30,7 @@ public sealed class DriverTests
     public void The_way_home_leads_out_of_a_level_with_a_panel_over_it()
     {
         using var game = new DrivenGame { Level = 2 };
-        game.Drive("home; press Level; press Play; wait 5; home").Expect(look => look is { Scene: SceneKind.Home, Level: 2 });
+        game.Drive("home; press Level; press Play; wait 5; home").Expect(look => look is { Scene: MyScenes.LevelScene, Level: 2 });
     }
 
     [Fact]

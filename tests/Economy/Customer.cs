@@ -35,7 +35,7 @@ internal static class Customer
         /// <summary>As after a level.</summary>
         public DrivenGame ComeHomeAgain()
         {
-            game.App.SceneController.Load(SceneKind.Home);
+            game.App.SceneController.Load(MyScenes.LevelScene);
             return game.WaitUntil(() => !game.App.SceneController.IsLoadingState).Drive("wait 1");
         }
     }

@@ -58,7 +58,7 @@ public sealed class EditorScreenTests : IDisposable
         Assert.True(level.SquareAt(new(4, 8)) is { spawnPattern.patternItems: [{ dropItemType: DropItemType.BlueCup }] });
         Assert.True(level.SquareAt(new(4, 4)) is { Drop: DropItemType.Bomb, disableShuffle: true });
         driver.Drive("press Test play; win; wait 1");
-        Assert.Equal(SceneKind.Editor, driver.Look().Scene);
+        Assert.Equal(MyScenes.Editor, driver.Look().Scene);
 
         int Count(ObstacleItemType type) => Match3ToolData.Of(type).CountOn(level);
     }
@@ -79,7 +79,7 @@ public sealed class EditorScreenTests : IDisposable
         driver.Drive(ending);
 
         var after = driver.Look();
-        Assert.Equal((SceneKind.Editor, before.Level, before.Coins, before.Lives), (after.Scene, after.Level, after.Coins, after.Lives));
+        Assert.Equal((MyScenes.Editor, before.Level, before.Coins, before.Lives), (after.Scene, after.Level, after.Coins, after.Lives));
         Assert.Same(draft, Editor.Edited.Draft);
         driver.Drive("press Undo");
         Assert.False(Editor.Edited.CanUndo);
@@ -103,7 +103,7 @@ public sealed class EditorScreenTests : IDisposable
         tester.Drive(steps);
 
         var (after, tools) = (tester.Look(), Editor.Road.Tools!);
-        Assert.Equal((SceneKind.Editor, 1), (after.Scene, tester.Session.Game.Clocks.Game.Speed));
+        Assert.Equal((MyScenes.Editor, 1), (after.Scene, tester.Session.Game.Clocks.Game.Speed));
         Assert.False(tools.Harness.IsAutoPlay || tools.Analysis.isTestActive || after.Controls.Contains("Tester"));
         Assert.Same(draft, Editor.Edited.Draft);
         tester.Drive("press Undo");

@@ -74,7 +74,7 @@ public sealed class LevelRoadTests
         game.Drive("wait 1");
         Assert.Equal(now, game.Game.Clocks.Game.Now);
 
-        game.Drive("press Leave; press Close; wait 2").Expect(look => look.Scene == SceneKind.Home && look.Lives == 4);
+        game.Drive("press Leave; press Close; wait 2").Expect(look => look.Scene == MyScenes.LevelScene && look.Lives == 4);
         Assert.NotEqual(now, game.Game.Clocks.Game.Now);
     }
 
@@ -189,7 +189,7 @@ public sealed class LevelRoadTests
     {
         using var game = new DrivenGame { Level = 2 };
         game.Drive($"{Enter}; lose; {GiveUp}; press Sign in; wait 3");
-        game.Expect(look => look.Scene == SceneKind.Home && look.Open.Contains("SignIn"));
+        game.Expect(look => look.Scene == MyScenes.LevelScene && look.Open.Contains("SignIn"));
     }
 
     [Fact]
@@ -257,7 +257,7 @@ public sealed class LevelRoadTests
     {
         using var game = NewGame(level: 12, app => app.Game.HeartRefillTimer.SetLifeAmount(0));
         game.Drive($"{Enter}; press Refill; press Play; wait 2");
-        game.Expect(look => look.Scene == SceneKind.Play && look.Lives == 4 && look.Coins == 200);
+        game.Expect(look => look.Scene == MyScenes.Match3Scene && look.Lives == 4 && look.Coins == 200);
     }
 
     [Fact]
@@ -301,12 +301,12 @@ public sealed class LevelRoadTests
     [InlineData($"lose; {GiveUp}")]
     public void The_editor_s_level_costs_and_pays_nothing_and_leads_back_to_the_editor(string steps)
     {
-        using var game = NewGame(level: 12, app => app.SceneController.Register(SceneKind.Editor, () => new(new())));
+        using var game = NewGame(level: 12, app => app.SceneController.Register(MyScenes.Editor, () => new(new())));
         var app = game.Drive("home").App;
         app.Levels.editorLevel = app.Levels.GetLevelData(7);
-        app.SceneController.Load(SceneKind.Play);
+        app.SceneController.Load(MyScenes.Match3Scene);
 
-        game.Drive($"{steps}; wait 2").Expect(look => look is { Scene: SceneKind.Editor, Level: 12, Coins: 500, Lives: 5 });
+        game.Drive($"{steps}; wait 2").Expect(look => look is { Scene: MyScenes.Editor, Level: 12, Coins: 500, Lives: 5 });
         Assert.Equal((0, 0), (app.InGameEventsHandler.CurrentWinStreak, app.InGameEventsHandler.TotalTryToCompleteLevel));
     }
 

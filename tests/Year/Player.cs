@@ -52,8 +52,8 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
     public void Play()
     {
         ChooseEnglish();
-        while (App.Scene.Kind == SceneKind.Loading && App.Ui.Panels.Count == 0 && App.Game.Clocks.Real.Now < 30) Do("wait 1");
-        if (App.Scene.Kind == SceneKind.Play) Do("win");
+        while (App.Scene.Kind == MyScenes.Start && App.Ui.Panels.Count == 0 && App.Game.Clocks.Real.Now < 30) Do("wait 1");
+        if (App.Scene.Kind == MyScenes.Match3Scene) Do("win");
         Do("home");
         if (device.HasRested && Look.Lives < 5) device.Complain($"After a long rest the player has {Look.Lives} lives.");
         if (world.IsTeam) MeetTheTeam();
@@ -114,8 +114,8 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
         Do("try Level; wait 1");
         if (Try("Play"))
         {
-            for (var i = 0; i < 10 && App.Scene.Kind != SceneKind.Play; i++) Do("wait 0.5");
-            if (App.Scene is { Kind: SceneKind.Play, Play: { } play })
+            for (var i = 0; i < 10 && App.Scene.Kind != MyScenes.Match3Scene; i++) Do("wait 0.5");
+            if (App.Scene is { Kind: MyScenes.Match3Scene, Play: { } play })
             {
                 if (temper == Temper.Curious && dice.Next(3) == 0) Romp(20);
                 else Do(toWin || play.Goals.Targets.Count == 0 ? "win" : "lose");

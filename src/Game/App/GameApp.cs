@@ -79,7 +79,7 @@ public sealed class GameApp
         SceneController = new(this);
         SceneController.Entered.Listen(kind =>
         {
-            if (kind == SceneKind.Home) InGameEventsHandler.EndAbandonedLevel();
+            if (kind == MyScenes.LevelScene) InGameEventsHandler.EndAbandonedLevel();
         });
         Home = new(this);
         Shortcuts = new(this);

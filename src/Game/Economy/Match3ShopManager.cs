@@ -11,7 +11,7 @@ public static class Match3ShopManager
     {
         app.Ui.Toast("Coins/TooFew");
         if (!app.Doors.Has(Door.Shop)) return;
-        if (app.Scene.Kind != SceneKind.Play) panel.Close();
+        if (app.Scene.Kind != MyScenes.Match3Scene) panel.Close();
         app.Doors.Open(Door.Shop);
     }
 }

@@ -64,7 +64,7 @@ public sealed class LevelEditorManager
             throw new BrokenLevelException($"level {address.Number}", [$"levels have the numbers 1 to {LevelAddress.Highest}."]);
         var draft = files.Open(address);
         app.Ui.Stage.IsWide = true;
-        app.Scene.Show(SceneKind.Editor);
+        app.Scene.Show(MyScenes.Editor);
         (Bench, Names, Pictures) = (new(app.Ui, app.Life), new(app.Ui.Texts), new(app.Ui.Stage));
         Audit = new(Names);
         Edited = new(draft ?? new(NewLevels.NewLevel(9, 9)), isSaved: draft is not null);

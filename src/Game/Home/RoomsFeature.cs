@@ -45,7 +45,7 @@ public sealed class RoomsFeature : IFeature
         sockets.Pages.Add(new(HomePage.Home, MakePage));
         sockets.Pages.Add(new(HomePage.Areas, MakeEpisodes));
         app.Home.onTabChanged.Listen(page => (page == HomePage.Areas ? EpisodesPage : null)?.TaskButtonClick(), app.Life);
-        sockets.SceneWaits.Add(new(SceneKind.Home, "the room", () => RoomPage?.IsReady ?? true, 5));
+        sockets.SceneWaits.Add(new(MyScenes.LevelScene, "the room", () => RoomPage?.IsReady ?? true, 5));
         sockets.HomeCorners.Add(_ => new TaskNotificationButtonHandler(app.Ui, Areas, () => ShowPanel()));
         sockets.HomeCorners.Add(_ => new CharacterIconDataSet(app.Ui, Areas, SwitchCharType));
         sockets.HomeSteps.Add(new HomeStep(() => IsEpisodeDue, CollectEpisode), HomeStepOrder.Gift);

@@ -41,7 +41,7 @@ public class EventMachineTests
         using var game = CherryHunt.Driven().Drive("home");
         var hunt = CherryHunt.In(game);
         hunt.OnPointsWon(4);
-        game.App.SceneController.Load(SceneKind.Home);
+        game.App.SceneController.Load(MyScenes.LevelScene);
         game.WaitUntil(() => game.Look.Texts.Contains("+4")).Drive("wait 0.4");
         Assert.Equal(4, hunt.LastAddedProgress);
 

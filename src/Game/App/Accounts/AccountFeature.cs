@@ -11,7 +11,7 @@ public sealed class AccountFeature : IFeature
     private const double LongestWait = 2;
 
     private bool IsStarting =>
-        app.Scene.Kind == SceneKind.Loading || app.SceneController is { IsLoadingState: true, CameFrom: SceneKind.Loading };
+        app.Scene.Kind == MyScenes.Start || app.SceneController is { IsLoadingState: true, CameFrom: MyScenes.Start };
 
     private GameApp app = null!;
 
@@ -40,7 +40,8 @@ public sealed class AccountFeature : IFeature
 
         // Before the home hands out its gifts: with those, a device that has lain idle would pass for the one that was played on.
         SyncQuietly();
-        app.Sockets.SceneWaits.Add(new(SceneKind.Home, "the cloud's save", () => !IsStarting || !game.CloudSave.IsRunning, LongestWait));
+        app.Sockets.SceneWaits.Add(
+            new(MyScenes.LevelScene, "the cloud's save", () => !IsStarting || !game.CloudSave.IsRunning, LongestWait));
 
         bool IsSignedIn() => game.GameUtilities.IsLoggedIn;
     }
@@ -53,7 +54,7 @@ public sealed class AccountFeature : IFeature
         {
             // Nobody is taken out of a level for a save from elsewhere: it waits until he is home.
             await app.Game.CloudSave.DataSyncNew(restores: () =>
-                IsStarting || (app.Scene.Kind == SceneKind.Home && !app.SceneController.IsLoadingState));
+                IsStarting || (app.Scene.Kind == MyScenes.LevelScene && !app.SceneController.IsLoadingState));
             if (!IsStarting) Signin.RestartIfNeeded("Account/FoundTitle", "Account/Found");
         }
     }

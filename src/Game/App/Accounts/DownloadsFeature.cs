@@ -17,12 +17,12 @@ public sealed class DownloadsFeature : IFeature
         app.Levels.Files.Downloads.FatchLevel(game.MyDB.CurrentLevel);
 
         var isAnswered = remote.IsSkipped;
-        foreach (var scene in (SceneKind[])[SceneKind.Home, SceneKind.Play])
+        foreach (var scene in (MyScenes[])[MyScenes.LevelScene, MyScenes.Match3Scene])
             app.Sockets.SceneWaits.Add(new(scene, "the remote configuration", IsInitlized, LongestWait));
         game.CloudInit.AddInitAction(Configure, app.Life);
         game.Cloud.OnlineChanged += Configure;
 
-        bool IsInitlized() => isAnswered || !game.Cloud.IsOnline || app.SceneController.CameFrom != SceneKind.Loading;
+        bool IsInitlized() => isAnswered || !game.Cloud.IsOnline || app.SceneController.CameFrom != MyScenes.Start;
 
         void Configure()
         {

@@ -17,7 +17,7 @@ public sealed class SignInLevelPanel : Column
         words.FillsWidth = true;
         strip.Put(ui.Picture("people/AccountCard", 100), words, ui.SmallButton(ui.Texts["Account/SignIn"], () =>
         {
-            var leadsHome = app.Scene.Kind == SceneKind.Play;
+            var leadsHome = app.Scene.Kind == MyScenes.Match3Scene;
             ui.Panels[^1].Close();
             if (leadsHome) SignInAtHome(app);
             else app.Doors.Open(Door.SignIn);

@@ -21,7 +21,8 @@ public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : 
 
         ads.AppOpenShowOnStart.Start(life);
         var longest = 2 * app.Game.RemoteConfiguration.StartAdsWaitTime + 1;
-        app.Sockets.SceneWaits.Add(new(SceneKind.Home, "an advertisement", () => !ads.AppOpenShowOnStart.CanWaitLoadingScreen, longest));
+        app.Sockets.SceneWaits.Add(
+            new(MyScenes.LevelScene, "an advertisement", () => !ads.AppOpenShowOnStart.CanWaitLoadingScreen, longest));
         new AppOpenAdShow(ui, ads).Start(life);
         new InternetStateChangeWatcher(app.Game, ads).Start(life);
         new BannerAdMarginSpace(ui, ads).Start(life);
@@ -43,14 +44,14 @@ public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : 
 
         void AfterPanel()
         {
-            if (app.Scene.Kind == SceneKind.Home && ads.interstitialshowonpopup) ads.Interstitials.TryToShowInterstial();
+            if (app.Scene.Kind == MyScenes.LevelScene && ads.interstitialshowonpopup) ads.Interstitials.TryToShowInterstial();
         }
 
-        void Arrived(SceneKind scene)
+        void Arrived(MyScenes scene)
         {
             ads.AppOpenShowOnStart.AfterLoadingComplete();
             ads.LoadRewardedAd("Initial");
-            if (scene == SceneKind.Home) bubbles.StartBubble(app.SceneController.Life);
+            if (scene == MyScenes.LevelScene) bubbles.StartBubble(app.SceneController.Life);
         }
     }
 }

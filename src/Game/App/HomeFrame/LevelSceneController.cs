@@ -35,7 +35,7 @@ public sealed class LevelSceneController
     {
         (this.app, ui, onTabChanged) = (app, app.Ui, new(app.Game.Log, nameof(onTabChanged)));
         (Welcome, lowRam) = (new(app.Game), new(ui));
-        app.SceneController.Register(SceneKind.Home, Make);
+        app.SceneController.Register(MyScenes.LevelScene, Make);
         ui.BackWithNothingOpen = Back;
         app.Game.MyDB.AnimationsWanted += CanPlayAnimationOrMinigameAnimation;
     }

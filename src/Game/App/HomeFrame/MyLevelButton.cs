@@ -18,7 +18,7 @@ public sealed class MyLevelButton : TextButton
     public MyLevelButton(GameApp app) : base(app.Ui.Stage, Tint.Green, "", 580, 188)
     {
         (this.app, Name, IsMain, Clock) = (app, "Level", true, app.Ui.Stage.Clocks.Real);
-        showsTheLast = app.SceneController is { isWonLastLevel: true, CameFrom: SceneKind.Play };
+        showsTheLast = app.SceneController is { isWonLastLevel: true, CameFrom: MyScenes.Match3Scene };
         emblem = Add(new Sprite(app.Ui.Art["shop/EmblemHard"]) { Size = new(132), Place = new(44, 20), Turn = 12 });
         LevelUnlockParticle = Add(new ClickParticlePlayer(app.Ui) { Anchor = new(0.5f) });
         Pressed += () => app.Enter(Door.Level);

@@ -39,7 +39,7 @@ public sealed class LoadingTipFillComponent : Node
     }
 
     private static string[] DecideLoadingTipsData(GameApp app, LoadingTips tips) =>
-        app.SceneController.LoadingScene == SceneKind.PinMiniGame ? tips.MiniGame
+        app.SceneController.LoadingScene == MyScenes.PinMiniGame ? tips.MiniGame
         : app.Game.MyDB.CurrentLevel > tips.ShowNormalTipsUntil ? tips.Later
         : tips.Early;
 }

@@ -28,16 +28,16 @@ public sealed class ShortcutsManager
         app.SceneController.Leaving.Listen(_ => Changed.Raise());
         app.SceneController.Entered.Listen(kind =>
         {
-            if (kind != SceneKind.Home) UseShortcutOpenCommand();
+            if (kind != MyScenes.LevelScene) UseShortcutOpenCommand();
         });
     }
 
     /// <summary>A shortcut was used while the game runs. At home the home starts over with it; a level is never broken off.</summary>
     public void CheckForUserShortcutInputCommandWhileAppInBackground(ShortcutOpenCommand command)
     {
-        if (command == ShortcutOpenCommand.NONE || app.SceneController.LoadingScene != SceneKind.Home) return;
+        if (command == ShortcutOpenCommand.NONE || app.SceneController.LoadingScene != MyScenes.LevelScene) return;
         userSelectedShortcutOpenCommand = command;
-        app.SceneController.Load(SceneKind.Home);
+        app.SceneController.Load(MyScenes.LevelScene);
     }
 
     /// <summary>Acts on the command that waits, once.</summary>

@@ -31,12 +31,12 @@ public sealed class StartSceneController : SceneCover
     /// <param name="skipsFirstLevel">A new player comes home too.</param>
     public static void LoadNext(GameApp app, bool skipsFirstLevel = false)
     {
-        app.Scene.Show(SceneKind.Loading);
-        var isNew = !skipsFirstLevel && app.Game.MyDB.CurrentLevel <= 1 && app.SceneController.Has(SceneKind.Play);
+        app.Scene.Show(MyScenes.Start);
+        var isNew = !skipsFirstLevel && app.Game.MyDB.CurrentLevel <= 1 && app.SceneController.Has(MyScenes.Match3Scene);
         app.Sockets.TesterActions.Add(new("Clock", "Time mismatch", () => Vexo_TimeMismatchPopUpUI.CheckForTimeMismatchResult(app.Ui, true)));
         var screen = new StartSceneController(app);
         screen.Clock.Run(screen.GameStarterRoutine(app), screen.Life);
-        app.SceneController.LoadFirst(isNew ? SceneKind.Play : SceneKind.Home, screen);
+        app.SceneController.LoadFirst(isNew ? MyScenes.Match3Scene : MyScenes.LevelScene, screen);
     }
 
     private IEnumerable<Wait> GameStarterRoutine(GameApp app)

@@ -54,9 +54,9 @@ public sealed class StatisticsFeature : IFeature, ILevelListener
 
     private void Watch(MyCandyLevelMaster play, int level) => stuck = new(play.Level, level, Analytics.PlayEvents);
 
-    private void Entered(SceneKind scene)
+    private void Entered(MyScenes scene)
     {
-        if (scene != SceneKind.Home) return;
+        if (scene != MyScenes.LevelScene) return;
         Analytics.CloudEvent.UIEvent(UiEvents.home, SceneName.Home);
         Analytics.Session.LogScreen("LevelScene");
     }

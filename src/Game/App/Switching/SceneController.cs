@@ -16,10 +16,10 @@ public sealed class SceneController
     public bool IsLoadingState { get; private set; }
 
     /// <summary>Where the last switch went, or is going.</summary>
-    public SceneKind LoadingScene { get; private set; } = SceneKind.Loading;
+    public MyScenes LoadingScene { get; private set; } = MyScenes.Start;
 
     /// <summary>Where the last switch began.</summary>
-    public SceneKind CameFrom { get; private set; } = SceneKind.Loading;
+    public MyScenes CameFrom { get; private set; } = MyScenes.Start;
 
     /// <summary>Set when a level is won; the way into the next one clears it.</summary>
     public bool isWonLastLevel { get; set; }
@@ -33,17 +33,17 @@ public sealed class SceneController
     public Life Life => content?.View.Life ?? app.Life;
 
     /// <summary>The cover is down, and this scene is about to go.</summary>
-    public Signal<SceneKind> Leaving { get; }
+    public Signal<MyScenes> Leaving { get; }
 
     /// <summary>This scene stands, behind the cover.</summary>
-    public Signal<SceneKind> Entered { get; }
+    public Signal<MyScenes> Entered { get; }
 
     /// <summary>The switch to this scene is over and the cover lifts. The scene's own start comes next.</summary>
-    public Signal<SceneKind> Arrived { get; }
+    public Signal<MyScenes> Arrived { get; }
 
     private readonly GameApp app;
     private readonly Ui ui;
-    private readonly Dictionary<SceneKind, Func<SceneContent?>> makers = [];
+    private readonly Dictionary<MyScenes, Func<SceneContent?>> makers = [];
     private SceneContent? content;
     private SceneCover? areaCover;
 
@@ -55,14 +55,14 @@ public sealed class SceneController
     }
 
     /// <param name="make">Called for every visit. When it fails or gives null, the player comes home instead.</param>
-    public void Register(SceneKind kind, Func<SceneContent?> make) => makers[kind] = make;
+    public void Register(MyScenes kind, Func<SceneContent?> make) => makers[kind] = make;
 
-    public bool Has(SceneKind kind) => makers.ContainsKey(kind);
+    public bool Has(MyScenes kind) => makers.ContainsKey(kind);
 
     /// <summary>Leaves the present scene, and all panels with it, for a new one, which may be of the same kind.</summary>
     /// <param name="make">For this once, in place of what is registered.</param>
     /// <returns>False, and nothing happens, while another switch is under way or when nobody makes such a scene.</returns>
-    public bool Load(SceneKind kind, Func<SceneContent?>? make = null)
+    public bool Load(MyScenes kind, Func<SceneContent?>? make = null)
     {
         make ??= makers.GetValueOrDefault(kind);
         if (IsLoadingState || make is null) return false;
@@ -97,12 +97,12 @@ public sealed class SceneController
         ui.Stage.Clocks.Real.After(wait, () => ui.PopupManager.WhichPopupOn(SelectPopup.AboutUserPopup, false, fill), Life);
 
     /// <summary>The first switch of a run: the loading screen is its cover, and takes presses.</summary>
-    internal void LoadFirst(SceneKind kind, SceneCover loading) => Begin(kind, makers[kind], loading, blocks: false);
+    internal void LoadFirst(MyScenes kind, SceneCover loading) => Begin(kind, makers[kind], loading, blocks: false);
 
-    private LogoCover ChooseHintAnimation(SceneKind kind) => new(ui, kind != SceneKind.Play ? null
+    private LogoCover ChooseHintAnimation(MyScenes kind) => new(ui, kind != MyScenes.Match3Scene ? null
         : new(ui, app.Bursts, LoadingHint.SelectLoadingHintAnim(ui.Game.MyDB.CurrentLevel, ui.Game.DiceFor("LoadingHints"))));
 
-    private void Begin(SceneKind kind, Func<SceneContent?> make, SceneCover cover, bool blocks)
+    private void Begin(MyScenes kind, Func<SceneContent?> make, SceneCover cover, bool blocks)
     {
         (IsLoadingState, CameFrom, LoadingScene) = (true, app.Scene.Kind, kind);
         ui.CoverLayer.Add(cover);
@@ -112,13 +112,13 @@ public sealed class SceneController
     private IEnumerable<Wait> LoadLevelAsync(Func<SceneContent?> make, SceneCover cover, Hold? block)
     {
         yield return Wait.Until(() => cover.IsDown);
-        if (CameFrom != SceneKind.Loading) Leave();
-        if (LoadingScene == SceneKind.Play) isWonLastLevel = isLostLastLevel = false;
+        if (CameFrom != MyScenes.Start) Leave();
+        if (LoadingScene == MyScenes.Match3Scene) isWonLastLevel = isLostLastLevel = false;
         content = Make(make);
         if (content is null)
         {
-            LoadingScene = SceneKind.Home;
-            content = Make(makers[SceneKind.Home]) ?? new(new());
+            LoadingScene = MyScenes.LevelScene;
+            content = Make(makers[MyScenes.LevelScene]) ?? new(new());
         }
         var (kind, scene) = (LoadingScene, content);
         if (scene.Play is { } play) scene.View.Life.Own(play);

@@ -26,7 +26,7 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
     private static readonly string[] Leaving = ["Leave", "Give up", "Quit"];
 
     /// <summary>The level that is on the stage and not yet over.</summary>
-    public MyCandyLevelMaster? OpenLevel => app.Scene is { Kind: SceneKind.Play, Play: { } play } && !IsOver(play) ? play : null;
+    public MyCandyLevelMaster? OpenLevel => app.Scene is { Kind: MyScenes.Match3Scene, Play: { } play } && !IsOver(play) ? play : null;
 
     /// <summary>The name of what is in front.</summary>
     public string Screen => app.Ui.Panels is [.., var front] ? front.ScreenName : app.Scene.Kind.ToString();
@@ -53,7 +53,7 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
             play.Goals.Changed -= KeepOneGoal;
             robot.TernminateAIAutoPlayModule();
         }
-        watch.Until(() => app.Ui.Panels.Count > 0 || app.Scene.Kind != SceneKind.Play);
+        watch.Until(() => app.Ui.Panels.Count > 0 || app.Scene.Kind != MyScenes.Match3Scene);
         hand.Read(Hand.Glance);
         return toWin ? play.State.Step == PlayStep.Won : play.State.Step is PlayStep.OutOfMoves or PlayStep.Lost;
 
@@ -87,8 +87,8 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
             }
             if (watch.Now >= end) throw new DriveException($"The way home is not found; it ends at {Screen}. {hand.Choice()}");
             hand.Read(Hand.Glance);
-            if (app.Ui.Input.Blocks.Any || app.Scene.Kind == SceneKind.Loading && app.Ui.Panels.Count == 0) continue;
-            if (app.Ui.Panels.Count > 0 || app.Scene.Kind == SceneKind.Editor) Answer(leaves: true);
+            if (app.Ui.Input.Blocks.Any || app.Scene.Kind == MyScenes.Start && app.Ui.Panels.Count == 0) continue;
+            if (app.Ui.Panels.Count > 0 || app.Scene.Kind == MyScenes.Editor) Answer(leaves: true);
             else if (OpenLevel is not { State.Step: PlayStep.Playing } play) continue;
             else if (play.Lesson.IsAnyTutorialActive) play.Lesson.MockUserInput();
             else if (escapes++ < 5) hand.Strike(Key.Escape);
@@ -97,7 +97,7 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
         }
     }
 
-    private bool IsHome => app.Scene.Kind == SceneKind.Home && app.Ui.Panels.Count == 0 && !app.Ui.Input.Blocks.Any;
+    private bool IsHome => app.Scene.Kind == MyScenes.LevelScene && app.Ui.Panels.Count == 0 && !app.Ui.Input.Blocks.Any;
 
     private bool IsComingHome => app.Home.Steps is { IsPlaying: true };
 
@@ -139,7 +139,7 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
     private void Answer(bool leaves)
     {
         var offers = eyes.Pressable();
-        var exits = app.Scene.Kind == SceneKind.Home ? [] : offers.FindAll(offer => Says(offer, Leaving));
+        var exits = app.Scene.Kind == MyScenes.LevelScene ? [] : offers.FindAll(offer => Says(offer, Leaving));
         List<(string Name, Action Do)> answers =
         [
             .. offers.Where(offer => Says(offer, Collecting)).Select(Pressing),

@@ -11,7 +11,7 @@ namespace Dornapel.Game.DevTools.Driving;
 /// <param name="Controls">What can be pressed, from front to back: by its words, or else by its name.</param>
 /// <param name="Blocked">Who holds the input.</param>
 public sealed record Look(
-    SceneKind Scene, IReadOnlyList<string> Open, IReadOnlyList<string> Texts, IReadOnlyList<string> Controls,
+    MyScenes Scene, IReadOnlyList<string> Open, IReadOnlyList<string> Texts, IReadOnlyList<string> Controls,
     IReadOnlyList<string> Blocked, int Level, int Coins, int Stars, int Lives)
 {
     private static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web)

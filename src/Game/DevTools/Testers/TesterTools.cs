@@ -96,15 +96,15 @@ public sealed class TesterTools
     }
 
     /// <summary>Lays the tools over a scene that has just been made. Whoever has left the levels has ended the robots' runs.</summary>
-    public void Furnish(SceneKind kind)
+    public void Furnish(MyScenes kind)
     {
-        if (kind != SceneKind.Play)
+        if (kind != MyScenes.Match3Scene)
         {
             Harness.StopAutoPlayLevels();
             Analysis.OnLevelEvaluationFinish(isForced: true);
         }
         if (staff is { Life.HasEnded: false }) staff.Remove();
-        corner.IsVisible = kind != SceneKind.Editor;
-        staff = kind == SceneKind.Editor ? null : App.Ui.SceneLayer.Add(new TestModuleForStaff(this));
+        corner.IsVisible = kind != MyScenes.Editor;
+        staff = kind == MyScenes.Editor ? null : App.Ui.SceneLayer.Add(new TestModuleForStaff(this));
     }
 }

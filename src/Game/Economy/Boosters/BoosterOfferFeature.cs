@@ -16,7 +16,7 @@ public sealed class BoosterOfferFeature : IFeature
     public NotEnoughBooster OpenNotEnoughBooster(Match3BoosterType type, Action? afterPurchase = null)
     {
         var booster = Booster.Of(type) ?? throw new ArgumentException($"{type} is not for sale.", nameof(type));
-        var offer = new NotEnoughBooster(app, booster) { PausesPlay = app.Scene.Kind == SceneKind.Play };
+        var offer = new NotEnoughBooster(app, booster) { PausesPlay = app.Scene.Kind == MyScenes.Match3Scene };
         offer.Closed += () =>
         {
             if (offer.IsBought) afterPurchase?.Invoke();

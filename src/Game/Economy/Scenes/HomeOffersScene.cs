@@ -13,7 +13,7 @@ public sealed class HomeOffersScene : EconomyScene
         Game.SPrefs.SetInt(DBKeys.SantaBagTargetLevel, 65);
         Game.SPrefs.SetInt(DBKeys.StarChestAchieved, 14);
         App.Find<SavingsFeature>()!.PiggyBank!.SetPot(3200);
-        App.SceneController.Load(SceneKind.Home);
+        App.SceneController.Load(MyScenes.LevelScene);
         PassTime(2);
 
         Step("press the star bag", () => Click(App.Home.Find(StarBagFeature.ButtonName)!));

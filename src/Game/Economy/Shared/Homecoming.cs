@@ -7,6 +7,6 @@ internal static class Homecoming
     /// <summary>Runs whenever the home screen stands, before the cover lifts.</summary>
     public static void OnComingHome(this GameApp app, Action run) => app.SceneController.Entered.Listen(scene =>
     {
-        if (scene == SceneKind.Home) run();
+        if (scene == MyScenes.LevelScene) run();
     }, app.Life);
 }

@@ -19,7 +19,7 @@ public sealed class ShopFeature : IFeature
     public void PlugInto(GameApp app)
     {
         if (app.Game.Figures.Read<ShopData>() is not { } data) return;
-        open = () => Shop ?? (shop = app.Ui.Open(new ShopController(app, data) { PausesPlay = app.Scene.Kind == SceneKind.Play }));
+        open = () => Shop ?? (shop = app.Ui.Open(new ShopController(app, data) { PausesPlay = app.Scene.Kind == MyScenes.Match3Scene }));
         app.Doors.Lead(Door.Shop, closed => open().Closed += closed);
         app.Sockets.TesterActions.Add(
             new("Shop", "Be thanked for an ad", () => app.Ui.Open(new FreePackController(app, data.CoinsForAd)).ShowThankYouPanel()));

@@ -37,7 +37,7 @@ public sealed class TestPlay : Control
         (Size, Pivot) = (ui.Stage.Size, default);
         ui.SceneLayer.Add(this);
 
-        app.Scene.Show(SceneKind.Play, play);
+        app.Scene.Show(MyScenes.Match3Scene, play);
         var screen = Add(new PlayScreen(ui, play, app.Levels.currentLevelNo, app.Bursts));
         screen.Settings.Pressed += () => End(null);
         Add(Buttons());
@@ -52,7 +52,7 @@ public sealed class TestPlay : Control
     public static void Begin(LevelEditorManager editor, bool byRobot = false)
     {
         var app = editor.App;
-        if (app.Scene.Kind != SceneKind.Editor || !editor.CanBePlayed()) return;
+        if (app.Scene.Kind != MyScenes.Editor || !editor.CanBePlayed()) return;
         // The lesson is given whatever number the level has.
         var level = app.Levels.editorLevel = editor.Level.Copy();
         level.tutorialMaxLevelNumber = 0;
@@ -74,7 +74,7 @@ public sealed class TestPlay : Control
     {
         TakeAway();
         if (make() is { } next) _ = new TestPlay(editor, next, byRobot: false);
-        else editor.Road.Tools?.Furnish(SceneKind.Editor);
+        else editor.Road.Tools?.Furnish(MyScenes.Editor);
     }
 
     protected override bool Take(KeyPress key)
@@ -99,7 +99,7 @@ public sealed class TestPlay : Control
     {
         editor.Road.Open(visit);
         // The tools of the play before are not among what comes back with the editor.
-        tools.Furnish(SceneKind.Play);
+        tools.Furnish(MyScenes.Match3Scene);
         hidden.RemoveAll(node => node.Life.HasEnded);
         tools.Harness.SetLevelFinishAction(() => Clock.After(0, () => End(Result()), Life));
         if (!byRobot) return;
@@ -142,7 +142,7 @@ public sealed class TestPlay : Control
     {
         if (Life.HasEnded) return;
         TakeAway();
-        editor.Road.Tools?.Furnish(SceneKind.Editor);
+        editor.Road.Tools?.Furnish(MyScenes.Editor);
         if (result is not null) editor.Bench.ShowToast(result);
     }
 
@@ -151,7 +151,7 @@ public sealed class TestPlay : Control
         Remove();
         var app = editor.App;
         (app.Game.Clocks.Game.Speed, app.Ui.Stage.IsWide) = (1, true);
-        app.Scene.Show(SceneKind.Editor);
+        app.Scene.Show(MyScenes.Editor);
         app.Audio.StopSong();
         foreach (var node in hidden) node.IsVisible = true;
     }

@@ -46,7 +46,7 @@ public sealed class Vexo_EventsStarterController
         app.Sockets.LevelListeners.Add(new BeforeAll(this), LevelListenerOrder.EventCheck);
         app.SceneController.Entered.Listen(scene =>
         {
-            if (scene == SceneKind.Home) CheckForTodayEvents();
+            if (scene == MyScenes.LevelScene) CheckForTodayEvents();
         }, life);
         if (!Game.Calendar.IsServerTimeFatchComplete) Game.Clocks.Real.Run(CheckOnceTheTimeIsKnown(), life);
         Game.Days.OnNewDay(CheckForTodayEvents, life);

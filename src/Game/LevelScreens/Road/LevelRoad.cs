@@ -26,7 +26,7 @@ public sealed class LevelRoad : ILevelRoad
     public LevelRoad(GameApp app)
     {
         (this.app, scenes, sounds) = (app, app.SceneController, new(app.Audio, app.Game.Clocks.Real));
-        scenes.Register(SceneKind.Play, () => PlayAreaEnter(null));
+        scenes.Register(MyScenes.Match3Scene, () => PlayAreaEnter(null));
         scenes.Arrived.Listen(Arrive);
         app.Levels.Ended += result =>
         {
@@ -35,15 +35,15 @@ public sealed class LevelRoad : ILevelRoad
         };
     }
 
-    public void Enter(Match3BoosterItemSelection boosters) => scenes.Load(SceneKind.Play, () => PlayAreaEnter(boosters));
+    public void Enter(Match3BoosterItemSelection boosters) => scenes.Load(MyScenes.Match3Scene, () => PlayAreaEnter(boosters));
 
     public void Try(Func<MyCandyLevelMaster?> make) =>
-        scenes.Load(SceneKind.Play, () => make() is { } play ? Show(play, app.Levels.currentLevelNo, isOwn: false) : null);
+        scenes.Load(MyScenes.Match3Scene, () => make() is { } play ? Show(play, app.Levels.currentLevelNo, isOwn: false) : null);
 
     public void Leave()
     {
-        if (app.Levels.IsEditorMode && scenes.Load(SceneKind.Editor)) return;
-        if (scenes.Load(SceneKind.Home)) app.Ads.Interstitials.TryToShowInterstial();
+        if (app.Levels.IsEditorMode && scenes.Load(MyScenes.Editor)) return;
+        if (scenes.Load(MyScenes.LevelScene)) app.Ads.Interstitials.TryToShowInterstial();
     }
 
     private SceneContent? PlayAreaEnter(Match3BoosterItemSelection? boosters)
@@ -82,8 +82,8 @@ public sealed class LevelRoad : ILevelRoad
         visit.Play.State.PlayLevel();
     }
 
-    private void Arrive(SceneKind kind)
+    private void Arrive(MyScenes kind)
     {
-        if (kind == SceneKind.Home) new BoosterUnlocks(app.Game).CheckBoosterUnlocks();
+        if (kind == MyScenes.LevelScene) new BoosterUnlocks(app.Game).CheckBoosterUnlocks();
     }
 }

@@ -42,7 +42,7 @@ public sealed class SocialDataFeature : IFeature
 
         async Task Load()
         {
-            if (app.Scene.Kind == SceneKind.Home) await Social.APIHandler.LoadUserAndTeamsIfNotLoaded();
+            if (app.Scene.Kind == MyScenes.LevelScene) await Social.APIHandler.LoadUserAndTeamsIfNotLoaded();
             await Social.UserManager.UpdatedUserIfRequire();
         }
     }

@@ -88,7 +88,7 @@ public sealed class FriendsFeature : IFeature
             community.Await(playmates.Manager.InitializeGameFriendsManagerData(), isLoaded =>
             {
                 if (!isLoaded) app.Ui.Toast(ToastMessage.Offline);
-                else if (app.Scene.Kind == SceneKind.Home)
+                else if (app.Scene.Kind == MyScenes.LevelScene)
                     popups.WhichPopupOn<Vexo_ProfilePanelController>(SelectPopup.AboutUserPopup, false, Show);
             }, "Loading Players...");
 

@@ -122,9 +122,9 @@ public sealed class CheatManager(GameApp app)
         Game.Log.Info($"Cloud : {Game.Options.CloudHost?.GetType().Name ?? "in memory"}");
     }
 
-    public void _Test_LoadEmptyScene() => app.SceneController.Load(SceneKind.Empty, () =>
+    public void _Test_LoadEmptyScene() => app.SceneController.Load(MyScenes.None, () =>
     {
-        var home = app.Ui.MainButton("Leave", () => app.SceneController.Load(SceneKind.Home));
+        var home = app.Ui.MainButton("Leave", () => app.SceneController.Load(MyScenes.LevelScene));
         return new(new Column(0, home) { Place = app.Ui.Stage.Size / 2 });
     });
 

@@ -49,7 +49,7 @@ public abstract class TesterScene : AppScene
 
     private TesterTools Plug()
     {
-        App.SceneController.Register(SceneKind.Home, App.Home.Make);
+        App.SceneController.Register(MyScenes.LevelScene, App.Home.Make);
         IFeature[] features = [new SavingsFeature(), new DailyBonusFeature(), new LevelRoadFeature(), new RoomsFeature()];
         foreach (var feature in features) App.Plug(feature);
         var tools = App.Plug(new TestersFeature()).Tools!;

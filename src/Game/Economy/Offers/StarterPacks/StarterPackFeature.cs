@@ -36,7 +36,7 @@ public sealed class StarterPackFeature : IFeature
 
         void SpawnStarterPack()
         {
-            if (app.Scene.Kind != SceneKind.Home || app.SceneController.IsLoadingState) return;
+            if (app.Scene.Kind != MyScenes.LevelScene || app.SceneController.IsLoadingState) return;
             packs.ChooseStarterPackOffer();
             if (packs.CurrentOffer is not { } pack) return;
             game.SPrefs.SetInt("StarterPackLevelKey", 7);

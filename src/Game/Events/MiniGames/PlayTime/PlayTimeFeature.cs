@@ -26,7 +26,7 @@ public sealed class PlayTimeFeature : IFeature
         app.Ui.Input.Touched += _ => timer.Touch();
         app.SceneController.Entered.Listen(scene =>
         {
-            if (scene == SceneKind.Home) timer.SetUpTimer();
+            if (scene == MyScenes.LevelScene) timer.SetUpTimer();
         }, app.Life);
         app.Sockets.TesterActions.Add(new(shown.Face.Name, "Reach the next step", timer.IncreaseCurrentStep));
         app.Sockets.TesterActions.Add(new(shown.Face.Name, "Start over", timer.OnLoginAndLogout));

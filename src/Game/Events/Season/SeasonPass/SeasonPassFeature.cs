@@ -38,7 +38,7 @@ public sealed class SeasonPassFeature : IFeature
 
         // Its celebration leads to the pass, which has no place over a level.
         sockets.ShopRows.Add(
-            width => pass.CanPurchaseSeasonPass && app.Scene.Kind != SceneKind.Play
+            width => pass.CanPurchaseSeasonPass && app.Scene.Kind != MyScenes.Match3Scene
                 ? new Vexo_VerirEduzShopIAPButton(screens, width) : null,
             ShopRowOrder.AbovePacks);
         PlugInTesters(app, screens);

@@ -48,7 +48,7 @@ public sealed class TeamEventStartCheck
         // A level is not held up for other players' news: the way home catches up with them.
         community.Follow(Ui.Stage.Root, () =>
         {
-            if (community.App.Scene.Kind != SceneKind.Play) community.App.Try(look.Name, rules.UpdatedMembers);
+            if (community.App.Scene.Kind != MyScenes.Match3Scene) community.App.Try(look.Name, rules.UpdatedMembers);
         });
     }
 
@@ -93,7 +93,7 @@ public sealed class TeamEventStartCheck
         Community.Await(Rules.Refresh(), isDone =>
         {
             if (!isDone) Ui.Toast(ToastMessage.Offline);
-            else if (Community.App.Scene.Kind == SceneKind.Home) Shown.UnlockedBtnClick();
+            else if (Community.App.Scene.Kind == MyScenes.LevelScene) Shown.UnlockedBtnClick();
         }, "Loading Event Data...");
         return null;
     }

@@ -28,7 +28,7 @@ public abstract class RoadScene : AppScene
         Reach(level);
         var play = App.Levels.Enter()!;
         App.Life.Own(play);
-        App.Scene.Show(SceneKind.Play, play);
+        App.Scene.Show(MyScenes.Match3Scene, play);
         play.State.PlayLevel();
         PassTime(2);
         foreach (var goal in play.Goals.Targets) play.Goals.AddToTargetItem(goal.Type, (int)(goal.Amount * share));

@@ -15,7 +15,7 @@ public sealed class FriendRequestWatch
     /// <summary>With who has asked.</summary>
     public Signal<LBUserDetail> onRequest { get; }
 
-    private bool IsPlayerIdle => playmates.Community.App is { Scene.Kind: SceneKind.Home, SceneController.IsLoadingState: false } app
+    private bool IsPlayerIdle => playmates.Community.App is { Scene.Kind: MyScenes.LevelScene, SceneController.IsLoadingState: false } app
         && app.Ui.Panels is [] && !app.Ui.Input.Blocks.Any && app.Ui.Input.Focus is not TextField
         && app.Home.Steps?.IsPlaying != true;
 

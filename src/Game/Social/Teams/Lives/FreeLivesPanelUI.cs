@@ -75,7 +75,7 @@ public sealed class FreeLivesPanelUI : Dialog
     // The inbox may stand on the lives panel, and that on a level.
     private void ToTeams(SelectPopup where)
     {
-        if (community.App.Scene.Kind != SceneKind.Home)
+        if (community.App.Scene.Kind != MyScenes.LevelScene)
         {
             Ui.Toast("FreeLives/AtHome");
             return;
