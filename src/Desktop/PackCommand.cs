@@ -16,10 +16,10 @@ internal static class PackCommand
         {
             var (assets, served, faulty) = (new AssetFiles(AssetFolder.Find()), new AssetFiles(call.GetRequiredValue(folder)), 0);
             foreach (var mode in new[] { CharType.Character, CharType.Pet })
-                for (var area = new AreaId(mode, 1); BuiltInAreas.FolderOf(assets, area) is var room && room.Has("layout.json");
+                for (var area = new AreaId(mode, 1); ResourceAssetLoader.FolderOf(assets, area) is var room && room.Has("layout.json");
                      area = area with { Number = area.Number + 1 })
                 {
-                    if (PackedAreas.FaultsOf(area, room) is [var fault, ..])
+                    if (AssetBundleAssetLoader.FaultsOf(area, room) is [var fault, ..])
                     {
                         Console.Error.WriteLine($"{area.Folder} is left out: {fault}");
                         faulty++;

@@ -29,7 +29,7 @@ internal static class Rooms
             using var stage = new Stage(new Clocks(), gallery, lettering);
             Draw();
             var start = Stopwatch.GetTimestamp();
-            var content = AreaContent.Read(area, BuiltInAreas.FolderOf(new AssetFiles(assets), area), out _)!;
+            var content = AreaContent.Read(area, ResourceAssetLoader.FolderOf(new AssetFiles(assets), area), out _)!;
             var shows = new Shows();
             var camera = new Camera2D(shows);
             stage.Root.Add(new RoomHandle(camera) { Clips = true }).Add(camera).Frame(content.Layout);

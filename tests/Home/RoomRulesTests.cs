@@ -107,7 +107,7 @@ public sealed class RoomRulesTests : IDisposable
     public void A_room_with_a_fault_is_not_loaded(string file, string right, string wrong, string fault)
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
-        foreach (var path in Directory.GetFiles(BuiltInAreas.FolderOf(Assets, Bakery).PathOf("")))
+        foreach (var path in Directory.GetFiles(ResourceAssetLoader.FolderOf(Assets, Bakery).PathOf("")))
         {
             var (name, text) = (Path.GetFileName(path), File.ReadAllText(path));
             File.WriteAllText(Path.Combine(folder, name), name == file ? text.Replace(right, wrong) : text);
@@ -190,17 +190,18 @@ public sealed class RoomRulesTests : IDisposable
 
     private HomeAreas Start()
     {
-        var areas = new HomeAreas(game, new BuiltInAreas(Assets, game.RemoteConfiguration));
+        var areas = new HomeAreas(game, new ResourceAssetLoader(Assets, game.RemoteConfiguration));
         areas.Initialize();
         return areas;
     }
 
-    private sealed class FirstRooms : IAreaSource
+    private sealed class FirstRooms : IAssetLoader
     {
         public int GetMaxAreaCount(CharType mode) => 3;
 
-        public bool CanLoad(AreaId area) => true;
+        public bool CanLoadAsset(AreaId area) => true;
 
-        public void Open(AreaId area, Action<AssetFiles?> then) => then(area.Number == 1 ? BuiltInAreas.FolderOf(Assets, area) : null);
+        public void LoadAssetAsync(AreaId area, Action<AssetFiles?> then) =>
+            then(area.Number == 1 ? ResourceAssetLoader.FolderOf(Assets, area) : null);
     }
 }

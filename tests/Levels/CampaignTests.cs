@@ -25,7 +25,7 @@ public class CampaignTests
         var rooms = from mode in (CharType[])[CharType.Character, CharType.Pet]
                     from number in Enumerable.Range(1, 3)
                     let area = new AreaId(mode, number)
-                    select AreaContent.Read(area, BuiltInAreas.FolderOf(Assets, area), out _)!;
+                    select AreaContent.Read(area, ResourceAssetLoader.FolderOf(Assets, area), out _)!;
         Assert.InRange(rooms.SelectMany(room => room.AreaTasks).Sum(task => task.StarCost), 1, All.Sum(level => level.Data.rewardStar));
     }
 

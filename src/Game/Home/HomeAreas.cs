@@ -22,7 +22,7 @@ public sealed class HomeAreas
 
     private readonly GameRoot game;
 
-    public HomeAreas(GameRoot game, IAreaSource source)
+    public HomeAreas(GameRoot game, IAssetLoader source)
     {
         this.game = game;
         OnModeChanged = new(game.Log, nameof(OnModeChanged));

@@ -37,7 +37,7 @@ public sealed class RoomsFeature : IFeature
     {
         this.app = app;
         var (game, sockets) = (app.Game, app.Sockets);
-        Areas = new(game, new BuiltInAreas(app.Assets, game.RemoteConfiguration));
+        Areas = new(game, new ResourceAssetLoader(app.Assets, game.RemoteConfiguration));
         EpisodeWanted = new(game.Log, nameof(EpisodeWanted));
         Refresh = new(game, Areas, () => (app.Home.Find(CharacterIconDataSet.ButtonName) as CharacterIconDataSet)?.SetData(), app.Life);
         foreach (var mode in new[] { CharType.Character, CharType.Pet }) game.CloudSave.UserData.FollowNumbers(Episodes.KeyOf(mode));

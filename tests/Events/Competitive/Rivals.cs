@@ -38,7 +38,7 @@ internal static class Rivals
     {
         public int Coins => game.Game.MyDB.GetRewardData(RewardTypes.Coin);
 
-        public Contest Contest(string eventName) => (Contest)game.Events.AllMyEvents.First(one => one.EventName == eventName);
+        public Contest Contest(string eventName) => (Contest)game.Events.AllMyEventsGameObject.First(one => one.EventName == eventName);
 
         /// <summary>Tells the events of levels, without the time that playing them takes.</summary>
         public void Report(int levels, Action<InGameEventsHandler>? deeds = null, bool isWon = true)

@@ -50,7 +50,7 @@ public class CollectionEventTests
             ],
         };
         game.Drive("home; press Level; press Play; win; press Continue; home");
-        Assert.All(game.Events.AllMyEvents.OfType<LadderEvent>(),
+        Assert.All(game.Events.AllMyEventsGameObject.OfType<LadderEvent>(),
             ladder => Assert.True(ladder is { LastAddedProgress: 0 } and ({ Progress: > 0 } or { Reached: > 0 }), ladder.EventName));
         game.Drive("press Level; press Streak").Expect(look => look.Open.Contains("BoosterRush")).Drive("back; press Play");
         game.WaitUntil(
@@ -225,7 +225,7 @@ public class CollectionEventTests
         static List<string> Standing(DrivenGame game) =>
         [
             $"{Coins(game)} {game.Game.HeartRefillTimer.maxLifeCanHold} {game.Game.SPrefs.GetString(DBKeys.SeasonPassCollectedRewardsIDs)}",
-            .. game.Events.AllMyEvents.Select(
+            .. game.Events.AllMyEventsGameObject.Select(
                 one => $"{one.EventName} {(one as LadderEvent)?.Reached} {one.GetEventStateData()} {one.EndsAt} {one.HasClaimAvailable}"),
         ];
     }

@@ -23,7 +23,7 @@ public sealed class GlobalAnalyticsDataSetter(GameRoot game)
     public static RewardTypes GetBoosterType(int index) => (RewardTypes)(index > (int)RewardTypes.PowerGlove ? index + 1 : index);
 
     /// <summary>Changes the record and stores it. Inside the write of a claim it is part of that write.</summary>
-    public void Change(Action<GlobalAnalyticsData> change) => stored.Change(record =>
+    public void SaveAnalyticsData(Action<GlobalAnalyticsData> change) => stored.Change(record =>
     {
         while (record.Boosters_Usd.Count < BoosterCounters) record.Boosters_Usd.Add(0);
         if (record.Inst_Version == "") record.Inst_Version = game.Options.Version;
@@ -32,34 +32,36 @@ public sealed class GlobalAnalyticsDataSetter(GameRoot game)
     });
 
     /// <summary>Makes the record, or brings an old one up to date.</summary>
-    public void InitAnalyticsData() => Change(_ => { });
+    public void InitAnalyticsData() => SaveAnalyticsData(_ => { });
 
-    public void OnCoinsUsed(int coins) => Change(record => record.Coins_Usd = (int)Math.Min((long)record.Coins_Usd + coins, int.MaxValue));
+    public void OnCoinsUsed(int coins) =>
+        SaveAnalyticsData(record => record.Coins_Usd = (int)Math.Min((long)record.Coins_Usd + coins, int.MaxValue));
 
     public void OnBoosterUsed(RewardTypes booster)
     {
-        if (Booster.Of(booster) is not null) Change(record => record.Boosters_Usd[GetBoosterIndex(booster)]++);
+        if (Booster.Of(booster) is not null) SaveAnalyticsData(record => record.Boosters_Usd[GetBoosterIndex(booster)]++);
     }
 
-    public void OnAdWatched() => Change(record => record.Watch_Ads++);
+    public void OnAdWatched() => SaveAnalyticsData(record => record.Watch_Ads++);
 
-    public void OnInAppPurchase() => Change(record => record.InApp_Purchased++);
+    public void OnInAppPurchase() => SaveAnalyticsData(record => record.InApp_Purchased++);
 
-    public void OnXmassPassPurchased() => Change(record => record.XPass_Purchase_Count++);
+    public void OnXmassPassPurchased() => SaveAnalyticsData(record => record.XPass_Purchase_Count++);
 
-    public void CE_Start(AllEvent kind) => Change(record =>
+    public void CE_Start(AllEvent kind) => SaveAnalyticsData(record =>
     {
         _ = kind == AllEvent.BoosterHarvest ? record.BoosterHarvest_Start++ : record.SantaMission_Start++;
         ListsOf(record, kind).Started.Clear();
         ListsOf(record, kind).Ended.Clear();
     });
 
-    public void CE_Complete(AllEvent kind) =>
-        Change(record => _ = kind == AllEvent.BoosterHarvest ? record.BoosterHarvest_Complete++ : record.SantaMission_Complete++);
+    public void CE_Complete(AllEvent kind) => SaveAnalyticsData(record =>
+        _ = kind == AllEvent.BoosterHarvest ? record.BoosterHarvest_Complete++ : record.SantaMission_Complete++);
 
-    public void CE_TaskStarted(AllEvent kind) => Change(record => ListsOf(record, kind).Started.Add(Step($"TS_{CompletedSteps + 1}")));
+    public void CE_TaskStarted(AllEvent kind) =>
+        SaveAnalyticsData(record => ListsOf(record, kind).Started.Add(Step($"TS_{CompletedSteps + 1}")));
 
-    public void CE_TaskCompleted(AllEvent kind, IEnumerable<RewardDataType> rewards) => Change(record =>
+    public void CE_TaskCompleted(AllEvent kind, IEnumerable<RewardDataType> rewards) => SaveAnalyticsData(record =>
     {
         ListsOf(record, kind).Ended.Add(Step($"TE_{CompletedSteps}"));
         ListsOf(record, kind).Rewards.AddRewardsToRewardsCountData(rewards);

@@ -28,7 +28,7 @@ public sealed class MissingTexts : IAssetCheck
     {
         var table = new Translation(assets.Read("texts/English.json")).KeyValueList.Keys
             .Where(key => !Workshop.Any(family => key.StartsWith(family, StringComparison.Ordinal)));
-        var rooms = RoomsCheck.Rooms(assets).Select(area => AreaContent.Read(area, BuiltInAreas.FolderOf(assets, area), out _))
+        var rooms = RoomsCheck.Rooms(assets).Select(area => AreaContent.Read(area, ResourceAssetLoader.FolderOf(assets, area), out _))
             .OfType<AreaContent>().SelectMany(StoryWords.KeysOf);
         var figures = new Figures(name => assets.ReadIfThere($"data/{name}"), Log.Silent);
         var episodes = figures.Read<CharactersInfoHolder>()?.AllEpisodesDetails.Select(episode => episode.CharacterAboutInfo) ?? [];

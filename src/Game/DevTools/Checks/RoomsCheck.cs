@@ -11,7 +11,7 @@ public sealed class RoomsCheck : IAssetCheck
 {
     internal static IEnumerable<AreaId> Rooms(AssetFiles assets) => new[] { CharType.Character, CharType.Pet }
         .SelectMany(mode => Enumerable.Range(1, 1000).Select(number => new AreaId(mode, number))
-            .TakeWhile(area => Directory.Exists(BuiltInAreas.FolderOf(assets, area).PathOf(""))));
+            .TakeWhile(area => Directory.Exists(ResourceAssetLoader.FolderOf(assets, area).PathOf(""))));
 
     public IEnumerable<string> FindFaults(AssetFiles assets)
     {
@@ -21,7 +21,7 @@ public sealed class RoomsCheck : IAssetCheck
         var texts = new Texts(assets.Read("texts/English.json"), Log.Silent);
         foreach (var area in Rooms(assets))
         {
-            var room = AreaContent.Read(area, BuiltInAreas.FolderOf(assets, area), out var faults);
+            var room = AreaContent.Read(area, ResourceAssetLoader.FolderOf(assets, area), out var faults);
             foreach (var fault in room is null ? faults : Gaps(room)) yield return $"art/home/{area.Folder}/{fault}";
         }
 

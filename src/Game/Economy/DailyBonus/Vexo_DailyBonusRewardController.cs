@@ -66,7 +66,7 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
     {
         var granted = Game.Rewards.Claim(RewardsOf(day), () => CanCollectReward && day == GetMyClaimedIndex(), AddIntoCurrentStreak);
         if (granted is not null)
-            app.Analytics.Usage.Change(usage => usage.Daily100_Rewards_Collected.AddRewardsToRewardsCountData(granted.Rewards));
+            app.Analytics.Usage.SaveAnalyticsData(usage => usage.Daily100_Rewards_Collected.AddRewardsToRewardsCountData(granted.Rewards));
         return granted;
     }
 
@@ -89,7 +89,7 @@ public sealed class Vexo_DailyBonusRewardController(GameApp app, DailyBonusData 
         var best = Math.Max(streak, GetMyBestStreak());
         Prefs.SetInt(DBKeys.bestDailyRewardStreak, best);
         Store(GetMyClaimedIndex() % GetItemCount() + 1, streak, Game.Days.Tomorrow.AddDays(1));
-        app.Analytics.Usage.Change(usage =>
+        app.Analytics.Usage.SaveAnalyticsData(usage =>
         {
             usage.Daily100_CountData.AddCountToEventData("Collected_Count");
             usage.Daily100_CountData.ReplaceIfGreaterThenEventData("best_Streak", best);

@@ -22,13 +22,13 @@ public sealed class Vexo_EventsStarterController
     /// <summary>The events have caught up with the calendar and the player.</summary>
     public Signal Checked { get; }
 
-    public IReadOnlyList<Vexo_IBasicEvent> AllMyEvents { get; private set; } = [];
+    public IReadOnlyList<Vexo_IBasicEvent> AllMyEventsGameObject { get; private set; } = [];
 
     /// <summary>As of the last check, or the last start or end of a level.</summary>
     public IReadOnlyList<Vexo_IBasicEvent> myRunningEvents { get; private set; } = [];
 
     /// <summary>The events that the player can see, in the calendar's order.</summary>
-    public IReadOnlyList<ShownEvent> Shown { get; private set; } = [];
+    public IReadOnlyList<Vexo_MyEventsInitializer> Shown { get; private set; } = [];
 
     /// <summary>The rows that the calendar draws: those of features that are in the game.</summary>
     public IEnumerable<EventSchedule> Announced => Calendar.Events.Where(row => announced.Contains(row.EventName));
@@ -51,7 +51,7 @@ public sealed class Vexo_EventsStarterController
         if (!Game.Calendar.IsServerTimeFatchComplete) Game.Clocks.Real.Run(CheckOnceTheTimeIsKnown(), life);
         Game.Days.OnNewDay(CheckForTodayEvents, life);
         hub.onUserDataChaged.Listen(CheckForTodayEvents, life);
-        hub.onUserDataParsed.Listen(() => Each(AllMyEvents, one => (one as OnlineEvent)?.OnPlayerDataParseComplete()), life);
+        hub.onUserDataParsed.Listen(() => Each(AllMyEventsGameObject, one => (one as OnlineEvent)?.OnPlayerDataParseComplete()), life);
         hub.onAreaTaskDone.Listen(() => RaiseOnGameEventTargetRaise(EventGoalTarget.TaskComplete, 1), life);
         hub.onSendHeartHelp.Listen(() => RaiseOnGameEventTargetRaise(EventGoalTarget.sendHelp, 1), life);
         hub.onRequestHeartHelp.Listen(() => RaiseOnGameEventTargetRaise(EventGoalTarget.requestedHelp, 1), life);
@@ -64,8 +64,8 @@ public sealed class Vexo_EventsStarterController
     /// <summary>From now on the event follows the calendar and hears of levels. <see cref="Show"/> does this too.</summary>
     public T AddEvent<T>(T rules) where T : Vexo_IBasicEvent
     {
-        if (AllMyEvents.Contains(rules)) return rules;
-        AllMyEvents = [.. AllMyEvents, rules];
+        if (AllMyEventsGameObject.Contains(rules)) return rules;
+        AllMyEventsGameObject = [.. AllMyEventsGameObject, rules];
         App.Sockets.LevelListeners.Add(new EventLevelListener(rules), rules.ListenerOrder);
         App.Sockets.LevelStakes.Add(() => StakeOf(rules) is { } stake
             ? new(stake.targetDisplayImage, stake.addedProgress, stake.dropItemType) : null);
@@ -74,12 +74,12 @@ public sealed class Vexo_EventsStarterController
     }
 
     public void RemoveEvent(Vexo_IBasicEvent rules) =>
-        (AllMyEvents, myRunningEvents) = ([.. AllMyEvents.Except([rules])], [.. myRunningEvents.Except([rules])]);
+        (AllMyEventsGameObject, myRunningEvents) = ([.. AllMyEventsGameObject.Except([rules])], [.. myRunningEvents.Except([rules])]);
 
     /// <summary>Gives an event its button, its card, its bar in the calendar, shows on coming home and its testers' actions.</summary>
-    public ShownEvent Show(Vexo_IBasicEvent rules, EventFace face)
+    public Vexo_MyEventsInitializer Show(Vexo_IBasicEvent rules, EventFace face)
     {
-        var shown = new ShownEvent(rules, face);
+        var shown = new Vexo_MyEventsInitializer(rules, face);
         Shown = [.. Shown.Append(shown).OrderBy(one => one.Order)];
         announced.Add(rules.EventName);
         AddEvent(rules);
@@ -93,9 +93,9 @@ public sealed class Vexo_EventsStarterController
         return Store.GetTimerInstance(eventName);
     }
 
-    public T? GetEvent<T>() where T : Vexo_IBasicEvent => AllMyEvents.OfType<T>().FirstOrDefault();
+    public T? GetEvent<T>() where T : Vexo_IBasicEvent => AllMyEventsGameObject.OfType<T>().FirstOrDefault();
 
-    public void CheckForTodayEvents() => Check(AllMyEvents);
+    public void CheckForTodayEvents() => Check(AllMyEventsGameObject);
 
     public void RaiseOnGameEventTargetRaise(EventGoalTarget goal, int amount)
     {
@@ -125,7 +125,7 @@ public sealed class Vexo_EventsStarterController
     }
 
     /// <summary>Every event tells the inbox how it stands now.</summary>
-    public void SetStatus() => Each(AllMyEvents, one => one.SetStatus());
+    public void SetStatus() => Each(AllMyEventsGameObject, one => one.SetStatus());
 
     private EventStateData? StakeOf(Vexo_IBasicEvent rules) =>
         myRunningEvents.Contains(rules) && rules.AtStake is > 0 and var added && rules.GetEventStateData() is { } state
@@ -143,7 +143,7 @@ public sealed class Vexo_EventsStarterController
     {
         if (!Game.Calendar.IsServerTimeFatchComplete) return;
         var isOutermost = !isChecking;
-        if (!isOutermost && some == AllMyEvents) return;
+        if (!isOutermost && some == AllMyEventsGameObject) return;
         isChecking = true;
         Each(some, one =>
         {
@@ -160,7 +160,7 @@ public sealed class Vexo_EventsStarterController
     }
 
     private void FindRunning() =>
-        myRunningEvents = [.. AllMyEvents.Where(one => App.Try($"The event {one.EventName}", one.IsEventRunning))];
+        myRunningEvents = [.. AllMyEventsGameObject.Where(one => App.Try($"The event {one.EventName}", one.IsEventRunning))];
 
     private void Each(IEnumerable<Vexo_IBasicEvent> some, Action<Vexo_IBasicEvent> tell)
     {

@@ -60,9 +60,9 @@ public abstract class Vexo_IBasicEvent
     protected Vexo_CheckEventActivateDeActivate Store => Events.Store;
 
     /// <summary>Whether the inbox says so: a lost result waits for the player too, but is no reward.</summary>
-    protected virtual bool IsRewardWaiting => HasClaimAvailable;
+    protected virtual bool HasNewsFeedClaim => HasClaimAvailable;
 
-    protected virtual EventStatus Status => !Timer.IsEventIsUnlocked ? EventStatus.notRunning : (IsOffered, IsRewardWaiting) switch
+    protected virtual EventStatus Status => !Timer.IsEventIsUnlocked ? EventStatus.notRunning : (IsOffered, HasNewsFeedClaim) switch
     {
         (true, true) => EventStatus.activeAndCanCollect,
         (true, false) => EventStatus.active,

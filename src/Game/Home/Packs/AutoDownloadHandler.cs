@@ -5,7 +5,8 @@ namespace Dornapel.Game.Home;
 
 /// <summary>Decides which room is fetched next, and tells the player what has come of it.</summary>
 public sealed class AutoDownloadHandler(
-    Ui ui, RoomsFeature rooms, PackedAreas source, BackGroundAssetDownload download, DeviceSpaceFullDetector disk) : IEpisodeDownloads
+    Ui ui, RoomsFeature rooms, AssetBundleAssetLoader source, BackGroundAssetDownload download, DeviceSpaceFullDetector disk)
+    : IEpisodeDownloads
 {
     private const int TasksLeftToFetchAhead = 10;
     private const double NeededMB = (PackFile.Largest + PackFile.LargestUnpacked) >> 20;
@@ -32,9 +33,9 @@ public sealed class AutoDownloadHandler(
     }
 
     /// <summary>Fetches the newer versions of the rooms that are here, one after the other.</summary>
-    public void ReplaceOutdated() => FetchUnasked(FirstToFetch(All.Where(source.CanLoad)));
+    public void ReplaceOutdated() => FetchUnasked(FirstToFetch(All.Where(source.CanLoadAsset)));
 
-    public int GetTotalPendingDownloadsAreaCount() => All.Count(area => area != Running && !source.CanLoad(area));
+    public int GetTotalPendingDownloadsAreaCount() => All.Count(area => area != Running && !source.CanLoadAsset(area));
 
     public bool IsAreaUpdateAvalible(AreaId area) => source.IsAreaUpdateAvalible(area);
 

@@ -32,7 +32,7 @@ public sealed class BackGroundAssetDownload(GameRoot game, HomeAreas areas, MyAs
         else packs.Updates.LoadFromServer(isListed =>
         {
             if (!isListed) End(ResultData.Failed);
-            else packs.GetAssetBundle(area.Folder, folder => PackedAreas.FaultsOf(area, folder), Advance, result =>
+            else packs.GetAssetBundle(area.Folder, folder => AssetBundleAssetLoader.FaultsOf(area, folder), Advance, result =>
             {
                 if (result == ResultData.Success && LacksCharacterInfo) FetchCharacterInfo(() => End(result));
                 else End(result);
@@ -50,7 +50,8 @@ public sealed class BackGroundAssetDownload(GameRoot game, HomeAreas areas, MyAs
 
     /// <summary>Downloaded descriptions take the place of the built-in ones.</summary>
     public void LoadCharacterInfo() => areas.CharactersInfoHolder =
-        PackedAreas.ReadCharacterInfo(packs.GetAssetBundleFromCache(MyAssetBundleManager.CharacterInfo)) ?? areas.CharactersInfoHolder;
+        AssetBundleAssetLoader.ReadCharacterInfo(packs.GetAssetBundleFromCache(MyAssetBundleManager.CharacterInfo))
+        ?? areas.CharactersInfoHolder;
 
     public void ReplaceCharacterInfo(Action then)
     {
@@ -78,7 +79,8 @@ public sealed class BackGroundAssetDownload(GameRoot game, HomeAreas areas, MyAs
             then();
         });
 
-        static string[] Faults(AssetFiles folder) => PackedAreas.ReadCharacterInfo(folder) is null ? ["The descriptions can't be read."] : [];
+        static string[] Faults(AssetFiles folder) =>
+            AssetBundleAssetLoader.ReadCharacterInfo(folder) is null ? ["The descriptions can't be read."] : [];
     }
 
     private void Advance(float share) => Percentage = Math.Clamp((int)(share * 100), Percentage, 100);

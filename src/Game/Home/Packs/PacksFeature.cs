@@ -16,7 +16,7 @@ public sealed class PacksFeature : IFeature
         var game = app.Game;
         var data = game.Options.Data?.Path ?? Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
         var packs = new MyAssetBundleManager(game, Path.Combine(data, MyAssetBundleManager.FolderName));
-        var source = new PackedAreas(areas.AreaManager.Source, packs, game.GameConfigManager);
+        var source = new AssetBundleAssetLoader(areas.AreaManager.Source, packs, game.GameConfigManager);
         var download = new BackGroundAssetDownload(game, areas, packs);
         var handler = Handler = new(app.Ui, rooms, source, download, new(app.Ui, data));
         (areas.AreaManager.Source, rooms.Downloads) = (source, handler);

@@ -5,9 +5,9 @@ using static Dornapel.Game.Home.AssetLoadingEvent;
 namespace Dornapel.Game.Home;
 
 /// <summary>Holds the one room that is shown. It gives that room up only for another that has been read whole.</summary>
-public sealed class AreaManager(IAreaSource source, DecorationSaveSystem save, Log log)
+public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, Log log)
 {
-    public IAreaSource Source { get; set; } = source;
+    public IAssetLoader Source { get; set; } = source;
 
     /// <summary>Null until the first is loaded, and when no room of the mode can be.</summary>
     public AreaContent? Active { get; private set; }
@@ -31,13 +31,13 @@ public sealed class AreaManager(IAreaSource source, DecorationSaveSystem save, L
 
     public bool IsValidArea(AreaId area) => area.Number >= 1 && area.Number <= GetMaxAreaCount(area.Mode);
 
-    public bool IsAreaAvailable(AreaId area) => IsValidArea(area) && Source.CanLoad(area);
+    public bool IsAreaAvailable(AreaId area) => IsValidArea(area) && Source.CanLoadAsset(area);
 
     /// <summary>Reads a room without showing it. Null when it is not here or not whole.</summary>
     public void Read(AreaId area, Action<AreaContent?> then)
     {
         if (!IsAreaAvailable(area)) then(null);
-        else Source.Open(area, folder =>
+        else Source.LoadAssetAsync(area, folder =>
         {
             IReadOnlyList<string> faults = ["its folder can't be opened."];
             var content = folder is null ? null : AreaContent.Read(area, folder, out faults);

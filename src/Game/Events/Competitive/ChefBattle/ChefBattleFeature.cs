@@ -14,7 +14,7 @@ public sealed class ChefBattleFeature : IFeature
 
     public Vexo_ChefBattleEvent Event { get; private set; } = null!;
 
-    public ShownEvent Shown { get; private set; } = null!;
+    public Vexo_MyEventsInitializer Shown { get; private set; } = null!;
 
     public Community Community { get; private set; } = null!;
 

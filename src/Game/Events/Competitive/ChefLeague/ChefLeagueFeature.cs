@@ -5,7 +5,7 @@ namespace Dornapel.Game.Events.Competitive;
 
 public sealed class ChefLeagueFeature : IFeature
 {
-    public ShownContest? Contest { get; private set; }
+    public Vexo_CommonEventStartCheck? Contest { get; private set; }
 
     public void PlugInto(GameApp app)
     {

@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>The league's table, under the player's place and what that would bring.</summary>
-public sealed class Vexo_ChefLeaguePlayAreaPopup(ShownContest contest, Standings table) : RankingPage(contest, table, 140)
+public sealed class Vexo_ChefLeaguePlayAreaPopup(Vexo_CommonEventStartCheck contest, Standings table) : RankingPage(contest, table, 140)
 {
     private int shownPlace;
 

@@ -5,7 +5,7 @@ namespace Dornapel.Game.Events.Competitive;
 
 public sealed class ChefRaceFeature : IFeature
 {
-    public ShownContest? Contest { get; private set; }
+    public Vexo_CommonEventStartCheck? Contest { get; private set; }
 
     public void PlugInto(GameApp app)
     {
@@ -20,7 +20,7 @@ public sealed class ChefRaceFeature : IFeature
             Emblem = () => new RaceVehicle(app.Ui, 0) { Scale = 1.25f },
             Score = row => $"{Vexo_ChefRaceController.Progress(row)}/{Vexo_ChefRaceController.EventTarget}",
         };
-        Contest = new ShownContest(new Vexo_ChefRaceController(rivalry.Events, rivalry.Bots, data), look, rivalry.Community,
+        Contest = new Vexo_CommonEventStartCheck(new Vexo_ChefRaceController(rivalry.Events, rivalry.Bots, data), look, rivalry.Community,
             (shown, table) => new Vexo_ChefRace_PlayAreaPopup(shown, table), (50, 2)).WithStrip(LevelStripOrder.ChefRace);
     }
 }

@@ -19,11 +19,11 @@ public sealed class RaceLane : Node
     /// <summary>The gift; null for who is not on the podium.</summary>
     public Button? RankButton { get; private set; }
 
-    private readonly ShownContest contest;
+    private readonly Vexo_CommonEventStartCheck contest;
     private readonly Ui ui;
     private (int Levels, int Place) shown;
 
-    public RaceLane(ShownContest contest, int lane, CarRaceUser driver)
+    public RaceLane(Vexo_CommonEventStartCheck contest, int lane, CarRaceUser driver)
     {
         (this.contest, ui, Size, Pivot) = (contest, contest.Ui, new(Stage.Width, LaneHeight), default);
         if (driver.UserID == GameUtilities.GuestID)

@@ -22,7 +22,7 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
     private readonly Sprite trophy;
     private readonly Sprite medal;
 
-    public Vexo_ChefRace_PlayAreaPopup(ShownContest contest, Standings table) : base(contest, table)
+    public Vexo_ChefRace_PlayAreaPopup(Vexo_CommonEventStartCheck contest, Standings table) : base(contest, table)
     {
         Page.Add(new Row(0) { Size = new(Stage.Width, 120), Place = new(0, 590), Pivot = default, Fill = Colour.Of("#6f55a0") });
         var track = Page.Add(new Sprite(Ui.Art["races/RaceTrack"]) { Place = new(0, TrackTop), Pivot = default });

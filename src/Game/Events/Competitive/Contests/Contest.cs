@@ -24,7 +24,7 @@ public abstract class Contest(Vexo_EventsStarterController events, string eventN
 
     public override RewardList PendingRewards => Table?.Prize ?? [];
 
-    protected override bool IsRewardWaiting => PendingRewards.Count > 0;
+    protected override bool HasNewsFeedClaim => PendingRewards.Count > 0;
 
     /// <summary>What a place, from 1, is paid; nothing for most.</summary>
     public abstract RewardList RewardsOf(int place);

@@ -6,9 +6,9 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>The twins: the spring masters and the bomb dash.</summary>
 public sealed class LeaderboardEventsFeature : IFeature
 {
-    public ShownContest? SpringMasters { get; private set; }
+    public Vexo_CommonEventStartCheck? SpringMasters { get; private set; }
 
-    public ShownContest? BombDash { get; private set; }
+    public Vexo_CommonEventStartCheck? BombDash { get; private set; }
 
     public void PlugInto(GameApp app)
     {
@@ -18,7 +18,7 @@ public sealed class LeaderboardEventsFeature : IFeature
         BombDash = Show(EventType.BlastFever, "Bomb Dash", Theme.Orange, "races/BombDashHeader", "drops/Bomb", "BombDash/Quote")
             .WithStrip(LevelStripOrder.BombDash);
 
-        ShownContest Show(EventType kind, string name, Theme theme, string header, string deed, string quote)
+        Vexo_CommonEventStartCheck Show(EventType kind, string name, Theme theme, string header, string deed, string quote)
         {
             var rules = Vexo_CommonEventController.Of(kind, rivalry.Events, rivalry.Bots, data);
             return new(rules, new(name, theme, header, rules.Token, deed, app.Ui.Texts[quote]), rivalry.Community,

@@ -28,14 +28,14 @@ public abstract class RivalScene : EventScene
         return App.Plug(feature);
     }
 
-    protected ShownContest Race() => Plug(new ChefRaceFeature(), EventKeys.ChefRace).Contest!;
+    protected Vexo_CommonEventStartCheck Race() => Plug(new ChefRaceFeature(), EventKeys.ChefRace).Contest!;
 
-    protected ShownContest Spring() => Plug(new LeaderboardEventsFeature(), EventKeys.SpringMasters).SpringMasters!;
+    protected Vexo_CommonEventStartCheck Spring() => Plug(new LeaderboardEventsFeature(), EventKeys.SpringMasters).SpringMasters!;
 
-    protected ShownContest Bombs() => Plug(new LeaderboardEventsFeature(), EventKeys.BombDash).BombDash!;
+    protected Vexo_CommonEventStartCheck Bombs() => Plug(new LeaderboardEventsFeature(), EventKeys.BombDash).BombDash!;
 
     /// <summary>The player has joined so many minutes ago, and has so many points.</summary>
-    protected ShownContest Join(ShownContest contest, double minutes, int points)
+    protected Vexo_CommonEventStartCheck Join(Vexo_CommonEventStartCheck contest, double minutes, int points)
     {
         contest.Rules.ActivateEvent();
         Game.Calendar.Jump(TimeSpan.FromMinutes(minutes));
@@ -53,7 +53,7 @@ public abstract class RivalScene : EventScene
         return battle;
     }
 
-    protected T Open<T>(ShownEvent shown) where T : Popup
+    protected T Open<T>(Vexo_MyEventsInitializer shown) where T : Popup
     {
         shown.UnlockedBtnClick();
         return (T)Ui.Panels[^1];

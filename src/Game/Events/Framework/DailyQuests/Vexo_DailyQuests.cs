@@ -79,7 +79,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     {
         Counters.Clear();
         SaveDrawn(Filled([]));
-        Usage.Change(usage => usage.DailyQuest_CountData.AddCountToEventData("Start_Count"));
+        Usage.SaveAnalyticsData(usage => usage.DailyQuest_CountData.AddCountToEventData("Start_Count"));
     });
 
     public void UpdateIntoCurrentTask(QuestID id, int amount) => Change(id, stored => stored with { collectedAmount = amount });
@@ -92,7 +92,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     {
         Change(id, stored => stored with { rewardCollected = true });
         EventRewardCollect(QuestOf(id)!.taskInfo.TaskRewards);
-        if (currentActiveQuestsData.taskStartLevel is not 0 and var start) Usage.Change(usage =>
+        if (currentActiveQuestsData.taskStartLevel is not 0 and var start) Usage.SaveAnalyticsData(usage =>
         {
             usage.DailyQuest_LevelAnalyticsData.AddLevelToEventData($"{id}_Quest", Game.MyDB.CurrentLevel - start, canReplace: true);
             if (Today.All(stored => stored.rewardCollected)) usage.DailyQuest_CountData.AddCountToEventData("End_Count");
@@ -112,7 +112,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     }
 
     private void EventRewardCollect(RewardList rewards) =>
-        Usage.Change(usage => usage.DailyQuest_Rewards_Collected.AddRewardsToRewardsCountData(rewards));
+        Usage.SaveAnalyticsData(usage => usage.DailyQuest_Rewards_Collected.AddRewardsToRewardsCountData(rewards));
 
     private Vexo_CollectItemQuest? QuestOf(QuestID id) => allQuests.FirstOrDefault(quest => quest.taskInfo.TaskId == id);
 

@@ -17,7 +17,7 @@ public sealed record EventFace(string Name, Func<Popup?> Screen)
     /// <summary>While this holds, a homecoming opens <see cref="Screen"/> by itself: for a result.</summary>
     public Func<bool>? OpensByItself { get; init; }
 
-    /// <summary>Two to four pictures, each with the key of its words, for <see cref="ShownEvent.OpenHelp"/>.</summary>
+    /// <summary>Two to four pictures, each with the key of its words, for <see cref="Vexo_MyEventsInitializer.OpenHelp"/>.</summary>
     public IReadOnlyList<(string Picture, string Text)> Help { get; init; } = [];
 
     /// <summary>A card of its own with its picture on it, in the place of the plain one.</summary>

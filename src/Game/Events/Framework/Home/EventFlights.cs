@@ -6,14 +6,14 @@ namespace Dornapel.Game.Events.Framework;
 /// <summary>On coming home, what the last level has brought all events appears at once, and jumps to their buttons one by one.</summary>
 internal sealed class EventFlights(Vexo_EventsStarterController events) : BaseLevelSceneStartAnimation
 {
-    private IEnumerable<ShownEvent> Due => events.Shown.Where(one => one.Rules.LastAddedProgress > 0);
+    private IEnumerable<Vexo_MyEventsInitializer> Due => events.Shown.Where(one => one.Rules.LastAddedProgress > 0);
 
     public override bool CheckForAnimationPlay() => Due.Any();
 
     public override void OnPlayAnimation(Action onAnimationOver) =>
         events.App.Ui.ItemMover.PlayTrophiesCollectAnimation([.. Due.Select(TrophyOf)], onAnimationOver);
 
-    private Trophy TrophyOf(ShownEvent one)
+    private Trophy TrophyOf(Vexo_MyEventsInitializer one)
     {
         var (app, amount) = (events.App, one.Rules.LastAddedProgress);
         var picture = one.Face.Token ?? one.Rules.GetEventStateData()?.targetDisplayImage ?? "ui/Trophy";

@@ -17,7 +17,7 @@ internal sealed class EventCardView : Node
 
     private readonly Sprite card;
 
-    public EventCardView(Ui ui, ShownEvent shown)
+    public EventCardView(Ui ui, Vexo_MyEventsInitializer shown)
     {
         var (rules, schedule) = (shown.Rules, shown.Schedule);
         card = Add(new Sprite(ui.Art[shown.Face.Card ?? $"quests/EventCard{schedule.Colour}"]) { Pivot = default });

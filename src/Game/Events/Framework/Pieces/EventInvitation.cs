@@ -15,7 +15,8 @@ public class EventInvitation : Dialog
 
     /// <param name="header">1080 by 600.</param>
     /// <param name="how">Pictures, each with the key of two or three words.</param>
-    public EventInvitation(Ui ui, ShownEvent shown, Theme theme, string header, IEnumerable<(string Picture, string Text)> how, Words line)
+    public EventInvitation(
+        Ui ui, Vexo_MyEventsInitializer shown, Theme theme, string header, IEnumerable<(string Picture, string Text)> how, Words line)
         : base(ui, shown.Title, theme, width: 960)
     {
         var head = new Node { Size = new(HeadWidth, HeadWidth * 600 / 1080) };

@@ -17,6 +17,6 @@ public sealed class EventFlightsScene : FairScene
         });
         Step("wait", () => { });
         Step("wait on", () => { });
-        Expect("all have landed", () => Events.AllMyEvents.All(one => one.LastAddedProgress == 0));
+        Expect("all have landed", () => Events.AllMyEventsGameObject.All(one => one.LastAddedProgress == 0));
     }
 }

@@ -10,7 +10,7 @@ public sealed class EventPiecesScene : FairScene
     protected override void Build()
     {
         Fill(level: 27);
-        var rules = Events.AllMyEvents.First(one => one.EventName == EventKeys.CookRush);
+        var rules = Events.AllMyEventsGameObject.First(one => one.EventName == EventKeys.CookRush);
         QuestTaskGoal red = new("drops/RedColor", EventGoalTarget.RedCandy, 200), bomb = new("drops/Bomb", EventGoalTarget.TNT, 15);
         QuestTaskGoal[][] tasks = [[red], [red, bomb], [red with { requiredAmount = 15 }, bomb], [red, bomb, red]];
         var (bar, clock, played) = (new EventTargetProgressBar(Ui, 600), Ui.Text(""), new List<int>());

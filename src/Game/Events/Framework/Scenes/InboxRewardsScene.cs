@@ -29,7 +29,8 @@ public sealed class InboxRewardsScene : FairScene
         inbox.openTabIndex = 2;
         var panel = inbox.OpenInBoxPanel();
 
-        Step("take the hunt's prize elsewhere", () => Events.AllMyEvents.First(one => one.HasClaimAvailable).CollectEventRewards());
+        Step("take the hunt's prize elsewhere", () =>
+            Events.AllMyEventsGameObject.First(one => one.HasClaimAvailable).CollectEventRewards());
         Expect("it can't be taken here too", () => inbox.Claim("Event/TaskHunt") is null);
         Step("look for messages", () => Click(panel.Tabs[0]));
     }

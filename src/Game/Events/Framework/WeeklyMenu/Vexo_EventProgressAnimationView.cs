@@ -23,7 +23,7 @@ public sealed class Vexo_EventProgressAnimationView : Node
     {
         (this.ui, Pivot, Clock) = (ui, default, ui.Stage.Clocks.Real);
         for (var i = 0; i < defaultGenerationCount; i++) Generate();
-        foreach (var one in events.AllMyEvents)
+        foreach (var one in events.AllMyEventsGameObject)
             if (one.CountedGoal is { } goal) playAnimationOnTargets.Add(new(goal));
     }
 

@@ -9,7 +9,7 @@ public sealed class FrozenQuestController
 {
     public FrozenQuestEvent Quest { get; }
 
-    public ShownEvent Shown { get; }
+    public Vexo_MyEventsInitializer Shown { get; }
 
     public Faces Faces { get; }
 

@@ -11,7 +11,7 @@ public sealed class SecretBoxFeature : IFeature
     public Vexo_SecretBoxController? Box { get; private set; }
 
     /// <summary>Null when its figures are broken.</summary>
-    public ShownEvent? Shown { get; private set; }
+    public Vexo_MyEventsInitializer? Shown { get; private set; }
 
     public void PlugInto(GameApp app)
     {

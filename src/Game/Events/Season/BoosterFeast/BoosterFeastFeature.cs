@@ -11,7 +11,7 @@ public sealed class BoosterFeastFeature : IFeature
     public Vexo_BoosterFeastEvent? Feast { get; private set; }
 
     /// <summary>Null when its figures are broken.</summary>
-    public ShownEvent? Shown { get; private set; }
+    public Vexo_MyEventsInitializer? Shown { get; private set; }
 
     /// <summary>That of the home screen, while there is one.</summary>
     public Vexo_CollectionEventProgress? Bar { get => field is { Life.HasEnded: false } ? field : null; private set; }

@@ -26,7 +26,7 @@ public sealed class Vexo_CollectionEventProgress : Node
     private readonly LadderBar bar;
     private readonly Row completed;
 
-    public Vexo_CollectionEventProgress(Ui ui, Vexo_BoosterFeastEvent feast, ShownEvent shown, float width)
+    public Vexo_CollectionEventProgress(Ui ui, Vexo_BoosterFeastEvent feast, Vexo_MyEventsInitializer shown, float width)
     {
         (this.ui, this.feast, Size, Clock) = (ui, feast, new(width, PlateHeight + 56), ui.Stage.Clocks.Real);
         var plate = Add(new Button(ui.Art["ui/ButtonBlue"]) { Name = ButtonName, Size = new(width, PlateHeight), Anchor = new(0.5f, 0) });

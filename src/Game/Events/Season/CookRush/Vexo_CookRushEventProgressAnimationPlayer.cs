@@ -5,7 +5,7 @@ using Dornapel.Game.UI;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>On coming home, the chests that the candies have filled are opened, and a rush that has ended says how far it came.</summary>
-internal sealed class Vexo_CookRushEventProgressAnimationPlayer(Ui ui, Vexo_CookRushEvent rush, ShownEvent shown)
+internal sealed class Vexo_CookRushEventProgressAnimationPlayer(Ui ui, Vexo_CookRushEvent rush, Vexo_MyEventsInitializer shown)
     : BaseLevelSceneStartAnimation
 {
     public override bool CheckForAnimationPlay() => rush.IsFilled || rush.CanShowSantasFortuneEventEndPopup();

@@ -18,7 +18,7 @@ public sealed class Vexo_CookRushEventUIView : FullPage
     private readonly Vexo_CookRushEvent rush;
     private readonly LadderBar bar;
 
-    public Vexo_CookRushEventUIView(Ui ui, Vexo_CookRushEvent rush, ShownEvent shown)
+    public Vexo_CookRushEventUIView(Ui ui, Vexo_CookRushEvent rush, Vexo_MyEventsInitializer shown)
         : base(ui, shown.Title, Theme.Green, "season/HeaderCookRush")
     {
         (this.rush, Name, bar) = (rush, "CookRush", new(ui, 900));

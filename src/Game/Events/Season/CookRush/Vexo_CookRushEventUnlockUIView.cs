@@ -12,7 +12,8 @@ public sealed class Vexo_CookRushEventUnlockUIView : Dialog
 
     private readonly Vexo_CookRushEvent rush;
 
-    public Vexo_CookRushEventUnlockUIView(Ui ui, Vexo_CookRushEvent rush, ShownEvent shown) : base(ui, shown.Title, Theme.Green)
+    public Vexo_CookRushEventUnlockUIView(Ui ui, Vexo_CookRushEvent rush, Vexo_MyEventsInitializer shown)
+        : base(ui, shown.Title, Theme.Green)
     {
         (this.rush, Name) = (rush, "CookRushGreeting");
         PlayButton = ui.MainButton(Texts["Button/Play"], () =>

@@ -20,7 +20,7 @@ public static class LadderPieces
     }
 
     /// <summary>Testers can add points, which fly home as after a level, and empty the ladder.</summary>
-    public static void AddTesterActions(this ShownEvent shown, LadderEvent ladder, params IEnumerable<int> amounts)
+    public static void AddTesterActions(this Vexo_MyEventsInitializer shown, LadderEvent ladder, params IEnumerable<int> amounts)
     {
         var app = ladder.Events.App;
         foreach (var amount in amounts)

@@ -9,7 +9,7 @@ public sealed class GrannyMissionPopupManager : HuntDialog
 {
     private readonly RepeatedTask task;
 
-    public GrannyMissionPopupManager(Ui ui, RepeatedTask task, ShownEvent shown) : base(ui, shown)
+    public GrannyMissionPopupManager(Ui ui, RepeatedTask task, Vexo_MyEventsInitializer shown) : base(ui, shown)
     {
         (this.task, Promise.Words) = (task, Texts["Win Amazing Rewards!"]);
         CopyMainTabData();

@@ -11,7 +11,7 @@ public sealed class GranyMissionPopUp : HuntDialog
     private readonly GrannyMissions hunt;
     private bool isClaiming;
 
-    public GranyMissionPopUp(Ui ui, GrannyMissions hunt, ShownEvent shown) : base(ui, shown)
+    public GranyMissionPopUp(Ui ui, GrannyMissions hunt, Vexo_MyEventsInitializer shown) : base(ui, shown)
     {
         (this.hunt, Name, Promise.Words) = (hunt, "TaskHunt", Texts["Win Amazing Rewards!"]);
         Init();

@@ -19,7 +19,7 @@ public abstract class HuntDialog : Dialog
     private readonly EventTargetProgressBar bar;
     private readonly Node pieces;
 
-    protected HuntDialog(Ui ui, ShownEvent shown) : base(ui, shown.Title, Theme.Green, width: 940)
+    protected HuntDialog(Ui ui, Vexo_MyEventsInitializer shown) : base(ui, shown.Title, Theme.Green, width: 940)
     {
         SetFigure("season/TopTaskHunt");
         AddHelp(() => shown.OpenHelp());

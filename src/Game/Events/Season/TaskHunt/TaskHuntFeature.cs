@@ -12,7 +12,7 @@ public sealed class TaskHuntFeature : IFeature
     public GrannyMissions? Hunt { get; private set; }
 
     /// <summary>Null when its figures are broken.</summary>
-    public ShownEvent? Shown { get; private set; }
+    public Vexo_MyEventsInitializer? Shown { get; private set; }
 
     public void PlugInto(GameApp app)
     {

@@ -14,7 +14,7 @@ public sealed class TeamEventStartCheck
 
     public TeamEventLook Look { get; }
 
-    public ShownEvent Shown { get; }
+    public Vexo_MyEventsInitializer Shown { get; }
 
     /// <summary>Offers a team to a player who has none.</summary>
     public Action FindTeam { get; init; }

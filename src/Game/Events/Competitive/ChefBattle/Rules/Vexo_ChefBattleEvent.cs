@@ -36,7 +36,7 @@ public sealed class Vexo_ChefBattleEvent : OnlineEvent
     public bool IsFirstMatchReady => Controller is { Duel: null, Fee: 0 } && !Game.GameUtilities.IsInternetOff
         && CloudRecord is { EventMatchIndex: 0, lightningClashEventMatchState: LightningClashEventMatchState.READY_TO_START_MATCH };
 
-    protected override bool IsRewardWaiting => PendingRewards.Count > 0;
+    protected override bool HasNewsFeedClaim => PendingRewards.Count > 0;
 
     /// <summary>A level that was begun in time counts, also when it is won after the end.</summary>
     private bool isLevelInDuel;

@@ -11,13 +11,13 @@ public abstract class ContestPage : FullPage
 {
     public Standings Table { get; private set; }
 
-    protected ShownContest Contest { get; }
+    protected Vexo_CommonEventStartCheck Contest { get; }
 
     protected Contest Rules => Contest.Rules;
 
     private Standings? Latest => Rules.Table is { } table && table.StartDate == Table.StartDate ? table : null;
 
-    protected ContestPage(ShownContest contest, Standings table)
+    protected ContestPage(Vexo_CommonEventStartCheck contest, Standings table)
         : base(contest.Ui, contest.Shown.Title, contest.Look.Theme, contest.Look.Header)
     {
         (Contest, Table) = (contest, table);

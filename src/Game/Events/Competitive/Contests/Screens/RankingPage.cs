@@ -19,7 +19,7 @@ public abstract class RankingPage : ContestPage
     /// <summary>Above the list.</summary>
     protected Row Summary { get; }
 
-    protected RankingPage(ShownContest contest, Standings table, float rowHeight) : base(contest, table)
+    protected RankingPage(Vexo_CommonEventStartCheck contest, Standings table, float rowHeight) : base(contest, table)
     {
         Page.OnSeam(NewClock());
         Summary = Content.Add(Ui.Inset());

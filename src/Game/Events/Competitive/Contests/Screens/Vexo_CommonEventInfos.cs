@@ -10,10 +10,11 @@ public sealed class Vexo_CommonEventInfos : EventInvitation
 {
     public TextButton StartButton { get; }
 
-    private readonly ShownContest contest;
+    private readonly Vexo_CommonEventStartCheck contest;
     private bool isStarting;
 
-    public Vexo_CommonEventInfos(ShownContest contest) : base(contest.Ui, contest.Shown, contest.Look.Theme, contest.Look.Header,
+    public Vexo_CommonEventInfos(Vexo_CommonEventStartCheck contest) : base(
+        contest.Ui, contest.Shown, contest.Look.Theme, contest.Look.Header,
         contest.Look.Steps.Select((picture, step) => (picture, contest.Look.Key($"Step{step + 1}"))), contest.Look.StartQuote)
     {
         this.contest = contest;

@@ -14,11 +14,11 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
     /// <summary>Null while the five are shown.</summary>
     public TextButton? StartButton { get; private set; }
 
-    private readonly ShownContest contest;
+    private readonly Vexo_CommonEventStartCheck contest;
     private readonly Ui ui;
     private Node? content;
 
-    public Vexo_CommonEventSidePanel(ShownContest contest)
+    public Vexo_CommonEventSidePanel(Vexo_CommonEventStartCheck contest)
         : base(contest.Ui, $"races/Strip{contest.Look.Id}", contest.Shown.Title, contest.Look.StripTheme)
     {
         (this.contest, ui) = (contest, contest.Ui);

@@ -11,7 +11,7 @@ public sealed class Vexo_SecretBoxPlayPanel : Dialog
 {
     public Button PlayButton { get; private set; } = null!;
 
-    public Vexo_SecretBoxPlayPanel(Ui ui, Vexo_SecretBoxController box, ShownEvent shown) : base(ui, shown.Title, Theme.Gold)
+    public Vexo_SecretBoxPlayPanel(Ui ui, Vexo_SecretBoxController box, Vexo_MyEventsInitializer shown) : base(ui, shown.Title, Theme.Gold)
     {
         var lid = SetFigure("minigames/SecretStand", 520, 10).Add(ui.Picture("minigames/SecretLid4", 520));
         (lid.Anchor, lid.Pivot) = (new(0.5f, 0.7f), new(0.5f, 0.7f));

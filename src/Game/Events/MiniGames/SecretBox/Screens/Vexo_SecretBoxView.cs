@@ -38,7 +38,7 @@ public sealed class Vexo_SecretBoxView : Playground
     private Spotlight? hint;
     private TapAnywhere? catcher;
 
-    public Vexo_SecretBoxView(Ui ui, Vexo_SecretBoxController box, ShownEvent shown) : base(ui, "minigames/SecretRoom")
+    public Vexo_SecretBoxView(Ui ui, Vexo_SecretBoxController box, Vexo_MyEventsInitializer shown) : base(ui, "minigames/SecretRoom")
     {
         (this.box, Cross.IsVisible) = (box, false);
         Put(new Ribbon(ui, shown.Title, Theme.Gold), Middle, 88);

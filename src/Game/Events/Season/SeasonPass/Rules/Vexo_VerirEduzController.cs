@@ -223,7 +223,8 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         if (refill || most != Game.HeartRefillTimer.maxLifeCanHold) Game.HeartRefillTimer.SetMaxLife(most, refill);
     }
 
-    private void Count(RewardList rewards) => Usage.Change(usage => usage.XPass_Rewards_Collected.AddRewardsToRewardsCountData(rewards));
+    private void Count(RewardList rewards) =>
+        Usage.SaveAnalyticsData(usage => usage.XPass_Rewards_Collected.AddRewardsToRewardsCountData(rewards));
 
     private void Announce(bool hasProfileChanged = false) => Prefs.AfterWrite(() =>
     {

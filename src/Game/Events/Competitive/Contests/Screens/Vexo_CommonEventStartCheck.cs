@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>A contest as the player meets it: its button with his place, its invitation, its page and its strip.</summary>
-public sealed class ShownContest
+public sealed class Vexo_CommonEventStartCheck
 {
     public Contest Rules { get; }
 
@@ -15,15 +15,15 @@ public sealed class ShownContest
 
     public Community Community { get; }
 
-    public ShownEvent Shown { get; }
+    public Vexo_MyEventsInitializer Shown { get; }
 
     public Ui Ui => Community.Ui;
 
-    private readonly Func<ShownContest, Standings, ContestPage> page;
+    private readonly Func<Vexo_CommonEventStartCheck, Standings, ContestPage> page;
 
     /// <param name="testPoints">What a tester's press adds and takes away.</param>
-    public ShownContest(
-        Contest rules, ContestLook look, Community community, Func<ShownContest, Standings, ContestPage> page,
+    public Vexo_CommonEventStartCheck(
+        Contest rules, ContestLook look, Community community, Func<Vexo_CommonEventStartCheck, Standings, ContestPage> page,
         (int Add, int Remove) testPoints)
     {
         (Rules, Look, Community, this.page) = (rules, look, community, page);
@@ -44,7 +44,7 @@ public sealed class ShownContest
     }
 
     /// <summary>Lets it stand under the level's panel while it runs.</summary>
-    public ShownContest WithStrip(int order)
+    public Vexo_CommonEventStartCheck WithStrip(int order)
     {
         Community.App.Sockets.LevelStrips.Add(_ => Rules.IsOffered ? new Vexo_CommonEventSidePanel(this) : null, order);
         return this;

@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Events.Framework;
 
 /// <summary>An event as the player meets it: how its button looks, and what a press on it does.</summary>
-public sealed class ShownEvent
+public sealed class Vexo_MyEventsInitializer
 {
     /// <summary>So many levels ahead the next event is announced by a locked button.</summary>
     private const int Foresight = 3;
@@ -59,7 +59,7 @@ public sealed class ShownEvent
     /// <summary>The home screen on which its button was last seen running.</summary>
     private Node? seenOn;
 
-    internal ShownEvent(Vexo_IBasicEvent rules, EventFace face)
+    internal Vexo_MyEventsInitializer(Vexo_IBasicEvent rules, EventFace face)
     {
         (Rules, Face, app, ui) = (rules, face, rules.Events.App, rules.Events.App.Ui);
         var (events, sockets) = (rules.Events, app.Sockets);

@@ -5,7 +5,7 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Home;
 
 /// <summary>The first rooms of a mode come with the game, the later ones from packs. Loading never downloads.</summary>
-public sealed class PackedAreas(IAreaSource builtIn, MyAssetBundleManager packs, GameConfigManager settings) : IAreaSource
+public sealed class AssetBundleAssetLoader(IAssetLoader builtIn, MyAssetBundleManager packs, GameConfigManager settings) : IAssetLoader
 {
     private readonly Dictionary<CharType, int> maxAreaCounts = [];
 
@@ -28,17 +28,17 @@ public sealed class PackedAreas(IAreaSource builtIn, MyAssetBundleManager packs,
     public bool IsInLocal(AreaId area) => area.Number <= Math.Max(
         1, settings.GetIntConfiguration(area.Mode == CharType.Pet ? "petLocalAreaCount" : "characterLocalAreaCount", int.MaxValue));
 
-    public bool CanLoad(AreaId area) => IsInLocal(area) ? builtIn.CanLoad(area) : packs.IsLocallyCached(area.Folder);
+    public bool CanLoadAsset(AreaId area) => IsInLocal(area) ? builtIn.CanLoadAsset(area) : packs.IsLocallyCached(area.Folder);
 
     /// <summary>It exists, comes as a pack, and is missing or outdated.</summary>
     public bool CanDownload(AreaId area) =>
-        area.Number <= GetMaxAreaCount(area.Mode) && !IsInLocal(area) && (!CanLoad(area) || packs.IsOutdated(area.Folder));
+        area.Number <= GetMaxAreaCount(area.Mode) && !IsInLocal(area) && (!CanLoadAsset(area) || packs.IsOutdated(area.Folder));
 
     public bool IsAreaUpdateAvalible(AreaId area) => !IsInLocal(area) && packs.Updates.IsAreaUpdateAvalible(area.Folder);
 
-    public void Open(AreaId area, Action<AssetFiles?> then)
+    public void LoadAssetAsync(AreaId area, Action<AssetFiles?> then)
     {
-        if (IsInLocal(area)) builtIn.Open(area, then);
+        if (IsInLocal(area)) builtIn.LoadAssetAsync(area, then);
         else
         {
             // A pack that was damaged on the disk is forgotten, so that it can be fetched again.
