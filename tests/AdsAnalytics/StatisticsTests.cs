@@ -177,7 +177,7 @@ public class StatisticsTests
         var buckets = ValueBucketList.ExtractValueData("0\t9\n\n10\t19\n20\t29");
 
         Assert.Equal([1, 2, 3, 3], new[] { 9, 10, 29, 99 }.Select(buckets.GetBucketList));
-        Assert.Equal([5, 7, 7], new[] { 0, 25, -1 }.Select(value => buckets.GetBucketList(value, [5, 7])));
+        Assert.Equal([5, 7, 7], new[] { 0, 25, -1 }.Select(new DoubleValueBucketList(buckets.valueBucketLists, [5, 7]).GetBucketList));
         Assert.Equal(40, new Vexo_LevelWinPercentage([3, 40, 40, 41, 90]).GetPercentageForLevel(40));
     }
 }

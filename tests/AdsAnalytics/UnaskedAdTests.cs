@@ -145,6 +145,20 @@ public class UnaskedAdTests
     }
 
     [Fact]
+    public void A_banner_that_did_not_come_is_asked_for_again_on_the_next_screen()
+    {
+        using var game = Full("""{ "OpenAppAdAtGameStartConfig": false }""");
+        game.Network.Trouble = NetworkTrouble.Empty;
+        game.Drive("home; wait 10");
+        Assert.Equal(AdStatus.LoadFailed, game.Ads.Provider!.Banner.Status);
+
+        game.Network.Trouble = NetworkTrouble.None;
+        game.App.SceneController.Load(SceneKind.Home);
+        game.Drive("wait 4");
+        Assert.Equal(AdStatus.Show, game.Ads.Provider.Banner.BannerAdVisiblity);
+    }
+
+    [Fact]
     public void Where_the_player_is_asked_the_network_starts_after_his_answer_and_hears_it()
     {
         using var game = Full();

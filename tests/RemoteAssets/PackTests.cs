@@ -230,6 +230,9 @@ public sealed class PackTests : IDisposable
         Assert.Null(Ask("../out"));
         game.Quit(TimeSpan.FromDays(1));
         Assert.Equal("new", Ask());
+        served.Replace("news", "a month later"u8);
+        game.Quit(TimeSpan.FromDays(31));
+        Assert.Equal("a month later", Ask());
 
         string? Ask(string folder = "")
         {

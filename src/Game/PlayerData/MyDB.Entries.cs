@@ -41,8 +41,8 @@ public sealed partial class MyDB
     public static RewardTypes GetBoosterType(string key) =>
         Booster.All.FirstOrDefault(booster => StockKeys[booster.Reward] == key)?.Reward ?? RewardTypes.Coal;
 
-    /// <summary>A running timer runs so much longer; any other starts now. <see cref="Timers.Changed"/> tells the countdowns.</summary>
-    public void AddInTimer(string key, int minutes) => timers.Extend(key, minutes);
+    /// <summary>A running timer runs so much longer; any other starts now. <see cref="Timers.UpdateTimer"/> tells the countdowns.</summary>
+    public void AddInTimer(string key, int minutes) => timers.AddInExistingTimer(key, minutes);
 
     public bool IsTimerNull(string key) => timers.End(key) is null;
 
@@ -60,7 +60,7 @@ public sealed partial class MyDB
         prefs.AfterWrite(() =>
         {
             foreach (var (kind, amount) in before) TellAmount(kind, GetRewardData(kind), amount);
-            Enum.GetNames<TimerKeys>().ForEach(timers.Changed.Raise);
+            Enum.GetNames<TimerKeys>().ForEach(timers.UpdateTimer.Raise);
         });
     });
 }

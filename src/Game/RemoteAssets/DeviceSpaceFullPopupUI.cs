@@ -8,20 +8,16 @@ public sealed class DeviceSpaceFullPopupUI : Dialog
 {
     public Button Again { get; }
 
-    public DeviceSpaceFullPopupUI(Ui ui, DeviceSpaceFullDetector detector, double neededMB, Action then)
-        : base(ui, ui.Texts["Packs/NoSpace/Title"], Theme.Orange)
+    public DeviceSpaceFullPopupUI(Ui ui, DeviceSpaceFullDetector detector) : base(ui, ui.Texts["Packs/NoSpace/Title"], Theme.Orange)
     {
         Again = ui.MainButton(Texts["Packs/NoSpace/Again"], OnButtonClick_Ok);
-        Content.Put(ui.Showpiece("story/Download", 260), ui.Text(Texts["Packs/NoSpace/Text", ("size", (int)neededMB + 1)]), Again);
+        var words = Texts["Packs/NoSpace/Text", ("size", (int)detector.DownloadSpaceNeededInMB + 1)];
+        Content.Put(ui.Showpiece("story/Download", 260), ui.Text(words), Again);
 
-        void OnButtonClick_Ok()
+        void OnButtonClick_Ok() => detector.ReCheckDeviceSpaceFull(isFull =>
         {
-            if (detector.IsFull(neededMB)) ui.Toast("Packs/NoSpace/Title");
-            else
-            {
-                Close();
-                then();
-            }
-        }
+            if (isFull) ui.Toast("Packs/NoSpace/Title");
+            else Close();
+        });
     }
 }

@@ -1,20 +1,22 @@
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Foundation;
+using static Dornapel.Game.Events.Framework.EventLevelGroupType;
 
 namespace Dornapel.Tests.Events.Framework;
 
 public class EventRecordTests
 {
     [Theory]
-    [InlineData(100, 57, 39, 0, false)]
-    [InlineData(100, 57, 40, 0, true)]
-    [InlineData(100, 57, 100, 0, false)]
-    [InlineData(100, 57, 149, 50, true)]
-    [InlineData(100, 200, 199, 0, false)]
-    [InlineData(1, 57, 57, 0, true)]
-    [InlineData(1, 57, 58, 0, false)]
-    public void Players_meet_within_a_band_that_begins_no_lower_than_the_event(int size, int mine, int other, int wider, bool meet) =>
-        Assert.Equal(meet, new Vexo_EventLevelGroup(40, size).IsInGroup(mine, other, wider));
+    [InlineData(IN_GROUP_OF_NUMBER, 57, 39, 0, false)]
+    [InlineData(IN_GROUP_OF_NUMBER, 57, 40, 0, true)]
+    [InlineData(IN_GROUP_OF_NUMBER, 57, 100, 0, false)]
+    [InlineData(IN_GROUP_OF_NUMBER, 57, 149, 50, true)]
+    [InlineData(IN_GROUP_OF_NUMBER, 200, 199, 0, false)]
+    [InlineData(SAME_LEVEL, 57, 57, 0, true)]
+    [InlineData(SAME_LEVEL, 57, 58, 0, false)]
+    public void Players_meet_within_a_band_that_begins_no_lower_than_the_event(
+        EventLevelGroupType kind, int mine, int other, int wider, bool meet) =>
+        Assert.Equal(meet, new Vexo_EventLevelGroup(kind, 40).IsInGroup(mine, other, wider));
 
     [Fact]
     public void The_rows_of_a_sheet_are_folded_into_prizes_and_its_slips_are_told()

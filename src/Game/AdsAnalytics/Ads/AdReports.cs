@@ -41,7 +41,7 @@ internal sealed class AdReports(Ui ui, Analytics analytics, AdsProvider provider
         (AdType.Interstitial, _) => provider.Interstitial.CurrentInterstitialAdType,
         (AdType.Banner, AdEvent.Clicked or AdEvent.Paid) => provider.Banner.BannerPlacement,
         (AdType.Banner, _) => "BannerStartAd",
-        (_, AdEvent.Clicked or AdEvent.Paid) => "Initial",
+        (_, AdEvent.Clicked or AdEvent.Paid) => AppOpenAd.AppOpenPlacement,
         _ => "AppOpenStart",
     };
 

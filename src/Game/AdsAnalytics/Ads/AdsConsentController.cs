@@ -10,7 +10,7 @@ public sealed class AdsConsentController(Ui ui, AdsMaster ads, Analytics analyti
     private const double StartDelay = 0.2;
 
     /// <summary>The question is out of the way for this run, whatever the answer.</summary>
-    public bool IsOver { get; private set; }
+    public bool ConsentIsGiven { get; private set; }
 
     public Consent Consent { get; } = new(ui.Game.Preferences);
 
@@ -42,7 +42,7 @@ public sealed class AdsConsentController(Ui ui, AdsMaster ads, Analytics analyti
             var panel = ShowPrivacyOptionsForm();
             yield return Wait.Until(() => !panel.IsOpen);
         }
-        IsOver = true;
+        ConsentIsGiven = true;
         ads.Provider?.Network.SetConsent(Consent.AllowsPersonalAds);
         ads.MobileAdsInitialize();
         ui.Game.CloudInit.AddInitAction(Declare, life);
@@ -52,7 +52,7 @@ public sealed class AdsConsentController(Ui ui, AdsMaster ads, Analytics analyti
     {
         change();
         ads.Provider?.Network.SetConsent(Consent.AllowsPersonalAds);
-        if (IsOver) Declare();
+        if (ConsentIsGiven) Declare();
     }
 
     // Whoever has said no to statistics gets no line, not even this one.

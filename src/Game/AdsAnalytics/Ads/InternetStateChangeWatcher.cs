@@ -17,11 +17,12 @@ public sealed class InternetStateChangeWatcher(GameRoot game, AdsMaster ads)
     {
         if (wasOnline == game.Cloud.IsOnline) return;
         wasOnline = game.Cloud.IsOnline;
-        if (!wasOnline)
-        {
-            ads.HideStartBannerAD();
-            return;
-        }
+        if (wasOnline) OnConnected();
+        else ads.HideStartBannerAD();
+    }
+
+    private void OnConnected()
+    {
         ads.ShowBannerAD(BannerAdPoss.Bottom, BannedAdPopupTypes.InternetWatcher);
         game.CloudInit.Init();
     }

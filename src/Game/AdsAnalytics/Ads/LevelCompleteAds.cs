@@ -32,6 +32,9 @@ public sealed class LevelCompleteAds(GameRoot game, AdsMaster ads, Life life)
 
     public void SetConfigValue(int seconds) => ShowInterstialAfter_Seconds = LoadInterstialBefore_Seconds = seconds;
 
+    /// <summary>The next one is loaded five seconds before it is due.</summary>
+    public void SetConfigValue(float seconds) => (ShowInterstialAfter_Seconds, LoadInterstialBefore_Seconds) = (seconds, seconds - 5);
+
     /// <summary>Loads the next one as soon as its time has come.</summary>
     public void Start()
     {
@@ -58,6 +61,9 @@ public sealed class LevelCompleteAds(GameRoot game, AdsMaster ads, Life life)
 
     /// <summary>For testers: the next one is due.</summary>
     public void _Cheat_TimeToShowAd() => lastTimeShowed = Now - ShowInterstialAfter_Seconds;
+
+    /// <summary>For testers: the next one is loaded.</summary>
+    public void _Cheat_TimeToLoadAd() => lastTimeShowed = Now - LoadInterstialBefore_Seconds;
 
     private void OnClose_InterstitialAd()
     {

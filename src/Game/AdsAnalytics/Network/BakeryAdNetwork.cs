@@ -76,16 +76,19 @@ public sealed class BakeryAdNetwork(Ui ui, IReadOnlyList<AdType> formats) : IAdN
         {
             var isNew = banner is null;
             var strip = banner ??= ui.Stage.Marginal.Add(new HouseBanner(ui, network.NextCard()));
-            strip.Y = position switch
-            {
-                BannerAdPoss.Top => -strip.Height,
-                BannerAdPoss.Bottom => Stage.Height - 1,
-                BannerAdPoss.TopLeft or BannerAdPoss.TopRight => 0,
-                BannerAdPoss.Center or BannerAdPoss.CenterLeft or BannerAdPoss.CenterRight => (Stage.Height - strip.Height) / 2,
-                _ => Stage.Height - strip.Height,
-            };
+            strip.Y = GetAdPosition(position, strip.Height);
             if (isNew) Tell(AdNotice.Paid);
         }
+
+        /// <summary>At the top and the bottom it stands outside the surface, which steps back for it.</summary>
+        private static float GetAdPosition(BannerAdPoss position, float height) => position switch
+        {
+            BannerAdPoss.Top => -height,
+            BannerAdPoss.Bottom => Stage.Height - 1,
+            BannerAdPoss.TopLeft or BannerAdPoss.TopRight => 0,
+            BannerAdPoss.Center or BannerAdPoss.CenterLeft or BannerAdPoss.CenterRight => (Stage.Height - height) / 2,
+            _ => Stage.Height - height,
+        };
 
         private void ShowCard()
         {

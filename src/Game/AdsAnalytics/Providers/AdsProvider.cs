@@ -8,7 +8,7 @@ namespace Dornapel.Game.AdsAnalytics;
 public sealed class AdsProvider
 {
     private const double StartDelay = 0.7;
-    private const double FirstLoadsDelay = 2;
+    private const double ExtraTime = 2;
     private const double FirstRewardedDelay = 5;
 
     public IAdNetwork Network { get; }
@@ -56,12 +56,12 @@ public sealed class AdsProvider
 
     public void MobileAdsInitialize()
     {
-        if (!isStarted) Game.Clocks.Real.Run(Start(), Life);
+        if (!isStarted) Game.Clocks.Real.Run(InitMobileAds(), Life);
         isStarted = true;
     }
 
     /// <summary>A tester asks the test units, and no others.</summary>
-    internal AdUnitIds IdsOf(AdType format)
+    internal AdUnitIds ChoosePlatformAD_IDs(AdType format)
     {
         if (Game.Options.IsTester) return new(Master.Figures.TestUnitIds.GetValueOrDefault(format, ""), () => []);
         string[] remoteKeys = ["rewardid", "intertitialid", "bannerid", "appopenid"];
@@ -84,11 +84,11 @@ public sealed class AdsProvider
         }
     }
 
-    private IEnumerable<Wait> Start()
+    private IEnumerable<Wait> InitMobileAds()
     {
         yield return Wait.Seconds(StartDelay);
         Guard(() => Network.Initialize(InitAdsNetwork));
-        yield return Wait.Seconds(FirstLoadsDelay);
+        yield return Wait.Seconds(ExtraTime);
         // The loading screen doesn't wait for a network that is this slow.
         if (!IsInitDone) Game.GameUtilities.StartAppOpenAdStatus = AdsMaster.Failed;
         yield return Wait.Until(() => IsInitDone, every: 0.5);

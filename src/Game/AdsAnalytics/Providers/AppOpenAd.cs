@@ -3,6 +3,8 @@ namespace Dornapel.Game.AdsAnalytics;
 /// <summary>The advertisement for a player who starts the game, or comes back to it.</summary>
 public sealed class AppOpenAd(AdsProvider provider) : AdFormat(provider, AdType.AppOpen)
 {
+    public const string AppOpenPlacement = "Initial";
+
     private static readonly TimeSpan Freshness = TimeSpan.FromHours(4);
 
     /// <summary>Nothing speaks against one now, whether there is one or not.</summary>
@@ -11,7 +13,7 @@ public sealed class AppOpenAd(AdsProvider provider) : AdFormat(provider, AdType.
     public override bool IsReady => base.IsReady && Game.Calendar.Now < expireTime;
 
     private DateTime expireTime;
-    private Action? onClose;
+    private Action? appOpenCloseCallback;
 
     public void LoadAppOpenAd()
     {
@@ -24,7 +26,7 @@ public sealed class AppOpenAd(AdsProvider provider) : AdFormat(provider, AdType.
     public bool ShowAppOpenAd(Action? closed = null)
     {
         if (!IsReady || !IsAllowed) return false;
-        onClose = closed;
+        appOpenCloseCallback = closed;
         ShowFullScreen();
         return true;
     }
@@ -40,7 +42,7 @@ public sealed class AppOpenAd(AdsProvider provider) : AdFormat(provider, AdType.
 
     protected override void Ended(bool hasFailed)
     {
-        Provider.Guard(onClose);
+        Provider.Guard(appOpenCloseCallback);
         if (!hasFailed) LoadAppOpenAd();
     }
 }

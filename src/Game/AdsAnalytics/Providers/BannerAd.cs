@@ -15,9 +15,9 @@ public sealed class BannerAd(AdsProvider provider) : AdFormat(provider, AdType.B
 
     public bool IsAllowed => IsServed && !IsOffline && Provider.Master.CanShowBannerAd && !AreAdsRemoved;
 
-    public override bool IsReady => base.IsReady && Game.Calendar.Now < expireTime;
+    public override bool IsReady => base.IsReady && Game.Calendar.Now < adaptiveBannerAdExpireTime;
 
-    private DateTime expireTime;
+    private DateTime adaptiveBannerAdExpireTime;
     private bool showsWhenLoaded;
 
     /// <summary>Shows it now, or as soon as it is loaded.</summary>
@@ -32,7 +32,7 @@ public sealed class BannerAd(AdsProvider provider) : AdFormat(provider, AdType.B
     public void LoadStartBannerAd()
     {
         if (!IsAllowed || Ids.Choose() == "") showsWhenLoaded = false;
-        else if (Provider.IsInitDone && !IsLoading && !IsReady) Renew();
+        else if (Provider.IsInitDone && !IsLoading && !IsReady) CreateBannerView();
     }
 
     public void HideFirstBannerAd()
@@ -45,7 +45,7 @@ public sealed class BannerAd(AdsProvider provider) : AdFormat(provider, AdType.B
 
     protected override void Loaded()
     {
-        expireTime = Game.Calendar.Now + Freshness;
+        adaptiveBannerAdExpireTime = Game.Calendar.Now + Freshness;
         if (showsWhenLoaded && IsAllowed) ShowAdaptiveBannerAd();
         showsWhenLoaded = false;
         Game.Vexo_GameDelegates.Raise_OnBannerAdViewRefresh();
@@ -66,7 +66,7 @@ public sealed class BannerAd(AdsProvider provider) : AdFormat(provider, AdType.B
         After(PauseTime, Ids.Reset);
     }
 
-    private void Renew()
+    private void CreateBannerView()
     {
         if (BannerAdVisiblity == AdStatus.Show) BannerAdVisiblity = AdStatus.Hide;
         Request();

@@ -11,21 +11,19 @@ public sealed class InterstitialAd(AdsProvider provider) : AdFormat(provider, Ad
 
     public override bool IsReady => base.IsReady && !AreAdsRemoved;
 
-    private Action<bool>? onLoadResult;
-    private Action? onClose;
+    private Action<bool>? onInterstialAdLoadResult;
+    private Action? onInterstitialAdCloseAction;
     private Moment? retry;
 
     /// <param name="result">Hears, once, whether this has brought one.</param>
     public void LoadInterstitialAd(string placement, Action<bool>? result = null)
     {
-        var isEarly = IsOffline || !Provider.IsInitDone;
-        if (isEarly && IsServed) ReloadLater();
-        if (isEarly || !IsServed || IsReady || AreAdsRemoved || IsLoading || IsShowing || IsMemoryLow || Ids.Choose() == "")
+        if (!ValidateIntestialAdLoad() || IsMemoryLow || Ids.Choose() == "")
         {
             result?.Invoke(false);
             return;
         }
-        (CurrentInterstitialAdType, onLoadResult) = (placement, result);
+        (CurrentInterstitialAdType, onInterstialAdLoadResult) = (placement, result);
         Request();
     }
 
@@ -33,7 +31,7 @@ public sealed class InterstitialAd(AdsProvider provider) : AdFormat(provider, Ad
     public void ShowInterstitialAd(Action? closed)
     {
         if (Provider.IsShowingAds) return;
-        onClose = closed;
+        onInterstitialAdCloseAction = closed;
         if (IsReady) ShowFullScreen();
         else Raise(AdEvent.ShowFail);
     }
@@ -43,33 +41,43 @@ public sealed class InterstitialAd(AdsProvider provider) : AdFormat(provider, Ad
     protected override void LoadFailed()
     {
         Answer(false);
-        if (Ids.AreRemote ? Ids.Rotate(NumberOfMaxContinueCheck) : ++Ids.FailCounter <= NumberOfMaxContinueCheck) Reload();
+        if (Ids.AreRemote ? Ids.Rotate(NumberOfMaxContinueCheck) : ++Ids.FailCounter <= NumberOfMaxContinueCheck)
+            ReloadIntertitialAd();
         else After(PauseTime, BeginAnew);
 
         void BeginAnew()
         {
             Ids.FailCounter = 0;
-            Reload();
+            ReloadIntertitialAd();
         }
     }
 
     protected override void Ended(bool hasFailed)
     {
         if (hasFailed) ReloadLater();
-        else Provider.Guard(onClose);
+        else Provider.Guard(onInterstitialAdCloseAction);
+    }
+
+    /// <summary>A load that comes too early is tried again later.</summary>
+    private bool ValidateIntestialAdLoad()
+    {
+        var isEarly = IsOffline || !Provider.IsInitDone;
+        if (isEarly && IsServed) ReloadLater();
+        return IsServed && !(isEarly || IsReady || AreAdsRemoved || IsLoading || IsShowing);
     }
 
     private void Answer(bool isLoaded)
     {
-        var result = onLoadResult;
-        onLoadResult = null;
+        var result = onInterstialAdLoadResult;
+        onInterstialAdLoadResult = null;
         Provider.Guard(() => result?.Invoke(isLoaded));
     }
 
-    private void Reload() => LoadInterstitialAd(CurrentInterstitialAdType);
+    private void ReloadIntertitialAd() => LoadInterstitialAd(CurrentInterstitialAdType);
 
     private void ReloadLater()
     {
-        if (retry is not { IsWaiting: true }) retry = After(Provider.Master.Interstitials.LoadInterstialBefore_Seconds, Reload);
+        if (retry is not { IsWaiting: true })
+            retry = After(Provider.Master.Interstitials.LoadInterstialBefore_Seconds, ReloadIntertitialAd);
     }
 }

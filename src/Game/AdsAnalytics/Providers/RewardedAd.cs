@@ -34,7 +34,7 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
     {
         if (!IsServed || IsShowing || Ids.Choose() == "") return;
         var next = watch = new();
-        Request(earned: () => Earn(next));
+        Request(earned: () => GiveRewardAfterCloseAndEarned(next));
     }
 
     /// <param name="shown">Hears, once, whether one is being shown now.</param>
@@ -49,7 +49,7 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
         Raise(AdEvent.ButtonClicked);
         if (IsReady)
         {
-            (watch.Placement, watch.StartedAt, watch.Wait) = (placement, Clock.Now, Provider.Block());
+            (watch.AdRewardProvider, watch.TimeWhenAdStarted, watch.Wait) = (placement, Clock.Now, Provider.Block());
             shown?.Invoke(true);
             ShowFullScreen();
             return;
@@ -78,7 +78,7 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
         After(hasFailed ? 0 : RewardDelay, () =>
         {
             if (ended.IsEarned) return;
-            ended.Placement = null;
+            ended.AdRewardProvider = null;
             ended.Wait?.Release();
             if (!hasFailed) Raise(AdEvent.Skipped);
         });
@@ -86,9 +86,10 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
         LoadRewardedAd();
     }
 
-    private void Earn(Watch watched)
+    private void GiveRewardAfterCloseAndEarned(Watch watched)
     {
-        if (watched is not { IsEarned: false, Placement: { } placement } || Clock.Now - watched.StartedAt < LeastWatched) return;
+        if (watched is not { IsEarned: false, AdRewardProvider: { } placement }) return;
+        if (Clock.Now - watched.TimeWhenAdStarted < LeastWatched) return;
         watched.IsEarned = true;
         After(RewardDelay, () =>
         {
@@ -102,9 +103,9 @@ public sealed class RewardedAd(AdsProvider provider) : AdFormat(provider, AdType
     /// <summary>Who is to be paid for one advertisement.</summary>
     private sealed class Watch
     {
-        public IAdRewardProvider? Placement { get; set; }
+        public IAdRewardProvider? AdRewardProvider { get; set; }
 
-        public double StartedAt { get; set; }
+        public double TimeWhenAdStarted { get; set; }
 
         public bool IsEarned { get; set; }
 

@@ -52,6 +52,16 @@ public sealed class PlayerExperienceLevelStatsDataCollector(GameRoot game, Analy
         ValueTypes.ClearLastSavedCategory();
     }
 
+    /// <summary>For testers: the means over the last levels.</summary>
+    public void LogAverages()
+    {
+        var record = playerLevelExperienceData;
+        game.Log.Info($"{nameof(record.AverageLevelPlayTime)} : {record.AverageLevelPlayTime}");
+        game.Log.Info($"{nameof(record.AverageSpiralsCreated)} : {record.AverageSpiralsCreated}");
+        game.Log.Info($"{nameof(record.AverageSpringSeasonSpiralScore)} : {record.AverageSpringSeasonSpiralScore}");
+        game.Log.Info($"{nameof(record.AverageBombsCreated)} : {record.AverageBombsCreated}");
+    }
+
     internal void Start(Life life)
     {
         stored.Change(CountDay);

@@ -13,6 +13,13 @@ public sealed class PlayerLevelExperienceData
     /// <summary>In ticks: when the last day was counted. 0: never.</summary>
     public long lastOpenedUniqueDayDateTime { get; set; }
 
-    /// <summary>The mean of one figure over the last levels; 0 without any.</summary>
-    public float Average(Func<PlayerLevelStatsData, float> figure) => playerLevelStatsDatas.Select(figure).DefaultIfEmpty().Average();
+    internal float AverageLevelPlayTime => Average(level => level.levelPlayTimeInSeconds);
+
+    internal float AverageSpiralsCreated => Average(level => level.spiralsCreatedInLevel);
+
+    internal float AverageSpringSeasonSpiralScore => Average(level => level.springSeasonSpiralScore);
+
+    internal float AverageBombsCreated => Average(level => level.bombsCreatedInLevel);
+
+    private float Average(Func<PlayerLevelStatsData, float> figure) => playerLevelStatsDatas.Select(figure).DefaultIfEmpty().Average();
 }

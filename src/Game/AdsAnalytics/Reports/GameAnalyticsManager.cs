@@ -1,17 +1,19 @@
+using static Dornapel.Game.AdsAnalytics.ReportNames;
+
 namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>Reports that are a bare name, with the level in it. Until the online services are up they are dropped.</summary>
 public sealed class GameAnalyticsManager(GameRoot game, Analytics analytics)
 {
-    public void LogEvent_LevelEntry(int levelNumber) => OnLogEvent($"Zid_LE_{levelNumber:D5}");
+    public void LogEvent_LevelEntry(int levelNumber) => OnLogEvent(GetFormattedLevelValue("Zid_LE_{0}", levelNumber));
 
-    public void LogEvent_LevelWin(int levelNumber) => OnLogEvent($"Zid_LW_{levelNumber:D5}");
+    public void LogEvent_LevelWin(int levelNumber) => OnLogEvent(GetFormattedLevelValue("Zid_LW_{0}", levelNumber));
 
-    public void LogEvent_LevelFailed(int levelNumber) => OnLogEvent($"Zid_LF_{levelNumber:D5}");
+    public void LogEvent_LevelFailed(int levelNumber) => OnLogEvent(GetFormattedLevelValue("Zid_LF_{0}", levelNumber));
 
-    public void LogEvent_InAppPurchase(int level) => OnLogEvent($"Zid_L_{level:D5}_InApp");
+    public void LogEvent_InAppPurchase(int level) => OnLogEvent(GetFormattedLevelValue("Zid_L_{0}_InApp", level));
 
-    public void LogEvent_WatchAd(int level) => OnLogEvent($"Zid_L_{level:D5}_WatchAds");
+    public void LogEvent_WatchAd(int level) => OnLogEvent(GetFormattedLevelValue("Zid_L_{0}_WatchAds", level));
 
     public void LogEvent_GamePlayerValueTypeEvent()
     {

@@ -15,8 +15,10 @@ public sealed class UserSessionEvents(GameRoot game)
     private SPrefs Prefs => game.SPrefs;
 
     private readonly List<string> sessionPauseLog = [];
-    private readonly Dictionary<AdType, int> ads = [];
     private DateTime sessionStartTime;
+    private int rewardWatchCount;
+    private int interstitialShowCount;
+    private int bannerAdCount;
     private int inAppViews;
     private int inAppPurchases;
     private string lastTask = "Task 0";
@@ -28,7 +30,12 @@ public sealed class UserSessionEvents(GameRoot game)
         game.Log.Debug($"Screen/Popup Opened: {name}");
     }
 
-    public void IncrementAdCount(AdType kind) => ads[kind] = ads.GetValueOrDefault(kind) + 1;
+    public void IncrementAdCount(AdType kind)
+    {
+        if (kind == AdType.RewardedVideo) rewardWatchCount++;
+        else if (kind == AdType.Interstitial) interstitialShowCount++;
+        else if (kind == AdType.Banner) bannerAdCount++;
+    }
 
     public void LogInAppView() => inAppViews++;
 
@@ -75,13 +82,11 @@ public sealed class UserSessionEvents(GameRoot game)
             $"Session Unique ID: {sessionUniqueId}",
             $"Total Screens Opened: {string.Join(" -> ", sessionScreenLog)}",
             $"Total Pauses: {sessionPauseLog.Count} ({string.Join(", ", sessionPauseLog)})",
-            $"Rewarded Ads: {Seen(AdType.RewardedVideo)}, Interstitial Ads: {Seen(AdType.Interstitial)}, Banner Ads: {Seen(AdType.Banner)}",
+            $"Rewarded Ads: {rewardWatchCount}, Interstitial Ads: {interstitialShowCount}, Banner Ads: {bannerAdCount}",
             $"In-App Views: {inAppViews}, Purchases: {inAppPurchases}",
             $"Last Task: {lastTask}, Last Level: {lastLevel}",
         ];
         foreach (var line in lines) game.Log.Debug(line);
-
-        int Seen(AdType kind) => ads.GetValueOrDefault(kind);
     }
 
     private void BeginDay(int day)

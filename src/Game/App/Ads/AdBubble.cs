@@ -17,14 +17,14 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
     public bool IsCollected { get; private set; }
 
     private readonly Ui ui;
-    private readonly RewardList reward;
+    private readonly RewardList itemAmountPair;
     private readonly Func<bool> isHomeInFront;
     private bool isStopped;
 
     /// <param name="isHomeInFront">Whenever it isn't, the bubble can't be seen or pressed.</param>
     public AdBubble(Ui ui, RewardList reward, Func<bool> isHomeInFront) : base(ui.Art["effects/Bubble"])
     {
-        (this.ui, this.reward, this.isHomeInFront) = (ui, reward, isHomeInFront);
+        (this.ui, itemAmountPair, this.isHomeInFront) = (ui, reward, isHomeInFront);
         (Name, Size, Place) = ("Ad bubble", new(Diameter), new(Stage.Width + Diameter / 2, MiddleY));
         Content.Add(new RewardCell(ui, reward.First(), Diameter * 0.56f));
         Content.Add(ui.Picture("shop/WatchAd", 92)).Place = new(76, -76);
@@ -41,7 +41,7 @@ public sealed class AdBubble : SpriteButton, IAdRewardProvider
     public void GiveAdWatchReward()
     {
         (IsCollected, IsSolid) = (true, false);
-        ui.Rewards.FlyToCounters(ui.Game.Rewards.Grant(reward), this, starSound: WatchAdTab.StarSound);
+        ui.Rewards.FlyToCounters(ui.Game.Rewards.Grant(itemAmountPair), this, starSound: WatchAdTab.StarSound);
         Shrink(0, 0.25, AutoEase.BackIn).Then(Remove);
     }
 

@@ -26,7 +26,7 @@ public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : 
         new AppOpenAdShow(ui, ads).Start(life);
         new InternetStateChangeWatcher(app.Game, ads).Start(life);
         new BannerAdMarginSpace(ui, ads).Start(life);
-        ads.AskForBanner(BannedAdPopupTypes.Initial, app.Game.Clocks.Real, life);
+        ads.BannerAdDisplayAfterDelay(BannedAdPopupTypes.Initial, app.Game.Clocks.Real, life);
 
         ads.Interstitials.Start();
         ui.InterstitialWanted.Listen(AfterPanel, life);
@@ -51,6 +51,7 @@ public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : 
         {
             ads.AppOpenShowOnStart.AfterLoadingComplete();
             ads.LoadRewardedAd("Initial");
+            ads.AskForBanner(BannedAdPopupTypes.Initial);
             if (scene == MyScenes.LevelScene) bubbles.StartBubble(app.SceneController.Life);
         }
     }

@@ -13,11 +13,7 @@ internal static class AdsTesting
             if (ui.CoverLayer.Children.OfType<AdCheckerView>().FirstOrDefault() is { } shown) shown.Remove();
             else ui.CoverLayer.Add(new AdCheckerView(ui, ads));
         });
-        Add("Interstitial is due", () =>
-        {
-            ads.Interstitials._Cheat_TimeToShowAd();
-            ui.Toast("The next interstitial is due.");
-        });
+        Add("Load the interstitial", ads.Interstitials._Cheat_TimeToLoadAd);
         Add("Show banner", () => ads.ShowBannerAD(BannerAdPoss.Bottom, BannedAdPopupTypes.Initial));
         Add("Hide banner", ads.HideStartBannerAD);
         Add("Send a bubble", bubbles.ShowAdBubble);

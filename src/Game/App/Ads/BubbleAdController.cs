@@ -16,8 +16,18 @@ public sealed class BubbleAdController(GameApp app, IReadOnlyList<RewardList> ad
     {
         if (!app.Game.RemoteConfiguration.IsBubbleAdAvalible || adBubbles.Count == 0) return;
         count = 0;
-        app.Game.Resumed.Listen(() => count = Math.Max(count, 0), life);
-        app.Game.Clocks.Real.Run(Count(), life);
+        Routine? timer = null;
+        app.Game.Paused.Listen(() => timer?.Stop(), life);
+        app.Game.Resumed.Listen(GoOn, life);
+        GoOn();
+
+        // A player who comes back has had his rest.
+        void GoOn()
+        {
+            timer?.Stop();
+            count = Math.Max(count, 0);
+            timer = app.Game.Clocks.Real.Run(Count(), life);
+        }
     }
 
     public void ShowAdBubble()

@@ -44,7 +44,8 @@ public sealed class MovesWatchAdd : Node, IAdRewardProvider
 
     public void GiveAdWatchReward()
     {
-        (isWatchAd, Button.IsVisible) = (true, false);
+        isWatchAd = true;
+        HideAd();
         play.Log.SpecialOfferIndex = Match3LogManager.AdvertisementOffer;
         play.State.AddMoves(ExtraMoves, canShowDivideAnimation: true);
     }
@@ -54,10 +55,17 @@ public sealed class MovesWatchAdd : Node, IAdRewardProvider
         while (true)
         {
             yield return Wait.Until(() => IsDue, every: 0.1);
-            (Button.IsVisible, Button.Scale) = (true, 0.3f);
-            Button.Grow(1, 0.3, AutoEase.BackOut);
+            ShowAd();
             yield return Wait.Until(() => !IsDue, every: 0.1);
-            Button.IsVisible = false;
+            HideAd();
         }
     }
+
+    private void ShowAd()
+    {
+        (Button.IsVisible, Button.Scale) = (true, 0.3f);
+        Button.Grow(1, 0.3, AutoEase.BackOut);
+    }
+
+    private void HideAd() => Button.IsVisible = false;
 }

@@ -13,15 +13,15 @@ public sealed class WatchAdTab : Column, IAdRewardProvider
     public TextButton AdButton { get; }
 
     private readonly Ui ui;
-    private readonly int stars;
+    private readonly int reqBuild;
     private readonly WatchAdTypes adType;
 
-    public WatchAdTab(Ui ui, int stars = 1, WatchAdTypes adType = WatchAdTypes.HammerAd) : base(Gap.None)
+    public WatchAdTab(Ui ui, int reqBuild = 1, WatchAdTypes adType = WatchAdTypes.HammerAd) : base(Gap.None)
     {
-        (this.ui, this.stars, this.adType, FillsWidth) = (ui, stars, adType, true);
+        (this.ui, this.reqBuild, this.adType, FillsWidth) = (ui, reqBuild, adType, true);
         AdButton = ui.SmallButton(ui.Texts["FreeReward/Watch"], WatchAds, width: 280, icon: "shop/WatchAd");
         var loading = ui.Caption(ui.Texts["Ads/Loading"], TypeSize.Small);
-        Add(ui.Card(new RewardCell(ui, new(RewardTypes.Star, stars), 120), new Spacer(), loading, AdButton));
+        Add(ui.Card(new RewardCell(ui, new(RewardTypes.Star, reqBuild), 120), new Spacer(), loading, AdButton));
         _ = new RewardedAdLoadController(ui, loading, AdButton);
     }
 
@@ -30,7 +30,7 @@ public sealed class WatchAdTab : Column, IAdRewardProvider
     public void GiveAdWatchReward()
     {
         AdButton.IsEnabled = false;
-        var granted = ui.Game.Rewards.Grant([new(RewardTypes.Star, stars)]);
+        var granted = ui.Game.Rewards.Grant([new(RewardTypes.Star, reqBuild)]);
         ui.Rewards.FlyToCounters(granted, AdButton, () => AdButton.IsEnabled = true, StarSound);
     }
 }

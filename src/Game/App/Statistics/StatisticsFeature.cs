@@ -24,6 +24,8 @@ public sealed class StatisticsFeature : IFeature, ILevelListener
         app.Ui.PanelOpened.Listen(panel => Analytics.Session.LogScreen(panel.ScreenName), app.Life);
         app.SceneController.Entered.Listen(Entered, app.Life);
         app.Home.onTabChanged.Listen(page => Analytics.CloudEvent.UIEvent(Pages[(int)page], SceneName.Home), app.Life);
+        app.Sockets.TesterActions.Add(new("Statistics", "Log the means of the last levels", Analytics.Experience.LogAverages));
+        app.Sockets.TesterActions.Add(new("Statistics", "Forget the kind of player", Analytics.Experience.ResetData));
         // Whoever closes the window in the middle of a level may have had a reason.
         app.Life.AtEnd(() => stuck?.FireEvent());
     }

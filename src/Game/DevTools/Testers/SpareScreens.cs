@@ -35,7 +35,7 @@ internal static class SpareScreens
         });
         Pass("Cart of the booster rush", 6, ground => ground.Add(new Vexo_BoosterRushBoosterAnimation(ui)).PlayBoosterGiveAnimation(3));
         Frame("Free rewards", () => new Vexo_FreeRewardWatchAdLogic(ui, [new(Coin, 10)], [new(Coin, 500)]));
-        Frame("Stars for an advert", () => new WatchAdTab(ui, stars: 3));
+        Frame("Stars for an advert", () => new WatchAdTab(ui, reqBuild: 3));
         Frame("Dancing letters", () => new Vexo_TestAnimate(ui, "So sweet!", TypeSize.Huge, Ink.Berry));
         Frame("Loading people", () => new CommunityLoadingScreen(ui, new(740, 800)));
         if (app.Find<BoosterFeastFeature>()?.Feast is { } feast) Add("Start of the feast", () => ui.Open(new FeastStartPanel(ui, feast)));
@@ -55,7 +55,7 @@ internal static class SpareScreens
             {
                 var view = ground.Add(new Vexo_EventProgressAnimationView(ui, events));
                 view.playAnimationOnTargets.Add(new(EventGoalTarget.GreenCandy));
-                view.OnPlayClaimAnimation(EventGoalTarget.GreenCandy, 3, ItemMover.Middle);
+                view.OnPlayClaimAnimation(new(EventGoalTarget.GreenCandy, 3), ItemMover.Middle);
             });
         }
         if (app.Find<RoomsFeature>()?.Areas?.AreaManager is { } rooms)

@@ -71,7 +71,7 @@ public abstract class Vexo_IBasicEvent
     };
 
     /// <summary>What the inbox's card does while there is nothing to claim on it.</summary>
-    internal Action? Open { get; set; }
+    internal Action? UnlockButtonClickEvent { get; set; }
 
     private string SeenKey => $"{EventName}_LatestPeriod";
 
@@ -116,7 +116,8 @@ public abstract class Vexo_IBasicEvent
     {
         var (status, due) = (Status, PendingRewards);
         var isSame = status == thisEvent.status && due.SequenceEqual(thisEvent.rewardDataIfCanCollect);
-        (thisEvent.status, thisEvent.rewardDataIfCanCollect, thisEvent.eventAction) = (status, due, due.Count > 0 ? Collected : Open);
+        (thisEvent.status, thisEvent.rewardDataIfCanCollect) = (status, due);
+        thisEvent.eventAction = due.Count > 0 ? Collected : UnlockButtonClickEvent;
         if (!isSame) Game.Vexo_GameDelegates.Raise_OnEventDataUpdate(thisEvent);
     }
 

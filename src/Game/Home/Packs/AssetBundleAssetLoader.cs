@@ -5,21 +5,15 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Home;
 
 /// <summary>The first rooms of a mode come with the game, the later ones from packs. Loading never downloads.</summary>
-public sealed class AssetBundleAssetLoader(IAssetLoader builtIn, MyAssetBundleManager packs, GameConfigManager settings) : IAssetLoader
+public sealed class AssetBundleAssetLoader(IAssetLoader resourceLoader, MyAssetBundleManager packs, GameConfigManager settings)
+    : IAssetLoader
 {
     private readonly Dictionary<CharType, int> maxAreaCounts = [];
 
     public static IReadOnlyList<string> FaultsOf(AreaId area, AssetFiles folder) =>
         AreaContent.Read(area, folder, out var faults) is null ? faults : [];
 
-    /// <summary>Null unless it is whole, and its portraits are plain names.</summary>
-    public static CharactersInfoHolder? ReadCharacterInfo(AssetFiles? folder) =>
-        Figures.FromJson<CharactersInfoHolder>(folder?.ReadIfThere(CharactersInfoHolder.File), out _) is { } info
-        && info.AllEpisodesDetails.All(one =>
-            one is not null && (one.CharacterSprite + one.CharacterFinishSprite).All(char.IsLetterOrDigit))
-        && !info.Faults().Any() ? info : null;
-
-    public int GetMaxAreaCount(CharType mode) => maxAreaCounts.GetValueOrDefault(mode, builtIn.GetMaxAreaCount(mode));
+    public int GetMaxAreaCount(CharType mode) => maxAreaCounts.GetValueOrDefault(mode, resourceLoader.GetMaxAreaCount(mode));
 
     /// <summary>For this run, whatever the remote configuration says.</summary>
     public void SetMaxAreaCount(CharType mode, int count) => maxAreaCounts[mode] = Math.Max(1, count);
@@ -28,7 +22,7 @@ public sealed class AssetBundleAssetLoader(IAssetLoader builtIn, MyAssetBundleMa
     public bool IsInLocal(AreaId area) => area.Number <= Math.Max(
         1, settings.GetIntConfiguration(area.Mode == CharType.Pet ? "petLocalAreaCount" : "characterLocalAreaCount", int.MaxValue));
 
-    public bool CanLoadAsset(AreaId area) => IsInLocal(area) ? builtIn.CanLoadAsset(area) : packs.IsLocallyCached(area.Folder);
+    public bool CanLoadAsset(AreaId area) => IsInLocal(area) ? resourceLoader.CanLoadAsset(area) : packs.IsLocallyCached(area.Folder);
 
     /// <summary>It exists, comes as a pack, and is missing or outdated.</summary>
     public bool CanDownload(AreaId area) =>
@@ -38,7 +32,7 @@ public sealed class AssetBundleAssetLoader(IAssetLoader builtIn, MyAssetBundleMa
 
     public void LoadAssetAsync(AreaId area, Action<AssetFiles?> then)
     {
-        if (IsInLocal(area)) builtIn.LoadAssetAsync(area, then);
+        if (IsInLocal(area)) resourceLoader.LoadAssetAsync(area, then);
         else
         {
             // A pack that was damaged on the disk is forgotten, so that it can be fetched again.

@@ -1,5 +1,6 @@
 using Dornapel.Game.RemoteAssets;
 using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
 
 namespace Dornapel.Game.Home;
 
@@ -14,12 +15,15 @@ public sealed class AutoDownloadHandler(
 
     public AreaId? Running => download.Running;
     public int Percentage => download.Percentage;
-    public string Caption => download.Caption;
+    public string GetDownloadCaption => download.GetDownloadCaption;
+
+    /// <summary>On the bar: until the first bytes have come there is nothing to count.</summary>
+    public Words GetDownloadSize => Percentage == 0 ? ui.Texts["Waiting.."] : $"{Percentage} %";
 
     /// <summary>The first that can be fetched, of the current rooms and then the next ones.</summary>
     public AreaId? Wanted => FirstToFetch([.. Current, .. Current.Select(area => area with { Number = area.Number + 1 })]);
 
-    public bool IsButtonShown => IsOnline && (Running is not null || FirstToFetch(Current) is not null);
+    public bool IsButtonShown => IsOnline && (download.IsDownloadRunning || FirstToFetch(Current) is not null);
 
     private IEnumerable<AreaId> Current => Modes.Select(rooms.Areas.Save.CurrentOf);
     private IEnumerable<AreaId> All =>
@@ -44,7 +48,7 @@ public sealed class AutoDownloadHandler(
         if (Running == area) return;
         if (!IsOnline) ui.Toast(ToastMessage.Offline);
         else if (!source.CanDownload(area)) ui.Toast("Packs/Missing");
-        else if (Running is not null) ui.Toast("Packs/Busy");
+        else if (download.IsDownloadRunning) ui.Toast("Packs/Busy");
         else disk.CheckDeviceSpaceFull(NeededMB, () => DownloadArea(area));
     }
 

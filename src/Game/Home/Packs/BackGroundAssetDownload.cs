@@ -12,8 +12,11 @@ public sealed class BackGroundAssetDownload(GameRoot game, HomeAreas areas, MyAs
     /// <summary>It never falls during a download.</summary>
     public int Percentage { get; private set; }
 
+    public bool IsDownloadRunning => Running is not null;
+
     /// <summary>The key of a text.</summary>
-    public string Caption => Running is null ? "Downloading...." : Percentage < 100 ? "updating Game Assets..." : "Extracting..";
+    public string GetDownloadCaption =>
+        !IsDownloadRunning ? "Downloading...." : Percentage < 100 ? "updating Game Assets..." : "Extracting..";
 
     private bool isFetchingInfo;
 
@@ -25,7 +28,7 @@ public sealed class BackGroundAssetDownload(GameRoot game, HomeAreas areas, MyAs
     /// <summary>Nothing happens while another one runs.</summary>
     public void StartAreaDownlnload(AreaId area, Action<ResultData> then)
     {
-        if (Running is not null) return;
+        if (IsDownloadRunning) return;
         (Running, Percentage) = (area, 0);
         // The list is asked for each time: a pack that was published since the start would not match an older one.
         if (!packs.Updates.IsSetUp) End(ResultData.NotPublished);
@@ -34,7 +37,7 @@ public sealed class BackGroundAssetDownload(GameRoot game, HomeAreas areas, MyAs
             if (!isListed) End(ResultData.Failed);
             else packs.GetAssetBundle(area.Folder, folder => AssetBundleAssetLoader.FaultsOf(area, folder), Advance, result =>
             {
-                if (result == ResultData.Success && LacksCharacterInfo) FetchCharacterInfo(() => End(result));
+                if (result == ResultData.Success && LacksCharacterInfo) GetCharacterInfoAssetBundle(() => End(result));
                 else End(result);
             });
         });
@@ -50,17 +53,17 @@ public sealed class BackGroundAssetDownload(GameRoot game, HomeAreas areas, MyAs
 
     /// <summary>Downloaded descriptions take the place of the built-in ones.</summary>
     public void LoadCharacterInfo() => areas.CharactersInfoHolder =
-        AssetBundleAssetLoader.ReadCharacterInfo(packs.GetAssetBundleFromCache(MyAssetBundleManager.CharacterInfo))
+        AssetBundleSOAssetLoader.ReadCharacterInfo(packs.GetAssetBundleFromCache(MyAssetBundleManager.CharacterInfo))
         ?? areas.CharactersInfoHolder;
 
     public void ReplaceCharacterInfo(Action then)
     {
-        if (packs.IsOutdated(MyAssetBundleManager.CharacterInfo)) FetchCharacterInfo(then);
+        if (packs.IsOutdated(MyAssetBundleManager.CharacterInfo)) GetCharacterInfoAssetBundle(then);
         else then();
     }
 
     // Without them a card shows the stand-in description, and the room can be played all the same.
-    private void FetchCharacterInfo(Action then)
+    private void GetCharacterInfoAssetBundle(Action then)
     {
         if (isFetchingInfo)
         {
@@ -68,7 +71,7 @@ public sealed class BackGroundAssetDownload(GameRoot game, HomeAreas areas, MyAs
             return;
         }
         isFetchingInfo = true;
-        packs.GetAssetBundle(MyAssetBundleManager.CharacterInfo, Faults, _ => { }, result =>
+        packs.GetAssetBundle(MyAssetBundleManager.CharacterInfo, AssetBundleSOAssetLoader.FaultsOf, _ => { }, result =>
         {
             isFetchingInfo = false;
             if (result == ResultData.Success)
@@ -78,9 +81,6 @@ public sealed class BackGroundAssetDownload(GameRoot game, HomeAreas areas, MyAs
             }
             then();
         });
-
-        static string[] Faults(AssetFiles folder) =>
-            AssetBundleAssetLoader.ReadCharacterInfo(folder) is null ? ["The descriptions can't be read."] : [];
     }
 
     private void Advance(float share) => Percentage = Math.Clamp((int)(share * 100), Percentage, 100);

@@ -11,16 +11,16 @@ public sealed class BackGroundDownloadPopup : Dialog
     public BackGroundDownloadPopup(Ui ui, AutoDownloadHandler handler) : base(ui, ui.Texts["Packs/Title"], Theme.Teal)
     {
         this.handler = handler;
-        var (words, bar) = (ui.Text(""), new ProgressBar(ui.Stage, 640, ProgressFill.Green));
-        var button = ui.MainButton(Texts["Episodes/Download"], StartDownload);
-        Content.Put(ui.Showpiece("story/Download", 260), words, bar, button);
+        var (downloadingCaption, mySlider) = (ui.Text(""), new ProgressBar(ui.Stage, 640, ProgressFill.Green));
+        var downloadBtn = ui.MainButton(Texts["Episodes/Download"], StartDownload);
+        Content.Put(ui.Showpiece("story/Download", 260), downloadingCaption, mySlider, downloadBtn);
         ui.Game.Vexo_GameDelegates.onAnyAreaDownloaded.Listen(Close, Life);
         ui.Follow(this, () =>
         {
             var (isRunning, isWanted) = (handler.Running is not null, handler.Wanted is not null);
-            (bar.IsVisible, button.IsVisible) = (isRunning, isWanted && !isRunning);
-            (bar.Value, bar.Text) = (handler.Percentage / 100f, $"{handler.Percentage} %");
-            words.Words = Texts[isRunning ? handler.Caption : isWanted ? "Packs/Offer" : "Packs/Nothing"];
+            (mySlider.IsVisible, downloadBtn.IsVisible) = (isRunning, isWanted && !isRunning);
+            (mySlider.Value, mySlider.Words) = (handler.Percentage / 100f, handler.GetDownloadSize);
+            downloadingCaption.Words = Texts[isRunning ? handler.GetDownloadCaption : isWanted ? "Packs/Offer" : "Packs/Nothing"];
         });
     }
 

@@ -18,7 +18,8 @@ public sealed class PacksFeature : IFeature
         var packs = new MyAssetBundleManager(game, Path.Combine(data, MyAssetBundleManager.FolderName));
         var source = new AssetBundleAssetLoader(areas.AreaManager.Source, packs, game.GameConfigManager);
         var download = new BackGroundAssetDownload(game, areas, packs);
-        var handler = Handler = new(app.Ui, rooms, source, download, new(app.Ui, data));
+        var disk = new DeviceSpaceFullDetector(app.Ui, data);
+        var handler = Handler = new(app.Ui, rooms, source, download, disk);
         (areas.AreaManager.Source, rooms.Downloads) = (source, handler);
         download.LoadCharacterInfo();
 
@@ -27,6 +28,11 @@ public sealed class PacksFeature : IFeature
         app.Sockets.SideButtons.Add(new("Download room", "story/Download", State, handler.OpenBackGroundDownloadPopUp));
         app.Sockets.TesterActions.Add(new("Rooms", "Forget the downloaded rooms", packs.ClearAssetBundles));
         app.Sockets.TesterActions.Add(new("Rooms", "Compare the server's packs with their list", Compare));
+        app.Sockets.TesterActions.Add(new("Rooms", "Make the disk seem full, or no longer", () =>
+        {
+            disk.TestAvailibleSpace = disk.TestAvailibleSpace > 0 ? 0 : 1;
+            disk.CheckTest();
+        }));
         app.Sockets.TesterActions.Add(new("Rooms", "Announce one more room", () =>
             source.SetMaxAreaCount(areas.Save.CurrentMode, source.GetMaxAreaCount(areas.Save.CurrentMode) + 1)));
         if (packs.Updates.IsSetUp) packs.Updates.LoadFromServer(_ => download.ReplaceCharacterInfo(handler.ReplaceOutdated));

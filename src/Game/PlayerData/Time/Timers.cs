@@ -12,7 +12,7 @@ public sealed class Timers
     public static readonly TimeSpan Longest = TimeSpan.FromDays(50);
 
     /// <summary>A timer has another end now. Its key.</summary>
-    public Signal<string> Changed { get; }
+    public Signal<string> UpdateTimer { get; }
 
     private readonly SPrefs prefs;
     private readonly TrustedCalendar calendar;
@@ -25,7 +25,7 @@ public sealed class Timers
         this.calendar = calendar;
         this.clock = clock;
         this.log = log;
-        Changed = new(log);
+        UpdateTimer = new(log);
         FollowClockSetBack();
     }
 
@@ -77,14 +77,14 @@ public sealed class Timers
         string key, Life life, Action? over = null, Action<TimeSpan>? tick = null, bool deleteTimerOnComplete = true)
     {
         var timer = new Vexo_BaseTimer(calendar, clock, log, life, Complete, tick);
-        Changed.Listen(changed =>
+        UpdateTimer.Listen(changed =>
         {
-            if (changed == key) Read();
+            if (changed == key) UpdateTargetDate();
         }, timer.Life);
-        Read();
+        UpdateTargetDate();
         return timer;
 
-        void Read()
+        void UpdateTargetDate()
         {
             var isUnreadable = prefs.GetString(key) is not "" and var text && Parse(text) is null;
             if (Left(key) is var left && left > TimeSpan.Zero) timer.UpdateTimeSpan(left);
@@ -108,7 +108,7 @@ public sealed class Timers
     }
 
     /// <summary>A running timer runs so much longer; any other starts now.</summary>
-    internal void Extend(string key, int minutes)
+    internal void AddInExistingTimer(string key, int minutes)
     {
         var left = Left(key) + TimeSpan.FromMinutes(minutes);
         SetEnd(key, calendar.Now + (left < Longest ? left : Longest));
@@ -135,7 +135,7 @@ public sealed class Timers
     {
         prefs.SetString(key, end);
         NoteTheTime();
-        prefs.AfterWrite(() => Changed.Raise(key));
+        prefs.AfterWrite(() => UpdateTimer.Raise(key));
     });
 
     // Between two runs nobody can say how long the player was away, but time never runs backwards:

@@ -17,28 +17,28 @@ public sealed class Vexo_BaseTimer : IDisposable
 
     internal Life Life { get; }
 
-    private double SecondsLeft => Math.Round((end - calendar.Now).TotalSeconds);
+    private double SecondsLeft => Math.Round((targetedTime - calendar.Now).TotalSeconds);
 
     private readonly TrustedCalendar calendar;
     private readonly Clock clock;
-    private readonly Signal<TimeSpan> ticks;
-    private readonly Signal isOver;
-    private DateTime end;
+    private readonly Signal<TimeSpan> actionToCallOnTimeUpdate;
+    private readonly Signal actionToCallTimerOver;
+    private DateTime targetedTime;
     private Routine? routine;
 
     internal Vexo_BaseTimer(TrustedCalendar calendar, Clock clock, Log log, Life life, Action? over, Action<TimeSpan>? tick)
     {
         (this.calendar, this.clock, Life) = (calendar, clock, new(life));
-        (ticks, isOver) = (new(log, "a countdown's tick"), new(log, "a countdown's end"));
-        if (tick is not null) ticks.Listen(tick, Life);
-        if (over is not null) isOver.Listen(over, Life);
+        (actionToCallOnTimeUpdate, actionToCallTimerOver) = (new(log, "a countdown's tick"), new(log, "a countdown's end"));
+        if (tick is not null) actionToCallOnTimeUpdate.Listen(tick, Life);
+        if (over is not null) actionToCallTimerOver.Listen(over, Life);
     }
 
     /// <summary>Counts down from here instead. From less than nothing it does not count at all.</summary>
     public void UpdateTimeSpan(TimeSpan left)
     {
         StopTimer();
-        end = calendar.Now + left;
+        targetedTime = calendar.Now + left;
         if (left >= TimeSpan.Zero) routine = clock.Run(Count(Math.Max(left.TotalSeconds + 1, Timers.Longest.TotalSeconds)), Life);
     }
 
@@ -50,8 +50,8 @@ public sealed class Vexo_BaseTimer : IDisposable
     internal void TimerCompleted()
     {
         StopTimer();
-        end = calendar.Now;
-        isOver.Raise();
+        targetedTime = calendar.Now;
+        actionToCallTimerOver.Raise();
     }
 
     /// <param name="most">With more seconds left than these, it was set under a clock that stood far ahead, and is over.</param>
@@ -60,7 +60,7 @@ public sealed class Vexo_BaseTimer : IDisposable
         yield return Wait.Seconds(1);
         while (SecondsLeft >= 0 && SecondsLeft <= most)
         {
-            ticks.Raise(Left);
+            actionToCallOnTimeUpdate.Raise(Left);
             yield return Wait.Seconds(1);
         }
         TimerCompleted();

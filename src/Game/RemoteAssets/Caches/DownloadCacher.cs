@@ -25,7 +25,7 @@ public abstract class DownloadCacher<T> where T : class
     }
 
     public bool IsCacheAvailable(string address, string folderName = "") => game.Options.Data is { } data
-        && File.Exists(data.PathOf(FileOf(address, folderName)));
+        && File.Exists(data.PathOf(GetPath(address, folderName)));
 
     public void ClearCache() => OnDisk(files =>
     {
@@ -43,7 +43,7 @@ public abstract class DownloadCacher<T> where T : class
             callback(null);
         else
         {
-            waiting.Enqueue(() => Load(uri, FileOf(address, folderName), callback));
+            waiting.Enqueue(() => Load(uri, GetPath(address, folderName), callback));
             StartNext();
         }
     }
@@ -76,22 +76,30 @@ public abstract class DownloadCacher<T> where T : class
         }
     }
 
-    private void CheckForCacheClear(ClearCacheTime time)
+    private void CheckForCacheClear(ClearCacheTime clearCacheTime)
     {
-        var (key, now) = ($"LastCacheClearTime{mainFilePath}", game.Calendar.Now);
-        var isKnown = DateTime.TryParse(game.Preferences.Get(key), CultureInfo.InvariantCulture, DateTimeStyles.None, out var last);
-        if (isKnown && Period(last) == Period(now)) return;
-        if (isKnown) ClearCache();
-        game.Preferences.Set(key, now.ToString("s", CultureInfo.InvariantCulture));
-
-        int Period(DateTime day) =>
-            time switch { ClearCacheTime.DAILY => day.Day, ClearCacheTime.WEEKLY => ISOWeek.GetWeekOfYear(day), _ => day.Month };
+        // Each cache has a key of its own, or the second would find the first one's date and never be emptied.
+        var (lastCacheClearKey, now) = ($"LastCacheClearTime{mainFilePath}", game.Calendar.Now);
+        var lastCacheClearString = game.Preferences.Get(lastCacheClearKey);
+        if (DateTime.TryParse(lastCacheClearString, CultureInfo.InvariantCulture, DateTimeStyles.None, out var last))
+        {
+            var isFresh = clearCacheTime switch
+            {
+                ClearCacheTime.DAILY => last.Date == now.Date,
+                ClearCacheTime.WEEKLY => TimeUtility.IsInTheSameWeek(last, now),
+                _ => (last.Year, last.Month) == (now.Year, now.Month),
+            };
+            if (isFresh) return;
+            ClearCache();
+        }
+        game.Preferences.Set(lastCacheClearKey, now.ToString("s", CultureInfo.InvariantCulture));
     }
 
+    private string GetPath(string address, string folderName) =>
+        $"{mainFilePath}/{(folderName == "" ? DefaultFolderName : folderName)}/{CreateMD5(address)}";
+
 #pragma warning disable CA5351 // It only names a file.
-    private string FileOf(string address, string folderName) =>
-        $"{mainFilePath}/{(folderName == "" ? DefaultFolderName : folderName)}/"
-        + Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(address)));
+    private static string CreateMD5(string text) => Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(text)));
 #pragma warning restore CA5351
 
     private void OnDisk(Action<AssetFiles> work)

@@ -9,7 +9,7 @@ public sealed class WatchAdTabScene : UiScene
     protected override void Build()
     {
         Ui.Ads = new InstantAds();
-        var tab = new WatchAdTab(Ui, stars: 3);
+        var tab = new WatchAdTab(Ui, reqBuild: 3);
         Add(new RewardCounter(Ui, RewardTypes.Star, 260), 860, 90);
         Add(new Column(Gap.None, tab) { Ground = Ui.Art["ui/PanelFrame"], Padding = Gap.Huge, Width = 900 }, 540, 960);
         var before = Game.MyDB.GetRewardData(RewardTypes.Star);

@@ -11,10 +11,10 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 {
     public string EventScoreKey { get; }
 
-    public override Standings? Table => record.Ended is { } ended ? Rank(ended.Record, ended.Period.End, isTodaysData: false)
-        : Group is { } group ? Rank(group, Now, isTodaysData: true) : null;
+    public override Standings? Table => record.Ended is { } ended ? UpdateRanks(ended.Record, ended.Period.End, isTodaysData: false)
+        : EventClass is { } group ? UpdateRanks(group, Now, isTodaysData: true) : null;
 
-    public override bool HasDataKey => Group is not null;
+    public override bool HasDataKey => EventClass is not null;
 
     protected Vexo_BotHandler Bots { get; }
 
@@ -22,16 +22,17 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     protected int Score => Game.SPrefs.GetInt(EventScoreKey);
 
-    private EventUserClass<TRow>? Group => record.Current is { } group && CheckIsNotNull(group) ? group : null;
+    private EventUserClass<TRow>? EventClass => record.Current is { } group && CheckIsNotNull(group) ? group : null;
 
     private readonly PeriodRecord<EventUserClass<TRow>> record;
 
-    protected StoredContest(Vexo_EventsStarterController events, Vexo_BotHandler bots, string eventName, string dataKey, string scoreKey)
+    protected StoredContest(
+        Vexo_EventsStarterController events, Vexo_BotHandler bots, string eventName, string eventDataKey, string scoreKey)
         : base(events, eventName)
     {
         (Bots, EventScoreKey) = (bots, scoreKey);
         record = Keep<EventUserClass<TRow>>(
-            ended => CheckIsNotNull(ended.Record) && ended.Record.eventGrpUsers[0] is { Gain: > 0, IsClaimed: false }, dataKey);
+            ended => CheckIsNotNull(ended.Record) && ended.Record.eventGrpUsers[0] is { Gain: > 0, IsClaimed: false }, eventDataKey);
         Game.CloudSave.UserData.FollowNumbers(scoreKey);
     }
 
@@ -97,7 +98,7 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
     /// <summary>Stores this period's group as it stands now, with a change to its rows.</summary>
     protected void Change(Action<List<TRow>> change)
     {
-        if (Group is { } group) Save(group, change);
+        if (EventClass is { } group) Save(group, change);
     }
 
     protected override void MarkCollected()
@@ -119,18 +120,24 @@ public abstract class StoredContest<TRow> : Contest where TRow : class, IContest
 
     private void Save(EventUserClass<TRow> group, Action<List<TRow>>? change = null) => Game.SPrefs.InOneWrite(() =>
     {
-        Store.SetRank(EventName, Rank(group, Now, isTodaysData: true).Player.Rank);
+        Store.SetRank(EventName, UpdateRanks(group, Now, isTodaysData: true).Player.Rank);
         change?.Invoke(group.eventGrpUsers);
         record.Set(group);
     });
 
-    private Standings Rank(EventUserClass<TRow> group, DateTime time, bool isTodaysData)
+    private void UpdateEventUsers(EventUserClass<TRow> group, DateTime time, bool isTodaysData)
+    {
+        var player = group.eventGrpUsers[0].AsPlayer(Game.SPrefs);
+        if (isTodaysData) UpdatePlayer(player, Score);
+        foreach (var bot in group.eventGrpUsers.Skip(1))
+            UpdateBotScore(bot, group.StartDate, TimeSpan.FromTicks(time.Ticks - group.StartDate).TotalSeconds);
+    }
+
+    private Standings UpdateRanks(EventUserClass<TRow> group, DateTime time, bool isTodaysData)
     {
         var rows = group.eventGrpUsers;
-        var player = rows[0].AsPlayer(Game.SPrefs);
-        if (isTodaysData) UpdatePlayer(player, Score);
-        foreach (var bot in rows.Skip(1))
-            UpdateBotScore(bot, group.StartDate, TimeSpan.FromTicks(time.Ticks - group.StartDate).TotalSeconds);
+        var player = rows[0];
+        UpdateEventUsers(group, time, isTodaysData);
         var sorted = GetSortedParticipantDatas(rows).ToList();
         foreach (var (index, row) in sorted.Index()) row.Rank = HasPlace(row) ? index + 1 : 0;
         return new(group.StartDate, rows, sorted, isTodaysData)

@@ -9,9 +9,11 @@ namespace Dornapel.Game.Events.Competitive;
 public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck contest, Standings table)
     : RankingPage(contest, table, table.IsTodaysData ? 188 : 146)
 {
+    private const string PreviourQuote = "Previous event record!";
+
     private bool? showsLoop;
 
-    private Vexo_CommonEventController Board => (Vexo_CommonEventController)Rules;
+    private Vexo_CommonEventController EventController => (Vexo_CommonEventController)Rules;
 
     protected override void SetData()
     {
@@ -19,23 +21,24 @@ public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck conte
         if (showsLoop == Table.IsTodaysData) return;
         showsLoop = Table.IsTodaysData;
         if (!Table.IsTodaysData) ShowPlace();
-        else if (Board.CanCollectReward) ShowHowToScore();
+        else if (EventController.CanCollectReward) ShowHowToScore();
         else Summary.Refill(Ui.Picture("ui/NoConnection", 110), Ui.Text(Texts["SpringMasters/Offline"], TypeSize.Small));
     }
 
     private void ShowPlace()
     {
-        var (gift, quote) = (Ui.Picture("rewards/GiftBox", 120), Ui.Text(Texts["Previous event record!"], align: Align.Left));
-        var place = Ui.Heading(Rules.RankText(Table.Player.Rank), 72, Contest.Look.Theme);
-        quote.FillsWidth = true;
-        Summary.Refill(gift, quote, Divider(), new Column(0, Ui.Caption(Texts["Contest/YourPlace"], TypeSize.Tiny), place) { Width = 190 });
-        gift.Begin().Wait(0.8).Then().StretchTo(1.12f, 0.86f, 0.14).Then().StretchTo(0.92f, 1.16f, 0.14).Then()
+        var (giftBox, topQuote) = (Ui.Picture("rewards/GiftBox", 120), Ui.Text(Texts[PreviourQuote], align: Align.Left));
+        var headerRankText = Ui.Heading(Rules.RankText(Table.Player.Rank), 72, Contest.Look.Theme);
+        topQuote.FillsWidth = true;
+        var rankObjectParent = new Column(0, Ui.Caption(Texts["Contest/YourPlace"], TypeSize.Tiny), headerRankText) { Width = 190 };
+        Summary.Refill(giftBox, topQuote, Divider(), rankObjectParent);
+        giftBox.Begin().Wait(0.8).Then().StretchTo(1.12f, 0.86f, 0.14).Then().StretchTo(0.92f, 1.16f, 0.14).Then()
             .Grow(1, 0.3, AutoEase.BackOut).Loop();
     }
 
     private void ShowHowToScore()
     {
-        var isSpring = Board.CurrentEvent == EventType.SpringSession;
+        var isSpring = EventController.CurrentEvent == EventType.SpringSession;
         var (sweet, token) = (Ui.Picture(Contest.Look.Deed, 124), Ui.Picture(Contest.Look.Token, 120));
         Node[] hearts = isSpring ? [Hearts(), Hearts()] : [];
         Summary.Refill(hearts.FirstOrDefault(), sweet, hearts.LastOrDefault(), new Node { Width = 20 }, Ui.Picture("ui/Arrow", 84),

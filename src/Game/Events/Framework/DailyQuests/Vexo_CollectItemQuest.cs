@@ -65,7 +65,7 @@ public sealed class Vexo_CollectItemQuest
     public void AddOneStepToTask() => CollectedTarget(1);
 
     public void CollectedTarget(int amount) =>
-        SetCount(quests.IsSummed(taskInfo.TaskId) ? (long)currentColletedCount + amount : amount);
+        OnTaskUpdate(quests.IsSummed(taskInfo.TaskId) ? (long)currentColletedCount + amount : amount);
 
     /// <summary>Begins or ends its listening, and tells the inbox, as the record now asks. A clock that runs is left running.</summary>
     internal void FollowRecord(Life life)
@@ -109,11 +109,11 @@ public sealed class Vexo_CollectItemQuest
         while (true)
         {
             yield return Wait.Seconds(60);
-            SetCount(currentColletedCount + 1);
+            OnTaskUpdate(currentColletedCount + 1);
         }
     }
 
-    private void SetCount(long count)
+    private void OnTaskUpdate(long count)
     {
         if (IsEventRunning()) quests.UpdateIntoCurrentTask(taskInfo.TaskId, (int)Math.Clamp(count, 0, taskInfo.RequiredAmount));
     }

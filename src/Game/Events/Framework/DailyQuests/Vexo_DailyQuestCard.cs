@@ -21,17 +21,17 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
     public QuestStatus Look { get; private set; }
 
     /// <summary>Null unless the reward waits.</summary>
-    public Button? ClaimButton { get; private set; }
+    public Button? claimBtnObj { get; private set; }
 
     /// <summary>Null unless the quest is under way.</summary>
     public Button? RefreshBtn { get; private set; }
 
-    public ProgressBar Bar { get; private set; } = null!;
+    public ProgressBar progressBarImage { get; private set; } = null!;
 
     private readonly Ui ui;
     private readonly Vexo_DailyQuests quests;
     private readonly Action<Vexo_DailyQuestCard> claim;
-    private Node prize = null!;
+    private Node rewardHolder = null!;
     private Vexo_CollectItemQuest? toExchange;
 
     public Vexo_DailyQuestCard(Ui ui, Vexo_DailyQuests quests, Vexo_CollectItemQuest quest, Action<Vexo_DailyQuestCard> claim)
@@ -48,27 +48,28 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
         var info = quest.taskInfo;
         var isActive = Look <= QuestStatus.Active;
         Ground = ui.Art[isActive ? "ui/CardCream" : Look == QuestStatus.Collected ? "ui/CardDone" : "ui/CardReady"];
-        var icon = ui.Picture(info.TaskImage, 172);
+        var taskIconImage = ui.Picture(info.TaskImage, 172);
         if (info.TaskId is QuestID.completeLevels or QuestID.completeLevelsWithoutFail)
-            icon.Add(ui.Heading($"{info.RequiredAmount}")).Anchor = new(0.8f, 0.9f);
-        var line = ui.Text(ui.Texts[info.TaskName, info.RequiredAmount], TypeSize.Small + 4, Align.Left);
-        if (Look == QuestStatus.Collected) line.Colour = Colour.Of("#3d6b22");
-        Bar = new(ui.Stage, isActive ? BarWidth - 112 : BarWidth, ProgressFill.Green);
+            taskIconImage.Add(ui.Heading($"{info.RequiredAmount}")).Anchor = new(0.8f, 0.9f);
+        var taskNameTxt = ui.Text(ui.Texts[info.TaskName, info.RequiredAmount], TypeSize.Small + 4, Align.Left);
+        if (Look == QuestStatus.Collected) taskNameTxt.Colour = Colour.Of("#3d6b22");
+        progressBarImage = new(ui.Stage, isActive ? BarWidth - 112 : BarWidth, ProgressFill.Green);
         RefreshBtn = isActive ? ExchangeButton() : null;
-        ClaimButton = Look == QuestStatus.Completed ? ui.SmallButton(ui.Texts["Claim"], () => claim(this), width: 216) : null;
-        prize = Look switch
+        claimBtnObj = Look == QuestStatus.Completed ? ui.SmallButton(ui.Texts["Claim"], () => claim(this), width: 216) : null;
+        rewardHolder = Look switch
         {
-            QuestStatus.Completed => new Column(Gap.Tiny, SmallReward(), ClaimButton),
+            QuestStatus.Completed => new Column(Gap.Tiny, SmallReward(), claimBtnObj),
             QuestStatus.Collected => ui.Picture("quests/StampDone", 190),
             _ => Boxed(ui.Prize(info.TaskRewards, 176)),
         };
         var middle = new Column(
-            0, new Row(0, line) { Size = new(BarWidth, 104), Align = Align.Left }, new Row(Gap.Tiny, Bar, RefreshBtn) { Height = 108 })
+            0, new Row(0, taskNameTxt) { Size = new(BarWidth, 104), Align = Align.Left },
+            new Row(Gap.Tiny, progressBarImage, RefreshBtn) { Height = 108 })
         {
             Width = BarWidth,
             Align = Align.Left,
         };
-        Refill(Boxed(icon), middle, new Column(0, prize) { Width = 216 });
+        Refill(Boxed(taskIconImage), middle, new Column(0, rewardHolder) { Width = 216 });
         ShowProgress(0);
     }
 
@@ -84,15 +85,15 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
     {
         FillDataFromTask(activeQuest);
         ui.Stage.Sound("BellReach");
-        ui.ItemMover.PlayHitParticle(Bar.ToSurface(Bar.Size / 2));
-        Bar.DoClickAnimation();
+        ui.ItemMover.PlayHitParticle(progressBarImage.ToSurface(progressBarImage.Size / 2));
+        progressBarImage.DoClickAnimation();
         Invite(0.1);
     }
 
     /// <summary>The claim button pops in, and breathes.</summary>
     public void Invite(double delay)
     {
-        if (ClaimButton is not { } button) return;
+        if (claimBtnObj is not { } button) return;
         button.Scale = 0;
         button.Begin().Wait(delay).Then().Grow(1, 0.3, AutoEase.BackOut)
             .Then(() => button.Begin().Breathe(1.06f, 0.6));
@@ -101,17 +102,17 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
     /// <summary>The reward is paid: it and its button go.</summary>
     public void HideReward()
     {
-        ClaimButton?.IsSolid = false;
-        ClaimButton = null;
-        prize.Shrink(0, 0.2, AutoEase.BackIn).Then(() => prize.IsVisible = false);
+        claimBtnObj?.IsSolid = false;
+        claimBtnObj = null;
+        rewardHolder.Shrink(0, 0.2, AutoEase.BackIn).Then(() => rewardHolder.IsVisible = false);
     }
 
     /// <summary>The stamp falls from twice its size, and the card gives way under it.</summary>
     public void Stamp()
     {
         FillDataFromTask(activeQuest);
-        prize.Scale = 2;
-        prize.Shrink(1, 0.14, AutoEase.QuadIn)
+        rewardHolder.Scale = 2;
+        rewardHolder.Shrink(1, 0.14, AutoEase.QuadIn)
             .Then(() => Begin().StretchTo(1.03f, 0.92f, 0.06).Then().StretchTo(1, 1, 0.22, AutoEase.BackOut));
     }
 
@@ -140,9 +141,9 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
     private void ShowProgress(double seconds)
     {
         var state = activeQuest.GetEventStateData();
-        Bar.Words = state.CanCollectReward ? ui.Texts["Completed"] : $"{state.currentProgress}/{state.target}";
-        if (seconds > 0) Bar.FillTo(state.Share, seconds);
-        else Bar.Value = state.Share;
+        progressBarImage.Words = state.CanCollectReward ? ui.Texts["Completed"] : $"{state.currentProgress}/{state.target}";
+        if (seconds > 0) progressBarImage.FillTo(state.Share, seconds);
+        else progressBarImage.Value = state.Share;
     }
 
     private Button ExchangeButton()

@@ -38,7 +38,7 @@ public sealed class Vexo_DailyQuestViewController : Control
         Cross = Add(ui.CloseButton(Close));
         Cross.Place = new(Width - 80, 208);
         SetUpUI();
-        quests.Changed.Listen(Follow, Life);
+        quests.OnQuestUpdate.Listen(Follow, Life);
         Opacity = 0;
         FadeIn(0.18);
         ui.Stage.Sound("UiPopupOpen");
@@ -61,13 +61,13 @@ public sealed class Vexo_DailyQuestViewController : Control
             page.Content.Refill(new Spacer(), StateView.Locked(ui, words, ui.Texts["Quests/Invite"], "quests/Clipboard"), new Spacer());
             return;
         }
-        var holder = new Node { Size = new(Width, cards.Count * Pitch) };
+        var itemHolders = new Node { Size = new(Width, cards.Count * Pitch) };
         page.Content.Spacing = Gap.Tiny;
         page.Content.Padding = page.Content.Padding with { Top = 100 };
-        page.Content.Refill(new CountdownChip(ui, () => quests.EndsAt, ChipLook.Dark), holder);
+        page.Content.Refill(new CountdownChip(ui, () => quests.EndsAt, ChipLook.Dark), itemHolders);
         foreach (var (slot, card) in cards.Index())
         {
-            (holder.Add(card).Place, card.Opacity) = (new(Width / 2, YOf(slot) + 160), 0);
+            (itemHolders.Add(card).Place, card.Opacity) = (new(Width / 2, YOf(slot) + 160), 0);
             card.Begin().Wait(0.06 * slot).Then().MoveTo(card.X, YOf(slot), 0.35, AutoEase.BackOut).FadeIn(0.15);
             card.Invite(0.3 + 0.06 * slot);
         }

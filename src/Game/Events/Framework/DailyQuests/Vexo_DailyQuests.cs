@@ -12,7 +12,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     public const int QuestsADay = 3;
 
     /// <summary>The record has changed, and is stored.</summary>
-    public Signal Changed { get; }
+    public Signal OnQuestUpdate { get; }
 
     public IReadOnlyList<Vexo_CollectItemQuest> allQuests { get; }
 
@@ -44,7 +44,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
 
     public Vexo_DailyQuests(Vexo_EventsStarterController events, DailyQuestsData data) : base(events, EventKeys.DailyQuests)
     {
-        (this.data, Changed, Counters) = (data, new(Game.Log, nameof(Changed)), new(Game, events.App.Life));
+        (this.data, OnQuestUpdate, Counters) = (data, new(Game.Log, nameof(OnQuestUpdate)), new(Game, events.App.Life));
         allQuests = [.. data.AllQuests.Select(info => new Vexo_CollectItemQuest(Game, this, info))];
         thisEvent.eventInviteMessage = "Quests/Invite";
     }
@@ -57,10 +57,10 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     public void SetUpDailyQuest()
     {
         var (day, today) = (currentActiveQuestsData, Today);
-        if (!IsOffered) Save(new());
+        if (!IsOffered) SaveToPlayerPref(new());
         else if (today.Count == 0) CreateDailyTaskAgain();
         else if (activeQuests.Distinct().Count() < today.Count) SaveDrawn(Filled(today));
-        else Save(day.taskStartLevel == 0 ? day with { taskStartLevel = Game.MyDB.CurrentLevel } : day);
+        else SaveToPlayerPref(day.taskStartLevel == 0 ? day with { taskStartLevel = Game.MyDB.CurrentLevel } : day);
     }
 
     /// <summary>Puts another quest in the place of one of today's.</summary>
@@ -108,7 +108,7 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     internal void Tell()
     {
         foreach (var quest in allQuests) quest.FollowRecord(Events.App.Life);
-        Changed.Raise();
+        OnQuestUpdate.Raise();
     }
 
     private void EventRewardCollect(RewardList rewards) =>
@@ -142,9 +142,9 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
         return all;
     }
 
-    private void SaveDrawn(IEnumerable<StoredQuest> drawn) => Save(new()
+    private void SaveDrawn(IEnumerable<StoredQuest> drawn) => SaveToPlayerPref(new()
     {
-        storedRunningEvents = ClaimedLast(drawn),
+        storedRunningEvents = AdjustDailyTaskInCard(drawn),
         taskDate = Timers.Text(Game.Days.Now),
         taskStartLevel = Game.MyDB.CurrentLevel,
     });
@@ -152,12 +152,14 @@ public sealed class Vexo_DailyQuests : Vexo_IBasicEvent
     private void Change(QuestID id, Func<StoredQuest, StoredQuest> change)
     {
         if (Find(id) is not { } old) return;
-        Save(currentActiveQuestsData with { storedRunningEvents = ClaimedLast(Today.Select(one => one == old ? change(one) : one)) });
+        var changed = AdjustDailyTaskInCard(Today.Select(one => one == old ? change(one) : one));
+        SaveToPlayerPref(currentActiveQuestsData with { storedRunningEvents = changed });
     }
 
-    private static List<StoredQuest> ClaimedLast(IEnumerable<StoredQuest> quests) => [.. quests.OrderBy(stored => stored.rewardCollected)];
+    private static List<StoredQuest> AdjustDailyTaskInCard(IEnumerable<StoredQuest> quests) =>
+        [.. quests.OrderBy(stored => stored.rewardCollected)];
 
-    private void Save(DailyQuestData day)
+    private void SaveToPlayerPref(DailyQuestData day)
     {
         Store.Write(DBKeys.dailyQuestData, day);
         Game.SPrefs.AfterWrite(Tell);

@@ -17,6 +17,9 @@ public sealed record EventFace(string Name, Func<Popup?> Screen)
     /// <summary>While this holds, a homecoming opens <see cref="Screen"/> by itself: for a result.</summary>
     public Func<bool>? OpensByItself { get; init; }
 
+    /// <summary>The key of what a press says while the player lacks the level. It is given the name and the level.</summary>
+    public string LockedText { get; init; } = "Events/Locked";
+
     /// <summary>Two to four pictures, each with the key of its words, for <see cref="Vexo_MyEventsInitializer.OpenHelp"/>.</summary>
     public IReadOnlyList<(string Picture, string Text)> Help { get; init; } = [];
 

@@ -5,7 +5,7 @@ namespace Dornapel.Game.Events.Framework;
 /// <summary>Invites the player to an event that has begun since he last looked. The others wait for the next homecomings.</summary>
 internal sealed class Vexo_CheckForAnyEventStartPopup(Vexo_EventsStarterController events) : BaseLevelSceneStartAnimation
 {
-    private Vexo_MyEventsInitializer? Due => events.Shown.FirstOrDefault(one => one.IsFirstTimeDue);
+    private Vexo_MyEventsInitializer? Due => events.Shown.FirstOrDefault(one => one.IsFirstTimeOpen);
 
     public override bool CheckForAnimationPlay() => Due is not null;
 

@@ -42,7 +42,7 @@ public sealed class Vexo_MyEventsInitializer
     /// <summary>Its place in the calendar's file.</summary>
     internal int Order { get; }
 
-    internal bool IsFirstTimeDue => Face.FirstTime is not null && Rules.IsOffered && !Rules.IsOpenOnce && IsLetIn;
+    internal bool IsFirstTimeOpen => Face.FirstTime is not null && Rules.IsOffered && !Rules.IsOpenOnce && IsLetIn;
 
     private bool LacksConnection => Schedule.IsNetRequire && app.Game.GameUtilities.IsInternetOff;
 
@@ -50,7 +50,7 @@ public sealed class Vexo_MyEventsInitializer
 
     public bool IsLetIn => IsReachable && !LacksConnection && !LacksSignIn;
 
-    private SideButtonState Locked => new() { IsLocked = true, Caption = ui.Texts["Level/Number", Schedule.UnlockedAt] };
+    private SideButtonState LockedButton => new() { IsLocked = true, Caption = ui.Texts["Level/Number", Schedule.UnlockedAt] };
 
     private readonly GameApp app;
     private readonly Ui ui;
@@ -64,13 +64,11 @@ public sealed class Vexo_MyEventsInitializer
         (Rules, Face, app, ui) = (rules, face, rules.Events.App, rules.Events.App.Ui);
         var (events, sockets) = (rules.Events, app.Sockets);
         Order = events.Calendar.Events.TakeWhile(row => row.EventName != rules.EventName).Count();
-        rules.Open = Press;
-        if (face.Places.HasFlag(EventPlaces.SideButton))
-            sockets.SideButtons.Add(new(face.Name, Schedule.Picture, SideState, Press), FirstButton + Order);
-        if (face.Places.HasFlag(EventPlaces.Entry))
-            sockets.EventEntries.Add(new(face.Name, Schedule.Title, Schedule.Picture, EntryState, Press), Order);
+        rules.UnlockButtonClickEvent = Press;
+        InitEventUIButton();
         if (face.OpensByItself is { } isDue)
-            sockets.HomeSteps.Add(new HomeStep(() => IsLetIn && isDue(), done => Open(face.Screen, done)), HomeStepOrder.Result);
+            sockets.HomeSteps.Add(
+                new HomeStep(() => IsLetIn && isDue(), done => GenerateEventInScene(face.Screen, done)), HomeStepOrder.Result);
         if (Schedule.TimerType == TimerType.None) return;
         sockets.TesterActions.Add(new(face.Name, "End now", () => events.EndNow(rules.EventName)));
         sockets.TesterActions.Add(new(face.Name, "Begin a new period", () => events.BeginNow(rules.EventName)));
@@ -82,11 +80,11 @@ public sealed class Vexo_MyEventsInitializer
     {
         if (IsLetIn)
         {
-            Open(IsFirstTimeDue ? Face.FirstTime! : Face.Screen, closed);
+            GenerateEventInScene(IsFirstTimeOpen ? Face.FirstTime! : Face.Screen, closed);
             return;
         }
 
-        if (!Rules.Timer.IsEventIsUnlocked) ui.Toast(ui.Texts["Events/Locked", ("name", Title), ("level", Schedule.UnlockedAt)]);
+        if (!Rules.Timer.IsEventIsUnlocked) ui.Toast(ui.Texts[Face.LockedText, ("name", Title), ("level", Schedule.UnlockedAt)]);
         else if (!IsReachable) ui.Toast(ui.Texts[FinishedText(), ("name", Title)]);
         else if (LacksConnection) ui.ShowNoInternet();
         else if (app.Doors.Open(Door.SignIn, closed)) return;
@@ -100,9 +98,17 @@ public sealed class Vexo_MyEventsInitializer
     /// <summary>Where its points fly: with no button of its own, to that of the events page.</summary>
     internal Node? FindTarget() => Face.FlightTarget?.Invoke() ?? app.Home.Find(Face.Name) ?? app.Home.Find(nameof(HomePage.Events));
 
+    private void InitEventUIButton()
+    {
+        if (Face.Places.HasFlag(EventPlaces.SideButton))
+            app.Sockets.SideButtons.Add(new(Face.Name, Schedule.Picture, SideState, Press), FirstButton + Order);
+        if (Face.Places.HasFlag(EventPlaces.Entry))
+            app.Sockets.EventEntries.Add(new(Face.Name, Schedule.Title, Schedule.Picture, EntryState, Press), Order);
+    }
+
     private void Press() => UnlockedBtnClick();
 
-    private void Open(Func<Popup?> make, Action? closed)
+    private void GenerateEventInScene(Func<Popup?> make, Action? closed)
     {
         if (open is not { IsOpen: true } && make() is { } panel)
         {
@@ -112,11 +118,11 @@ public sealed class Vexo_MyEventsInitializer
         else closed?.Invoke();
     }
 
-    private SideButtonState? EntryState() => Rules.Timer.IsEventIsUnlocked ? State : Locked;
+    private SideButtonState? EntryState() => Rules.Timer.IsEventIsUnlocked ? State : LockedButton;
 
     private SideButtonState? SideState()
     {
-        if (!Rules.Timer.IsEventIsUnlocked) return IsNextToUnlock() ? Locked : null;
+        if (!Rules.Timer.IsEventIsUnlocked) return IsNextToUnlock() ? LockedButton : null;
         if (IsReachable)
         {
             seenOn = app.Home.Screen;

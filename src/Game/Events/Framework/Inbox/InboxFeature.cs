@@ -37,12 +37,12 @@ public sealed class InboxFeature : IFeature
     {
         var (game, hub) = (app.Game, app.Game.Vexo_GameDelegates);
         (App, Handler) = (app, new(game, app.Life));
-        hub.onEventUpdate.Listen(info => infos[info.eventName] = info, app.Life);
+        hub.onEventUpdate.Listen(OnEventDataUpdate, app.Life);
         app.Sockets.EventEntries.Add(new(ButtonName, "Inbox/Title", "quests/ButtonInbox", State, () => OpenInBoxPanel()), int.MaxValue);
         app.Sockets.TesterActions.Add(new("Inbox", "Open", () => OpenInBoxPanel()));
         app.Sockets.TesterActions.Add(new("Inbox", "Show its traffic", () =>
             app.Ui.Toast(Words.Plain($"{Handler.ReadRequestCount} reads, {Handler.UpdateRequestCount} updates"))));
-        app.SceneController.Arrived.Listen(_ => Look(), app.Life);
+        app.SceneController.Arrived.Listen(_ => ReadMyInbox(), app.Life);
         hub.onLogin.Listen(() => hasLooked = false, app.Life);
         app.Find<FriendsFeature>()?.Requests?.onRequest.Listen(sender => Handler.AddMessage(FriendRequest(sender.DisplayName)), app.Life);
         game.Days.OnNewDay(() => hasLooked = false, app.Life);
@@ -58,7 +58,7 @@ public sealed class InboxFeature : IFeature
         }
 
         // Once a day, so that the entry can say that a gift has come.
-        void Look()
+        void ReadMyInbox()
         {
             if (hasLooked || State() is null || !game.GameUtilities.IsLoggedIn || game.GameUtilities.IsInternetOff) return;
             hasLooked = true;
@@ -81,4 +81,6 @@ public sealed class InboxFeature : IFeature
     }
 
     internal void AskEvents() => App.Find<EventsFeature>()?.Events?.SetStatus();
+
+    private void OnEventDataUpdate(EventInfo info) => infos[info.eventName] = info;
 }

@@ -12,31 +12,33 @@ internal sealed class Vexo_InboxMessageCard : InboxCard
 {
     private readonly Vexo_InboxHandler handler;
     private readonly Vexo_InboxMessage message;
-    private readonly Node picture;
-    private readonly Column end = new(0) { Width = 200 };
+    private readonly Node rewardImage;
+    private readonly Column rewardPart = new(0) { Width = 200 };
     private bool isClaiming;
 
     public Vexo_InboxMessageCard(Ui ui, Vexo_InboxHandler handler, Vexo_InboxMessage message) : base(ui)
     {
         (this.handler, this.message) = (handler, message);
         var rewards = message.Rewards;
-        picture = rewards.Count > 0 ? PictureOf(rewards, 124)
+        rewardImage = rewards.Count > 0 ? PictureOf(rewards, 124)
             : ui.Picture(message.IsPatchNote ? "quests/TabNews" : "quests/TabMessage", 132);
-        if (rewards is [var one]) picture.Add(ui.Heading($"+{AmountOf(one)}", TypeSize.Body)).Anchor = new(0.5f, 0.96f);
+        if (rewards is [var one]) rewardImage.Add(ui.Heading($"+{AmountOf(one)}", TypeSize.Body)).Anchor = new(0.5f, 0.96f);
         var text = ui.Text(message.Words, TypeSize.Small, Align.Left);
-        var version = message is { IsPatchNote: true, version: not "" }
+        var versionNumber = message is { IsPatchNote: true, version: not "" }
             ? ui.Caption(ui.Texts["Version:{0}", ("0", message.version)], TypeSize.Tiny, Align.Left) : null;
-        Put(new Column(0, picture) { Width = 144 }, new Column(Gap.Tiny, text, version) { FillsWidth = true, Align = Align.Left });
+        Put(
+            new Column(0, rewardImage) { Width = 144 },
+            new Column(Gap.Tiny, text, versionNumber) { FillsWidth = true, Align = Align.Left });
         if (message.IsPatchNote)
         {
             (Ground, text.Colour) = (ui.Art["ui/CardIce"], Theme.Blue.Rim);
-            version?.Colour = Colour.Of("#3f7fc0");
+            versionNumber?.Colour = Colour.Of("#3f7fc0");
         }
 
         if (rewards.Count == 0) return;
-        Put(end);
-        if (handler.IsCollected(message)) Stamp();
-        else end.Put(ui.SmallButton(ui.Texts["Claim"], OnRewardCollectClicked, width: 200));
+        Put(rewardPart);
+        if (handler.IsCollected(message)) ShowRewardClaimedImage();
+        else rewardPart.Put(ui.SmallButton(ui.Texts["Claim"], OnRewardCollectClicked, width: 200));
     }
 
     private void OnRewardCollectClicked()
@@ -57,18 +59,18 @@ internal sealed class Vexo_InboxMessageCard : InboxCard
         isClaiming = false;
         if (!claim.IsDone) Ui.Toast("Something Went Wrong ! Please Try Again Later !");
         else if (claim.Granted is null) Ui.Toast("Inbox/ClaimedBefore");
-        else Ui.Rewards.FlyToCounters(claim.Granted, Life.HasEnded ? null : picture);
+        else Ui.Rewards.FlyToCounters(claim.Granted, Life.HasEnded ? null : rewardImage);
         if (!claim.IsDone || Life.HasEnded) return;
-        var stamp = Stamp();
-        (stamp.Scale, stamp.Opacity) = (2.2f, 0);
-        stamp.Shrink(1, 0.3, AutoEase.BackOut).FadeIn(0.1);
+        var rewardClaimedImage = ShowRewardClaimedImage();
+        (rewardClaimedImage.Scale, rewardClaimedImage.Opacity) = (2.2f, 0);
+        rewardClaimedImage.Shrink(1, 0.3, AutoEase.BackOut).FadeIn(0.1);
     }
 
-    private Sprite Stamp()
+    private Sprite ShowRewardClaimedImage()
     {
-        var stamp = Ui.Picture("quests/StampDone", 136);
-        (Ground, picture.Opacity) = (Ui.Art["ui/CardDone"], 0.7f);
-        end.Refill(stamp);
-        return stamp;
+        var rewardClaimedImage = Ui.Picture("quests/StampDone", 136);
+        (Ground, rewardImage.Opacity) = (Ui.Art["ui/CardDone"], 0.7f);
+        rewardPart.Refill(rewardClaimedImage);
+        return rewardClaimedImage;
     }
 }

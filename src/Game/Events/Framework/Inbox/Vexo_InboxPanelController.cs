@@ -22,11 +22,11 @@ public sealed class Vexo_InboxPanelController : Dialog
     private readonly InboxFeature inbox;
     private readonly Column well;
     private readonly Badge[] badges;
-    private readonly Dictionary<string, InboxCard> cards = [];
-    private Column list = null!;
+    private readonly Dictionary<string, InboxCard> spawnedCard = [];
+    private Column spawnParent = null!;
     private ScrollView scroll = null!;
     private (string Text, Node View)? empty;
-    private bool isLoading;
+    private bool loadingMessage;
     private bool hasFailed;
 
     public Vexo_InboxPanelController(InboxFeature inbox) : base(inbox.App.Ui, inbox.App.Ui.Texts["Inbox/Title"], Theme.Blue, width: 1000)
@@ -39,9 +39,9 @@ public sealed class Vexo_InboxPanelController : Dialog
         badges = [Tabs[MessageTab].Add(new Badge(Ui, 44)), Tabs[RewardsTab].Add(new Badge(Ui, 44))];
         Content.Put(Tabs, well = Ui.Well(Theme));
         (well.Ground, well.Fill, well.Border, well.Corner) = (null, Colour.Of("#dceeff"), Colour.Of("#b4d4f4"), 40);
-        Tabs.Opened += Show;
+        Tabs.Opened += OnPanelButtonClick;
         Load();
-        Show(Tabs.Chosen = inbox.openTabIndex);
+        OnPanelButtonClick(Tabs.Chosen = inbox.openTabIndex);
         Ui.Follow(this, () => Refresh(isAtOnce: false));
         Ui.Game.Vexo_GameDelegates.onLogin.Listen(Load, Life);
     }
@@ -49,16 +49,16 @@ public sealed class Vexo_InboxPanelController : Dialog
     private void Load()
     {
         if (Utilities.IsInternetOff) return;
-        isLoading = true;
-        inbox.Handler.LoadInboxMessages().ThenWith(Life, Ui.Game.Log, isDone => (isLoading, hasFailed) = (false, !isDone));
+        loadingMessage = true;
+        inbox.Handler.LoadInboxMessages().ThenWith(Life, Ui.Game.Log, isDone => (loadingMessage, hasFailed) = (false, !isDone));
     }
 
-    private void Show(int tab)
+    private void OnPanelButtonClick(int tab)
     {
         inbox.openTabIndex = tab;
-        cards.Clear();
-        (list, empty) = (new(Gap.Small) { Padding = Gap.Tiny }, null);
-        well.Refill(scroll = new(list) { FillsWidth = true, FillsHeight = true });
+        spawnedCard.Clear();
+        (spawnParent, empty) = (new(Gap.Small) { Padding = Gap.Tiny }, null);
+        well.Refill(scroll = new(spawnParent) { FillsWidth = true, FillsHeight = true });
         Refresh(isAtOnce: true);
     }
 
@@ -67,12 +67,12 @@ public sealed class Vexo_InboxPanelController : Dialog
         inbox.AskEvents();
         (badges[0].Count, badges[1].Count) = (inbox.Handler.UnclaimedCount, inbox.allEventInfo.Count(InboxFeature.IsReward));
         var wanted = Wanted().ToList();
-        foreach (var key in cards.Keys.Except(wanted.Select(one => one.Key)).ToList())
-            if (cards.Remove(key, out var gone)) gone.RemoveCard();
-        foreach (var (key, make) in wanted.Where(one => !cards.ContainsKey(one.Key)))
+        foreach (var key in spawnedCard.Keys.Except(wanted.Select(one => one.Key)).ToList())
+            if (spawnedCard.Remove(key, out var gone)) gone.RemoveCard();
+        foreach (var (key, make) in wanted.Where(one => !spawnedCard.ContainsKey(one.Key)))
         {
-            cards[key] = list.Add(make());
-            if (!isAtOnce) cards[key].GrowIn();
+            spawnedCard[key] = spawnParent.Add(make());
+            if (!isAtOnce) spawnedCard[key].GrowIn();
         }
 
         CheckForEmptyCase();
@@ -100,9 +100,9 @@ public sealed class Vexo_InboxPanelController : Dialog
     private void CheckForEmptyCase()
     {
         var isMessages = Tabs.Chosen == MessageTab;
-        var text = list.Children.Count > 0 ? ""
+        var text = spawnParent.Children.Count > 0 ? ""
             : Utilities.IsInternetOff ? "No Internet Found!"
-            : isMessages && isLoading ? "State/Waiting"
+            : isMessages && loadingMessage ? "State/Waiting"
             : Tabs.Chosen != RewardsTab && !Utilities.IsLoggedIn ? "Inbox/LogIn"
             : isMessages && hasFailed ? "Something Went Wrong ! Please Try Again Later !"
             : "No Record Found!";

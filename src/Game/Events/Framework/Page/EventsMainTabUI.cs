@@ -17,7 +17,7 @@ public sealed class EventsMainTabUI : Node
     private readonly Ui ui;
     private readonly ScrollView scroll;
     private readonly Column cards = new(0);
-    private readonly List<EventEntryButton> entries;
+    private readonly List<EventEntryButton> allIcons;
     private List<(Vexo_MyEventsInitializer Event, bool IsReachable)>? listed;
     private Node? cover;
 
@@ -32,14 +32,14 @@ public sealed class EventsMainTabUI : Node
         Add(new TopBarController(app) { Order = 1 });
         if (app.Game.MyDB.CurrentLevel < EventsPageFeature.UnlockLevel)
         {
-            entries = [];
+            allIcons = [];
             whole.Put(
                 new Spacer(0, 160), StateView.Locked(ui, EventsPageFeature.UnlockLevel, ui.Texts["Events/Promise"], "quests/Clipboard"));
             return;
         }
 
-        entries = [.. app.Sockets.EventEntries.All.Select(entry => new EventEntryButton(app, entry))];
-        whole.Put(new Row(0, entries) { Wraps = true, PerLine = 5 }, cards);
+        allIcons = [.. app.Sockets.EventEntries.All.Select(entry => new EventEntryButton(app, entry))];
+        whole.Put(new Row(0, allIcons) { Wraps = true, PerLine = 5 }, cards);
         ui.Follow(this, () => app.Try("The events page", Refresh));
         app.Home.onTabChanged.Listen(page =>
         {
@@ -52,7 +52,7 @@ public sealed class EventsMainTabUI : Node
     internal Button? ButtonOf(string name)
     {
         if (cards.Children.OfType<EventCardView>().FirstOrDefault(card => card.Button?.Name == name) is not { } card)
-            return entries.Find(entry => entry.Name == name && entry.IsVisible);
+            return allIcons.Find(entry => entry.Name == name && entry.IsVisible);
         var bottom = cards.Y - cards.Height * cards.Pivot.Y + (cards.Children.ToList().IndexOf(card) + 1) * card.Height;
         scroll.Offset = Math.Clamp(scroll.Offset, bottom - Height + Page.BarHeight + Gap.Large, bottom - 2 * card.Height);
         return card.Button;

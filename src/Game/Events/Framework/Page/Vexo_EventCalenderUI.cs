@@ -29,8 +29,16 @@ public sealed class Vexo_EventCalenderUI : Dialog
 
     private void RefreshUI()
     {
-        var (today, schedules) = (events.Store.GetTodayDate, events.Announced.ToList());
-        Node shown = Tabs.Chosen == 0 ? new CalendarWeek(Ui, today, schedules) : new CalendarMonth(Ui, today, schedules);
+        if (Tabs.Chosen == 0) ShowWeeklyTab();
+        else ShowMonthlyTab();
+    }
+
+    private void ShowWeeklyTab() => ShowSheet(new CalendarWeek(Ui, events.Store.GetTodayDate, [.. events.Announced]));
+
+    private void ShowMonthlyTab() => ShowSheet(new CalendarMonth(Ui, events.Store.GetTodayDate, [.. events.Announced]));
+
+    private void ShowSheet(Node shown)
+    {
         sheet.Refill(shown);
         shown.Opacity = 0;
         shown.FadeIn(0.2);

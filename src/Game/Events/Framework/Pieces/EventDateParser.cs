@@ -1,4 +1,4 @@
-using System.Globalization;
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Interface;
@@ -19,8 +19,8 @@ public class EventDateParser : Column
     public EventDateParser(Ui ui, Func<(DateTime Start, DateTime End)?> dates) : base(0)
     {
         card = ui.Art["ui/CardCream"];
-        var (start, end) = (Add(ui.Caption("", TypeSize.Tiny)), Add(ui.Caption("", TypeSize.Tiny)));
-        ui.Follow(this, () => (start.Text, end.Text) = dates() is var (first, last) ? (Text(first), Text(last)) : ("", ""));
+        var (targetStartDateText, targetEndDateText) = (Add(ui.Caption("", TypeSize.Tiny)), Add(ui.Caption("", TypeSize.Tiny)));
+        ui.Follow(this, () => (targetStartDateText.Text, targetEndDateText.Text) = ParseStartAndEndDates(dates()));
     }
 
     /// <summary>So that it can be read over a picture.</summary>
@@ -30,5 +30,6 @@ public class EventDateParser : Column
         return this;
     }
 
-    private static string Text(DateTime time) => time.ToString(CultureInfo.InvariantCulture);
+    private static (string, string) ParseStartAndEndDates((DateTime, DateTime)? dates) =>
+        dates is var (startDateTime, endDateTime) ? (Timers.Text(startDateTime), Timers.Text(endDateTime)) : ("", "");
 }

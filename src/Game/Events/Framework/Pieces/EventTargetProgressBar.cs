@@ -17,32 +17,34 @@ public sealed class EventTargetProgressBar : Node
     public Action<int, Action>? PlayStepAnimation { get; set; }
 
     private readonly Ui ui;
-    private readonly ProgressBar bar;
+    private readonly ProgressBar progressBarFiller;
     private readonly ProgressBar full;
-    private readonly Sprite icon;
+    private readonly Sprite progressBarGoal;
     private readonly Queue<int> stepToPlay = [];
     private EventStateData? shown;
-    private Motion? filling;
+    private Motion? progressBarFillerTween;
 
     public EventTargetProgressBar(Ui ui, float width)
     {
         this.ui = ui;
-        bar = Add(new ProgressBar(ui.Stage, width - 30, ProgressFill.Green) { Anchor = new(1, 0.5f), Pivot = new(1, 0.5f) });
-        full = bar.Add(new ProgressBar(ui.Stage, bar.Width, ProgressFill.Gold) { Anchor = new(0.5f), Value = 1, IsVisible = false });
-        icon = Add(ui.Picture("ui/Trophy", bar.Height + 22));
-        (Size, icon.Anchor, icon.X) = (new(width, bar.Height), new(0, 0.5f), 32);
+        progressBarFiller = Add(new ProgressBar(ui.Stage, width - 30, ProgressFill.Green) { Anchor = new(1, 0.5f), Pivot = new(1, 0.5f) });
+        full = progressBarFiller.Add(
+            new ProgressBar(ui.Stage, progressBarFiller.Width, ProgressFill.Gold) { Anchor = new(0.5f), Value = 1, IsVisible = false });
+        progressBarGoal = Add(ui.Picture("ui/Trophy", progressBarFiller.Height + 22));
+        (Size, progressBarGoal.Anchor, progressBarGoal.X) = (new(width, progressBarFiller.Height), new(0, 0.5f), 32);
     }
 
     /// <summary>The first time at once; afterwards it fills.</summary>
     public void UpdateFillBar(EventStateData state)
     {
         if (state == shown) return;
-        icon.Picture = ui.Art[state.targetDisplayImage];
-        bar.Text = full.Text = $"{Math.Min(state.TotalProgess, state.target)}/{state.target}";
-        filling?.Stop();
+        progressBarGoal.Picture = ui.Art[state.targetDisplayImage];
+        progressBarFiller.Text = full.Text = $"{Math.Min(state.TotalProgess, state.target)}/{state.target}";
+        progressBarFillerTween?.Stop();
         full.IsVisible = shown is null && state.Share == 1;
-        if (shown is null) bar.Value = state.Share;
-        else filling = Begin().Change(FillTime, Between(bar.Value, state.Share)).Then(() => full.IsVisible = state.Share == 1);
+        if (shown is null) progressBarFiller.Value = state.Share;
+        else progressBarFillerTween = Begin().Change(FillTime, Between(progressBarFiller.Value, state.Share))
+            .Then(() => full.IsVisible = state.Share == 1);
         shown = state;
         FillImageProgressAdded?.Invoke(state.Share);
     }
@@ -51,18 +53,18 @@ public sealed class EventTargetProgressBar : Node
     public void AddStepAnimationInQue(int step)
     {
         stepToPlay.Enqueue(step);
-        if (stepToPlay.Count == 1) PlayNextStep();
+        if (stepToPlay.Count == 1) StartAnimationInMinigame();
     }
 
-    private Action<double> Between(float from, float to) => t => bar.Value = float.Lerp(from, to, (float)t);
+    private Action<double> Between(float from, float to) => t => progressBarFiller.Value = float.Lerp(from, to, (float)t);
 
-    private void PlayNextStep()
+    private void StartAnimationInMinigame()
     {
         if (!stepToPlay.TryPeek(out var step)) return;
         (PlayStepAnimation ?? ((_, done) => done()))(step, () =>
         {
             stepToPlay.TryDequeue(out _);
-            PlayNextStep();
+            StartAnimationInMinigame();
         });
     }
 }

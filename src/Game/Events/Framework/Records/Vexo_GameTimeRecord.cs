@@ -9,11 +9,11 @@ public sealed class Vexo_GameTimeRecord
 {
     public const string MinPlayTimeKey = nameof(MinPlayTimeKey);
     public const string MaxPlayTimeKey = nameof(MaxPlayTimeKey);
-    public const string LastPlayTimeInMinKey = nameof(LastPlayTimeInMinKey);
-    public const string LastPlayTimeInSecKey = nameof(LastPlayTimeInSecKey);
 
     /// <summary>The seconds of this run, pauses included.</summary>
     public int TimeSinceStart => (int)(clock.Now - startedAt);
+
+    public int TimeInMin => TimeSinceStart / 60;
 
     /// <summary>0 until a run has ended.</summary>
     public int GetUserMinLevelPlayedTime => prefs.GetInt(MinPlayTimeKey);
@@ -21,6 +21,7 @@ public sealed class Vexo_GameTimeRecord
     public int GetUserMaxLevelPlayedTime => prefs.GetInt(MaxPlayTimeKey);
 
     private readonly SPrefs prefs;
+    private readonly StaticPlayTimeRewardsData run;
     private readonly Clock clock;
     private readonly double startedAt;
 
@@ -28,16 +29,25 @@ public sealed class Vexo_GameTimeRecord
     {
         (prefs, clock, startedAt) = (app.Game.SPrefs, app.Game.Clocks.Real, app.Game.Clocks.Real.Now);
 
+        run = new(prefs);
         // The run before is booked only now, so that one that crashed counts too.
-        if (prefs.GetInt(LastPlayTimeInSecKey) is > 0 and var last)
-        {
-            if (GetUserMinLevelPlayedTime <= 0 || last < GetUserMinLevelPlayedTime) prefs.SetInt(MinPlayTimeKey, last);
-            if (last > GetUserMaxLevelPlayedTime) prefs.SetInt(MaxPlayTimeKey, last);
-        }
+        var lastSessionTimeInSec = run.GetLastPlayTimeInSec();
+        SetUserMinLevelPlayedTime(lastSessionTimeInSec);
+        SetUserMaxLevelPlayedTime(lastSessionTimeInSec);
 
         app.Game.Paused.Listen(Store, app.Life);
         app.Ending.Listen(Store, app.Life);
         clock.Run(EachMinute(), app.Life);
+    }
+
+    private void SetUserMinLevelPlayedTime(int seconds)
+    {
+        if (seconds > 0 && (GetUserMinLevelPlayedTime <= 0 || seconds < GetUserMinLevelPlayedTime)) prefs.SetInt(MinPlayTimeKey, seconds);
+    }
+
+    private void SetUserMaxLevelPlayedTime(int seconds)
+    {
+        if (seconds > GetUserMaxLevelPlayedTime) prefs.SetInt(MaxPlayTimeKey, seconds);
     }
 
     private IEnumerable<Wait> EachMinute()
@@ -51,7 +61,7 @@ public sealed class Vexo_GameTimeRecord
 
     private void Store() => prefs.InOneWrite(() =>
     {
-        prefs.SetInt(LastPlayTimeInSecKey, TimeSinceStart);
-        prefs.SetInt(LastPlayTimeInMinKey, TimeSinceStart / 60);
+        run.SetLastPlayTimeInSec(TimeSinceStart);
+        run.SetLastPlayTimeInMin(TimeInMin);
     });
 }

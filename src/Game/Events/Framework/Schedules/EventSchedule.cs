@@ -58,8 +58,8 @@ public sealed record EventSchedule(string EventName)
             case TimerType.None: return EventPeriod.Endless;
             case TimerType.Specific: return SpecificDays.Contains(time.DayOfWeek) ? EventPeriod.OfDays(time, 1) : null;
             case TimerType.Weekly:
-                var (past, last) = (EventPeriod.DaysBetween(StartDay, time.DayOfWeek), EventPeriod.DaysBetween(StartDay, EndDay));
-                return past <= last ? EventPeriod.OfDays(time.AddDays(-past), last + 1) : null;
+                var start = time.AddDays(-EventPeriod.DaysBetween(StartDay, time.DayOfWeek));
+                return CheckIsActiveDay(time.DayOfWeek) ? EventPeriod.OfDays(start, EventPeriod.DaysBetween(StartDay, EndDay) + 1) : null;
         }
 
         var month = EventPeriod.MonthOf(time);
@@ -107,6 +107,8 @@ public sealed record EventSchedule(string EventName)
     }
 
     private bool IsOverWeekEnd => EventPeriod.DaysBetween(DayOfWeek.Monday, EndDay) < EventPeriod.DaysBetween(DayOfWeek.Monday, StartDay);
+
+    private bool CheckIsActiveDay(DayOfWeek day) => EventPeriod.DaysBetween(StartDay, day) <= EventPeriod.DaysBetween(StartDay, EndDay);
 
     private IEnumerable<(int First, int Last)> RangesIn(int daysOfMonth)
     {

@@ -5,12 +5,12 @@ namespace Dornapel.Game.Events.Framework;
 /// <summary>One weekday's challenge, as its designer has made it.</summary>
 /// <param name="EventsNames">Which of the seven it is; that says what it counts.</param>
 /// <param name="EventName">The key of its name.</param>
-/// <param name="InformationText">The key of its task, whose {0} is the target.</param>
+/// <param name="WeeklyEventInformationText">The key of its task, whose {0} is the target.</param>
 /// <param name="TargetDisplayName">The key of the name of what it counts.</param>
 /// <param name="Dish">The picture on its button and its panel.</param>
 /// <param name="EventRunTimeInMinutes">So long after midnight levels count.</param>
 public sealed record Vexo_WeeklyMenuData(
-    EventsNames EventsNames, DayOfWeek StartAtTheDay, string EventName, string InformationText, string Dish,
+    EventsNames EventsNames, DayOfWeek StartAtTheDay, string EventName, string WeeklyEventInformationText, string Dish,
     EventGoalTarget TargetType, string TargetDisplayName, string TargetDisplayImage,
     int TargetCount, int EventRunTimeInMinutes, RewardList Rewards)
 {

@@ -31,7 +31,7 @@ public sealed class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelListener
 
     private Vexo_BaseWeeklyMenu? Today => GetCurrentActiveEvent();
 
-    private Vexo_BaseTimer? progressTimer;
+    private Vexo_BaseTimer? eventTimer;
 
     public Vexo_WeeklyMenuManager(Vexo_EventsStarterController events, WeeklyMenuFigures figures) : base(events, EventKeys.WeeklyMenu)
     {
@@ -88,8 +88,8 @@ public sealed class Vexo_WeeklyMenuManager : Vexo_IBasicEvent, ILevelListener
         thisEvent.eventIconSprite = Today?.weeklyEventData.Dish ?? Timer.Schedule.Picture;
         SetStatus();
         // Midnight has its own tick; this one tells when levels stop counting.
-        progressTimer?.Dispose();
+        eventTimer?.Dispose();
         if (CanCollectProgress() && EndsAt - Game.Calendar.Now is { } left)
-            progressTimer = Game.Timers.CountDown(left, Events.App.Life, onWeeklyEventStateChanged.Raise);
+            eventTimer = Game.Timers.CountDown(left, Events.App.Life, onWeeklyEventStateChanged.Raise);
     }
 }

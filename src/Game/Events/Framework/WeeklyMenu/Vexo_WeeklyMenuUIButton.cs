@@ -12,7 +12,7 @@ public sealed class Vexo_WeeklyMenuUIButton(GameApp app, Vexo_WeeklyMenuManager 
     private float landed;
 
     /// <summary>Null on a day without a challenge. Once the reward is taken, the dish gives way to the closed menu.</summary>
-    public SideButtonState? State()
+    public SideButtonState? CheckForButtonEnable()
     {
         if (menu.GetCurrentActiveEvent() is not { UISetData: var data } today) return null;
         if (data.isRewardClaimed) return new() { Caption = app.Ui.Texts["Claimed"] };

@@ -29,7 +29,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     private readonly Row counted = new(0) { Floats = true, Anchor = new(0.13f, 0.5f) };
     private readonly Row prize = new(0) { Floats = true, Anchor = new(0.855f, 0.5f) };
     private Vexo_BaseWeeklyMenu challenge;
-    private Vexo_WeeklyMenuUISetData shown = null!;
+    private Vexo_WeeklyMenuUISetData tempStoreData = null!;
     private bool isTurning;
 
     /// <param name="added">What the last level has brought, when that has met the goal: the panel counts it up and turns to Claim.</param>
@@ -55,7 +55,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
         if (Ui.Game.Options.IsTester) Below.Put(TestObjectParent());
         OnSetUI(challenge.UISetData.Before(added));
         Cross.IsVisible = !isTurning;
-        menu.onWeeklyEventStateChanged.Listen(Follow, Life);
+        menu.onWeeklyEventStateChanged.Listen(OnWeeklyEventStateChanged, Life);
     }
 
     /// <summary>The bar counts up, the task gives way to the congratulations, and Claim bursts in where Play was.</summary>
@@ -81,7 +81,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
             {
                 isTurning = false;
                 block.Release();
-                Follow();
+                OnWeeklyEventStateChanged();
             });
         });
 
@@ -120,7 +120,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
 
     private void TextCounterAnimation(double duration)
     {
-        var (start, end) = (shown.progress, challenge.UISetData);
+        var (start, end) = (tempStoreData.progress, challenge.UISetData);
         Begin().Change(duration, t => Bar.Text = $"{(int)(start + (end.progress - start) * t)}/{end.target}", AutoEase.Linear);
     }
 
@@ -135,19 +135,19 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
 
     private void RefreshView(Vexo_WeeklyMenuUISetData data)
     {
-        shown = data;
+        tempStoreData = data;
         var (isMet, isOpen) = (data.progress >= data.target, challenge.CanCollectProgress() || isTurning);
         (Bar.Value, Bar.Text) = (data.Fill, $"{data.progress}/{data.target}");
         (playButton.IsVisible, continueButton.IsVisible, claimButton.IsVisible) = (!isMet && isOpen, !isMet && !isOpen, isMet);
         (continueButton.IsEnabled, claimButton.IsEnabled) = (isOpen, !data.isRewardClaimed);
         claimButton.Words = Texts[data.isRewardClaimed ? "Claimed" : "Claim"];
         mainPanelInformationText.Words = isMet ? Texts["You Made it! Congratulations!"]
-            : isOpen ? Texts[challenge.weeklyEventData.InformationText, data.target]
+            : isOpen ? Texts[challenge.weeklyEventData.WeeklyEventInformationText, data.target]
             : Texts["WeeklyMenu/TimeUp"];
         if (!data.CanClaimReward) Cross!.IsVisible = true;
     }
 
-    private void Follow()
+    private void OnWeeklyEventStateChanged()
     {
         if (isTurning || !IsOpen) return;
         if (menu.GetCurrentActiveEvent() is not { } today) Close();

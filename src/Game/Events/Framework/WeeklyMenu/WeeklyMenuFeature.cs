@@ -20,7 +20,7 @@ public sealed class WeeklyMenuFeature : IFeature
         events.Show(menu, new(Vexo_WeeklyMenuUIButton.Name, () => button.MakePanel())
         {
             Card = "quests/EventCardWeeklyMenu",
-            Button = _ => button.State(),
+            Button = _ => button.CheckForButtonEnable(),
         });
         sockets.LevelListeners.Add(menu, LevelListenerOrder.RunningEvents);
         // After the other events' invitations, since its panel ends the homecoming.

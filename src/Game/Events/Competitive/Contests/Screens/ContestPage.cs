@@ -22,11 +22,7 @@ public abstract class ContestPage : FullPage
     {
         (Contest, Table) = (contest, table);
         AddHelp(OpenHelp);
-        Closed += () =>
-        {
-            Claim(null);
-            Rules.CheckForClearData(Table);
-        };
+        Closed += ClosePlayAreaPopup;
     }
 
     /// <summary>Shows <see cref="Table"/>: as it opens, and whenever that has changed.</summary>
@@ -59,6 +55,12 @@ public abstract class ContestPage : FullPage
     {
         base.ComeIn();
         Page.SettleHead(0.6);
+    }
+
+    private void ClosePlayAreaPopup()
+    {
+        Claim(null);
+        Rules.CheckForClearData(Table);
     }
 
     private void Claim(Action? then) =>

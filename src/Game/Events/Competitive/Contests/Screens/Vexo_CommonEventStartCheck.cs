@@ -30,6 +30,7 @@ public sealed class Vexo_CommonEventStartCheck
         Shown = rules.Events.Show(rules, new(look.Name, Screen)
         {
             FirstTime = Screen,
+            LockedText = "Event Unlock At Level",
             OpensByItself = () => rules.HasClaimAvailable,
             Help = [.. look.Steps.Select((picture, step) => (picture, look.Key($"Help{step + 1}")))],
             Token = look.Token,
@@ -37,10 +38,7 @@ public sealed class Vexo_CommonEventStartCheck
                 ? state with { CanCollect = table.Prize.Count > 0, Mark = rules.RankText(table.Player.Rank) }
                 : state with { Mark = rules.RankText(0) },
         });
-        var testers = community.App.Sockets.TesterActions;
-        testers.Add(new(look.Name, $"Add {testPoints.Add} points", () => rules.AddScore(testPoints.Add)));
-        testers.Add(new(look.Name, $"Remove {testPoints.Remove} points", () => rules.AddScore(-testPoints.Remove)));
-        testers.Add(new(look.Name, "Forget the group", rules.ClearDataKey));
+        new Vexo_CommonEventTestModule(rules, testPoints.Add, testPoints.Remove).PlugInto(community.App, look.Name);
     }
 
     /// <summary>Lets it stand under the level's panel while it runs.</summary>

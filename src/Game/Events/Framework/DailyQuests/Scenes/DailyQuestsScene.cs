@@ -22,7 +22,7 @@ public sealed class DailyQuestsScene : EconomyScene
         var view = feature.Open()!;
         var cards = view.sceneTaskCards;
 
-        Step("claim the first", () => Click(cards[0].ClaimButton!));
+        Step("claim the first", () => Click(cards[0].claimBtnObj!));
         Step("take the chest", SkipShows);
         Step("see it stamped", () => { });
         Step("see it slide", () => { });
@@ -30,7 +30,7 @@ public sealed class DailyQuestsScene : EconomyScene
         Step("exchange the open one", () => Click(cards[1].RefreshBtn!));
         Expect("another has its place", () => cards[1] is { activeQuest.taskInfo.TaskId: not QuestID.completeLevels, Bar.Value: 0 });
         Step("meet it", () => cards[1].activeQuest.CollectedTarget(1000));
-        Expect("it can be claimed", () => cards[1].ClaimButton is not null);
+        Expect("it can be claimed", () => cards[1].claimBtnObj is not null);
         Step("leave it open over midnight", () => Game.Calendar.Jump(TimeSpan.FromDays(1)));
         Step("wait", () => { });
         Expect("there are three new ones", () => cards.All(card => card is { Look: QuestStatus.Active, Bar.Value: 0 }));

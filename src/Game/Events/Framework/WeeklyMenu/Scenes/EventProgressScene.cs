@@ -14,7 +14,8 @@ public sealed class EventProgressScene : WeeklyMenuSetting
         Step("collect what counts and what doesn't", () =>
         {
             EventGoalTarget[] goals = [EventGoalTarget.TNT, EventGoalTarget.GreenCandy, EventGoalTarget.RedCandy];
-            for (var i = 0; i < 6; i++) view.OnPlayClaimAnimation(goals[i % 3], i + 1, new Vector2(300 + 480 * (i % 3), 700 + 140 * i));
+            for (var i = 0; i < 6; i++)
+                view.OnPlayClaimAnimation(new(goals[i % 3], i + 1), new Vector2(300 + 480 * (i % 3), 700 + 140 * i));
         });
         Expect("four have risen and are gone", () => view.Children.Count == 4 && !view.Children.Any(popUp => popUp.IsVisible));
     }

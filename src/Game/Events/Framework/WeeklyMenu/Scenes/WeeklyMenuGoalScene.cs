@@ -13,7 +13,7 @@ public sealed class WeeklyMenuGoalScene : WeeklyMenuSetting
         Ui.SceneLayer.Add(App.Home.Make().View);
 
         Step("come home", () => App.Home.Steps!.OnPlayLevelSceneStartAnimationSystem());
-        Expect("the bar still shows what was before the win", () => Feature.Button!.State()?.Progress == 0.7f);
+        Expect("the bar still shows what was before the win", () => Feature.Button!.CheckForButtonEnable()?.Progress == 0.7f);
         Step("see it fly", () => { });
         Step("see the panel open", () => { });
         Expect("it begins where the player stood", () => Front<Vexo_WeeklyMenuUIPanel>().Bar.Text == "21/30");

@@ -1,0 +1,25 @@
+using Dornapel.Game.App;
+
+namespace Dornapel.Game.Events.Competitive;
+
+/// <summary>What a tester can do to a contest. To end it early is an action of every event.</summary>
+internal sealed class Vexo_CommonEventTestModule(Contest rules, int eventScoreAddAmount, int eventScoreRemoveAmount)
+{
+    public void PlugInto(GameApp app, string name)
+    {
+        var testers = app.Sockets.TesterActions;
+        testers.Add(new(name, $"Add {eventScoreAddAmount} points", TestAddScore));
+        testers.Add(new(name, $"Remove {eventScoreRemoveAmount} points", TestRemoveScore));
+        testers.Add(new(name, "Forget the group", rules.ClearDataKey));
+    }
+
+    private void TestAddScore()
+    {
+        if (rules.HasDataKey) rules.AddScore(eventScoreAddAmount);
+    }
+
+    private void TestRemoveScore()
+    {
+        if (rules.HasDataKey) rules.AddScore(-eventScoreRemoveAmount);
+    }
+}

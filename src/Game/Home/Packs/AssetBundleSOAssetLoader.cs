@@ -1,0 +1,17 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Platform.Storage;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>Reads the episodes' descriptions out of their pack.</summary>
+internal static class AssetBundleSOAssetLoader
+{
+    /// <summary>Null unless it is whole, and its portraits are plain names.</summary>
+    public static CharactersInfoHolder? ReadCharacterInfo(AssetFiles? folder) =>
+        Figures.FromJson<CharactersInfoHolder>(folder?.ReadIfThere(CharactersInfoHolder.File), out _) is { } info
+        && info.AllEpisodesDetails.All(one =>
+            one is not null && (one.CharacterSprite + one.CharacterFinishSprite).All(char.IsLetterOrDigit))
+        && !info.Faults().Any() ? info : null;
+
+    public static string[] FaultsOf(AssetFiles folder) => ReadCharacterInfo(folder) is null ? ["The descriptions can't be read."] : [];
+}
