@@ -1,4 +1,5 @@
 using Dornapel.Game.AdsAnalytics;
+using Dornapel.Game.App;
 using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Tests.AdsAnalytics;
@@ -153,9 +154,9 @@ public class UnaskedAdTests
         Assert.Equal(AdStatus.LoadFailed, game.Ads.Provider!.Banner.Status);
 
         game.Network.Trouble = NetworkTrouble.None;
-        game.App.SceneController.Load(SceneKind.Home);
+        game.App.SceneController.Load(MyScenes.LevelScene);
         game.Drive("wait 4");
-        Assert.Equal(AdStatus.Show, game.Ads.Provider.Banner.BannerAdVisiblity);
+        Assert.Equal(AdStatus.Show, game.Ads.Provider!.Banner.BannerAdVisiblity);
     }
 
     [Fact]

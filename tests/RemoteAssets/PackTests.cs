@@ -135,7 +135,8 @@ public sealed class PackTests : IDisposable
         List<string> Ask(params string[] names)
         {
             var answers = new List<string>();
-            foreach (var name in names) cache.OnStartDownloadImage($"{Address}/{name}", image => answers.Add($"{name} {image is not null}"));
+            foreach (var name in names)
+                cache.OnStartDownloadImage($"{Address}/{name}", image => answers.Add($"{name} {image is not null}"));
             game.WaitUntil(() => answers.Count == names.Length);
             return answers;
         }

@@ -38,6 +38,15 @@ public class ContestTests
         Assert.True(game.Contest(EventKeys.ChefRace) is Vexo_ChefRaceController { IsWinToday: true, Table.Player.IsClaimed: true });
     }
 
+    [Fact]
+    public void A_locked_contest_says_its_level()
+    {
+        using var game = Rivals.Driven(EventKeys.BombDash).Drive("home");
+        var timer = game.Contest(EventKeys.BombDash).Timer;
+        game.Game.SPrefs.SetInt(DBKeys.Level, timer.UnlockedAt - 1);
+        game.Drive("wait 1; press Bomb Dash").Expect(look => look.Texts.Contains($"Event unlocks at level {timer.UnlockedAt}"));
+    }
+
     [Theory]
     [InlineData(EventKeys.BombDash, 500, 1, 750)]
     [InlineData(EventKeys.BombDash, 1, 5, 0)]

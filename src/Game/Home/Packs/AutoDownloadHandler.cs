@@ -1,6 +1,6 @@
 using Dornapel.Game.RemoteAssets;
 using Dornapel.Game.UI;
-using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Home;
 

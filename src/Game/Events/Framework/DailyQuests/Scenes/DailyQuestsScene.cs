@@ -28,12 +28,13 @@ public sealed class DailyQuestsScene : EconomyScene
         Step("see it slide", () => { });
         Expect("it is paid, and lies above the one that was claimed before", () => Coins == 550 && view.sceneTaskCards[1] == cards[0]);
         Step("exchange the open one", () => Click(cards[1].RefreshBtn!));
-        Expect("another has its place", () => cards[1] is { activeQuest.taskInfo.TaskId: not QuestID.completeLevels, Bar.Value: 0 });
+        Expect("another has its place", () =>
+            cards[1] is { activeQuest.taskInfo.TaskId: not QuestID.completeLevels, progressBarImage.Value: 0 });
         Step("meet it", () => cards[1].activeQuest.CollectedTarget(1000));
         Expect("it can be claimed", () => cards[1].claimBtnObj is not null);
         Step("leave it open over midnight", () => Game.Calendar.Jump(TimeSpan.FromDays(1)));
         Step("wait", () => { });
-        Expect("there are three new ones", () => cards.All(card => card is { Look: QuestStatus.Active, Bar.Value: 0 }));
+        Expect("there are three new ones", () => cards.All(card => card is { Look: QuestStatus.Active, progressBarImage.Value: 0 }));
         Step("go back", () => Type(Key.Escape));
         Expect("it is gone", () => view.Parent is null);
     }
