@@ -25,7 +25,7 @@ public sealed class ChatRulesTests : IDisposable
     public void A_request_counts_its_entries(string text, int count, int total)
     {
         var request = ChatHandler.GetHeartCountFromStringFormat(text);
-        Assert.Equal((count, total), (request.Count, request.Total));
+        Assert.Equal((count, total), (request.HeartCount, request.Total));
     }
 
     [Fact]
@@ -58,7 +58,8 @@ public sealed class ChatRulesTests : IDisposable
         Assert.True(village.Await(asker.Chat.SendMessage(MessageType.RequestingHeartType, "0/5/")));
         var coins = Coins(asker);
 
-        var results = village.Await(Task.WhenAll(helpers.Select(each => each.Chat.SendHelp(Last(each, MessageType.RequestingHeartType)))));
+        var results = village.Await(Task.WhenAll(
+            helpers.Select(each => each.Chat.SendHelpAndRequestMessage(Last(each, MessageType.RequestingHeartType)))));
 
         Assert.Equal(5, results.Count(isDone => isDone));
         Assert.Equal(results.Select(isDone => isDone ? (coins + 5, 1) : (coins, 0)),
@@ -134,7 +135,7 @@ public sealed class ChatRulesTests : IDisposable
         var (leader, social, team) = (all[0], all[1].Social, all[0].Social.CurrentTeam.Team.TeamID);
         _ = new TeamChatHelps(social);
         village.Await(all[1].Chat.SendMessage(MessageType.RequestingHeartType, "0/5/"));
-        village.Await(leader.Chat.SendHelp(Last(leader, MessageType.RequestingHeartType)));
+        village.Await(leader.Chat.SendHelpAndRequestMessage(Last(leader, MessageType.RequestingHeartType)));
         social.CurrentTeam_ChatManager.FlusOldChatPanel();
         village.Await(leader.Social.TeamMembership.Dismiss(social.PlayerId!));
         foreach (var whom in new[] { social.PlayerId!, "another" }) village.Await(leader.Chat.SendMessage(MessageType.HelpType, whom));
@@ -215,7 +216,7 @@ public sealed class ChatRulesTests : IDisposable
 
     private sealed class Stubborn(ReceivedLife life) : ILifeSource
     {
-        public IEnumerable<ReceivedLife> Lives => [life];
+        public IEnumerable<ReceivedLife> heartHelpsChats => [life];
 
         public void OnDeleteHeartHelpRequest(ReceivedLife life)
         {

@@ -49,7 +49,7 @@ public sealed class FriendRulesTests : IDisposable
         village.Await(ann.Chats.SendChatToGameFriend(bob.UserID, MessageType.RequestingHeartType, "0/1/"));
         var asked = bob.Chats.GetGameFriendshipDataWithUser(ann.UserID)!.gameFriendChatDatas[0].chatTime;
         var done = village.Await(Task.WhenAll(ann.Chats.SendChatToGameFriend(bob.UserID, MessageType.ChatType, " Пожалуйста"),
-            bob.Chats.SendHelp(ann.UserID, asked), bob.Chats.SendHelp(ann.UserID, asked)));
+            bob.Chats.SendHelpAndRequestMessage(ann.UserID, asked), bob.Chats.SendHelpAndRequestMessage(ann.UserID, asked)));
         Assert.Equal(2, done.Count(isDone => isDone));
 
         village.Await(ann.Chats.MarkAsSeen(bob.UserID));
@@ -110,11 +110,12 @@ public sealed class FriendRulesTests : IDisposable
         village.Await(ann.SendMessage(MessageType.RequestingHeartType, "0/5/"));
         Assert.Equal([.. said, "0/5/"], bob.Messages.Select(message => message.Message));
 
-        village.Await(Task.WhenAll(bob.SendHelp(bob.Messages.Last()), cat.SendHelp(cat.Messages.Last())));
+        village.Await(Task.WhenAll(bob.SendHelpAndRequestMessage(bob.Messages.Last()), cat.SendHelpAndRequestMessage(cat.Messages.Last())));
         Assert.Equal((2, 2, 0),
-            (ChatHandler.GetHeartCountFromStringFormat(ann.Messages.Last().Message).Count, ann.Lives.Count(), bob.Lives.Count()));
-        ann.OnDeleteHeartHelpRequest(ann.Lives.First());
-        Assert.Single(Global(social).Lives);
+            (ChatHandler.GetHeartCountFromStringFormat(ann.Messages.Last().Message).HeartCount,
+                ann.heartHelpsChats.Count(), bob.heartHelpsChats.Count()));
+        ann.OnDeleteHeartHelpRequest(ann.heartHelpsChats.First());
+        Assert.Single(Global(social).heartHelpsChats);
     }
 
     [Fact]
@@ -124,14 +125,14 @@ public sealed class FriendRulesTests : IDisposable
         var (ann, bob, lives) = (Global(asker), Global(helper), asker.LifeReqSendGetFunctionality);
         village.Await(ann.SendMessage(MessageType.RequestingHeartType, "0/5/"));
         ann.IsShown = false;
-        Assert.True(village.Await(bob.SendHelp(bob.Messages.Last())) && village.Await(bob.DeleteAll()));
+        Assert.True(village.Await(bob.SendHelpAndRequestMessage(bob.Messages.Last())) && village.Await(bob.DeleteAll()));
 
         lives.ListenLivesMails();
         village.Await(Task.FromResult(true));
         Assert.Empty(lives.LivesData);
-        ann.OnDeleteHeartHelpRequest(Assert.Single(ann.Lives));
+        ann.OnDeleteHeartHelpRequest(Assert.Single(ann.heartHelpsChats));
         village.Await(Task.FromResult(true));
-        Assert.Empty(ann.Lives);
+        Assert.Empty(ann.heartHelpsChats);
         Assert.Null(village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(asker.PlayerId!)));
     }
 

@@ -70,7 +70,8 @@ public sealed class TeamChatTests : IDisposable
         game.Game.HeartRefillTimer.SetLifeAmount(1);
         game.Drive("press Ask for lives");
         Assert.False(Panel.AskHeartBtn.IsVisible);
-        Assert.True(village.Await(matesChat.SendHelp(Hear().Last(message => message.Messagetype == MessageType.RequestingHeartType))));
+        Assert.True(village.Await(
+            matesChat.SendHelpAndRequestMessage(Hear().Last(message => message.Messagetype == MessageType.RequestingHeartType))));
         game.Drive("wait 1; press Inbox; wait 1");
 
         var lives = DocumentPaths.GetLBLifeUserData(Social.PlayerId!);
@@ -91,7 +92,7 @@ public sealed class TeamChatTests : IDisposable
         village.Await(matesChat.SendMessage(MessageType.RequestingHeartType, "0/5/"));
         var coins = game.Drive("wait 1").Look.Coins;
         var (chat, mailbox) = (game.App.Find<TeamChatFeature>()!.Chat!, game.Game.Clocks.Mailbox);
-        _ = chat.SendHelp(chat.Messages.Last(message => message.Messagetype == MessageType.RequestingHeartType));
+        _ = chat.SendHelpAndRequestMessage(chat.Messages.Last(message => message.Messagetype == MessageType.RequestingHeartType));
         while (village.Cloud.Staff.Read(DocumentPaths.GetLBLifeUserData(mate.PlayerId!)) is null) mailbox.Deliver();
         Assert.Equal(coins, game.Look.Coins);
 

@@ -5,6 +5,9 @@ namespace Dornapel.Game.App;
 /// <summary>An invitation for somebody who doesn't play yet, by way of the clipboard.</summary>
 public static class InviteFriendsNativeShare
 {
+    private const string Share_Subject = "Play Dornapel !";
+    private const string Share_Subject_Text = "Play Dornapel with Me !";
+
     public static void InviteFriendsThroughNativeShare(this Ui ui)
     {
         ui.CopyInvitation();
@@ -13,7 +16,7 @@ public static class InviteFriendsNativeShare
 
     public static void CopyInvitation(this Ui ui)
     {
-        var link = ui.Game.GameConfigManager.GetStringConfiguration(nameof(SettingPanelLinks.StoreLink), "");
-        ui.CopyToClipboard($"{ui.Texts["Play Dornapel !"]}\n{ui.Texts["Play Dornapel with Me !"]}\n{link}".TrimEnd());
+        var Share_Subject_URL = ui.Game.GameConfigManager.GetStringConfiguration(nameof(SettingPanelLinks.StoreLink), "");
+        ui.CopyToClipboard($"{ui.Texts[Share_Subject]}\n{ui.Texts[Share_Subject_Text]}\n{Share_Subject_URL}".TrimEnd());
     }
 }

@@ -7,7 +7,7 @@ namespace Dornapel.Game.Economy;
 public sealed class LivesFeature : IFeature
 {
     /// <summary>How many lives of other players wait in the inbox. Whoever has the inbox sets it.</summary>
-    public Func<int> ReceivedLives { get; set; } = () => 0;
+    public Func<int> livesRequest { get; set; } = () => 0;
 
     private GameApp app = null!;
 
@@ -17,7 +17,7 @@ public sealed class LivesFeature : IFeature
         app.Doors.Lead(Door.Lives, closed => OpenMainHeartPanel().Closed += closed);
         app.Sockets.LivesMarks.Add(_ =>
         {
-            var badge = FreeRequestLivesClaimText.Make(app.Ui, () => ReceivedLives(), size: 44);
+            var badge = FreeRequestLivesClaimText.Make(app.Ui, () => livesRequest(), size: 44);
             badge.Place = new(-4, 10);
             return badge;
         });
@@ -31,6 +31,6 @@ public sealed class LivesFeature : IFeature
     {
         var (ui, lives) = (app.Ui, app.Game.HeartRefillTimer);
         return ui.Panels.FirstOrDefault(panel => panel is MainHeartPanel or LivesFullPopupUI)
-            ?? ui.Open<Popup>(lives.IsFull || lives.IsUnlimited ? new LivesFullPopupUI(ui) : new MainHeartPanel(app, ReceivedLives));
+            ?? ui.Open<Popup>(lives.IsFull || lives.IsUnlimited ? new LivesFullPopupUI(ui) : new MainHeartPanel(app, livesRequest));
     }
 }

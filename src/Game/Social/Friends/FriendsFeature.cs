@@ -51,7 +51,7 @@ public sealed class FriendsFeature : IFeature
     private static void AddGlobalChat(Community community, GlobalChatManager chat)
     {
         community.SendGlobalChatMessage = chat.OnSendGlobalChatMessage;
-        community.Tabs.Add(new(CommunityTab.GlobalChat, "Friends/GlobalChat", () => new GlobalTabContent(community, chat))
+        community.Tabs.Add(new(CommunityBoardPanel.GlobalChat, "Friends/GlobalChat", () => new GlobalTabContent(community, chat))
         {
             Head = () => GlobalTabContent.Head(community.Ui),
         });

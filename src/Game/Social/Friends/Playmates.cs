@@ -45,7 +45,7 @@ public sealed class Playmates
     public void Refuse(LBUserDetail user, string done = "User removed") => Do(() => Manager.DeleteGameFriendRequest(user.ID), done);
 
     /// <summary>A stranger is asked to be a friend first: there is no chat without his consent.</summary>
-    public void ChatWith(LBUserDetail user)
+    public void OnButtonClick_ChatWithUser(LBUserDetail user)
     {
         if (user.ID == Social.PlayerId) Ui.Toast("This is You!");
         else if (!Manager.IsUserMyFriend(user.ID)) SendFriendRequest(user);

@@ -27,7 +27,7 @@ public sealed class Community
     public LBUserDetail Me => Social.CurrentUser.User;
 
     /// <summary>The tabs of the team's page.</summary>
-    public Socket<CommunityTab> Tabs { get; } = new();
+    public Socket<CommunityBoardPanel> Tabs { get; } = new();
 
     /// <summary>The tabs of the page of leaderboards.</summary>
     public Socket<LeaderBoardTopbar> Boards { get; } = new();
@@ -61,14 +61,14 @@ public sealed class Community
     /// <summary>Without a team, or with a number that is no badge: the empty shield.</summary>
     public Sprite Badge(TeamDetail? team, float size) => Ui.Picture(Social.teamModuleScriptable.TeamIcon(team?.TeamIcon ?? 0), size);
 
-    public void ChatButtonClick() => Open(CommunityTab.Chat);
+    public void ChatButtonClick() => CommunityPanelCicked(CommunityBoardPanel.Chat);
 
-    public void CreateButtonClick() => Open(CommunityTab.Create);
+    public void CreateButtonClick() => CommunityPanelCicked(CommunityBoardPanel.Create);
 
-    public void GlobalChatButtonClick() => Open(CommunityTab.GlobalChat);
+    public void GlobalChatButtonClick() => CommunityPanelCicked(CommunityBoardPanel.GlobalChat);
 
     /// <summary>Turns the home to the team's page, at a tab. Where that tab is not for the player, he lands on his first.</summary>
-    public void Open(int tab)
+    public void CommunityPanelCicked(int tab)
     {
         CommunityTabController.SideTabClick(tab);
         App.Home.OpenPage(HomePage.Team);

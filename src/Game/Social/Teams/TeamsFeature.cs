@@ -33,12 +33,12 @@ public sealed class TeamsFeature : IFeature
         {
             Badge = () => community.CommunityTabController.PanelTabs.Sum(tab => tab.Badge?.Invoke() ?? 0),
         });
-        tabs.Add(new(CommunityTab.MyTeam, "Team/MyTeam", () => new TeamPopup(community, current.Team))
+        tabs.Add(new(CommunityBoardPanel.MyTeam, "Team/MyTeam", () => new TeamPopup(community, current.Team))
         {
             Head = () => new TeamHead(community, current.Team, 494),
         });
-        tabs.Add(new(CommunityTab.Create, "Team/CreateTeam", () => new CreateTeamPanel(community)));
-        tabs.Add(new(CommunityTab.Join, "Team/Join", () => new FindTeamPanel(community)));
+        tabs.Add(new(CommunityBoardPanel.Create, "Team/CreateTeam", () => new CreateTeamPanel(community)));
+        tabs.Add(new(CommunityBoardPanel.Join, "Team/Join", () => new FindTeamPanel(community)));
 
         pages.Add(new(HomePage.Leaderboard, () => new LeaderBoardNewPopupController(community)));
         community.Boards.Add(
@@ -53,7 +53,7 @@ public sealed class TeamsFeature : IFeature
     {
         popups.Lead(SelectPopup.ChatPopup, community.ChatButtonClick);
         popups.Lead(SelectPopup.CreateTeamPopup, community.CreateButtonClick);
-        popups.Lead(SelectPopup.MyTeamPopup, () => community.Open(CommunityTab.MyTeam));
+        popups.Lead(SelectPopup.MyTeamPopup, () => community.CommunityPanelCicked(CommunityBoardPanel.MyTeam));
         foreach (var kind in new[] { SelectPopup.TopTeamsPopup, SelectPopup.TopPlayersPopup })
             popups.Lead(kind, () => community.App.Home.OpenPage(HomePage.Leaderboard));
         foreach (var kind in new[] { SelectPopup.AboutJoinTeamPopup, SelectPopup.AboutLeaveTeamPopup })

@@ -61,7 +61,7 @@ public sealed class TeamEventStartCheck
             case TeamObstacle.NotSignedIn: SignInClick(); break;
             case TeamObstacle.NoTeam:
                 Ui.Toast("Please join the team!");
-                Community.Open(CommunityTab.Join);
+                Community.CommunityPanelCicked(CommunityBoardPanel.Join);
                 break;
             case TeamObstacle.TooFewMembers: SayTooFew(); break;
             default:

@@ -30,9 +30,9 @@ public sealed class GlobalTabContent : Column, ITabContent
         // Another tab may have taken its place.
         ui.Follow(this, () =>
         {
-            if (chat.IsShown && !IsVisible) ClearFillData();
+            if (chat.IsShown && !IsVisible) CloseContent();
         });
-        Life.AtEnd(ClearFillData);
+        Life.AtEnd(CloseContent);
     }
 
     public static Node Head(Ui ui)
@@ -44,14 +44,14 @@ public sealed class GlobalTabContent : Column, ITabContent
         return head;
     }
 
-    public void Show()
+    public void ShowContent()
     {
         chatWarning.IsVisible |= game.SPrefs.GetInt(UserChatWarningSaveKey) != 1;
         game.SPrefs.SetInt(UserChatWarningSaveKey, 1);
         chat.IsShown = true;
     }
 
-    public void ClearFillData() => chat.IsShown = false;
+    public void CloseContent() => chat.IsShown = false;
 
     private void CloseChatWarning()
     {

@@ -15,10 +15,10 @@ public sealed class Vexo_LeaderboardView : RecyclableScroller_LBUserDetails
         : base(community, isLocal, podium)
     {
         this.board = board;
-        var (clock, start) = (podium.Add(new Chip(Ui, "ui/Timer", "", width: 250) { Place = new(540, 215) }), board.Start);
+        var (TimerText, start) = (podium.Add(new Chip(Ui, "ui/Timer", "", width: 250) { Place = new(540, 215) }), board.Start);
         Ui.Follow(this, () =>
         {
-            clock.Words = TimerString(board.Left);
+            TimerText.Words = TimerString(board.Left);
             if (start != (start = board.Start)) SortList();
         });
     }

@@ -10,7 +10,6 @@ public sealed class FriendsRequest_LbUserDetails : PlayerRow
 {
     private const float ButtonWidth = 220;
 
-    private readonly Row buttons = new(Gap.Small - 4) { Width = ButtonWidth };
     private readonly Action? invited;
 
     /// <param name="invited">Hears that his invitation is stored.</param>
@@ -18,10 +17,10 @@ public sealed class FriendsRequest_LbUserDetails : PlayerRow
         : base(playmates, user)
     {
         this.invited = invited;
-        Inside.Add(buttons).Put(Buttons(requestType));
+        Inside.Add(new Row(Gap.Small - 4, SetRequestBtns(requestType)) { Width = ButtonWidth });
     }
 
-    private Node[] Buttons(FriendRequestType type) => type switch
+    private Node[] SetRequestBtns(FriendRequestType type) => type switch
     {
         FriendRequestType.Add => [Small("Friends/Add", () => Playmates.SendFriendRequest(userDetail), Tint.Green, "people/AddFriend")],
         FriendRequestType.AskToAdd =>

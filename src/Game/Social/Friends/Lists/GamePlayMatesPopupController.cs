@@ -20,11 +20,11 @@ public sealed class GamePlayMatesPopupController : Column
         [.. Manager.GetMyFriends.OrderByDescending(user => user.LastUpdateTime).Take(playmates.Data.PlaymatesFriendsDataShowLimit)];
 
     private List<LBUserDetail> Suggested =>
-        suggested.FindAll(user => !Manager.IsUserMyFriend(user.ID) && !Manager.IsHaveRequestFrom(user.ID));
+        suggestedFriendsList.FindAll(user => !Manager.IsUserMyFriend(user.ID) && !Manager.IsHaveRequestFrom(user.ID));
 
     private readonly Playmates playmates;
     private readonly LongList<Column, Func<Node>> list;
-    private List<LBUserDetail> suggested = [];
+    private List<LBUserDetail> suggestedFriendsList = [];
     private HashSet<string>? askers;
 
     public GamePlayMatesPopupController(Playmates playmates) : base(Gap.Small)
@@ -50,7 +50,7 @@ public sealed class GamePlayMatesPopupController : Column
         {
             var users = playmates.Social.AllUsers;
             var near = users.GetNearerUsers(playmates.Community.Me.ReachLevel, playmates.Data.MaxSuggestedPlayersCount, []) ?? [];
-            suggested = [.. near.Select(users.GetUserDetail).OfType<LBUserDetail>()];
+            suggestedFriendsList = [.. near.Select(users.GetUserDetail).OfType<LBUserDetail>()];
             InitView();
             if (!isLoaded) list.Empty = StateView.Offline(Ui, OnShowPopUp);
             list.RiseIn();
@@ -63,28 +63,31 @@ public sealed class GamePlayMatesPopupController : Column
     private void InitView()
     {
         if (!Manager.isInitialized) return;
-        var (friends, asking, data, asked) = (Friends, Manager.GetCurrentExistedAskToAddUsers, playmates.Data, askers);
-        askers = [.. asking.Select(user => user.ID)];
+        var (friends, friendRequestsList, asked) = (Friends, Manager.GetCurrentExistedAskToAddUsers, askers);
+        askers = [.. friendRequestsList.Select(user => user.ID)];
         list.Empty = StateView.Empty(Ui, Ui.Texts["Friends/None"], Ui.Texts["Friends/NoneText"]);
-        list.Items = friends.Count + Manager.userGameFriendsData.gameFriendRequests.Count == 0 ? [] :
-        [
-            .. Block("Friends/Requests", [.. asking.Take(data.MaxfriendRequestCount)], asking.Count, Stranger),
-            .. Block("Friends/Playmates", friends, data.PlaymatesFriendsDataShowLimit, Friend),
-            .. Block("Friends/Suggested", Suggested, data.MaxSuggestedPlayersCount, Stranger),
-        ];
+        list.Items = friends.Count + Manager.userGameFriendsData.gameFriendRequests.Count == 0 ? []
+            : [.. SetFriendRequestsView(friendRequestsList), .. InitPlayMates(friends, asked), .. SetSuggestedFriendsView()];
+    }
 
-        Node Stranger(LBUserDetail user, int _) =>
-            new FriendsRequest_LbUserDetails(playmates, user, playmates.GetFriendRequestType(user.ID));
+    private IEnumerable<Func<Node>> SetFriendRequestsView(List<LBUserDetail> asking) =>
+        Block("Friends/Requests", [.. asking.Take(playmates.Data.MaxfriendRequestCount)], asking.Count, Stranger);
 
-        // One who has just been accepted glides down into his place.
-        Node Friend(LBUserDetail user, int index)
+    private IEnumerable<Func<Node>> SetSuggestedFriendsView() =>
+        Block("Friends/Suggested", Suggested, playmates.Data.MaxSuggestedPlayersCount, Stranger);
+
+    private Node Stranger(LBUserDetail user, int index) =>
+        new FriendsRequest_LbUserDetails(playmates, user, playmates.GetFriendRequestType(user.ID));
+
+    /// <param name="asked">Those who were asking until now: one who has just been accepted glides down into his place.</param>
+    private IEnumerable<Func<Node>> InitPlayMates(List<LBUserDetail> friends, HashSet<string>? asked) =>
+        Block("Friends/Playmates", friends, playmates.Data.PlaymatesFriendsDataShowLimit, (user, index) =>
         {
             var row = new PlayMateFriendUI(playmates, user, index) { Clock = Ui.Stage.Clocks.Real };
             if (asked?.Remove(user.ID) == true)
                 row.Begin().Change(0.35, t => (row.Opacity, row.Pivot) = ((float)t, new(0.5f, 2 - 1.5f * (float)t)), AutoEase.QuadOut);
             return row;
-        }
-    }
+        });
 
     private IEnumerable<Func<Node>> Block(string title, List<LBUserDetail> users, int of, Func<LBUserDetail, int, Node> row)
     {

@@ -8,12 +8,14 @@ namespace Dornapel.Game.Social.Friends;
 public sealed class PlayMateFriendUI : PlayerRow
 {
     /// <param name="index">From 0; the first three have medals.</param>
-    public PlayMateFriendUI(Playmates playmates, LBUserDetail user, int index) : base(playmates, user, Rank(playmates.Ui, index))
+    public PlayMateFriendUI(Playmates playmates, LBUserDetail user, int index)
+        : base(playmates, user, SetRank(playmates.Ui, index))
     {
-        var MsgBtn = Inside.Add(Ui.RoundButton($"Chat with {user.DisplayName}", "people/Write", () => playmates.ChatWith(user), size: 104));
+        var MsgBtn = Inside.Add(
+            Ui.RoundButton($"Chat with {user.DisplayName}", "people/Write", () => playmates.OnButtonClick_ChatWithUser(user), size: 104));
         MsgBtn.Add(playmates.Pulsing(() => playmates.Manager.Chats.GetNewMessagesCount(user.ID), size: 48));
     }
 
-    private static Column Rank(Ui ui, int index) =>
+    private static Column SetRank(Ui ui, int index) =>
         new(0, index < 3 ? ui.Picture(TeamModuleScriptable.RankSprite(index + 1), 88) : ui.Caption($"{index + 1}")) { Width = 88 };
 }

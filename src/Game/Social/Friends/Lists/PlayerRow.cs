@@ -20,12 +20,13 @@ public abstract class PlayerRow : Tile
         new Row(Gap.Small - 4) { Padding = new(Gap.Small + 4, 0, Gap.Small, 4), Height = RankRow.RowHeight })
     {
         (Playmates, userDetail, FillsWidth) = (playmates, user, true);
-        var picture = new ProfilePictureController(playmates.Community, user, PlayerPieces.PictureSize) { IsSolid = false };
+        var profilePicture = new ProfilePictureController(playmates.Community, user, PlayerPieces.PictureSize) { IsSolid = false };
         var isOnline = playmates.Social.AllUsers.IsUserOnline(user.ID);
-        picture.Add(Ui.Picture(isOnline ? "people/Online" : "people/Offline", 36)).Anchor = new(0.9f);
-        var slogan = user.UserBio.Trim() == "" ? null : Ui.OneLine(user.UserBio, TypeSize.Tiny + 2, Ink.Caramel);
+        profilePicture.Add(Ui.Picture(isOnline ? "people/Online" : "people/Offline", 36)).Anchor = new(0.9f);
+        var SloganText = user.UserBio.Trim() == "" ? null : Ui.OneLine(user.UserBio, TypeSize.Tiny + 2, Ink.Caramel);
         Inside.Put(
-            rank, picture, new Column(0, playmates.Community.NameLine(user), slogan) { FillsWidth = true, Align = Align.Left },
+            rank, profilePicture,
+            new Column(0, playmates.Community.NameLine(user), SloganText) { FillsWidth = true, Align = Align.Left },
             TopPlayers_LBUserDetail.Level(Ui, user));
         Pressed += () => playmates.Community.OpenProfile(user);
     }

@@ -18,13 +18,17 @@ public sealed class PlaymateFriendsNotificationPopUp : Dialog
             playmates.Community.NameLine(sender, TypeSize.Large),
             Ui.Text(Texts["Friends/WantsToBe"]),
             new Row(Gap.Medium,
-                Ui.Button(Texts["Friends/Refuse"], () => playmates.Refuse(sender, "Friend Request Rejected!"), Tint.Red, 360),
-                Ui.Button(Texts["Friends/Accept"], () => playmates.Accept(sender, "Friend Request Accepted!"), Tint.Green, 360)));
+                Ui.Button(Texts["Friends/Refuse"], OnButtonClick_Reject, Tint.Red, 360),
+                Ui.Button(Texts["Friends/Accept"], OnButtonClick_Accept, Tint.Green, 360)));
 
         // Answered, here or on his profile, or taken back.
         playmates.Manager.onGameFriendsDataChanged.Listen(() =>
         {
             if (!playmates.Manager.IsHaveRequestFrom(sender.ID)) Close();
         }, Life);
+
+        void OnButtonClick_Accept() => playmates.Accept(sender, "Friend Request Accepted!");
+
+        void OnButtonClick_Reject() => playmates.Refuse(sender, "Friend Request Rejected!");
     }
 }

@@ -14,17 +14,17 @@ public sealed class AboutUserPopup : Dialog
 
     public AboutUserPopup(Community community, LBUserDetail user) : base(community.Ui, community.Ui.Texts["Profile/Title"], Theme.Orange)
     {
-        var team = community.Social.AllTeams.GetTeamDetail(user.TeamID);
+        var teamInfo = community.Social.AllTeams.GetTeamDetail(user.TeamID);
         var id = user.ID.Length > ShownOfId ? $"{user.ID[..ShownOfId]}*******" : user.ID;
         Content.Put(
             new Row(Gap.Medium, new ProfilePictureController(community, user, 220) { IsSolid = false },
                 new Column(Gap.Tiny, community.NameLine(user, TypeSize.Large), Small(Texts["Profile/Id", ("id", id)]),
-                    Small(Texts["Profile/TeamId", ("id", team?.TeamID ?? "---")]), Small(Texts.NameOfCountry(user.Country)))
+                    Small(Texts["Profile/TeamId", ("id", teamInfo?.TeamID ?? "---")]), Small(Texts.NameOfCountry(user.Country)))
                 { FillsWidth = true, Align = Align.Left })
             { FillsWidth = true },
             Ui.Inset(Stat("Team/Level", user.ReachLevel), Stat("Profile/LivesSent", user.Help),
                 Stat("Profile/LivesReceived", user.Request)),
-            team is null ? null : community.TeamCard(team, () => ShowTeamDetail(community, team)));
+            teamInfo is null ? null : community.TeamCard(teamInfo, () => ShowTeamDetail(community, teamInfo)));
 
         Label Small(Words words) => Ui.OneLine(words, TypeSize.Small, Ink.Caramel);
 

@@ -36,7 +36,7 @@ public sealed class EditProfilePopup : Dialog
     private readonly TextField EditSlogan;
     private readonly DropDown genderDropDown;
     private readonly DropDown zodiacSignDropDown;
-    private readonly Node preview = new() { Size = new(PreviewSize) };
+    private readonly Node profileImg = new() { Size = new(PreviewSize) };
     private readonly Row ProfileList = new(Gap.Tiny) { PerLine = 4 };
     private readonly Row FrameList = new(Gap.Tiny) { PerLine = 4 };
 
@@ -50,7 +50,7 @@ public sealed class EditProfilePopup : Dialog
         tabs.Opened += SetView;
         (Content.Height, Content.Spacing, Content.Padding) = (1660, Gap.Small, new(50, 90, 50, 60));
         Content.Put(
-            new Row(Gap.Medium, preview, new Column(Gap.Tiny, Titled("Name", EditName), Titled("Slogan", EditSlogan))),
+            new Row(Gap.Medium, profileImg, new Column(Gap.Tiny, Titled("Name", EditName), Titled("Slogan", EditSlogan))),
             new Row(Gap.Small, Titled("Gender", genderDropDown), Titled("Zodiac", zodiacSignDropDown)),
             new Column(0, tabs, Ui.Well(Theme.Orange, scroll)) { FillsWidth = true, FillsHeight = true },
             Ui.MainButton(Texts["Profile/Save"], SaveChangesClick, 460));
@@ -80,6 +80,12 @@ public sealed class EditProfilePopup : Dialog
         genderDropDown.Chosen = (int)ProfilePieces.GenderOf(Prefs.GetString(DBKeys.Gender));
         zodiacSignDropDown.Chosen = Prefs.GetInt(DBKeys.ZodiacSigns);
         (Selected_ProfileIndex, Selected_FrameIndex) = (Prefs.GetInt(DBKeys.AvtarKey) % Lists.Avatars, Prefs.GetInt(DBKeys.FrameKey));
+        GenerateProfileAndFramesNew();
+        ShowChoice();
+    }
+
+    private void GenerateProfileAndFramesNew()
+    {
         var level = community.Game.MyDB.CurrentLevel;
         var (avatars, frames) =
             (GetMinMaxIndex(Selected_ProfileIndex, Lists.Avatars, level), GetMinMaxIndex(Selected_FrameIndex, Lists.Frames, level));
@@ -87,7 +93,6 @@ public sealed class EditProfilePopup : Dialog
             Block(n == 0 ? WhichBlock.AccountPicture : WhichBlock.ProfileBlock, n, n > avatars))]);
         FrameList.Refill([.. Enumerable.Range(0, Lists.Frames).Select(n =>
             Block(WhichBlock.FrameBlock, n, n == Lists.GoldenFrame ? !community.Me.IsPurchasedRiveZura : n > frames))]);
-        ShowChoice();
     }
 
     private SelectBlock Block(WhichBlock kind, int index, bool isLocked)
@@ -111,12 +116,23 @@ public sealed class EditProfilePopup : Dialog
             Ui.Toast("You Cant Change Frame if you purchased Verir Eduz!");
         else
         {
-            if (isFrame) Selected_FrameIndex = block.index;
-            else Selected_ProfileIndex = block.index;
-            ShowChoice();
+            if (isFrame) SelectFrameClick(block.index);
+            else SelectProfileClick(block.index);
             block.Content.DoClickAnimation();
-            preview.DoClickAnimation();
+            profileImg.DoClickAnimation();
         }
+    }
+
+    private void SelectProfileClick(int index)
+    {
+        Selected_ProfileIndex = index;
+        ShowChoice();
+    }
+
+    private void SelectFrameClick(int index)
+    {
+        Selected_FrameIndex = index;
+        ShowChoice();
     }
 
     private void ShowChoice()
@@ -125,11 +141,11 @@ public sealed class EditProfilePopup : Dialog
         foreach (var block in ProfileList.Children.Cast<SelectBlock>())
             block.Select(block.index == Selected_ProfileIndex && (block.index != 0 || community.Social.PlayerId is not null));
         foreach (var block in FrameList.Children.Cast<SelectBlock>()) block.Select(block.index == frame);
-        foreach (var old in preview.Children.ToList()) old.Remove();
-        preview.Add(Ui.Picture(Lists.AvtarSpritePic(Selected_ProfileIndex), PreviewSize));
-        if (Selected_ProfileIndex == 0) preview.Add(new NewProfilePicScript(community, PreviewSize));
-        preview.Add(Ui.Picture(Lists.AvtarFrame(frame), PreviewSize));
-        foreach (var part in preview.Children) part.Anchor = new(0.5f);
+        foreach (var old in profileImg.Children.ToList()) old.Remove();
+        profileImg.Add(Ui.Picture(Lists.AvtarSpritePic(Selected_ProfileIndex), PreviewSize));
+        if (Selected_ProfileIndex == 0) profileImg.Add(new NewProfilePicScript(community, PreviewSize));
+        profileImg.Add(Ui.Picture(Lists.AvtarFrame(frame), PreviewSize));
+        foreach (var part in profileImg.Children) part.Anchor = new(0.5f);
     }
 
     private void SaveChangesClick()

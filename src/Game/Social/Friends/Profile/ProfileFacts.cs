@@ -57,8 +57,10 @@ public sealed class ProfileFacts : Column
         var fact = Fact("Since", new(since, "people/Joined"));
         var button = new BareButton(ui.Art) { Name = "Playing since", Size = fact.Size };
         button.Content.Add(fact);
-        button.Pressed += () => ui.Bubble.ShowMessageAt(Words.Join(ui.Texts["Profile/Since"], $" {since}"), button);
+        button.Pressed += OnClickJoinDateBtn;
         return button;
+
+        void OnClickJoinDateBtn() => ui.Bubble.ShowMessageAt(Words.Join(ui.Texts["Profile/Since"], $" {since}"), button);
     }
 
     private Column Fact(string name, Choice shown) => new(

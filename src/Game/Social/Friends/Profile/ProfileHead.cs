@@ -30,14 +30,15 @@ public sealed class ProfileHead : Node
         playmates.Follow(this, () => playmates.StateOf([user]) + user.ViewedUsers, () =>
         {
             if (!isMe) picture.SetData(user);
-            var name = new UserNameTextUI(community, user, TypeSize.Title, new(Colour.White, Ink.Cocoa)) { SmallestShare = 0.5f };
-            var id = Ui.Heading(Ui.Texts["Profile/Id", ("id", user.ID)], TypeSize.Small);
+            var playerNameTxt = new UserNameTextUI(community, user, TypeSize.Title, new(Colour.White, Ink.Cocoa))
+            { SmallestShare = 0.5f };
+            var userIDTxt = Ui.Heading(Ui.Texts["Profile/Id", ("id", user.ID)], TypeSize.Small);
             lines.Refill(
-                new Row(Gap.Small, name, Ui.GenderMark(user, 64)) { Height = 100 },
+                new Row(Gap.Small, playerNameTxt, Ui.GenderMark(user, 64)) { Height = 100 },
                 new Row(Gap.Small, new Chip(Ui, "people/Level", Ui.Texts["Level/Number", user.ReachLevel], ChipLook.Sunken, 290),
-                    user.IsVIP ? Ui.Picture("people/Vip", 120) : null, isMe ? Views() : null)
+                    user.IsVIP ? Ui.Picture("people/Vip", 120) : null, isMe ? UpdateProfileViewUI() : null)
                 { Height = 100 },
-                new Row(Gap.Large, id, Ui.RoundButton("Copy ID", "people/Copy", CopyIDToClipBoard, size: 96)));
+                new Row(Gap.Large, userIDTxt, Ui.RoundButton("Copy ID", "people/Copy", CopyIDToClipBoard, size: 96)));
         });
     }
 
@@ -49,26 +50,28 @@ public sealed class ProfileHead : Node
         Ui.Toast("User ID copied");
     }
 
-    private BareButton Views()
+    private BareButton UpdateProfileViewUI()
     {
         var count = ProfileVisits.GetViewsUserList(user).Count;
-        var eye = new BareButton(Ui.Art) { Name = "Visitors", Size = new(196, 88) };
-        eye.Content.Add(new Chip(Ui, "people/Visitors", count == 0 ? "-" : $"{count}", ChipLook.Sunken));
-        eye.Pressed += () => ViewsClick(eye);
-        return eye;
+        var ViewsText = new BareButton(Ui.Art) { Name = "Visitors", Size = new(196, 88) };
+        ViewsText.Content.Add(new Chip(Ui, "people/Visitors", count == 0 ? "-" : $"{count}", ChipLook.Sunken));
+        ViewsText.Pressed += () => ViewsClick(ViewsText);
+        return ViewsText;
     }
 
-    private void ViewsClick(Node eye)
+    private void ViewsClick(Node ViewsText)
     {
         if (!community.MayAct()) return;
-        var latest = ProfileVisits.GetViewsUserList(user).TakeLast(VisitorBlocks).Reverse().ToList();
-        community.Social.LoadTeamUsers.LoadUsersData(latest).ThenWith(eye.Life, Ui.Game.Log, _ =>
+        var ViewedUserList = ProfileVisits.GetViewsUserList(user).TakeLast(VisitorBlocks).Reverse().ToList();
+        community.Social.LoadTeamUsers.LoadUsersData(ViewedUserList).ThenWith(ViewsText.Life, Ui.Game.Log, _ => OpenViewPopup());
+
+        void OpenViewPopup()
         {
-            var pictures = latest.Select(community.Social.AllUsers.GetUserDetail).OfType<LBUserDetail>()
+            var visitorProfilePic = ViewedUserList.Select(community.Social.AllUsers.GetUserDetail).OfType<LBUserDetail>()
                 .Select(visitor => new ProfilePictureController(community, visitor, 130) { Name = visitor.DisplayName }).ToList();
-            foreach (var picture in pictures) picture.Pressed += Ui.Bubble.HidePopUp;
-            if (pictures.Count == 0) Ui.Bubble.ShowMessageAt(Ui.Texts["Profile/NoVisitors"], eye);
-            else Ui.Bubble.Show(new Row(Gap.Small, pictures) { PerLine = 4 }, eye);
-        });
+            foreach (var picture in visitorProfilePic) picture.Pressed += Ui.Bubble.HidePopUp;
+            if (visitorProfilePic.Count == 0) Ui.Bubble.ShowMessageAt(Ui.Texts["Profile/NoVisitors"], ViewsText);
+            else Ui.Bubble.Show(new Row(Gap.Small, visitorProfilePic) { PerLine = 4 }, ViewsText);
+        }
     }
 }

@@ -73,16 +73,15 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
 
     private void DecideBottomButtons()
     {
-        var (user, manager) = (userInfo!, playmates.Manager);
+        var user = userInfo!;
         friendButtons.Refill(playmates.GetFriendRequestType(user.ID) switch
         {
             FriendRequestType.Accept =>
                 [Wide("Friends/Remove", _UnfriendUser, Tint.Red, "RemoveFriend"), Wide("Team/Chat", _ChatWithUser, Tint.Green, "Write")],
             FriendRequestType.RequestSent =>
             [
-                Wide("Friends/TakeBack", () => playmates.Do(() => manager.DeleteSentGameFriendRequest(user.ID), "Friends/TakenBack"),
-                    Tint.Red, "Cross"),
-                Wide("Request sent", () => Ui.Toast("Request already Send!Please wait for response!"), Tint.Grey, "Timer"),
+                Wide("Friends/TakeBack", _CancleFriendRequest, Tint.Red, "Cross"),
+                Wide("Request sent", _ClickOnFriendRequestAlreadySentBtn, Tint.Grey, "Timer"),
             ],
             FriendRequestType.AskToAdd =>
             [
@@ -95,11 +94,16 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
         TextButton Wide(string words, Action press, Tint tint, string sign) => Ui.Button(Texts[words], press, tint, 480, $"people/{sign}");
     }
 
+    private void _CancleFriendRequest() =>
+        playmates.Do(() => playmates.Manager.DeleteSentGameFriendRequest(userInfo!.ID), "Friends/TakenBack");
+
+    private void _ClickOnFriendRequestAlreadySentBtn() => Ui.Toast("Request already Send!Please wait for response!");
+
     private void _ChatWithUser()
     {
         Close();
         foreach (var invitation in Ui.Panels.OfType<FriendsInviteToTeamPopUpController>()) invitation.Close();
-        playmates.ChatWith(userInfo!);
+        playmates.OnButtonClick_ChatWithUser(userInfo!);
     }
 
     private void _UnfriendUser() => Ui.Confirm(Texts["Are you sure?"], Texts["Do you want to Remove this Friend?"],

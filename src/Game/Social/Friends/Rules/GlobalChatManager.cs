@@ -38,7 +38,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
 
     public int LivesPerRequest => 5;
 
-    public IEnumerable<ReceivedLife> Lives => Helps?.savedHeartHelps.Select(LifeOf) ?? [];
+    public IEnumerable<ReceivedLife> heartHelpsChats => Helps?.savedHeartHelps.Select(LifeOf) ?? [];
 
     public bool IsShown
     {
@@ -104,7 +104,7 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
     });
 
     /// <summary>One write counts the help in the fresh request, and posts the message that is the life. It pays no coins.</summary>
-    public async Task<bool> SendHelp(MessageTypesClass request)
+    public async Task<bool> SendHelpAndRequestMessage(MessageTypesClass request)
     {
         if (social.PlayerId is not { } me || request.UserID == me) return false;
         var path = DocumentPaths.GetGlobalChatUserDoc(request.UserID);

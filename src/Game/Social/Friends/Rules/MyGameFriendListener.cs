@@ -22,7 +22,7 @@ public sealed class MyGameFriendListener(SocialData social, GameFriendsManager f
 
     private string Me => friends.UserID;
 
-    private readonly Dictionary<GameFriend, Listener> listeners = [];
+    private readonly Dictionary<GameFriend, Listener> gameFriendListener = [];
     private readonly Dictionary<string, GameFriendshipData> myGameFriendshipsData = [];
 
     /// <summary>Null until it has come.</summary>
@@ -32,12 +32,9 @@ public sealed class MyGameFriendListener(SocialData social, GameFriendsManager f
 
     public void OnListenGameFriendShipData(string id)
     {
-        if (Friend(id) is not { } friend || listeners.ContainsKey(friend)) return;
-        listeners[friend] = social.Cloud.Listen(DocumentPaths.GetFriendship(friend.friendshipUniqueID), document =>
-        {
-            myGameFriendshipsData[id] = GameFriendshipData.In(document, Me, id) ?? NewFriendship(friend);
-            onGameFriendshipDataChanged.Raise();
-        }, social.Life);
+        if (Friend(id) is not { } friend || gameFriendListener.ContainsKey(friend)) return;
+        gameFriendListener[friend] = social.Cloud.Listen(
+            DocumentPaths.GetFriendship(friend.friendshipUniqueID), document => SetUserGameFriendShipData(friend, document), social.Life);
     }
 
     public Task<bool> SendChatToGameFriend(string id, MessageType kind, string text) => Change(id, (chat, change) =>
@@ -51,7 +48,7 @@ public sealed class MyGameFriendListener(SocialData social, GameFriendsManager f
         && await SendChatToGameFriend(id, MessageType.RequestInviteToJoinTeam, team);
 
     /// <summary>One write counts the help and gives the life. The message that tells of it is no second life.</summary>
-    public Task<bool> SendHelp(string id, long requestTime) => Change(id, async (chat, change) =>
+    public Task<bool> SendHelpAndRequestMessage(string id, long requestTime) => Change(id, async (chat, change) =>
     {
         var (all, asked) = (chat.gameFriendChatDatas, new GlobalChatData(id, requestTime, (int)MessageType.RequestingHeartType));
         var place = all.FindIndex(asked.IsSenderEqual);
@@ -85,13 +82,7 @@ public sealed class MyGameFriendListener(SocialData social, GameFriendsManager f
     internal void StartListenerIfNot()
     {
         var all = friends.userGameFriendsData.gameFriends;
-        foreach (var gone in listeners.Keys.Except(all).ToList())
-        {
-            listeners[gone].Dispose();
-            listeners.Remove(gone);
-            myGameFriendshipsData.Remove(gone.userID);
-            onGameFriendshipDataRemoved.Raise(gone.userID);
-        }
+        foreach (var gone in gameFriendListener.Keys.Except(all).ToList()) RemoveFriendShipData(gone);
         foreach (var friend in all.TakeLast(MostChats)) OnListenGameFriendShipData(friend.userID);
     }
 
@@ -102,6 +93,20 @@ public sealed class MyGameFriendListener(SocialData social, GameFriendsManager f
         friendshipStartDateTime = social.Now,
         lastSeenMessageTime = [0, 0],
     };
+
+    private void SetUserGameFriendShipData(GameFriend friend, Document? document)
+    {
+        myGameFriendshipsData[friend.userID] = GameFriendshipData.In(document, Me, friend.userID) ?? NewFriendship(friend);
+        onGameFriendshipDataChanged.Raise();
+    }
+
+    private void RemoveFriendShipData(GameFriend gone)
+    {
+        gameFriendListener[gone].Dispose();
+        gameFriendListener.Remove(gone);
+        myGameFriendshipsData.Remove(gone.userID);
+        onGameFriendshipDataRemoved.Raise(gone.userID);
+    }
 
     private GameFriend? Friend(string id) =>
         friends.userGameFriendsData.Friend(id) is { } friend && DocumentPath.IsName(friend.friendshipUniqueID) ? friend : null;

@@ -37,6 +37,6 @@ public sealed class PrivateChat : IChatSource
 
     public Task<bool> SendMessage(MessageType kind, string text) => chats.SendChatToGameFriend(friend, kind, text);
 
-    public async Task<bool> SendHelp(MessageTypesClass request) =>
-        request.UserID == friend && await chats.SendHelp(friend, request.Messagetime);
+    public async Task<bool> SendHelpAndRequestMessage(MessageTypesClass request) =>
+        request.UserID == friend && await chats.SendHelpAndRequestMessage(friend, request.Messagetime);
 }

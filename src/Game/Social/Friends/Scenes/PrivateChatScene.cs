@@ -6,7 +6,7 @@ public sealed class PrivateChatScene : PlaymatesScene
     protected override void Build()
     {
         EnterWithFriends();
-        Playmates.ChatWith(User("Nonno"));
+        Playmates.OnButtonClick_ChatWithUser(User("Nonno"));
 
         Step("help", () => Tap("Help"));
         Expect("the request is full, and only another friend's message is unseen", () =>

@@ -72,10 +72,11 @@ public class ChatPanel : Column
         ChatMessage_inp = new Field(this, wide - BarHeight + 2 * Gap.Tiny);
         ChatMessage_inp.Entered += _ => SendMessageBtnClick(Linger);
         ChatMessage_inp.Edited += _ => closing?.Stop();
-        SendMessageBtn = Ui.RoundButton("Send", "people/Send", () => SendMessageBtnClick(linger: 0), Tint.Green, BarHeight - Gap.Tiny);
-        var close = Ui.RoundButton("Stop writing", "people/Cross", Bottombar2Close, Tint.Red, BarHeight - Gap.Tiny);
+        SendMessageBtn = Ui.RoundButton("Send", "people/Send", SendBtnClick, Tint.Green, BarHeight - Gap.Tiny);
+        var MessageCloseBtn = Ui.RoundButton("Stop writing", "people/Cross", Bottombar2Close, Tint.Red, BarHeight - Gap.Tiny);
         var bars = new Node { Size = new(width, BarHeight) };
-        (bottombar1, bottombar2) = (Bar(AskHeartBtn, waitAskHeartBtn, ChatBtn, StickerBtn), Bar(close, ChatMessage_inp, SendMessageBtn));
+        bottombar1 = Bar(AskHeartBtn, waitAskHeartBtn, ChatBtn, StickerBtn);
+        bottombar2 = Bar(MessageCloseBtn, ChatMessage_inp, SendMessageBtn);
         (bottombar2.IsVisible, bottombar2.IsSolid, bottombar2.Opacity) = (false, false, 0);
         List = new(this);
         Put(new Well(Ui.Art["people/ChatPattern"], List) { Ground = Ui.Art[theme.Well] }, bars);
@@ -104,7 +105,7 @@ public class ChatPanel : Column
 
     public void SelectedEmojiSticker(int index)
     {
-        if (May(ChatDeed.Write)) Send(MessageType.EmojiType, $"{index}", _ => { });
+        if (May(ChatDeed.Write)) GenerateMessage(MessageType.EmojiType, $"{index}", _ => { });
     }
 
     /// <summary>The chat's own reason has been said to the player.</summary>
@@ -149,8 +150,10 @@ public class ChatPanel : Column
 
     private void ChatBtnClick()
     {
-        if (May(ChatDeed.Write)) BottomBarCloseToggle(bottombar1, bottombar2, focus: ChatMessage_inp);
+        if (May(ChatDeed.Write)) Bottombar1Close();
     }
+
+    private void Bottombar1Close() => BottomBarCloseToggle(bottombar1, bottombar2, focus: ChatMessage_inp);
 
     private void StickerBtnClick()
     {
@@ -158,6 +161,8 @@ public class ChatPanel : Column
         Ui.PopupManager.WhichPopupOn<ChooseStickerPopup>(
             SelectPopup.ChooseStickerPopup, isOffOtherPopup: false, popup => popup.InitOnSelectedEmojiAction(SelectedEmojiSticker));
     }
+
+    private void SendBtnClick() => SendMessageBtnClick(linger: 0);
 
     private void SendMessageBtnClick(double linger)
     {
@@ -173,7 +178,7 @@ public class ChatPanel : Column
             return;
         }
         isSending = true;
-        Send(MessageType.ChatType, Source.Trim(text), isDone =>
+        GenerateMessage(MessageType.ChatType, Source.Trim(text), isDone =>
         {
             isSending = false;
             if (!isDone || !ChatMessage_inp.Text.StartsWith(text, StringComparison.Ordinal)) return;
@@ -187,14 +192,14 @@ public class ChatPanel : Column
     {
         if (isAsking || !Source.AskTimer.IsWaitAskHeartOver || !May(ChatDeed.Ask)) return;
         isAsking = true;
-        Send(MessageType.RequestingHeartType, ChatHandler.SetHeartCountIntoStringFormat(0, Source.LivesPerRequest), _ =>
+        GenerateMessage(MessageType.RequestingHeartType, ChatHandler.SetHeartCountIntoStringFormat(0, Source.LivesPerRequest), _ =>
         {
             isAsking = false;
             SetAskHeartBtn();
         });
     }
 
-    private void Send(MessageType kind, string text, Action<bool> then)
+    private void GenerateMessage(MessageType kind, string text, Action<bool> then)
     {
         Post().ThenWith(Life, Ui.Game.Log, isDone =>
         {
@@ -217,9 +222,9 @@ public class ChatPanel : Column
 
     private void SetAskHeartBtn()
     {
-        var isOver = Source.AskTimer.IsWaitAskHeartOver;
-        (AskHeartBtn.IsVisible, waitAskHeartBtn.IsVisible) = (isOver, !isOver);
-        if (!isOver) waitAskHeartBtn.Text = Source.AskTimer.Left.GetRemainingTimeString(TimerTextStringType.ShowHMS);
+        var isHeartBtnOn = Source.AskTimer.IsWaitAskHeartOver;
+        (AskHeartBtn.IsVisible, waitAskHeartBtn.IsVisible) = (isHeartBtnOn, !isHeartBtnOn);
+        if (!isHeartBtnOn) waitAskHeartBtn.Text = Source.AskTimer.Left.GetRemainingTimeString(TimerTextStringType.ShowHMS);
     }
 
     private void BottomBarCloseToggle(Control hidden, Control shown, Control focus)

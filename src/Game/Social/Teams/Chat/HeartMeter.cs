@@ -32,8 +32,8 @@ internal sealed class HeartMeter : Row
     public void Show(HeartRequest request, bool isAtOnce)
     {
         if (Clock.Now < landsAt) return;
-        bar.Text = $"{request.Count}/{request.Total}";
-        var (from, to) = (share, Math.Min(1, request.Count / (float)Math.Max(1, request.Total)));
+        bar.Text = $"{request.HeartCount}/{request.Total}";
+        var (from, to) = (share, Math.Min(1, request.HeartCount / (float)Math.Max(1, request.Total)));
         share = to;
         if (isAtOnce) (bar.Value, heart.Level) = (to, to);
         if (isAtOnce || from == to) return;

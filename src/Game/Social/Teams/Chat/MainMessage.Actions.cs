@@ -23,7 +23,7 @@ public sealed partial class MainMessage
     {
         if (!panel.May(ChatDeed.Help)) return;
         meter.FlyIn(Btn!);
-        panel.Work(Message, panel.Source.SendHelp, isDone =>
+        panel.Work(Message, panel.Source.SendHelpAndRequestMessage, isDone =>
         {
             if (!isDone && IsOnline()) Ui.Toast("Chat/NoHelpNeeded");
         });
@@ -70,20 +70,21 @@ public sealed partial class MainMessage
     }
 
     /// <summary>A press on the bubble brings the button for a moment.</summary>
-    private void OfferDeleting(MsgBlockAnim bubble)
+    private void OfferDeleting(MsgBlockAnim msgBlock)
     {
-        Button? button = null;
-        bubble.OnPress(Ui.Art, () =>
+        Button? chatDeleteButton = null;
+        msgBlock.OnPress(Ui.Art, () =>
         {
-            if (button is { Parent: not null })
+            if (chatDeleteButton is { Parent: not null })
             {
-                button.Remove();
+                chatDeleteButton.Remove();
                 return;
             }
-            button = Ui.RoundButton("Delete message", "people/Clear", DeleteThisMessage, Tint.Red, 76);
-            (button.Floats, button.Anchor, button.Place, button.Scale) =
+            chatDeleteButton = Ui.RoundButton("Delete message", "people/Clear", DeleteThisMessage, Tint.Red, 76);
+            (chatDeleteButton.Floats, chatDeleteButton.Anchor, chatDeleteButton.Place, chatDeleteButton.Scale) =
                 (true, new(IsRightSide ? 0 : 1, 1), new(IsRightSide ? 8 : -8, -40), 0.4f);
-            bubble.Add(button).Grow(1, 0.2, AutoEase.BackOut).Then().Wait(DeleteButtonStays).Then().FadeOut(0.2).Then(button.Remove);
+            msgBlock.Add(chatDeleteButton).Grow(1, 0.2, AutoEase.BackOut)
+                .Then().Wait(DeleteButtonStays).Then().FadeOut(0.2).Then(chatDeleteButton.Remove);
         });
     }
 

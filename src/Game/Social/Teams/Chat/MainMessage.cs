@@ -13,6 +13,7 @@ public sealed partial class MainMessage : Row
     private const float PictureSize = 112;
     private const float NameSize = 36;
     private const float WordSize = 42;
+    private const string StartNewColor = "#a05c00", ModifyColor = "#1560b0", JoinColor = "#2f7d18", LeftColor = "#b0263c";
 
     public MessageTypesClass Message { get; private set; } = new();
 
@@ -70,18 +71,18 @@ public sealed partial class MainMessage : Row
         Refill();
         switch (Message.Messagetype)
         {
-            case MessageType.StartNewTeamType: Notice("has started a new Team", "Start", "#a05c00"); break;
-            case MessageType.PromoteType: Notice("has been promoted by the Leader", "Start", "#a05c00"); break;
-            case MessageType.ModifyTeamType: Notice("has modified the Team", "Change", "#1560b0"); break;
-            case MessageType.DemoteType: Notice("has been demoted by the Leader", "Change", "#1560b0"); break;
-            case MessageType.JoinedTeamType: Notice("has joined the Team", "Join", "#2f7d18"); break;
-            case MessageType.LeaveType: Notice("left the Team", "Leave", "#b0263c"); break;
-            case MessageType.ChatType: Speak(Words.Plain(Message.Message)); break;
-            case MessageType.EmojiType: Sticker(); break;
-            case MessageType.RequestingHeartType: LifeRequest(); break;
-            case MessageType.RequestToJoinTeamType: JoinRequest(); break;
-            case MessageType.RiveZuraType when panel.Team is { } team: Gift(team); break;
-            case MessageType.RequestInviteToJoinTeam: Invitation(); break;
+            case MessageType.StartNewTeamType: Notice("has started a new Team", "Start", StartNewColor); break;
+            case MessageType.PromoteType: Notice("has been promoted by the Leader", "Start", StartNewColor); break;
+            case MessageType.ModifyTeamType: Notice("has modified the Team", "Change", ModifyColor); break;
+            case MessageType.DemoteType: Notice("has been demoted by the Leader", "Change", ModifyColor); break;
+            case MessageType.JoinedTeamType: Notice("has joined the Team", "Join", JoinColor); break;
+            case MessageType.LeaveType: Notice("left the Team", "Leave", LeftColor); break;
+            case MessageType.ChatType: ChatTypeBlock(Words.Plain(Message.Message)); break;
+            case MessageType.EmojiType: EmojiTypeBlock(); break;
+            case MessageType.RequestingHeartType: RequestingHeartTypeBlock(); break;
+            case MessageType.RequestToJoinTeamType: RequestToJoinedTeamBlock(); break;
+            case MessageType.RiveZuraType when panel.Team is { } team: RiveZuraTypeBlock(team); break;
+            case MessageType.RequestInviteToJoinTeam: RequestInviteToTeamBlock(); break;
         }
     }
 
@@ -92,19 +93,20 @@ public sealed partial class MainMessage : Row
         Plate(new Row(Gap.Tiny, name, words) { Ground = Ui.Art[$"people/Notice{look}"], Height = 64, Padding = new(50, 0, 50, 2) });
     }
 
-    private MsgBlockAnim Speak(Words words)
+    private MsgBlockAnim ChatTypeBlock(Words words)
     {
-        var bubble = Bubble(IsRightSide ? "Own" : "Other");
-        var time = bubble.Add(Time(Ui.Caption("", TypeSize.Tiny + 1)));
-        (time.Floats, time.Anchor, time.Pivot, time.Place) = (true, new(1, 0), new(1, 0), new(-bubble.Padding.Right - 10, 28));
+        var msgBlock = Bubble(IsRightSide ? "Own" : "Other");
+        var timeTextbox = msgBlock.Add(Time(Ui.Caption("", TypeSize.Tiny + 1)));
+        (timeTextbox.Floats, timeTextbox.Anchor, timeTextbox.Pivot) = (true, new(1, 0), new(1, 0));
+        timeTextbox.Place = new(-msgBlock.Padding.Right - 10, 28);
         // The room that the time may need is kept free, so that the bubble stands still while it counts.
-        bubble.Put(Sender(IsRightSide ? "#2f7d18" : "#12808f", roomBeside: 230), Ui.Text(words, WordSize, Align.Left));
-        return bubble;
+        msgBlock.Put(Sender(IsRightSide ? "#2f7d18" : "#12808f", roomBeside: 230), Ui.Text(words, WordSize, Align.Left));
+        return msgBlock;
     }
 
-    private void Sticker()
+    private void EmojiTypeBlock()
     {
-        var sticker = Ui.Picture(Social.teamModuleScriptable.Emoji(int.TryParse(Message.Message, out var index) ? index : 0), 200);
+        var emojiImg = Ui.Picture(Social.teamModuleScriptable.Emoji(int.TryParse(Message.Message, out var index) ? index : 0), 200);
         var name = Named(NameSize - 2, Colour.White, panel.Theme.Rim);
         var about = new Column(Gap.None, new Row(Gap.Tiny, name, VipBadge()), Time(Ui.Heading("", TypeSize.Tiny, panel.Theme)))
         {
@@ -113,29 +115,29 @@ public sealed partial class MainMessage : Row
             Least = new(220, 0),
             Widest = 420,
         };
-        Bubble(null).Add(new Row(Gap.Medium, IsRightSide ? [about, sticker] : [sticker, about])
+        Bubble(null).Add(new Row(Gap.Medium, IsRightSide ? [about, emojiImg] : [emojiImg, about])
         {
             Gravity = Gravity.Top,
             Padding = new(30, 4),
         });
         appear = () =>
         {
-            (sticker.Scale, sticker.Turn) = (0, 14);
-            sticker.Begin().GrowThrough([(1.25f, 0.16), (0.94f, 0.12), (1, 0.12)]);
-            sticker.TurnTo(-10, 0.18).Then().TurnTo(6, 0.14).Then().TurnTo(0, 0.14);
+            (emojiImg.Scale, emojiImg.Turn) = (0, 14);
+            emojiImg.Begin().GrowThrough([(1.25f, 0.16), (0.94f, 0.12), (1, 0.12)]);
+            emojiImg.TurnTo(-10, 0.18).Then().TurnTo(6, 0.14).Then().TurnTo(0, 0.14);
         };
     }
 
-    private void LifeRequest()
+    private void RequestingHeartTypeBlock()
     {
-        var bubble = Bubble(IsRightSide ? "LifeOwn" : "Life");
-        var width = bubble.Width = bubble.Widest - 20;
+        var msgBlock = Bubble(IsRightSide ? "LifeOwn" : "Life");
+        var width = msgBlock.Width = msgBlock.Widest - 20;
         var meter = new HeartMeter(Ui, barWidth: width - MsgBlockAnim.TailSide - MsgBlockAnim.FarSide - 410);
         var button = Btn = IsRightSide
             ? Ui.SmallButton(Texts["Lives/Inbox"], InboxBtnClick, Tint.Blue, 246)
             : Ui.SmallButton(Texts["Help"], () => HelpBtnClick(meter), width: 246);
-        (button.Floats, button.Height, button.Anchor, button.X) = (true, 106, new(1, 0.5f), -bubble.Padding.Right - 118);
-        bubble.Put(Sender("#b02566", roomBeside: 270), meter, button);
+        (button.Floats, button.Height, button.Anchor, button.X) = (true, 106, new(1, 0.5f), -msgBlock.Padding.Right - 118);
+        msgBlock.Put(Sender("#b02566", roomBeside: 270), meter, button);
         var isFirst = true;
         update += () =>
         {
@@ -148,7 +150,7 @@ public sealed partial class MainMessage : Row
         };
     }
 
-    private void JoinRequest()
+    private void RequestToJoinedTeamBlock()
     {
         NoBtn = Ui.SmallButton(Texts["Button/No"], RequestToJoinNoClick, Tint.Red, 176);
         Btn = Ui.SmallButton(Texts["Button/Yes"], RequestToJoinYesClick, width: 176);
@@ -156,25 +158,25 @@ public sealed partial class MainMessage : Row
         update += () => Btn.IsEnabled = NoBtn.IsEnabled = !panel.IsBusyWith(Message);
     }
 
-    private void Gift(TeamChat team)
+    private void RiveZuraTypeBlock(TeamChat team)
     {
-        var button = Btn = Ui.SmallButton(Texts["Claim"], () => ClaimRiveZuraClick(team), width: 246);
-        Card(new RewardCell(Ui, new(RewardTypes.Coin, team.AmountOf(Message)), 104), Texts["Chat/Gift"], button);
+        var ClaimBtn = Btn = Ui.SmallButton(Texts["Claim"], () => ClaimRiveZuraClick(team), width: 246);
+        Card(new RewardCell(Ui, new(RewardTypes.Coin, team.AmountOf(Message)), 104), Texts["Chat/Gift"], ClaimBtn);
         update += () =>
         {
             var isClaimed = team.IsClaimed(Message) || panel.IsBusyWith(Message);
-            (button.Words, button.IsEnabled) = (Texts[isClaimed ? "Claimed" : "Claim"], !isClaimed);
+            (ClaimBtn.Words, ClaimBtn.IsEnabled) = (Texts[isClaimed ? "Claimed" : "Claim"], !isClaimed);
         };
     }
 
-    private void Invitation()
+    private void RequestInviteToTeamBlock()
     {
         if (Social.AllTeams.GetTeamDetail(Message.Message) is not { } team) return;
-        var bubble = Speak(Texts["Team {0} is looking for members.", ("0", team.TeamName)]);
+        var msgBlock = ChatTypeBlock(Texts["Team {0} is looking for members.", ("0", team.TeamName)]);
         var promise = Ui.Text(Texts["Get free Life here."], TypeSize.Small, Align.Left);
         promise.FillsWidth = true;
         Btn = Ui.SmallButton(Texts["Chat/ViewTeam"], OnButtonClick_ViewTeam, Tint.Blue, 280);
-        bubble.Add(new Row(Gap.Small, panel.Community.Badge(team, 112), promise, Btn)
+        msgBlock.Add(new Row(Gap.Small, panel.Community.Badge(team, 112), promise, Btn)
         {
             FillsWidth = true,
             Padding = new(0, Gap.Small, 0, 0),
@@ -184,12 +186,13 @@ public sealed partial class MainMessage : Row
     private MsgBlockAnim Bubble(string? look)
     {
         if (look is not null) look = Vexo_ChatThemeAssigner.ApplyTheme(msgUser, look, IsRightSide);
-        var bubble = new MsgBlockAnim(Ui.Art, look, IsRightSide) { Widest = panel.RowWidth - PictureSize };
-        var picture = new Column(0, new ProfilePictureController(panel.Community, msgUser, PictureSize)) { Padding = new(0, 10) };
-        (Align, Padding, appear) = (IsRightSide ? Align.Right : Align.Left, 0, bubble.Appear);
-        Put(IsRightSide ? [bubble, picture] : [picture, bubble]);
-        if (CanDeleteMessage) OfferDeleting(bubble);
-        return bubble;
+        var msgBlock = new MsgBlockAnim(Ui.Art, look, IsRightSide) { Widest = panel.RowWidth - PictureSize };
+        var pictureController = new ProfilePictureController(panel.Community, msgUser, PictureSize);
+        var picture = new Column(0, pictureController) { Padding = new(0, 10) };
+        (Align, Padding, appear) = (IsRightSide ? Align.Right : Align.Left, 0, msgBlock.Appear);
+        Put(IsRightSide ? [msgBlock, picture] : [picture, msgBlock]);
+        if (CanDeleteMessage) OfferDeleting(msgBlock);
+        return msgBlock;
     }
 
     private Row Sender(string ink, float roomBeside) =>
@@ -197,9 +200,9 @@ public sealed partial class MainMessage : Row
 
     private UserNameTextUI Named(float size, Colour ink, Colour? rim = null)
     {
-        var name = new UserNameTextUI(panel.Community, msgUser, size, rim is null ? new(ink) : new(ink, rim.Value));
-        if (IsRightSide) name.SetUserName(Texts["You"], msgUser.ID);
-        return name;
+        var playernameTextbox = new UserNameTextUI(panel.Community, msgUser, size, rim is null ? new(ink) : new(ink, rim.Value));
+        if (IsRightSide) playernameTextbox.SetUserName(Texts["You"], msgUser.ID);
+        return playernameTextbox;
     }
 
     private Sprite? VipBadge() => Vexo_ChatThemeAssigner.Badge(Ui, msgUser);

@@ -10,23 +10,26 @@ public sealed class SetChatHeight : Button
     private const float ShownFrom = 200;
     private const double Stays = 4;
 
-    private readonly ScrollView list;
+    private readonly ScrollView uiScrollRect;
     private Motion? showing;
 
-    internal SetChatHeight(Ui ui, ScrollView list) : base(ui.Art["ui/ButtonRound"])
+    internal SetChatHeight(Ui ui, ScrollView uiScrollRect) : base(ui.Art["ui/ButtonRound"])
     {
-        (this.list, Name, Size, Anchor, Place, IsVisible) = (list, "Newest message", new(100), new(1), new(-76), false);
+        (this.uiScrollRect, Name, IsVisible) = (uiScrollRect, "Newest message", false);
+        (Size, Anchor, Place) = (new(100), new(1), new(-76));
         Content.Add(ui.Picture("people/Down", 64));
         Pressed += GotoBottom;
-        list.Scrolled += OnValuUpdate;
+        uiScrollRect.Scrolled += OnValuUpdate;
     }
 
-    public void GotoBottom() => list.ScrollTo(list.End, 0.5);
+    public void GotoBottom() => uiScrollRect.ScrollTo(uiScrollRect.End, 0.5);
 
     private void OnValuUpdate()
     {
         showing?.Stop();
-        (IsVisible, Opacity) = (IsOnStage && list.Offset <= list.End - ShownFrom, 1);
-        if (IsVisible) showing = Begin().Wait(Stays).Then().FadeOut(0.2).Then(() => IsVisible = false);
+        (IsVisible, Opacity) = (IsOnStage && uiScrollRect.Offset <= uiScrollRect.End - ShownFrom, 1);
+        if (IsVisible) showing = Begin().Wait(Stays).Then(TurnOffButtons);
     }
+
+    private void TurnOffButtons() => showing = FadeOut(0.2).Then(() => IsVisible = false);
 }

@@ -22,12 +22,12 @@ public sealed class TeamChatFeature : IFeature
         var (chat, inbox) = (Chat, Inbox) = (new TeamChat(social, data), new LifeSendGetManager(social));
         var helps = new TeamChatHelps(social);
         inbox.Add(helps);
-        community.Tabs.Add(new(CommunityTab.Chat, "Team/Chat", () => new ChatTeamPanel(community, chat)));
+        community.Tabs.Add(new(CommunityBoardPanel.Chat, "Team/Chat", () => new ChatTeamPanel(community, chat)));
         popups.Register(SelectPopup.ChooseStickerPopup, Stickers);
         popups.Register(SelectPopup.ClearChatPopup, () => new ClearChatPopup(community, chat));
         popups.Register(SelectPopup.InboxPopup, Mails);
         app.Doors.Lead(Door.LivesInbox, closed => ui.Open(Mails()).Closed += closed);
-        app.Find<LivesFeature>()?.ReceivedLives = () => inbox.GetLivesCount;
+        app.Find<LivesFeature>()?.livesRequest = () => inbox.GetLivesCount;
         var events = app.Game.Vexo_GameDelegates;
         foreach (var news in new[] { events.onLogin, events.onLeaderboardUserDataParsed })
             news.Listen(social.LifeReqSendGetFunctionality.ListenLivesMails, app.Life);

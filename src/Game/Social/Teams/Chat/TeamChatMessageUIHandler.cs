@@ -16,7 +16,7 @@ public sealed class TeamChatMessageUIHandler : LongList<MainMessage, ChatInifini
 
     private readonly ChatPanel panel;
     private readonly ChatMessageContentSetter contentSetter;
-    private HashSet<ChatInifiniteScrollData>? known;
+    private HashSet<ChatInifiniteScrollData>? chatMessageDatas;
     private string state = "";
     private bool isStale;
     private bool isOverdue;
@@ -28,9 +28,9 @@ public sealed class TeamChatMessageUIHandler : LongList<MainMessage, ChatInifini
         (this.panel, contentSetter) = (panel, new(social, isTeamChat: panel.Team is not null));
         (StaysAtEnd, Padding) = (true, new(Gap.Small + 4, Gap.Tiny));
         BottomButton = Add(new SetChatHeight(ui, this));
-        panel.Source.Changed.Listen(RefreshSoon, Life);
-        ui.Game.Vexo_GameDelegates.onChatStatusChanged.Listen(RefreshSoon, Life);
-        contentSetter.TeamFetched.Listen(RefreshSoon, Life);
+        panel.Source.Changed.Listen(TeamsPanel_onTeamPanelChatModified, Life);
+        ui.Game.Vexo_GameDelegates.onChatStatusChanged.Listen(TeamsPanel_onTeamPanelChatModified, Life);
+        contentSetter.TeamFetched.Listen(TeamsPanel_onTeamPanelChatModified, Life);
         panel.Community.Follow(this, CheckForNewChatMessagesData);
         ui.Follow(this, () =>
         {
@@ -45,10 +45,10 @@ public sealed class TeamChatMessageUIHandler : LongList<MainMessage, ChatInifini
     public void CheckForNewChatMessagesData()
     {
         isStale = false;
-        var (before, isNearEnd) = (known, Offset >= End - Height);
+        var (before, isNearEnd) = (chatMessageDatas, Offset >= End - Height);
         var items = panel.Source.Messages.Where(contentSetter.CanShowMessage)
             .Select(message => new ChatInifiniteScrollData(message)).ToList();
-        known = panel.Source.IsLoaded ? [.. items] : null;
+        chatMessageDatas = panel.Source.IsLoaded ? [.. items] : null;
         Items = items;
         ShowState();
         if (before is null || items.TrueForAll(before.Contains)) return;
@@ -58,7 +58,7 @@ public sealed class TeamChatMessageUIHandler : LongList<MainMessage, ChatInifini
     }
 
     // News comes in bursts.
-    private void RefreshSoon()
+    private void TeamsPanel_onTeamPanelChatModified()
     {
         if (!isStale) panel.Ui.Stage.Clocks.Real.After(0, CheckForNewChatMessagesData, Life);
         isStale = true;

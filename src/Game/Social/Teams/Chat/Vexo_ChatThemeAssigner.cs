@@ -8,8 +8,8 @@ namespace Dornapel.Game.Social.Teams;
 internal static class Vexo_ChatThemeAssigner
 {
     /// <param name="usual">The look of the bubble for anybody else.</param>
-    public static string ApplyTheme(LBUserDetail sender, string usual, bool isRightSide) =>
-        !sender.IsVIP ? usual : isRightSide ? "PremiumOwn" : "Premium";
+    public static string ApplyTheme(LBUserDetail chatUserDetail, string usual, bool isRightSide) =>
+        !chatUserDetail.IsVIP ? usual : isRightSide ? "PremiumOwn" : "Premium";
 
-    public static Sprite? Badge(Ui ui, LBUserDetail sender) => sender.IsVIP ? ui.Picture("shop/VipBadge", 44) : null;
+    public static Sprite? Badge(Ui ui, LBUserDetail chatUserDetail) => chatUserDetail.IsVIP ? ui.Picture("shop/VipBadge", 44) : null;
 }

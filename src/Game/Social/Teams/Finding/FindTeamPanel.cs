@@ -38,9 +38,8 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
         var random = Ui.SmallButton(Ui.Texts["Team/Random"], tint: Tint.Gold, width: 330, icon: "people/Dice");
         random.Pressed += () => OnRandomButtonClick(random.Content.Children[0].Children[0]);
         scrollView = new(community) { Empty = NoTeamsYet(community), AlwaysGivesWay = true };
-        Put(
-            new Row(Gap.Small, FindNameInputField, Ui.RoundButton("Search", "people/Search", SearchClick, size: 104), random),
-            Ui.Well(Theme.Teal, scrollView));
+        var SearchBtn = Ui.RoundButton("Search", "people/Search", SearchClick, size: 104);
+        Put(new Row(Gap.Small, FindNameInputField, SearchBtn, random), Ui.Well(Theme.Teal, scrollView));
         ScrollPositionDetector.Watch(scrollView, this);
         community.Follow(this, SetUsers);
     }
@@ -50,13 +49,13 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
         community.Ui, community.Badge(null, 180), community.Ui.Texts["Team/NoneYet"], community.Ui.Texts["Team/NoneYetText"],
         community.Ui.Button(community.Ui.Texts["Create Team"], community.CreateButtonClick, Tint.Green, 480));
 
-    public void Show()
+    public void ShowContent()
     {
         OnScrollStartPassed();
         scrollView.RiseIn();
     }
 
-    public void ClearFillData() => ClearBtnClick();
+    public void CloseContent() => ClearBtnClick();
 
     /// <summary>Pulling the list down looks for new teams.</summary>
     public void OnScrollStartPassed() => community.Social.AllTeamsListener.LoadLatestTeams().Forget(Ui.Game.Log);

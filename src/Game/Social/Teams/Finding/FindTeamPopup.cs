@@ -14,6 +14,7 @@ public sealed class FindTeamPopup : Dialog, IShows<(List<TeamDetail> Teams, bool
     private readonly FindTeamScroller joinTeamList;
     private List<TeamDetail> teams = [];
     private string key = "";
+    private bool isChooseTopTeams = true;
 
     public FindTeamPopup(Community community) : base(community.Ui, community.Ui.Texts["Team/Teams"], Theme.Teal, width: 980)
     {
@@ -34,13 +35,13 @@ public sealed class FindTeamPopup : Dialog, IShows<(List<TeamDetail> Teams, bool
 
     public void SetData((List<TeamDetail> Teams, bool IsTop) shown)
     {
-        (topTeamList.IsVisible, joinTeamList.Parent!.IsVisible) = (shown.IsTop, !shown.IsTop);
+        (isChooseTopTeams, topTeamList.IsVisible, joinTeamList.Parent!.IsVisible) = (shown.IsTop, shown.IsTop, !shown.IsTop);
         teams = HelperFunctions.SortingAccordingToReachLevel(
             shown.Teams.Where(team => team.Member > 0 && (shown.IsTop || team.RequiredLevel <= community.Game.MyDB.CurrentLevel)));
         List();
     }
 
-    public void UpdatePopup() => SetData(([.. community.Social.AllTeams.Teams.Values], topTeamList.IsVisible));
+    public void UpdatePopup() => SetData(([.. community.Social.AllTeams.Teams.Values], isChooseTopTeams));
 
     public void SearchClick()
     {
@@ -55,7 +56,7 @@ public sealed class FindTeamPopup : Dialog, IShows<(List<TeamDetail> Teams, bool
     private int List()
     {
         var found = teams.FindAll(team => RandomTeamFinder.Matches(team.TeamName, key));
-        if (topTeamList.IsVisible) topTeamList.Show(found, team => team.TeamID == community.Me.TeamID);
+        if (isChooseTopTeams) topTeamList.Show(found, team => team.TeamID == community.Me.TeamID);
         else joinTeamList.Items = found;
         return found.Count;
     }

@@ -27,7 +27,7 @@ public sealed class CreateTeamPanel : Column, ITabContent
         CreateTeamBtn = Add(new PriceButton(Ui, Ui.Texts["Team/CreateTeam"], price, CreateBtnClick, 600));
     }
 
-    public void ClearFillData() => Form.ClearFillData();
+    public void CloseContent() => Form.ClearFillData();
 
     private void CreateBtnClick()
     {

@@ -49,12 +49,13 @@ public sealed class TeamForm : Column
         TeamBadgeImg.Pressed += TeamBadgeViewClick;
         (TeamTypeText, RequiredLevelText) = (Ui.OneLine("", TypeSize.Body + 2), Ui.OneLine("", TypeSize.Body + 2));
         DecreaseRequiredLvl = Arrow("Lower level", -1, DicreaseRequiredLevel);
+        var IncreaseRequiredLvl = Arrow("Higher level", 1, IncreaseRequiredLevel);
         Put(
             BadgeBlock(),
             Line("Team/Name", TeamName),
             Line("Team/Description", TeamDescription),
             Line("Team/Type", Stepper(Arrow("Type before", -1, ChangeTeamType), TeamTypeText, Arrow("Next type", 1, ChangeTeamType))),
-            Line("Team/RequiredLevel", Stepper(DecreaseRequiredLvl, RequiredLevelText, Arrow("Higher level", 1, IncreaseRequiredLevel))));
+            Line("Team/RequiredLevel", Stepper(DecreaseRequiredLvl, RequiredLevelText, IncreaseRequiredLvl)));
         ClearFillData();
     }
 
@@ -120,8 +121,9 @@ public sealed class TeamForm : Column
         var stand = new Node { Size = new(300, 256) };
         stand.Add(Ui.Rays(520, 0.3f, 9));
         stand.Add(TeamBadgeImg);
-        var change = Ui.Button(Ui.Texts["Team/Change"], TeamBadgeViewClick, width: 340);
-        return new(Gap.Huge, stand, new Column(Gap.Small, Ui.Heading(Ui.Texts["Team/Badge"], TypeSize.Body, Theme.Teal), change))
+        var ChangeBadgeBtn = Ui.Button(Ui.Texts["Team/Change"], TeamBadgeViewClick, width: 340);
+        var title = Ui.Heading(Ui.Texts["Team/Badge"], TypeSize.Body, Theme.Teal);
+        return new(Gap.Huge, stand, new Column(Gap.Small, title, ChangeBadgeBtn))
         {
             Ground = Ui.Art[Theme.Teal.Well],
             Height = 286,

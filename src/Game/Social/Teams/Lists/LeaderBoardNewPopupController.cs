@@ -42,7 +42,7 @@ public sealed class LeaderBoardNewPopupController : TeamsPanel
         podium = page.Head.Add(new Podium(Ui));
         if (entry % 2 == 0) podium.Add(SetCurrentCountry());
         block = Well.Add(Topbar1Btns[CurrentActivateBlock].Make(entry % 2 == 0, podium));
-        (block as ITabContent)?.Show();
+        (block as ITabContent)?.ShowContent();
     }
 
     protected override Node MakeContent()

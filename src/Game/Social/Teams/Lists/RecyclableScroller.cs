@@ -13,13 +13,13 @@ public abstract class RecyclableScroller<T> : Column, ITabContent where T : clas
 
     protected Ui Ui => Community.Ui;
 
-    private readonly RankedList<T> list;
+    private readonly RankedList<T> _recyclableScrollRect;
     private readonly Podium? podium;
 
     protected RecyclableScroller(Community community, Podium? podium) : base(0)
     {
         (Community, this.podium, FillsWidth, FillsHeight) = (community, podium, true, true);
-        list = Add(new RankedList<T>(Ui, Theme.Purple, SetCell)
+        _recyclableScrollRect = Add(new RankedList<T>(Ui, Theme.Purple, SetCell)
         {
             Chosen = OnClick,
             FirstRank = podium is null ? 1 : Podium.Places + 1,
@@ -29,10 +29,10 @@ public abstract class RecyclableScroller<T> : Column, ITabContent where T : clas
     }
 
     /// <summary>Fills it, once it stands on its page.</summary>
-    public void Show()
+    public void ShowContent()
     {
         Community.Follow(this, SortList);
-        list.List.RiseIn();
+        _recyclableScrollRect.List.RiseIn();
     }
 
     /// <summary>The best first; equals as the cache has them.</summary>
@@ -55,7 +55,8 @@ public abstract class RecyclableScroller<T> : Column, ITabContent where T : clas
         var wasEmpty = _contactList.Count == 0;
         _contactList = Collect();
         podium?.Show([.. _contactList.Take(Podium.Places).Select(AsWinner)]);
-        if (list.Empty is null || wasEmpty != (_contactList.Count == 0)) list.Empty = new Fitted(NoRecordFound(), 900, 530);
-        list.Show([.. _contactList.Skip(list.FirstRank - 1)], IsOwn);
+        if (_recyclableScrollRect.Empty is null || wasEmpty != (_contactList.Count == 0))
+            _recyclableScrollRect.Empty = new Fitted(NoRecordFound(), 900, 530);
+        _recyclableScrollRect.Show([.. _contactList.Skip(_recyclableScrollRect.FirstRank - 1)], IsOwn);
     }
 }

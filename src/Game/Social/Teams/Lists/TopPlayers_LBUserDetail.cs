@@ -11,39 +11,40 @@ public static class TopPlayers_LBUserDetail
     public const string Crown = "Crown";
 
     /// <summary>In a leaderboard: under his name stands his team, or else his slogan.</summary>
-    /// <param name="right">Mostly a <c>ui.Stat</c>.</param>
-    public static void SetData(Community community, RankRow row, LBUserDetail user, params IEnumerable<Node?> right)
+    /// <param name="rightBlock">Mostly a <c>ui.Stat</c>.</param>
+    public static void SetData(Community community, RankRow row, LBUserDetail user, params IEnumerable<Node?> rightBlock)
     {
         var (ui, team) = (community.Ui, community.Social.AllTeams.GetTeamDetail(user.TeamID));
         var slogan = user.UserBio.Trim() is not "" and var bio ? bio : team?.TeamName;
         var below = slogan is null ? null
             : new Row(Gap.Tiny, team is null ? null : community.Badge(team, 44), ui.OneLine(slogan, TypeSize.Tiny + 2, Ink.Caramel));
-        Show(community, row, user, below, right);
+        Show(community, row, user, below, rightBlock);
     }
 
     /// <summary>Among the members of a team: under his name stands his post.</summary>
     public static void SetMember(Community community, RankRow row, LBUserDetail user, TeamDetail team)
     {
         var ui = community.Ui;
-        var post = user.ID == team.Leader ? Post("Leader", "#e2640f") : user.ID == team.CoLeader ? Post("CoLeader", "#1565d8") : null;
+        var post = user.ID == team.Leader ? LeaderTag("Leader", "#e2640f")
+            : user.ID == team.CoLeader ? LeaderTag("CoLeader", "#1565d8") : null;
         Show(community, row, user, post,
             [ui.Stat(ui.Texts["Team/Helps"], ui.Texts.Figure(user.Help), 130), Level(ui, user)]);
 
-        Row Post(string post, string colour) => new(
+        Row LeaderTag(string post, string colour) => new(
             Gap.Tiny / 2, new Sprite(ui.Art[$"people/Role{post}"]) { Name = Crown, Size = new(50) },
             ui.Tag(ui.Texts[$"Team/{post}"], Colour.Of(colour)));
     }
 
     public static Column Level(Ui ui, LBUserDetail user) => ui.Stat(ui.Texts["Team/Level"], ui.Texts.Figure(user.ReachLevel), 130);
 
-    private static void Show(Community community, RankRow row, LBUserDetail user, Node? below, IEnumerable<Node?> right)
+    private static void Show(Community community, RankRow row, LBUserDetail user, Node? below, IEnumerable<Node?> rightBlock)
     {
         row.IsPremium = user.IsPurchasedRiveZura;
         row.ShowCells(
         [
             new ProfilePictureController(community, user, PlayerPieces.PictureSize) { IsSolid = false },
             new Column(0, community.NameLine(user), below) { FillsWidth = true, Align = Align.Left },
-            .. right,
+            .. rightBlock,
         ]);
     }
 }

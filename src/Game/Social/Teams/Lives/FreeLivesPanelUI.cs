@@ -28,7 +28,7 @@ public sealed class FreeLivesPanelUI : Dialog
         (this.community, this.inbox) = (community, inbox);
         SetFigure("people/LivesBasket", hidden: -10);
         totalMailText = new(Ui, "rewards/Life", "", ChipLook.Sunken);
-        List = Ui.List<ReceivedLife>(Mail);
+        List = Ui.List<ReceivedLife>(SetMail);
         var well = Ui.Well(Theme, List);
         (well.Height, Content.Spacing, Content.Padding) = (886, Gap.Tiny, new(48, 84, 48, 58));
         Content.Put(
@@ -84,13 +84,14 @@ public sealed class FreeLivesPanelUI : Dialog
         Ui.PopupManager.WhichPopupOn(where, isOffOtherPopup: true);
     }
 
-    private CollectableLifeMessage Mail(ReceivedLife life)
+    private CollectableLifeMessage SetMail(ReceivedLife life)
     {
-        var name = inbox.NameOf(life) is { } known ? Words.Plain(known)
+        var userNameText = inbox.NameOf(life) is { } known ? Words.Plain(known)
             : Texts[life.Source == HeartHelpSourceChat.GLOBAL_CHAT ? "Global Friend" : "PlayMate"];
         var day = TimeUtils.SecondsToLocalDateTime(Math.Min(life.Time, community.Social.Now));
-        var date = Texts["FreeLives/Date", ("day", $"{day.Day:00}"), ("month", $"{day.Month:00}"), ("year", day.Year)];
-        var row = new CollectableLifeMessage(Ui, name, date, () => inbox.Lives.Contains(life), () => inbox.RemoveLifeRequest(life));
+        var DateTimeText = Texts["FreeLives/Date", ("day", $"{day.Day:00}"), ("month", $"{day.Month:00}"), ("year", day.Year)];
+        var row = new CollectableLifeMessage(
+            Ui, userNameText, DateTimeText, () => inbox.Lives.Contains(life), () => inbox.RemoveLifeRequest(life));
         row.Collected += () => DestroyMail(row);
         return row;
     }

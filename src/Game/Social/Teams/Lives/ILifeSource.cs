@@ -6,7 +6,7 @@ namespace Dornapel.Game.Social.Teams;
 public interface ILifeSource
 {
     /// <summary>Those that are meant for the player; accepted ones may still be among them. It is asked often.</summary>
-    IEnumerable<ReceivedLife> Lives { get; }
+    IEnumerable<ReceivedLife> heartHelpsChats { get; }
 
     /// <summary>The life is accepted, and paid.</summary>
     void OnDeleteHeartHelpRequest(ReceivedLife life);

@@ -16,7 +16,7 @@ public sealed class LifeSendGetManager(SocialData social)
     private readonly List<ILifeSource> sources = [];
 
     // A source may forget late, or never.
-    private readonly StoredList accepted = new(social, "AcceptedChatLives");
+    private readonly StoredList usedHelpsChats = new(social, "AcceptedChatLives");
 
     public void Add(ILifeSource source) => sources.Add(source);
 
@@ -34,12 +34,12 @@ public sealed class LifeSendGetManager(SocialData social)
     public void RemoveLifeRequest(ReceivedLife life)
     {
         if (Document.Accept(life, pay: () => { })) return;
-        accepted.Add(KeyOf(life));
-        social.Prefs.AfterWrite(() => sources.Find(source => source.Lives.Contains(life))?.OnDeleteHeartHelpRequest(life));
+        usedHelpsChats.Add(KeyOf(life));
+        social.Prefs.AfterWrite(() => sources.Find(source => source.heartHelpsChats.Contains(life))?.OnDeleteHeartHelpRequest(life));
     }
 
     private static string KeyOf(ReceivedLife life) => $"{(int)life.Source}:{life.GiverId}:{life.Time}";
 
-    private List<ReceivedLife> OfSources() => sources.SelectMany(source => source.Lives).ToList() is [_, ..] offered
-        ? [.. offered.ExceptBy(accepted.All, KeyOf)] : [];
+    private List<ReceivedLife> OfSources() => sources.SelectMany(source => source.heartHelpsChats).ToList() is [_, ..] offered
+        ? [.. offered.ExceptBy(usedHelpsChats.All, KeyOf)] : [];
 }

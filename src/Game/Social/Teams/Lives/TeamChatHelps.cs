@@ -10,36 +10,36 @@ namespace Dornapel.Game.Social.Teams;
 /// </summary>
 public sealed class TeamChatHelps : ILifeSource
 {
-    public IEnumerable<ReceivedLife> Lives => helps.Where(help => help.Message == social.PlayerId).Select(LifeOf);
+    public IEnumerable<ReceivedLife> heartHelpsChats => MailList.Where(help => help.Message == social.PlayerId).Select(LifeOf);
 
-    public List<string> GetTeamIds => teamIds.All;
+    public List<string> GetTeamIds => HelpTeamIdList.All;
 
     private string OwnTeam => social.CurrentUser.User.TeamID;
 
     private readonly SocialData social;
-    private readonly StoredList teamIds;
-    private readonly HashSet<MessageTypesClass> helps = [];
+    private readonly StoredList HelpTeamIdList;
+    private readonly HashSet<MessageTypesClass> MailList = [];
 
     public TeamChatHelps(SocialData social)
     {
-        (this.social, teamIds) = (social, new(social, TeamChatModuleCommonStringKeys.User_HeartRequestRoot));
+        (this.social, HelpTeamIdList) = (social, new(social, TeamChatModuleCommonStringKeys.User_HeartRequestRoot));
         social.CurrentTeam_ChatManager.onMessage.Listen(news =>
         {
             var message = news.Message;
-            if (news.Kind == ChangeKind.Removed) helps.Remove(message);
+            if (news.Kind == ChangeKind.Removed) MailList.Remove(message);
             else if (message.Messagetype != MessageType.RequestingHeartType) AddMailintoInbox(message);
-            else if (message.UserID == social.PlayerId) teamIds.Add(message.TeamID);
+            else if (message.UserID == social.PlayerId) HelpTeamIdList.Add(message.TeamID);
         }, social.Life);
     }
 
     public void OnDeleteHeartHelpRequest(ReceivedLife life)
     {
-        foreach (var help in helps.Where(help => LifeOf(help) == life).ToList())
+        foreach (var help in MailList.Where(help => LifeOf(help) == life).ToList())
         {
-            helps.Remove(help);
+            MailList.Remove(help);
             // Only members write in a chat.
             if (help.TeamID == OwnTeam) social.Run(social.Team_Chat_Operations.DeleteMessage(help));
-            else if (!helps.Any(other => other.TeamID == help.TeamID)) teamIds.Remove(help.TeamID);
+            else if (!MailList.Any(other => other.TeamID == help.TeamID)) HelpTeamIdList.Remove(help.TeamID);
         }
     }
 
@@ -54,14 +54,14 @@ public sealed class TeamChatHelps : ILifeSource
     {
         foreach (var team in GetTeamIds.Where(team => DocumentPath.IsName(team) && team != OwnTeam))
             if (await social.Team_Chat_Operations.FetchChatHistory(team) is { } history && history.FindAll(AddMailintoInbox) is [])
-                teamIds.Remove(team);
+                HelpTeamIdList.Remove(team);
     }
 
     private bool AddMailintoInbox(MessageTypesClass message)
     {
         if (message.Messagetype != MessageType.HelpType || message.Message != social.PlayerId) return false;
-        helps.Add(message);
-        teamIds.Add(message.TeamID);
+        MailList.Add(message);
+        HelpTeamIdList.Add(message.TeamID);
         return true;
     }
 }

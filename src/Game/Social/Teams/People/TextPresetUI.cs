@@ -6,9 +6,9 @@ namespace Dornapel.Game.Social.Teams;
 /// <summary>How a name is written.</summary>
 public sealed record TextPresetUI(Colour textColor, Colour Rim = default)
 {
-    public static readonly TextPresetUI Plain = new(Ink.Cocoa);
+    public static readonly TextPresetUI defaultTextPreset = new(Ink.Cocoa);
 
-    public static readonly TextPresetUI Golden = new(Colour.Of("#ffe978"), Ink.Cocoa);
+    public static readonly TextPresetUI passPurchasedHighlightTextPreset = new(Colour.Of("#ffe978"), Ink.Cocoa);
 
     public void ApplyTextPreset(Label text) =>
         (text.Colour, text.Outline, text.OutlineWidth) = (textColor, Rim, Rim.Alpha > 0 ? text.FontSize * 0.11f : 0);

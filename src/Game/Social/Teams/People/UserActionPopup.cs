@@ -11,11 +11,11 @@ public static class UserActionPopup
     public static void ShowUserActionPopup(
         Ui ui, IEnumerable<UserActionButton> actions, Node target, InfoPopUpLayoutType layout = InfoPopUpLayoutType.HORIZONTAL)
     {
-        var buttons = actions.DistinctBy(action => action.buttonType).Select(action => Button(ui, action)).ToList();
-        if (buttons.Count == 0) return;
-        var perLine = layout == InfoPopUpLayoutType.VERTICAL ? 1 : buttons.Count == 3 ? 3 : 2;
-        foreach (var button in buttons) button.Width = perLine == 3 ? 246 : 330;
-        ui.Bubble.Show(new Row(Gap.Small, buttons) { PerLine = perLine }, target, layout);
+        var AllButtons = actions.DistinctBy(action => action.buttonType).Select(action => Button(ui, action)).ToList();
+        if (AllButtons.Count == 0) return;
+        var perLine = layout == InfoPopUpLayoutType.VERTICAL ? 1 : AllButtons.Count == 3 ? 3 : 2;
+        foreach (var button in AllButtons) button.Width = perLine == 3 ? 246 : 330;
+        ui.Bubble.Show(new Row(Gap.Small, AllButtons) { PerLine = perLine }, target, layout);
     }
 
     /// <summary>These actions, the profile, and what other features offer. Where there is only the profile, it opens.</summary>

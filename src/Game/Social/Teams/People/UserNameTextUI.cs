@@ -7,7 +7,7 @@ namespace Dornapel.Game.Social.Teams;
 /// <summary>A player's name on one line: golden for who has the season's pass. It is only ever letters.</summary>
 public sealed class UserNameTextUI : Label
 {
-    private static readonly TextPresetUI Own = new(Colour.Of("#2c6b14"));
+    private static readonly TextPresetUI myNameTextPreset = new(Colour.Of("#2c6b14"));
 
     public bool isSetHighlight { get; private set; }
 
@@ -48,6 +48,7 @@ public sealed class UserNameTextUI : Label
         var (social, isMine) = (community.Social, userID == community.Social.PlayerId);
         isSetHighlight = social.AllUsers.GetUserDetail(userID)?.IsPurchasedRiveZura == true
             || (isMine && social.IsSeasonPassPurchased?.Invoke() == true);
-        (isSetHighlight ? TextPresetUI.Golden : plain ?? (isMine ? Own : TextPresetUI.Plain)).ApplyTextPreset(this);
+        var usual = plain ?? (isMine ? myNameTextPreset : TextPresetUI.defaultTextPreset);
+        (isSetHighlight ? TextPresetUI.passPurchasedHighlightTextPreset : usual).ApplyTextPreset(this);
     }
 }

@@ -13,12 +13,12 @@ public sealed class TeamInfoScene : PeopleScene
         Community.SendGlobalChatMessage = message => Task.FromResult((posted = message) is not null);
         App.Plug(new TeamChatFeature());
         OpenHome();
-        Community.Open(CommunityTab.MyTeam);
+        Community.CommunityPanelCicked(CommunityBoardPanel.MyTeam);
 
         Step("add a teammate", () => Tap("Add teammate"));
         Step("call in the global chat", () => Tap("Global chat"));
         Expect("the team's id is posted", () => posted is { chatMessageType: 13, chatMessage: Club });
-        Step("go back to the team", () => Community.Open(CommunityTab.MyTeam));
+        Step("go back to the team", () => Community.CommunityPanelCicked(CommunityBoardPanel.MyTeam));
         Step("try it again", () => Tap("Add teammate"));
         Expect("it rests", () => !Says("Global chat") && Community.Invitations.Left > TimeSpan.FromMinutes(59));
         Step("press a member", () => Tap("Whiskers"));

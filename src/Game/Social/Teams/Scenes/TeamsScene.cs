@@ -12,7 +12,7 @@ public sealed class TeamsScene : PeopleScene
         Enter(isMember: false);
         App.Plug(new TeamChatFeature());
         OpenHome();
-        Community.Open(CommunityTab.Join);
+        Community.CommunityPanelCicked(CommunityBoardPanel.Join);
 
         Expect("the teams are listed", () => Panel.scrollView.Items.Count == 7);
         Step("search for part of a name", () =>

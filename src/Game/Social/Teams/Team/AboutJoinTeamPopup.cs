@@ -40,6 +40,6 @@ public sealed class AboutJoinTeamPopup(Community community) : FullPage(community
     protected override void ComeIn()
     {
         base.ComeIn();
-        View?.Show();
+        View?.ShowContent();
     }
 }

@@ -16,9 +16,9 @@ public sealed class ChangeTeamPopup : Dialog, IShows<TeamDetail>
         : base(community.Ui, community.Ui.Texts[isLeaving ? "Team/LeaveTitle" : "Team/ChangeTitle"], Theme.Teal)
     {
         (this.community, Name) = (community, isLeaving ? nameof(SelectPopup.LeaveTeamPopup) : nameof(ChangeTeamPopup));
-        var (current, team) = (community.Social.CurrentTeam, community.Social.CurrentTeam.Team);
-        var outcome = team.Member == 1 ? "Team/LastLeaves" : current.I_Am_TeamLeader ? "Team/LeaderLeaves" : null;
-        badges.Put(Block(team));
+        var (current, oldTeam) = (community.Social.CurrentTeam, community.Social.CurrentTeam.Team);
+        var outcome = oldTeam.Member == 1 ? "Team/LastLeaves" : current.I_Am_TeamLeader ? "Team/LeaderLeaves" : null;
+        badges.Put(Block(oldTeam));
         Content.Put(
             badges,
             Ui.Text(Texts[isLeaving ? "Team/LeaveText" : "Team/ChangeText"], TypeSize.Large),

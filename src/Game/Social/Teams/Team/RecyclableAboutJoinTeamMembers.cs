@@ -14,14 +14,14 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
     private Ui Ui => community.Ui;
 
     private readonly Community community;
-    private readonly RankedList<LBUserDetail> list;
+    private readonly RankedList<LBUserDetail> _recyclableScrollRect;
     private TeamDetail team = new();
     private string? coLeader;
 
     public RecyclableAboutJoinTeamMembers(Community community) : base(0)
     {
         (this.community, FillsWidth, FillsHeight) = (community, true, true);
-        list = Add(new RankedList<LBUserDetail>(
+        _recyclableScrollRect = Add(new RankedList<LBUserDetail>(
             Ui, Theme.Teal, (row, user) => TopPlayers_LBUserDetail.SetMember(community, row, user, team))
         {
             Chosen = OnClick,
@@ -33,7 +33,7 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
     {
         var isCrowned = coLeader is not null && shown.CoLeader != coLeader;
         (team, coLeader, members) = (shown, shown.CoLeader, community.Social.AllTeams.GetTeamMembers(shown.TeamID));
-        list.Show(members, user => user.ID == community.Social.PlayerId);
+        _recyclableScrollRect.Show(members, user => user.ID == community.Social.PlayerId);
         if (isCrowned && RowOf(shown.CoLeader) is { } row && row.Tree().FirstOrDefault(IsCrown) is { } crown)
         {
             crown.Stretch = new(2.5f);
@@ -43,16 +43,18 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
         static bool IsCrown(Node node) => node.Name == TopPlayers_LBUserDetail.Crown;
     }
 
-    public void RiseIn() => list.List.RiseIn();
+    public void RiseIn() => _recyclableScrollRect.List.RiseIn();
 
-    private Column? RowOf(string id) => list.List.Shown.FirstOrDefault(shown => members[shown.Index].ID == id).Row;
+    private Column? RowOf(string id) => _recyclableScrollRect.List.Shown.FirstOrDefault(shown => members[shown.Index].ID == id).Row;
 
     private void OnClick(LBUserDetail user)
     {
         if (!community.Social.IsInReach) Ui.ShowNoInternet();
-        else community.ShowUserActions(user, RowOf(user.ID) ?? list, TeamRoles.Rights(team, community.Social.PlayerId, user.ID)
-            .Select(deed => new UserActionButton(deed, () => Do(deed, user))));
+        else OpenKickPromotePopup(user);
     }
+
+    private void OpenKickPromotePopup(LBUserDetail user) => community.ShowUserActions(user, RowOf(user.ID) ?? _recyclableScrollRect,
+        TeamRoles.Rights(team, community.Social.PlayerId, user.ID).Select(deed => new UserActionButton(deed, () => Do(deed, user))));
 
     private void Do(UserPossibleAction deed, LBUserDetail user)
     {

@@ -17,8 +17,8 @@ public sealed class TeamPopup : Column, ITabContent
     private SocialData Social => community.Social;
 
     private readonly Community community;
-    private readonly RecyclableAboutJoinTeamMembers members;
-    private readonly Row figures = new(Gap.Small - 4) { FillsWidth = true };
+    private readonly RecyclableAboutJoinTeamMembers RecyclableScrollView;
+    private readonly Row aboutTeam = new(Gap.Small - 4) { FillsWidth = true };
     private readonly TextButton JoinBtn;
     private readonly TextButton RequestingBtn;
     private readonly TextButton AddTeammateBtn;
@@ -34,7 +34,8 @@ public sealed class TeamPopup : Column, ITabContent
         AddTeammateBtn = Small("Team/AddTeammate", OnButtonClick_AddTeammate, Tint.Green, 430, "people/AddFriend");
         ClearChatBtn = Small("Team/ClearChat", ClearChatBtnClicked, Tint.Blue, 336, "people/Clear");
         LeaveBtn = Small("Button/Leave", LeaveClick, Tint.Red, 250, "people/Leave");
-        Put(figures, new Row(Gap.Small - 4, JoinBtn, RequestingBtn, AddTeammateBtn, ClearChatBtn, LeaveBtn), members = new(community));
+        var BtnBlocks = new Row(Gap.Small - 4, JoinBtn, RequestingBtn, AddTeammateBtn, ClearChatBtn, LeaveBtn);
+        Put(aboutTeam, BtnBlocks, RecyclableScrollView = new(community));
         community.Follow(this, SetData);
         if (Social.PlayerId is { } id && !team.MemberIds.Contains(id))
             Ui.Game.Cloud.Listen(DocumentPaths.GetChatUserDoc(team.TeamID, id), _ => LookForRequest(), Life);
@@ -43,25 +44,26 @@ public sealed class TeamPopup : Column, ITabContent
             Ui.SmallButton(Ui.Texts[words], press, tint, width, icon);
     }
 
-    public void Show() => members.RiseIn();
+    public void ShowContent() => RecyclableScrollView.RiseIn();
 
     /// <summary>Shows the team as the cache has it now.</summary>
     public void SetData()
     {
         var team = teamDetail = Social.AllTeams.GetTeamDetail(teamDetail.TeamID) ?? teamDetail;
-        var isMember = team.MemberIds.Contains(community.Me.ID);
-        isAlreadyRequested &= !isMember && team.IsPrivate;
-        figures.Refill(
+        var IsViewTeam = team.MemberIds.Contains(community.Me.ID);
+        isAlreadyRequested &= !IsViewTeam && team.IsPrivate;
+        aboutTeam.Refill(
             Figure("Team/TeamScore", "ui/Trophy", Ui.Texts.Figure(team.TeamScore)),
             Figure("Team/Members", "ui/Team", PlayerPieces.Members(team)),
             Figure("Team/RequiredLevel", "people/Level", Ui.Texts.Figure(team.RequiredLevel)),
             Figure("Team/Helps", "rewards/Life", Ui.Texts.Figure(team.Help)));
         JoinBtn.Words = Ui.Texts[team.IsPrivate ? "Team/AskToJoin" : "Team/Join"];
-        (JoinBtn.IsVisible, RequestingBtn.IsVisible, LeaveBtn.IsVisible) = (!isMember && !isAlreadyRequested, isAlreadyRequested, isMember);
-        var leads = ClearChatBtn.IsVisible = isMember && team.Leader == community.Me.ID;
-        AddTeammateBtn.IsVisible = isMember
+        (JoinBtn.IsVisible, RequestingBtn.IsVisible, LeaveBtn.IsVisible) =
+            (!IsViewTeam && !isAlreadyRequested, isAlreadyRequested, IsViewTeam);
+        var leads = ClearChatBtn.IsVisible = IsViewTeam && team.Leader == community.Me.ID;
+        AddTeammateBtn.IsVisible = IsViewTeam
             && (community.InviteFriends is not null || (leads && community.SendGlobalChatMessage is not null));
-        members.InitData(team);
+        RecyclableScrollView.InitData(team);
     }
 
     private Column Figure(string caption, string icon, Words figure) => new(

@@ -13,8 +13,8 @@ public sealed class CommunityPopupCotroller : TeamsPanel
 
     private CommunityTabController Tabs => Community.CommunityTabController;
 
-    private List<CommunityTab> tabs = [];
-    private CommunityTab? open;
+    private List<CommunityBoardPanel> tabs = [];
+    private CommunityBoardPanel? open;
     private string? teamId;
     private Func<Node>? makeHead;
     private Node? head;
@@ -40,7 +40,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
     {
         Tabs.Forget();
         (Ui.Input.Focus, open, makeHead) = (null, null, null);
-        foreach (var content in Page!.Content.Children.OfType<ITabContent>()) content.ClearFillData();
+        foreach (var content in Page!.Content.Children.OfType<ITabContent>()) content.CloseContent();
     }
 
     private static Page Gate(Ui ui)
@@ -69,7 +69,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
         if (shown != open) Open(page, shown);
     }
 
-    private void Open(Page page, CommunityTab shown)
+    private void Open(Page page, CommunityBoardPanel shown)
     {
         (page.Tab, open) = (tabs.IndexOf(shown), shown);
         var make = shown.Head ?? (teamId == "" ? Cooks : Short);
@@ -81,7 +81,7 @@ public sealed class CommunityPopupCotroller : TeamsPanel
         }
         var tab = page.Tabs![page.Tab].Content;
         tab.Begin().JumpTo(tab.X, tab.Y, 8, 0.2, ease: AutoEase.Linear);
-        page.Content.Children.OfType<ITabContent>().FirstOrDefault(content => ((Node)content).IsVisible)?.Show();
+        page.Content.Children.OfType<ITabContent>().FirstOrDefault(content => ((Node)content).IsVisible)?.ShowContent();
     }
 
     private Node Cooks() => new CooksHead(Ui);

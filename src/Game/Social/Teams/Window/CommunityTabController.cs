@@ -6,20 +6,20 @@ namespace Dornapel.Game.Social.Teams;
 public sealed class CommunityTabController(Community community)
 {
     /// <summary>The tab that was asked for last; none while the page is closed.</summary>
-    public int CurrentOpenSideTab { get; private set; } = CommunityTab.None;
+    public int CurrentOpenSideTab { get; private set; } = CommunityBoardPanel.None;
 
     public Signal onTabChosen { get; } = new(community.Game.Log);
 
     /// <summary>From left to right.</summary>
-    public List<CommunityTab> PanelTabs => [.. community.Tabs.All.Where(tab => tab.Number switch
+    public List<CommunityBoardPanel> PanelTabs => [.. community.Tabs.All.Where(tab => tab.Number switch
     {
-        CommunityTab.Chat or CommunityTab.MyTeam => IsMember,
-        CommunityTab.Create or CommunityTab.Join => !IsMember,
+        CommunityBoardPanel.Chat or CommunityBoardPanel.MyTeam => IsMember,
+        CommunityBoardPanel.Create or CommunityBoardPanel.Join => !IsMember,
         _ => true,
-    }).OrderBy(tab => tab.Number == CommunityTab.Join ? 0 : tab.Number)];
+    }).OrderBy(tab => tab.Number == CommunityBoardPanel.Join ? 0 : tab.Number)];
 
     /// <summary>The one that was asked for, if the player has it; else the chat for a member, and the form for everybody else.</summary>
-    public CommunityTab? Shown => PanelTabs.MinBy(tab => tab.Number == CurrentOpenSideTab ? 0 : tab.Number);
+    public CommunityBoardPanel? Shown => PanelTabs.MinBy(tab => tab.Number == CurrentOpenSideTab ? 0 : tab.Number);
 
     private bool IsMember => community.Social.CurrentTeam.IsJoinedTheTeam;
 
@@ -29,5 +29,5 @@ public sealed class CommunityTabController(Community community)
         onTabChosen.Raise();
     }
 
-    internal void Forget() => CurrentOpenSideTab = CommunityTab.None;
+    internal void Forget() => CurrentOpenSideTab = CommunityBoardPanel.None;
 }

@@ -4,12 +4,12 @@ namespace Dornapel.Game.Social.Teams;
 public interface ITabContent
 {
     /// <summary>Its tab has been opened.</summary>
-    void Show()
+    void ShowContent()
     {
     }
 
     /// <summary>The home has been turned to another page.</summary>
-    void ClearFillData()
+    void CloseContent()
     {
     }
 }

@@ -19,8 +19,8 @@ public static class TeamHeads
         head.Add(new Sprite(ui.Art[Wall]) { Pivot = default, Y = -170 });
         var badge = head.Add(new SpriteButton(ui.Art["people/TeamBadge0"]) { Name = "Team badge", Size = new(170), Place = new(112, 104) });
         badge.Pressed += community.Popups.TeamIconClick;
-        var (name, online) = (ui.HeadLine("", 68), ui.HeadLine("", TypeSize.Small));
-        head.Add(new Column(0, name, new Row(Gap.Tiny, ui.Picture("people/Online", 40), online))
+        var (name, OnlineUsersText) = (ui.HeadLine("", 68), ui.HeadLine("", TypeSize.Small));
+        head.Add(new Column(0, name, new Row(Gap.Tiny, ui.Picture("people/Online", 40), OnlineUsersText))
         {
             Align = Align.Left,
             Pivot = new(0, 0.5f),
@@ -30,11 +30,12 @@ public static class TeamHeads
         head.Add(ui.RoundButton("About teams", "ui/Help", community.Popups.i_BtnClick, size: 96)).Place = new(Stage.Width - 70, 100);
         community.Follow(head, () =>
         {
-            var team = current.Team;
-            (badge.Face, name.Words) = (community.Badge(team, 0).Picture, team.TeamName);
-            online.Words = OnlineTeamUsersCount(ui, current.GetOnlineTeamMembersCount, team);
+            SetTeamIconAndName(current.Team);
+            OnlineUsersText.Words = OnlineTeamUsersCount(ui, current.GetOnlineTeamMembersCount, current.Team);
         });
         return head;
+
+        void SetTeamIconAndName(TeamDetail team) => (badge.Face, name.Words) = (community.Badge(team, 0).Picture, team.TeamName);
     }
 
     /// <summary>The player himself is always there.</summary>

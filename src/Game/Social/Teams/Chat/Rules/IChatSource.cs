@@ -32,5 +32,5 @@ public interface IChatSource
     Task<bool> SendMessage(MessageType kind, string text);
 
     /// <summary>Gives a life, and counts it in the request's text of that moment (<see cref="HeartRequest.With"/>).</summary>
-    Task<bool> SendHelp(MessageTypesClass request);
+    Task<bool> SendHelpAndRequestMessage(MessageTypesClass request);
 }

@@ -71,7 +71,7 @@ public sealed class TeamChat : IChatSource
     public Task<bool> SendMessage(MessageType kind, string text) => Handler.SendMessage(kind, text);
 
     /// <summary>One write counts the help, gives the life and raises the counters of both players and the team.</summary>
-    public Task<bool> SendHelp(MessageTypesClass request)
+    public Task<bool> SendHelpAndRequestMessage(MessageTypesClass request)
     {
         var (now, me) = (social.Game.Calendar.Now, Me.ID);
         return Earn(request, $"{KeyOf(request)}:{now.Ticks}", async (text, change) =>

@@ -52,7 +52,7 @@ public sealed class OtherChatScene : ChatScene
             return Task.FromResult(true);
         }
 
-        public Task<bool> SendHelp(MessageTypesClass request)
+        public Task<bool> SendHelpAndRequestMessage(MessageTypesClass request)
         {
             var text = ChatHandler.GetHeartCountFromStringFormat(request.Message).With(social.PlayerId!, social.Game.Calendar.Now);
             request.Message = text ?? request.Message;

@@ -6,7 +6,7 @@ namespace Dornapel.Game.Social.Teams;
 /// <param name="Number">Says who sees it: members the first two, the others the next two, everybody the rest.</param>
 /// <param name="Name">The key of a text.</param>
 /// <param name="Make">Fills the column under the tabs. Called when it is first opened, and again when the player's team is another.</param>
-public sealed record CommunityTab(int Number, string Name, Func<Node> Make)
+public sealed record CommunityBoardPanel(int Number, string Name, Func<Node> Make)
 {
     public const int None = -1;
     public const int Chat = 1;
