@@ -61,6 +61,25 @@ public sealed class FriendRulesTests : IDisposable
     }
 
     [Fact]
+    public void Only_what_the_chat_would_show_counts_as_unread()
+    {
+        var social = village.Enter("Ann", 30);
+        var (ann, bob) = (new GameFriendsManager(social), Friends("Bob"));
+        Befriend(ann, bob);
+        village.Await(ann.Chats.SendChatToGameFriend(bob.UserID, MessageType.RequestingHeartType, "0/1/"));
+        var asked = bob.Chats.GetGameFriendshipDataWithUser(ann.UserID)!.gameFriendChatDatas[0].chatTime;
+        village.Await(bob.Chats.SendHelpAndRequestMessage(ann.UserID, asked));
+        village.Await(bob.Chats.SendChatToGameFriend(ann.UserID, MessageType.RequestInviteToJoinTeam, "nowhere"));
+        Assert.Equal(0, ann.Chats.NewMessagesCount);
+
+        village.Await(bob.Chats.SendChatToGameFriend(ann.UserID, MessageType.ChatType, "Hello"));
+        village.Await(bob.Chats.SendChatToGameFriend(ann.UserID, MessageType.RequestingHeartType, "0/1/"));
+        Assert.Equal(2, ann.Chats.NewMessagesCount);
+        social.Game.Globalvariables.IsChatEnabled = false;
+        Assert.Equal(1, ann.Chats.NewMessagesCount);
+    }
+
+    [Fact]
     public void A_full_private_chat_drops_its_oldest_messages()
     {
         var lengthy = new GlobalChatData("1", 5, (int)MessageType.ChatType, new('ж', 500));

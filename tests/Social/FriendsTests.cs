@@ -25,11 +25,9 @@ public sealed class FriendsTests : IDisposable
         ann.Drive($"press Profile; press Playmates; press Add playmates; press Player search; type {IdOf(bob)}; key Enter; press Add")
             .Expect(look => look.Controls.Contains("Sent"));
         bob.Drive("wait 1").Expect(look => look.Texts.Contains("wants to be your playmate!"));
-        Assert.Contains("Ann sent you", bob.App.Find<InboxFeature>()!.Handler.inboxMessages.Single().messageText);
         bob.Drive("press Accept; wait 1").Expect(look => look.Open.Count == 0);
         bob.App.Find<InboxFeature>()!.OpenInBoxPanel();
         bob.Drive("wait 1").Expect(look => look.Texts.Any(text => text.Contains("Ann sent you"))).Drive("back");
-
         ann.Drive("back; wait 1; press Chat with Bob; press Message; type Hello Bob; key Enter; wait 1; press Ask for lives");
         Assert.Equal(2, Of(bob.Drive("wait 1")).Manager.Chats.NewMessagesCount);
         bob.Drive("press Level").Expect(look => look.Texts.Contains("Friends here"));
@@ -106,6 +104,25 @@ public sealed class FriendsTests : IDisposable
         ann.App.Ui.Open(new GameFriendChatPopUpController(Of(ann), new() { ID = "7", DisplayName = "Nobody" }));
         var waiting = ann.Drive("wait 4").Look.Texts;
         ann.Drive("wait 2").Expect(look => look.Texts.Except(waiting).Any(text => text.Contains("connection")));
+    }
+
+    [Fact]
+    public void A_player_who_has_signed_out_can_look_at_the_profile_of_one_on_a_leaderboard()
+    {
+        var (_, bob) = (Player("Ann", level: 40), Player("Bob"));
+        bob.Drive("press Profile; press Sign out; press Yes; wait 1; press Leaderboard; wait 1; press Players; wait 1; press Ann; wait 1")
+            .Expect(look => look.Texts.Contains("Level 40") && look.Controls.Contains("Add friend"))
+            .Drive("press Add friend").Expect(look => look.Texts.Any(text => text.Contains("first!")));
+    }
+
+    [Fact]
+    public void The_note_of_a_request_follows_the_language()
+    {
+        var (ann, bob) = (Player("Ann"), Player("Bob"));
+        _ = Of(ann).Manager.SendFriendRequest(IdOf(bob));
+        ann.Drive("wait 1");
+        bob.Drive("wait 2; back; press Settings; press Language; press Deutsch; press OK");
+        Assert.StartsWith("Neue Anfrage\nAnn", $"{bob.App.Find<InboxFeature>()!.Handler.inboxMessages.Single().Words}");
     }
 
     [Fact]

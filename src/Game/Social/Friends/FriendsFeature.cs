@@ -41,11 +41,6 @@ public sealed class FriendsFeature : IFeature
         app.Sockets.LevelInserts.Add(_ => UserDisplayer.ShowFriendsOnLevels(playmates, app.Game.MyDB.CurrentLevel));
         app.Find<RoomsFeature>()?.FriendsInArea = index => UserDisplayer.ShowFriendsOnTrucks(playmates, index);
         app.Sockets.Deletions.Add(manager.DeleteAll);
-        app.Sockets.TesterActions.Add(new("Friends", "Ask again", () =>
-        {
-            playmates.AskFriendsTimer.Skip();
-            playmates.GlobalChat.AskTimer.Skip();
-        }));
     }
 
     private static void AddGlobalChat(Community community, GlobalChatManager chat)
@@ -63,6 +58,8 @@ public sealed class FriendsFeature : IFeature
     {
         var (community, app, popups) = (playmates.Community, playmates.Community.App, playmates.Ui.PopupManager);
         var stats = new Vexo_PlayerStatsUpdater(community);
+        var button = new ProfileBtnClickScript(playmates, stats);
+        new FriendsTesterActions(playmates).Add(button);
         popups.Register(SelectPopup.AboutUserPopup, () => new Vexo_ProfilePanelController(playmates));
         popups.Register(SelectPopup.EditProfilePopup, () => new EditProfilePopup(community));
         popups.Register(SelectPopup.ExitPopup, () => new ExitPopup(community));
@@ -80,24 +77,8 @@ public sealed class FriendsFeature : IFeature
         // Who is not known to others just now can still choose his picture.
         void OpenUserProfile(Action closed)
         {
-            if (community.Social.PlayerId is null || !community.Social.IsInReach)
-            {
-                popups.WhichPopupOn<Popup>(SelectPopup.EditProfilePopup, isOffOtherPopup: false, popup => popup.Closed += closed);
-                return;
-            }
-            community.Await(playmates.Manager.InitializeGameFriendsManagerData(), isLoaded =>
-            {
-                if (!isLoaded) app.Ui.Toast(ToastMessage.Offline);
-                else if (app.Scene.Kind == MyScenes.LevelScene)
-                    popups.WhichPopupOn<Vexo_ProfilePanelController>(SelectPopup.AboutUserPopup, false, Show);
-            }, "Loading Players...");
-
-            void Show(Vexo_ProfilePanelController panel)
-            {
-                stats.CheckIfUpdateCurrentUserStats();
-                panel.SetData(community.Me);
-                panel.Closed += closed;
-            }
+            if (community.Social.PlayerId is not null && community.Social.IsInReach) button.OnClick(closed);
+            else popups.WhichPopupOn<Popup>(SelectPopup.EditProfilePopup, isOffOtherPopup: false, popup => popup.Closed += closed);
         }
     }
 }

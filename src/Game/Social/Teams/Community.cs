@@ -74,11 +74,11 @@ public sealed class Community
         App.Home.OpenPage(HomePage.Team);
     }
 
-    /// <summary>Shows a player's profile, or says what hinders it.</summary>
+    /// <summary>Shows a player's profile, also to one who has not signed in, or says that there is no connection.</summary>
     public void OpenProfile(LBUserDetail user)
     {
         if (!Social.IsInReach) Ui.PopupManager.WhichPopupOn(SelectPopup.InternetConnetionPopup, isOffOtherPopup: false);
-        else if (MayAct()) Popups.SetDataAboutUserPopup(user);
+        else Popups.SetDataAboutUserPopup(user);
     }
 
     /// <summary>Loads a team's members and shows it, or says what hinders it.</summary>

@@ -49,12 +49,17 @@ public sealed class InboxFeature : IFeature
 
         SideButtonState? State() => game.MyDB.CurrentLevel >= UnlockLevel ? new() { Count = Handler.UnclaimedCount } : null;
 
-        // A name comes without tags.
+        // The text only tells one note from another; the words are what is shown.
         Vexo_InboxMessage FriendRequest(string name)
         {
             var (title, note) = (app.Ui.Texts["Friends/Request"], app.Ui.Texts["Friends/RequestNote", ("name", name)]);
-            var text = $"<size=155%>{title}</size><color=#825C5B> \n{note}</color>";
-            return new(game.Calendar.Now.Ticks, text, [Vexo_InboxMessage.patchNoteIdDesktopKey]) { version = GameUtilities.Version };
+            var text = $"<size=155%>Friend Request</size><color=#825C5B> \n{name} Sent you a Friend Request! \n"
+                + "Go to Playmates Tab To Respond Now!</color>";
+            return new(game.Calendar.Now.Ticks, text, [Vexo_InboxMessage.patchNoteIdDesktopKey])
+            {
+                version = GameUtilities.Version,
+                Words = Words.Join(title.Stressed(), "\n", note.In(Colour.Of("#825C5B"))),
+            };
         }
 
         // Once a day, so that the entry can say that a gift has come.

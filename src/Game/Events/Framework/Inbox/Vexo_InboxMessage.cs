@@ -47,10 +47,13 @@ public sealed partial record Vexo_InboxMessage(long messageSendTime, string mess
     }
 
     /// <summary>Its text with line breaks, colours and stress. All other tags are dropped.</summary>
+    /// <remarks>A message of the game's own is given words of the table instead, which follow the language.</remarks>
     public Words Words
     {
+        init;
         get
         {
+            if (field is not null) return field;
             var lines = messageText.Replace(@"\n", "\n").Split('\n').Take(MostLines).Select(line => line.Trim());
             var (parts, isStressed, colour, room) = (new List<Words>(), false, (Colour?)null, LongestText);
             foreach (var part in KnownTags().Split(string.Join('\n', lines)).Take(200))

@@ -66,7 +66,9 @@ public sealed class MessageTypesClass
 
     public override int GetHashCode() => HashCode.Combine(UserID, Messagetime);
 
-    public override string ToString() => $"{UserID} at {Messagetime}: {Value}";
+    public override string ToString() =>
+        $"TeamID:{TeamID} , UserID:{UserID} , Username:{Username} , Messagetime:{Messagetime} , Messagetype:{Messagetype} , "
+        + $"message:{Message}";
 
     /// <summary>Null for a stored value that is no message.</summary>
     internal static MessageTypesClass? Read(string teamID, LBUserDetail sender, long time, string value)

@@ -19,7 +19,7 @@ public sealed class TeamMembership(SocialData social)
     public Task<TeamResult> CreateTeam(TeamDetail wish) => Run(async change =>
     {
         if (await UserManager.Read(change, Me.ID) is not { TeamID: "" } me) return TeamResult.NotAllowed;
-        var team = new TeamDetail { Leader = me.ID, Country = social.Country, Help = me.Help, LastUpdateTime = social.Now };
+        var team = new TeamDetail { Leader = me.ID, Country = social.Country, LastUpdateTime = social.Now };
         (team.TeamName, team.TeamDESC, team.TeamIcon) = (wish.TeamName, wish.TeamDESC, wish.TeamIcon);
         (team.TeamType, team.RequiredLevel) = (wish.TeamType, wish.RequiredLevel);
         do team.TeamID = social.AllTeams.GetUniqueId();

@@ -1,4 +1,5 @@
 using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
 
@@ -17,8 +18,8 @@ public sealed class FriendsInviteToTeamPopUpController(Playmates playmates) : Pl
 
     protected override List<LBUserDetail> Listed() => Manager.GetMyFriends.FindAll(user => user.TeamID != Playmates.Community.Me.TeamID);
 
-    protected override Task<List<LBUserDetail>> Find(string text) =>
-        Task.FromResult(Listed().FindAll(user => IsSubStringExist(user.ID, text) || IsSubStringExist(user.DisplayName, text)));
+    protected override Task<List<LBUserDetail>> Find(string text) => Task.FromResult(
+        Listed().FindAll(user => PlayerPieces.IsSubStringExist(user.ID, text) || PlayerPieces.IsSubStringExist(user.DisplayName, text)));
 
     protected override Node MakeRow(LBUserDetail user) => new FriendsRequest_LbUserDetails(
         Playmates, user, invited.Contains(user.ID) ? FriendRequestType.Invited : FriendRequestType.InviteFriend, () =>

@@ -1,4 +1,5 @@
 using Dornapel.Game.Social.Data;
+using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
 
@@ -30,7 +31,7 @@ public sealed class FriendsRequestPopupController(Playmates playmates) : PlayerS
     protected override async Task<List<LBUserDetail>> Find(string text)
     {
         var near = AllUsers.Users.Values.Where(user => user.ID != Manager.UserID && !Manager.IsUserMyFriend(user.ID))
-            .Where(user => new[] { user.ID, user.DisplayName }.Any(word => !IsNumber(word) && IsSubStringExist(word, text)))
+            .Where(user => new[] { user.ID, user.DisplayName }.Any(word => !IsNumber(word) && PlayerPieces.IsSubStringExist(word, text)))
             .Take(MostFound).ToList();
         var users = Playmates.Social.UserManager;
         var far = !IsNumber(text) ? await users.GetUsersFromServerByName(text)

@@ -37,8 +37,6 @@ public abstract class PlayerSearchDialog : Dialog
             Ui.Well(Theme.Orange, list));
     }
 
-    public static bool IsSubStringExist(string whole, string part) => whole.Contains(part, StringComparison.OrdinalIgnoreCase);
-
     /// <summary>Those who are shown without a search.</summary>
     protected abstract List<LBUserDetail> Listed();
 
@@ -74,11 +72,8 @@ public abstract class PlayerSearchDialog : Dialog
     private void FindClick()
     {
         var (text, search) = (inputField.Text, ++searches);
-        if (text.Any(char.IsSurrogate) || string.IsNullOrWhiteSpace(text))
+        if (!Ui.HoldsWords(inputField))
         {
-            Ui.Toast(text == "" ? "Please Enter Message!" : "Invalid Characters!");
-            inputField.Text = string.Concat(text.Where(letter => !char.IsSurrogate(letter)));
-            inputField.Begin().Shake(12, 0.3);
             ResetUsers();
             return;
         }

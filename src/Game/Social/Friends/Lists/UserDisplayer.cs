@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.Social.Teams;
 using Dornapel.Game.UI;
@@ -7,7 +8,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Social.Friends;
 
-/// <summary>The friends who are at a level or a room: the first one's picture, and the others behind a button. Hidden without any.</summary>
+/// <summary>The friends who are at a level or a room: the first one's picture, the others behind a button. Hidden without any.</summary>
 public sealed class UserDisplayer : Row
 {
     private const int Slots = 5;
@@ -22,6 +23,8 @@ public sealed class UserDisplayer : Row
         (Fill, Border, Corner, Padding) = (Colour.Of("#fbe6c8"), Colour.Of("#e6bd86"), 32, new(10, Gap.Tiny));
         Clock = playmates.Ui.Stage.Clocks.Real;
         playmates.Follow(this, () => playmates.StateOf(Here()), () => SetUserDetails(playmates.Community, Here(), caption));
+        playmates.Ui.Input.Touched += ClickedOnOutSideExpand;
+        Life.AtEnd(() => playmates.Ui.Input.Touched -= ClickedOnOutSideExpand);
 
         List<LBUserDetail> Here() => playmates.Manager.GetMyFriends.FindAll(isHere);
     }
@@ -34,19 +37,24 @@ public sealed class UserDisplayer : Row
     public static UserDisplayer ShowFriendsOnTrucks(Playmates playmates, int index) =>
         new(playmates, friend => friend.AreaCompleted == index + 1, null);
 
-    private void SetUserDetails(Community community, List<LBUserDetail> friends, Words? caption)
+    private void SetUserDetails(Community community, List<LBUserDetail> userDetailList, Words? caption)
     {
-        if (!(IsVisible = friends.Count > 0)) return;
+        if (!(IsVisible = userDetailList.Count > 0)) return;
         var ui = community.Ui;
-        usersObjects = [.. friends.Take(Slots).Select((friend, slot) =>
+        usersObjects = [.. userDetailList.Take(Slots).Select((friend, slot) =>
             new ProfilePictureController(community, friend, PictureSize) { Name = friend.DisplayName, IsVisible = slot == 0 })];
-        expandButton = new(ui.Art["ui/ButtonRound"]) { Name = "More friends", Size = new(76), IsVisible = friends.Count > 1 };
+        expandButton = new(ui.Art["ui/ButtonRound"]) { Name = "More friends", Size = new(76), IsVisible = usersObjects.Count > 1 };
         expandButton.Content.Add(ui.Heading($"+{usersObjects.Count - 1}", TypeSize.Small, Theme.Blue));
         expandButton.Pressed += () => Expand(true);
         closeButton = ui.RoundButton("Fewer friends", "people/Cross", () => Expand(false), Tint.Red, 76);
         closeButton.IsVisible = false;
         Refill([caption is null ? null : new Row(0, ui.OneLine(caption, TypeSize.Tiny + 2, Ink.Caramel)) { Padding = new(Gap.Small, 0) },
             .. usersObjects, expandButton, closeButton]);
+    }
+
+    private void ClickedOnOutSideExpand(Vector2 place)
+    {
+        if (closeButton is { IsVisible: true } && !Covers(place)) Expand(false);
     }
 
     private void Expand(bool isOpen)

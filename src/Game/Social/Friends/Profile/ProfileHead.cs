@@ -22,8 +22,10 @@ public sealed class ProfileHead : Node
     {
         (community, this.user, Pivot, Clock) = (playmates.Community, user, default, playmates.Ui.Stage.Clocks.Real);
         var isMe = user.ID == playmates.Social.PlayerId;
-        var picture = Add(isMe ? new ProfilePictureController(community, 310) : new(community, user, 310));
-        (picture.Place, picture.IsSolid, picture.Scale) = (new(228, 296), false, 0.6f);
+        var photo = Add(new BareButton(Ui.Art) { Name = "Photo", Size = new(310), Place = new(228, 296) });
+        photo.Pressed += OnPhotoEditButtonClick;
+        var picture = photo.Content.Add(isMe ? new ProfilePictureController(community, 310) : new(community, user, 310));
+        (picture.IsSolid, picture.Scale) = (false, 0.6f);
         picture.Begin().Wait(0.08).Then().Grow(1, 0.35, AutoEase.BackOut);
         if (isMe) Add(Ui.RoundButton("Edit profile", "people/Edit", OnPhotoEditButtonClick, Tint.Green, 104)).Place = new(346, 420);
         var lines = Add(new Column(Gap.Tiny) { Align = Align.Left, Pivot = new(0, 0.5f), Place = new(410, 304), Widest = 640 });
@@ -42,7 +44,11 @@ public sealed class ProfileHead : Node
         });
     }
 
-    private void OnPhotoEditButtonClick() => Ui.PopupManager.WhichPopupOn(SelectPopup.EditProfilePopup, isOffOtherPopup: false);
+    private void OnPhotoEditButtonClick()
+    {
+        if (user.ID != community.Social.PlayerId) Ui.Toast("You Can't Edit Someone else Profile!");
+        else Ui.PopupManager.WhichPopupOn(SelectPopup.EditProfilePopup, isOffOtherPopup: false);
+    }
 
     private void CopyIDToClipBoard()
     {

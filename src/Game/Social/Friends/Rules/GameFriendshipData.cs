@@ -36,6 +36,9 @@ public sealed class GameFriendshipData
         return read;
     }
 
+    /// <summary>All that he has not seen, also what no chat shows.</summary>
+    public IEnumerable<GlobalChatData> Unseen(string userId) => gameFriendChatDatas.TakeLast(GetNewMessagesCount(userId));
+
     public int GetNewMessagesCount(string userId)
     {
         var seen = lastSeenMessageTime.ElementAtOrDefault(friendIds.IndexOf(userId));

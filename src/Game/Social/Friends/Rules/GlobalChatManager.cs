@@ -93,6 +93,8 @@ public sealed class GlobalChatManager : IChatSource, ILifeSource
 
     public string? Refusal(ChatDeed deed) => IsLoaded ? null : ToastMessage.PleaseWait;
 
+    public string Trim(string text) => text.Trim();
+
     public Task<bool> SendMessage(MessageType kind, string text) => OnSendGlobalChatMessage(new("", social.Now, (int)kind, text));
 
     /// <summary>In the name of the player who is signed in, whoever the message says. True once it is stored.</summary>

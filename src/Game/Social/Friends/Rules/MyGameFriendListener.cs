@@ -7,28 +7,41 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.Social.Friends;
 
 /// <summary>The chats of the player's own friendships, kept current. Every write changes single messages of the fresh record.</summary>
-public sealed class MyGameFriendListener(SocialData social, GameFriendsManager friends)
+public sealed class MyGameFriendListener
 {
     /// <summary>A game has 256 listeners. The chat of an earlier friend is heard from when it is opened.</summary>
     private const int MostChats = 180;
 
-    public Signal onGameFriendshipDataChanged { get; } = new(social.Game.Log);
+    public Signal onGameFriendshipDataChanged { get; }
 
     /// <summary>With the id of who is a friend no more.</summary>
-    public Signal<string> onGameFriendshipDataRemoved { get; } = new(social.Game.Log);
+    public Signal<string> onGameFriendshipDataRemoved { get; }
 
     /// <summary>In all chats together.</summary>
-    public int NewMessagesCount => myGameFriendshipsData.Values.Sum(chat => chat.GetNewMessagesCount(Me));
+    public int NewMessagesCount => myGameFriendshipsData.Keys.Sum(GetNewMessagesCount);
 
     private string Me => friends.UserID;
 
+    private readonly SocialData social;
+    private readonly GameFriendsManager friends;
+    private readonly ChatMessageContentSetter rows;
     private readonly Dictionary<GameFriend, Listener> gameFriendListener = [];
     private readonly Dictionary<string, GameFriendshipData> myGameFriendshipsData = [];
+
+    public MyGameFriendListener(SocialData social, GameFriendsManager friends)
+    {
+        (this.social, this.friends, rows) = (social, friends, new(social, isTeamChat: false));
+        (onGameFriendshipDataChanged, onGameFriendshipDataRemoved) = (new(social.Game.Log), new(social.Game.Log));
+        rows.TeamFetched.Listen(onGameFriendshipDataChanged.Raise, social.Life);
+        social.Game.Vexo_GameDelegates.onChatStatusChanged.Listen(onGameFriendshipDataChanged.Raise, social.Life);
+    }
 
     /// <summary>Null until it has come.</summary>
     public GameFriendshipData? GetGameFriendshipDataWithUser(string id) => myGameFriendshipsData.GetValueOrDefault(id);
 
-    public int GetNewMessagesCount(string id) => GetGameFriendshipDataWithUser(id)?.GetNewMessagesCount(Me) ?? 0;
+    /// <summary>Only those that he would find in the chat.</summary>
+    public int GetNewMessagesCount(string id) =>
+        GetGameFriendshipDataWithUser(id)?.Unseen(Me).Count(message => message.ToShown() is { } shown && rows.CanShowMessage(shown)) ?? 0;
 
     public void OnListenGameFriendShipData(string id)
     {
@@ -62,7 +75,7 @@ public sealed class MyGameFriendListener(SocialData social, GameFriendsManager f
         return true;
     });
 
-    /// <summary>The player has seen all that this game has of the chat. The helps among it have told their news, and go.</summary>
+    /// <summary>The player has seen all that this game has of the chat. The helps among it go: their lives are in his inbox.</summary>
     public async Task<bool> MarkAsSeen(string id)
     {
         if (GetGameFriendshipDataWithUser(id) is not { gameFriendChatDatas: [.., var last] } shown || shown.GetNewMessagesCount(Me) == 0)
@@ -71,8 +84,7 @@ public sealed class MyGameFriendListener(SocialData social, GameFriendsManager f
         onGameFriendshipDataChanged.Raise();
         return await Change(id, (chat, _) =>
         {
-            var unseen = chat.GetNewMessagesCount(Me);
-            if (chat.gameFriendChatDatas.TakeLast(unseen).Any(last.IsSenderEqual)) chat.OnSetLastSeenMessage(Me, last.chatTime);
+            if (chat.Unseen(Me).Any(last.IsSenderEqual)) chat.OnSetLastSeenMessage(Me, last.chatTime);
             foreach (var help in shown.gameFriendChatDatas.Where(message => message.IsHelpFor(Me))) chat.DeleteFriendChatData(help);
             return Task.FromResult(true);
         });

@@ -15,5 +15,7 @@ public sealed class FriendsHereScene : PlaymatesScene
 
         Step("unfold the room's", () => Tap("More friends"));
         Expect("one is at the level, and all four have finished two rooms", () => Seen().OfType<ProfilePictureController>().Count() == 5);
+        Step("press beside them", () => Click(Seen().OfType<Ribbon>().Single()));
+        Expect("they fold up", () => Seen().OfType<ProfilePictureController>().Count() == 2);
     }
 }

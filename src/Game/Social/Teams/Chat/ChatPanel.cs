@@ -168,15 +168,7 @@ public class ChatPanel : Column
     {
         var text = ChatMessage_inp.Text;
         Ui.Input.Focus = ChatMessage_inp;
-        if (isSending || !May(ChatDeed.Write)) return;
-        var hasEmoji = text.Any(char.IsSurrogate);
-        if (hasEmoji || string.IsNullOrWhiteSpace(PlayerText.Clean(text, PlayerText.LongestMessage)))
-        {
-            Ui.Toast(text == "" ? "Please Enter Message!" : "Invalid Characters!");
-            if (hasEmoji) ChatMessage_inp.Text = string.Concat(text.Where(letter => !char.IsSurrogate(letter)));
-            ChatMessage_inp.Begin().Shake(12, 0.3);
-            return;
-        }
+        if (isSending || !May(ChatDeed.Write) || !Ui.HoldsWords(ChatMessage_inp)) return;
         isSending = true;
         GenerateMessage(MessageType.ChatType, Source.Trim(text), isDone =>
         {
@@ -224,7 +216,8 @@ public class ChatPanel : Column
     {
         var isHeartBtnOn = Source.AskTimer.IsWaitAskHeartOver;
         (AskHeartBtn.IsVisible, waitAskHeartBtn.IsVisible) = (isHeartBtnOn, !isHeartBtnOn);
-        if (!isHeartBtnOn) waitAskHeartBtn.Text = Source.AskTimer.Left.GetRemainingTimeString(TimerTextStringType.ShowHMS);
+        if (!isHeartBtnOn)
+            waitAskHeartBtn.Text = Source.AskTimer.Left.GetRemainingTimeString(TimerTextStringType.DIGITAL_CLOCK_FORMAT);
     }
 
     private void BottomBarCloseToggle(Control hidden, Control shown, Control focus)

@@ -55,7 +55,7 @@ public sealed class FindTeamPopup : Dialog, IShows<(List<TeamDetail> Teams, bool
 
     private int List()
     {
-        var found = teams.FindAll(team => RandomTeamFinder.Matches(team.TeamName, key));
+        var found = teams.FindAll(team => PlayerPieces.IsSubStringExist(team.TeamName, key));
         if (isChooseTopTeams) topTeamList.Show(found, team => team.TeamID == community.Me.TeamID);
         else joinTeamList.Items = found;
         return found.Count;

@@ -14,10 +14,8 @@ public sealed class RandomTeamFinder(Community community)
         AllTeams.Teams.Values.Where(team => team.RequiredLevel <= community.Game.MyDB.CurrentLevel)).Take(MostSuggested)];
 
     /// <summary>Those whose name or id holds these very letters, in either case.</summary>
-    public List<TeamDetail> SearchTeam(string key) => [.. AllTeams.Teams.Values.Where(team => Matches(team.TeamName, key)
-        || Matches(team.TeamID, key))];
-
-    public static bool Matches(string text, string key) => text.Contains(key, StringComparison.OrdinalIgnoreCase);
+    public List<TeamDetail> SearchTeam(string key) => [.. AllTeams.Teams.Values.Where(team =>
+        PlayerPieces.IsSubStringExist(team.TeamName, key) || PlayerPieces.IsSubStringExist(team.TeamID, key))];
 
     /// <summary>Loads the teams that have been active, and any of exactly this name or id.</summary>
     public async Task<bool> LoadMatches(string key)

@@ -77,7 +77,7 @@ public sealed class TeamForm : Column
     {
         if (TeamFormFault.Of(Wish) is not { } fault) return true;
         Ui.Toast(Ui.Texts[fault.Message, ("0", fault.Least), ("1", fault.Most)]);
-        TeamDescription.Text = string.Concat(TeamDescription.Text.Where(letter => !char.IsSurrogate(letter)));
+        TeamDescription.Text = PlayerPieces.WithoutEmoji(TeamDescription.Text);
         Control wrong = fault.Where switch
         {
             TeamFormFault.Place.Name => TeamName,

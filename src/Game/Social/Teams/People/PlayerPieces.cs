@@ -15,6 +15,11 @@ public static class PlayerPieces
     /// <summary>"27/30".</summary>
     public static string Members(TeamDetail team) => $"{Math.Max(1, team.MemberIds.Count)}/{APIHandler.MaxPlayersCountForTeam}";
 
+    public static string WithoutEmoji(string text) => string.Concat(text.Where(letter => !char.IsSurrogate(letter)));
+
+    /// <summary>How every search matches: these very letters, in either case.</summary>
+    public static bool IsSubStringExist(string whole, string part) => whole.Contains(part, StringComparison.OrdinalIgnoreCase);
+
     extension(Ui ui)
     {
         /// <summary>A figure under what it counts.</summary>
@@ -32,6 +37,17 @@ public static class PlayerPieces
         /// <summary>A white line to write in.</summary>
         public TextField Field(string name, string hint, float width, int limit) =>
             new(ui.Stage, width, hint, limit, 104, new("people/Field", Ink.Cocoa) { Letters = 0.41f }) { Name = name };
+
+        /// <summary>Whether a field holds words. If not, a toast says so and the field shakes; emoji leave it.</summary>
+        public bool HoldsWords(TextField field)
+        {
+            var text = field.Text;
+            if (!text.Any(char.IsSurrogate) && !string.IsNullOrWhiteSpace(PlayerText.Clean(text, PlayerText.LongestMessage))) return true;
+            ui.Toast(text == "" ? "Please Enter Message!" : "Invalid Characters!");
+            field.Text = WithoutEmoji(text);
+            field.Begin().Shake(12, 0.3);
+            return false;
+        }
 
         /// <summary>A white word on a coloured pill.</summary>
         public Row Tag(Words words, Colour fill) => new(0, ui.OneLine(words, TypeSize.Tiny, Colour.White))

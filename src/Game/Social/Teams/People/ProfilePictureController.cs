@@ -50,7 +50,10 @@ public sealed class ProfilePictureController : BareButton
         Show(user.AvtarPic, user.IsPurchasedRiveZura ? Lists.GoldenFrame : user.AvtarFrame, isMine: user.ID == community.Social.PlayerId);
     }
 
-    public void OnButtonClick() => community.OpenProfile(userDetail ?? community.Me);
+    public void OnButtonClick()
+    {
+        if (!community.Social.IsInReach || community.MayAct()) community.OpenProfile(userDetail ?? community.Me);
+    }
 
     // The store knows of a new choice before the record does, and also offline.
     private void SetData()

@@ -22,6 +22,7 @@ public sealed class UserNameTextUI : Label
         (this.community, this.plain, Wraps, SmallestShare, Align) = (community, plain, false, 0.75f, Align.Left);
         SetUserName(user.DisplayName, user.ID);
         community.Game.Vexo_GameDelegates.onUserDataChaged.Listen(Dress, Life);
+        community.Game.Vexo_GameDelegates.onUserProfileChange.Listen(Dress, Life);
     }
 
     public void SetUserName(Words name, string id)

@@ -1,4 +1,5 @@
 using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Social.Teams.Scenes;
 
@@ -20,7 +21,8 @@ public sealed class TeamInfoScene : PeopleScene
         Expect("the team's id is posted", () => posted is { chatMessageType: 13, chatMessage: Club });
         Step("go back to the team", () => Community.CommunityPanelCicked(CommunityBoardPanel.MyTeam));
         Step("try it again", () => Tap("Add teammate"));
-        Expect("it rests", () => !Says("Global chat") && Community.Invitations.Left > TimeSpan.FromMinutes(59));
+        Expect("it rests", () => !Says("Global chat")
+            && Seen().OfType<Label>().Any(label => label.Text.StartsWith("00:59:", StringComparison.Ordinal)));
         Step("press a member", () => Tap("Whiskers"));
         Step("promote him", () => Tap("Promote"));
         Step("look on", () => { });

@@ -21,12 +21,14 @@ public sealed class TeammateInvitePopUp : Column
         if (community.SendGlobalChatMessage is null) return;
         var globalButton = Add(Way("Team/InviteAll", Tint.Blue, "people/World", OnButtonClick_GlobalInvite));
         var globalCoutdownTimerButton = Add(Way("Team/InviteAll", Tint.Grey, "people/Timer", () => { }));
-        Ui.Follow(this, () =>
+        Ui.Follow(this, SetRequestTimerUI);
+
+        void SetRequestTimerUI()
         {
             var left = community.Invitations.Left;
             (globalButton.IsVisible, globalCoutdownTimerButton.IsVisible) = (left <= TimeSpan.Zero, left > TimeSpan.Zero);
-            globalCoutdownTimerButton.Words = left.GetRemainingTimeString();
-        });
+            globalCoutdownTimerButton.Words = left.GetRemainingTimeString(TimerTextStringType.DIGITAL_CLOCK_FORMAT);
+        }
     }
 
     /// <summary>Who leads nothing goes straight to his friends.</summary>

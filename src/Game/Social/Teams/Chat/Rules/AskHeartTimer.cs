@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dornapel.Game.Social.Teams;
 
-/// <summary>The rest between two requests for lives in one chat.</summary>
+/// <summary>The rest between two requests in one chat: for lives, or for members.</summary>
 /// <param name="key">Holds the ticks of the last request.</param>
 /// <param name="elsewhere">Those ticks as the player's record has them, for a store that has none.</param>
 public sealed class AskHeartTimer(GameRoot game, string key, TimeSpan rest, Func<long>? elsewhere = null)

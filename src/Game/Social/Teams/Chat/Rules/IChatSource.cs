@@ -26,7 +26,7 @@ public interface IChatSource
     string? Refusal(ChatDeed deed) => null;
 
     /// <summary>What is sent of a text that was typed.</summary>
-    string Trim(string text) => text.Trim();
+    string Trim(string text) => text;
 
     /// <summary>True once it is stored.</summary>
     Task<bool> SendMessage(MessageType kind, string text);

@@ -1,0 +1,55 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Social.Friends;
+
+/// <summary>A tester's short ways among friends and in the global chat. Each acts in his own name, as the server's rules allow.</summary>
+internal sealed class FriendsTesterActions(Playmates playmates)
+{
+    private const string Tst_Message = "A test message";
+
+    private GameFriendsManager Manager => playmates.Manager;
+
+    private string? FirstAsker => Manager.GetCurrentExistedAskToAddUsers.FirstOrDefault()?.ID;
+
+    public void Add(ProfileBtnClickScript profile)
+    {
+        var (actions, keyboard) = (playmates.Community.App.Sockets.TesterActions, new Vexo_TouchKeyBoardManager(playmates.Ui));
+        actions.Add(new("Friends", "Ask again", () =>
+        {
+            playmates.AskFriendsTimer.Skip();
+            playmates.GlobalChat.AskTimer.Skip();
+        }));
+        actions.Add(new("Friends", "Own profile", () => profile.OnClick()));
+        Deed("Ask a stranger", AddFriendRequest);
+        Deed("Accept the first request", Tst_AcceptRequest);
+        Deed("Refuse the first request", Tst_DeleteRequest);
+        Deed("Text to the first friend", () => Write(MessageType.ChatType, Tst_Message));
+        Deed("Sticker to the first friend", () => Write(MessageType.EmojiType, "0"));
+        Deed("End all friendships", Manager.DeleteAll);
+        Deed("Text to all", Tst_OnSendGlobalMessage);
+        Deed("Delete own texts to all", playmates.GlobalChat.DeleteAll);
+        actions.Add(new(TesterAction.Screens, "Text on a panel", () => keyboard.OpenTouchKeyBoard(TouchResult)));
+
+        void Deed(string name, Func<Task<bool>> deed) => actions.Add(new("Friends", name, () => playmates.Social.Run(Tell(name, deed()))));
+    }
+
+    private async Task Tell(string name, Task<bool> deed) =>
+        playmates.Ui.Toast(Words.Plain($"{name}: {(await deed ? "done" : "not done")}"));
+
+    private async Task<bool> AddFriendRequest() =>
+        playmates.Social.AllUsers.GetNearerUsers(playmates.Community.Me.ReachLevel, 1, []) is [var id]
+        && await Manager.SendFriendRequest(id);
+
+    private async Task<bool> Tst_AcceptRequest() => FirstAsker is { } id && await Manager.AcceptGameFriendRequest(id);
+
+    private async Task<bool> Tst_DeleteRequest() => FirstAsker is { } id && await Manager.DeleteGameFriendRequest(id);
+
+    private Task<bool> Tst_OnSendGlobalMessage() => playmates.GlobalChat.SendMessage(MessageType.ChatType, Tst_Message);
+
+    private async Task<bool> Write(MessageType messageType, string messageData) =>
+        Manager.GetMyFriends is [var friend, ..] && await Manager.Chats.SendChatToGameFriend(friend.ID, messageType, messageData);
+
+    private void TouchResult(bool isEntered, string text) => playmates.Ui.Toast(Words.Plain($"Result : {isEntered}, message : {text}"));
+}
