@@ -154,7 +154,7 @@ public sealed class FriendsTests : IDisposable
             Player = game => game.SPrefs.SetString(DBKeys.Login_UserName, name),
             Features = () => Game.Features.All().Where(feature => feature is SettingsFeature or AccountFeature or Game.Economy.LivesFeature
                 or Game.LevelScreens.LevelRoadFeature or SocialDataFeature or TeamsFeature or TeamChatFeature or FriendsFeature
-                or InboxFeature || (hasQuests && feature is EventsFeature or DailyQuestsFeature)),
+                or InboxFeature or LanguageFeature || (hasQuests && feature is EventsFeature or DailyQuestsFeature)),
         });
         return games[^1].Drive("home; press Settings; press SignIn; press Sign in; press OK; home; wait 1");
     }
