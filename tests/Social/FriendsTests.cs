@@ -126,6 +126,27 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
+    public void Testers_become_friends_and_write_by_their_short_ways()
+    {
+        var (ann, bob) = (Player("Ann"), Player("Bob"));
+        Run(bob, "Ask a stranger");
+        Run(ann, "Accept the first request", "Text to the first friend", "Sticker to the first friend", "Text to all");
+        Assert.Equal(2, Of(bob.Drive("wait 1")).Manager.Chats.NewMessagesCount);
+        Assert.NotNull(cloud.Staff.Read(DocumentPaths.GetGlobalChatUserDoc(IdOf(ann))));
+        Run(ann, "End all friendships");
+        Assert.Empty(Of(bob.Drive("wait 1")).Manager.GetMyFriends);
+
+        static void Run(DrivenGame game, params string[] names)
+        {
+            foreach (var name in names)
+            {
+                game.Drive("wait 1").App.Sockets.TesterActions.All.Single(action => action.Name == name).Run();
+                game.Drive("wait 1");
+            }
+        }
+    }
+
+    [Fact]
     public void A_profile_is_edited_signed_in_or_out()
     {
         var ann = Player("A").Drive("press Profile; press Edit profile; press Avatar 2; press Save")
