@@ -26,7 +26,7 @@ internal static class BoardCommand
             var name = call.GetRequiredValue(level);
             var clock = new Clock();
             using var play = new MyCandyLevelMaster(LevelFolder.Read(name, log), options.Seed, clock, LevelFolder.ReadClips(log), log);
-            play.Start();
+            play.InitMatch3LevelData();
             var refused = MoveScript.Run(play, clock.Advance, call.GetValue(moves)!);
             foreach (var line in refused) Console.Error.WriteLine(line);
             var sheet = BoardSheet.Of(play, name, options.Seed);

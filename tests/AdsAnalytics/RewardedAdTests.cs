@@ -201,12 +201,12 @@ public class RewardedAdTests
 
         game.Drive($"press {Offer}; {Watch}; wait 2");
 
-        Assert.Equal(8, moves.Left);
+        Assert.Equal(8, moves.GetRemainingMoves);
         Assert.False(IsOfferedAt(2));
 
         bool IsOfferedAt(int left)
         {
-            while (moves.Left > left) moves.TriggerMove();
+            while (moves.GetRemainingMoves > left) moves.TriggerMove();
             return game.Drive("wait 1").Look.Controls.Any(words => words.Contains(Offer) || words == "+3");
         }
     }

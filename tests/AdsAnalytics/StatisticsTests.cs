@@ -56,7 +56,7 @@ public class StatisticsTests
         game.Drive("home; press Level; press Play").WaitUntil(() => game.App.Scene.Play is { State.Step: Game.Play.PlayStep.Playing });
         var level = game.App.Scene.Play!.Level;
         foreach (var square in level.Board) square.Container = null;
-        level.Controls.WrongSwipeCount = swipes;
+        level.Controls.WrongSwipCount = swipes;
 
         Assert.Equal(isReported, game.Quit().Lines("progress.jsonl").Contains("IssueLevel 7 LevelStuck"));
     }

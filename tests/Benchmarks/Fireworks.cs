@@ -22,7 +22,7 @@ internal static class Fireworks
 
     public static void Measure(string name, Canvases canvases, string assets)
     {
-        var log = new Log((_, line) => Console.WriteLine(line));
+        var log = Log.OfFaults(Console.WriteLine);
         using var gallery = new Gallery(Path.Combine(assets, "art"), null, log);
         using var lettering = new Lettering(Path.Combine(assets, "font", "Sugar-Bold.ttf"));
         using var stage = new Stage(new Clocks(), gallery, lettering);

@@ -23,7 +23,7 @@ internal static class LevelStart
     {
         var start = Stopwatch.GetTimestamp();
         using var play = new MyCandyLevelMaster(LevelReader.Read(file, File.ReadAllText(file)), seed, new(), clips, Log.Silent);
-        play.Start();
+        play.InitMatch3LevelData();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

@@ -32,7 +32,7 @@ internal static class Moves
         var (level, dice) = (play.Level, new Dice(seed));
         level.Start();
         var start = Stopwatch.GetTimestamp();
-        while (play.Moves.Made < Count)
+        while (play.Moves.GetMadeMoves < Count)
         {
             if (level.Search.CheckSwapHint(dice) is { } swap) level.Controls.OnSwap(swap.PrimaryPosition, swap.TargetPosition - swap.PrimaryPosition);
             else if (level.Search.CheckAllPowerUpHints() is [var special, ..]) level.Controls.OnDoubleClick(special);

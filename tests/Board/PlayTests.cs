@@ -114,7 +114,7 @@ public class PlayTests
         var gravity = board.Level.Gravity;
 
         gravity.FindSquareGravity(new MyBoardItemSquarePosition(0, 2));
-        var stop = gravity.Stops.Take("test");
+        var stop = gravity.DeActiveGravity("test");
         Assert.Equal(["___", "___", "bbb"], board.Rest().Rows());
         gravity.ActivateGravity(stop);
 
@@ -133,6 +133,12 @@ public class PlayTests
         Assert.Equal(["_", "_"], board.Rest().Rows());
         Assert.Equal(1, board.Goals[Match3TargetItemEnum.BlueCup]);
     }
+
+    [Theory]
+    [InlineData("*y", true)]
+    [InlineData("*c", false)]
+    public void A_rainbow_is_hinted_only_with_what_it_can_be_swapped_with(string row, bool isHinted) =>
+        Assert.Equal(isHinted, new TestBoard([row], spawns: false).Level.Search.SearchAllComboHints().Count > 0);
 
     [Fact]
     public void Behind_ropes_a_reshuffle_gives_up_on_swaps_and_brings_a_special_sweet()

@@ -83,7 +83,7 @@ public sealed class TestBoard
             };
         var colours = Enumerable.Range(1, 6).Select(colour => ((DropItemType)colour, 100.0));
         var board = new MyBoardManager(width, height, squares, [], clock);
-        var log = new Log((_, line) => Warnings.Add(line));
+        var log = Log.OfFaults(Warnings.Add);
         Level = new(board, new(colours), clock, new Dice(seed), ClipLibrary.Load(new(Assets), log), log) { Goals = Goals };
         Level.PowerUps = new MyPowerBoostHandler(Level);
         ObstacleRules.AddTo(Level);
@@ -155,8 +155,8 @@ public sealed class TestBoard
 
     public static void AssertAtRest(Level level, string when)
     {
-        Assert.False(level.InputLocks.Any || level.Gravity.Stops.Any || level.Spawner.Stops.Any, $"{when}: input, gravity or spawners are still held");
-        var paths = new Match3BoardGravityPathFinder(level);
+        Assert.False(level.InputLocks.Any || level.Gravity.DeActivateGravity || level.Spawner.TurnOffCandySpawn, $"{when}: input, gravity or spawners are still held");
+        var paths = new Match3BoardGravityPathFinderScript(level);
         foreach (var square in level.Board.AllSquares)
         {
             Assert.False(square.IsLocked, $"{when}: {square} is still locked by {square.Locks.Current.FirstOrDefault()?.Owner}");

@@ -28,9 +28,9 @@ public sealed class DriverStepTests : IDisposable
         var play = game.WaitUntil(() => game.App.Scene.Play is not null).App.Scene.Play!;
         play.Moves.SetMoveLimit(1);
         var granted = 0;
-        play.Moves.Changed += () => granted += play.State.Reward is not null && play.Moves.Left > 0 ? 1 : 0;
+        play.Moves.Changed += () => granted += play.State.Reward is not null && play.Moves.GetRemainingMoves > 0 ? 1 : 0;
         game.Drive("win");
-        Assert.Equal((0, 0), (play.Moves.Left, granted));
+        Assert.Equal((0, 0), (play.Moves.GetRemainingMoves, granted));
     }
 
     [Fact]

@@ -51,7 +51,7 @@ public class RobotTests
             play.State.PlayLevel();
             runner.StartAutoPlay(agent);
             clock.Advance(30);
-            Assert.True(!play.Lesson.HasTutorial && play.Moves.Made > 0, $"level {number}");
+            Assert.True(!play.Lesson.HasTutorial && play.Moves.GetMadeMoves > 0, $"level {number}");
 
             play.State.GiveUp();
             runner.StartAutoPlay(agent);
@@ -83,11 +83,11 @@ public class RobotTests
         runner.StartAutoPlay(AIAgentKind.SemiProfessional, () => isAsked = true);
         Assert.True(runner.IsAnyAgentActive);
         play.Level.Clock.Advance(60);
-        Assert.Equal((true, false, 1), (isAsked, runner.IsAnyAgentActive, play.Moves.Left));
+        Assert.Equal((true, false, 1), (isAsked, runner.IsAnyAgentActive, play.Moves.GetRemainingMoves));
 
         runner.StartAutoPlay(AIAgentKind.Simple);
         play.Level.Clock.Advance(60);
-        Assert.Equal((false, 0), (runner.IsAnyAgentActive, play.Moves.Left));
+        Assert.Equal((false, 0), (runner.IsAnyAgentActive, play.Moves.GetRemainingMoves));
         Assert.IsType<NullAI>(runner.ActiveAIAgent);
     }
 
@@ -111,16 +111,16 @@ public class RobotTests
         var level = new CandyTestLevelGenerator(new Dice(1)).GenerateTestLevelData();
         Assert.Empty(LevelCheck.FindFaults(level));
         using var play = new MyCandyLevelMaster(level, 1, new Clock(), Clips, Log.Silent);
-        play.Start();
+        play.InitMatch3LevelData();
         new Match3AIAutoPlayer(play, new Dice(1)).StartAutoPlay(AIAgentKind.Professional);
         play.Level.Clock.Advance(300);
-        Assert.True(play.Moves.Made > 30 && play.Goals.Targets[0].Current > 0);
+        Assert.True(play.Moves.GetMadeMoves > 30 && play.Goals.Targets[0].Current > 0);
     }
 
     private static MyCandyLevelMaster Play(string level)
     {
         var play = new MyCandyLevelMaster(LevelReader.Read("x", level), 1, new Clock(), Clips, Log.Silent);
-        play.Start();
+        play.InitMatch3LevelData();
         return play;
     }
 }

@@ -61,7 +61,7 @@ public class BoardViewTests
         stage.Root.Add(new BoardView(play.Level, stage.Stage, stage.Bursts, new(1000, 1000)));
         var heard = new List<string>();
         stage.Stage.Sounded += heard.Add;
-        play.Start();
+        play.InitMatch3LevelData();
         play.Boosters.UseHammerOn(new(1, 3));
         stage.Clocks.Advance(3);
         Assert.Equal(isHeard, heard.Contains("GeneratorAction"));

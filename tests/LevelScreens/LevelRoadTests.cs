@@ -35,7 +35,7 @@ public sealed class LevelRoadTests
         After("skip 30m", lives: 1, streak: 0, tries: 5);
 
         game.Drive($"{Enter}; lose; press Play on; wait 1; lose; press Play on; wait 1");
-        Assert.Equal(5, game.App.Scene.Play!.Moves.Left);
+        Assert.Equal(5, game.App.Scene.Play!.Moves.GetRemainingMoves);
         coins -= 200 + 300;
         After($"lose; {GiveUp}", lives: 0, streak: 0, tries: 6);
         Assert.Equal(8, game.Game.MyDB.GetIntData(DBKeys.LevelNumberOfFails));
@@ -62,7 +62,7 @@ public sealed class LevelRoadTests
         game.Drive("back; press Try again").WaitUntil(() => game.App.Ui.Panels is [LevelStartExtraMovePopup]).Drive("press Watch");
 
         var play = game.App.Scene.Play!;
-        Assert.Equal((play.Moves.Initial + 3, 200, 3), (play.Moves.Left, play.Offers.Current!.coinAmount, game.Look.Lives));
+        Assert.Equal((play.Moves.GetInitialMoves + 3, 200, 3), (play.Moves.GetRemainingMoves, play.Offers.Current!.coinAmount, game.Look.Lives));
     }
 
     [Fact]
@@ -181,7 +181,7 @@ public sealed class LevelRoadTests
         play.Moves.TriggerMove();
         game.Drive("wait 5");
 
-        Assert.Equal((10, movesOn, movesOn ? 0 : 5, 500), (robot.ExtraChances, robot.HasMovedOn, play.Moves.Left, game.Look.Coins));
+        Assert.Equal((10, movesOn, movesOn ? 0 : 5, 500), (robot.ExtraChances, robot.HasMovedOn, play.Moves.GetRemainingMoves, game.Look.Coins));
     }
 
     [Fact]
@@ -279,7 +279,7 @@ public sealed class LevelRoadTests
         var play = game.Drive($"{Enter}; lose; press Get").App.Scene.Play!;
         game.WaitUntil(() => play.State.Step == PlayStep.Playing, seconds: 20);
 
-        Assert.Equal((10, 800, 200), (play.Moves.Left, game.Look.Coins, play.Offers.Current!.coinAmount));
+        Assert.Equal((10, 800, 200), (play.Moves.GetRemainingMoves, game.Look.Coins, play.Offers.Current!.coinAmount));
     }
 
     [Fact]

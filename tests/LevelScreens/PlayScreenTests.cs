@@ -27,7 +27,7 @@ public sealed class PlayScreenTests : IDisposable
         screen = ui.SceneLayer.Add(new PlayScreen(ui, play, 1, stage.Bursts));
         input = new(stage.Stage);
         stage.Stage.Sounded += heard.Add;
-        play.Start();
+        play.InitMatch3LevelData();
         stage.Clocks.Advance(0.1);
     }
 
@@ -37,7 +37,7 @@ public sealed class PlayScreenTests : IDisposable
         Drag(2, 3, 2, 2);
         stage.Clocks.Advance(0.5);
 
-        Assert.Equal(8, play.Moves.Left);
+        Assert.Equal(8, play.Moves.GetRemainingMoves);
         Assert.Contains("3", Numbers());
         Assert.Equal(["CandyTouch", "CandySwipe"], heard.Take(2));
 
@@ -57,7 +57,7 @@ public sealed class PlayScreenTests : IDisposable
         Press(4, 3);
         stage.Clocks.Advance(3);
 
-        Assert.Equal(9, play.Moves.Left);
+        Assert.Equal(9, play.Moves.GetRemainingMoves);
         Assert.NotSame(struck, play.Level.Board[4, 3].Drop);
         Assert.Null(play.Level.Controls.Tool);
     }

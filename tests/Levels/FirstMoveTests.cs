@@ -30,7 +30,7 @@ public class FirstMoveTests
             using var play = new MyCandyLevelMaster(data, seed, clock, Clips, Log.Silent);
             DropItemType? made = null;
             play.Level.Events.Matched += special => made ??= special;
-            play.Start();
+            play.InitMatch3LevelData();
             Assert.Empty(MoveScript.Run(play, clock.Advance, move));
             Assert.True(made == makes, $"seed {seed} makes {made}");
         }

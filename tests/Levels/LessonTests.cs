@@ -52,7 +52,7 @@ public sealed class LessonTests : IDisposable
         Clock.Advance(5);
         Assert.True(play.Lesson.Shown!.Tap is { } rocket && play.Level.Controls.OnDoubleClick(rocket));
         Clock.Advance(5);
-        Assert.Equal((false, false, 7), (play.Lesson.HasTutorial, play.Lesson.IsAnyTutorialActive, play.Moves.Left));
+        Assert.Equal((false, false, 7), (play.Lesson.HasTutorial, play.Lesson.IsAnyTutorialActive, play.Moves.GetRemainingMoves));
         Assert.Null(play.Level.Controls.Gate);
 
         using var again = Begin(Rocket);
@@ -158,7 +158,7 @@ public sealed class LessonTests : IDisposable
                 using var play = new MyCandyLevelMaster(level, seed, clock, Clips, Log.Silent);
                 var steps = 0;
                 play.Lesson.Changed += () => steps += play.Lesson.Shown is null ? 0 : 1;
-                play.Start();
+                play.InitMatch3LevelData();
                 play.Lesson.StartTutorials();
                 while (play.Lesson.HasTutorial)
                 {

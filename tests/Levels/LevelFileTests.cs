@@ -90,7 +90,7 @@ public class LevelFileTests
             try
             {
                 using var play = new MyCandyLevelMaster(LevelReader.Read("x", text), 1, new(), Clips, Log.Silent);
-                play.Start();
+                play.InitMatch3LevelData();
                 play.Level.Clock.Advance(1);
             }
             catch (BrokenLevelException)

@@ -64,11 +64,11 @@ public class PlayerLevelsTests
         Assert.Null(levels.ReloadCurrentLevel());
         var first = levels.LoadLevel(57);
         first.Moves.SetMoveLimit(1);
-        Assert.Equal(9, levels.ReloadCurrentLevel()!.Moves.Left);
+        Assert.Equal(9, levels.ReloadCurrentLevel()!.Moves.GetRemainingMoves);
         Assert.True(first.Level.Life.HasEnded);
-        Assert.Equal((9999, 57), (levels.LoadLevel(58).Moves.Left, levels.currentLevelNo));
+        Assert.Equal((9999, 57), (levels.LoadLevel(58).Moves.GetRemainingMoves, levels.currentLevelNo));
         levels.editorLevel = LevelReader.Read("mine", Newer);
-        Assert.Equal(20, levels.Enter()!.Moves.Left);
+        Assert.Equal(20, levels.Enter()!.Moves.GetRemainingMoves);
         Assert.Equal(5, game.HeartRefillTimer.Lives);
     }
 
@@ -108,7 +108,7 @@ public class PlayerLevelsTests
         var levels = Levels(game);
         levels.editorLevel = LevelReader.Read("boxes", boxes);
         var play = levels.LoadLevelFromEditor()!;
-        play.Start();
+        play.InitMatch3LevelData();
         Assert.True(play.Boosters.UseHammerOn(new(0, 0)));
         game.Clocks.Game.Advance(5);
         var extras = play.Log.GenerateLogExtras(play.Goals, play.Moves, tryNumber: 1);
@@ -128,7 +128,7 @@ public class PlayerLevelsTests
         var shown = "";
         moves.Adding += parts => shown = string.Join(' ', parts);
         moves.AddMove(count, canShowDivideAnimation: true);
-        Assert.Equal((icons, 9 + count), (shown, moves.Left));
+        Assert.Equal((icons, 9 + count), (shown, moves.GetRemainingMoves));
     }
 
     [Fact]

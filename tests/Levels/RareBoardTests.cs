@@ -192,7 +192,7 @@ public sealed class RareBoardTests : IDisposable
         Level.Events.PowerUpUsed += use => own += use.IsCreatedByCombo ? 0 : use.IsCombo ? 2 : 1;
         Level.Controls.OnSwap(new(0, 0), Right);
         TestBoard.Rest(Level);
-        Assert.Equal((own, 0), (play!.Log.UsedPowerUps.Values.Sum(), play.Log.CreatedPowerUps));
+        Assert.Equal((own, 0), (play!.Log.GetUsedPowerUpAmount, play.Log.GetMadePowerupAmount));
     }
 
     [Theory]
@@ -237,6 +237,6 @@ public sealed class RareBoardTests : IDisposable
     private void Start(string level, PlayTerms? terms = null)
     {
         play = new(LevelReader.Read("x", level), 1, clock, Clips, Log.Silent, terms);
-        play.Start();
+        play.InitMatch3LevelData();
     }
 }

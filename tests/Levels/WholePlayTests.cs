@@ -48,8 +48,8 @@ public sealed class WholePlayTests : IDisposable
         Assert.Equal((5, 3, 1, 530), (Lives, game.MyDB.CurrentLevel, Stars, Coins));
         Until(PlayStep.Won);
         Assert.Equal([PlayStep.Goals, PlayStep.Offers, PlayStep.Playing, PlayStep.GoalsMet, PlayStep.GoalsComplete, PlayStep.Bonus, PlayStep.Won], steps);
-        Assert.Equal(0, play.Moves.Left);
-        Assert.True(play.Goals.Coins!.Extra >= 5);
+        Assert.Equal(0, play.Moves.GetRemainingMoves);
+        Assert.True(play.Goals.Coins!.ExtraCoinAmount >= 5);
         Assert.Equal((500 + play.Goals.Coins.Amount, 1), (Coins, Stars));
         Assert.True(play.Level.IsAtRest);
     }
@@ -87,7 +87,7 @@ public sealed class WholePlayTests : IDisposable
             play.Goals.AddToTargetItem(Match3TargetItemEnum.RedColor, 1);
             Until(PlayStep.Won);
             Assert.Empty(play.Level.Running.Current);
-            Assert.True(play.Goals.Coins!.Extra >= 40, "A move left brings a coin, whether it found a place or not.");
+            Assert.True(play.Goals.Coins!.ExtraCoinAmount >= 40, "A move left brings a coin, whether it found a place or not.");
             play.Dispose();
         }
     }
@@ -101,7 +101,9 @@ public sealed class WholePlayTests : IDisposable
         Until(PlayStep.OutOfMoves);
         Assert.Equal(BoardStateEnum.Fail, play.Level.State);
         play.State.AddMoves(5);
-        Assert.Equal((PlayStep.Playing, BoardStateEnum.Unlocked, 5), (play.State.Step, play.Level.State, play.Moves.Left));
+        Assert.Equal((PlayStep.Playing, BoardStateEnum.Lock, 5), (play.State.Step, play.Level.State, play.Moves.GetRemainingMoves));
+        Clock.Advance(Match3LimitsDataManager.FlightTime);
+        Assert.Equal(BoardStateEnum.Unlocked, play.Level.State);
         play.Level.Goals.CreateTween(new(0, 0), Match3TargetItemEnum.RedColor);
         Until(PlayStep.Won);
         play.State.AddMoves(5);
@@ -119,7 +121,7 @@ public sealed class WholePlayTests : IDisposable
         play.Level.Controls.OnSwap(new(2, 3), MyBoardItemSquarePosition.Down);
         Until(PlayStep.OutOfMoves);
         Assert.Equal((true, false), (play.Offers.Purchase_SpecialOffer(), play.Offers.Purchase_SpecialOffer()));
-        Assert.Equal((100, 5), (Coins, play.Moves.Left));
+        Assert.Equal((100, 5), (Coins, play.Moves.GetRemainingMoves));
         Clock.Advance(1);
         var bomb = play.Level.Board.Single(square => square.Drop?.Type == DropItemType.Bomb).Pos;
         play.Moves.SetMoveLimit(1);
@@ -128,6 +130,19 @@ public sealed class WholePlayTests : IDisposable
         Assert.Equal(400, play.Offers.Current!.coinAmount);
         Assert.False(play.Offers.Purchase_SpecialOffer());
         Assert.Equal((100, PlayStep.OutOfMoves), (Coins, play.State.Step));
+    }
+
+    [Theory]
+    [InlineData(3, PlayStep.GoalsMet)]
+    [InlineData(99, PlayStep.OutOfMoves)]
+    public void A_booster_that_is_taken_during_the_last_move_is_put_back_when_the_play_ends(int goal, PlayStep end)
+    {
+        Play($$"""{ "moves": 1, "goals": { "RedColor": {{goal}} }, "board": ["......", "..r...", "rr....", "......"] }""");
+        Until(PlayStep.Playing);
+        play.Level.Controls.OnSwap(new(2, 2), MyBoardItemSquarePosition.Down);
+        Assert.True(play.Boosters.InLevel.Select(Match3BoosterType.TapBreaker));
+        Until(end);
+        Assert.Equal(Match3BoosterType.None, play.Boosters.InLevel.Selected);
     }
 
     [Fact]

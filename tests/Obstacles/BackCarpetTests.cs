@@ -48,10 +48,10 @@ public class BackCarpetTests
             }
             """), seed: 1, new Clock(), new ClipLibrary([], Log.Silent), Log.Silent);
 
-        Assert.False(play.Goals.IsAreaClean);
+        Assert.False(play.Goals.AreCurrentBoardAreaTargetsItemComplete);
         foreach (var square in play.Level.Board) play.Level.BackCarpet!.CreateBackCarpetAt(square.Pos);
 
-        Assert.True(play.Goals.IsAreaClean);
+        Assert.True(play.Goals.AreCurrentBoardAreaTargetsItemComplete);
         Assert.Equal(3, play.Goals.Targets[0].Left);
     }
 

@@ -45,7 +45,7 @@ public class MixedBoardTests
         var chance = new Dice(seed);
         var data = Draw(chance);
         var warnings = new List<string>();
-        var log = new Log((_, line) => warnings.Add(line));
+        var log = Log.OfFaults(warnings.Add);
         using var play = new MyCandyLevelMaster(data, seed, new Clock(), ClipLibrary.Load(new(TestBoard.Assets), log), log);
         var level = play.Level;
         level.Start();

@@ -214,7 +214,7 @@ public class ObstacleTests
     {
         const string Text = """{ "moves": 9, "goals": { "SimpleBox": 1 }, "legend": { "m": "MoneyBankObstacle" }, "board": ["gbyy", "yggb", "#mgb"] }""";
         using var play = new MyCandyLevelMaster(LevelReader.Read("test", Text), 1, new(), new([], Log.Silent), Log.Silent);
-        play.Start();
+        play.InitMatch3LevelData();
         play.Level.Hits.TriggerEvent(new(new(1, 0), Source.PowerBoost));
         play.Level.Clock.Advance(3);
         play.Level.Hits.TriggerEvent(new(new(0, 0), Source.PowerBoost));

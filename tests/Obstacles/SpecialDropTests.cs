@@ -67,7 +67,7 @@ public class SpecialDropTests
     {
         const string Text = """{ "moves": 9, "goals": { "Balloon": 1 }, "legend": { "x": "RedColor balloonSpawnPoint" }, "board": ["gbyy", "ygxb", "bygg"] }""";
         using var play = new MyCandyLevelMaster(LevelReader.Read("test", Text), 1, new(), new([], Log.Silent), Log.Silent);
-        play.Start();
+        play.InitMatch3LevelData();
         play.Moves.TriggerMove();
         play.Level.Clock.Advance(1);
         Assert.Equal(DropItemType.FlyBalloon6, play.Level.Board[2, 1].Drop!.Type);

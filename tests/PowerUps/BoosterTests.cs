@@ -123,7 +123,7 @@ public class BoosterTests
         int count, Match3BoosterItemSelection? selection = null, int streak = 0, int moves = 0, string[]? rows = null)
     {
         var board = new TestBoard(rows ?? Rows, spawns: false);
-        board.Level.Gravity.Stops.Take("test");
+        board.Level.Gravity.DeActiveGravity("test");
         board.Level.Clock.Advance(1);
         var stock = new CountedBoosters(count);
         var boosters = new MyMatch3BoosterManager(board.Level, (MyPowerBoostHandler)board.Level.PowerUps, stock, selection)

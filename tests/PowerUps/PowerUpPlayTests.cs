@@ -65,7 +65,7 @@ public class PowerUpPlayTests
     public void A_rainbow_takes_the_colour_that_it_is_swapped_with(string rows, string expected)
     {
         var board = new TestBoard(rows.Split('/'), spawns: false);
-        board.Level.Gravity.Stops.Take("test");
+        board.Level.Gravity.DeActiveGravity("test");
         board.Level.Clock.Advance(1);
         board.Swap(1, board.Level.Board.Height - 1, Left).Rest();
         Assert.Equal(expected, string.Join('/', board.Rows()));

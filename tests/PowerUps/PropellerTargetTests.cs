@@ -1,5 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
+using Dornapel.Game.Levels;
 using Dornapel.Game.PowerUps;
 using Dornapel.Tests.Board;
 using static Dornapel.Game.Board.Match3TargetItemEnum;
@@ -39,6 +40,34 @@ public class PropellerTargetTests
             targets.Reserve(target);
         }
         Assert.Equal([0, 1, 2, 2], found.Order());
+    }
+
+    [Theory]
+    [InlineData(false, 11 * 10000)]
+    [InlineData(true, 11 * 300 * 10000)]
+    public void A_sweet_that_a_collector_wants_comes_first_and_more_so_when_a_goal_wants_it_too(bool isGoal, int score)
+    {
+        var level = new TestBoard(["r__"], spawns: false).Level;
+        var goals = new Match3MyTargetItemManager(level);
+        level.Goals = goals;
+        if (isGoal) goals.CreateTargetItemModel(RedColor, 5);
+        goals.RegisterCandyCollectorTargetItem(RedColor, new(level, SquareGroupBlockType.CandyCollectorBlock, [new(2, 0)]) { Durability = 3 });
+        Assert.Equal(score, new PropellerTargets(level).GetTargetScoreForSquare(level.Board[0, 0], hasBackCarpet: false));
+    }
+
+    [Theory]
+    [InlineData("SunFlower1", SunFlower, 0)]
+    [InlineData("SimpleBox2", SimpleBox, 1)]
+    public void What_gives_again_and_again_is_free_for_the_next_flyer_sooner(string obstacle, Match3TargetItemEnum goal, int left)
+    {
+        var level = new TestBoard(["sbg"], spawns: false, legend: $"s {obstacle}").Level;
+        level.Goals = new OpenGoals(goal);
+        var targets = new PropellerTargets(level);
+        var first = targets.Reserve(targets.GetTargetForPropeller(new(2, 0)));
+        targets.Reserve(targets.GetTargetForPropeller(new(2, 0)));
+        first.Release();
+        targets.Reuse(new(0, 0));
+        Assert.Equal(left, targets.CountAt(new(0, 0)));
     }
 
     [Fact]

@@ -98,7 +98,7 @@ public class ReachTests
         foreach (var square in board.Level.Board.AllSquares.Where(square => square is { IsBase: true, IsEmpty: true }))
             board.Level.Obstacles.CreateObstacleItemModel(square, ObstacleItemType.WoodenBox1);
         board.Level.Goals = new OpenGoals(Match3TargetItemEnum.SimpleBox);
-        board.Level.Gravity.Stops.Take("test");
+        board.Level.Gravity.DeActiveGravity("test");
         // A box that has just come takes no hit yet.
         board.Level.Clock.Advance(1);
         return board;

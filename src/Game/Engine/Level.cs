@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Dornapel.Game.Board;
 using Dornapel.Game.Foundation;
 using Dornapel.Platform.Chance;
@@ -154,7 +155,7 @@ public sealed class Level : IDisposable
     public void Start()
     {
         HasStarted = true;
-        Hints.Start();
+        Hints.Initilized();
         Clock.Run(ReportStuckHolds(), Life);
         Events.RaiseAreaEntered();
     }
@@ -204,6 +205,17 @@ public sealed class Level : IDisposable
             if (pause > 0) yield return Wait.Seconds(pause);
             run();
         }
+    }
+
+    /// <summary>Runs something a little later. The board does not rest before it has run.</summary>
+    public void WaitAndCall(double seconds, Action run, [CallerMemberName] string owner = "")
+    {
+        var running = AsignAnimation(owner);
+        Clock.After(seconds, () =>
+        {
+            run();
+            running.Release();
+        }, Life);
     }
 
     /// <summary>Keeps something in sight that has left the board, until its clip is over.</summary>

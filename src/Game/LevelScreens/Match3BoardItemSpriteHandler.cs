@@ -24,7 +24,7 @@ public static class Match3BoardItemSpriteHandler
 
     // A block is drawn from many parts. What it gives, or what is dangerous about it, says most.
     public static string GetSquareGroupBoxItemSprite(SquareGroupBlockType block) =>
-        SquareGroupBlockKinds.Get(block).Goal is not Match3TargetItemEnum.None and var goal ? GoalPictures.Of(goal)
+        SquareGroupBlockKinds.Get(block).Goal is not Match3TargetItemEnum.None and var goal ? Match3TargetItemsImages.Of(goal)
         : block == SquareGroupBlockType.WoodCutter ? "blocks/WoodCutter.Blade"
         : block == SquareGroupBlockType.PillerBalloon ? "blocks/PillerBalloon.Top1"
         : $"blocks/{block}";

@@ -60,7 +60,7 @@ public sealed class PlayScreen : Control
         Settings.Content.Add(new Sprite(art["ui/Settings"]) { Size = new(70) });
         var goals = Add(new Match3TargetItemsView(stage, play, bursts) { Place = new(179, 268) });
         Targets = goals;
-        Moves = Add(new MovesView(stage, play) { Place = new(901, 268) });
+        Moves = Add(new Match3LimiViewMove(stage, play) { Place = new(901, 268) });
         Boosters = [.. InLevelBoosters.All.Select((type, i) =>
             Add(new BoosterButton(ui, play, type) { Place = new(159 + i * 254, 1708) }))];
         play.Level.Events.BoosterUsed += _ => ShowBoosters();

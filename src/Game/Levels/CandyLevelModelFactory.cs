@@ -32,7 +32,7 @@ public static class CandyLevelModelFactory
         foreach (var limit in data.limitBoardItemData.obstacleItemLimitsData)
             level.Limits.Obstacles.SetLimit(FamilyOf(limit.obstacleItemType), new(limit.boardMaxLimit, limit.levelMaxLimit, limit.immediateProbabilityItem));
         foreach (var portal in data.candyPortalData)
-            level.Portals.Add(new(new(portal.inX, portal.inY), new(portal.outX, portal.outY)));
+            level.Portals.CreatePortal(new(new(portal.inX, portal.inY), new(portal.outX, portal.outY)));
         return level;
     }
 
@@ -131,11 +131,14 @@ public static class CandyLevelModelFactory
             IsGenerator = data.isGenerator,
         };
 
+    private static DropItemType GetDropTypeOfTargetItemType(Match3TargetItemEnum goal) =>
+        ((DropItemType)goal).CheckColorAt() ? (DropItemType)goal : DropItemType.None;
+
     // Goals, jam cups and collectors ask for colours: those stay as they are.
     private static HashSet<DropItemType> FindNeededColours(CandyLevelData data) =>
     [
         .. data.targetItems.Select(goal => goal.type).Concat(data.candyCollectorBlockData.Select(block => block.targetType))
-            .Where(type => type is >= Match3TargetItemEnum.BlueColor and <= Match3TargetItemEnum.RedColor).Select(type => (DropItemType)type),
+            .Select(GetDropTypeOfTargetItemType).Where(colour => colour != DropItemType.None),
         .. data.squareGroupBlocks.Where(block => block.SquareGroupBlockType == SquareGroupBlockType.JamCupsBlock).SelectMany(block => block.dropTypes),
     ];
 }

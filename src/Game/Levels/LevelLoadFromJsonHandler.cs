@@ -1,3 +1,4 @@
+using System.Globalization;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Platform.Logging;
 
@@ -14,34 +15,43 @@ public sealed class LevelLoadFromJsonHandler(Func<string, CancellationToken, Tas
     /// <summary>The panel of a level looks a few levels ahead.</summary>
     private const int MostHeld = 16;
 
+    private const string LevelAssetPath = "LevelData/{0}/Level{1}.json";
+
+    /// <summary>False: every level is played as it came with the game, and nothing is fetched.</summary>
+    public bool useServerMove { get; init; } = true;
+
     private readonly OrderedDictionary<int, Task<string>> fetches = [];
 
     /// <summary>The downloaded form of a level. Null when it can't be played, or is not here: then a fetch begins.</summary>
     public CandyLevelData? GetLevel(int number)
     {
-        if (TextOf(number) is not { } text)
-        {
-            FatchLevel(number);
-            return null;
-        }
+        if (TextOf(number) is { } text) return SetJsonData(number, text);
+        FatchLevel(number);
+        return null;
+    }
+
+    /// <summary>Begins to fetch a level, unless it is here or on its way.</summary>
+    public void FatchLevel(int number)
+    {
+        if (download is null || !useServerMove || TextOf(number) is not null || fetches.ContainsKey(number)) return;
+        if (fetches.Count >= MostHeld) fetches.RemoveAt(0);
+        var path = string.Format(CultureInfo.InvariantCulture, LevelAssetPath, "A", number);
+        log.Debug($"link: {path}");
+        fetches[number] = Fetch(download, path);
+    }
+
+    private CandyLevelData? SetJsonData(int number, string text)
+    {
         try
         {
             return LevelReader.Read($"the downloaded level {number}", text);
         }
         catch (BrokenLevelException broken)
         {
-            log.Error(broken.Message);
+            log.Error($"LevelLoadFromJsonHandler SetJsonData in  level : {number} Error: {broken.Message}");
             fetches.Remove(number);
             return null;
         }
-    }
-
-    /// <summary>Begins to fetch a level, unless it is here or on its way.</summary>
-    public void FatchLevel(int number)
-    {
-        if (download is null || TextOf(number) is not null || fetches.ContainsKey(number)) return;
-        if (fetches.Count >= MostHeld) fetches.RemoveAt(0);
-        fetches[number] = Fetch(download, $"LevelData/A/Level{number}.json");
     }
 
     // A fetch that brought nothing is forgotten.

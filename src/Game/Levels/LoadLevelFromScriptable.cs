@@ -15,6 +15,9 @@ public sealed class LoadLevelFromScriptable(Func<string, string?> readFile, Log 
 
     private readonly Lazy<CandyLevelsAllInfo> index = new(() => ReadIndex(readFile(LevelInfoFileName), log));
 
+    private ILookup<(CandyLevelTypeEnum Type, int Number), CandyLevelInfo> LevelMap =>
+        field ??= index.Value.candyLevelInfos.ToLookup(info => (info.canyLeveltype, info.levelNo));
+
     /// <summary>A fresh record of a level; null when there is no level of that number.</summary>
     /// <exception cref="BrokenLevelException">The file can't be played.</exception>
     public CandyLevelData? DirectGetLevelFromResource(int number) =>
@@ -41,8 +44,7 @@ public sealed class LoadLevelFromScriptable(Func<string, string?> readFile, Log 
 
     /// <summary>Levels that the index does not name are easy.</summary>
     public CandyLevelDifficulty GetLevelDifficulty(int number, CandyLevelTypeEnum type = CandyLevelTypeEnum.MainUser) =>
-        index.Value.candyLevelInfos.Find(info => info.levelNo == number && info.canyLeveltype == type)?.candyLevelDifficultyType
-            ?? CandyLevelDifficulty.EasyLevel;
+        LevelMap[(type, number)].FirstOrDefault()?.candyLevelDifficultyType ?? CandyLevelDifficulty.EasyLevel;
 
     /// <summary>How many levels the index names for somebody.</summary>
     public int GetDebugLevelCount(CandyLevelTypeEnum type) => GetLevelsInfo(type).Count;

@@ -6,21 +6,30 @@ namespace Dornapel.Game.Levels;
 /// <summary>The player's moves, and the verdict when they run out.</summary>
 public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManager goals, int moves) : IMoves
 {
-    /// <summary>How long new moves are on their way to the counter. They can be used at once.</summary>
-    public const double FlightTime = 1.3;
+    /// <summary>How long new moves are on their way to the counter. The board waits for them.</summary>
+    public const double FlightTime = 1;
 
     private const int Few = 5;
 
-    public int Left { get; private set; } = moves;
+    public int GetRemainingMoves { get; private set; } = moves;
 
-    public int Initial { get; } = moves;
+    public int GetInitialMoves { get; } = moves;
 
-    public int Made { get; private set; }
+    public int GetMadeMoves { get; private set; }
 
-    public int Added { get; private set; }
+    public int GetAddedMoves { get; private set; }
+
+    /// <summary>The player has acted, by a move or with a booster.</summary>
+    public bool AnyMoveUsed { get; private set; }
+
+    /// <summary>The moves that were left in the moment of the win, before the fireworks use them up.</summary>
+    public int MovesLeftAndLevelCompleted { get; internal set; }
 
     /// <summary>The end is near, and there is something to lose.</summary>
-    public bool IsFew => Left <= Few && !goals.IsBonusLevel && level.State != BoardStateEnum.Complete;
+    public bool IsFew => GetRemainingMoves <= Few && !goals.IsBonusLevel && level.State != BoardStateEnum.Complete;
+
+    /// <summary>Few moves are worth a worry. Whoever has just got more is not reminded that they are few.</summary>
+    public bool ShowFiveMove { get; private set; } = true;
 
     public event Action? Changed;
 
@@ -33,24 +42,23 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
     /// <summary>No move is left, everything has landed, and a goal is still open.</summary>
     public event Action? RanOut;
 
-    private bool hasActed;
     private Routine? verdict;
 
     public void TriggerMove()
     {
-        Left--;
-        Made++;
+        GetRemainingMoves--;
+        GetMadeMoves++;
         MakeFirstMoveActions();
         Changed?.Invoke();
-        if (Left == 0 && level.State != BoardStateEnum.Complete) verdict = level.Clock.Run(WaitForFail(), level.Life);
+        if (GetRemainingMoves == 0 && level.State != BoardStateEnum.Complete) verdict = level.Clock.Run(WaitForFail(), level.Life);
         level.Mechanics.RegisterMove();
     }
 
     /// <summary>Boosters used on the board count as acting, but cost no move.</summary>
     public void MakeFirstMoveActions()
     {
-        if (hasActed) return;
-        hasActed = true;
+        if (AnyMoveUsed) return;
+        AnyMoveUsed = true;
         FirstMoveMade?.Invoke();
     }
 
@@ -58,27 +66,33 @@ public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManag
     /// <param name="canShowDivideAnimation">They fly as a 1, a 2 and the rest.</param>
     public void AddMove(int count, bool canShowDivideAnimation = false)
     {
+        if (count > 0) ShowFiveMove = false;
+        AddMoveWithAction(count, null, canShowDivideAnimation);
+    }
+
+    /// <summary>The same, and something to do when they have landed.</summary>
+    public void AddMoveWithAction(int count, Action? landed, bool canShowDivideAnimation = false)
+    {
         if (count <= 0) return;
-        Left += count;
-        Added += count;
+        var input = level.LockUserInterActionActions("AddMove");
+        GetRemainingMoves += count;
+        GetAddedMoves += count;
         verdict?.Stop();
         Adding?.Invoke(!canShowDivideAnimation || count == 1 ? [count] : count < 4 ? [1, count - 1] : [1, 2, count - 3]);
         Changed?.Invoke();
         level.ContinueLevel();
         level.Hints.Reset();
-    }
-
-    /// <summary>The same, and something to do when they have landed.</summary>
-    public void AddMoveWithAction(int count, Action landed, bool canShowDivideAnimation = false)
-    {
-        AddMove(count, canShowDivideAnimation);
-        level.Clock.After(FlightTime, landed, level.Life);
+        level.Clock.After(FlightTime, () =>
+        {
+            input.Release();
+            landed?.Invoke();
+        }, level.Life);
     }
 
     /// <summary>For testers.</summary>
     public void SetMoveLimit(int left)
     {
-        Left = left;
+        GetRemainingMoves = left;
         Changed?.Invoke();
     }
 

@@ -25,23 +25,19 @@ public sealed partial class Match3LogManager
 
     public bool IsUseBoosterInThisLevel => GetTotalUsedBoosterAmount > 0;
 
-    public int GetUsedPowerUpAmount => powerUps.Values.Sum();
-
-    /// <summary>Rainbows that went off with a bomb, a rocket, a propeller or another rainbow.</summary>
-    public int GetUsedMultiColorBoosterComboAmount => RainbowsWith(Bomb, RocketHorizontal, RocketVertical, Propeller, MultiColorBooster);
-
-    private readonly Dictionary<Match3TargetItemBaseModel, int> workAtStart = [];
+    private readonly Dictionary<Match3TargetItemBaseModel, int> m_startingDurabilityScoreList = [];
 
     /// <summary>Notes how much there is to do, once the board is built.</summary>
     public void PrepareInitialTargetAmountList(Match3MyTargetItemManager goals)
     {
-        foreach (var goal in goals.Targets.Where(goal => MeasuredByWork.Contains(goal.Type))) workAtStart[goal] = WorkOn(goal);
+        foreach (var goal in goals.Targets.Where(goal => MeasuredByWork.Contains(goal.Type)))
+            m_startingDurabilityScoreList[goal] = WorkOn(goal);
     }
 
     /// <summary>How much of a goal is done, from 0 to 1.</summary>
     public double GetTargetDoneRatio(Match3TargetItemBaseModel goal)
     {
-        if (workAtStart.GetValueOrDefault(goal) is > 0 and var work) return (work - WorkOn(goal)) / (double)work;
+        if (m_startingDurabilityScoreList.GetValueOrDefault(goal) is > 0 and var work) return (work - WorkOn(goal)) / (double)work;
         return goal.Amount == 0 ? 1 : goal.Current / (double)goal.Amount;
     }
 
@@ -54,28 +50,28 @@ public sealed partial class Match3LogManager
         {
             ["anyBoostersUsed"] = IsUseBoosterInThisLevel,
             ["boosterStats"] = all.ToDictionary(booster => booster, GetUsedBooster),
-            ["extraMovesUsed"] = ExtraMoves > 0,
-            ["extraMovesTotal"] = ExtraMoves,
-            ["movesLeft"] = moves.Left,
-            ["movesMade"] = moves.Made,
-            ["movesBegin"] = moves.Initial,
+            ["extraMovesUsed"] = GetExtraMovePurchaseAmount > 0,
+            ["extraMovesTotal"] = GetExtraMovePurchaseAmount,
+            ["movesLeft"] = moves.GetRemainingMoves,
+            ["movesMade"] = moves.GetMadeMoves,
+            ["movesBegin"] = moves.GetInitialMoves,
             ["powerupUsed"] = GetUsedPowerUpAmount,
-            ["powerupCombo"] = UsedCombos,
+            ["powerupCombo"] = m_usedComboAmount,
             ["MultiColorBoosterComboTotal"] = GetUsedMultiColorBoosterComboAmount,
-            ["MultiColorBoosterComboBomb"] = RainbowsWith(Bomb),
-            ["MultiColorBoosterComboPropeller"] = RainbowsWith(Propeller),
-            ["MultiColorBoosterComboMultiColorBooster"] = RainbowsWith(MultiColorBooster),
-            ["MultiColorBoosterComboRocket"] = RainbowsWith(RocketHorizontal, RocketVertical),
+            ["MultiColorBoosterComboBomb"] = GetUsedMultiColorBoosterBombAmount,
+            ["MultiColorBoosterComboPropeller"] = GetUsedMultiColorBoosterPropellerAmount,
+            ["MultiColorBoosterComboMultiColorBooster"] = GetUsedMultiColorBoosterMultiColorBoosterAmount,
+            ["MultiColorBoosterComboRocket"] = GetUsedMultiColorBoosterRocketAmount,
             // Readers of the record expect these keys, and that they count nothing.
             ["bomb"] = 0,
             ["Propeller"] = 0,
             ["Rocket"] = 0,
             ["crossbooster"] = RainbowsWith(FourSideRocket),
         };
-        if (moves.Made > 0) extras["MultiColorBoosterComboRatio"] = GetUsedMultiColorBoosterComboAmount / (float)moves.Made;
+        if (moves.GetMadeMoves > 0) extras["MultiColorBoosterComboRatio"] = GetUsedMultiColorBoosterComboAmount / (float)moves.GetMadeMoves;
         extras["randomLevel"] = false;
-        if (moves.Made > 0) extras["powerupRatio"] = Text(CreatedPowerUps / (double)moves.Made);
-        extras["shuffle"] = Shuffles;
+        if (moves.GetMadeMoves > 0) extras["powerupRatio"] = Text(GetMadePowerupAmount / (double)moves.GetMadeMoves);
+        extras["shuffle"] = m_shuffleAmount;
         foreach (var (place, goal) in goals.Targets.Index()) extras[$"target{place + 1}"] = Text(GetTargetDoneRatio(goal));
         extras["tryNumber"] = tryNumber;
         extras["easyMode"] = level.Difficulty.IsEasyMode;
@@ -84,9 +80,7 @@ public sealed partial class Match3LogManager
         return extras;
     }
 
-    public OrderedDictionary<string, object> GenerateTipDebugExtras() => new() { ["shuffle"] = Shuffles };
-
-    private int RainbowsWith(params DropItemType[] partners) => partners.Sum(GetUsedMultiColorBoosterCombos);
+    public OrderedDictionary<string, object> GenerateTipDebugExtras() => new() { ["shuffle"] = m_shuffleAmount };
 
     private int WorkOn(Match3TargetItemBaseModel goal) => new GoalWork(level).GetDurabilityScore(goal);
 

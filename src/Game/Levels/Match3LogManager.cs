@@ -1,62 +1,87 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Foundation;
+using static Dornapel.Game.Board.DropItemType;
 
 namespace Dornapel.Game.Levels;
 
 /// <summary>What happened in a play, in numbers.</summary>
 public sealed partial class Match3LogManager
 {
-    public int Shuffles { get; private set; }
-
-    public int CreatedPowerUps { get; private set; }
-
-    public int UsedCombos { get; private set; }
+    /// <summary>Special sweets that spawners made.</summary>
+    public int GetMadePowerupAmount { get; private set; }
 
     /// <summary>How often moves were bought or given.</summary>
-    public int ExtraMoves { get; private set; }
+    public int GetExtraMovePurchaseAmount { get; private set; }
 
     /// <summary>Game time since the play began.</summary>
-    public double GetLevelPlayTime => level.Clock.Now - start;
+    public double GetLevelPlayTime => level.Clock.Now - levelStartTime;
 
-    /// <summary>Special sweets that went off, by kind.</summary>
-    public IReadOnlyDictionary<DropItemType, int> UsedPowerUps => powerUps;
+    public int GetUsedPowerUpAmount => m_usedPoweredUpAmountList.Values.Sum();
 
-    private readonly Dictionary<DropItemType, int> powerUps = [];
+    public int GetTotalUsedBoosterAmount => m_usedBoosterAmountList.Values.Sum();
+
+    /// <summary>Rainbows that went off together with any other special sweet.</summary>
+    public int GetUsedMultiColorBoosterAmount => rainbowPartners.Values.Sum();
+
+    /// <summary>The same without those with a four-sided rocket.</summary>
+    public int GetUsedMultiColorBoosterComboAmount => GetUsedMultiColorBoosterAmount - RainbowsWith(FourSideRocket);
+
+    public int GetUsedMultiColorBoosterBombAmount => RainbowsWith(Bomb);
+
+    public int GetUsedMultiColorBoosterRocketAmount => RainbowsWith(RocketHorizontal) + RainbowsWith(RocketVertical);
+
+    public int GetUsedMultiColorBoosterPropellerAmount => RainbowsWith(Propeller);
+
+    public int GetUsedMultiColorBoosterMultiColorBoosterAmount => RainbowsWith(MultiColorBooster);
+
+    private readonly Dictionary<DropItemType, int> m_usedPoweredUpAmountList = [];
+    private readonly Dictionary<Match3BoosterType, int> m_usedBoosterAmountList = [];
     private readonly Dictionary<DropItemType, int> rainbowPartners = [];
-    private readonly Dictionary<Match3BoosterType, int> boosters = [];
     private readonly Level level;
-    private readonly double start;
+    private readonly double levelStartTime;
+    private int m_shuffleAmount;
+    private int m_usedComboAmount;
 
     public Match3LogManager(Level level)
     {
         this.level = level;
-        start = level.Clock.Now;
-        level.Events.Shuffled += () => Shuffles++;
-        level.Events.PowerUpSpawned += _ => CreatedPowerUps++;
-        level.Events.BoosterUsed += type => Count(boosters, type);
-        level.Events.PowerUpUsed += Save;
+        levelStartTime = level.Clock.Now;
+        level.Events.Shuffled += SaveShuffle;
+        level.Events.PowerUpSpawned += SaveCreatedPowerUp;
+        level.Events.BoosterUsed += SaveBoosterUse;
+        level.Events.PowerUpUsed += SavePowerUpUse;
     }
 
-    public int GetUsedBooster(Match3BoosterType type) => boosters.GetValueOrDefault(type);
+    public int GetUsedBooster(Match3BoosterType type) => m_usedBoosterAmountList.GetValueOrDefault(type);
 
-    public int GetTotalUsedBoosterAmount => boosters.Values.Sum();
+    public void SaveExtraMovePurchase() => GetExtraMovePurchaseAmount++;
 
-    /// <summary>How often a rainbow went off together with such a special sweet.</summary>
-    public int GetUsedMultiColorBoosterCombos(DropItemType partner) => rainbowPartners.GetValueOrDefault(partner);
+    private void SaveShuffle() => m_shuffleAmount++;
 
-    public void SaveExtraMovePurchase() => ExtraMoves++;
+    private void SaveCreatedPowerUp(DropItemType _) => GetMadePowerupAmount++;
 
-    private void Save(PowerUpUse use)
+    private void SaveBoosterUse(Match3BoosterType type) => Count(m_usedBoosterAmountList, type);
+
+    private void SavePowerUpUse(PowerUpUse use)
     {
         if (use.IsCreatedByCombo) return;
-        Count(powerUps, use.Type);
-        if (!use.IsCombo) return;
-        Count(powerUps, use.Partner);
-        UsedCombos++;
-        if (use.Type == DropItemType.MultiColorBooster) Count(rainbowPartners, use.Partner);
-        else if (use.Partner == DropItemType.MultiColorBooster) Count(rainbowPartners, use.Type);
+        Count(m_usedPoweredUpAmountList, use.Type);
+        if (use.IsCombo) SaveComboUse(use);
     }
 
-    private static void Count<TKind>(Dictionary<TKind, int> counts, TKind kind) where TKind : notnull => counts[kind] = counts.GetValueOrDefault(kind) + 1;
+    private void SaveComboUse(PowerUpUse use)
+    {
+        m_usedComboAmount++;
+        Count(m_usedPoweredUpAmountList, use.Partner);
+        if (use.Type == MultiColorBooster) SaveMultiColorBoosterUse(use.Partner);
+        else if (use.Partner == MultiColorBooster) SaveMultiColorBoosterUse(use.Type);
+    }
+
+    private void SaveMultiColorBoosterUse(DropItemType partner) => Count(rainbowPartners, partner);
+
+    private int RainbowsWith(DropItemType partner) => rainbowPartners.GetValueOrDefault(partner);
+
+    private static void Count<TKind>(Dictionary<TKind, int> counts, TKind kind) where TKind : notnull =>
+        counts[kind] = counts.GetValueOrDefault(kind) + 1;
 }

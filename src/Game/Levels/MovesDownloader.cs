@@ -15,6 +15,7 @@ namespace Dornapel.Game.Levels;
 public sealed class MovesDownloader(Preferences store, InternetConnection connection, Mailbox mailbox, Log log)
 {
     private const string Key = "MovesDataKey";
+    private const string ServerUrl = "A/Moves.json";
 
     private static readonly JsonSerializerOptions Form = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString };
 
@@ -25,9 +26,9 @@ public sealed class MovesDownloader(Preferences store, InternetConnection connec
 
     public bool IsDownloading { get; private set; }
 
-    private readonly Dictionary<int, int> moves = [];
+    private readonly Dictionary<int, int> allLevelMoveDict = [];
 
-    public int? GetLevelMoveData(int level) => moves.TryGetValue(level, out var count) && count > 0 ? count : null;
+    public int? GetLevelMoveData(int level) => allLevelMoveDict.TryGetValue(level, out var count) && count > 0 ? count : null;
 
     /// <summary>Gets the list unless it is here or on its way.</summary>
     public void LoadData()
@@ -47,7 +48,7 @@ public sealed class MovesDownloader(Preferences store, InternetConnection connec
 
     public void ClearAllData()
     {
-        moves.Clear();
+        allLevelMoveDict.Clear();
         IsDataParsed = false;
     }
 
@@ -68,15 +69,15 @@ public sealed class MovesDownloader(Preferences store, InternetConnection connec
     }
 
     // A download that throws at once is a failed task like any other.
-    private static async Task<string> Fetch(Func<string, Task<string>> download) => await download("A/Moves.json").ConfigureAwait(false);
+    private static async Task<string> Fetch(Func<string, Task<string>> download) => await download(ServerUrl).ConfigureAwait(false);
 
     private void Parse(string? text)
     {
         if (string.IsNullOrEmpty(text)) return;
         try
         {
-            var list = JsonSerializer.Deserialize<List<MovesInJsonRoot>>(Regex.Unescape(text).Replace("\t", ""), Form) ?? [];
-            foreach (var entry in list) moves[entry.LevelNo] = entry.Moves;
+            var levelMovesList = JsonSerializer.Deserialize<List<MovesInJsonRoot>>(Regex.Unescape(text).Replace("\t", ""), Form) ?? [];
+            foreach (var entry in levelMovesList) allLevelMoveDict[entry.LevelNo] = entry.Moves;
             SaveJson(text);
             IsDataParsed = true;
         }

@@ -16,7 +16,7 @@ public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfig
     private const string LastWinKey = "LastWinTime";
 
     /// <summary>The last plays of this run, the oldest first.</summary>
-    public IReadOnlyList<Match3LevelResultData> AllResults => results;
+    public IReadOnlyList<Match3LevelResultData> GetAllResults => allResults;
 
     /// <summary>Plays that counted since the last win.</summary>
     public int TotalTryCount => prefs.GetInt(TryCountKey);
@@ -33,7 +33,7 @@ public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfig
     /// <summary>For the next play.</summary>
     public LevelDifficultyAdjustment Adjustment => new(IsEasyModeAvailable, IsHardModeAvailable, IsHardModeAvailable ? GetHardnessFactor() : 0);
 
-    private readonly List<Match3LevelResultData> results = [];
+    private readonly List<Match3LevelResultData> allResults = [];
 
     /// <summary>
     /// A player who has been stuck for long, or away for days, gets a kinder board.
@@ -73,7 +73,7 @@ public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfig
     public int GetHardnessFactor()
     {
         var weighed = settings.GetIntConfiguration("HardMode.lastN", 5);
-        return results.Skip(1).Reverse().Take(weighed).Select((result, age) => (weighed - age) * result.LevelResult switch
+        return allResults.Skip(1).Reverse().Take(weighed).Select((result, age) => (weighed - age) * result.LevelResult switch
         {
             LevelResultType.Win => 1,
             LevelResultType.Lose or LevelResultType.Quit => -1,
@@ -92,31 +92,30 @@ public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfig
         });
     }
 
-    public Match3LevelResultType GetPlayPerformance()
-    {
-        if (results.Count == 0) return Match3LevelResultType.None;
-        return results[^1] switch
-        {
-            { LevelResult: LevelResultType.Win, MovesRemaining: 0 } => Match3LevelResultType.LastMoveWin,
-            { LevelResult: LevelResultType.Win, MovesRemaining: >= ManyMoves } => Match3LevelResultType.EasyWin,
-            { LevelResult: LevelResultType.Win } => Match3LevelResultType.Win,
-            { LevelResult: LevelResultType.Lose } => GetLoseStreak >= ManyLosses ? Match3LevelResultType.LosesInRow : Match3LevelResultType.Lose,
-            _ => Match3LevelResultType.Quit,
-        };
-    }
+    public Match3LevelResultType GetPlayPerformanceConclusion() =>
+        allResults.Count == 0 ? Match3LevelResultType.None : GetPlayPerformance(allResults[^1]);
 
-    public int GetWinStreak => Enumerable.Reverse(results).TakeWhile(result => result.LevelResult == LevelResultType.Win).Count();
+    public int GetWinStreak => Enumerable.Reverse(allResults).TakeWhile(result => result.LevelResult == LevelResultType.Win).Count();
 
-    public int GetLoseStreak => Enumerable.Reverse(results).TakeWhile(result => result.LevelResult != LevelResultType.Win).Count();
+    public int GetLoseStreak => Enumerable.Reverse(allResults).TakeWhile(result => result.LevelResult != LevelResultType.Win).Count();
 
     /// <summary>How often a level was lost of late.</summary>
     public int GetLevelFailCount(int level) =>
-        Enumerable.Reverse(results).TakeWhile(result => result.ResultLevel >= level)
+        Enumerable.Reverse(allResults).TakeWhile(result => result.ResultLevel >= level)
             .Count(result => result.ResultLevel == level && result.LevelResult == LevelResultType.Lose);
+
+    private Match3LevelResultType GetPlayPerformance(Match3LevelResultData newest) => newest switch
+    {
+        { LevelResult: LevelResultType.Win, MovesRemaining: 0 } => Match3LevelResultType.LastMoveWin,
+        { LevelResult: LevelResultType.Win, MovesRemaining: >= ManyMoves } => Match3LevelResultType.EasyWin,
+        { LevelResult: LevelResultType.Win } => Match3LevelResultType.Win,
+        { LevelResult: LevelResultType.Lose } => GetLoseStreak >= ManyLosses ? Match3LevelResultType.LosesInRow : Match3LevelResultType.Lose,
+        _ => Match3LevelResultType.Quit,
+    };
 
     private void Note(Match3LevelResultData result)
     {
-        results.Add(result);
-        if (results.Count > MaximumResultCount) results.RemoveAt(0);
+        allResults.Add(result);
+        if (allResults.Count > MaximumResultCount) allResults.RemoveAt(0);
     }
 }

@@ -47,8 +47,8 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
         if (moving.Count == 0) yield break;
 
         using var running = level.AsignAnimation(Owner);
-        using var spawners = level.Spawner.Stops.Take(Owner);
-        using var gravity = level.Gravity.Stops.Take(Owner);
+        using var spawners = level.Spawner.TurnOffAllSpawners(Owner);
+        using var gravity = level.Gravity.DeActiveGravity(Owner);
         using var hints = level.Hints.DeActivateHints(Owner);
         var squares = moving.SelectMany(belt => belt).Select(piece => piece.Position).ToList();
         using (board.LockSquares(squares, Owner))

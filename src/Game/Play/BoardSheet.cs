@@ -21,7 +21,7 @@ public sealed record BoardSheet(
     {
         var board = play.Level.Board;
         return new(
-            int.TryParse(name, out var number) ? number : name, seed, play.Level.State.ToString(), play.Moves.Left,
+            int.TryParse(name, out var number) ? number : name, seed, play.Level.State.ToString(), play.Moves.GetRemainingMoves,
             [.. play.Goals.Targets.Select(goal => new Goal(goal.Type.ToString(), goal.Left))],
             [
                 .. board.AllSquares.Where(square => square.IsBase).Select(square => new Square(

@@ -8,14 +8,17 @@ namespace Dornapel.Game.Play;
 /// <summary>The ladder of offers of one play: each purchase leads to the next offer, and the last one stays.</summary>
 public sealed class CandyLevelOutOfMovesOfferMaster(MyCandyLevelMaster play, PlayTerms terms)
 {
-    private readonly List<CandyLevelOutOfMovesOffersInfo> offers = [.. terms.Offers.Where(offer => offer.minLevel <= terms.Number)];
+    private readonly List<CandyLevelOutOfMovesOffersInfo> m_SpecialOffers =
+        [.. terms.Offers.Where(offer => offer.minLevel <= terms.Number)];
     private int rung;
 
     /// <summary>What is offered now; null when nothing is.</summary>
-    public CandyLevelOutOfMovesOffersInfo? Current => offers.Count == 0 ? null : offers[Math.Min(rung, offers.Count - 1)];
+    public CandyLevelOutOfMovesOffersInfo? Current =>
+        m_SpecialOffers.Count == 0 ? null : m_SpecialOffers[Math.Min(rung, m_SpecialOffers.Count - 1)];
 
     /// <summary>The offer of a rung, if the player has come far enough for it.</summary>
-    public CandyLevelOutOfMovesOffersInfo? Get_SpecialOfferInfo(int orderIndex) => offers.Find(offer => offer.m_order_Index == orderIndex);
+    public CandyLevelOutOfMovesOffersInfo? Get_SpecialOfferInfo(int orderIndex) =>
+        m_SpecialOffers.Find(offer => offer.m_order_Index == orderIndex);
 
     /// <summary>
     /// Buys the present offer, and the play goes on. False, and nothing is taken, when there are too few coins or the play waits for

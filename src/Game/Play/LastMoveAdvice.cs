@@ -13,7 +13,7 @@ public sealed class LastMoveAdvice(Level level, Match3MyTargetItemManager goals,
     /// <summary>Points at boosters instead of a move. False, and nothing is shown, when none of them would be enough.</summary>
     public bool SearchHammerHint()
     {
-        if (level.Moves.Left != 1) return false;
+        if (level.Moves.GetRemainingMoves != 1) return false;
         var open = goals.GetUnfinishedTargets();
         // The glove takes a whole colour, however many are missing; the others take one thing at a time.
         var colours = open.Count(goal => goal.Type is >= Match3TargetItemEnum.BlueColor and <= Match3TargetItemEnum.RedColor

@@ -17,44 +17,53 @@ internal sealed class LevelBonus(MyCandyLevelMaster play, int levelNumber)
     private const int MostRounds = 25;
 
     private const double BetweenShots = 0.1;
-    private const double BetweenMoves = 0.12;
+    private const double DurationBetween = 0.12;
     private const double AfterMoves = 1.5;
 
     private readonly Level level = play.Level;
+    private int rounds;
 
     /// <summary>How much could still go off: moves, those on their way to a square, and special sweets.</summary>
-    public int CountRest() => play.Moves.Left + level.Effects.Count(effect => effect.Name == Flight) + Find().Count;
+    public int CountRest() => play.Moves.GetRemainingMoves + level.Effects.Count(effect => effect.Name == Flight) + Find().Count;
 
     public IEnumerable<Wait> Run()
     {
-        var rounds = 0;
         do
         {
-            while (rounds++ < MostRounds)
-            {
-                var hasFired = false;
-                foreach (var pos in Find())
-                {
-                    if (!level.PowerUps.UsePowerBoost(pos)) continue;
-                    hasFired = true;
-                    yield return Wait.Seconds(BetweenShots);
-                }
-                if (!hasFired) break;
-                yield return Wait.Until(() => level.IsAtRest, every: 0.25);
-            }
-
+            foreach (var wait in UseRemainingPowerUpsIE()) yield return wait;
             var places = level.PowerUpPlaces.GetRandomPowerUpPosList();
-            var count = Math.Min(play.Moves.Left, places.Count - PlainSweets);
+            var count = Math.Min(play.Moves.GetRemainingMoves, places.Count - PlainSweets);
             if (count <= 0) yield break;
-            foreach (var square in places.Take(count))
-            {
-                Throw(square);
-                play.Moves.TriggerMove();
-                yield return Wait.Seconds(BetweenMoves);
-            }
-            yield return Wait.Seconds(AfterMoves);
+            foreach (var wait in UseRemainingMovesIE(places.Take(count))) yield return wait;
         }
         while (rounds < MostRounds);
+    }
+
+    private IEnumerable<Wait> UseRemainingPowerUpsIE()
+    {
+        while (rounds++ < MostRounds)
+        {
+            var hasFired = false;
+            foreach (var pos in Find())
+            {
+                if (!level.PowerUps.UsePowerBoost(pos)) continue;
+                hasFired = true;
+                yield return Wait.Seconds(BetweenShots);
+            }
+            if (!hasFired) yield break;
+            yield return Wait.Until(() => level.IsAtRest, every: 0.25);
+        }
+    }
+
+    private IEnumerable<Wait> UseRemainingMovesIE(IEnumerable<MyBoardItemSquareModel> places)
+    {
+        foreach (var square in places)
+        {
+            Throw(square);
+            play.Moves.TriggerMove();
+            yield return Wait.Seconds(DurationBetween);
+        }
+        yield return Wait.Seconds(AfterMoves);
     }
 
     /// <summary>The special sweets that lie free on the board, in the order in which they go off: rainbows first.</summary>

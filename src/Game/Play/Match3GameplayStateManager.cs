@@ -39,7 +39,7 @@ public sealed class Match3GameplayStateManager
     private readonly Level level;
     private readonly LevelBonus bonus;
     private double stepBegan;
-    private Routine? routine;
+    private Routine? myCoroutine;
 
     internal Match3GameplayStateManager(MyCandyLevelMaster play, PlayTerms terms)
     {
@@ -57,11 +57,7 @@ public sealed class Match3GameplayStateManager
         {
             if (BeginsWithBoosters) play.Boosters.ActivateAtRest(terms.Number is 10 or 16 ? FirstToolTime : 0);
         };
-        play.Moves.FirstMoveMade += () =>
-        {
-            terms.Stakes?.Count();
-            play.Boosters.UseBoosters();
-        };
+        play.Moves.FirstMoveMade += LifeUsedForLevelPlay;
         if (!play.Goals.isTargetItemExist) ShowCoins();
     }
 
@@ -91,22 +87,31 @@ public sealed class Match3GameplayStateManager
     public void GiveUp()
     {
         if (level.State == BoardStateEnum.Complete || IsGone) return;
-        terms.Stakes?.GiveUp(level.State == BoardStateEnum.Fail ? LevelResultType.Lose : LevelResultType.Quit, play.Moves.Left);
+        var how = level.State == BoardStateEnum.Fail ? LevelResultType.Lose : LevelResultType.Quit;
+        terms.Stakes?.GiveUp(how, play.Moves.GetRemainingMoves);
         level.End(BoardStateEnum.Fail);
-        routine?.Stop();
+        myCoroutine?.Stop();
         Enter(PlayStep.Lost);
     }
 
     public bool CanSkipEnding => terms.Number >= (terms.Settings?.GetIntConfiguration("SkipEnding.MinLevel", 1) ?? 1);
 
-    /// <summary>Goes on to the fireworks, or ends them and pays what they would still have brought.</summary>
+    /// <summary>The button that skips the fireworks has come in, and answers.</summary>
+    public bool IsAllowedToSkipBySideButtons => CanSkipEnding && Step == PlayStep.Bonus && level.Clock.Now >= stepBegan + SkipDelay;
+
+    /// <summary>Goes on from the ribbon to the fireworks.</summary>
+    public void SkipCompleteAnimation()
+    {
+        if (CanSkipEnding && Step == PlayStep.GoalsComplete) Run(OnCompleteAnimationFinish());
+    }
+
+    /// <summary>Skips what is shown now. For fireworks it pays what they would still have brought.</summary>
     public void SkipEnding()
     {
-        if (!CanSkipEnding) return;
-        if (Step == PlayStep.GoalsComplete) Run(Finish());
-        if (Step != PlayStep.Bonus || level.Clock.Now < stepBegan + SkipDelay) return;
+        SkipCompleteAnimation();
+        if (!IsAllowedToSkipBySideButtons) return;
         PayRest();
-        routine?.Stop();
+        myCoroutine?.Stop();
         Enter(PlayStep.Won);
     }
 
@@ -116,7 +121,14 @@ public sealed class Match3GameplayStateManager
         if (Step is PlayStep.GoalsMet or PlayStep.GoalsComplete or PlayStep.Bonus) PayRest();
     }
 
-    private bool EndsWithFireworks => play.Goals.IsBonusLevel || (terms.Number > 1 && play.Moves.Left <= MostBonusMoves);
+    private bool EndsWithFireworks =>
+        play.Goals.IsBonusLevel || (terms.Number > 1 && play.Moves.MovesLeftAndLevelCompleted <= MostBonusMoves);
+
+    private void LifeUsedForLevelPlay()
+    {
+        terms.Stakes?.Count();
+        play.Boosters.UseBoosters();
+    }
 
     /// <summary>Pays for all that could still have gone off.</summary>
     private void PayRest()
@@ -128,24 +140,27 @@ public sealed class Match3GameplayStateManager
     private IEnumerable<Wait> Begin()
     {
         using var input = level.LockUserInterActionActions("Start");
-        play.Start();
+        play.InitMatch3LevelData();
         var hints = level.Hints.DeActivateHints("Start");
-        foreach (var wait in terms.SkipsIntroduction ? [] : Introduce()) yield return wait;
-        if (!play.Lesson.HasTutorial && BeginsWithBoosters)
-        {
-            Enter(PlayStep.Boosters);
-            yield return Wait.Seconds(0.2);
-            var placed = Waits.Take("Boosters");
-            play.Boosters.ActiveBoosters(placed.Release);
-            yield return NoWaits();
-        }
+        foreach (var wait in terms.SkipsIntroduction ? [] : ShowGoalsStartPopupIE()) yield return wait;
+        foreach (var wait in CheckBoardIE()) yield return wait;
         input.Release();
         level.Hints.ActivateHints(hints);
         Enter(PlayStep.Playing);
         play.Lesson.StartTutorials();
     }
 
-    private IEnumerable<Wait> Introduce()
+    private IEnumerable<Wait> CheckBoardIE()
+    {
+        if (play.Lesson.HasTutorial || !BeginsWithBoosters) yield break;
+        Enter(PlayStep.Boosters);
+        yield return Wait.Seconds(0.2);
+        var placed = Waits.Take("Boosters");
+        play.Boosters.ActiveBoosters(placed.Release);
+        yield return NoWaits();
+    }
+
+    private IEnumerable<Wait> ShowGoalsStartPopupIE()
     {
         Enter(PlayStep.Goals);
         yield return Wait.Seconds(1.4);
@@ -169,26 +184,26 @@ public sealed class Match3GameplayStateManager
         if (level.State == BoardStateEnum.Complete || IsGone) return;
         terms.Stakes?.Return();
         level.End(BoardStateEnum.Fail);
-        routine?.Stop();
+        myCoroutine?.Stop();
         Enter(PlayStep.Stuck);
     }
 
     private void CompleteLevel()
     {
         if (level.State == BoardStateEnum.Complete || IsGone) return;
-        level.End(BoardStateEnum.Complete);
-        level.Hints.ClearData();
-        level.Spawner.OtherAdditionalCandyDropMode = true;
+        End(BoardStateEnum.Complete);
+        level.Spawner.SetCheckForAdditionalDropMode();
+        play.Moves.MovesLeftAndLevelCompleted = play.Moves.GetRemainingMoves;
         var hasGoals = play.Goals.isTargetItemExist;
         var coins = hasGoals || play.Goals.IsBonusLevel ? WinCoins : 0;
         var stars = hasGoals ? play.Data.rewardStar : play.Goals.IsBonusLevel ? 1 : 0;
-        var reward = new LevelReward(stars, coins + (play.Goals.Coins?.Extra ?? 0));
+        var reward = new LevelReward(stars, coins + (play.Goals.Coins?.ExtraCoinAmount ?? 0));
         Reward = reward;
-        terms.Stakes?.Win(reward, play.Moves.Left);
-        if (Step != PlayStep.None) Run(Celebrate());
+        terms.Stakes?.Win(reward, play.Moves.MovesLeftAndLevelCompleted);
+        if (Step != PlayStep.None) Run(ShowGoalsCompletePopupIE());
     }
 
-    private IEnumerable<Wait> Celebrate()
+    private IEnumerable<Wait> ShowGoalsCompletePopupIE()
     {
         Enter(PlayStep.GoalsMet);
         yield return Wait.Seconds(1);
@@ -200,17 +215,17 @@ public sealed class Match3GameplayStateManager
             yield return Wait.Seconds(2.5);
         }
         yield return Wait.Seconds(0.25);
-        foreach (var wait in Finish()) yield return wait;
+        foreach (var wait in OnCompleteAnimationFinish()) yield return wait;
     }
 
-    private IEnumerable<Wait> Finish()
+    private IEnumerable<Wait> OnCompleteAnimationFinish()
     {
         yield return NoWaits();
         if (EndsWithFireworks)
         {
             Enter(PlayStep.Bonus);
             foreach (var wait in bonus.Run()) yield return wait;
-            yield return Wait.Until(() => play.Goals.Coins!.InTheAir == 0);
+            yield return Wait.Until(() => play.Goals.Coins!.ActiveCoinTweenAmount == 0);
             PayRest();
         }
         Enter(PlayStep.Won);
@@ -219,18 +234,26 @@ public sealed class Match3GameplayStateManager
     private void FailLevel()
     {
         if (level.State is BoardStateEnum.Complete or BoardStateEnum.Fail) return;
-        level.End(BoardStateEnum.Fail);
-        level.Hints.ClearData();
-        if (Step != PlayStep.None) Run(OfferMoves());
+        End(BoardStateEnum.Fail);
+        if (Step != PlayStep.None) Run(ShowFailPopupIE());
     }
 
     // A goal met in the air meanwhile wins, and moves that came meanwhile go on: either way there is nothing to offer.
-    private IEnumerable<Wait> OfferMoves()
+    private IEnumerable<Wait> ShowFailPopupIE()
     {
         yield return Wait.Seconds(0.25);
         yield return Rest();
         yield return Wait.Seconds(0.5);
         if (level.State == BoardStateEnum.Fail) Enter(PlayStep.OutOfMoves);
+    }
+
+    // A booster may have been taken into the hand while the last move was still at work.
+    private void End(BoardStateEnum state)
+    {
+        level.End(state);
+        play.Boosters.InLevel.Deselect();
+        level.Controls.TerminateSelection();
+        level.Hints.ClearData();
     }
 
     private void ShowCoins()
@@ -255,8 +278,8 @@ public sealed class Match3GameplayStateManager
 
     private void Run(IEnumerable<Wait> steps)
     {
-        routine?.Stop();
-        routine = level.Clock.Run(steps, level.Life);
+        myCoroutine?.Stop();
+        myCoroutine = level.Clock.Run(steps, level.Life);
     }
 
     private void Enter(PlayStep step)

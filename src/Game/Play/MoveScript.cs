@@ -21,7 +21,7 @@ public static class MoveScript
         var words = moves.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         for (var i = 0; i < words.Length; i++)
         {
-            var (word, made) = (words[i], play.Moves.Made);
+            var (word, made) = (words[i], play.Moves.GetMadeMoves);
             if (WrittenMove.Read(word) is not { } move)
             {
                 refused.Add($"{word}: this is no move. Write {WrittenMove.Forms}.");
@@ -30,7 +30,7 @@ public static class MoveScript
             var acts = Start(play, move);
             if (stopsInLast && i == words.Length - 1) break;
             Rest(play, advance);
-            if (!acts && play.Moves.Made == made) refused.Add($"{word}: the board refused it.");
+            if (!acts && play.Moves.GetMadeMoves == made) refused.Add($"{word}: the board refused it.");
         }
         return refused;
     }

@@ -59,7 +59,7 @@ public sealed class MyCandyLevelMaster : IDisposable
         Level.Goals = Goals = new(Level);
         Level.Moves = Moves = new(Level, Goals, data.totalMoves);
         foreach (var goal in data.targetItems) Goals.CreateTargetItemModel(goal.type, goal.targetItemAmount);
-        Areas = new(Level) { IsDone = () => Goals.IsAreaClean };
+        Areas = new(Level) { IsDone = () => Goals.AreCurrentBoardAreaTargetsItemComplete };
         Goals.AreaDone += Areas.NextBoardArea;
 
         // What acts on the board comes before what lies on it: a line for each room.
@@ -72,19 +72,7 @@ public sealed class MyCandyLevelMaster : IDisposable
         Boosters.InLevel.Disabled = data.disabledBoosterTypes;
         Level.Hints.SearchHammerHint = new LastMoveAdvice(Level, Goals, Boosters.InLevel).SearchHammerHint;
         Level.Hints.Cleared += () => Boosters.InLevel.Hint([]);
-        ObstacleRules.AddTo(Level);
-        var hiddenPieces = new MyChocoKulfiManager(Level, PowerUps);
-        Goals.GuardArea(() => Level.BackCarpet!.IsAreaUnfinished);
-        Areas.Leaving += Level.BreakableRopes!.TriggerAllBreakableRopes;
-
-        CandyLevelModelFactory.CreateDrops(Level, data);
-        CandyLevelModelFactory.CreateObstaclesModel(Level, data);
-        TransporterObstacleManager.AddTo(Level, data.transporterObstaclePortals);
-
-        hiddenPieces.InitLevel(data, Goals);
-        SquareGroupBlockModelFactory.AddTo(Level, data, Goals, hiddenPieces);
-
-        CandyLevelModelFactory.EnsureGoodStart(Level, data);
+        PrepareToLevelStructure(data);
         Log = new(Level);
         Log.PrepareInitialTargetAmountList(Goals);
         Lesson = new(Level, Boosters.InLevel, data, terms.Number, terms.Tutorials);
@@ -93,7 +81,7 @@ public sealed class MyCandyLevelMaster : IDisposable
     }
 
     /// <summary>Begins the play. Squares that the level leaves empty fill up.</summary>
-    public void Start()
+    public void InitMatch3LevelData()
     {
         Level.Start();
         Level.Gravity.FindSquareGravities([.. Level.Board.AllSquares.Where(square => square.IsEmpty).Select(square => square.Pos)]);
@@ -104,5 +92,20 @@ public sealed class MyCandyLevelMaster : IDisposable
         if (Level.Life.HasEnded) return;
         State.Close();
         Level.Dispose();
+    }
+
+    /// <summary>Puts on the board all that lies there at the start.</summary>
+    private void PrepareToLevelStructure(CandyLevelData data)
+    {
+        ObstacleRules.AddTo(Level);
+        var hiddenPieces = new MyChocoKulfiManager(Level, PowerUps);
+        Goals.GuardArea(() => Level.BackCarpet!.IsAreaUnfinished);
+        Areas.Leaving += Level.BreakableRopes!.TriggerAllBreakableRopes;
+        CandyLevelModelFactory.CreateDrops(Level, data);
+        CandyLevelModelFactory.CreateObstaclesModel(Level, data);
+        TransporterObstacleManager.AddTo(Level, data.transporterObstaclePortals);
+        hiddenPieces.InitLevel(data, Goals);
+        SquareGroupBlockModelFactory.AddTo(Level, data, Goals, hiddenPieces);
+        CandyLevelModelFactory.EnsureGoodStart(Level, data);
     }
 }

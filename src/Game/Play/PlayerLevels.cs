@@ -158,7 +158,11 @@ public sealed partial class PlayerLevels
         currentLevelNoData = data;
         var play = Current = new(data, game.DiceFor("Levels").NextSeed(), game.Clocks.Game, clips, game.Log, terms);
         play.Level.Events.BoardItemDestroyed += type => game.GameDelegates.Raise_OnBoardItemDestroy((int)type);
-        play.Level.Events.PowerUpUsed += use => game.GameDelegates.Raise_OnUseBooster((int)use.Type);
+        play.Level.Events.PowerUpUsed += use =>
+        {
+            game.GameDelegates.Raise_OnUseBooster((int)use.Type);
+            if (use.IsCombo) game.GameDelegates.Raise_OnUseBooster((int)use.Partner);
+        };
         return play;
     }
 }

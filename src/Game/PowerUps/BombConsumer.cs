@@ -1,5 +1,6 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
+using Dornapel.Platform.Clips;
 
 namespace Dornapel.Game.PowerUps;
 
@@ -12,54 +13,54 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
 
     private readonly MyBoardManager board = level.Board;
 
+    private MyPowerBoostAnimHelper Animations => powerUps.PowerUpAnimationHelper;
+
     public List<MyBoardItemSquarePosition> GetBombTriggerPositions(MyBoardItemSquarePosition centre) => GetRings(centre, BombRadius);
+
+    public List<MyBoardItemSquarePosition> GetTNTTriggerPositions(MyBoardItemSquarePosition centre) => GetRings(centre, TNTRadius);
 
     public List<MyBoardItemSquarePosition> GetBombBombTriggerPositions(MyBoardItemSquarePosition centre) => GetRings(centre, BombBombRadius);
 
-    public void ConsumeBomb(MyBoardItemSquarePosition centre) => Explode("Bomb", centre, BombRadius, [centre]);
+    public void ConsumeBomb(MyBoardItemSquarePosition centre) =>
+        Explode(Animations.AnimateBomb(centre, isTNT: false), centre, BombRadius, GetBombTriggerPositions(centre));
 
     /// <summary>The blast of the booster. It takes the sweet in its middle too.</summary>
-    public void ConsumeTNT(MyBoardItemSquarePosition centre) => Explode("GasBurst", centre, TNTRadius, [centre], takesCentre: true);
+    public void ConsumeTNT(MyBoardItemSquarePosition centre) =>
+        Explode(Animations.AnimateBomb(centre, isTNT: true), centre, TNTRadius, GetTNTTriggerPositions(centre));
 
-    public void ConsumeBombBomb(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre) =>
-        Explode("BombBomb", centre, BombBombRadius, [primary, centre]);
+    public void ConsumeBombBomb(MyBoardItemSquarePosition centre) =>
+        Explode(Animations.AnimateBombBomb(centre), centre, BombBombRadius, GetBombBombTriggerPositions(centre));
 
     private List<MyBoardItemSquarePosition> GetRings(MyBoardItemSquarePosition centre, int radius) =>
         [.. Enumerable.Range(1, radius).SelectMany(ring => BombRings.Get(board, centre, ring))];
 
-    private void Explode(
-        string picture, MyBoardItemSquarePosition centre, int radius, MyBoardItemSquarePosition[] spent, bool takesCentre = false)
+    private void Explode(Playing blast, MyBoardItemSquarePosition centre, int radius, List<MyBoardItemSquarePosition> positionsToRemove)
     {
         var id = level.GetNewId();
-        var squares = GetRings(centre, radius);
-        var hold = board.LockSquares(squares.Concat(spent), picture);
-        var carpet = false;
-        var blast = level.Perform(new Effect(level.GetNewId(), picture, (centre.SquareCol, centre.SquareRow)), PowerUpClip.Explode)
-            .At(PowerUpClip.Wave, () => powerUps.ShockWave.ShakeAllClose(centre))
-            .At(PowerUpClip.Destroy, StrikeCentre);
+        var (isTNT, isCombo) = (radius == TNTRadius, radius == BombBombRadius);
+        positionsToRemove.Add(centre);
+        var hold = board.LockSquares(positionsToRemove, isCombo ? "ConsumeBombBomb" : "ConsumeBomb");
+        var carryBackCarpet = false;
+        blast.At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAllClose(centre)).At(PowerUpClip.DestroyPhase, StrikeCentre);
         for (var ring = 1; ring <= radius; ring++)
         {
             var number = ring;
-            blast.At(PowerUpClip.Destroy, ring - 1, () => StrikeRing(number));
+            blast.At(PowerUpClip.DestroyPhase, ring - 1, () => StrikeRing(number));
         }
-        blast.At(PowerUpClip.Destroy, radius, () =>
-        {
-            foreach (var pos in BombRings.Get(board, centre, radius + 1))
-                if (!board.IsLocked(pos)) powerUps.ShockWave.Shake(pos, centre);
-        });
+        blast.At(PowerUpClip.DestroyPhase, radius, () => ShakeByBomb(centre, radius + 1));
         blast.At(Mark.StartFall, () =>
         {
             hold.Dispose();
-            squares.Add(centre);
-            level.Gravity.FindSquareGravities(squares);
-            foreach (var pos in squares) level.Matches.CheckLocalMatch(pos);
+            level.Gravity.FindSquareGravities(positionsToRemove);
+            foreach (var pos in positionsToRemove) level.Matches.CheckLocalMatch(pos);
         });
 
         void StrikeCentre()
         {
-            carpet = level.BackCarpet?.CanSpreadBackCarpet(centre) == true;
-            if (takesCentre) powerUps.TriggerByBomb(id, centre, centre);
-            else level.Hits.TriggerEvent(new(centre, TriggeredSourceType.PowerBoost, id, DropItemType.Bomb));
+            carryBackCarpet = level.BackCarpet?.CanSpreadBackCarpet(centre) == true;
+            // A bomb that is dropped right onto a block counts there once more than its rings do.
+            if (isTNT) powerUps.TriggerByBomb(id, centre, centre);
+            else level.Hits.TriggerEvent(new(centre, TriggeredSourceType.PowerBoost, isCombo ? id : Hit.NoId, DropItemType.Bomb));
             level.Events.RaiseSquareLit(centre);
             level.BreakableRopes?.TriggerBreakableRopePositions(centre, 0);
         }
@@ -68,11 +69,17 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
         {
             foreach (var pos in BombRings.Get(board, centre, ring))
             {
-                if (carpet) level.BackCarpet?.CreateBackCarpetAt(pos);
+                if (carryBackCarpet) level.BackCarpet?.CreateBackCarpetAt(pos);
                 powerUps.TriggerByBomb(id, centre, pos);
             }
             // The outermost ropes hold out against the booster's blast.
-            if (!takesCentre || ring < radius) level.BreakableRopes?.TriggerBreakableRopePositions(centre, ring);
+            if (!isTNT || ring < radius) level.BreakableRopes?.TriggerBreakableRopePositions(centre, ring);
         }
+    }
+
+    private void ShakeByBomb(MyBoardItemSquarePosition centre, int ring)
+    {
+        foreach (var pos in BombRings.Get(board, centre, ring))
+            if (!board.IsLocked(pos)) powerUps.ShockWave.Shake(pos, centre);
     }
 }

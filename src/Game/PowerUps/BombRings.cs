@@ -5,8 +5,6 @@ namespace Dornapel.Game.PowerUps;
 /// <summary>The rings of a blast, from the inside out. Together they are round: the corners of a square come a ring later.</summary>
 internal static class BombRings
 {
-    public const int Count = 5;
-
     // Each ring is struck in this order.
     private static readonly (int Column, int Row)[][] Rings =
     [

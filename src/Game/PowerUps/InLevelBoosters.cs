@@ -87,12 +87,12 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         var hold = board.LockSquare(pos, "Booster");
         level.Events.RaiseSquareLit(pos);
         level.Perform(EffectAt(type, pos), PowerUpClip.Use)
-            .At(PowerUpClip.Touch, () =>
+            .At(PowerUpClip.TriggerTouch, () =>
             {
                 hold.Release();
                 Touch(type, pos);
             })
-            .At(PowerUpClip.Release, () =>
+            .At(PowerUpClip.TriggerRelease, () =>
             {
                 level.Gravity.FindSquareGravity(pos);
                 input.Release();
@@ -133,7 +133,8 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
                 powerUps.MultiColorBoosterConsumer.ConsumeMagicWand(pos, board[pos].Drop!.Type);
                 return true;
             case CrossCutter:
-                powerUps.RocketConsumer.ConsumeCrossCutter(pos);
+                powerUps.RocketConsumer.ConsumeRocketPowerUp_WithoutEffect(pos, DropItemType.RocketVertical);
+                powerUps.RocketConsumer.ConsumeRocketPowerUp_WithoutEffect(pos, DropItemType.RocketHorizontal);
                 level.Goals.AddToTargetItem(Match3TargetItemEnum.Rocket, 1);
                 return true;
             case GasBurst:

@@ -7,18 +7,18 @@ public sealed class Match3BoosterItemSelection
 {
     public static readonly Match3BoosterItemSelection Nothing = new();
 
-    public IReadOnlyList<(Match3BoosterType Type, bool IsFromTimer)> Boosters => boosters;
+    public IReadOnlyList<(Match3BoosterType Type, bool IsFromTimer)> Boosters => selectionsOfBooster;
 
-    private readonly List<(Match3BoosterType Type, bool IsFromTimer)> boosters = [];
+    private readonly List<(Match3BoosterType Type, bool IsFromTimer)> selectionsOfBooster = [];
 
-    /// <param name="type">One of the boosters for the start of a level.</param>
+    /// <param name="type">One of the selectionsOfBooster for the start of a level.</param>
     /// <param name="isFromTimer">The player has unlimited ones for a while: none is taken from the stock.</param>
     public Match3BoosterItemSelection Add(Match3BoosterType type, bool isFromTimer = false)
     {
         if (type is not (Match3BoosterType.TNTAndKnife or Match3BoosterType.FlyingWhisk or Match3BoosterType.MagicBowl))
             throw new ArgumentException($"{type} is not taken into a level.", nameof(type));
         if (Contains(type)) throw new InvalidOperationException($"{type} is already chosen.");
-        boosters.Add((type, isFromTimer));
+        selectionsOfBooster.Add((type, isFromTimer));
         return this;
     }
 
@@ -26,9 +26,9 @@ public sealed class Match3BoosterItemSelection
     public Match3BoosterItemSelection Without(IReadOnlyList<Match3BoosterType> types)
     {
         var rest = new Match3BoosterItemSelection();
-        rest.boosters.AddRange(boosters.Where(booster => !types.Contains(booster.Type)));
+        rest.selectionsOfBooster.AddRange(selectionsOfBooster.Where(booster => !types.Contains(booster.Type)));
         return rest;
     }
 
-    public bool Contains(Match3BoosterType type) => boosters.Exists(booster => booster.Type == type);
+    public bool Contains(Match3BoosterType type) => selectionsOfBooster.Exists(booster => booster.Type == type);
 }

@@ -20,16 +20,16 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
     /// <summary>From the arrival of the last thread until everything goes.</summary>
     public const double Suspense = 0.25;
 
-    private const string Picture = "MultiColorBooster";
+    private const string Lock = "ConsumeMultiColorBooster";
     private const double ThreadInterval = 0.02;
-    private const double ThreadSpeed = 14;
-    private const double WandThreadTime = 0.15;
     /// <summary>Special sweets that the rainbow made go off one after another.</summary>
     private const double ChainInterval = 0.1;
     private const double Aftermath = 0.5;
     private const double WaveTimePerSquare = 0.05;
 
     private readonly MyBoardManager board = level.Board;
+
+    private MyPowerBoostAnimHelper Animations => powerUps.PowerUpAnimationHelper;
 
     /// <summary>The squares that a rainbow takes.</summary>
     /// <param name="selectedType">What it was swapped with; else none.</param>
@@ -54,6 +54,10 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
         var chosen = dice.Next(100) < GetMultiColorBoosterComboProbability(selectedType) ? first : second ?? first;
         return [.. chosen.Select(square => square.Pos)];
     }
+
+    /// <summary>The squares that two rainbows take: all.</summary>
+    public List<MyBoardItemSquarePosition> GetMultiColorBoosterComboTriggerPositions() =>
+        [.. board.Where(square => square.IsBase).Select(square => square.Pos)];
 
     /// <summary>The chance, out of a hundred, that a combination takes the most numerous colour.</summary>
     public int GetMultiColorBoosterComboProbability(DropItemType type)
@@ -113,10 +117,12 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
 
     private IEnumerable<Wait> Wave(MyBoardItemSquarePosition position, IReadOnlyList<MyBoardItemSquarePosition> targets)
     {
-        using var standstill = new Standstill(level, $"PowerGlove {position}");
-        using var hold = board.LockSquares(targets, "PowerGlove");
-        foreach (var target in targets) SendThread(position, target, 0, WandThreadTime, () => Touch(position, target, None));
-        yield return Wait.Seconds(WandThreadTime + Suspense);
+        using var standstill = new Standstill(level, $"{position} MultiColorBoosterHammer");
+        using var hold = board.LockSquares(targets, "ConsumeMultiColorBoosterHammer");
+        var last = 0.0;
+        foreach (var target in targets)
+            last = Animations.AnimateMultiColorBoosterTrailFast(position, target, () => Touch(position, target, None));
+        yield return Wait.Seconds(last + Suspense);
         hold.Dispose();
         foreach (var target in targets) Take(board[target]);
         level.Hits.TriggerEvent(new(position, TriggeredSourceType.PowerBoost));
@@ -129,23 +135,22 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
 
     private IEnumerable<Wait> WorkTogether(MyBoardItemSquarePosition centre, MyBoardItemSquarePosition primary)
     {
-        using var standstill = new Standstill(level, $"Two rainbows {centre}");
+        using var standstill = new Standstill(level, $"{centre} MultiColorBoosterMultiColorBooster");
         var id = level.GetNewId();
-        var pair = new Effect(level.GetNewId(), "MultiColorBoosterMultiColorBooster", (centre.SquareCol, centre.SquareRow));
-        var playing = level.Add(pair, PowerUpClip.Explode, (centre - primary).Angle);
-        playing.At(PowerUpClip.Wave, () => powerUps.ShockWave.ShakeAllClose(centre));
+        var playing = Animations.AnimateMultiColorBoosterMultiColorBooster(primary, centre);
+        playing.At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAllClose(centre));
         yield return Wait.Seconds(playing.Clip.TimeOf(Mark.NearEnd));
 
         var spreads = level.BackCarpet?.CanSpreadBackCarpet(centre) == true;
         var last = 0.0;
-        foreach (var square in board.Where(square => square.IsBase))
+        foreach (var pos in GetMultiColorBoosterComboTriggerPositions())
         {
-            var delay = WaveTimePerSquare * square.Pos.EuclideanDistanceBetween(centre);
+            var delay = WaveTimePerSquare * pos.EuclideanDistanceBetween(centre);
             last = Math.Max(last, delay);
             level.Clock.After(delay, () =>
             {
-                if (spreads) level.BackCarpet!.CreateBackCarpetAt(square.Pos);
-                powerUps.TriggerByMultiColorBoosterMultiColorBooster(id, centre, square.Pos);
+                if (spreads) level.BackCarpet!.CreateBackCarpetAt(pos);
+                powerUps.TriggerByMultiColorBoosterMultiColorBooster(id, centre, pos);
             }, level.Life);
         }
         level.BreakableRopes?.TriggerAllBreakableRopes();
@@ -159,32 +164,28 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
         MyBoardItemSquarePosition position, MyBoardItemSquarePosition? secondary, DropItemType selectedType,
         IReadOnlyList<MyBoardItemSquarePosition> targets, Action? atEnd)
     {
-        using var standstill = new Standstill(level, $"{Picture} {position}");
-        var holds = targets.ToDictionary(pos => pos, pos => board.LockSquare(pos, Picture));
-        var rainbow = new Effect(level.GetNewId(), Picture, (position.SquareCol, position.SquareRow));
-        var charge = level.Add(rainbow, PowerUpClip.Charge);
+        using var standstill = new Standstill(level, $"{position} MultiColorBooster");
+        var holds = targets.ToDictionary(pos => pos, pos => board.LockSquare(pos, Lock));
+        var (charge, burst) = Animations.AnimateMultiColorBooster(position);
         yield return Wait.Seconds(charge.Clip.TimeOf(Mark.NearEnd));
 
         var last = 0.0;
         // The longest threads leave first, so that nobody waits for one straggler.
         foreach (var (i, target) in targets.OrderByDescending(position.EuclideanDistanceBetween).Index())
         {
-            var (delay, time) = (i * ThreadInterval, position.EuclideanDistanceBetween(target) / ThreadSpeed);
-            SendThread(position, target, delay, time, () =>
+            last = Math.Max(last, Animations.AnimateMultiColorBoosterTrail(position, target, i * ThreadInterval, () =>
             {
-                foreach (var side in MyBoardItemSquarePosition.FourNeighbours)
-                    level.Blocks.DecreaseSquareGroupBlockDurability(new(target + side, TriggeredSourceType.MultiColorBoosterImpect, SourceDrop: MultiColorBooster));
+                DestroyPackManByMagicBooster(target);
                 Touch(position, target, selectedType);
-            });
-            last = Math.Max(last, delay + time);
+            }));
         }
         yield return Wait.Seconds(last + Suspense);
 
-        charge.Finish();
-        level.Add(rainbow, PowerUpClip.DestroyByRainbow);
+        burst();
         atEnd?.Invoke();
         var end = Aftermath;
-        var order = targets.OrderByDescending(pos => pos.SquareRow).ThenBy(pos => pos.SquareCol).ToList();
+        var order = targets.ToList();
+        PowerUpPlaces.SortAllSquarePositions(order);
         for (var i = 0; i < order.Count; i++)
         {
             var square = board[order[i]];
@@ -208,16 +209,14 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
         yield return Wait.Seconds(end);
     }
 
-    private void SendThread(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, double delay, double time, Action atArrival)
+    /// <summary>Some blocks feel a thread that comes down beside them.</summary>
+    private void DestroyPackManByMagicBooster(MyBoardItemSquarePosition target)
     {
-        level.Clock.After(delay, () =>
+        foreach (var side in MyBoardItemSquarePosition.FourNeighbours)
         {
-            var motion = new EasedMotion(level.Clock.Now, time, (from.SquareCol, from.SquareRow), (to.SquareCol, to.SquareRow), AutoEase.Linear);
-            var thread = new Effect(level.GetNewId(), Thread, (from.SquareCol, from.SquareRow))
-            { Direction = (to - from).Angle, Motion = motion };
-            level.Add(thread, PowerUpClip.Fly);
-            level.Clock.After(time, atArrival, level.Life);
-        }, level.Life);
+            level.Blocks.DecreaseSquareGroupBlockDurability(
+                new(target + side, TriggeredSourceType.MultiColorBoosterImpect, SourceDrop: MultiColorBooster));
+        }
     }
 
     /// <summary>A thread has reached its sweet: in a combination it becomes the other special sweet.</summary>

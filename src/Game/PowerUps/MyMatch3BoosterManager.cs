@@ -27,6 +27,9 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
     private const double StreakDelay = 1;
     private const double StreakInterval = 0.25;
 
+    /// <summary>Squares a second, for the whisk that flies over the board.</summary>
+    private const double AnimationSpeed = 10;
+
     /// <summary>Boosters for the board, used in the middle of a level.</summary>
     public InLevelBoosters InLevel { get; }
 
@@ -39,25 +42,25 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
     /// <summary>After how many moves the boosters come; 0 is the start of the level.</summary>
     public int GetBoosterActivationMoveNumber { get; init; }
 
-    public bool CheckAnyBoosterSelected => selection.Boosters.Count > 0;
+    public bool CheckAnyBoosterSelected => selectedBoosters.Boosters.Count > 0;
 
     private readonly Level level;
     private readonly IBoosterStock stock;
-    private readonly Match3BoosterItemSelection selection;
+    private readonly Match3BoosterItemSelection selectedBoosters;
     private readonly List<Match3BoosterType> unpaid = [];
     private bool isCounted;
-    private bool hasStreakCome;
+    private bool isPlayedBoosterRushAnimation;
     private int moves;
 
     public MyMatch3BoosterManager(Level level, MyPowerBoostHandler powerUps, IBoosterStock stock, Match3BoosterItemSelection? selection = null)
     {
         this.level = level;
         this.stock = stock;
-        this.selection = selection ?? Match3BoosterItemSelection.Nothing;
+        selectedBoosters = selection ?? Match3BoosterItemSelection.Nothing;
         InLevel = new(level, powerUps, stock);
-        powerUps.PropellerConsumer.IsDoubled = this.selection.Contains(Match3BoosterType.FlyingWhisk);
+        powerUps.PropellerConsumer.IsDoubled = selectedBoosters.Contains(Match3BoosterType.FlyingWhisk);
         // The whisk works from the first move on, however late it flies over the board.
-        if (this.selection.Boosters.Contains((Match3BoosterType.FlyingWhisk, false))) Pay(Match3BoosterType.FlyingWhisk);
+        if (selectedBoosters.Boosters.Contains((Match3BoosterType.FlyingWhisk, false))) Pay(Match3BoosterType.FlyingWhisk);
         level.Mechanics.Add(MoveTurn.Boosters, this);
     }
 
@@ -73,7 +76,7 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
     /// <summary>A booster worth showing to a player who loses again and again: one of those that the player knows.</summary>
     public static Match3BoosterType CheckRecommendationBooster(MyMatch3LevelResultTracker results, TutorialManager tutorials, Dice dice)
     {
-        if (results.GetPlayPerformance() != Match3LevelResultType.LosesInRow) return Match3BoosterType.None;
+        if (results.GetPlayPerformanceConclusion() != Match3LevelResultType.LosesInRow) return Match3BoosterType.None;
         var known = Lessons.Where(lesson => tutorials.IsTutorialComplete(lesson.Lesson)).ToList();
         return known.Count == 0 ? Match3BoosterType.None : dice.Pick(known).Booster;
     }
@@ -91,17 +94,17 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
             ActiveStreakBoosters(onComplete);
             return;
         }
-        var places = new Queue<MyBoardItemSquarePosition>(
-            level.PowerUpPlaces.GetPowerUpPosWithRules(selection.Boosters.Sum(booster => SweetsOf(booster.Type).Length)));
-        foreach (var (type, isFromTimer) in selection.Boosters)
+        var boosterCount = selectedBoosters.Boosters.Sum(booster => SweetsOf(booster.Type).Length);
+        var boosterItemPositions = new Queue<MyBoardItemSquarePosition>(level.PowerUpPlaces.GetPowerUpPosWithRules(boosterCount));
+        foreach (var (type, isFromTimer) in selectedBoosters.Boosters)
         {
-            var isPlaced = type != Match3BoosterType.FlyingWhisk && places.Count > 0;
+            var isPlaced = type != Match3BoosterType.FlyingWhisk && boosterItemPositions.Count > 0;
             if (type == Match3BoosterType.FlyingWhisk) PlayDoublePropellerAnimation();
             foreach (var sweet in SweetsOf(type))
-                if (places.TryDequeue(out var place)) level.PowerUpPlaces.CreatePowerUpAt(place, sweet);
+                if (boosterItemPositions.TryDequeue(out var place)) level.PowerUpPlaces.CreatePowerUpAt(place, sweet);
             if (isPlaced && !isFromTimer) Pay(type);
         }
-        After(StreakDelay, () => ActiveStreakBoosters(onComplete));
+        level.WaitAndCall(StreakDelay, () => ActiveStreakBoosters(onComplete));
     }
 
     /// <summary>Drops what the winning streak has earned: once a level, and all of it or nothing.</summary>
@@ -109,12 +112,12 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
     {
         var sweets = SweetsOfStreak(StreakStep);
         var places = level.PowerUpPlaces.GetPowerUpPosWithRules(sweets.Count);
-        if (sweets.Count == 0 || hasStreakCome || places.Count < sweets.Count)
+        if (sweets.Count == 0 || isPlayedBoosterRushAnimation || places.Count < sweets.Count)
         {
             onComplete?.Invoke();
             return;
         }
-        hasStreakCome = true;
+        isPlayedBoosterRushAnimation = true;
         var holds = places.Take(sweets.Count).Select(place => level.Board.LockSquare(place, "Streak")).ToList();
         if (StreakShow is null) Place(StreakInterval);
         else StreakShow([.. places.Zip(sweets)], () => Place(interval: 0));
@@ -123,13 +126,13 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         {
             foreach (var (i, hold) in holds.Index())
             {
-                After(i * interval, () =>
+                level.WaitAndCall(i * interval, () =>
                 {
                     hold.Release();
                     level.PowerUpPlaces.CreatePowerUpAt(places[i], sweets[i]);
                 });
             }
-            After(sweets.Count * StreakInterval, () => onComplete?.Invoke());
+            level.WaitAndCall(sweets.Count * StreakInterval, () => onComplete?.Invoke());
         }
     }
 
@@ -173,7 +176,7 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         var (start, end) = ((-4.0, -6.0), (level.Board.Width + 4.0, level.Board.Height + 6.0));
         var length = Math.Sqrt(Math.Pow(end.Item1 - start.Item1, 2) + Math.Pow(end.Item2 - start.Item2, 2));
         level.Add(new Effect(level.GetNewId(), "FlyingWhisk", start)
-        { Motion = new EasedMotion(level.Clock.Now, length / 10, start, end, AutoEase.Linear) }, PowerUpClip.Fly);
+        { Motion = new EasedMotion(level.Clock.Now, length / AnimationSpeed, start, end, AutoEase.Linear) }, PowerUpClip.Fly);
     }
 
     private IEnumerable<Wait> WaitAndActivateBoosters(double delay)
@@ -183,15 +186,5 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
         yield return Wait.Seconds(0.5 + delay);
         if (level.State == BoardStateEnum.Complete) input.Release();
         else ActiveBoosters(input.Release);
-    }
-
-    private void After(double seconds, Action run)
-    {
-        var running = level.AsignAnimation("Boosters");
-        level.Clock.After(seconds, () =>
-        {
-            run();
-            running.Release();
-        }, level.Life);
     }
 }

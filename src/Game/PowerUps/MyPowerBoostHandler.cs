@@ -15,6 +15,8 @@ public sealed class MyPowerBoostHandler : IPowerUps
 
     public bool CheckDoublePropellerActive => PropellerConsumer.IsDoubled;
 
+    internal MyPowerBoostAnimHelper PowerUpAnimationHelper { get; }
+
     internal ShockWave ShockWave { get; }
 
     private readonly Level level;
@@ -24,6 +26,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
     public MyPowerBoostHandler(Level level, GameConfigManager? settings = null)
     {
         this.level = level;
+        PowerUpAnimationHelper = new(level);
         ShockWave = new(level);
         BombConsumer = new(level, this);
         RocketConsumer = new(level, this);
@@ -31,7 +34,8 @@ public sealed class MyPowerBoostHandler : IPowerUps
         MultiColorBoosterConsumer = new(level, this, settings);
         level.Drops.Removed += (square, drop, _) =>
         {
-            if (drop.Kind.Goal == Match3TargetItemEnum.Boomerang) PropellerConsumer.ConsumeSingleBoomerang(drop.Type, square.Pos, startFast: false);
+            if (drop.Kind.Goal == Match3TargetItemEnum.Boomerang)
+                PropellerConsumer.ConsumeSingleBoomerang(drop.Type, square.Pos, startFast: false);
         };
     }
 
@@ -54,6 +58,7 @@ public sealed class MyPowerBoostHandler : IPowerUps
 
     public void UseCombo(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition secondary)
     {
+        level.Log.Debug($"UseCombo: ({primary.SquareRow},{primary.SquareCol}), ({secondary.SquareRow},{secondary.SquareCol}) ");
         var (first, second) = (level.Board[primary].Drop, level.Board[secondary].Drop);
         if (first is not { Kind.IsPowerBoost: true } || second is not { Kind.IsPowerBoost: true }) return;
         FireCombo(primary, secondary, InCombo(first.Type), InCombo(second.Type));
@@ -65,27 +70,27 @@ public sealed class MyPowerBoostHandler : IPowerUps
     }
 
     internal void TriggerByRocket(int sourceId, MyBoardItemSquarePosition origin, MyBoardItemSquarePosition pos) =>
-        Trigger(new(pos, TriggeredSourceType.PowerBoost, sourceId, RocketHorizontal), PowerUpClip.DestroyByRocket, (pos - origin).Angle);
+        TriggerControl(new(pos, TriggeredSourceType.PowerBoost, sourceId, RocketHorizontal), PowerUpClip.DestroyByRocket, (pos - origin).Angle);
 
     internal void TriggerByBomb(int sourceId, MyBoardItemSquarePosition centre, MyBoardItemSquarePosition pos) =>
-        Trigger(new(pos, TriggeredSourceType.PowerBoost, sourceId, Bomb), PowerUpClip.DestroyByBomb, (pos - centre).Angle);
+        TriggerControl(new(pos, TriggeredSourceType.PowerBoost, sourceId, Bomb), PowerUpClip.DestroyByBomb, (pos - centre).Angle);
 
     /// <param name="checkGravity">Nobody else looks after the square when it is empty.</param>
     internal void TriggerByPropeller(int sourceId, MyBoardItemSquarePosition pos, bool checkGravity) =>
-        Trigger(new(pos, TriggeredSourceType.PowerBoost, sourceId, Propeller), PowerUpClip.DestroyByPropeller, checkGravity: checkGravity);
+        TriggerControl(new(pos, TriggeredSourceType.PowerBoost, sourceId, Propeller), PowerUpClip.DestroyByPropeller, checkGravity: checkGravity);
 
     internal void TriggerByMultiColorBoosterMultiColorBooster(int sourceId, MyBoardItemSquarePosition centre, MyBoardItemSquarePosition pos) =>
-        Trigger(new(pos, TriggeredSourceType.PowerBoost, sourceId, MultiColorBooster), PowerUpClip.DestroyByRainbow, (pos - centre).Angle);
+        TriggerControl(new(pos, TriggeredSourceType.PowerBoost, sourceId, MultiColorBooster), PowerUpClip.DestroyByRainbow, (pos - centre).Angle);
 
     /// <summary>Strikes a single square, and lets it fill up afterwards.</summary>
     public void TriggerByPowerBoost(int sourceId, MyBoardItemSquarePosition pos, DropItemType source) =>
-        Trigger(new(pos, TriggeredSourceType.PowerBoost, sourceId, source), PowerUpClip.DestroyByPropeller, checkGravity: true);
+        TriggerControl(new(pos, TriggeredSourceType.PowerBoost, sourceId, source), PowerUpClip.DestroyByPropeller, checkGravity: true);
 
     /// <summary>
     /// An obstacle takes the blow in place of what lies under it. Without one, a special sweet goes off in its turn, and any other
     /// sweet is destroyed. What still falls is out of reach for a chain.
     /// </summary>
-    private void Trigger(Hit hit, string state, double turn = 0, bool checkGravity = false)
+    private void TriggerControl(Hit hit, string state, double turn = 0, bool checkGravity = false)
     {
         var square = level.Board[hit.Pos];
         var isDestroyed = false;
@@ -149,23 +154,20 @@ public sealed class MyPowerBoostHandler : IPowerUps
             case (MultiColorBooster, MultiColorBooster):
                 MultiColorBoosterConsumer.ConsumeMultiColorBoosterMultiColorBooster(pos, primary);
                 break;
-            case (MultiColorBooster, var partner):
-                MultiColorBoosterConsumer.ConsumeMultiColorBooster(pos, primary, partner);
-                break;
-            case (var partner, MultiColorBooster):
-                MultiColorBoosterConsumer.ConsumeMultiColorBooster(pos, primary, partner);
+            case (MultiColorBooster, _) or (_, MultiColorBooster):
+                MultiColorBoosterConsumer.ConsumeMultiColorBooster(pos, primary, first == MultiColorBooster ? second : first);
                 break;
             case (Propeller, Propeller):
                 PropellerConsumer.ConsumePropellerPropeller(pos);
                 break;
-            case (Propeller, var carried):
-                PropellerConsumer.ConsumePropellerWith(carried, pos);
+            case (Propeller, Bomb) or (Bomb, Propeller):
+                PropellerConsumer.ConsumePropellerBomb(pos);
                 break;
-            case (var carried, Propeller):
-                PropellerConsumer.ConsumePropellerWith(carried, pos);
+            case (Propeller, _) or (_, Propeller):
+                PropellerConsumer.ConsumePropellerRocket(first == Propeller ? second : first, pos);
                 break;
             case (Bomb, Bomb):
-                BombConsumer.ConsumeBombBomb(primary, pos);
+                BombConsumer.ConsumeBombBomb(pos);
                 break;
             case (Bomb, _) or (_, Bomb):
                 RocketConsumer.ConsumeBombRocket(primary, pos);
@@ -182,7 +184,8 @@ public sealed class MyPowerBoostHandler : IPowerUps
     // A goal of the level counts at once; a collector on the board gets something to catch.
     private void AnimateBoosterUse(MyBoardItemSquarePosition pos, DropKind kind)
     {
-        if (level.Goals.CanAddMainTargetItem(kind.Goal) || !level.Goals.CanAdd(kind.Goal)) level.Goals.AddToTargetItem(kind.Goal, 1);
+        if (level.Goals.CanAddMainTargetItem(kind.Goal) || !level.Goals.CanAddToCandyCollector(kind.Goal))
+            level.Goals.AddToTargetItem(kind.Goal, 1);
         else level.Goals.CreateTween(pos, kind.Goal);
     }
 

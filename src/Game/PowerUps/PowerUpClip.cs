@@ -27,15 +27,15 @@ internal static class PowerUpClip
     public const string Push = "Push";
     public const string PushFar = "PushFar";
 
-    /// <summary>A booster comes down on a square, with the marks <see cref="Touch"/> and <see cref="Release"/>.</summary>
+    /// <summary>A booster comes down on a square, with the marks <see cref="TriggerTouch"/> and <see cref="TriggerRelease"/>.</summary>
     public const string Use = "Use";
     /// <summary>It can't be used there.</summary>
     public const string Refuse = "Refuse";
-    public const string Touch = "touch";
-    public const string Release = "release";
+    public const string TriggerTouch = "touch";
+    public const string TriggerRelease = "release";
 
     /// <summary>One mark a ring, or the first two squares of a line.</summary>
-    public const string Destroy = "destroy";
-    public const string Wave = "wave";
+    public const string DestroyPhase = "destroy";
+    public const string StartWave = "wave";
     public const string TakeOff = "take off";
 }

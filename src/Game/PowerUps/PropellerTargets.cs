@@ -23,15 +23,28 @@ public sealed class PropellerTargets(Level level)
     private static readonly Goal[] CupGoals = [Goal.BlueCup, Goal.Penguin, Goal.LeafAndTeddy];
 
     private readonly MyBoardManager board = level.Board;
-    private readonly Dictionary<MyBoardItemSquarePosition, Holds> reservations = [];
+    private readonly Dictionary<MyBoardItemSquarePosition, Holds> selectedPropellerTargetHits = [];
+
+    /// <summary>How often each square was looked at that gives again and again: it may take a flyer more than it has layers.</summary>
+    private readonly Dictionary<MyBoardItemSquarePosition, int> reuseHitSquare = [];
 
     /// <summary>How many are on their way to a square.</summary>
-    public int CountAt(MyBoardItemSquarePosition pos) => reservations.TryGetValue(pos, out var holds) ? holds.Count : 0;
+    public int CountAt(MyBoardItemSquarePosition pos) =>
+        selectedPropellerTargetHits.TryGetValue(pos, out var holds) ? holds.Count : 0;
 
     public Hold Reserve(MyBoardItemSquarePosition pos)
     {
-        if (!reservations.TryGetValue(pos, out var holds)) reservations.Add(pos, holds = new(level.Clock));
+        if (!selectedPropellerTargetHits.TryGetValue(pos, out var holds))
+            selectedPropellerTargetHits.Add(pos, holds = new(level.Clock));
         return holds.Take("Flyer");
+    }
+
+    /// <summary>A propeller has landed. Where the square gives again, one that is still on its way no longer keeps others off.</summary>
+    public void Reuse(MyBoardItemSquarePosition pos)
+    {
+        if (reuseHitSquare.GetValueOrDefault(pos) == 0 || CountAt(pos) == 0) return;
+        reuseHitSquare[pos]--;
+        selectedPropellerTargetHits[pos].Current[0].Release();
     }
 
     /// <summary>The target of something that takes off from a square: one of the best, or the square itself when there is none.</summary>
@@ -42,10 +55,10 @@ public sealed class PropellerTargets(Level level)
         var candidates = new List<MyBoardItemSquarePosition>();
         foreach (var square in board)
         {
-            int score;
-            if (IsEligible(square, start)) score = GetTargetScoreForSquare(square, isOnCarpet);
-            else if (HoldsUpCups(square)) score = SupportScore;
-            else continue;
+            var isEligible = IsEligible(square, start);
+            if (!isEligible && !HoldsUpCups(square)) continue;
+            if (isEligible && GetIsSpecialObstacle(square)) reuseHitSquare[square.Pos] = reuseHitSquare.GetValueOrDefault(square.Pos) + 1;
+            var score = isEligible ? GetTargetScoreForSquare(square, isOnCarpet) : SupportScore;
             if (score < best) continue;
             if (score > best) candidates.Clear();
             best = score;
@@ -60,11 +73,12 @@ public sealed class PropellerTargets(Level level)
     {
         if (square.Drop is { HasLadybug: true }) return LadybugScore;
         var total = ScoreObstacles(square) + ScoreDrop(square);
-        if (square is { HasObstacleItem: false, Drop.Kind: { IsPowerBoost: false, LeavesAtExit: false, Goal: var goal } } && IsCollected(goal)) total *= CandyCollectorTargetMultiplier;
+        if (square is { HasObstacleItem: false, Drop.Kind: { IsPowerBoost: false, LeavesAtExit: false, Goal: var goal } } && IsCollected(goal))
+            total *= CandyCollectorTargetMultiplier;
         total += ScoreColumn(square) + ScoreIce(square);
         if (level.Blocks.GetSquareGroupBlock(square.Pos) is { } block)
         {
-            var weight = block.Goals.Select(WeightOf).DefaultIfEmpty().Max();
+            var weight = block.Goals.Where(goal => block.Kind.FeedsCollectors || IsOpen(goal)).Select(WeightOf).DefaultIfEmpty().Max();
             total = block.Kind.PropellerScore(new(total, square.Pos - block.MainPosition, block.GetCommitedDurability, weight));
         }
         if (hasBackCarpet && level.Goals.IsTarget(Goal.BackCarpet) && MayGetCarpet(square)) total += 350 * TargetMultiplier;
@@ -74,13 +88,19 @@ public sealed class PropellerTargets(Level level)
     private bool IsEligible(MyBoardItemSquareModel square, MyBoardItemSquarePosition start)
     {
         if (!square.IsBase) return false;
-        if (square.IsLocked && !(square.Pos == start && square.Locks.Current[0].Owner == LaunchLock)) return false;
-        var hits = HitsLeft(square);
+        if (square.IsLocked && !(square.Pos == start && IsPropellerConsumeSquare(square))) return false;
+        var hits = GetHitableCount(square);
         return (CountAt(square.Pos) == 0 || CountAt(square.Pos) < hits) && (square.Pos != start || hits > 0);
     }
 
-    private long HitsLeft(MyBoardItemSquareModel square) =>
-        (long)(level.Blocks.GetSquareGroupBlock(square.Pos)?.Durability ?? 0) + (square.PriorObstacle?.Kind.Durability ?? 0) + (IceAt(square)?.Durability ?? 0);
+    private static bool IsPropellerConsumeSquare(MyBoardItemSquareModel square) => square.Locks.Current[0].Owner == LaunchLock;
+
+    private bool GetIsSpecialObstacle(MyBoardItemSquareModel square) => (square.Container?.Obstacles ?? []).Any(obstacle =>
+        obstacle.Kind.FamilyGoal is (Goal.SunFlower or Goal.DiamondRing or Goal.LetterBox) and var goal && WeightOf(goal) > 0);
+
+    private long GetHitableCount(MyBoardItemSquareModel square) =>
+        (long)(level.Blocks.GetSquareGroupBlock(square.Pos)?.Durability ?? 0) + (square.PriorObstacle?.Kind.Durability ?? 0)
+        + (IceAt(square)?.Durability ?? 0);
 
     private int ScoreObstacles(MyBoardItemSquareModel square)
     {
@@ -97,11 +117,11 @@ public sealed class PropellerTargets(Level level)
     private int ScoreDrop(MyBoardItemSquareModel square)
     {
         if (square.Drop?.Kind is not { } kind) return 0;
-        var isOpen = level.Goals.CanAddMainTargetItem(kind.Goal);
+        var isOpen = IsOpen(kind.Goal);
         if (kind.IsPowerBoost) return isOpen ? kind.PropellerScore * TargetMultiplier : 0;
         if (kind.LeavesAtExit) return square.HasObstacleItem ? 3 * kind.PropellerScore * TargetMultiplier : 0;
         // Those that go off by themselves are worth more where they are, as long as they are asked for.
-        if (kind.FliesOff) return isOpen ? 0 : kind.PropellerScore;
+        if (kind.FliesOff) return level.Goals.IsTargetItemComplete(kind.Goal) ? 0 : kind.PropellerScore;
         var value = kind.Type == DropItemType.OrangeColor && level.Goals.IsTarget(Goal.JarRedBug) ? 52 : kind.PropellerScore;
         return isOpen ? value * TargetMultiplier : value;
     }
@@ -112,7 +132,7 @@ public sealed class PropellerTargets(Level level)
         var total = 0;
         foreach (var goal in CupGoals)
         {
-            if (!level.Goals.CanAddMainTargetItem(goal) || !(square.HasObstacleItem || square.Drop is { } drop && drop.Kind.Goal != goal)) continue;
+            if (!IsOpen(goal) || !(square.HasObstacleItem || square.Drop is { } drop && drop.Kind.Goal != goal)) continue;
             var cups = SearchCookie(square.Pos);
             if (cups > 0) total += cups + 950 * TargetMultiplier;
         }
@@ -134,7 +154,7 @@ public sealed class PropellerTargets(Level level)
         && (square.Container is not { AllowBackCarpetSpread: false, PriorObstacle: { } obstacle } || level.Goals.IsTarget(obstacle.Kind.FamilyGoal));
 
     private bool HoldsUpCups(MyBoardItemSquareModel square) =>
-        square.Drop is { Kind.LeavesAtExit: false } && CupGoals.Any(level.Goals.CanAddMainTargetItem) && SearchCookie(square.Pos) > 0;
+        square.Drop is { Kind.LeavesAtExit: false } && CupGoals.Any(IsOpen) && SearchCookie(square.Pos) > 0;
 
     /// <summary>How many cups, penguins and teddies the column that feeds a square holds.</summary>
     private int SearchCookie(MyBoardItemSquarePosition pos)
@@ -149,8 +169,9 @@ public sealed class PropellerTargets(Level level)
         return count;
     }
 
-    private int WeightOf(Goal goal) =>
-        level.Goals.CanAddMainTargetItem(goal) ? TargetMultiplier : IsCollected(goal) ? CandyCollectorTargetMultiplier : 0;
+    private int WeightOf(Goal goal) => IsOpen(goal) ? TargetMultiplier : IsCollected(goal) ? CandyCollectorTargetMultiplier : 0;
 
-    private bool IsCollected(Goal goal) => !level.Goals.CanAddMainTargetItem(goal) && level.Goals.CanAdd(goal);
+    private bool IsOpen(Goal goal) => level.Goals.IsTarget(goal) && level.Goals.CanAdd(goal);
+
+    private bool IsCollected(Goal goal) => level.Goals.CanAddToCandyCollector(goal);
 }

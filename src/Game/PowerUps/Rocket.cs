@@ -12,10 +12,10 @@ internal sealed class Rocket
     private const int WayBeyondBoard = 5;
 
     /// <summary>Part of a combination: it does not strike its own neighbours.</summary>
-    public bool IsFromCombo { get; init; }
+    public bool FromCombo { get; init; }
 
     /// <summary>Runs once the line is clear, in place of the fall that a rocket alone lets happen.</summary>
-    public Action? AtEnd { get; init; }
+    public Action? TriggerComplete { get; init; }
 
     /// <summary>Tells its hits from those of other effects.</summary>
     public int Id { get; }
@@ -23,52 +23,54 @@ internal sealed class Rocket
     private readonly Level level;
     private readonly MyPowerBoostHandler powerUps;
     private readonly MyBoardItemSquarePosition origin;
-    private readonly DropItemType type;
+    private readonly DropItemType rocketType;
     private readonly string picture;
     private readonly MyBoardItemSquarePosition axis;
-    private readonly MyBoardItemSquarePosition[] sides;
-    private readonly List<MyBoardItemSquarePosition> line;
+    private readonly MyBoardItemSquarePosition[] shakePositions;
+    private readonly List<MyBoardItemSquarePosition> positionsToRemove;
     private readonly Dictionary<MyBoardItemSquarePosition, Hold> holds = [];
-    private int passed;
+    private int completeTriggeredCount;
     private Hold? running;
 
-    public Rocket(Level level, MyPowerBoostHandler powerUps, MyBoardItemSquarePosition origin, DropItemType type, string picture)
+    public Rocket(Level level, MyPowerBoostHandler powerUps, MyBoardItemSquarePosition origin, DropItemType rocketType, string picture)
     {
         this.level = level;
         this.powerUps = powerUps;
         this.origin = origin;
-        this.type = type;
+        this.rocketType = rocketType;
         this.picture = picture;
         Id = level.GetNewId();
-        (axis, sides) = type == DropItemType.RocketVertical ? (Up, [Left, Right]) : (Right, new[] { Up, Down });
-        line = powerUps.RocketConsumer.GetRocketTriggerPositions(origin, type);
+        (axis, shakePositions) = rocketType == DropItemType.RocketVertical ? (Up, [Left, Right]) : (Right, new[] { Up, Down });
+        positionsToRemove = powerUps.RocketConsumer.GetRocketTriggerPositions(origin, rocketType);
     }
 
     public void Launch()
     {
-        running = level.AsignAnimation($"{type} {origin}");
-        foreach (var pos in line) holds.Add(pos, level.Board.LockSquare(pos, "Rocket"));
+        running = level.AsignAnimation($"{rocketType} {origin}");
+        foreach (var pos in positionsToRemove) holds.Add(pos, level.Board.LockSquare(pos, "ConsumeRocket"));
         var clip = level.Clips.Get(picture, PowerUpClip.Fly);
-        var (start, pace) = Rhythm(PowerUpClip.Destroy);
+        var (start, pace) = Rhythm(PowerUpClip.DestroyPhase);
         var (fall, fallPace) = Rhythm(Mark.StartFall);
         var startsOnCarpet = level.BackCarpet?.CanSpreadBackCarpet(origin) == true;
 
         After(start, StrikeOrigin);
-        After(fall, () => Pass(origin));
+        After(fall, () => GravityCheckPhase(origin));
         foreach (var direction in (int[])[-1, 1])
         {
             var way = axis * direction;
-            var reach = line.Select(pos => Steps(pos - origin) * direction).Append(0).Max();
-            var half = new Half(way, Show(way, reach + WayBeyondBoard, start, pace)) { CarriesCarpet = startsOnCarpet };
+            var reach = positionsToRemove.Select(pos => Steps(pos - origin) * direction).Append(0).Max();
+            var end = origin + way * (reach + WayBeyondBoard);
+            var flying = powerUps.PowerUpAnimationHelper.AnimateRocket(picture, rocketType, origin, end, start, pace);
+            var half = new Half(way, flying) { CarryBackCarpet = startsOnCarpet };
             for (var step = 1; step <= reach; step++)
             {
                 var pos = origin + way * step;
-                After(start + pace * step, () => Reach(half, pos));
-                After(fall + fallPace * step, () => Pass(pos));
+                After(start + pace * step, () => DestroyPhase(half, pos));
+                After(fall + fallPace * step, () => GravityCheckPhase(pos));
             }
         }
         // One that starts off the board clears nothing, and is over all the same.
-        if (line.Count == 0) After(start + pace, Finish);
+        if (positionsToRemove.Count == 0) After(start + pace, Finish);
 
         void After(double seconds, Action run) => level.Clock.After(seconds, run, level.Life);
 
@@ -78,29 +80,15 @@ internal sealed class Rocket
 
     private int Steps(MyBoardItemSquarePosition way) => axis == Up ? way.SquareRow : way.SquareCol;
 
-    private Effect Show(MyBoardItemSquarePosition way, int steps, double start, double pace)
-    {
-        var end = origin + way * steps;
-        var half = new Effect(level.GetNewId(), picture, (origin.SquareCol, origin.SquareRow))
-        {
-            Look = type,
-            Direction = way.Angle,
-            Motion = new EasedMotion(
-                level.Clock.Now + start, steps * pace, (origin.SquareCol, origin.SquareRow), (end.SquareCol, end.SquareRow), AutoEase.Linear),
-        };
-        level.Add(half, PowerUpClip.Fly, way.Angle);
-        return half;
-    }
-
     private void StrikeOrigin()
     {
         if (holds.ContainsKey(origin)) Strike(origin);
-        if (!IsFromCombo) level.Hits.TriggerAroundEvent(new(origin, TriggeredSourceType.DropDestroy, SourceDrop: type));
+        if (!FromCombo) level.Hits.TriggerAroundEvent(new(origin, TriggeredSourceType.DropDestroy, SourceDrop: rocketType));
         level.BreakableRopes?.DecreaseBreakableRopeBetween(origin, origin + axis);
         level.BreakableRopes?.DecreaseBreakableRopeBetween(origin, origin - axis);
     }
 
-    private void Reach(Half half, MyBoardItemSquarePosition pos)
+    private void DestroyPhase(Half half, MyBoardItemSquarePosition pos)
     {
         if (half.IsStopped)
         {
@@ -109,13 +97,14 @@ internal sealed class Rocket
         }
         if (holds.ContainsKey(pos))
         {
-            if (half.CarriesCarpet) level.BackCarpet?.CreateBackCarpetAt(pos);
-            else half.CarriesCarpet = level.BackCarpet?.CanSpreadBackCarpet(pos) == true;
+            if (half.CarryBackCarpet) level.BackCarpet?.CreateBackCarpetAt(pos);
+            else half.CarryBackCarpet = level.BackCarpet?.CanSpreadBackCarpet(pos) == true;
             var stops = level.Board[pos].PriorObstacle is { Kind.BlockRocket: true };
             Strike(pos);
             if (stops)
             {
-                Stop(half, pos);
+                half.IsStopped = true;
+                powerUps.PowerUpAnimationHelper.FailRocket(half.Picture, pos);
                 return;
             }
         }
@@ -124,38 +113,36 @@ internal sealed class Rocket
 
     private void Strike(MyBoardItemSquarePosition pos)
     {
-        foreach (var side in sides) powerUps.ShockWave.Shake(pos + side, pos);
+        ShakeRocketClose(pos);
         powerUps.TriggerByRocket(Id, origin, pos);
     }
 
-    private void Stop(Half half, MyBoardItemSquarePosition pos)
+    private void ShakeRocketClose(MyBoardItemSquarePosition pos)
     {
-        half.IsStopped = true;
-        level.Remove(half.Picture);
-        level.Add(new Effect(level.GetNewId(), "RocketStop", (pos.SquareCol, pos.SquareRow)) { Direction = half.Way.Angle }, State.Idle);
+        foreach (var side in shakePositions) powerUps.ShockWave.Shake(pos + side, pos);
     }
 
     /// <summary>
     /// Behind a rocket that flies across, each column fills up at once. One that flies up and down would meet what falls: its
     /// column waits for the whole flight.
     /// </summary>
-    private void Pass(MyBoardItemSquarePosition pos)
+    private void GravityCheckPhase(MyBoardItemSquarePosition pos)
     {
         if (!holds.ContainsKey(pos)) return;
-        if (type != DropItemType.RocketVertical)
+        if (rocketType != DropItemType.RocketVertical)
         {
             Release(pos);
-            if (AtEnd is null) level.Gravity.FindSquareGravity(pos);
+            if (TriggerComplete is null) level.Gravity.FindSquareGravity(pos);
         }
-        if (++passed == line.Count) Finish();
+        if (++completeTriggeredCount == positionsToRemove.Count) Finish();
     }
 
     private void Finish()
     {
-        foreach (var pos in line) Release(pos);
-        if (AtEnd is null && type == DropItemType.RocketVertical) level.Gravity.FindSquareGravities(line);
-        foreach (var pos in line) level.Matches.CheckLocalMatch(pos);
-        AtEnd?.Invoke();
+        foreach (var pos in positionsToRemove) Release(pos);
+        if (TriggerComplete is null && rocketType == DropItemType.RocketVertical) level.Gravity.FindSquareGravities(positionsToRemove);
+        foreach (var pos in positionsToRemove) level.Matches.CheckLocalMatch(pos);
+        TriggerComplete?.Invoke();
         running?.Release();
     }
 
@@ -168,7 +155,7 @@ internal sealed class Rocket
     {
         public MyBoardItemSquarePosition Way => way;
         public Effect Picture => picture;
-        public bool CarriesCarpet { get; set; }
+        public bool CarryBackCarpet { get; set; }
         public bool IsStopped { get; set; }
     }
 }

@@ -11,7 +11,7 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
     private const string Picture = "RocketFlying";
     private const string CutterPicture = "CrossCutter";
 
-    private const string Launch = "launch";
+    private const string StartRockets = "launch";
 
     private readonly MyBoardManager board = level.Board;
 
@@ -35,82 +35,84 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
             .Select(side => centre + side).Where(pos => board.ValidatePosition(pos) && board[pos].IsBase),
     ];
 
-    /// <summary>Three rows and three columns.</summary>
-    private List<MyBoardItemSquarePosition> GetBombRocketLines(MyBoardItemSquarePosition centre) =>
-    [
-        .. LinesThrough([centre, centre + Up, centre + Down], DropItemType.RocketHorizontal)
-            .Union(LinesThrough([centre, centre + Left, centre + Right], DropItemType.RocketVertical)),
-    ];
-
     public void ConsumeRocketPowerUp(MyBoardItemSquarePosition origin, DropItemType type, bool fromCombo = false) =>
-        new Rocket(level, powerUps, origin, type, Picture) { IsFromCombo = fromCombo }.Launch();
+        ConsumeRocket(origin, type, fromCombo);
 
-    /// <summary>The two rockets of the booster.</summary>
-    public void ConsumeCrossCutter(MyBoardItemSquarePosition origin)
-    {
-        new Rocket(level, powerUps, origin, DropItemType.RocketVertical, CutterPicture).Launch();
-        new Rocket(level, powerUps, origin, DropItemType.RocketHorizontal, CutterPicture).Launch();
-    }
+    /// <summary>A rocket of the booster: a rolling pin.</summary>
+    public void ConsumeRocketPowerUp_WithoutEffect(MyBoardItemSquarePosition origin, DropItemType type) =>
+        ConsumeRocket(origin, type, fromCombo: false, isCrossBomb: true);
 
     public void ConsumeRocketRocket(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre)
     {
-        var left = 2;
-        Combine("RocketRocket", primary, centre).At(Launch, () =>
+        var completeCount = 0;
+        Combine(powerUps.PowerUpAnimationHelper.AnimateRocketRocket(primary, centre), primary, centre).At(StartRockets, () =>
         {
             if (level.BackCarpet?.CanSpreadBackCarpet(centre) == true) level.BackCarpet.CreateBackCarpetAt(primary);
-            LaunchFromCombo(centre, DropItemType.RocketHorizontal, Complete);
-            LaunchFromCombo(centre, DropItemType.RocketVertical, Complete);
+            LaunchFromCombo(centre, DropItemType.RocketHorizontal, RocketComplete);
+            LaunchFromCombo(centre, DropItemType.RocketVertical, RocketComplete);
         });
 
-        void Complete()
+        void RocketComplete()
         {
-            if (--left > 0) return;
-            level.Gravity.FindSquareGravities(GetRocketRocketPositions(centre));
+            if (++completeCount == 2) TriggerGravityRocketRocketCombo(centre);
         }
     }
 
     public void ConsumeBombRocket(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre)
     {
-        var left = 6;
-        Combine("BombRocket", primary, centre)
-            .At(Launch, 0, () =>
+        var completeCount = 0;
+        Combine(powerUps.PowerUpAnimationHelper.AnimateComboBombRocket(primary, centre), primary, centre)
+            .At(StartRockets, 0, () =>
             {
                 if (level.BackCarpet?.CanSpreadBackCarpet(centre) == true)
                     foreach (var side in EightNeighbours) level.BackCarpet.CreateBackCarpetAt(centre + side);
-                LaunchFromCombo(centre, DropItemType.RocketHorizontal, Complete);
+                LaunchFromCombo(centre, DropItemType.RocketHorizontal, RocketComplete);
             })
-            .At(Launch, 1, () =>
+            .At(StartRockets, 1, () =>
             {
                 foreach (var start in (MyBoardItemSquarePosition[])[centre + Up, centre + Down])
-                    LaunchFromCombo(start, DropItemType.RocketHorizontal, Complete);
+                    LaunchFromCombo(start, DropItemType.RocketHorizontal, RocketComplete);
             })
-            .At(Launch, 2, () => LaunchFromCombo(centre, DropItemType.RocketVertical, Complete))
-            .At(Launch, 3, () =>
+            .At(StartRockets, 2, () => LaunchFromCombo(centre, DropItemType.RocketVertical, RocketComplete))
+            .At(StartRockets, 3, () =>
             {
                 foreach (var start in (MyBoardItemSquarePosition[])[centre + Left, centre + Right])
-                    LaunchFromCombo(start, DropItemType.RocketVertical, Complete);
+                    LaunchFromCombo(start, DropItemType.RocketVertical, RocketComplete);
             });
 
-        void Complete()
+        void RocketComplete()
         {
-            if (--left > 0) return;
-            level.Gravity.FindSquareGravities(GetBombRocketLines(centre));
+            if (++completeCount == 6) TriggerGravityBombRocketCombo(centre);
         }
     }
+
+    private void TriggerGravityRocketRocketCombo(MyBoardItemSquarePosition centre) =>
+        level.Gravity.FindSquareGravities(GetRocketRocketPositions(centre));
+
+    private void TriggerGravityBombRocketCombo(MyBoardItemSquarePosition centre) => level.Gravity.FindSquareGravities(
+    [
+        .. LinesThrough([centre, centre + Up, centre + Down], DropItemType.RocketHorizontal)
+            .Union(LinesThrough([centre, centre + Left, centre + Right], DropItemType.RocketVertical)),
+    ]);
 
     private IEnumerable<MyBoardItemSquarePosition> LinesThrough(IEnumerable<MyBoardItemSquarePosition> starts, DropItemType type) =>
         starts.SelectMany(start => GetRocketTriggerPositions(start, type));
 
-    private void LaunchFromCombo(MyBoardItemSquarePosition start, DropItemType type, Action atEnd) =>
-        new Rocket(level, powerUps, start, type, Picture) { IsFromCombo = true, AtEnd = atEnd }.Launch();
+    private void LaunchFromCombo(MyBoardItemSquarePosition start, DropItemType type, Action triggerComplete) =>
+        ConsumeRocket(start, type, fromCombo: true, triggerComplete);
+
+    private void ConsumeRocket(
+        MyBoardItemSquarePosition origin, DropItemType type, bool fromCombo, Action? triggerComplete = null, bool isCrossBomb = false) =>
+        new Rocket(level, powerUps, origin, type, isCrossBomb ? CutterPicture : Picture)
+        {
+            FromCombo = fromCombo,
+            TriggerComplete = triggerComplete,
+        }.Launch();
 
     /// <summary>Two become one. Nothing falls into their squares before the first rocket has started.</summary>
-    private Playing Combine(string picture, MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre)
+    private Playing Combine(Playing pair, MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre)
     {
-        var hold = board.LockSquares([primary, centre], picture);
-        var effect = new Effect(level.GetNewId(), picture, (centre.SquareCol, centre.SquareRow));
-        return level.Perform(effect, PowerUpClip.Explode, (primary - centre).Angle)
-            .At(PowerUpClip.Wave, () => powerUps.ShockWave.ShakeAllClose(centre))
-            .AtEnd(hold.Dispose);
+        var hold = board.LockSquares([primary, centre], "ConsumeRocket");
+        return pair.At(PowerUpClip.StartWave, () => powerUps.ShockWave.ShakeAllClose(centre)).AtEnd(hold.Dispose);
     }
 }

@@ -13,12 +13,14 @@ internal sealed class ShockWave(Level level)
     public void ShakeAllClose(MyBoardItemSquarePosition centre)
     {
         foreach (var square in level.Board)
-        {
-            var way = square.Pos - centre;
-            if (way.Magnitude is 0 or > Reach) continue;
-            var state = way.SingleDistanceTo(MyBoardItemSquarePosition.Self) == 1 ? PowerUpClip.Push : PowerUpClip.PushFar;
-            level.Clock.After(way.Magnitude / SquaresPerSecond, () => Push(square, state, way.Angle), level.Life);
-        }
+            if ((square.Pos - centre).Magnitude is > 0 and <= Reach) ShakeAwaySingle(square, centre);
+    }
+
+    /// <summary>The same for the eight squares around it only.</summary>
+    public void ShakeAway(MyBoardItemSquarePosition centre)
+    {
+        foreach (var side in MyBoardItemSquarePosition.EightNeighbours)
+            if (level.Board.ValidatePosition(centre + side)) ShakeAwaySingle(level.Board[centre + side], centre);
     }
 
     /// <summary>Shakes one square beside a blast or a rocket's line.</summary>
@@ -30,6 +32,13 @@ internal sealed class ShockWave(Level level)
         if (square.PriorObstacle is { Kind.ShakesNearBlasts: true } obstacle) level.Show(obstacle, State.Click);
         if (level.Blocks.GetSquareGroupBlock(pos) is { Playing: not { IsRunning: true } } block && block.Kind.ShakesNearBlasts)
             level.Show(block, State.Click);
+    }
+
+    private void ShakeAwaySingle(MyBoardItemSquareModel square, MyBoardItemSquarePosition centre)
+    {
+        var way = square.Pos - centre;
+        var (state, distance) = square.Pos.SingleDistanceTo(centre) == 1 ? (PowerUpClip.Push, 1) : (PowerUpClip.PushFar, way.Magnitude);
+        level.Clock.After(distance / SquaresPerSecond, () => Push(square, state, way.Angle), level.Life);
     }
 
     private void Push(MyBoardItemSquareModel square, string state, double angle)

@@ -11,8 +11,8 @@ internal sealed class Standstill(Level level, string owner) : IDisposable
 {
     private readonly Hold running = level.AsignAnimation(owner);
     private readonly Hold input = level.LockUserInterActionActions(owner);
-    private readonly Hold gravity = level.Gravity.Stops.Take(owner);
-    private readonly Hold spawners = level.Spawner.Stops.Take(owner);
+    private readonly Hold gravity = level.Gravity.DeActiveGravity(owner);
+    private readonly Hold spawners = level.Spawner.TurnOffAllSpawners(owner);
 
     public void Dispose()
     {

@@ -6,6 +6,12 @@ public sealed class Log(Action<LogLevel, string> write)
     /// <summary>A log that nobody reads.</summary>
     public static readonly Log Silent = new((_, _) => { });
 
+    /// <summary>A log that hears only of what is wrong.</summary>
+    public static Log OfFaults(Action<string> write) => new((level, line) =>
+    {
+        if (level >= LogLevel.Warning) write(line);
+    });
+
     public void Write(LogLevel level, string line) => write(level, line);
 
     public void Debug(string line) => write(LogLevel.Debug, line);

@@ -19,7 +19,7 @@ public sealed class MovesWatchAdd : Node, IAdRewardProvider
 
     private bool IsDue =>
         !isWatchAd && ui.Ads.IsReady && !play.Level.Goals.AreTargetsCompleteWithIntCommitPairs
-        && play is { State.Step: PlayStep.Playing, Moves.Left: > 0 and <= FewMoves, Lesson.IsAnyTutorialActive: false };
+        && play is { State.Step: PlayStep.Playing, Moves.GetRemainingMoves: > 0 and <= FewMoves, Lesson.IsAnyTutorialActive: false };
 
     private readonly Ui ui;
     private readonly MyCandyLevelMaster play;

@@ -17,7 +17,7 @@ public sealed class GameController
         (this.level, report) = (level, reason => events.LevelIssueEvent(number, reason));
         level.Events.Shuffled += () =>
         {
-            if (level.Shuffle.ShuffleCount == Usual + 1) report("MultiShuffle5Times");
+            if (level.Shuffle.ShuffleCount == Usual + 1) report(nameof(GameStuckReasons.MultiShuffle5Times));
         };
     }
 
@@ -25,11 +25,11 @@ public sealed class GameController
     /// <param name="isHintNotDisplaying">The game itself has found no move.</param>
     public void FireEvent(bool isHintNotDisplaying = false)
     {
-        if (level.Controls.WrongSwipeCount > Usual || isHintNotDisplaying)
+        if (level.Controls.WrongSwipCount > Usual || isHintNotDisplaying || level.Hints.HintNotDisplaying)
         {
-            level.Controls.WrongSwipeCount = 0;
+            level.Controls.WrongSwipCount = 0;
             if (!level.Search.IsAnyPosibilityMovesLeft) report("LevelStuck");
         }
-        if (level.Shuffle.ShuffleCount > Usual) report("MultiShuffle");
+        if (level.Shuffle.ShuffleCount > Usual) report(nameof(GameStuckReasons.MultiShuffle));
     }
 }

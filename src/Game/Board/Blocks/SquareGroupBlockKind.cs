@@ -32,6 +32,9 @@ public sealed record SquareGroupBlockKind(SquareGroupBlockType Type)
     /// <summary>A flyer on its way counts as a hit already taken, so that the next one looks elsewhere.</summary>
     public bool CountsFlyers { get; init; }
 
+    /// <summary>Flyers also go for it when only a collector wants what it gives.</summary>
+    public bool FeedsCollectors { get; init; }
+
     /// <summary>A sweet that is smashed beside it counts as one that was matched there.</summary>
     public bool GathersSweetsBeside { get; init; }
 

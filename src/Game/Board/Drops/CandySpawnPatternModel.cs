@@ -33,10 +33,20 @@ public sealed class CandySpawnPatternModel
     public CandySpawnPatternItem PopItem()
     {
         var item = Next;
-        if (items.Count == 0 || ++counter < items.Count) return item;
-        counter = 0;
-        if (PatternType == CandySpawnPatternEnumTypes.Once) items.Clear();
-        else if (PatternType != CandySpawnPatternEnumTypes.Loop) dice.Shuffle(items);
+        if (items.Count > 0) IncreaseCounter();
         return item;
+    }
+
+    private void IncreaseCounter()
+    {
+        if (++counter < items.Count) return;
+        if (PatternType == CandySpawnPatternEnumTypes.Once) items.Clear();
+        else CandyPatternResetCounter();
+    }
+
+    private void CandyPatternResetCounter()
+    {
+        counter = 0;
+        if (PatternType != CandySpawnPatternEnumTypes.Loop) dice.Shuffle(items);
     }
 }

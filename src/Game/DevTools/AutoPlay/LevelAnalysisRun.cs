@@ -84,7 +84,7 @@ public sealed class LevelAnalysisRun
         visit.At(PlayStep.News, () => RobotHands.CloseCards(app, visit));
         visit.At(PlayStep.Playing, () =>
         {
-            if (settings.MaximumMoves > 0 && play.Moves.Made == 0) play.Moves.SetMoveLimit(settings.MaximumMoves);
+            if (settings.MaximumMoves > 0 && play.Moves.GetMadeMoves == 0) play.Moves.SetMoveLimit(settings.MaximumMoves);
             robots.StartAutoPlay(settings.Agent);
         });
         // Each of these steps comes when the board is at rest.

@@ -56,7 +56,7 @@ public sealed class LevelRecords
 
     public JsonObject GameExtraChanceTakenCount(bool isCompleted)
     {
-        SaveStatusData(play.Moves.Left);
+        SaveStatusData(play.Moves.GetRemainingMoves);
         var record = new JsonObject { ["LevelNo"] = $"{number}", ["TotalMoves"] = $"{play.Data.totalMoves}" };
         for (var i = 0; i < Slots.Length; i++) record[$"{Slots[i]}RemainingMoves"] = tries[i] is { } one ? $"{one.Moves}" : null;
         for (var i = 0; i < Slots.Length; i++) record[$"TargetRemaining{i + 1}Try"] = tries[i]?.Goals;
@@ -76,14 +76,14 @@ public sealed class LevelRecords
             record[$"goal_value_{i + 1}"] = goal?.targetItemAmount.ToString(CultureInfo.InvariantCulture);
         }
         record["lot_runs"] = "1";
-        record["avg_moves_left"] = $"{play.Moves.Left}";
+        record["avg_moves_left"] = $"{play.Moves.GetRemainingMoves}";
         record["MovesData"] = new JsonArray([.. moves.Select(move => move.DeepClone())]);
         record["winrate"] = isCompleted ? "100%" : "0%";
         record["avg_num_reshuffles"] = $"{play.Level.Shuffle.ShuffleCount}";
         record["avg_num_Obstacle_moves"] = $"{data.squaresItem.Sum(square => square.obstaclesItemData.Count)}";
         record["board_height"] = $"{data.boardHeight}";
         record["board_width"] = $"{data.boardWidth}";
-        record["avg_avg_num_possible_moves"] = $"{play.Moves.Made}";
+        record["avg_avg_num_possible_moves"] = $"{play.Moves.GetMadeMoves}";
         record["avg_num_regular_moves"] = $"{data.totalMoves}";
         return record;
     }

@@ -201,10 +201,10 @@ public sealed class OnlyLevelAutoPlay : IAutoPlay
 
     private IEnumerable<Wait> WatchForStandstill(MyCandyLevelMaster play)
     {
-        for (var made = -1; made != play.Moves.Made;)
+        for (var made = -1; made != play.Moves.GetMadeMoves;)
         {
-            made = play.Moves.Made;
-            yield return GameAutoPlayer.WaitUntilOrTimeout(play.Level.Clock, () => made != play.Moves.Made, MaxTimeForALevelToPlay);
+            made = play.Moves.GetMadeMoves;
+            yield return GameAutoPlayer.WaitUntilOrTimeout(play.Level.Clock, () => made != play.Moves.GetMadeMoves, MaxTimeForALevelToPlay);
         }
         Real.After(0, () => MoveToNextLevel(isLevelCompleted: false, IsSkipLevel: true), visit!.Life);
     }

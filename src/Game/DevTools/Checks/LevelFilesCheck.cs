@@ -16,7 +16,7 @@ public sealed class LevelFilesCheck : IAssetCheck
     private readonly List<string> said = [];
     private Match3LevelAnalysisManager? robot;
 
-    private Log Listener => new((_, line) => said.Add(line));
+    private Log Listener => Log.OfFaults(said.Add);
 
     public IEnumerable<string> FindFaults(AssetFiles assets)
     {

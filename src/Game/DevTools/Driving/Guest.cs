@@ -45,7 +45,7 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
         try
         {
             KeepOneMove();
-            PlayOut(play, robot, () => !toWin || play.Moves.Made >= MostMoves);
+            PlayOut(play, robot, () => !toWin || play.Moves.GetMadeMoves >= MostMoves);
         }
         finally
         {
@@ -60,7 +60,8 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
         // A level without goals is won by using up its moves, and so are the fireworks after a win.
         void KeepOneMove()
         {
-            if (toWin && play is { Moves: { Left: 0, Made: < MostMoves }, Goals.Targets.Count: > 0, State.Reward: null })
+            if (!toWin) return;
+            if (play is { Moves: { GetRemainingMoves: 0, GetMadeMoves: < MostMoves }, Goals.Targets.Count: > 0, State.Reward: null })
                 play.Moves.AddMove(1);
         }
 
@@ -106,10 +107,10 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
 
     private void PlayOut(MyCandyLevelMaster play, Match3AIAutoPlayer robot, Func<bool> givesUp)
     {
-        var (progress, movedAt) = ((play.State.Step, play.Moves.Made), watch.Now);
+        var (progress, movedAt) = ((play.State.Step, play.Moves.GetMadeMoves), watch.Now);
         while (app.Scene.Play == play && !IsOver(play))
         {
-            if (progress != (play.State.Step, play.Moves.Made)) (progress, movedAt) = ((play.State.Step, play.Moves.Made), watch.Now);
+            if (progress != (play.State.Step, play.Moves.GetMadeMoves)) (progress, movedAt) = ((play.State.Step, play.Moves.GetMadeMoves), watch.Now);
             if (watch.Now > movedAt + LongestStandstill)
                 throw new DriveException($"The level does not go on at {play.State.Step}, in {Screen}. {hand.Choice()}");
             if (app.Ui.Panels is [.., var front])
@@ -121,7 +122,7 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
             }
             if (play.State.Step == PlayStep.Playing)
             {
-                if (givesUp() && play is { Lesson.IsAnyTutorialActive: false, Moves.Left: > 1 }) play.Moves.SetMoveLimit(1);
+                if (givesUp() && play is { Lesson.IsAnyTutorialActive: false, Moves.GetRemainingMoves: > 1 }) play.Moves.SetMoveLimit(1);
                 if (!robot.IsAnyAgentActive) StartRobot(play, robot);
             }
             watch.Pass(4 * Watch.Tick);

@@ -81,7 +81,7 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
 
     protected Wait Rest() => Wait.Until(() => Level.IsAtRest && Level.State != BoardStateEnum.Lock, every: Wait1);
 
-    private bool CanPlay => play.Moves.Left > 0 && Level.State is not (BoardStateEnum.Complete or BoardStateEnum.Fail);
+    private bool CanPlay => play.Moves.GetRemainingMoves > 0 && Level.State is not (BoardStateEnum.Complete or BoardStateEnum.Fail);
 
     private IEnumerable<Wait> Play(Action onComplete, Action? onAboutToFail)
     {
@@ -94,7 +94,7 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
             else PerformMove();
             yield return Wait.Seconds(Pause);
             if (WaitsForRest && CanPlay) yield return Rest();
-            if (!LeavesLastMove || play.Moves.Left != 1 || onAboutToFail is null) continue;
+            if (!LeavesLastMove || play.Moves.GetRemainingMoves != 1 || onAboutToFail is null) continue;
             onAboutToFail();
             break;
         }

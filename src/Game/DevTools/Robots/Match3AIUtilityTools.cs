@@ -26,7 +26,7 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
     private readonly MyBoardManager board = play.Level.Board;
     private readonly double[] values = new double[play.Level.Board.Width * play.Level.Board.Height];
 
-    public bool IsLastMovesAI => play.Moves.Left < LastMoves;
+    public bool IsLastMovesAI => play.Moves.GetRemainingMoves < LastMoves;
 
     /// <summary>Looks at the board anew: a square is worth much when it, or what lies near it, serves the goals.</summary>
     public void CalculateSquarePositionFeatures()
@@ -55,7 +55,7 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
     public CandySwapInfo SwapHintToMoveTuple(FittedHintTemplate hint) => new()
     {
         SwapHint = hint,
-        Score = GetSwapEffectedSquares(hint).Sum(GetValue) * (hint.Template.PowerBoost == None ? 1 : MergeMultiplier),
+        Score = GetSwapEffectedSquares(hint).Sum(GetValue) * (hint.ItemTemplate.PowerBoost == None ? 1 : MergeMultiplier),
     };
 
     public CandySwapInfo ComboHintToMoveTupleItem(ComboHint hint) => new()
@@ -113,7 +113,7 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
         if (level.Controls.OnDoubleClick(specials.MinBy(special => wanted.Min(special.EuclideanDistanceBetween)))) return true;
 
         // It found nothing to do where it lies.
-        List<CandySwapInfo> swaps = [.. level.Search.CheckAllSwapHints().Where(hint => hint.Template.PowerBoost == None)
+        List<CandySwapInfo> swaps = [.. level.Search.CheckAllSwapHints().Where(hint => hint.ItemTemplate.PowerBoost == None)
             .Select(hint => new CandySwapInfo { SwapHint = hint, Score = GetValue(hint.MainPos) })];
         return PerformBestMove(swaps);
     }

@@ -35,10 +35,10 @@ public sealed class MySemiProfessAI_Player(MyCandyLevelMaster play, Dice dice) :
             Score = TypeScoreAt(pos),
             SubScore = Tools.GetValue(pos + option.PowerUpSwapDiff),
         }));
-        var swaps = Level.Search.CheckAllSwapHints().ToLookup(hint => hint.Template.PowerBoost != DropItemType.None);
+        var swaps = Level.Search.CheckAllSwapHints().ToLookup(hint => hint.ItemTemplate.PowerBoost != DropItemType.None);
         var matches = swaps[false].Select(hint => new CandySwapInfo { SwapHint = hint, Score = Tools.GetValue(hint.MainPos) });
         var merges = swaps[true].Select(hint => new CandySwapInfo
-        { SwapHint = hint, Score = GetTypeScore(hint.Template.PowerBoost), SubScore = Tools.GetValue(hint.MainPos) });
+        { SwapHint = hint, Score = GetTypeScore(hint.ItemTemplate.PowerBoost), SubScore = Tools.GetValue(hint.MainPos) });
 
         List<CandySwapInfo>[] sorts = [[.. combos], [.. specials], [.. matches], [.. merges]];
         int[] priorities = [ComboPriority, PowerupPriority, MatchPriority, MergePriority];

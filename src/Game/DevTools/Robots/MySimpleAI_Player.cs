@@ -25,9 +25,9 @@ public class MySimpleAI_Player(MyCandyLevelMaster play, Dice dice) : AutoPlayAI_
         var combo = Level.Search.CheckComboHint();
         var specials = Level.Search.CheckAllPowerUpHints();
         var swap = Level.Search.CheckSwapHint(Dice);
-        List<CandySwapInfo> merges = [.. Level.Search.CheckAllSwapHints().Where(hint => hint.Template.PowerBoost != DropItemType.None)
+        List<CandySwapInfo> merges = [.. Level.Search.CheckAllSwapHints().Where(hint => hint.ItemTemplate.PowerBoost != DropItemType.None)
             .Select(hint => new CandySwapInfo
-            { SwapHint = hint, Score = Match3AIUtilityTools.GetTypeScore(hint.Template.PowerBoost), SubScore = Tools.GetValue(hint.MainPos) })];
+            { SwapHint = hint, Score = Match3AIUtilityTools.GetTypeScore(hint.ItemTemplate.PowerBoost), SubScore = Tools.GetValue(hint.MainPos) })];
 
         var rolled = Dice.Next() * ((combo is null ? 0 : ComboPriority) + (specials.Count == 0 ? 0 : PowerupPriority)
             + (swap is null ? 0 : SwapPriority) + (merges.Count == 0 ? 0 : MergePriority));

@@ -40,7 +40,7 @@ public sealed class KindPicker : BenchDialog
         // A big penguin never leaves, so no level may ask for one.
         var goals = Enum.GetValues<Match3TargetItemEnum>().Except([Match3TargetItemEnum.None, Match3TargetItemEnum.BigPenguin, .. taken])
             .ToLookup(goal => editor.SupplyOf(goal) > 0, goal => new Option(
-                size => editor.Bench.Picture(GoalPictures.Of(goal, editor.Level), size), editor.Names.Of(goal), () => pick(goal),
+                size => editor.Bench.Picture(Match3TargetItemsImages.Of(goal, editor.Level), size), editor.Names.Of(goal), () => pick(goal),
                 editor.SupplyOf(goal) is > 0 and < EditorTargetCounterSystem.Unlimited and var supply ? $"{supply}" : ""));
         editor.App.Ui.Open(new KindPicker(editor, "Goals", title,
             (editor.Names.Text("LevelGives"), goals[true]), (editor.Names.Text("NotInLevel"), goals[false])));

@@ -85,7 +85,7 @@ public sealed class LibraryCheckPanel : EditorPanel
         var inside = Bench.Line(
             Bench.Icon(found.IsWarning ? "Warning" : "Fault", 28),
             new Column(2, Bench.Say(title), Bench.Prose(found.Text, BenchInk.Text)) { Align = Align.Left, FillsWidth = true },
-            found.Goal == default ? Bench.Icon(Signs[(int)found.Kind], 48) : Bench.Picture(GoalPictures.Of(found.Goal), 48));
+            found.Goal == default ? Bench.Icon(Signs[(int)found.Kind], 48) : Bench.Picture(Match3TargetItemsImages.Of(found.Goal), 48));
         inside.Padding = 12;
         return Bench.Pressing(new(Bench, found.IsWarning ? "Card" : "CardFault", inside) { FillsWidth = true }, () => open(number));
     }

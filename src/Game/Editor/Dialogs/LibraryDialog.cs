@@ -130,7 +130,7 @@ public sealed class LibraryDialog : BenchDialog
             Padding = new(8, 1)
         };
         var goals = entry.Draft?.Level.targetItems.Take(!isHard ? 4 : entry.Draft.Difficulty == CandyLevelDifficulty.HardLevel ? 2 : 1)
-            .Select(goal => Bench.Picture(GoalPictures.Of(goal.type), 30)) ?? [];
+            .Select(goal => Bench.Picture(Match3TargetItemsImages.Of(goal.type), 30)) ?? [];
         var foot = Bench.Line([Bench.Say($"{entry.Number}", 24), isHard ? tag : null, new Spacer(), .. goals]);
         foot.Spacing = 4;
         var card = new BenchButton(Bench, "Card", new Column(4, picture, foot) { Padding = 8 }) { FillsWidth = true };

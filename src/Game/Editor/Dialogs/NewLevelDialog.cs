@@ -70,7 +70,7 @@ public sealed class NewLevelDialog : BenchDialog
     private Node GoalCard(Match3DropTargetItemData goal)
     {
         var card = Bench.Card(
-            Bench.Picture(GoalPictures.Of(goal.type), 46),
+            Bench.Picture(Match3TargetItemsImages.Of(goal.type), 46),
             Bench.Number(Names.Of(goal.type), () => goal.targetItemAmount, amount => goal.targetItemAmount = amount, 1,
                 LevelCheck.MostMoves, 104),
             Bench.Cross(Names.Text("RemoveKind", ("kind", Names.Of(goal.type))), () => wishes.targetItems.Remove(goal)));

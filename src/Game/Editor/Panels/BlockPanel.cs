@@ -104,7 +104,7 @@ public sealed class BlockPanel : EditorPanel
         Bench.Live(() => Block.Target, () =>
         [
             Bench.Setting(Words.Join(Text("Takes"), ": ", Names.Of(Block.Target)), Bench.Cell(
-                Bench.Picture(GoalPictures.Of(Block.Target), 42), Text("Takes"), new(54),
+                Bench.Picture(Match3TargetItemsImages.Of(Block.Target), 42), Text("Takes"), new(54),
                 () => KindPicker.OfGoals(Manager, Text("Takes"), [], goal => Set(Block with { Target = goal })))),
         ]),
         Amount("Amount", Most),
@@ -135,7 +135,7 @@ public sealed class BlockPanel : EditorPanel
 
         Node CupOf(DropItemType colour, float size) =>
             colour == DropItemType.None
-                ? Bench.Icon("Delete", 36) : Bench.Picture(GoalPictures.Of(Match3TargetItemEnum.JamCups, colour), size);
+                ? Bench.Icon("Delete", 36) : Bench.Picture(Match3TargetItemsImages.Of(Match3TargetItemEnum.JamCups, colour), size);
     }
 
     private IEnumerable<Node> Gifts()
@@ -146,7 +146,7 @@ public sealed class BlockPanel : EditorPanel
             .Where(goal => goal.Gives > 0), (goal, place) => Bench.Stack(
             place == 0 ? Bench.Heading("Goals", Text("Gives")) : null,
             Bench.Card(
-                Bench.Picture(GoalPictures.Of(goal.type), 40),
+                Bench.Picture(Match3TargetItemsImages.Of(goal.type), 40),
                 Bench.Filling(Bench.Say(Text("GivesSome", ("some", goal.Gives), ("all", goal.targetItemAmount)))),
                 Bench.Icon(goal.Has >= goal.targetItemAmount ? "Good" : "Fault", 26))));
     }

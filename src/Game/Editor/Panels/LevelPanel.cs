@@ -37,7 +37,7 @@ public sealed class LevelPanel : EditorPanel
         Bench.Live(() => (editor.Edited, Level.boardWidth, Level.boardHeight), () => [SizeLine()]),
         Bench.Rule(),
         Bench.Heading("Goals", Text("Goals"), Bench.Tool("Add", Text("AddGoal"), AddGoal)),
-        Rows(() => Level.targetItems.Select(goal => (goal.type, GoalPictures.Of(goal.type, Level))),
+        Rows(() => Level.targetItems.Select(goal => (goal.type, Match3TargetItemsImages.Of(goal.type, Level))),
             (goal, place) => GoalRow(goal.type, goal.Item2, place)),
         Bench.Rule(),
         Bench.Heading("Colours", Text("Colours"), Bench.Tool("Add", Text("AddColour"), AddColour)),

@@ -48,7 +48,7 @@ public sealed class RobotsDialog : BenchDialog
         var about = Bench.Line(editor.Pictures.Thumbnail(level, new(170)), new Spacer(2, 0), new Column(6,
             Bench.Say(editor.Title, 24), Bench.Caption(Names.Text("MoveCount", level.totalMoves)),
             Bench.Caption(Names.Of(editor.Edited.Draft.Difficulty)),
-            new Row(4, level.targetItems.Take(4).Select(goal => Bench.Picture(GoalPictures.Of(goal.type, level), 38))))
+            new Row(4, level.targetItems.Take(4).Select(goal => Bench.Picture(Match3TargetItemsImages.Of(goal.type, level), 38))))
         { Align = Align.Left });
         (about.Ground, about.Padding) = (Bench.Art("Well"), 10);
         var start = Bench.Filling(Bench.Button(Names.Text("Start"), "Play", StartLevelTest, "ButtonGreen"));

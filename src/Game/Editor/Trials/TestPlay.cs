@@ -124,7 +124,7 @@ public sealed class TestPlay : Control
                 new Match3AIAutoPlayer(play, editor.App.Game.DiceFor("TestPlays").Split()).StartAutoPlay(editor.Agent);
                 break;
             case PlayStep.GoalsMet:
-                movesLeft = play.Moves.Left;
+                movesLeft = play.Moves.GetRemainingMoves;
                 break;
             case PlayStep.GoalsComplete:
                 Clock.After(Cheer, play.State.SkipEnding, Life);

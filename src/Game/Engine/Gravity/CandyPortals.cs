@@ -6,25 +6,27 @@ namespace Dornapel.Game.Engine;
 /// <summary>The portals of a play. An exit is filled like a square under a spawner, from its entrance.</summary>
 public sealed class CandyPortals(Level level)
 {
-    public IReadOnlyCollection<MyCandyPortalModel> All => byEntrance.Values;
+    public IReadOnlyCollection<MyCandyPortalModel> All => match3GameplayPortalInDict.Values;
 
     private readonly MyBoardManager board = level.Board;
-    private readonly Dictionary<MyBoardItemSquarePosition, MyCandyPortalModel> byEntrance = [];
-    private readonly Dictionary<MyBoardItemSquarePosition, MyCandyPortalModel> byExit = [];
+    private readonly Dictionary<MyBoardItemSquarePosition, MyCandyPortalModel> match3GameplayPortalInDict = [];
+    private readonly Dictionary<MyBoardItemSquarePosition, MyCandyPortalModel> match3GameplayPortalOutDict = [];
 
-    public void Add(MyCandyPortalModel portal)
+    public void CreatePortal(MyCandyPortalModel portal)
     {
-        byEntrance.Add(portal.InPosition, portal);
-        byExit.Add(portal.OutPosition, portal);
+        match3GameplayPortalInDict.Add(portal.InPosition, portal);
+        match3GameplayPortalOutDict.Add(portal.OutPosition, portal);
     }
 
-    public bool IsMatch3PortalInPoint(MyBoardItemSquarePosition pos) => byEntrance.ContainsKey(pos);
+    public bool IsMatch3PortalInPoint(MyBoardItemSquarePosition pos) => match3GameplayPortalInDict.ContainsKey(pos);
 
-    public bool IsMatch3PortalOutPoint(MyBoardItemSquarePosition pos) => byExit.ContainsKey(pos);
+    public bool IsMatch3PortalOutPoint(MyBoardItemSquarePosition pos) => match3GameplayPortalOutDict.ContainsKey(pos);
 
-    public MyBoardItemSquarePosition GetPortalOutPointOf(MyBoardItemSquarePosition entrance) => byEntrance[entrance].OutPosition;
+    public MyBoardItemSquarePosition GetPortalOutPointOf(MyBoardItemSquarePosition entrance) =>
+        match3GameplayPortalInDict[entrance].OutPosition;
 
-    public MyBoardItemSquarePosition GetMatch3PortalInPointOf(MyBoardItemSquarePosition exit) => byExit[exit].InPosition;
+    public MyBoardItemSquarePosition GetMatch3PortalInPointOf(MyBoardItemSquarePosition exit) =>
+        match3GameplayPortalOutDict[exit].InPosition;
 
     public bool CanPassMatch3Portal(MyBoardItemSquarePosition entrance)
     {
@@ -44,18 +46,18 @@ public sealed class CandyPortals(Level level)
         var sinking = from.Container!;
         var speed = sinking.LastCurveIndex;
         level.Drops.RemoveContainerAt(from);
-        ShowSinking(sinking, from);
-        Recreate(sinking, from, above);
+        AnimateItemPortalIn(sinking, from);
+        CreateContainerForPortalOut(sinking, from, above);
         above.Container!.LastCurveIndex = speed;
         level.Gravity.FindSquareGravity(above);
         return true;
     }
 
     // The picture sinks into the entrance while its copy already falls out of the exit.
-    private void ShowSinking(DropCandyItemContainerModel container, MyBoardItemSquareModel from)
+    private void AnimateItemPortalIn(DropCandyItemContainerModel container, MyBoardItemSquareModel from)
     {
         var running = level.AsignAnimation("Portal");
-        var duration = level.Gravity.StartMotion(container, from.Pos, from.Pos + Down);
+        var duration = level.Gravity.StartMotion(container, new(from.Pos, from.Pos + Down));
         var picture = (BoardItem?)container.PriorObstacle ?? container.Drop!;
         level.Add(new Effect(container.Guid, picture.Name, (from.Pos.SquareCol, from.Pos.SquareRow))
         {
@@ -67,7 +69,8 @@ public sealed class CandyPortals(Level level)
     }
 
     // Only kinds pass: the copy is a new thing, but not a new one in the level's counts. What is fixed to its square stays.
-    private void Recreate(DropCandyItemContainerModel content, MyBoardItemSquareModel from, MyBoardItemSquareModel above)
+    private void CreateContainerForPortalOut(
+        DropCandyItemContainerModel content, MyBoardItemSquareModel from, MyBoardItemSquareModel above)
     {
         if (content.Drop is { } drop)
         {

@@ -6,51 +6,51 @@ namespace Dornapel.Game.Engine;
 public sealed class ItemCounter<TKind>(Dice dice) where TKind : struct, Enum
 {
     /// <summary>The limited kinds, in the level's order.</summary>
-    public IEnumerable<TKind> Limited => limits.Select(limit => limit.Kind);
+    public IEnumerable<TKind> Limited => limitsAmount.Select(limit => limit.Kind);
 
-    private readonly List<(TKind Kind, ItemLimit Limit)> limits = [];
-    private readonly Dictionary<TKind, int> onBoard = [];
-    private readonly Dictionary<TKind, int> inLevel = [];
+    private readonly List<(TKind Kind, Match3BoardItemLimitAmounts Limit)> limitsAmount = [];
+    private readonly Dictionary<TKind, int> boardCounts = [];
+    private readonly Dictionary<TKind, int> levelCounts = [];
 
-    public void SetLimit(TKind kind, ItemLimit limit)
+    public void SetLimit(TKind kind, Match3BoardItemLimitAmounts limit)
     {
-        if (!TryGetLimit(kind, out _)) limits.Add((kind, limit));
+        if (!TryGetLimit(kind, out _)) limitsAmount.Add((kind, limit));
     }
 
     public void AddToCounter(TKind kind)
     {
-        Change(onBoard, kind, 1);
-        Change(inLevel, kind, 1);
+        Change(boardCounts, kind, 1);
+        Change(levelCounts, kind, 1);
     }
 
-    public void DeleteFromCounter(TKind kind) => Change(onBoard, kind, -1);
+    public void DeleteFromCounter(TKind kind) => Change(boardCounts, kind, -1);
 
     /// <summary>Something counted twice is one thing still: it only changed its place.</summary>
-    public void DeleteFromLevelCounter(TKind kind) => Change(inLevel, kind, -1);
+    public void DeleteFromLevelCounter(TKind kind) => Change(levelCounts, kind, -1);
 
-    public int GetBoardCount(TKind kind) => onBoard.GetValueOrDefault(kind);
+    public int GetBoardCount(TKind kind) => boardCounts.GetValueOrDefault(kind);
 
-    public int GetLevelCount(TKind kind) => inLevel.GetValueOrDefault(kind);
+    public int GetLevelCount(TKind kind) => levelCounts.GetValueOrDefault(kind);
 
     /// <summary>Whether one more is allowed.</summary>
     public bool AllowsMore(TKind kind) => CheckBoardLimit(kind) && CheckLevelLimit(kind);
 
-    public bool CheckBoardLimit(TKind kind) => !TryGetLimit(kind, out var limit) || GetBoardCount(kind) < limit.BoardLimit;
+    public bool CheckBoardLimit(TKind kind) => !TryGetLimit(kind, out var limit) || GetBoardCount(kind) < limit.Match3BoardItemLimit;
 
     public bool CheckLevelLimit(TKind kind) =>
-        !TryGetLimit(kind, out var limit) || limit.LevelLimit < 0 || GetLevelCount(kind) < limit.LevelLimit;
+        !TryGetLimit(kind, out var limit) || limit.LevelLimitItem < 0 || GetLevelCount(kind) < limit.LevelLimitItem;
 
     /// <summary>A kind of which one should come at once, if the dice say so; the default when there is none.</summary>
     public TKind GetImmediate()
     {
-        foreach (var (kind, limit) in limits)
-            if (dice.Next(1, 100) < limit.ImmediateProbability && AllowsMore(kind)) return kind;
+        foreach (var (kind, limit) in limitsAmount)
+            if (dice.Next(1, 100) < limit.ImmediateProbabilityOfItem && AllowsMore(kind)) return kind;
         return default;
     }
 
-    private bool TryGetLimit(TKind kind, out ItemLimit limit)
+    private bool TryGetLimit(TKind kind, out Match3BoardItemLimitAmounts limit)
     {
-        foreach (var entry in limits)
+        foreach (var entry in limitsAmount)
         {
             if (!EqualityComparer<TKind>.Default.Equals(entry.Kind, kind)) continue;
             limit = entry.Limit;

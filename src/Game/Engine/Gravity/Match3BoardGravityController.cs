@@ -19,18 +19,21 @@ public sealed class Match3BoardGravityController(Level level)
     /// <summary>A sweet that has fallen three rows at a stretch lands hard.</summary>
     private const int HardLanding = 3 * FallCurve.KeysPerRow;
 
-    /// <summary>Who keeps everything from falling.</summary>
-    public Holds Stops { get; } = new(level.Clock);
+    /// <summary>Somebody keeps everything from falling.</summary>
+    public bool DeActivateGravity => stops.Any;
 
+    private readonly Holds stops = new(level.Clock);
     private readonly MyBoardManager board = level.Board;
-    private readonly Match3BoardGravityPathFinder paths = new(level);
+    private readonly Match3BoardGravityPathFinderScript gravityPathFinder = new(level);
     private readonly List<MyBoardItemSquarePosition> landed = [];
+
+    public Hold DeActiveGravity(string owner) => stops.Take(owner);
 
     /// <summary>Lets go of a hold on gravity, and has the whole board fall that waited for it.</summary>
     public void ActivateGravity(Hold stop)
     {
         stop.Release();
-        if (Stops.Any) return;
+        if (DeActivateGravity) return;
         FindSquareGravities([.. board.AllSquares.Where(square => square.IsBase).Select(square => square.Pos)]);
         foreach (var pos in landed) level.Matches.CheckLocalMatch(pos);
         landed.Clear();
@@ -39,7 +42,7 @@ public sealed class Match3BoardGravityController(Level level)
     public bool CheckIsStable(MyBoardItemSquarePosition pos) => level.Board[pos].IsStable;
 
     /// <summary>Something straight above would drop into this square.</summary>
-    public bool FindTopSquare(MyBoardItemSquarePosition pos) => paths.FindBasicMovable(pos);
+    public bool FindTopSquare(MyBoardItemSquarePosition pos) => gravityPathFinder.FindBasicMovable(pos);
 
     /// <summary>Looks after several squares at once, in the order that lets columns feed themselves.</summary>
     public void FindSquareGravities(IReadOnlyList<MyBoardItemSquarePosition> positions)
@@ -69,7 +72,7 @@ public sealed class Match3BoardGravityController(Level level)
     /// <summary>One step at one square. True when something began to move.</summary>
     public bool FindSquareGravity(MyBoardItemSquareModel square)
     {
-        if (Stops.Any || square.IsLocked) return false;
+        if (DeActivateGravity || square.IsLocked) return false;
         return square.IsEmpty ? FindEmptyGravity(square) : FindMovableGravity(square);
     }
 
@@ -79,7 +82,7 @@ public sealed class Match3BoardGravityController(Level level)
     public bool FindExitPoint(MyBoardItemSquareModel square)
     {
         if (square is not { IsExitZone: true, HasObstacleItem: false, Drop: { Kind.LeavesAtExit: true } drop }) return false;
-        var hold = square.Locks.Take("Exit");
+        var hold = square.Locks.Take(drop.Name);
         var isCollected = level.Goals.CreateTween(square.Pos, drop.Kind.Goal, look: drop.Type);
         level.Drops.Destroy(square, State.Destroy, isCollected: isCollected, hitsNeighbours: false, nearEnd: () =>
         {
@@ -90,10 +93,10 @@ public sealed class Match3BoardGravityController(Level level)
     }
 
     /// <summary>Sends something along a path that need not end on the board's books, such as into a portal.</summary>
-    public double StartMotion(DropCandyItemContainerModel container, MyBoardItemSquarePosition from, MyBoardItemSquarePosition to)
+    public double StartMotion(DropCandyItemContainerModel container, Match3BoardGravityPath path)
     {
-        var isSide = from.SquareCol != to.SquareCol;
-        var span = (isSide ? FallCurve.KeysPerSlide : FallCurve.KeysPerRow) * Math.Abs(from.SquareRow - to.SquareRow);
+        var (from, to) = path;
+        var span = (path.CheckIsSide ? FallCurve.KeysPerSlide : FallCurve.KeysPerRow) * Math.Abs(from.SquareRow - to.SquareRow);
         var start = container.LastCurveIndex;
         if (start + span > FallCurve.LastKey) start = Math.Max(0, FallCurve.LastKey - span);
         var end = Math.Min(start + span, FallCurve.LastKey);
@@ -114,7 +117,7 @@ public sealed class Match3BoardGravityController(Level level)
         switch (entry.SquareRow - square.Pos.SquareRow)
         {
             // What is on its way to the square above will pass on into this one.
-            case 1 when paths.IsFallableSquare(square.Pos, entry):
+            case 1 when gravityPathFinder.IsFallableSquare(square.Pos, entry):
                 entries[column] = square.Pos;
                 break;
             case >= 2:
@@ -129,7 +132,7 @@ public sealed class Match3BoardGravityController(Level level)
 
     private bool FindEmptyGravity(MyBoardItemSquareModel empty)
     {
-        var source = paths.FindPathForEmptySquare(empty.Pos) is { } pos ? board[pos] : empty;
+        var source = gravityPathFinder.FindPathForEmptySquare(empty.Pos) is { } pos ? board[pos] : empty;
         if (!source.IsEmpty) return FindMovableGravity(source);
         if (!level.Spawner.IsPositionIsSpawnPoint(source.Pos)) return false;
         level.Spawner.SpawnerAddRemovePos(source.Pos);
@@ -139,7 +142,7 @@ public sealed class Match3BoardGravityController(Level level)
     private bool FindMovableGravity(MyBoardItemSquareModel square)
     {
         if (square.IsLocked || !square.CanMoveItem) return false;
-        if (paths.FindPathForMovable(square.Pos) is { } path)
+        if (gravityPathFinder.FindPathForMovable(square.Pos) is { } path)
         {
             FallDown(path);
             return true;
@@ -160,7 +163,7 @@ public sealed class Match3BoardGravityController(Level level)
         container.IsMoving = true;
         start.Container = null;
         end.Container = container;
-        var duration = StartMotion(container, path.Start, path.End);
+        var duration = StartMotion(container, path);
 
         level.Clock.After(FallReleaseTime, () =>
         {
@@ -179,7 +182,7 @@ public sealed class Match3BoardGravityController(Level level)
         level.Clock.After(duration + MatchCheckDelay, () =>
         {
             // Without gravity nothing comes to rest: the look for a match has to wait.
-            if (Stops.Any) landed.Add(path.End);
+            if (DeActivateGravity) landed.Add(path.End);
             else if (end.IsStable) level.Matches.CheckLocalMatch(path.End);
             running.Release();
         }, level.Life);
@@ -190,6 +193,11 @@ public sealed class Match3BoardGravityController(Level level)
         // What rested on an exit in ice or ropes leaves when it is free.
         if (FindExitPoint(square) || square.Container is not { Stable: false } container) return;
         container.Stable = true;
+        AnimateFallStop(container);
+    }
+
+    private void AnimateFallStop(DropCandyItemContainerModel container)
+    {
         if (container.PriorObstacle is { } obstacle) level.Show(obstacle, State.Land);
         else if (container.Drop is { } drop) level.Show(drop, LandingOf(container));
     }

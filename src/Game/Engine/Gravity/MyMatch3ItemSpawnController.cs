@@ -9,18 +9,19 @@ public sealed class MyMatch3ItemSpawnController(Level level)
 {
     private const double SpawningDelay = 0.175;
 
-    /// <summary>Who keeps every spawner from working.</summary>
-    public Holds Stops { get; } = new(level.Clock);
+    /// <summary>Somebody keeps every spawner from working.</summary>
+    public bool TurnOffCandySpawn => stops.Any;
 
     /// <summary>After a win, only plain colours fall.</summary>
-    public bool OtherAdditionalCandyDropMode { get; set; }
+    public bool OtherAdditionalCandyDropMode { get; private set; }
 
     /// <summary>A machine over a square has just made something.</summary>
     public event Action<MyBoardItemSquareModel, CandySpawnPatternItem>? Generated;
 
+    private readonly Holds stops = new(level.Clock);
     private readonly MyBoardManager board = level.Board;
-    private readonly HashSet<MyBoardItemSquarePosition> working = [];
-    private readonly HashSet<DropItemType> madeHere = FindMadeHere(level);
+    private readonly HashSet<MyBoardItemSquarePosition> candyspawnCoroutines = [];
+    private readonly HashSet<DropItemType> dropTypeLimitMapHash = FindMadeHere(level);
 
     /// <summary>Whether a square is filled from above now, by a spawner or through a portal.</summary>
     public bool IsPositionIsSpawnPoint(MyBoardItemSquarePosition pos)
@@ -34,40 +35,47 @@ public sealed class MyMatch3ItemSpawnController(Level level)
     /// <summary>Asks a spawn point to fill its square.</summary>
     public void SpawnerAddRemovePos(MyBoardItemSquarePosition pos)
     {
-        if (!IsPositionIsSpawnPoint(pos) || Stops.Any) return;
+        if (!IsPositionIsSpawnPoint(pos) || TurnOffCandySpawn) return;
         if (level.Portals.IsMatch3PortalOutPoint(pos)) level.Portals.Activate_Portal(level.Portals.GetMatch3PortalInPointOf(pos));
-        else if (working.Add(pos)) level.Clock.Run(Spawn(board[pos]), level.Life);
+        else if (candyspawnCoroutines.Add(pos)) level.Clock.Run(SpawnCoroutine(board[pos]), level.Life);
     }
+
+    public Hold TurnOffAllSpawners(string owner) => stops.Take(owner);
 
     /// <summary>Lets go of a hold on the spawners, and fills what is empty.</summary>
     public void TurnOnAllSpawners(Hold stop)
     {
         stop.Release();
-        if (Stops.Any) return;
-        foreach (var square in board.AllSquares)
-            if (square.IsSpawnZone) SpawnerAddRemovePos(square.Pos);
+        if (TurnOffCandySpawn) return;
+        foreach (var square in CandyspawningPoints(level)) SpawnerAddRemovePos(square.Pos);
     }
 
-    /// <summary>No spawner of this level makes such drops: those on the board are all there are.</summary>
-    public bool IsLimited_Drop(DropItemType type) => !madeHere.Contains(type) && level.State != BoardStateEnum.Complete;
+    public void SetCheckForAdditionalDropMode() => OtherAdditionalCandyDropMode = true;
 
-    private IEnumerable<Wait> Spawn(MyBoardItemSquareModel square)
+    /// <summary>No spawner of this level makes such drops: those on the board are all there are.</summary>
+    public bool IsLimited_Drop(DropItemType type) => !dropTypeLimitMapHash.Contains(type) && level.State != BoardStateEnum.Complete;
+
+    private IEnumerable<Wait> SpawnCoroutine(MyBoardItemSquareModel square)
     {
         try
         {
-            while (!Stops.Any && SpawnAt(square)) yield return Wait.Seconds(SpawningDelay);
+            while (!TurnOffCandySpawn && SpawnAt(square)) yield return Wait.Seconds(SpawningDelay);
         }
         finally
         {
-            working.Remove(square.Pos);
+            candyspawnCoroutines.Remove(square.Pos);
         }
     }
 
     private bool SpawnAt(MyBoardItemSquareModel square)
     {
         var above = board[square.Pos + Up];
-        if (!square.IsBase || square.IsLocked || !square.IsEmpty || !above.IsEmpty || level.Gravity.Stops.Any) return false;
-        var item = NextItem(square);
+        if (!square.IsBase || square.IsLocked || !square.IsEmpty || !above.IsEmpty || level.Gravity.DeActivateGravity) return false;
+        return CreateContainerForSpawn(square, above, NextItem(square));
+    }
+
+    private bool CreateContainerForSpawn(MyBoardItemSquareModel square, MyBoardItemSquareModel above, CandySpawnPatternItem item)
+    {
         if (item.ObstacleItemType != ObstacleItemType.None) level.Obstacles.CreateObstacleItemModel(above, item.ObstacleItemType);
         if (item.DropItemType != DropItemType.None) level.Drops.CreateDropCandy(above, item.DropItemType, isStable: false);
         if (above.Container is not { } container) return false;
@@ -108,10 +116,12 @@ public sealed class MyMatch3ItemSpawnController(Level level)
 
     private static CandySpawnPatternItem Drop(DropItemType type) => new() { DropItemType = type };
 
+    private static IEnumerable<MyBoardItemSquareModel> CandyspawningPoints(Level level) =>
+        level.Board.AllSquares.Where(square => square.IsSpawnZone);
+
     private static HashSet<DropItemType> FindMadeHere(Level level) =>
     [
-        .. level.Board.AllSquares.Where(square => square.IsSpawnZone)
-            .SelectMany(square => square.SpawnPattern?.Items ?? []).Select(item => item.DropItemType),
+        .. CandyspawningPoints(level).SelectMany(square => square.SpawnPattern?.Items ?? []).Select(item => item.DropItemType),
         .. level.DropSet.Drops.Where(drop => drop.Weight > 0).Select(drop => drop.Type),
     ];
 }

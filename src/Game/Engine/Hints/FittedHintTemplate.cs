@@ -3,12 +3,13 @@ using Dornapel.Game.Board;
 namespace Dornapel.Game.Engine;
 
 /// <summary>A swap that completes a shape.</summary>
-/// <param name="Template">The shape.</param>
-/// <param name="Offset">The step of the shape that lies on <paramref name="MainPos"/>.</param>
+/// <param name="ItemTemplate">The shape.</param>
+/// <param name="ItemOffsetPosition">The step of the shape that lies on <paramref name="MainPos"/>.</param>
 /// <param name="MainPos">The square that the missing sweet moves to.</param>
 /// <param name="PrimaryPos">The neighbour that it comes from.</param>
 public sealed record FittedHintTemplate(
-    Match3BoardItemTemplate Template, MyBoardItemSquarePosition Offset, MyBoardItemSquarePosition MainPos, MyBoardItemSquarePosition PrimaryPos)
+    Match3BoardItemTemplate ItemTemplate, MyBoardItemSquarePosition ItemOffsetPosition,
+    MyBoardItemSquarePosition MainPos, MyBoardItemSquarePosition PrimaryPos)
 {
-    public IEnumerable<MyBoardItemSquarePosition> Squares => Template.Positions.Select(cell => MainPos + cell - Offset);
+    public IEnumerable<MyBoardItemSquarePosition> Squares => ItemTemplate.Positions.Select(cell => MainPos + cell - ItemOffsetPosition);
 }

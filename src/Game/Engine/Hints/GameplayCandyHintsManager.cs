@@ -11,11 +11,14 @@ public sealed class GameplayCandyHintsManager(Level level)
 {
     private const double WatchInterval = 10;
 
-    /// <summary>Who keeps hints from coming.</summary>
-    public Holds Stops { get; } = new(level.Clock);
+    /// <summary>Nobody keeps hints from coming.</summary>
+    public bool HintsActivate => !stops.Any;
+
+    /// <summary>The last look at the board found no move to show.</summary>
+    public bool HintNotDisplaying { get; private set; }
 
     /// <summary>The squares that are marked now.</summary>
-    public IReadOnlyList<MyBoardItemSquarePosition> MarkedSquares => marked;
+    public IReadOnlyList<MyBoardItemSquarePosition> MarkedSquares => m_animatedCells;
 
     /// <summary>Points at a booster that would help with the last move, instead of a move. False when none would.</summary>
     public Func<bool>? SearchHammerHint { get; set; }
@@ -25,12 +28,13 @@ public sealed class GameplayCandyHintsManager(Level level)
 
     // A player who waits gets the same sweets as one who does not.
     private readonly Dice dice = new(0);
-    private readonly List<MyBoardItemSquarePosition> marked = [];
-    private readonly List<BoardItem> animated = [];
-    private Routine? timer;
+    private readonly Holds stops = new(level.Clock);
+    private readonly List<MyBoardItemSquarePosition> m_animatedCells = [];
+    private readonly List<BoardItem> m_animatedDropCandyItemControllers = [];
+    private Routine? m_timer_IE;
 
     /// <summary>The first wait. From now on a timer that somebody has stopped and forgotten comes back by itself.</summary>
-    internal void Start()
+    internal void Initilized()
     {
         Reset();
         level.Clock.Run(Watch(), level.Life);
@@ -41,7 +45,7 @@ public sealed class GameplayCandyHintsManager(Level level)
     {
         ClearData();
         var isOver = level.State is BoardStateEnum.Complete or BoardStateEnum.Fail;
-        if (level.HasStarted && !Stops.Any && !isOver) timer = level.Clock.Run(HintTimer(), level.Life);
+        if (level.HasStarted && HintsActivate && !isOver) m_timer_IE = level.Clock.Run(HintTimerIE(), level.Life);
     }
 
     /// <summary>Lets go of a hold on the hints.</summary>
@@ -54,33 +58,35 @@ public sealed class GameplayCandyHintsManager(Level level)
     public Hold DeActivateHints(string owner)
     {
         ClearData();
-        return Stops.Take(owner);
+        return stops.Take(owner);
     }
 
     public void ClearData()
     {
-        timer?.Stop();
-        timer = null;
-        foreach (var item in animated) level.Show(item, State.Idle);
-        animated.Clear();
-        marked.Clear();
+        m_timer_IE?.Stop();
+        m_timer_IE = null;
+        foreach (var item in m_animatedDropCandyItemControllers) level.Show(item, State.Idle);
+        m_animatedDropCandyItemControllers.Clear();
+        m_animatedCells.Clear();
         Cleared?.Invoke();
     }
 
-    private IEnumerable<Wait> HintTimer()
+    private IEnumerable<Wait> HintTimerIE()
     {
         yield return Wait.Seconds(0.5);
         yield return Wait.Until(() => level.IsAtRest, every: 0.25);
         yield return Wait.Seconds(0.5);
         if (level.Search.IsAnyPosibilityMovesLeft)
         {
+            HintNotDisplaying = false;
             if (SearchHammerHint?.Invoke() == true) yield break;
             yield return Wait.Seconds(1.5);
-            if (ShowHint()) yield break;
+            if (IsShowHint()) yield break;
         }
         // The board may change all the while; whatever it comes to, it gets a hint or a reshuffle.
         yield return Wait.Until(() => level.IsAtRest && level.State == BoardStateEnum.Unlocked, every: 0.25);
-        if (!ShowHint()) level.Shuffle.ShuffleItem();
+        HintNotDisplaying = !IsShowHint();
+        if (HintNotDisplaying) level.Shuffle.ShuffleItem();
     }
 
     private IEnumerable<Wait> Watch()
@@ -88,17 +94,18 @@ public sealed class GameplayCandyHintsManager(Level level)
         while (true)
         {
             yield return Wait.Seconds(WatchInterval);
-            if (timer is null && !Stops.Any) Reset();
+            if (m_timer_IE is null && HintsActivate) Reset();
         }
     }
 
-    private bool ShowHint()
+    private bool IsShowHint()
     {
         if (level.Search.CheckComboHint() is { } combo)
         {
             Animate(combo.Primary, State.TipPrimary, towards: combo.Secondary);
             Animate(combo.Secondary, State.TipSecondary);
-            marked.AddRange([combo.Primary, combo.Secondary]);
+            WantToAnimateSquareHint(combo.Primary);
+            WantToAnimateSquareHint(combo.Secondary);
         }
         else if (level.Search.SearchPowerUpAvailableHint(dice) is { } tap)
         {
@@ -107,21 +114,23 @@ public sealed class GameplayCandyHintsManager(Level level)
         else if (level.Search.CheckSwapHint(dice) is { } swap)
         {
             Animate(swap.PrimaryPosition, State.TipPrimary, towards: swap.TargetPosition);
-            marked.Add(swap.TargetPosition);
+            WantToAnimateSquareHint(swap.TargetPosition);
             foreach (var pos in swap.SecondaryPositions.Where(pos => pos != swap.PrimaryPosition))
             {
                 Animate(pos, State.TipSecondary);
-                marked.Add(pos);
+                WantToAnimateSquareHint(pos);
             }
         }
-        return animated.Count > 0;
+        return m_animatedDropCandyItemControllers.Count > 0;
     }
+
+    private void WantToAnimateSquareHint(MyBoardItemSquarePosition pos) => m_animatedCells.Add(pos);
 
     private void Animate(MyBoardItemSquarePosition pos, string state, MyBoardItemSquarePosition? towards = null)
     {
         var square = level.Board[pos];
         var item = (BoardItem?)square.PriorObstacle ?? square.Drop!;
         level.Show(item, square.HasObstacleItem ? State.Hint : state, towards is { } target ? (target - pos).Angle : 0);
-        animated.Add(item);
+        m_animatedDropCandyItemControllers.Add(item);
     }
 }

@@ -7,18 +7,17 @@ namespace Dornapel.Game.Engine;
 public sealed class MoveSearch(Level level)
 {
     private readonly MyBoardManager board = level.Board;
-    private readonly Dictionary<MyBoardItemSquarePosition, int> colours = [];
+    private readonly Dictionary<MyBoardItemSquarePosition, int> m_squareValidityLocalCache = [];
 
     public bool IsAnyPosibilityMovesLeft => CheckAllPowerUpHints().Count > 0 || CheckComboHint() is not null || IsAnySwapPosiblityLeft;
 
     /// <summary>A swap that makes three in a row or a square of four.</summary>
-    public bool IsAnySwapPosiblityLeft
+    public bool IsAnySwapPosiblityLeft => CheckAnySwapAvailable(Match3BoardItemTemplates.PrimitiveTemplates);
+
+    public bool CheckAnySwapAvailable(IReadOnlyList<Match3BoardItemTemplate> templates)
     {
-        get
-        {
-            LookAtBoard();
-            return board.Any(square => SetHintTemplate(square, Match3BoardItemTemplates.PrimitiveTemplates) is not null);
-        }
+        LocallyCachedHintSquares();
+        return board.Any(square => SetHintTemplate(square, templates) is not null);
     }
 
     /// <summary>Every special sweet that a tap fires.</summary>
@@ -42,7 +41,8 @@ public sealed class MoveSearch(Level level)
                 var other = board[square.Pos + side];
                 if (!board.IsActive(other) || other.HasObstacleItem || other.Drop is not { } second) continue;
                 if (!second.Kind.IsPowerBoost && first.Type != DropItemType.MultiColorBooster) continue;
-                if (board.IsRopeBetween(square.Pos, other.Pos)) continue;
+                // A rainbow that is swapped with a cup comes back.
+                if (!second.Kind.AllowMultiColorBoosterSelection || board.IsRopeBetween(square.Pos, other.Pos)) continue;
                 hints.Add(new(square.Pos, other.Pos, 100 * first.Kind.Priority + second.Kind.Priority));
             }
         }
@@ -55,7 +55,7 @@ public sealed class MoveSearch(Level level)
     /// <summary>The best swap into each square that has one.</summary>
     public List<FittedHintTemplate> CheckAllSwapHints()
     {
-        LookAtBoard();
+        LocallyCachedHintSquares();
         var hints = new List<FittedHintTemplate>();
         foreach (var square in board)
             if (SetHintTemplate(square, Match3BoardItemTemplates.PrimitiveTemplates) is { } simple)
@@ -69,16 +69,17 @@ public sealed class MoveSearch(Level level)
     {
         var all = CheckAllSwapHints();
         if (all.Count == 0) return null;
-        var best = all.Max(hint => hint.Template.Priority);
-        var chosen = dice.Pick(all.FindAll(hint => hint.Template.Priority == best));
+        var best = all.Max(hint => hint.ItemTemplate.Priority);
+        var chosen = dice.Pick(all.FindAll(hint => hint.ItemTemplate.Priority == best));
         return new(chosen.MainPos, chosen.PrimaryPos, [.. chosen.Squares.Where(pos => pos != chosen.MainPos)]);
     }
 
-    private void LookAtBoard()
+    private void LocallyCachedHintSquares()
     {
-        colours.Clear();
+        m_squareValidityLocalCache.Clear();
         foreach (var square in board)
-            if (square is { IsLocked: false, Container: { AllowsMatch: true, Drop.Kind.Colour: > 0 and var colour } }) colours[square.Pos] = colour;
+            if (square is { IsLocked: false, Container: { AllowsMatch: true, Drop.Kind.Colour: > 0 and var colour } })
+                m_squareValidityLocalCache[square.Pos] = colour;
     }
 
     private FittedHintTemplate? SetHintTemplate(MyBoardItemSquareModel square, IReadOnlyList<Match3BoardItemTemplate> templates)
@@ -98,7 +99,8 @@ public sealed class MoveSearch(Level level)
         foreach (var cell in template.Cells)
         {
             if (cell == offset) continue;
-            if (!colours.TryGetValue(pos + cell - offset, out var here) || (colour != 0 && here != colour)) return 0;
+            if (!m_squareValidityLocalCache.TryGetValue(pos + cell - offset, out var here)) return 0;
+            if (colour != 0 && here != colour) return 0;
             colour = here;
         }
         return colour;

@@ -26,6 +26,11 @@ public sealed class MyBoardRearrangeController(Level level)
 
     private readonly MyBoardManager board = level.Board;
 
+    /// <summary>Where the sweets gather: the middle of the area in play.</summary>
+    private (double X, double Y) DropItemTweenTarget =>
+        ((board.ActiveArea.Start.SquareCol + board.ActiveArea.End.SquareCol) / 2.0,
+            (board.ActiveArea.Start.SquareRow + board.ActiveArea.End.SquareRow) / 2.0);
+
     /// <summary>Begins a reshuffle. Unless forced, it waits for a board on which the player could move.</summary>
     public bool ShuffleItem(bool force = false)
     {
@@ -35,35 +40,44 @@ public sealed class MyBoardRearrangeController(Level level)
         level.Controls.TerminateSelection();
         var input = level.LockUserInterActionActions("Shuffle");
         var hints = level.Hints.DeActivateHints("Shuffle");
-        var squares = new List<MyBoardItemSquareModel>();
-        var middle = ((board.ActiveArea.Start.SquareCol + board.ActiveArea.End.SquareCol) / 2.0,
-            (board.ActiveArea.Start.SquareRow + board.ActiveArea.End.SquareRow) / 2.0);
-        level.Perform(new Effect(level.GetNewId(), "Shuffle", middle), State.Idle)
-            .At(Collect, () =>
-            {
-                squares.AddRange(board.Where(TakesPart));
-                foreach (var square in squares) Fly(square, middle, isLeaving: true);
-            })
-            .At(Spread, () =>
-            {
-                Recolour(squares);
-                foreach (var square in squares) Fly(square, middle, isLeaving: false);
-            })
-            .AtEnd(() =>
-            {
-                input.Release();
-                level.Hints.ActivateHints(hints);
-            });
+        List<MyBoardItemSquareModel> squares = [];
+        level.Perform(new Effect(level.GetNewId(), "Shuffle", DropItemTweenTarget), State.Idle)
+            .At(Collect, () => squares = AnimateShuffle())
+            .At(Spread, () => ShuffleStartAnimationsComplete(squares))
+            .AtEnd(() => ShuffleItemEndAnimationsComplete(input, hints));
         return true;
+    }
+
+    /// <summary>The sweets gather. It answers with their squares.</summary>
+    private List<MyBoardItemSquareModel> AnimateShuffle()
+    {
+        var squares = board.Where(TakesPart).ToList();
+        foreach (var square in squares) Fly(square, isLeaving: true);
+        return squares;
+    }
+
+    private void ShuffleStartAnimationsComplete(List<MyBoardItemSquareModel> squares)
+    {
+        Recolour(squares);
+        foreach (var square in squares) Fly(square, isLeaving: false);
+    }
+
+    private void ShuffleItemEndAnimationsComplete(Hold input, Hold hints)
+    {
+        input.Release();
+        // With few colours, a sweet may have had no choice but to complete a match.
+        level.Matches.CheckAll();
+        level.Hints.ActivateHints(hints);
     }
 
     private bool TakesPart(MyBoardItemSquareModel square) =>
         square is { DisableShuffle: false, HasObstacleItem: false, Drop: { Kind.AllowShuffle: true, HasLadybug: false } drop }
         && !level.Spawner.IsLimited_Drop(drop.Type);
 
-    private void Fly(MyBoardItemSquareModel square, (double X, double Y) middle, bool isLeaving)
+    private void Fly(MyBoardItemSquareModel square, bool isLeaving)
     {
         if (square.Container is not { Drop: { } drop } container) return;
+        var middle = DropItemTweenTarget;
         var home = ((double)square.Pos.SquareCol, (double)square.Pos.SquareRow);
         var (dx, dy) = (middle.X - home.Item1, middle.Y - home.Item2);
         var start = level.Clock.Now + (dx * dx + dy * dy) / DelayFactor;
@@ -91,12 +105,13 @@ public sealed class MyBoardRearrangeController(Level level)
         foreach (var square in squares)
         {
             if (level.Matches.FitTemplates(square.Pos, MyBoardRearrangeTemplate.Pairs) is not { } fit) continue;
-            var template = MyBoardRearrangeTemplate.All.First(template => template.Pair == fit.Template);
+            var template = MyBoardRearrangeTemplate.ShuffletemTemplates.First(template => template.Pair == fit.ItemTemplate);
             var colour = (DropItemType)board[fit.Squares[0]].Drop!.Kind.Colour;
-            foreach (var (control, gap) in template.Ways)
+            foreach (var (control, gap) in template.RearrangeControlTuples)
             {
-                var recoloured = squares.Find(candidate => candidate.Pos == square.Pos + control - fit.Offset);
-                if (recoloured?.Drop is not { } old || !board[square.Pos + gap - fit.Offset].IsSwapableItem) continue;
+                var origin = square.Pos - fit.ItemOffsetPosition;
+                var recoloured = squares.Find(candidate => candidate.Pos == origin + control);
+                if (recoloured?.Drop is not { } old || !board[origin + gap].IsSwapableItem) continue;
                 level.Drops.CreateDropCandy(recoloured, colour, isStable: true);
                 var matchesAlready = level.Matches.FitTemplates(recoloured.Pos, Match3BoardItemTemplates.PrimitiveTemplates) is not null;
                 // A rope may still stand in the way.

@@ -7,11 +7,10 @@ namespace Dornapel.Game.Engine;
 /// A pair of equal sweets and the places where a third one is a single swap away from completing a line with them.
 /// </summary>
 /// <param name="Pair">How the two lie.</param>
-/// <param name="Ways">The square to recolour, and the gap that its sweet would be swapped into.</param>
-public sealed record MyBoardRearrangeTemplate(
-    Match3BoardItemTemplate Pair, IReadOnlyList<(MyBoardItemSquarePosition Control, MyBoardItemSquarePosition Gap)> Ways)
+/// <param name="RearrangeControlTuples">The ways to a third one, in the order in which they are tried.</param>
+public sealed record MyBoardRearrangeTemplate(Match3BoardItemTemplate Pair, IReadOnlyList<MyRearrangeTemplateTuple> RearrangeControlTuples)
 {
-    public static readonly IReadOnlyList<MyBoardRearrangeTemplate> All =
+    public static readonly IReadOnlyList<MyBoardRearrangeTemplate> ShuffletemTemplates =
     [
         Create([(0, 0), (1, -1)], ((1, 1), (1, 0)), ((2, 0), (1, 0)), ((-1, -1), (0, -1)), ((0, -2), (0, -1))),
         Create([(0, 0), (-1, -1)], ((-1, 1), (-1, 0)), ((-2, 0), (-1, 0)), ((1, -1), (0, -1)), ((0, -2), (0, -1))),
@@ -19,10 +18,11 @@ public sealed record MyBoardRearrangeTemplate(
         Create([(0, 0), (1, 0)], ((2, 1), (2, 0)), ((2, -1), (2, 0)), ((-1, 1), (-1, 0)), ((-1, -1), (-1, 0))),
     ];
 
-    public static readonly IReadOnlyList<Match3BoardItemTemplate> Pairs = [.. All.Select(template => template.Pair)];
+    public static readonly IReadOnlyList<Match3BoardItemTemplate> Pairs = [.. ShuffletemTemplates.Select(template => template.Pair)];
 
-    private static MyBoardRearrangeTemplate Create((int, int)[] pair, params ((int Column, int Row) Control, (int Column, int Row) Gap)[] ways) =>
-        new(new(0, None, 0, pair), [.. ways.Select(way => (At(way.Control), At(way.Gap)))]);
+    private static MyBoardRearrangeTemplate Create(
+        (int, int)[] pair, params ((int Column, int Row) Control, (int Column, int Row) Gap)[] ways) =>
+        new(new(0, None, 0, pair), [.. ways.Select(way => new MyRearrangeTemplateTuple(At(way.Control), At(way.Gap)))]);
 
     private static MyBoardItemSquarePosition At((int Column, int Row) cell) => new(cell.Column, cell.Row);
 }

@@ -121,7 +121,7 @@ public sealed class DropCandyItemManager(Level level)
         while (set.Drops.Count > 0)
         {
             type = set.GetRandomDropType(level.Dice);
-            if (!level.Matches.CompletesBasicShape(square.Pos, DropKinds.Get(type))) break;
+            if (!level.Matches.CheckInitialBoardMatches(square.Pos, DropKinds.Get(type))) break;
             set = set.GetSubDropSet(type);
         }
         return type;

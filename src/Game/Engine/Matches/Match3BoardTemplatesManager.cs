@@ -29,7 +29,7 @@ public sealed class Match3BoardTemplatesManager(Level level)
         ColourAt(pos) is > 0 and var colour ? Fit(pos, colour, templates) : null;
 
     /// <summary>Whether a drop of this kind would complete three in a row or a square of four.</summary>
-    public bool CompletesBasicShape(MyBoardItemSquarePosition pos, DropKind drop) =>
+    public bool CheckInitialBoardMatches(MyBoardItemSquarePosition pos, DropKind drop) =>
         drop.Colour > 0 && Fit(pos, drop.Colour, Match3BoardItemTemplates.PrimitiveTemplates) is not null;
 
     /// <summary>Applies the match through a square, if there is one.</summary>
@@ -68,8 +68,8 @@ public sealed class Match3BoardTemplatesManager(Level level)
         }
         if (free.Count == 0) hold.Dispose();
 
-        level.Events.RaiseMatched(fit.Template.PowerBoost);
-        if (fit.Template.PowerBoost != DropItemType.None) Merge(fit, free, hold);
+        level.Events.RaiseMatched(fit.ItemTemplate.PowerBoost);
+        if (fit.ItemTemplate.PowerBoost != DropItemType.None) Merge(fit, free, hold);
         else Remove(fit, free, hold);
         return true;
     }
@@ -82,7 +82,7 @@ public sealed class Match3BoardTemplatesManager(Level level)
         // A sweet in ice makes way for the special one as well.
         if (target.Drop is { } held) gone.Add(held.Kind);
         var mergeLock = level.PowerUps.SetMergeLock(fit.Square);
-        level.Drops.CreatePowerBoost(target, fit.Template.PowerBoost, isFast: false,
+        level.Drops.CreatePowerBoost(target, fit.ItemTemplate.PowerBoost, isFast: false,
             nearEnd: () => Leave(fit, hold, isIceWhole: true),
             onComplete: mergeLock.Dispose);
         for (var i = 0; i < gone.Count; i++)
@@ -123,10 +123,12 @@ public sealed class Match3BoardTemplatesManager(Level level)
             : 0;
     }
 
+    private bool CheckLookUpPosition(MyBoardItemSquarePosition pos, int colour) => ColourAt(pos) == colour;
+
     // Most squares are in no match: two equal neighbours, or two in one direction, are the least that any shape needs.
     private bool PreCheck(MyBoardItemSquarePosition pos, int colour)
     {
-        bool Has(MyBoardItemSquarePosition step) => ColourAt(pos + step) == colour;
+        bool Has(MyBoardItemSquarePosition step) => CheckLookUpPosition(pos + step, colour);
         var (left, right, up, down) = (Has(Left), Has(Right), Has(Up), Has(Down));
         return (left ? 1 : 0) + (right ? 1 : 0) + (up ? 1 : 0) + (down ? 1 : 0) >= 2
             || (left && Has(Left * 2)) || (right && Has(Right * 2)) || (up && Has(Up * 2)) || (down && Has(Down * 2));
@@ -143,7 +145,7 @@ public sealed class Match3BoardTemplatesManager(Level level)
     private bool Covers(Match3BoardItemTemplate template, MyBoardItemSquarePosition origin, MyBoardItemSquarePosition pos, int colour)
     {
         foreach (var cell in template.Cells)
-            if (origin + cell != pos && ColourAt(origin + cell) != colour) return false;
+            if (origin + cell != pos && !CheckLookUpPosition(origin + cell, colour)) return false;
         return true;
     }
 }

@@ -2,7 +2,7 @@ namespace Dornapel.Game.Engine;
 
 internal sealed class EndlessMoves(MoveMechanics mechanics) : IMoves
 {
-    public int Left => int.MaxValue;
+    public int GetRemainingMoves => int.MaxValue;
 
     public void TriggerMove() => mechanics.RegisterMove();
 

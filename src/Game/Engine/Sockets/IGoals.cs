@@ -14,6 +14,12 @@ public interface IGoals
     /// <summary>One of the level's own goals still has room for one of these: no collector is meant.</summary>
     bool CanAddMainTargetItem(Match3TargetItemEnum type) => IsTarget(type) && CanAdd(type);
 
+    /// <summary>A collector on the board still has room for one of these, whatever the level's own goals want.</summary>
+    bool CanAddToCandyCollector(Match3TargetItemEnum type) => false;
+
+    /// <summary>The level has this very goal, and not enough of it has arrived.</summary>
+    bool IsTargetItemComplete(Match3TargetItemEnum type) => CanAddMainTargetItem(type);
+
     /// <summary>All goals will be met once everything in the air has landed.</summary>
     bool AreTargetsCompleteWithIntCommitPairs { get; }
 

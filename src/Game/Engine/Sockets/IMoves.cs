@@ -3,7 +3,7 @@ namespace Dornapel.Game.Engine;
 /// <summary>What the board must know of the player's moves.</summary>
 public interface IMoves
 {
-    int Left { get; }
+    int GetRemainingMoves { get; }
 
     /// <summary>Counts one move and lets everything act that acts once a move.</summary>
     void TriggerMove();

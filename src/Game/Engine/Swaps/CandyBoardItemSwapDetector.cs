@@ -18,9 +18,9 @@ public sealed class CandyBoardItemSwapDetector(Level level)
     private const double DoublePressTime = 0.5;
 
     private readonly Match3UserControls controls = level.Controls;
-    private (double X, double Y)? start;
+    private (double X, double Y)? initialDragPosition;
     private (double X, double Y) place;
-    private double pressedAt = double.NegativeInfinity;
+    private double clickTime = double.NegativeInfinity;
     private MyBoardItemSquarePosition pressed;
     private Moment? ripe;
 
@@ -29,14 +29,14 @@ public sealed class CandyBoardItemSwapDetector(Level level)
         Cancel();
         var pos = MyBoardManager.RealPositionToSquarePosition(x, y);
         if (!level.Board.ValidatePosition(pos)) return;
-        var isDouble = pos == pressed && level.Clock.Now - pressedAt < DoublePressTime;
-        (pressed, pressedAt) = (pos, level.Clock.Now);
+        var isDouble = pos == pressed && level.Clock.Now - clickTime < DoublePressTime;
+        (pressed, clickTime) = (pos, level.Clock.Now);
         if (controls.Tool is { } tool)
         {
             if (controls.Gate?.IsClickActionAllowed(pos) != false) tool.UseOn(pos);
             return;
         }
-        start = place = (x, y);
+        initialDragPosition = place = (x, y);
         Answer(level.Board[pos]);
         if (controls.OnClick(pos) || (isDouble && controls.OnDoubleClick(pos))) Cancel();
         // A drag that was too quick to count may wait, finger down, for its time.
@@ -46,29 +46,32 @@ public sealed class CandyBoardItemSwapDetector(Level level)
     public void Drag(double x, double y)
     {
         place = (x, y);
-        if (level.Clock.Now - pressedAt > ShortestDragTime) Swipe();
+        if (DragTime > ShortestDragTime) Swipe();
     }
 
     public void Release(double x, double y)
     {
         Drag(x, y);
-        if (start is not null && !IsDragged) controls.OnDoubleClick(pressed);
+        if (initialDragPosition is not null && !IsDragged) controls.OnDoubleClick(pressed);
         Cancel();
     }
 
     /// <summary>Forgets a press: the player looks elsewhere, or the finger is gone.</summary>
     public void Cancel()
     {
-        start = null;
+        initialDragPosition = null;
         ripe?.Cancel();
     }
 
-    private (double X, double Y) Way => start is var (x, y) ? (place.X - x, place.Y - y) : default;
+    private double DragTime => level.Clock.Now - clickTime;
+
+    private (double X, double Y) Way => initialDragPosition is var (x, y) ? (place.X - x, place.Y - y) : default;
 
     /// <summary>Obstacles and guests stir when they are pressed. What is busy stays so.</summary>
     private void Answer(MyBoardItemSquareModel square)
     {
-        var item = (BoardItem?)level.Blocks.GetSquareGroupBlock(square.Pos) ?? (BoardItem?)square.PriorObstacle ?? (square.Drop is { Kind: { Colour: 0, IsPowerBoost: false } } ? square.Drop : null);
+        var item = (BoardItem?)level.Blocks.GetSquareGroupBlock(square.Pos) ?? (BoardItem?)square.PriorObstacle
+            ?? (square.Drop is { Kind: { Colour: 0, IsPowerBoost: false } } ? square.Drop : null);
         if (!square.IsLocked && item is { Playing: not { IsRunning: true, Clip.Loops: false } }) level.Show(item, State.Click);
     }
 
@@ -76,7 +79,7 @@ public sealed class CandyBoardItemSwapDetector(Level level)
 
     private void Swipe()
     {
-        if (start is null || !IsDragged) return;
+        if (initialDragPosition is null || !IsDragged) return;
         var (x, y) = Way;
         var length = Math.Sqrt(x * x + y * y);
         var step = PosFromVector2(x / length, y / length);

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Engine;
 public sealed class Match3UserControls(Level level)
 {
     /// <summary>How long a selected square stays selected.</summary>
-    private const double SelectionTime = 5;
+    private const double Timeout = 5;
 
     /// <summary>From the end of a rainbow effect to the special sweet that its swap had earned besides.</summary>
     private const double EarnedSweetDelay = 0.275;
@@ -18,7 +18,10 @@ public sealed class Match3UserControls(Level level)
     public double SelectedAt { get; private set; }
 
     /// <summary>Swipes in a row that were refused or swapped back. Many of them are the sign of a board that is stuck.</summary>
-    public int WrongSwipeCount { get; set; }
+    public int WrongSwipCount { get; set; }
+
+    /// <summary>What was wrong with the last of them.</summary>
+    public GameStuckReasons StuckReason { get; private set; }
 
     /// <summary>The booster in the player's hand. While there is one, presses go to it.</summary>
     public IBoardTool? Tool { get; set; }
@@ -30,11 +33,12 @@ public sealed class Match3UserControls(Level level)
     public event Action<MyBoardItemSquarePosition, MyBoardItemSquarePosition>? CarpetCarried;
 
     private readonly MyBoardManager board = level.Board;
-    private Moment? selectionEnd;
+    private Moment? selectedTimeoutIE;
     private bool isSwapUndo;
 
     private bool CanAct =>
-        level.State == BoardStateEnum.Unlocked && level.Moves.Left > 0 && Tool is null && !level.Goals.AreTargetsCompleteWithIntCommitPairs;
+        level.State == BoardStateEnum.Unlocked && level.Moves.GetRemainingMoves > 0 && Tool is null
+        && !level.Goals.AreTargetsCompleteWithIntCommitPairs;
 
     /// <summary>Selects a square, or asks for a swap with the selected one beside it. True when it asked for a swap.</summary>
     public bool OnClick(MyBoardItemSquarePosition pos)
@@ -47,9 +51,7 @@ public sealed class Match3UserControls(Level level)
             return true;
         }
         if (Gate?.IsClickActionAllowed(pos) == false || !board[pos].IsSwapableItem) return false;
-        TerminateSelection();
-        (SelectedPos, SelectedAt) = (pos, level.Clock.Now);
-        selectionEnd = level.Clock.After(SelectionTime, TerminateSelection, level.Life);
+        ShowSelectionIndicator(pos);
         return false;
     }
 
@@ -68,14 +70,14 @@ public sealed class Match3UserControls(Level level)
     public void TerminateSelection()
     {
         SelectedPos = null;
-        selectionEnd?.Cancel();
+        StopSelectedTimeout();
     }
 
     /// <summary>Moves a square's content one step. True when something began to move for it.</summary>
     public bool OnSwap(MyBoardItemSquarePosition from, MyBoardItemSquarePosition direction)
     {
         var to = from + direction;
-        if (!CanAct) WrongSwipeCount++;
+        if (!CanAct) IncreaseWrongSwipeCount(GameStuckReasons.UserInterationStuck);
         if (!CanAct || !board.ValidatePosition(from) || Gate?.IsSwapActionAllowed(from, to) == false) return false;
         var (first, second) = (board[from], board[to]);
         if (board.IsRopeBetween(from, to)) return Refuse(first, direction);
@@ -83,16 +85,36 @@ public sealed class Match3UserControls(Level level)
         TerminateSelection();
         if (!first.IsSwapableItem || !second.IsSwapableItem || !board.ValidatePosition(to))
         {
-            level.Shuffle.ShuffleCount = 0;
+            ResetWrongSwipeCount();
             return first.IsSwapableItem && Refuse(first, direction);
         }
         if (first.IsEmpty || first.IsLocked || second.IsLocked || !first.IsStable || !second.IsStable) return false;
         if (first.HasFreePowerBoost && second.HasFreePowerBoost) Combine(first, second);
         else Swap(first, second);
-        if (!isSwapUndo) WrongSwipeCount = 0;
-        isSwapUndo = false;
         return true;
     }
+
+    private void ShowSelectionIndicator(MyBoardItemSquarePosition pos)
+    {
+        StopSelectedTimeout();
+        (SelectedPos, SelectedAt) = (pos, level.Clock.Now);
+        selectedTimeoutIE = level.Clock.After(Timeout, TerminateSelection, level.Life);
+    }
+
+    private void StopSelectedTimeout() => selectedTimeoutIE?.Cancel();
+
+    private void IncreaseWrongSwipeCount(GameStuckReasons reason) => (WrongSwipCount, StuckReason) = (WrongSwipCount + 1, reason);
+
+    // A swipe right after one that was swapped back is not yet a sign that the player gets on.
+    private void ResetWrongSwipeCount()
+    {
+        level.Shuffle.ShuffleCount = 0;
+        if (!isSwapUndo) WrongSwipCount = 0;
+        isSwapUndo = false;
+    }
+
+    private void CreateBackCarpetForSwap(MyBoardItemSquarePosition source, MyBoardItemSquarePosition target) =>
+        CarpetCarried?.Invoke(source, target);
 
     private bool Refuse(MyBoardItemSquareModel square, MyBoardItemSquarePosition direction)
     {
@@ -108,10 +130,10 @@ public sealed class Match3UserControls(Level level)
 
     private void Combine(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
     {
-        CarpetCarried?.Invoke(first.Pos, second.Pos);
+        CreateBackCarpetForSwap(first.Pos, second.Pos);
         if (first.Drop!.Type == DropItemType.MultiColorBooster && second.Drop!.Type == DropItemType.MultiColorBooster)
         {
-            CarpetCarried?.Invoke(second.Pos, first.Pos);
+            CreateBackCarpetForSwap(second.Pos, first.Pos);
             Fire();
             return;
         }
@@ -135,11 +157,11 @@ public sealed class Match3UserControls(Level level)
     private void Swap(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
     {
         level.Hints.Reset();
-        level.Shuffle.ShuffleCount = 0;
+        ResetWrongSwipeCount();
         var swap = new SwapOutcome(first, second);
         Exchange(first, second, () => Finish(swap));
         swap.LookForMatches(level);
-        foreach (var (source, target) in swap.CarpetWays()) CarpetCarried?.Invoke(source, target);
+        foreach (var (source, target) in swap.CarpetWays()) CreateBackCarpetForSwap(source, target);
         swap.Holds.Add(board.LockSquares([first.Pos, second.Pos], "Swap"));
     }
 
@@ -170,28 +192,28 @@ public sealed class Match3UserControls(Level level)
         foreach (var hold in swap.Holds) hold.Dispose();
         // Another swap beside this one may have brought what was missing.
         foreach (var end in swap.InOrder)
-            if (!end.IsPowerUp) end.Fit ??= level.Matches.FindFittedTemplate(end.Square.Pos);
+            if (!end.IsPowerUp) end.MatchResult ??= level.Matches.FindFittedTemplate(end.Square.Pos);
         var isDone = false;
         foreach (var end in swap.InOrder)
         {
             if (!end.Fires) continue;
             // A rainbow that was swapped into the hand of a match takes its colour; the match's special sweet comes afterwards.
             var other = swap.Other(end);
-            var earned = end.IsMultiColor && other.Fit is { Template.PowerBoost: not DropItemType.None } ? other.Fit : null;
-            isDone = level.PowerUps.UsePowerBoost(end.Square.Pos, end.CameFrom, earned is null ? null : () => CreateEarned(earned));
-            if (end.IsMultiColor && isDone && other.Fit is not null) other.Fit = null;
+            var earned = end.IsMultiColorBooster ? other.MatchResult : null;
+            isDone = level.PowerUps.UsePowerBoost(end.Square.Pos, end.CameFrom, () => OnMultiColorBoosterAnimationEnd(earned));
+            if (end.IsMultiColorBooster && isDone && other.MatchResult is not null) other.MatchResult = null;
             else level.Gravity.FindSquareGravity(other.Square);
             break;
         }
         var lost = new List<MyBoardItemSquarePosition>();
         foreach (var end in swap.InOrder)
         {
-            if (end.Fit is not { } fit) continue;
+            if (end.MatchResult is not { } fit) continue;
             if (level.Matches.ApplyMatch(fit)) isDone = true;
             else lost.AddRange(fit.Squares);
         }
-        if (isDone) FinishMove(swap.First.Square, swap.Second.Square);
-        else SwapBack(swap.First.Square, swap.Second.Square);
+        if (isDone) FinishMove(swap.CurrentPos.Square, swap.SwapPos.Square);
+        else UndoSwapPos(swap.CurrentPos.Square, swap.SwapPos.Square);
         // Something blew up a sweet of this match; the others have waited for nothing.
         foreach (var pos in lost) level.Matches.CatchUp(board[pos]);
     }
@@ -204,10 +226,10 @@ public sealed class Match3UserControls(Level level)
         level.Events.RaiseBoardSwapAction(first.Pos, second.Pos);
     }
 
-    private void SwapBack(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
+    private void UndoSwapPos(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
     {
         isSwapUndo = true;
-        WrongSwipeCount++;
+        IncreaseWrongSwipeCount(GameStuckReasons.WrongSwap);
         var hold = board.LockSquares([first.Pos, second.Pos], "UndoSwap");
         Exchange(second, first, () =>
         {
@@ -217,17 +239,19 @@ public sealed class Match3UserControls(Level level)
         }, State.SwapBack);
     }
 
-    private void CreateEarned(MyFittedSwapTemplate fit)
+    private void OnMultiColorBoosterAnimationEnd(MyFittedSwapTemplate? earned)
+    {
+        if (earned is { ItemTemplate.PowerBoost: not DropItemType.None }) level.Clock.Run(CreatePowerupIE(earned), level.Life);
+    }
+
+    private IEnumerable<Wait> CreatePowerupIE(MyFittedSwapTemplate fit)
     {
         var square = board[fit.Square];
-        var hold = square.Locks.Take("MultiColorBoosterCaseSwapCreate");
-        var running = level.AsignAnimation("MultiColorBoosterCaseSwapCreate");
-        level.Clock.After(EarnedSweetDelay, () =>
-        {
-            hold.Release();
-            running.Release();
-            level.Drops.CreatePowerBoost(square, fit.Template.PowerBoost, isFast: true, nearEnd: () => level.Gravity.FindSquareGravity(square));
-            foreach (var pos in fit.Squares) level.Events.RaiseSquareLit(pos);
-        }, level.Life);
+        using var hold = square.Locks.Take("MultiColorBoosterCaseSwapCreate");
+        using var running = level.AsignAnimation(hold.Owner);
+        yield return Wait.Seconds(EarnedSweetDelay);
+        level.Drops.CreatePowerBoost(
+            square, fit.ItemTemplate.PowerBoost, isFast: true, nearEnd: () => level.Gravity.FindSquareGravity(square));
+        foreach (var pos in fit.Squares) level.Events.RaiseSquareLit(pos);
     }
 }

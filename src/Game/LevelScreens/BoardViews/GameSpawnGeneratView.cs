@@ -20,7 +20,7 @@ internal sealed class GameSpawnGeneratView : Node
     private readonly Level level;
     private readonly BoardBrush brush;
     private readonly Stage stage;
-    private readonly List<(MyBoardItemSquarePosition Pos, List<Picture> Made)> machines = [];
+    private readonly List<(MyBoardItemSquarePosition Pos, List<Picture> Thumbnails)> machines = [];
     private readonly Dictionary<MyBoardItemSquarePosition, (Picture Picture, double Time)> last = [];
 
     public GameSpawnGeneratView(Level level, BoardBrush brush, Stage stage)
@@ -28,30 +28,33 @@ internal sealed class GameSpawnGeneratView : Node
         (this.level, this.brush, this.stage) = (level, brush, stage);
         foreach (var square in level.Board.AllSquares)
             if (square is { IsSpawnZone: true, SpawnPattern: { IsGenerator: true } pattern })
-                machines.Add((square.Pos, [.. WhatIsMade(pattern).Distinct().Take(Slots)]));
-        level.Spawner.Generated += Drop;
-        Life.AtEnd(() => level.Spawner.Generated -= Drop);
+                CreateGeneratorNow(square.Pos, pattern);
+        level.Spawner.Generated += AnimateDropSpawn;
+        Life.AtEnd(() => level.Spawner.Generated -= AnimateDropSpawn);
     }
 
     protected override void Paint(Painter painter)
     {
-        foreach (var (pos, made) in machines)
+        foreach (var (pos, thumbnails) in machines)
         {
             var (dropped, time) = last.GetValueOrDefault(pos, (null!, double.NegativeInfinity));
             var age = level.Clock.Now - time;
             var squeeze = age < ActionTime ? (float)(0.12 * Math.Sin(age / ActionTime * Math.PI * 3) * (1 - age / ActionTime)) : 0;
             var machine = Stance.At(pos.SquareCol, pos.SquareRow + AboveSquare) with { ScaleX = Scaled * (1 + squeeze), ScaleY = Scaled * (1 - squeeze) };
             brush.Draw(painter, brush.Pictures["board/Spawner"], machine);
-            for (var i = 0; i < made.Count; i++)
+            for (var i = 0; i < thumbnails.Count; i++)
             {
-                var size = made.Count == 1 ? 0.42f : 0.3f;
-                var slot = Stance.At(machine.X + (i - (made.Count - 1) / 2.0) * 0.2, machine.Y + 0.02).Grown(size);
-                if (made[i] == dropped && age < DropTime) slot = slot with { Y = slot.Y - 0.6 * AutoEase.QuadIn(age / DropTime), Opacity = 1 - (float)(age / DropTime) };
-                else if (made[i] == dropped && age < ActionTime) slot = slot.Grown((float)AutoEase.BackOut((age - DropTime) / (ActionTime - DropTime)));
-                brush.Draw(painter, made[i], slot);
+                var size = thumbnails.Count == 1 ? 0.42f : 0.3f;
+                var slot = Stance.At(machine.X + (i - (thumbnails.Count - 1) / 2.0) * 0.2, machine.Y + 0.02).Grown(size);
+                if (thumbnails[i] == dropped && age < DropTime) slot = slot with { Y = slot.Y - 0.6 * AutoEase.QuadIn(age / DropTime), Opacity = 1 - (float)(age / DropTime) };
+                else if (thumbnails[i] == dropped && age < ActionTime) slot = slot.Grown((float)AutoEase.BackOut((age - DropTime) / (ActionTime - DropTime)));
+                brush.Draw(painter, thumbnails[i], slot);
             }
         }
     }
+
+    private void CreateGeneratorNow(MyBoardItemSquarePosition pos, CandySpawnPatternModel pattern) =>
+        machines.Add((pos, [.. WhatIsMade(pattern).Distinct().Take(Slots)]));
 
     private IEnumerable<Picture> WhatIsMade(CandySpawnPatternModel pattern)
     {
@@ -64,18 +67,21 @@ internal sealed class GameSpawnGeneratView : Node
         return drops.Select(PictureOf).Concat(obstacles.Select(PictureOf)).OfType<Picture>();
     }
 
-    private Picture? PictureOf(DropItemType type) =>
-        DropKinds.Exists(type) && DropKinds.Get(type).IsGeneratorType ? brush.Pictures.Of(type) : null;
+    private Picture? PictureOf(DropItemType type) => IsAllowedDropType(type) ? brush.Pictures.Of(type) : null;
 
-    private Picture? PictureOf(ObstacleItemType type) =>
-        ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).IsGeneratorType ? brush.Pictures.Of(type) : null;
+    private Picture? PictureOf(ObstacleItemType type) => IsAllowedObstacleType(type) ? brush.Pictures.Of(type) : null;
 
-    private void Drop(MyBoardItemSquareModel square, CandySpawnPatternItem item)
+    private static bool IsAllowedDropType(DropItemType type) => DropKinds.Exists(type) && DropKinds.Get(type).IsGeneratorType;
+
+    private static bool IsAllowedObstacleType(ObstacleItemType type) =>
+        ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).IsGeneratorType;
+
+    private void AnimateDropSpawn(MyBoardItemSquareModel square, CandySpawnPatternItem item)
     {
         // What has no place in the window comes out without a show.
-        var shown = machines.Find(machine => machine.Pos == square.Pos).Made ?? [];
-        Picture?[] made = [PictureOf(item.DropItemType), PictureOf(item.ObstacleItemType)];
-        if (made.OfType<Picture>().FirstOrDefault(shown.Contains) is not { } picture) return;
+        var shown = machines.Find(machine => machine.Pos == square.Pos).Thumbnails ?? [];
+        Picture?[] thumbnails = [PictureOf(item.DropItemType), PictureOf(item.ObstacleItemType)];
+        if (thumbnails.OfType<Picture>().FirstOrDefault(shown.Contains) is not { } picture) return;
         last[square.Pos] = (picture, level.Clock.Now);
         stage.Sound("GeneratorAction");
     }

@@ -24,7 +24,7 @@ public sealed class TargetPanel : Row
         var width = Math.Min(250, Room / goals.Count);
         foreach (var (type, amount) in goals)
         {
-            var picture = new Sprite(ui.Art[GoalPictures.Of(type, level)]) { Size = new(Math.Min(140, width * 0.72f)) };
+            var picture = new Sprite(ui.Art[Match3TargetItemsImages.Of(type, level)]) { Size = new(Math.Min(140, width * 0.72f)) };
             if (amount > 0 && type != Match3TargetItemEnum.CoinObstacle) picture.Add(ui.Heading($"{amount}")).Anchor = new(0.9f, 0.84f);
             var name = ui.Caption(ui.Texts[Match3MultiLanguageHelper.GetSingularTargetKey(type)], TypeSize.Tiny);
             (name.Wraps, name.Colour) = (false, look?.Letters ?? name.Colour);

@@ -108,7 +108,7 @@ internal sealed class ChefView : Sprite
 
     private void Show() => Picture = play.Level.State == BoardStateEnum.Complete ? cheer
         : clapEnds is { IsWaiting: true } ? clap
-        : play.Moves is { IsFew: true, Added: 0 } ? worried
+        : play.Moves is { IsFew: true, ShowFiveMove: true } ? worried
         : isBlinking ? blink
         : idle;
 

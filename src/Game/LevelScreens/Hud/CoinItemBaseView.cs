@@ -19,17 +19,17 @@ public sealed class CoinItemBaseView : Node
         Size = new(150);
         pile = Add(new Sprite(stage.Gallery["rewards/CoinBunch"]) { Size = Size, Place = Size / 2 });
         amount = Add(new Heading(stage.Lettering, "", 64, Colour.Of("#8f4a00")) { Place = new(75, 138) });
-        coins.Increased += Show;
-        Life.AtEnd(() => coins.Increased -= Show);
-        Write();
+        coins.Increased += AnimateIncrease;
+        Life.AtEnd(() => coins.Increased -= AnimateIncrease);
+        UpdateItemView();
 
-        void Show(int _)
+        void AnimateIncrease(int _)
         {
-            Write();
+            UpdateItemView();
             pile.Grow(1.2f, 0.06).Then().Shrink(1, 0.16, AutoEase.BackOut);
             stage.Sound("CollectingCoins");
         }
     }
 
-    private void Write() => amount.Text = coins.Amount.ToString(CultureInfo.InvariantCulture);
+    private void UpdateItemView() => amount.Text = coins.Amount.ToString(CultureInfo.InvariantCulture);
 }

@@ -33,6 +33,7 @@ internal sealed class Fireworks : Node
                 var isAbove = state.Step == PlayStep.Bonus;
                 var (x, y) = (Stage.Width / 2 + side * dice.Between(120, 420), isAbove ? dice.Between(80, 400) : dice.Between(250, 1400));
                 particles.Play(bursts["Firework"], (float)x, (float)y);
+                if (!isAbove) stage.Sound("LevelCompleteFireWork");
                 yield return Wait.Seconds(isAbove ? 2 * Pause : Pause);
             }
         }

@@ -24,6 +24,16 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
     private static readonly Vector2 Lag = new(18, 52);
     private static readonly Colour Shade = Colour.Of("#2a0a30");
 
+    /// <summary>It leaps up and a little aside, off the squares that are filling up, and never off the screen.</summary>
+    private static readonly DropCandyItemTweenSplineCompo Spline = new()
+    {
+        StartHandleAngle = 52,
+        MinMultiplier = 2,
+        MaxMultiplier = 3,
+        EndHandleAngle = 160,
+        EndHandleMultiplier = 2,
+    };
+
     /// <summary>A sweet's tail has its colour. All others are white.</summary>
     private static readonly Dictionary<Match3TargetItemEnum, Colour> TailColours = new()
     {
@@ -49,7 +59,8 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         var (end, size) = LandingOf(flight);
         var stance = Stance.At(0, 0).With(flight);
         var share = flight.Playing is { } playing ? (float)playing.Clip.PoseOf(Way, playing.Elapsed).X : 0;
-        var place = Bow(start, end, share);
+        var isFromTopRow = flight.Place.Y >= level.Board.ActiveArea.End.SquareRow;
+        var place = Bow(share);
         var hasBurst = flight.Look != DropItemType.None && DropKinds.Get(flight.Look).IsCandyMatchable;
         if (hasBurst) stance = stance.Grown(Math.Min(1, share / Emerged));
         var picture = PictureOf(flight);
@@ -57,7 +68,7 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         var colour = TailColours.GetValueOrDefault(flight.Goal);
         for (var i = 1; i <= Tail && share > i * BetweenTails; i++)
         {
-            var (behind, left) = (Bow(start, end, share - i * BetweenTails), 1 - i / (Tail + 1f));
+            var (behind, left) = (Bow(share - i * BetweenTails), 1 - i / (Tail + 1f));
             painter.Draw(art["effects/Sparkle"], behind.X, behind.Y, 56, 56, left, left, i * 25, left, colour, isMoving: true);
         }
         // One size for the whole way: it is drawn once, not anew for each frame.
@@ -72,6 +83,8 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         painter.Draw(
             picture, place.X, place.Y, width, width * picture.Height / picture.Width,
             stance.ScaleX, stance.ScaleY, stance.Turn, stance.Opacity, isMoving: true);
+
+        Vector2 Bow(float part) => Spline.At(start, end, board.Plan.Square, isFromTopRow, part);
     }
 
     private Picture PictureOf(GoalFlight flight)
@@ -80,7 +93,7 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         if (pictures.TryGetValue((goal, look), out var picture)) return picture;
         // A ladybug leaves its jar behind.
         var isLikeIcon = look == DropItemType.None && goal != Match3TargetItemEnum.JarRedBug;
-        return pictures[(goal, look)] = art[isLikeIcon ? GoalPictures.Of(goal, data) : GoalPictures.Of(goal, look)];
+        return pictures[(goal, look)] = art[isLikeIcon ? Match3TargetItemsImages.Of(goal, data) : Match3TargetItemsImages.Of(goal, look)];
     }
 
     private (Vector2 Place, float Size) LandingOf(GoalFlight flight)
@@ -89,15 +102,5 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         var (x, y) = (0.0, 0.0);
         foreach (var pos in block.TemplatePositions) (x, y) = (x + pos.SquareCol, y + pos.SquareRow);
         return (board.SurfaceOf(x / block.TemplatePositions.Count, y / block.TemplatePositions.Count), board.Plan.Square);
-    }
-
-    // It leaps up and a little aside, off the squares that are filling up.
-    private static Vector2 Bow(Vector2 start, Vector2 end, float t)
-    {
-        var aside = start.X < end.X ? -1 : 1;
-        var leave = new Vector2(Math.Clamp(start.X + aside * 150, 60, Stage.Width - 60), start.Y - 190);
-        var arrive = end + new Vector2((start.X - end.X) * 0.35f + aside * 60, 160);
-        var s = 1 - t;
-        return s * s * s * start + 3 * s * s * t * leave + 3 * s * t * t * arrive + t * t * t * end;
     }
 }

@@ -23,10 +23,10 @@ public sealed class Match3TargetItemsView : HudPanel
         (80, [new(62, 118), new(155, 118), new(248, 118), new(62, 218), new(155, 218), new(248, 218)]),
     ];
 
-    private readonly List<Match3TargetObjectView> icons = [];
+    private readonly List<Match3TargetObjectView> targetItemViews = [];
     private readonly MyCandyLevelMaster play;
     private readonly Func<CoinCounter, CoinItemBaseView> makeCoins;
-    private CoinItemBaseView? coins;
+    private CoinItemBaseView? coinItemView;
 
     // Coins that are found on the way must not hide what is still to do.
     private bool IsAllAboutCoins => !play.Goals.isTargetItemExist || play.State.Step is PlayStep.GoalsComplete or PlayStep.Bonus or PlayStep.Won;
@@ -38,15 +38,15 @@ public sealed class Match3TargetItemsView : HudPanel
         makeCoins = counter => new(stage, counter) { Place = new(155, 156), Scale = 0 };
         var (size, places) = Layouts[Math.Min(goals.Targets.Count, Layouts.Length - 1)];
         for (var i = 0; i < places.Length; i++)
-            icons.Add(Add(new Match3TargetObjectView(stage, goals.Targets[i], size, play.Data) { Place = places[i] }));
+            targetItemViews.Add(Add(new Match3TargetObjectView(stage, goals.Targets[i], size, play.Data) { Place = places[i] }));
         var sparks = Add(new Particles(stage.Gallery, new Dice(1)) { Order = 1 });
         goals.Changed += Show;
         Life.AtEnd(() => goals.Changed -= Show);
 
         void Show(Match3TargetItemBaseModel target)
         {
-            if (icons.Find(icon => icon.Target == target) is not { } icon) return;
-            icon.Show();
+            if (GetTargetItemViewFor(target.Type) is not { } icon) return;
+            icon.AnimateDecrease();
             sparks.Play(bursts[target.IsMet ? "Stars" : "GoalHit"], icon.X, icon.Y);
             if (target.IsMet) sparks.Play(bursts["GoalShine"], icon.X, icon.Y);
             stage.Sound(target.IsMet ? "UiGoalComplete" : "CollectingTargets");
@@ -55,19 +55,22 @@ public sealed class Match3TargetItemsView : HudPanel
 
     /// <summary>Where something that counts for a goal flies to, on the surface. Coins go to the middle.</summary>
     public (Vector2 Place, float Size) LandingFor(Match3TargetItemEnum goal) =>
-        icons.Find(icon => icon.Target.Type == goal) is { } icon ? (icon.ToSurface(icon.Size / 2), icon.Width) : (ToSurface(Size / 2), 96);
+        GetTargetItemViewFor(goal) is { } icon ? (icon.ToSurface(icon.Size / 2), icon.Width) : (ToSurface(Size / 2), 96);
 
     protected override void Paint(Painter painter)
     {
         base.Paint(painter);
-        if (coins is null && IsAllAboutCoins && play.Goals.Coins is { } counter) ShowCoins(counter);
+        if (coinItemView is null && IsAllAboutCoins && play.Goals.Coins is { } counter) SetCoinItemView(counter);
     }
 
+    private Match3TargetObjectView? GetTargetItemViewFor(Match3TargetItemEnum goal) =>
+        targetItemViews.Find(icon => icon.TargetItemBaseModel.Type == goal);
+
     /// <summary>Once all is collected, coins are counted where the goals were.</summary>
-    private void ShowCoins(CoinCounter counter)
+    private void SetCoinItemView(CoinCounter counter)
     {
-        foreach (var icon in icons) icon.Shrink(0, 0.2);
-        coins = Add(makeCoins(counter));
-        coins.Begin().Wait(0.15).Grow(1, 0.3, AutoEase.BackOut);
+        foreach (var icon in targetItemViews) icon.Shrink(0, 0.2);
+        coinItemView = Add(makeCoins(counter));
+        coinItemView.Begin().Wait(0.15).Grow(1, 0.3, AutoEase.BackOut);
     }
 }

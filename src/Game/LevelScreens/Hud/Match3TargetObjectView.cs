@@ -12,48 +12,53 @@ public sealed class Match3TargetObjectView : Node
 {
     private const float LargestFigures = 76;
 
-    public Match3TargetItemBaseModel Target { get; }
+    public Match3TargetItemBaseModel TargetItemBaseModel { get; }
 
-    private readonly Node picture;
-    private readonly Label left;
-    private readonly Sprite tick;
+    private readonly Node targetObjectItemViewUI;
+    private readonly Label targetItemText;
+    private readonly Sprite completeImage;
 
     public Match3TargetObjectView(Stage stage, Match3TargetItemBaseModel target, float size, CandyLevelData level)
     {
-        Target = target;
+        TargetItemBaseModel = target;
         Size = new(size);
-        picture = Add(GoalSprite(stage, size, level));
+        targetObjectItemViewUI = Add(GoalSprite(stage, size, level));
         var figures = Math.Min(size * 0.6f, LargestFigures);
-        left = Add(new Label(stage.Lettering, "", figures)
+        targetItemText = Add(new Label(stage.Lettering, "", figures)
         {
             Outline = Ink.Cocoa,
             OutlineWidth = figures * 0.11f,
             Shadow = 3,
             Place = new(size * 0.86f, size * 0.84f),
         });
-        tick = Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(size * 0.62f), Place = new(size * 0.86f, size * 0.8f), Scale = 0 });
-        Write();
+        completeImage = Add(new Sprite(stage.Gallery["ui/Checkmark"])
+        {
+            Size = new(size * 0.62f),
+            Place = new(size * 0.86f, size * 0.8f),
+            Scale = 0,
+        });
+        UpdateBoardView();
     }
 
     /// <summary>Something has arrived: the picture jumps, and the number follows.</summary>
-    public void Show()
+    public void AnimateDecrease()
     {
-        picture.Grow(1.25f, 0.1).Then().Shrink(1, 0.2, AutoEase.BackOut);
-        Write();
+        targetObjectItemViewUI.Grow(1.25f, 0.1).Then().Shrink(1, 0.2, AutoEase.BackOut);
+        UpdateBoardView();
     }
 
-    private void Write()
+    private void UpdateBoardView()
     {
-        left.Text = Target.Left.ToString(CultureInfo.InvariantCulture);
-        left.IsVisible = !Target.IsMet;
-        if (Target.IsMet == tick.Scale > 0) return;
-        if (Target.IsMet) tick.Grow(1.3f, 0.14).Then().Shrink(1, 0.2, AutoEase.BackOut);
-        else tick.Scale = 0;
+        targetItemText.Text = TargetItemBaseModel.Left.ToString(CultureInfo.InvariantCulture);
+        targetItemText.IsVisible = !TargetItemBaseModel.IsMet;
+        if (TargetItemBaseModel.IsMet == completeImage.Scale > 0) return;
+        if (TargetItemBaseModel.IsMet) completeImage.Grow(1.3f, 0.14).Then().Shrink(1, 0.2, AutoEase.BackOut);
+        else completeImage.Scale = 0;
     }
 
     private Sprite GoalSprite(Stage stage, float size, CandyLevelData level)
     {
-        var art = stage.Gallery[GoalPictures.Of(Target.Type, level)];
+        var art = stage.Gallery[Match3TargetItemsImages.Of(TargetItemBaseModel.Type, level)];
         var scale = size / Math.Max(art.Width, art.Height);
         return new(art) { Size = new(art.Width * scale, art.Height * scale), Place = Size / 2 };
     }

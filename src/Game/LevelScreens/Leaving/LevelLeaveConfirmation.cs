@@ -17,8 +17,8 @@ internal sealed class LevelLeaveConfirmation : Column
     {
         var ui = app.Ui;
         FillsWidth = true;
-        var goals = play.Goals.Targets.Select(goal => Goal(ui, GoalPictures.Of(goal.Type, play.Data), goal.Current, goal.Amount)).ToList();
-        if (goals.Count == 0) goals.Add(new(0, ui.Picture("rewards/Coin", 124), ui.Text($"{play.Goals.Coins?.Extra ?? 0}")));
+        var goals = play.Goals.Targets.Select(goal => Goal(ui, Match3TargetItemsImages.Of(goal.Type, play.Data), goal.Current, goal.Amount)).ToList();
+        if (goals.Count == 0) goals.Add(new(0, ui.Picture("rewards/Coin", 124), ui.Text($"{play.Goals.Coins?.ExtraCoinAmount ?? 0}")));
         Put(ui.Inset(goals));
         if (!isOwn) return;
         var losesLife = !app.SceneController.startedLevelWithUnlimitedLife;

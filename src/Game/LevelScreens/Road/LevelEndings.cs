@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
@@ -35,6 +36,7 @@ internal sealed class LevelEndings(GameApp app, LevelRoad road, LevelGate gate, 
         var db = app.Game.MyDB;
         if (visit.IsOwn) db.SETDATA(DBKeys.LevelNumberOfFails, db.GetIntData(DBKeys.LevelNumberOfFails) + 1);
         Ui.Open(new OutOfMovePopUp(app, visit.Play, data, visit.IsOwn), visit.Life);
+        app.Ads.LoadRewardedAd(nameof(WatchAdTypes.OutOfMove));
         // All who follow the play hear that it is out of moves before they hear that it goes on.
         if (road.AutoPlay is { } robot) app.Game.Clocks.Real.After(0, () => TakeOffer(visit.Play, robot), visit.Life);
     }
@@ -47,7 +49,7 @@ internal sealed class LevelEndings(GameApp app, LevelRoad road, LevelGate gate, 
 
     private void Lose(LevelVisit visit)
     {
-        var ranOut = visit.Play.Moves.Left <= 0;
+        var ranOut = visit.Play.Moves.GetRemainingMoves <= 0;
         visit.Screen.DisableHUD();
         if (visit.IsOwn && ranOut) extras.EnableExtraMovePopupInSameLevel();
         if (visit.IsOwn && app.Game.HeartRefillTimer.CanPlay) app.Game.Clocks.Real.After(RetryDelay, gate.OfferRetry, visit.Life);

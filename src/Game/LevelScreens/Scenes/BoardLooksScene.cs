@@ -35,7 +35,7 @@ public sealed class BoardLooksScene : AppScene
         var play = App.Levels.LoadLevelFromEditor()!;
         Ground.Life.Own(play);
         var sets = Ground.Add(new PlayScreen(Ui, play, 0, App.Bursts)).Board.Sets;
-        play.Start();
+        play.InitMatch3LevelData();
 
         Step("six more moves", () => play.State.AddMoves(6, canShowDivideAnimation: true));
         Step("other sets", () =>

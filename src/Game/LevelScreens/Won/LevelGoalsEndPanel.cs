@@ -15,6 +15,7 @@ internal sealed class LevelGoalsEndPanel : Node
         Add(new Heading(stage.Lettering, stage.Texts["Level/Met"], 140, Ink.Berry) { Anchor = new(0.5f), Y = -8, Wraps = false });
         Add(new Particles(stage.Gallery, new Dice(1)) { Order = -1 }).Play(bursts["Stars"], Width / 2, Height / 2);
         Grow(1, 0.35, AutoEase.BackOut);
+        stage.Sound("LevelCompleteLogo");
     }
 
     public void Leave() => FadeOut(0.2).Then(Remove);

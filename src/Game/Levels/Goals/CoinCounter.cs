@@ -3,13 +3,13 @@ namespace Dornapel.Game.Levels;
 /// <summary>The coins that a play pays: those for winning, and those that fly in on top.</summary>
 public sealed class CoinCounter(int start, int perCoin)
 {
-    public int Amount => start + Extra;
+    public int Amount => start + ExtraCoinAmount;
 
     /// <summary>What flew in.</summary>
-    public int Extra { get; private set; }
+    public int ExtraCoinAmount { get; private set; }
 
     /// <summary>Coins on their way.</summary>
-    public int InTheAir { get; private set; }
+    public int ActiveCoinTweenAmount { get; private set; }
 
     /// <summary>So many more coins are the player's.</summary>
     public event Action<int>? Increased;
@@ -21,28 +21,28 @@ public sealed class CoinCounter(int start, int perCoin)
     {
         if (isClosed) return;
         isClosed = true;
-        Add((InTheAir + more) * perCoin);
-        InTheAir = 0;
+        Add((ActiveCoinTweenAmount + more) * perCoin);
+        ActiveCoinTweenAmount = 0;
     }
 
     /// <summary>A coin sets off. False when the counter takes no more.</summary>
     internal bool Expect()
     {
-        if (!isClosed) InTheAir++;
+        if (!isClosed) ActiveCoinTweenAmount++;
         return !isClosed;
     }
 
-    internal void Land()
+    internal void AddToCoinItem()
     {
         if (isClosed) return;
-        InTheAir--;
+        ActiveCoinTweenAmount--;
         Add(perCoin);
     }
 
     private void Add(int coins)
     {
         if (coins == 0) return;
-        Extra += coins;
+        ExtraCoinAmount += coins;
         Increased?.Invoke(coins);
     }
 }

@@ -15,27 +15,30 @@ public sealed class GoalWork(Level level)
     {
         >= Match3TargetItemEnum.BlueColor and <= Match3TargetItemEnum.RedColor => goal.Left,
         Match3TargetItemEnum.JamCups or Match3TargetItemEnum.SunFlower or Match3TargetItemEnum.MilkBottle => goal.Left,
-        Match3TargetItemEnum.BlueCup or Match3TargetItemEnum.Penguin or Match3TargetItemEnum.LeafAndTeddy => WorkOnGuests(goal),
-        Match3TargetItemEnum.ChocoKulfi => level.Board.AllSquares.Sum(WorkOnHiddenPiece),
-        Match3TargetItemEnum.PinkFruit =>
-            WorkOnObstacles(square => square.Drop?.Type == DropItemType.PinkFruit, Match3TargetItemEnum.PinkJelly),
-        Match3TargetItemEnum.StraberryPie =>
-            level.Blocks.All.Where(block => block.Type == SquareGroupBlockType.StraberryPieBlock).Sum(block => block.Durability),
+        Match3TargetItemEnum.BlueCup or Match3TargetItemEnum.Penguin or Match3TargetItemEnum.LeafAndTeddy => GetGuestDurabilityScore(goal),
+        Match3TargetItemEnum.ChocoKulfi => GetChocoKulfiDurabilityScore(),
+        Match3TargetItemEnum.PinkFruit => GetPinkFruitDurabilityScore(),
+        Match3TargetItemEnum.StraberryPie => GetBaseBlockDurabilityScore(SquareGroupBlockType.StraberryPieBlock),
         Match3TargetItemEnum.BlueCartoon => WorkOfCartoon,
-        var type => WorkOnObstacles(_ => true, type),
+        var type => GetBaseObstacleDurabilityScore(level.Board.AllSquares, type),
     };
 
-    private int WorkOnObstacles(Func<MyBoardItemSquareModel, bool> counts, Match3TargetItemEnum goal) =>
-        level.Board.AllSquares.Where(counts).SelectMany(square => square.Container?.Obstacles ?? [])
+    private int GetPinkFruitDurabilityScore() => GetBaseObstacleDurabilityScore(
+        level.Board.AllSquares.Where(square => square.Drop?.Type == DropItemType.PinkFruit), Match3TargetItemEnum.PinkJelly);
+
+    private int GetBaseBlockDurabilityScore(SquareGroupBlockType type) =>
+        level.Blocks.All.Where(block => block.Type == type).Sum(block => block.Durability);
+
+    private static int GetBaseObstacleDurabilityScore(IEnumerable<MyBoardItemSquareModel> squares, Match3TargetItemEnum goal) =>
+        squares.SelectMany(square => square.Container?.Obstacles ?? [])
             .Where(obstacle => obstacle.Kind.FamilyGoal == goal && obstacle.Kind.Durability < ObstacleKind.Endless)
             .Sum(obstacle => obstacle.Kind.Durability);
 
-    private int WorkOnHiddenPiece(MyBoardItemSquareModel square) =>
-        level.HiddenPieces is { } pieces && pieces.ContainsChocoKulfi(square.Pos)
-            ? pieces.GetIceObstacle(square.Pos)?.Kind.Durability ?? 0
-            : 0;
+    private int GetChocoKulfiDurabilityScore() => level.HiddenPieces is { } pieces
+        ? pieces.ChocoKulfis.SelectMany(piece => piece.TemplatePositions).Sum(pos => pieces.GetIceObstacle(pos)?.Kind.Durability ?? 0)
+        : 0;
 
-    private int WorkOnGuests(Match3TargetItemBaseModel goal)
+    private int GetGuestDurabilityScore(Match3TargetItemBaseModel goal)
     {
         var guests = level.Board.AllSquares.Where(square => square.Drop?.Kind.Goal == goal.Type).ToList();
         var missing = Math.Max(0, goal.Left - guests.Count);

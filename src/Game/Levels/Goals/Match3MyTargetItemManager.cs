@@ -8,7 +8,7 @@ namespace Dornapel.Game.Levels;
 public sealed class Match3MyTargetItemManager(Level level) : IGoals
 {
     /// <summary>In the level's order.</summary>
-    public IReadOnlyList<Match3TargetItemBaseModel> Targets => targets;
+    public IReadOnlyList<Match3TargetItemBaseModel> Targets => currentItembaseTargetsItem;
 
     /// <summary>A level for coins, without goals.</summary>
     public bool IsBonusLevel { get; private set; }
@@ -28,20 +28,21 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
     /// <summary>A coin turned up, and has no counter to fly to yet.</summary>
     public event Action? CoinFound;
 
-    private readonly List<Match3TargetItemBaseModel> targets = [];
-    private readonly List<(Match3TargetItemEnum Type, SquareGroupBlockModel Block)> collectors = [];
-    private readonly List<TargetCommit> commits = [];
+    private readonly List<Match3TargetItemBaseModel> currentItembaseTargetsItem = [];
+    private readonly List<(Match3TargetItemEnum Type, SquareGroupBlockModel Block)> candyCollectorTargetItems = [];
+    private readonly List<Match3TargetObjectCommitItem> intCommitsPair = [];
     private readonly List<Func<bool>> areaGuards = [];
 
     /// <summary>Adds a goal of the level.</summary>
     public void CreateTargetItemModel(Match3TargetItemEnum type, int amount)
     {
         IsBonusLevel = type == CoinObstacle;
-        if (!IsBonusLevel) targets.Add(new(type, amount));
+        if (!IsBonusLevel) currentItembaseTargetsItem.Add(new(type, amount));
     }
 
     /// <summary>A block on the board takes what no icon needs any more.</summary>
-    public void RegisterCandyCollectorTargetItem(Match3TargetItemEnum type, SquareGroupBlockModel block) => collectors.Add((type, block));
+    public void RegisterCandyCollectorTargetItem(Match3TargetItemEnum type, SquareGroupBlockModel block) =>
+        candyCollectorTargetItems.Add((type, block));
 
     /// <summary>Keeps an area of the board from being left while something other than drops and obstacles is to be collected there.</summary>
     public void GuardArea(Func<bool> isSomethingLeft) => areaGuards.Add(isSomethingLeft);
@@ -49,23 +50,22 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
     /// <summary>Puts the coin counter where the goals were.</summary>
     public void SetCoinItemView(CoinCounter coins) => Coins = coins;
 
-    public bool AreAllTargetsItemComplete => targets.TrueForAll(target => target.IsMet);
+    public bool AreAllTargetsItemComplete => currentItembaseTargetsItem.TrueForAll(target => target.IsMet);
 
-    public bool AreTargetsCompleteWithIntCommitPairs => targets.Count > 0 && targets.TrueForAll(target => !target.IsOpen);
+    public bool AreTargetsCompleteWithIntCommitPairs => isTargetItemExist && currentItembaseTargetsItem.TrueForAll(target => !target.IsOpen);
 
     /// <summary>The area in play holds nothing that a goal asks for, and nothing is on its way to one.</summary>
-    public bool IsAreaClean =>
-        commits.Count == 0 && !areaGuards.Exists(isSomethingLeft => isSomethingLeft()) && !level.Board.Any(HoldsGoalItem)
-        && !level.Blocks.All.Any(block => level.Board.ValidatePosition(block.MainPosition) && block.Goals.Any(CanAddMainTargetItem));
+    public bool AreCurrentBoardAreaTargetsItemComplete =>
+        intCommitsPair.Count == 0 && CheckBoardAreaLimits();
 
     /// <summary>Letters never run out: the boxes of an area let it go when there are others further on.</summary>
     public bool IsNextBoardAreaContainsLetterBoxes =>
         level.Board.Areas.SkipWhile(area => area != level.Board.ActiveArea).ElementAtOrDefault(1) is { } next
         && level.Board.AllSquares.Any(square => next.Contains(square.Pos) && square.Container?.Obstacles.Any(IsLetterBox) == true);
 
-    public bool isTargetItemExist => targets.Count > 0;
+    public bool isTargetItemExist => currentItembaseTargetsItem.Count > 0;
 
-    public List<Match3TargetItemBaseModel> GetUnfinishedTargets() => targets.FindAll(target => !target.IsMet);
+    public List<Match3TargetItemBaseModel> GetUnfinishedTargets() => currentItembaseTargetsItem.FindAll(target => !target.IsMet);
 
     /// <summary>Whether such a drop counts for a goal.</summary>
     public bool IsTargetItem(DropItemType type) => DropKinds.Exists(type) && IsTarget(DropKinds.Get(type).Goal);
@@ -73,17 +73,27 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
     /// <summary>Whether such an obstacle counts for a goal, now or with its last layer.</summary>
     public bool IsAvailableInTarget(ObstacleItemType type) => IsTarget(type.GetTargetTypeForObstacle());
 
-    public bool IsTarget(Match3TargetItemEnum type) => Find(type) is not null;
+    public bool IsTarget(Match3TargetItemEnum type) => CheckAnyType(type) is not null;
 
-    public bool CanAdd(Match3TargetItemEnum type) => CanAddMainTargetItem(type) || (level.State != BoardStateEnum.Complete && FindCollector(type) is not null);
+    /// <summary>The level has this very goal, and not enough of it has arrived.</summary>
+    public bool IsTargetItemComplete(Match3TargetItemEnum type) => GetTargetItemBaseModel(type) is { IsMet: false };
 
-    public bool CanAddMainTargetItem(Match3TargetItemEnum type) => level.State != BoardStateEnum.Complete && Find(type) is { IsOpen: true };
+    public Match3TargetItemBaseModel? GetTargetItemBaseModel(Match3TargetItemEnum type) =>
+        currentItembaseTargetsItem.Find(target => target.Type == type);
 
-    public void AddToTargetItem(Match3TargetItemEnum type, int count) => Credit(Find(type), count);
+    public bool CanAdd(Match3TargetItemEnum type) => CanAddMainTargetItem(type) || CanAddToCandyCollector(type);
+
+    public bool CanAddToCandyCollector(Match3TargetItemEnum type) =>
+        level.State != BoardStateEnum.Complete && CheckAnyTypeCandyCollector(type) is not null;
+
+    public bool CanAddMainTargetItem(Match3TargetItemEnum type) =>
+        level.State != BoardStateEnum.Complete && CheckAnyType(type) is { IsOpen: true };
+
+    public void AddToTargetItem(Match3TargetItemEnum type, int count) => Credit(CheckAnyType(type), count);
 
     public void AddToGoalItem(Match3TargetItemEnum type, int count)
     {
-        if (Find(type) is not { } target) return;
+        if (CheckAnyType(type) is not { } target) return;
         target.Amount = Math.Max(target.Current, target.Amount + count);
         Changed?.Invoke(target);
     }
@@ -91,20 +101,26 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
     /// <summary>Counts everything that is still on its way.</summary>
     public void PushAllCommits()
     {
-        while (commits.Count > 0) Credit(commits[0].Push(), 1);
+        while (intCommitsPair.Count > 0) PushTargetItem(intCommitsPair[0]);
     }
 
     public bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None)
     {
         if (!CanAdd(type)) return false;
-        var target = CanAddMainTargetItem(type) ? Find(type) : null;
-        var collector = target is null ? FindCollector(type) : null;
-        var commit = new TargetCommit(target, commits);
+        var target = CanAddMainTargetItem(type) ? CheckAnyType(type) : null;
+        var collector = target is null ? CheckAnyTypeCandyCollector(type) : null;
+        var commit = CommitPairTarget(target);
         var place = collector?.Block.CommitDecrease("DropTween");
         var running = level.AsignAnimation("DropTween");
-        Fly(new(level.GetNewId(), type.ToString(), (from.SquareCol, from.SquareRow)) { Goal = target?.Type ?? type, Collector = collector?.Block, Look = look }, delay, () =>
+        var flight = new GoalFlight(level.GetNewId(), type.ToString(), (from.SquareCol, from.SquareRow))
         {
-            Credit(commit.Push(), 1);
+            Goal = target?.Type ?? type,
+            Collector = collector?.Block,
+            Look = look,
+        };
+        Fly(flight, delay, () =>
+        {
+            PushTargetItem(commit);
             running.Release();
             place?.Release();
             if (collector is { Block: var block })
@@ -117,18 +133,33 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
     {
         if (Coins is null) CoinFound?.Invoke();
         if (Coins is not { } coins || !coins.Expect()) return;
-        Fly(new(level.GetNewId(), "Coin", (from.SquareCol, from.SquareRow)), 0, coins.Land);
+        Fly(new(level.GetNewId(), "Coin", (from.SquareCol, from.SquareRow)), 0, coins.AddToCoinItem);
     }
 
     /// <summary>Looks whether the area or the level is done.</summary>
     public void CheckTargetCompleteTest()
     {
         // With all goals met the player can't move any more, so nothing that is left in the area may keep the win waiting.
-        if (targets.Count > 0 && AreAllTargetsItemComplete) DeclareAllMet();
-        else if (level.Board.IsMultipleBoard && IsAreaClean) AreaDone?.Invoke();
+        if (isTargetItemExist && AreAllTargetsItemComplete) DeclareAllMet();
+        else if (level.Board.IsMultipleBoard && AreCurrentBoardAreaTargetsItemComplete) AreaDone?.Invoke();
     }
 
     internal void DeclareAllMet() => AllMet?.Invoke();
+
+    private Match3TargetObjectCommitItem CommitPairTarget(Match3TargetItemBaseModel? target)
+    {
+        intCommitsPair.Add(new(target));
+        target?.Pending += 1;
+        return intCommitsPair[^1];
+    }
+
+    // What was counted ahead of its landing does not count again.
+    private void PushTargetItem(Match3TargetObjectCommitItem commit)
+    {
+        var target = intCommitsPair.Remove(commit) ? commit.Target : null;
+        target?.Pending -= 1;
+        Credit(target, 1);
+    }
 
     private void Credit(Match3TargetItemBaseModel? target, int count)
     {
@@ -153,46 +184,48 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
         });
     }
 
-    private bool HoldsGoalItem(MyBoardItemSquareModel square)
-    {
-        if (square.Container is not { } container) return false;
-        if (container.Drop is { Kind: { IsCandyMatchable: false, IsPowerBoost: false } drop } && IsTarget(drop.Goal)) return true;
-        if (container.Drop is { HasLadybug: true } or { AwaitsLadybug: true } && CanAddMainTargetItem(JarRedBug)) return true;
-        foreach (var obstacle in container.Obstacles)
-        {
-            if (CanAddMainTargetItem(obstacle.Kind.AreaGoal) && !(IsLetterBox(obstacle) && IsNextBoardAreaContainsLetterBoxes)) return true;
-            if (targets.Count == 0 && obstacle.Type == ObstacleItemType.MoneyBankObstacle) return true;
-        }
-        return false;
-    }
+    private bool CheckBoardAreaLimits() =>
+        !areaGuards.Exists(isSomethingLeft => isSomethingLeft())
+        && !level.Board.Select(square => square.Drop).OfType<DropCandyItemModel>().Any(CheckDropTargetItemBoardArea)
+        && !level.Board.SelectMany(square => square.Container?.Obstacles ?? [])
+            .Any(obstacle => CheckObstacleTargetItemBoardArea(obstacle) || CheckNonTargetItemBoardArea(obstacle))
+        && !level.Blocks.All.Any(block => level.Board.ValidatePosition(block.MainPosition) && block.Goals.Any(CanAddMainTargetItem));
 
-    private Match3TargetItemBaseModel? Find(Match3TargetItemEnum type)
+    private bool CheckDropTargetItemBoardArea(DropCandyItemModel drop) =>
+        (drop.Kind.KeepsArea && IsTarget(drop.Kind.Goal)) || ((drop.HasLadybug || drop.AwaitsLadybug) && CanAddMainTargetItem(JarRedBug));
+
+    private bool CheckObstacleTargetItemBoardArea(BoardCandyObstacleItemModel obstacle) =>
+        CanAddMainTargetItem(obstacle.Kind.AreaGoal) && !(IsLetterBox(obstacle) && IsNextBoardAreaContainsLetterBoxes);
+
+    private bool CheckNonTargetItemBoardArea(BoardCandyObstacleItemModel obstacle) =>
+        !isTargetItemExist && obstacle.Type == ObstacleItemType.MoneyBankObstacle;
+
+    private Match3TargetItemBaseModel? CheckAnyType(Match3TargetItemEnum type)
     {
         // A goal that takes several kinds comes before the goal of the kind itself, until it is full.
-        Match3TargetItemBaseModel? wide = null;
-        Match3TargetItemBaseModel? exact = null;
-        foreach (var target in targets)
-        {
-            if (TakesAlso(target.Type, type)) wide ??= target;
-            if (target.Type == type) exact ??= target;
-        }
+        var wide = currentItembaseTargetsItem.Find(target => GetSpecialItemIfExist(target.Type, type) != None);
+        var exact = GetTargetItemBaseModel(type);
         return wide is { IsOpen: true } || exact is null ? wide : exact;
     }
 
-    private (Match3TargetItemEnum Type, SquareGroupBlockModel Block)? FindCollector(Match3TargetItemEnum type)
+    private (Match3TargetItemEnum Type, SquareGroupBlockModel Block)? CheckAnyTypeCandyCollector(Match3TargetItemEnum type)
     {
-        foreach (var collector in collectors)
-            if (collector.Block.GetCommitedDurability > 0 && (collector.Type == type || TakesAlso(collector.Type, type) || (collector.Type, type) == (PinkJelly, PinkFruit)))
-                return collector;
+        foreach (var collector in candyCollectorTargetItems)
+        {
+            var takes = collector.Type == type || GetSpecialItemIfExist(collector.Type, type) != None
+                || (collector.Type, type) == (PinkJelly, PinkFruit);
+            if (takes && collector.Block.GetCommitedDurability > 0) return collector;
+        }
         return null;
     }
 
     private static bool IsLetterBox(BoardCandyObstacleItemModel obstacle) => obstacle.Kind.FamilyGoal == LetterBox;
 
-    internal static bool TakesAlso(Match3TargetItemEnum goal, Match3TargetItemEnum type) => (goal, type) switch
+    /// <summary>The goal itself, where it also takes that other kind; else none.</summary>
+    internal static Match3TargetItemEnum GetSpecialItemIfExist(Match3TargetItemEnum goal, Match3TargetItemEnum type) => (goal, type) switch
     {
-        (BlueCup2, BlueCup) or (IceLayer, IceLayer2) or (IceLayer2, IceLayer) => true,
-        (AnyPowerUp, Bomb or Rocket or MultiColorBooster or Propeller) => true,
-        _ => false,
+        (BlueCup2, BlueCup) or (IceLayer, IceLayer2) or (IceLayer2, IceLayer) => goal,
+        (AnyPowerUp, Bomb or Rocket or MultiColorBooster or Propeller) => goal,
+        _ => None,
     };
 }

@@ -200,7 +200,7 @@ internal sealed class BlockBrush(Level level, BoardPlan plan, BoardPictures pict
             }
         }
         DrawPart(painter, pictures.Find("CandyCollectorBlock.Plate"), whole, Pose.Rest);
-        var goal = pictures[GoalPictures.Of(collector.TargetType)];
+        var goal = pictures[Match3TargetItemsImages.Of(collector.TargetType)];
         var scale = PlatePicture / Math.Max(goal.Width, goal.Height);
         DrawPart(painter, goal, whole, Pose.Rest with { Y = 16 / Unit, ScaleX = scale, ScaleY = scale });
 

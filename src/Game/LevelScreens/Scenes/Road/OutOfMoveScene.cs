@@ -18,10 +18,10 @@ public sealed class OutOfMoveScene : RoadScene
             Click(popup.PlayOnButton!);
             Click(popup.PlayOnButton!);
         });
-        Expect("it is taken once", () => Coins == 300 && play.Moves.Left == 5 && !popup.IsOpen);
+        Expect("it is taken once", () => Coins == 300 && play.Moves.GetRemainingMoves == 5 && !popup.IsOpen);
         Step("run out again", () => popup = Open());
         Step("watch an advertisement", () => Click(popup.AdButton));
-        Expect("it brings three moves, and the price stays", () => play.Moves.Left == 3 && play.Offers.Current?.coinAmount == 300);
+        Expect("it brings three moves, and the price stays", () => play.Moves.GetRemainingMoves == 3 && play.Offers.Current?.coinAmount == 300);
         Step("run out again", () => popup = Open());
         Step("Escape", () => Type(Key.Escape));
         Expect("it asks first", () => play.State.Step == PlayStep.OutOfMoves && popup.GiveUpButton.IsVisible);

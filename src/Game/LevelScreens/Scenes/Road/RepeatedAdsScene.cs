@@ -18,6 +18,6 @@ public sealed class RepeatedAdsScene : RoadScene
                 PassTime(0.2);
             });
         }
-        Expect("they bring six moves", () => play.Moves.Left == 6 && !popup.IsOpen);
+        Expect("they bring six moves", () => play.Moves.GetRemainingMoves == 6 && !popup.IsOpen);
     }
 }

@@ -4,5 +4,5 @@ namespace Dornapel.Game.Levels.Data;
 public sealed record TargetData(int level, string targetData)
 {
     public static TargetData Of(int level, IEnumerable<Match3DropTargetItemData> goals) =>
-        new(level, string.Join(',', goals.Select(goal => $"{goal.type}-{goal.targetItemAmount}")));
+        new(level, string.Join(',', goals.Select(goal => new DropTargetDataString($"{goal.type}", goal.targetItemAmount))));
 }

@@ -8,19 +8,24 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>The moves that are left. The last few beat like a heart.</summary>
-public sealed class MovesView : HudPanel
+public sealed class Match3LimiViewMove : HudPanel
 {
     private const float BetweenIcons = 300;
+    private const double GrowTime = 0.3;
+    private const double JumpTime = Match3LimitsDataManager.FlightTime - GrowTime;
     private static readonly Colour Warm = Colour.Of("#d8283c");
+    private static readonly Colour Ember = Colour.Of("#ff8a5cc0");
 
     private readonly Match3LimitsDataManager moves;
+    private readonly Sprite lastFiveMoveBox;
     private readonly Label number;
     private readonly Stage stage;
     private int inTheAir;
 
-    public MovesView(Stage stage, MyCandyLevelMaster play) : base(stage, stage.Texts["Level/Moves"])
+    public Match3LimiViewMove(Stage stage, MyCandyLevelMaster play) : base(stage, stage.Texts["Level/Moves"])
     {
         (this.stage, moves) = (stage, play.Moves);
+        lastFiveMoveBox = Add(new Sprite(stage.Gallery["effects/GlowYellow"]) { Place = new(155, 172), Size = new(280), Tint = Ember });
         number = Add(new Label(stage.Lettering, "", 164) { Place = new(155, 172), Room = new(260, 0), Wraps = false });
         moves.Adding += Fly;
         moves.Changed += Show;
@@ -35,11 +40,17 @@ public sealed class MovesView : HudPanel
     }
 
     // A win takes the worry away.
-    private void Warn(PlayStep _) => number.Colour = moves.IsFew ? Warm : Ink.Cocoa;
+    private void Warn(PlayStep _) => Warn();
+
+    private void Warn()
+    {
+        number.Colour = moves.IsFew ? Warm : Ink.Cocoa;
+        lastFiveMoveBox.IsVisible = moves is { IsFew: true, ShowFiveMove: true };
+    }
 
     private void Show()
     {
-        if (inTheAir == 0) Write();
+        if (inTheAir == 0) UpdateMoveLimitView();
     }
 
     /// <summary>New moves fly in from the middle of the board, side by side, and count when all have landed.</summary>
@@ -55,7 +66,8 @@ public sealed class MovesView : HudPanel
                 Place = ToLocal(new(Stage.Width / 2 + (place - (icons.Count - 1) / 2f) * BetweenIcons, Stage.Height / 2)),
                 Scale = 0,
             });
-            icon.Grow(1.5f, 0.3, AutoEase.BackOut).Wait(0.3).JumpTo(number.X, number.Y, 160, 0.7, ease: AutoEase.QuadIn).Shrink(0.7f, 0.7).Then(() =>
+            icon.Grow(1.5f, GrowTime, AutoEase.BackOut).Then()
+                .JumpTo(number.X, number.Y, 160, JumpTime, ease: AutoEase.QuadIn).Shrink(0.7f, JumpTime).Then(() =>
             {
                 stage.Sound("BoosterHit");
                 icon.Remove();
@@ -65,14 +77,18 @@ public sealed class MovesView : HudPanel
         }
     }
 
-    private void Write()
+    private void UpdateMoveLimitView()
     {
-        var text = moves.Left.ToString(CultureInfo.InvariantCulture);
+        var text = moves.GetRemainingMoves.ToString(CultureInfo.InvariantCulture);
         if (number.Text == text) return;
         var isFirst = number.Text.Length == 0;
         number.Text = text;
-        number.Colour = moves.IsFew ? Warm : Ink.Cocoa;
-        if (isFirst) return;
+        Warn();
+        if (!isFirst) Shake();
+    }
+
+    private void Shake()
+    {
         if (!moves.IsFew)
         {
             number.Grow(1.12f, 0.06).Then().Shrink(1, 0.16, AutoEase.BackOut);

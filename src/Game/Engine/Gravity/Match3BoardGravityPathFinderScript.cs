@@ -4,14 +4,14 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Engine;
 
 /// <summary>Answers where an item falls to, and what fills a hole. It changes nothing on the board.</summary>
-public sealed class Match3BoardGravityPathFinder(Level level)
+public sealed class Match3BoardGravityPathFinderScript(Level level)
 {
     /// <summary>No search looks further than this.</summary>
     private const int MostSteps = 100;
 
     private readonly MyBoardManager board = level.Board;
-    private readonly Dictionary<MyBoardItemSquarePosition, int> slides = [];
-    private readonly Stack<(MyBoardItemSquarePosition From, MyBoardItemSquarePosition To)> candidates = new();
+    private readonly Dictionary<MyBoardItemSquarePosition, int> m_sideIndexesDict = [];
+    private readonly Stack<FallEmptyTuple> emptyFindStack = new();
 
     /// <summary>The way of an item: straight down as far as it goes, else one square down and aside. Null when it stays.</summary>
     public Match3BoardGravityPath? FindPathForMovable(MyBoardItemSquarePosition item)
@@ -19,30 +19,27 @@ public sealed class Match3BoardGravityPathFinder(Level level)
         var end = item;
         while (IsFallableSquare(end, end + Down)) end += Down;
         if (end != item) return new(item, end);
-        if (OpensBelow(item)) return null;
+        if (FindBasicEmpty(item)) return null;
 
         // Slides from one square go left and right in turn, beginning on a random side.
-        if (!slides.TryGetValue(item, out var count)) count = level.Dice.Next(2);
-        slides[item] = count + 1;
+        if (!m_sideIndexesDict.TryGetValue(item, out var count)) count = level.Dice.Next(2);
+        m_sideIndexesDict[item] = count + 1;
         var (first, second) = count % 2 == 1 ? (BottomRight, BottomLeft) : (BottomLeft, BottomRight);
-        if (CanSlide(item, item + first)) return new(item, item + first);
-        if (CanSlide(item, item + second)) return new(item, item + second);
+        if (IsSideFallExist(item, item + first)) return new(item, item + first);
+        if (IsSideFallExist(item, item + second)) return new(item, item + second);
         return null;
     }
 
     /// <summary>The square whose content, or whose spawner, should fill a hole: from straight above if it can be.</summary>
     public MyBoardItemSquarePosition? FindPathForEmptySquare(MyBoardItemSquarePosition empty)
     {
-        candidates.Clear();
+        emptyFindStack.Clear();
         PushSources(empty);
-        for (var taken = 0; taken < MostSteps && candidates.TryPop(out var fall); taken++)
+        for (var taken = 0; taken < MostSteps && emptyFindStack.TryPop(out var fall); taken++)
         {
-            if (!IsFallableSquare(fall.From, fall.To)) continue;
-            var source = board[fall.From];
-            if (source.CanMoveItem) return fall.From;
-            if (!source.IsEmpty) continue;
-            if (level.Spawner.IsPositionIsSpawnPoint(fall.From) && !level.Portals.IsMatch3PortalOutPoint(fall.From)) return fall.From;
-            PushSources(fall.From);
+            var node = FindNode(fall.StartPoint, fall.EndPoint);
+            if (node == Node.Source) return fall.StartPoint;
+            if (node == Node.Passage) PushSources(fall.StartPoint);
         }
         return null;
     }
@@ -78,7 +75,7 @@ public sealed class Match3BoardGravityPathFinder(Level level)
     }
 
     // The column below has a hole further down: what stands here will fall soon, and does not slide.
-    private bool OpensBelow(MyBoardItemSquarePosition pos)
+    private bool FindBasicEmpty(MyBoardItemSquarePosition pos)
     {
         for (var steps = 0; steps < MostSteps; steps++)
         {
@@ -92,14 +89,29 @@ public sealed class Match3BoardGravityPathFinder(Level level)
     }
 
     // Nothing slides into a square that its own column will feed.
-    private bool CanSlide(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) =>
+    private bool IsSideFallExist(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) =>
         IsFallableSquare(from, to) && !FindBasicMovable(to);
+
+    private Node FindNode(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to)
+    {
+        if (!IsFallableSquare(from, to)) return Node.DeadEnd;
+        if (!board[from].IsEmpty) return board[from].CanMoveItem ? Node.Source : Node.DeadEnd;
+        return level.Spawner.IsPositionIsSpawnPoint(from) && !level.Portals.IsMatch3PortalOutPoint(from) ? Node.Source : Node.Passage;
+    }
 
     private void PushSources(MyBoardItemSquarePosition into)
     {
         var (first, second) = level.Dice.Next(2) == 1 ? (TopRight, TopLeft) : (TopLeft, TopRight);
-        candidates.Push((into + first, into));
-        candidates.Push((into + second, into));
-        candidates.Push((level.Portals.IsMatch3PortalOutPoint(into) ? level.Portals.GetMatch3PortalInPointOf(into) : into + Up, into));
+        emptyFindStack.Push(new(into + first, into));
+        emptyFindStack.Push(new(into + second, into));
+        emptyFindStack.Push(new(GetUpPos(into), into));
     }
+
+    private MyBoardItemSquarePosition GetUpPos(MyBoardItemSquarePosition pos) =>
+        level.Portals.IsMatch3PortalOutPoint(pos) ? level.Portals.GetMatch3PortalInPointOf(pos) : pos + Up;
+
+    private enum Node { Passage, Source, DeadEnd }
+
+    /// <summary>A fall that might fill a hole.</summary>
+    private readonly record struct FallEmptyTuple(MyBoardItemSquarePosition StartPoint, MyBoardItemSquarePosition EndPoint);
 }

@@ -5,7 +5,7 @@ using static Dornapel.Game.Board.Match3TargetItemEnum;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>The picture that stands for each goal.</summary>
-internal static class GoalPictures
+internal static class Match3TargetItemsImages
 {
     private static readonly Dictionary<Match3TargetItemEnum, ObstacleItemType> Obstacles =
         ObstacleKinds.Everything.Where(kind => kind.FamilyGoal != None).DistinctBy(kind => kind.FamilyGoal).ToDictionary(kind => kind.FamilyGoal, kind => kind.Family);

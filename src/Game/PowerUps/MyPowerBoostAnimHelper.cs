@@ -1,0 +1,99 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Engine;
+using Dornapel.Platform.Clips;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.PowerUps;
+
+/// <summary>
+/// Starts the clips of what goes off, and so says when things happen. What happens at their marks is up to whoever asks for one.
+/// </summary>
+internal sealed partial class MyPowerBoostAnimHelper(Level level)
+{
+    /// <summary>Squares a second.</summary>
+    private const double TrailVelocity = 14;
+
+    private const double FastTrailTime = 0.15;
+
+    public Playing AnimateBomb(MyBoardItemSquarePosition centre, bool isTNT) => Explode(isTNT ? "GasBurst" : "Bomb", centre);
+
+    public Playing AnimateBombBomb(MyBoardItemSquarePosition centre) => Explode("BombBomb", centre);
+
+    public Playing AnimateRocketRocket(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre) =>
+        Explode("RocketRocket", centre, (primary - centre).Angle);
+
+    public Playing AnimateComboBombRocket(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre) =>
+        Explode("BombRocket", centre, (primary - centre).Angle);
+
+    public Playing AnimatePropellerPropeller(MyBoardItemSquarePosition centre) => Explode("PropellerPropeller", centre);
+
+    public Playing AnimateMultiColorBoosterMultiColorBooster(MyBoardItemSquarePosition primary, MyBoardItemSquarePosition centre) =>
+        level.Add(At("MultiColorBoosterMultiColorBooster", centre), PowerUpClip.Explode, (centre - primary).Angle);
+
+    /// <summary>A rainbow that charges until it is told to burst.</summary>
+    public (Playing Charge, Action Burst) AnimateMultiColorBooster(MyBoardItemSquarePosition pos)
+    {
+        var rainbow = At(nameof(DropItemType.MultiColorBooster), pos);
+        var charge = level.Add(rainbow, PowerUpClip.Charge);
+        return (charge, Burst);
+
+        void Burst()
+        {
+            charge.Finish();
+            level.Add(rainbow, PowerUpClip.DestroyByRainbow);
+        }
+    }
+
+    /// <summary>One thread of a rainbow. It answers with the seconds until it arrives.</summary>
+    public double AnimateMultiColorBoosterTrail(
+        MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, double delay, Action onComplete) =>
+        SendThread(from, to, delay, from.EuclideanDistanceBetween(to) / TrailVelocity, onComplete);
+
+    /// <summary>The same for the glove, whose threads all arrive together.</summary>
+    public double AnimateMultiColorBoosterTrailFast(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, Action onComplete) =>
+        SendThread(from, to, 0, FastTrailTime, onComplete);
+
+    /// <summary>One half of a rocket. It starts after so many seconds, and takes <paramref name="pace"/> for each square.</summary>
+    public Effect AnimateRocket(
+        string picture, DropItemType type, MyBoardItemSquarePosition origin, MyBoardItemSquarePosition end, double start, double pace)
+    {
+        var way = end - origin;
+        var half = new Effect(level.GetNewId(), picture, PlaceOf(origin))
+        {
+            Look = type,
+            Direction = way.Angle,
+            Motion = new EasedMotion(level.Clock.Now + start, way.Magnitude * pace, PlaceOf(origin), PlaceOf(end), AutoEase.Linear),
+        };
+        level.Add(half, PowerUpClip.Fly, way.Angle);
+        return half;
+    }
+
+    /// <summary>A half meets something that it can't pass.</summary>
+    public void FailRocket(Effect half, MyBoardItemSquarePosition pos)
+    {
+        level.Remove(half);
+        level.Add(new Effect(level.GetNewId(), "RocketStop", PlaceOf(pos)) { Direction = half.Direction }, State.Idle);
+    }
+
+    private Playing Explode(string picture, MyBoardItemSquarePosition centre, double turn = 0) =>
+        level.Perform(At(picture, centre), PowerUpClip.Explode, turn);
+
+    private double SendThread(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, double delay, double time, Action onComplete)
+    {
+        level.Clock.After(delay, () =>
+        {
+            var thread = new Effect(level.GetNewId(), MultiColorBoosterConsumer.Thread, PlaceOf(from))
+            {
+                Direction = (to - from).Angle,
+                Motion = new EasedMotion(level.Clock.Now, time, PlaceOf(from), PlaceOf(to), AutoEase.Linear),
+            };
+            level.Add(thread, PowerUpClip.Fly);
+            level.Clock.After(time, onComplete, level.Life);
+        }, level.Life);
+        return delay + time;
+    }
+
+    private Effect At(string picture, MyBoardItemSquarePosition pos) => new(level.GetNewId(), picture, PlaceOf(pos));
+
+    private static (double X, double Y) PlaceOf(MyBoardItemSquarePosition pos) => (pos.SquareCol, pos.SquareRow);
+}
