@@ -41,7 +41,7 @@ public sealed class TesterToolTests
         game.Kill();
         Assert.All(cheats, cheat => Assert.Equal(cheat.Stored, game.Game.SPrefs.GetInt(cheat.Key)));
         var rooms = game.Drive("home").App.Find<RoomsFeature>()!.Areas;
-        Assert.Equal(new(CharType.Character, 3), rooms.Save.Current);
+        Assert.Equal(new(CharType.Character, 3), rooms.Save.CurrentAreaId);
         Assert.Equal([1, 2], rooms.Save.GetAreaData(new(CharType.Pet, 2))!.CompletedTasks);
         Assert.True(rooms.TaskManager.IsAreaComplete(new(CharType.Character, 2)));
     }

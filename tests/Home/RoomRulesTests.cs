@@ -49,7 +49,7 @@ public sealed class RoomRulesTests : IDisposable
         areas.Execution.PlayTask(1, isFree: true);
 
         Assert.Equal(text, game.SPrefs.GetString(DBKeys.DecorationSaveData + ".damaged"));
-        Assert.Equal((1, 2), (areas.TaskManager.GetCompletedTasks(Bakery), Start().Save.CurrentOf(CharType.Pet).Number));
+        Assert.Equal((1, 2), (areas.TaskManager.GetCompletedTasks(Bakery), Start().Save.GetCurrentAreaIdByMode(CharType.Pet).Number));
     }
 
     [Theory]
@@ -92,7 +92,7 @@ public sealed class RoomRulesTests : IDisposable
         areas.Episodes.FinishCurrentArea();
         areas.VisitArea(new(CharType.Pet, 2), isShown => Assert.False(isShown));
 
-        Assert.Equal((Bakery, 3, null), (areas.AreaManager.Active!.Id, areas.Save.Current.Number, areas.Episodes.Pending));
+        Assert.Equal((Bakery, 3, null), (areas.AreaManager.Active!.Id, areas.Save.CurrentAreaId.Number, areas.Episodes.Pending));
         Assert.Equal((14, 0), (areas.TaskManager.GetCompletedTasks(Bakery), areas.Save.GetSelectedChoice(Bakery, 5)));
     }
 

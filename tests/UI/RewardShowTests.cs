@@ -148,9 +148,9 @@ public sealed class RewardShowTests : IDisposable
     public void Everything_that_can_be_won_or_counted_has_a_picture()
     {
         foreach (var kind in Enum.GetValues<RewardTypes>().Append((RewardTypes)99)) ui.Art.GetRewardSprite(kind);
-        foreach (var goal in Enum.GetValues<EventGoalTarget>()) ui.Art.GetTargetSprite(goal);
+        foreach (var goal in Enum.GetValues<EventGoalTarget>()) ui.Art.GetTargetSpirteForCollection(goal);
         foreach (var chest in Enum.GetValues<RewardChestType>())
-            Assert.NotSame(ui.Art.GetChestSprite(chest), ui.Art.GetChestSprite(chest, true));
+            Assert.NotSame(ui.Art.GetChestSpirte(chest), ui.Art.GetChestSpirte(chest, true));
 
         Assert.Empty(stage.Log);
     }

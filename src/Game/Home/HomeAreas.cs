@@ -44,14 +44,14 @@ public sealed class HomeAreas
     }
 
     /// <summary>Reads the current room anew, even if it is shown.</summary>
-    public void Reload() => Load(Save.Current, isVisiting: false, null);
+    public void Reload() => Load(Save.CurrentAreaId, isVisiting: false, null);
 
     /// <summary>Shows the current room, unless it is shown.</summary>
     /// <param name="then">Hears whether it is.</param>
     public void ChangeArea(Action<bool>? then = null)
     {
         if (AreaManager is { IsPlayableAreaLoaded: true, IsVisitingArea: false, IsLoading: false }) then?.Invoke(true);
-        else Load(Save.Current, isVisiting: false, then);
+        else Load(Save.CurrentAreaId, isVisiting: false, then);
     }
 
     /// <summary>Makes a mode the current one, and shows its current room.</summary>

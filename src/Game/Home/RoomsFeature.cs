@@ -64,7 +64,7 @@ public sealed class RoomsFeature : IFeature
     /// <summary>Opens the tasks of the current room, and goes there first if another is shown.</summary>
     public void ShowPanel(Action? closed = null)
     {
-        var area = Areas.Save.Current;
+        var area = Areas.Save.CurrentAreaId;
         if (RoomPage is not { } page || app.Ui.Panels.Any(panel => panel is RoomOverlay)) closed?.Invoke();
         else if (IsEpisodeDue) CollectEpisode(() => closed?.Invoke());
         else if (!Areas.AreaManager.IsAreaAvailable(area))
@@ -88,9 +88,9 @@ public sealed class RoomsFeature : IFeature
     /// <returns>False, and nothing happens, for a room that is still locked or is not on this machine.</returns>
     public bool OpenEpisode(AreaId area)
     {
-        var current = Areas.Save.CurrentOf(area.Mode);
+        var current = Areas.Save.GetCurrentAreaIdByMode(area.Mode);
         if (RoomPage is not { } page || area.Number > current.Number || !Areas.AreaManager.IsAreaAvailable(area)) return false;
-        if (area == Areas.Save.Current) ShowPanel();
+        if (area == Areas.Save.CurrentAreaId) ShowPanel();
         else page.BehindCover(done =>
         {
             app.Home.OpenPage(HomePage.Home);

@@ -24,19 +24,19 @@ public static class RoomsTesting
         Offer("Cancel the running task", areas.Execution.CancelCurrentTask);
         Change("SaveDataTemp", () =>
         {
-            save.ClearAreaData(save.Current);
-            foreach (var task in Enumerable.Range(1, 14)) save.SetTaskCompleted(save.Current, task, true);
-            save.SetSelectedChoice(save.Current, 13, 1);
-            save.SetSelectedChoice(save.Current, 14, 2);
-            save.SaveArea(save.Current);
+            save.ClearAreaData(save.CurrentAreaId);
+            foreach (var task in Enumerable.Range(1, 14)) save.SetTaskCompleted(save.CurrentAreaId, task, true);
+            save.SetSelectedChoice(save.CurrentAreaId, 13, 1);
+            save.SetSelectedChoice(save.CurrentAreaId, 14, 2);
+            save.SaveArea(save.CurrentAreaId);
         });
         Change("Do all tasks but the last", () =>
         {
             foreach (var task in areas.TaskManager.CurrentAreaTasks.SkipLast(1)) save.SetTaskCompleted(task.Room, task.LocalNo, true);
-            save.SaveArea(save.Current);
+            save.SaveArea(save.CurrentAreaId);
         });
         Change("Next room", save.IncreaseArea);
-        Change("Clear this room", () => save.ClearAreaData(save.Current));
+        Change("Clear this room", () => save.ClearAreaData(save.CurrentAreaId));
         Change("Clear All Data", save.ClearAllData);
         Offer("Switch mode", () => areas.SwitchMode());
         Offer("Force Refresh", rooms.Refresh.TriggerManualRefresh);
@@ -65,9 +65,9 @@ public static class RoomsTesting
 
     private static IEnumerable<string> State(HomeAreas areas)
     {
-        var (save, shown, record) = (areas.Save, areas.AreaManager, areas.Save.GetAreaData(areas.Save.Current));
+        var (save, shown, record) = (areas.Save, areas.AreaManager, areas.Save.GetAreaData(areas.Save.CurrentAreaId));
         yield return $"Current Mode: {save.CurrentMode}";
-        foreach (var mode in new[] { CharType.Character, CharType.Pet }) yield return $"{mode} Mode Area: {save.CurrentOf(mode).Number}";
+        foreach (var mode in new[] { CharType.Character, CharType.Pet }) yield return $"{mode} Mode Area: {save.GetCurrentAreaIdByMode(mode).Number}";
         yield return $"All Systems Initialized: {areas.IsInitialized}";
         yield return $"Active Area: {shown.Active?.Id.Number ?? -1}";
         yield return $"Is Loading: {shown.IsLoading}";

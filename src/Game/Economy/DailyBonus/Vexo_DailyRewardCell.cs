@@ -81,7 +81,7 @@ public sealed class Vexo_DailyRewardCell : Node
     /// <summary>A single reward's own picture, or the golden chest for several.</summary>
     public static Node PictureOf(Ui ui, RewardList rewards, float size, bool isOpen = false)
     {
-        if (rewards.Count > 1) return new Sprite(ui.Art.GetChestSprite(RewardChestType.GOLD, isOpen)) { Size = new(size) };
+        if (rewards.Count > 1) return new Sprite(ui.Art.GetChestSpirte(RewardChestType.GOLD, isOpen)) { Size = new(size) };
         var cell = new RewardCell(ui, rewards[0], size);
         (cell.Amount.IsVisible, cell.Icon.Anchor) = (false, new(0.5f));
         return cell;

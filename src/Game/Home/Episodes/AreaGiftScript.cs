@@ -28,7 +28,7 @@ public sealed class AreaGiftScript : RewardShow
         this.granted = granted;
         title = AddTitle(Texts["Take Your Reward!"]);
         stand = Scenery.Add(new Sprite(ui.Art["shop/ClaimStand"]) { Pivot = new(0.5f, 90 / 340f), Place = new(540, 1350), Scale = 0 });
-        chest = Scenery.Add(new Sprite(ui.Art.GetChestSprite(RewardChestType.GOLD)) { Size = new(460), Place = Heart, Scale = 0 });
+        chest = Scenery.Add(new Sprite(ui.Art.GetChestSpirte(RewardChestType.GOLD)) { Size = new(460), Place = Heart, Scale = 0 });
         gifts = Scenery.Add(new RewardGrid(ui, granted.Rewards, 190, perRow: 5) { Place = new(540, 640), Scale = 0 });
         (tapToOpen, tapToCollect) = (AddHint(Texts["Tap to open"]), AddHint(Texts["Tap to collect rewards"]));
         tapToCollect.IsVisible = false;
@@ -71,7 +71,7 @@ public sealed class AreaGiftScript : RewardShow
         }
 
         (IsOpened, tapToOpen.IsVisible, tapToCollect.IsVisible) = (true, false, true);
-        chest.Picture = Ui.Art.GetChestSprite(RewardChestType.GOLD, isOpen: true);
+        chest.Picture = Ui.Art.GetChestSpirte(RewardChestType.GOLD, isOpen: true);
         Stage.Sound("ChestOpenClip");
         chest.DoClickAnimation();
         Celebrate();

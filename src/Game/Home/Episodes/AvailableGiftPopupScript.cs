@@ -11,7 +11,7 @@ public sealed class AvailableGiftPopupScript : SpriteButton
     private readonly Ui ui;
     private Words? description;
 
-    public AvailableGiftPopupScript(Ui ui, RewardList rewards, float size) : base(ui.Art.GetChestSprite(RewardChestType.GOLD))
+    public AvailableGiftPopupScript(Ui ui, RewardList rewards, float size) : base(ui.Art.GetChestSpirte(RewardChestType.GOLD))
     {
         (this.ui, Name, Size) = (ui, "Room chest", new(size));
         Pressed += () => ui.Rewards.OnShowPopUpInformation(rewards, this, description);

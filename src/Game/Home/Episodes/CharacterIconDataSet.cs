@@ -31,7 +31,7 @@ public sealed class CharacterIconDataSet : Button
 
     public void SetData()
     {
-        var other = areas.Save.CurrentOf(areas.Save.CurrentMode == CharType.Pet ? CharType.Character : CharType.Pet);
+        var other = areas.Save.GetCurrentAreaIdByMode(areas.Save.CurrentMode == CharType.Pet ? CharType.Character : CharType.Pet);
         var percent = areas.TaskManager.GetAreaTaskProgress(
             other with { Number = Math.Min(other.Number, areas.AreaManager.GetMaxAreaCount(other.Mode)) });
         var (who, unit) = other.Mode == CharType.Pet ? ("Dog", 0.54f) : ("Baker", 0.42f);

@@ -22,7 +22,7 @@ public sealed class Episodes(GameRoot game, DecorationSaveSystem save, TaskManag
         {
             // One mark a mode: what an earlier room still owes is paid before it is overwritten.
             if (Pending is { } earlier) Claim(earlier);
-            game.SPrefs.SetInt(KeyOf(save.CurrentMode), save.Current.Number);
+            game.SPrefs.SetInt(KeyOf(save.CurrentMode), save.CurrentAreaId.Number);
             save.IncreaseArea();
         });
     }

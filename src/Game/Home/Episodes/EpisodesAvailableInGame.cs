@@ -31,7 +31,7 @@ public sealed class EpisodesAvailableInGame : Node
         head.Add(new Sprite(ui.Art["story/EpisodesAwning"]) { Pivot = default, Y = -56 });
         var title = ui.Heading(ui.Texts["Episodes/Title"], TypeSize.Title, Theme.Teal);
         head.Add(new Row(Gap.Medium, ui.Picture("story/EpisodesIcon", 150), title) { Place = new(Width / 2, 88) });
-        Switch = Add(new TasksPopup(ui, mode => OnGivenTab(rooms.Areas.Save.CurrentOf(mode))) { Place = new(Width / 2, 264) });
+        Switch = Add(new TasksPopup(ui, mode => OnGivenTab(rooms.Areas.Save.GetCurrentAreaIdByMode(mode))) { Place = new(Width / 2, 264) });
 
         downloadButton = Add(ui.RoundButton("Get rooms", "story/Download", () => rooms.Downloads?.OpenBackGroundDownloadPopUp()));
         (downloadButton.Place, downloadButton.IsVisible, pending) = (new(Width - 96, 96), false, downloadButton.Add(new Badge(ui)));
@@ -44,7 +44,7 @@ public sealed class EpisodesAvailableInGame : Node
     }
 
     /// <summary>The page has been opened: it shows the room that the player is working on.</summary>
-    public void TaskButtonClick() => OnGivenTab(rooms.Areas.Save.Current);
+    public void TaskButtonClick() => OnGivenTab(rooms.Areas.Save.CurrentAreaId);
 
     public void OnGivenTab(AreaId area)
     {
@@ -71,7 +71,7 @@ public sealed class EpisodesAvailableInGame : Node
     /// <summary>A room that was finished since the last look at this page turns new before the player's eyes, once.</summary>
     private void ShowProgress()
     {
-        var (key, current) = ($"{Mode}EpisodeSeen", rooms.Areas.Save.CurrentOf(Mode).Number);
+        var (key, current) = ($"{Mode}EpisodeSeen", rooms.Areas.Save.GetCurrentAreaIdByMode(Mode).Number);
         if (ui.Game.SPrefs.GetInt(key, 1) >= current) return;
         ui.Game.SPrefs.SetInt(key, current);
         Cards.ElementAtOrDefault(current - 2)?.FinishIt();

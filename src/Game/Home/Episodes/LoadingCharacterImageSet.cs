@@ -13,7 +13,7 @@ public sealed class LoadingCharacterImageSet : Node
         var portrait = Add(new Sprite(ui.Art[usual]) { Size = Size, Pivot = default });
         ui.Follow(this, () =>
         {
-            var (mode, number) = areas.Save.Current;
+            var (mode, number) = areas.Save.CurrentAreaId;
             var episode = areas.CharactersInfoHolder?.GetEpisodeDetails(Math.Min(number, areas.AreaManager.GetMaxAreaCount(mode)), mode);
             if (ui.Art.Has($"characters/{episode?.CharacterFinishSprite}"))
                 portrait.Picture = ui.Art[$"characters/{episode!.CharacterFinishSprite}"];

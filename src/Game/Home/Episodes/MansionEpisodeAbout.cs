@@ -37,7 +37,7 @@ public sealed class MansionEpisodeAbout : Node
     private HomeAreas Areas => rooms.Areas;
     private bool IsHere => Areas.AreaManager.IsAreaAvailable(Area);
     private bool IsEpisodeCompleted => Areas.TaskManager.IsAreaComplete(Area);
-    private bool IsEpisodeUnlockedInData => IsEpisodeCompleted || Area == Areas.Save.CurrentOf(Area.Mode);
+    private bool IsEpisodeUnlockedInData => IsEpisodeCompleted || Area == Areas.Save.GetCurrentAreaIdByMode(Area.Mode);
 
     private CharactersInfoHolder.EpisodeDetails Details =>
         Areas.CharactersInfoHolder?.GetEpisodeDetails(Area.Number, Area.Mode)

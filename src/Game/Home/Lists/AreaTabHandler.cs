@@ -51,7 +51,7 @@ public sealed class AreaTabHandler : Dialog
     /// <summary>The rooms of the current mode, as they stand. A download closes the list.</summary>
     public static AreaTabHandler Open(Ui ui, RoomsFeature rooms)
     {
-        var (areas, (mode, current)) = (rooms.Areas, rooms.Areas.Save.Current);
+        var (areas, (mode, current)) = (rooms.Areas, rooms.Areas.Save.CurrentAreaId);
         AreaTabHandler list = null!;
         return list = ui.Open(new AreaTabHandler(
             ui, [.. Enumerable.Range(1, areas.AreaManager.GetMaxAreaCount(mode)).Select(TabOf)], current, number =>

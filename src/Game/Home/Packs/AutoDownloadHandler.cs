@@ -25,7 +25,7 @@ public sealed class AutoDownloadHandler(
 
     public bool IsButtonShown => IsOnline && (download.IsDownloadRunning || FirstToFetch(Current) is not null);
 
-    private IEnumerable<AreaId> Current => Modes.Select(rooms.Areas.Save.CurrentOf);
+    private IEnumerable<AreaId> Current => Modes.Select(rooms.Areas.Save.GetCurrentAreaIdByMode);
     private IEnumerable<AreaId> All =>
         Modes.SelectMany(mode => Enumerable.Range(1, source.GetMaxAreaCount(mode)).Select(number => new AreaId(mode, number)));
 
@@ -80,7 +80,7 @@ public sealed class AutoDownloadHandler(
 
     private void AfterCompleteDownload(AreaId area)
     {
-        if (area == rooms.Areas.Save.Current)
+        if (area == rooms.Areas.Save.CurrentAreaId)
         {
             ui.Game.Vexo_GameDelegates.RaiseOnActiveAreaDownloadedEvent();
             rooms.ShowCurrentArea();

@@ -19,7 +19,7 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
     public bool IsAnyAreaLoaded => Active is not null;
 
     /// <summary>Whether the room that is shown is the one that the player is working on.</summary>
-    public bool IsPlayableAreaLoaded => IsAreaLoaded(save.Current);
+    public bool IsPlayableAreaLoaded => IsAreaLoaded(save.CurrentAreaId);
 
     public Signal<AssetLoadingEvent> OnAssetLoadingEvent { get; } = new(log);
 
@@ -89,7 +89,7 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
     {
         (Active, IsVisitingArea) = (content, isVisiting);
         var area = content.Id;
-        var (isPast, hasChanged) = (area.Number < save.CurrentOf(area.Mode).Number, false);
+        var (isPast, hasChanged) = (area.Number < save.GetCurrentAreaIdByMode(area.Mode).Number, false);
         foreach (var task in content.AreaTasks)
         {
             // A room that the player has left behind is finished, whatever its record says.

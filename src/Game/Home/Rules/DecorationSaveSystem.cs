@@ -14,7 +14,7 @@ public sealed class DecorationSaveSystem(SPrefs prefs, Log log)
     public CharType CurrentMode { get; private set; } = CharType.Character;
 
     /// <summary>The room that the player is working on, which need not be the one that is shown.</summary>
-    public AreaId Current => CurrentOf(CurrentMode);
+    public AreaId CurrentAreaId => GetCurrentAreaIdByMode(CurrentMode);
 
     public Signal<AreaId> OnAreaSaved { get; } = new(log);
     public Signal<(AreaId Area, int Task, int Choice)> OnChoiceSelected { get; } = new(log);
@@ -25,7 +25,7 @@ public sealed class DecorationSaveSystem(SPrefs prefs, Log log)
     private readonly Kept character = new(DBKeys.DecorationSaveData);
     private readonly Kept pet = new(DBKeys.PetDecorationSaveData);
 
-    public AreaId CurrentOf(CharType mode) => new(mode, GetModeData(mode).CurrentAreaId);
+    public AreaId GetCurrentAreaIdByMode(CharType mode) => new(mode, GetModeData(mode).CurrentAreaId);
 
     public DecorationSaveData GetModeData(CharType mode) => (mode == CharType.Character ? character : pet).Record;
 
@@ -97,20 +97,20 @@ public sealed class DecorationSaveSystem(SPrefs prefs, Log log)
     {
         if (mode == CurrentMode) return;
         CurrentMode = mode;
-        SaveArea(Current);
+        SaveArea(CurrentAreaId);
     }
 
     /// <summary>Makes another room of the current mode the current one, without showing it.</summary>
     public void SetCurrentArea(int number)
     {
-        if (number == Current.Number) return;
-        EnsureAreaExists(Current);
+        if (number == CurrentAreaId.Number) return;
+        EnsureAreaExists(CurrentAreaId);
         GetModeData(CurrentMode).CurrentAreaId = number;
-        SaveArea(Current);
-        OnModeAreaChanged.Raise(Current);
+        SaveArea(CurrentAreaId);
+        OnModeAreaChanged.Raise(CurrentAreaId);
     }
 
-    public void IncreaseArea() => SetCurrentArea(Current.Number + 1);
+    public void IncreaseArea() => SetCurrentArea(CurrentAreaId.Number + 1);
 
     /// <summary>The room is as it was found; its introduction stays told.</summary>
     public void ClearAreaData(AreaId area)

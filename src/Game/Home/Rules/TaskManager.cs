@@ -17,13 +17,13 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
 
     /// <summary>Those on offer, in the order in which they came.</summary>
     public IReadOnlyList<TaskData> ActiveTasks =>
-        [.. save.ActiveTaskList(save.Current).Where(task => !IsTaskCompleted(task)).Select(GetTaskDataByLocalId).OfType<TaskData>()];
+        [.. save.ActiveTaskList(save.CurrentAreaId).Where(task => !IsTaskCompleted(task)).Select(GetTaskDataByLocalId).OfType<TaskData>()];
 
     public int RemainingCurrentAreaTasks => CurrentAreaTasks.Count(task => !IsTaskCompleted(task.LocalNo));
 
     /// <summary>In all rooms of both modes that the player has not left behind.</summary>
     public int RemainingTasks => (
-        from current in new[] { save.CurrentOf(CharType.Character), save.CurrentOf(CharType.Pet) }
+        from current in new[] { save.GetCurrentAreaIdByMode(CharType.Character), save.GetCurrentAreaIdByMode(CharType.Pet) }
         from number in Enumerable.Range(1, areas.GetMaxAreaCount(current.Mode))
         where number >= current.Number
         let area = current with { Number = number }
@@ -38,7 +38,7 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
 
     public TaskData? GetTaskDataByLocalId(int task) => CurrentAreaTasks.FirstOrDefault(data => data.LocalNo == task);
 
-    public bool IsTaskCompleted(int task) => save.IsTaskCompleted(save.Current, task);
+    public bool IsTaskCompleted(int task) => save.IsTaskCompleted(save.CurrentAreaId, task);
 
     public bool CanAfford(TaskData task) => player.GetRewardData(RewardTypes.Star) >= task.StarCost;
 
@@ -47,7 +47,7 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
     public int GetCompletedTasks(AreaId area) => TasksOf(area).Count(task => save.IsTaskCompleted(area, task));
 
     public bool IsAreaComplete(AreaId area) =>
-        area.Number < save.CurrentOf(area.Mode).Number || (GetTotalTasks(area) > 0 && GetCompletedTasks(area) == GetTotalTasks(area));
+        area.Number < save.GetCurrentAreaIdByMode(area.Mode).Number || (GetTotalTasks(area) > 0 && GetCompletedTasks(area) == GetTotalTasks(area));
 
     /// <summary>From 0 to 100.</summary>
     public float GetAreaTaskProgress(AreaId area) =>
@@ -57,19 +57,19 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
     public void Initialize()
     {
         if (CurrentAreaTasks.Count == 0) return;
-        ShareOut(save.Current);
+        ShareOut(save.CurrentAreaId);
         FindAndActivateNextTask();
-        OnAreaTasksLoaded.Raise(save.Current);
+        OnAreaTasksLoaded.Raise(save.CurrentAreaId);
     }
 
     /// <summary>What is once on offer stays so until it is done.</summary>
     public void FindAndActivateNextTask()
     {
-        var record = save.EnsureAreaExists(save.Current);
+        var record = save.EnsureAreaExists(save.CurrentAreaId);
         var fresh = Candidates(CurrentAreaTasks, record).Where(task => !record.IsTaskActivated(task.LocalNo)).ToList();
         if (fresh.Count == 0) return;
         foreach (var task in fresh) record.ActivateTask(task.LocalNo);
-        save.SaveArea(save.Current);
+        save.SaveArea(save.CurrentAreaId);
         foreach (var task in fresh) OnTaskActivated.Raise(task);
     }
 

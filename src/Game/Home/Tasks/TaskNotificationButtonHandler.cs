@@ -34,7 +34,7 @@ public sealed class TaskNotificationButtonHandler : Button
 
     public void RefreshNotificationState()
     {
-        var (area, tasks) = (areas.Save.Current, areas.TaskManager);
+        var (area, tasks) = (areas.Save.CurrentAreaId, areas.TaskManager);
         var isSoon = !areas.AreaManager.IsValidArea(area);
         var isNew = !isSoon && area.Number != 1 && areas.Save.ShouldTriggerIntroduction(area);
         var (picture, words) = isSoon ? ("Soon", "ComingSoon") : isNew ? ("New", "NewRoom") : ("", "Tasks");

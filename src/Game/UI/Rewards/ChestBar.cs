@@ -159,6 +159,6 @@ public sealed class ChestBar : Node
 
         private Picture Face(bool isOpen) => stop.Jar is { } glass ? ui.Art[glass] : stop is { Chest: null, Rewards: [var reward, ..] }
             ? ui.Art.GetRewardSprite(reward.SelectRewardType)
-            : ui.Art.GetChestSprite(stop.Chest.GetValueOrDefault(), isOpen);
+            : ui.Art.GetChestSpirte(stop.Chest.GetValueOrDefault(), isOpen);
     }
 }

@@ -11,7 +11,7 @@ public static class Prizes
     {
         if (rewards is [var only]) return new RewardCell(ui, only, size);
         var button = new BareButton(ui.Art) { Name = "Rewards", Size = new(size) };
-        button.Content.Add(new Sprite(ui.Art.GetChestSprite(chest)) { Size = new(size) });
+        button.Content.Add(new Sprite(ui.Art.GetChestSpirte(chest)) { Size = new(size) });
         button.Pressed += () => ui.Rewards.OnShowPopUpInformation(rewards, button);
         return button;
     }

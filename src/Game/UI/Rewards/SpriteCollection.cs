@@ -21,13 +21,13 @@ public static class SpriteCollection
         _ => $"rewards/{kind}",
     }];
 
-    public static Picture GetChestSprite(this Gallery art, RewardChestType chest, bool isOpen = false)
+    public static Picture GetChestSpirte(this Gallery art, RewardChestType chest, bool isOpen = false)
     {
         var metal = chest switch { RewardChestType.GOLD => "Gold", RewardChestType.SILVER => "Silver", _ => "Bronze" };
         return art[$"rewards/Chest{metal}{(isOpen ? "Open" : "")}"];
     }
 
-    public static Picture GetTargetSprite(this Gallery art, EventGoalTarget goal) => art[PictureOf(goal)];
+    public static Picture GetTargetSpirteForCollection(this Gallery art, EventGoalTarget goal) => art[PictureOf(goal)];
 
     public static string PictureOf(EventGoalTarget goal) => goal switch
     {

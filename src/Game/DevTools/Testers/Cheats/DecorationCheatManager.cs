@@ -5,7 +5,7 @@ namespace Dornapel.Game.DevTools;
 /// <summary>Takes a tester to any point of the rooms' story. Each change says whether it has been stored.</summary>
 public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
 {
-    public int CurrentArea => Save.Current.Number;
+    public int CurrentArea => Save.CurrentAreaId.Number;
 
     private DecorationSaveSystem Save => rooms.Areas.Save;
 
@@ -39,8 +39,8 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
 
     public bool ResetCurrentAreaProgress() => Store(() =>
     {
-        Save.ClearAreaData(Save.Current);
-        Say($"Reset progress for {Save.CurrentMode} area {Save.Current.Number}");
+        Save.ClearAreaData(Save.CurrentAreaId);
+        Say($"Reset progress for {Save.CurrentMode} area {Save.CurrentAreaId.Number}");
     });
 
     public bool ResetAllDecorationData() => Store(() =>
@@ -57,8 +57,8 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
         Say($"Applied preset: Character Area {characterArea}, Pet Area {petArea}, with task limits {characterLimit}/{petLimit}");
     });
 
-    public string GetCurrentStateInfo() => $"Mode: {Save.CurrentMode}\nArea: {Save.Current.Number}\n"
-        + (Save.GetAreaData(Save.Current) is { CompletedTasks: var done } data
+    public string GetCurrentStateInfo() => $"Mode: {Save.CurrentMode}\nArea: {Save.CurrentAreaId.Number}\n"
+        + (Save.GetAreaData(Save.CurrentAreaId) is { CompletedTasks: var done } data
             ? $"Completed Tasks: {done.Count}\nActive Tasks: {data.ActivatedTask.Count}\nTask Choices: {data.TaskChoices.Count}"
             : "");
 
@@ -75,7 +75,7 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
 
     private void CompletePrevious(CharType mode, int limit)
     {
-        var current = Save.CurrentOf(mode);
+        var current = Save.GetCurrentAreaIdByMode(mode);
         var count = Tasks.GetAvailableAreas(mode).Where(area => area < current.Number).Sum(area => Complete(new(mode, area), int.MaxValue));
         Say($"Completed {count + Complete(current, limit)} {mode} tasks (all previous areas + current area up to task {limit})");
     }

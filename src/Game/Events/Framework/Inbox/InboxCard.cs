@@ -31,7 +31,7 @@ internal class InboxCard : Row
     protected Node PictureOf(RewardList rewards, float size)
     {
         if (rewards.Count == 1) return new Sprite(Ui.Art.GetRewardSprite(rewards[0].SelectRewardType)) { Size = new(size) };
-        var chest = new Button(Ui.Art.GetChestSprite(RewardChestType.SILVER)) { Name = "Chest", Size = new(size * 1.12f) };
+        var chest = new Button(Ui.Art.GetChestSpirte(RewardChestType.SILVER)) { Name = "Chest", Size = new(size * 1.12f) };
         chest.Pressed += () => Ui.Rewards.OnShowPopUpInformation(rewards, chest);
         return chest;
     }

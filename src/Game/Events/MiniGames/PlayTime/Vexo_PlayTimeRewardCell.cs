@@ -62,7 +62,7 @@ public sealed class Vexo_PlayTimeRewardCell : Node
         area.Pressed += ClickedOnCellRewardImage;
         rewards = card.Put(new ColorChangeScript { Size = new(420, 190) }, 260, 96);
         if (Goal.Reward.Count > ShowChestRewardCount)
-            rewards.Put(new Sprite(ui.Art.GetChestSprite(RewardChestType.SILVER)) { Size = new(156) }, 104, 95);
+            rewards.Put(new Sprite(ui.Art.GetChestSpirte(RewardChestType.SILVER)) { Size = new(156) }, 104, 95);
         else foreach (var (i, reward) in Goal.Reward.Index()) rewards.Put(new RewardCell(ui, reward, 146), 100 + 200 * i, 95);
         locked = card.Put(new Row(Gap.Small, ui.Picture("ui/Lock", 52), ui.Caption(ui.Texts["PlayTime/Minutes", Goal.TargetAmount], 36))
         {

@@ -29,7 +29,7 @@ public sealed class Vexo_BoosterFeastCard : Node
         var (ground, theme) = isCollected ? ("Done", Theme.Green) : isCurrent ? ("Ready", Theme.Gold)
             : isLast ? ("Purple", Theme.Purple) : ("Ice", Theme.Blue);
         var reward = isLast ? ui.Picture("season/FeastGrandPrize", 210)
-            : step.Chest is { } chest ? new Sprite(ui.Art.GetChestSprite(chest)) { Size = new(150) }
+            : step.Chest is { } chest ? new Sprite(ui.Art.GetChestSpirte(chest)) { Size = new(150) }
             : (Node)new RewardCell(ui, step.Reward[0], 160) { Amount = { IsVisible = false }, Icon = { Anchor = new(0.5f) } };
         var amount = step.Chest is null ? ui.Heading(RewardCell.TextOf(ui.Texts, step.Reward[0]), TypeSize.Large + 8, theme) : null;
         var inside = new Row(Gap.Small, reward, amount) { Size = new(780, 190), Padding = new(0, 0, Gap.Large, Gap.Small) };

@@ -102,7 +102,7 @@ public sealed class Vexo_CollectionEventProgress : Node
     }
 
     private Picture RewardOf(LadderStep step) =>
-        step.Chest is { } chest ? ui.Art.GetChestSprite(chest) : ui.Art.GetRewardSprite(step.Reward[0].SelectRewardType);
+        step.Chest is { } chest ? ui.Art.GetChestSpirte(chest) : ui.Art.GetRewardSprite(step.Reward[0].SelectRewardType);
 
     /// <summary>The next reward pops up in the middle of the screen and jumps into the bar, and so does a new thing to collect.</summary>
     private void PresentStep(LadderStep step, bool isNewTarget, Action then)

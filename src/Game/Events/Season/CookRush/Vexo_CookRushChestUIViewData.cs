@@ -37,7 +37,7 @@ public sealed class Vexo_CookRushChestUIViewData : Node
         };
     }
 
-    private Picture Face => ui.Art.GetChestSprite(step.Chest ?? default, isOpened);
+    private Picture Face => ui.Art.GetChestSpirte(step.Chest ?? default, isOpened);
 
     /// <param name="reached">How many stages are claimed.</param>
     public void SetChestState(int reached)

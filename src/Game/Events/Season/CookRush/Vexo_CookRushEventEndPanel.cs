@@ -12,7 +12,7 @@ public sealed class Vexo_CookRushEventEndPanel : Dialog
     public Vexo_CookRushEventEndPanel(Ui ui, Vexo_CookRushEvent rush) : base(ui, ui.Texts["Event/CookRush"], Theme.Green)
     {
         (this.rush, Name) = (rush, "CookRushEnd");
-        var chests = rush.Steps.Select((step, stage) => new Sprite(ui.Art.GetChestSprite(step.Chest ?? default, stage < rush.Reached))
+        var chests = rush.Steps.Select((step, stage) => new Sprite(ui.Art.GetChestSpirte(step.Chest ?? default, stage < rush.Reached))
         {
             Size = new(124),
             Opacity = stage < rush.Reached ? 1 : 0.4f,

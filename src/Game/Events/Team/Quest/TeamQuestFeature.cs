@@ -65,7 +65,7 @@ public sealed class TeamQuestFeature : IFeature
         return state with
         {
             Face = "ui/ButtonRoundGreen",
-            Emblem = ui.Art.GetTargetSprite(open.TaskTarget).Name,
+            Emblem = ui.Art.GetTargetSpirteForCollection(open.TaskTarget).Name,
             Progress = (float)own.myActiveTaskProgress.Sum() / task.TotalTarget,
         };
     }

@@ -16,7 +16,7 @@ public sealed class Vexo_PlayerStatsUpdater(Community community)
         var before = (me.WinStreak, me.AreaCompleted, me.UserJoinDate);
         me.WinStreak = Math.Max(me.WinStreak, best);
         if (community.App.Find<RoomsFeature>()?.Areas is { IsInitialized: true } areas)
-            me.AreaCompleted = Math.Max(me.AreaCompleted, areas.Save.CurrentOf(CharType.Character).Number - 1);
+            me.AreaCompleted = Math.Max(me.AreaCompleted, areas.Save.GetCurrentAreaIdByMode(CharType.Character).Number - 1);
         if (me.UserJoinDate == "") me.UserJoinDate = community.Game.GameUtilities.GetJoinDate;
         if (before != (me.WinStreak, me.AreaCompleted, me.UserJoinDate)) social.Run(social.UserManager.UpdateUserToServer(me));
     }

@@ -12,7 +12,7 @@ public sealed class ChestBarScene : RewardsScene
         RewardList five = [.. Dozen.Skip(5).Take(5)];
         ChestStop[] stops = [new(10, five), new(20, five, SILVER), new(35, five, SILVER), new(50, five, GOLD)];
         var many = new ChestBar(Ui, stops, 900, Ui.Art.GetRewardSprite(RewardTypes.Star), ProgressFill.Gold);
-        var one = new ChestBar(Ui, [new(300, five, SILVER)], 900, Ui.Art.GetTargetSprite(EventGoalTarget.GreenCandy));
+        var one = new ChestBar(Ui, [new(300, five, SILVER)], 900, Ui.Art.GetTargetSpirteForCollection(EventGoalTarget.GreenCandy));
         var plain =
             new ChestBar(Ui, [new(5, [new(RewardTypes.Coin, 100)], null), new(1500, [new(RewardTypes.Unlimited_Life, 30)], null)], 900);
         var pack = new RewardGiver(Ui, five, slots: 3);

@@ -9,7 +9,7 @@ public static class TeamQuestUtilities
     extension(Vexo_TeamSingleQuestData quest)
     {
         public EventTargetData GetEventTargetData(Ui ui) => new([.. quest.TaskSingleQuestGoalDatas.Select(goal =>
-            new QuestTaskGoal(ui.Art.GetTargetSprite(goal.TaskTarget).Name, goal.TaskTarget, goal.RequiredAmount))]);
+            new QuestTaskGoal(ui.Art.GetTargetSpirteForCollection(goal.TaskTarget).Name, goal.TaskTarget, goal.RequiredAmount))]);
 
         public Words InfoString(Ui ui) =>
             ui.Texts[quest.QuestInfoString, [.. quest.TaskSingleQuestGoalDatas.Select((goal, i) => ($"{i}", (object)goal.RequiredAmount))]];

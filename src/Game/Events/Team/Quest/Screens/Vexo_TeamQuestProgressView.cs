@@ -15,7 +15,7 @@ public sealed class Vexo_TeamQuestProgressView : Row
     public Vexo_TeamQuestProgressView(Ui ui, Vexo_TaskSingleQuestGoalData goal) : base(Gap.Tiny)
     {
         (maxProgressValue, Clock) = (goal.RequiredAmount, ui.Stage.Clocks.Real);
-        Add(new Sprite(ui.Art.GetTargetSprite(goal.TaskTarget)) { Size = new(120) });
+        Add(new Sprite(ui.Art.GetTargetSpirteForCollection(goal.TaskTarget)) { Size = new(120) });
         bar = Add(new ProgressBar(ui.Stage, 560, ProgressFill.Green));
         tick = Add(ui.Picture("ui/Checkmark", 84));
         tick.Scale = 0;
