@@ -89,7 +89,7 @@ public class UnaskedAdTests
 
         game.Drive("home; press Level; press Play; win; press Continue").WaitUntil(() => game.ShowsAd).Drive($"{Watch}; home");
         var areas = game.App.Find<Game.Home.RoomsFeature>()!.Areas;
-        areas.Initialize();
+        areas.StartInitialization();
         Assert.True(areas.Execution.PlayTask(1, isFree: true));
 
         var lines = game.Drive("wait 1").Quit().Lines("progress.jsonl");

@@ -32,7 +32,7 @@ internal static class Rooms
             var content = AreaContent.Read(area, ResourceAssetLoader.FolderOf(new AssetFiles(assets), area), out _)!;
             var shows = new Shows();
             var camera = new Camera2D(shows);
-            stage.Root.Add(new RoomHandle(camera) { Clips = true }).Add(camera).Frame(content.Layout);
+            stage.Root.Add(new RoomHandle(camera) { Clips = true }).Add(camera).UpdateDefaultCameraPosition(content.Layout);
             camera.Add(new AreaDecorationObjectsManager(stage, content) { Shows = shows }).InitializeObjectStates(null, isFinished: true);
             while (!stage.Prepare(camera)) gallery.WaitForPictures();
             while (!Draw()) gallery.WaitForPictures();

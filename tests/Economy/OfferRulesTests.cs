@@ -25,7 +25,7 @@ public sealed class OfferRulesTests
     [InlineData("starter-bundles.json", "TapBreaker", "Spoon", "Spoon is no reward")]
     [InlineData("special-offer.json", "{ \"Coin[^}]*}", "{}", "there is no reward")]
     [InlineData("vip-pass.json", "Weekly", "Daily", "no Weekly one")]
-    [InlineData("endless-treasure.json", "\"coin\": [^\\]]*\\]", "\"coin\": []", "has 0 entries")]
+    [InlineData("endless-treasure.json", "\"Booster\",[^\\]]*\\]", "\"Booster\", \"saleOfferDataByCategories\": []", "has 0 entries")]
     public void A_broken_file_is_named_and_switches_off_only_its_own_feature(string file, string sound, string broken, string fault)
     {
         using var game = Customer.At();
@@ -65,7 +65,7 @@ public sealed class OfferRulesTests
         for (var level = 1; level <= 50; level++)
         {
             game.Game.SPrefs.SetInt(DBKeys.Level, level);
-            game.Feature<EndlessTreasureFeature>().Treasure!.CheckEventStatus();
+            game.Feature<EndlessTreasureFeature>().Treasure!.Turns.CheckEventStatus();
             foreach (var button in game.App.Sockets.SideButtons.All.Where(button => button.State() is { IsLocked: false }))
                 firsts.TryAdd(button.Name.EndsWith("bundle", StringComparison.Ordinal) ? "Bundle" : button.Name, level);
             if (game.Feature<StarterOfferFeature>().Offer!.CanShowOfferInCurrentLevel) starterLevels.Add(level);
@@ -99,7 +99,8 @@ public sealed class OfferRulesTests
         game.Drive("home; press Level; press Play; win; home");
 
         var bag = game.Feature<StarBagFeature>().Bag!;
-        Assert.Equal((pot, 1, 0), (game.Feature<SavingsFeature>().PiggyBank!.GetCurrentGoldPot(), bag.Gathered, bag.starToAnimate));
+        Assert.Equal(
+            (pot, 1, 0), (game.Feature<SavingsFeature>().PiggyBank!.GetCurrentGoldPot(), bag.CurrentArchivedStar, bag.starToAnimate));
     }
 
     [Theory]

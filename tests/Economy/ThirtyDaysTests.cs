@@ -55,14 +55,14 @@ public sealed class ThirtyDaysTests
         var treasure = game.Feature<EndlessTreasureFeature>().Treasure!;
 
         game.Drive("skip 719m; press Endless treasure");
-        Assert.Equal((true, 1), (treasure.IsOpen, treasure.GetCurrentOfferCount(default)));
+        Assert.Equal((true, 1), (treasure.Turns.IsOpen, treasure.GetCurrentOfferCount(default)));
         game.Drive("skip 1m; wait 2").Expect(look => look.Open.Count == 0);
         game.Drive("skip 719m; wait 2").ComeHomeAgain();
-        Assert.Equal(EndlessTreasure.State.Finished, treasure.GetCurrentState());
+        Assert.Equal(StaticEndlessTreasureEventTimer.State.Finished, treasure.Turns.GetCurrentState());
         game.Drive("skip 1m; wait 2");
-        Assert.Equal(EndlessTreasure.State.None, treasure.GetCurrentState());
+        Assert.Equal(StaticEndlessTreasureEventTimer.State.None, treasure.Turns.GetCurrentState());
         game.ComeHomeAgain();
-        Assert.Equal((true, true, 0), (treasure.IsOpen, treasure.IsEventFreshUnlocked, treasure.GetCurrentOfferCount(default)));
+        Assert.Equal((true, true, 0), (treasure.Turns.IsOpen, treasure.Turns.IsEventFreshUnlocked, treasure.GetCurrentOfferCount(default)));
     }
 
     [Theory]

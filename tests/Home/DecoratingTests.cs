@@ -20,7 +20,7 @@ public class DecoratingTests
             while (Rooms(game).Areas.TaskManager.ActiveTasks is [.., var task])
             {
                 game.Drive($"press {task.TaskName}; press Skip");
-                if (task.ChoiceCount > 0) game.Drive("press Option 3; press Done; press Skip");
+                if (task.IsChoiceTask) game.Drive("press Option 3; press Done; press Skip");
                 game.Expect(look => look.Open[look.Open.Count - 1] == "Dialogue").Drive("press Skip");
             }
 
@@ -34,7 +34,7 @@ public class DecoratingTests
         Assert.True(Rooms(game).OpenEpisode(bakehouse));
         game.Drive("press Skip; press Change looks; press Choose the tiles; press Option 2; press Done; wait 3");
         game.Drive("press Choose a mixer; press Option 1; press Close; wait 2");
-        Assert.Equal(2, Rooms(game).RoomPage!.Room!.GetDecorationObjectByTaskId(11)!.ActiveChoiceIndex);
+        Assert.Equal(2, Rooms(game).RoomPage!.CurrentAreaDecorationObjectsManager!.GetDecorationObjectByTaskId(11)!.GetActiveChoiceIndex);
         var save = Rooms(game.Kill().Drive("home")).Areas.Save;
         Assert.Equal(
             [1, 2, 2], new[] { save.GetSelectedChoice(bakehouse, 5), save.GetSelectedChoice(bakehouse, 11), (int)save.CurrentMode });

@@ -72,7 +72,7 @@ public sealed class RoomRulesTests : IDisposable
     {
         var areas = Start();
         game.MyDB.Grant(RewardTypes.Star, 3);
-        areas.Execution.Decorate = (_, _) => { };
+        areas.Execution.CallAreaManagerTask = (_, _) => { };
 
         Assert.False(areas.Execution.PlayTask(99));
         Assert.True(areas.Execution.PlayTask(1));
@@ -88,7 +88,7 @@ public sealed class RoomRulesTests : IDisposable
     {
         game.SPrefs.SetString(DBKeys.DecorationSaveData, """{"currentAreaId":3}""");
         var areas = new HomeAreas(game, new FirstRooms());
-        areas.Initialize();
+        areas.StartInitialization();
         areas.Episodes.FinishCurrentArea();
         areas.VisitArea(new(CharType.Pet, 2), isShown => Assert.False(isShown));
 
@@ -150,7 +150,7 @@ public sealed class RoomRulesTests : IDisposable
         }
         Assert.Empty(news);
         game.Clocks.Real.Advance(1);
-        refresh.ConfigureRefreshSystems(true, areaManager: false, true, true);
+        refresh.ConfigureRefreshSystems(true, refreshAreaManager: false, true, true);
         refresh.TriggerManualRefresh();
         refresh.SetAutoRefresh(false);
         game.Vexo_GameDelegates.RaiseOnAreaDataUpdate();
@@ -191,7 +191,7 @@ public sealed class RoomRulesTests : IDisposable
     private HomeAreas Start()
     {
         var areas = new HomeAreas(game, new ResourceAssetLoader(Assets, game.RemoteConfiguration));
-        areas.Initialize();
+        areas.StartInitialization();
         return areas;
     }
 

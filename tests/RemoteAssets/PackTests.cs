@@ -58,6 +58,15 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void The_room_that_stands_in_for_a_missing_one_is_opened_as_the_home_and_is_not_rebuilt()
+    {
+        server.Stop();
+        game.Drive("home; press Switch rooms; wait 2; press Areas; press Baker; wait 5; press Visit; wait 3");
+        Assert.Empty(game.Look.Open);
+        Assert.Equal((Second, Second with { Number = 1 }), (Rooms.Areas.Save.CurrentAreaId, Rooms.Areas.AreaManager.Active!.Id));
+    }
+
+    [Fact]
     public void A_pack_that_was_damaged_on_the_disk_is_noted_until_the_list_has_fetched_it_again()
     {
         Fetch().Quit();

@@ -15,7 +15,7 @@ public sealed class HomeAreas
     public CharactersInfoHolder? CharactersInfoHolder { get; set; }
 
     /// <summary>The save has been read, and the first room has been tried.</summary>
-    public bool IsInitialized { get; private set; }
+    public bool AllSystemsInitialized { get; private set; }
 
     /// <summary>A room has been loaded anew: after a change of mode or room, for a visit, after the save was replaced.</summary>
     public Signal<CharType> OnModeChanged { get; }
@@ -37,27 +37,27 @@ public sealed class HomeAreas
     }
 
     /// <summary>Starts from the store: the save, then the room, then its tasks. Also for a store that has been replaced.</summary>
-    public void Initialize()
+    public void StartInitialization()
     {
         Save.LoadAllData();
         Reload();
     }
 
     /// <summary>Reads the current room anew, even if it is shown.</summary>
-    public void Reload() => Load(Save.CurrentAreaId, isVisiting: false, null);
+    public void Reload() => ReloadAreaForMode(Save.CurrentAreaId, isVisiting: false, null);
 
     /// <summary>Shows the current room, unless it is shown.</summary>
     /// <param name="then">Hears whether it is.</param>
     public void ChangeArea(Action<bool>? then = null)
     {
         if (AreaManager is { IsPlayableAreaLoaded: true, IsVisitingArea: false, IsLoading: false }) then?.Invoke(true);
-        else Load(Save.CurrentAreaId, isVisiting: false, then);
+        else ReloadAreaForMode(Save.CurrentAreaId, isVisiting: false, then);
     }
 
     /// <summary>Makes a mode the current one, and shows its current room.</summary>
-    public void SwitchToMode(CharType mode, Action<bool>? then = null)
+    public void SwitchToMode(CharType newMode, Action<bool>? then = null)
     {
-        Save.SetCurrentMode(mode);
+        Save.SaveCurrentMode(newMode);
         ChangeArea(then);
     }
 
@@ -68,19 +68,21 @@ public sealed class HomeAreas
     public void VisitArea(AreaId area, Action<bool>? then = null)
     {
         if (AreaManager.IsAreaLoaded(area) && !AreaManager.IsLoading) then?.Invoke(true);
-        else Load(area, isVisiting: true, then);
+        else ReloadAreaForMode(area, isVisiting: true, then);
     }
 
-    private void Load(AreaId area, bool isVisiting, Action<bool>? then) => AreaManager.LoadArea(area, isVisiting, isShown =>
-    {
-        if (!AreaManager.IsLoading)
+    private void ReloadAreaForMode(AreaId area, bool isVisiting, Action<bool>? then) =>
+        AreaManager.LoadAreaAsync(area, isVisiting, isShown =>
         {
-            TaskManager.Initialize();
-            IsInitialized = true;
-            OnModeChanged.Raise(Save.CurrentMode);
-            game.Vexo_GameDelegates.Raise_OnAreaInitialize();
-        }
+            if (!AreaManager.IsLoading) InitializeDone();
+            then?.Invoke(isShown);
+        });
 
-        then?.Invoke(isShown);
-    });
+    private void InitializeDone()
+    {
+        TaskManager.Initialize();
+        AllSystemsInitialized = true;
+        OnModeChanged.Raise(Save.CurrentMode);
+        game.Vexo_GameDelegates.Raise_OnAreaInitialize();
+    }
 }

@@ -45,7 +45,7 @@ public sealed class RoomsFeature : IFeature
         sockets.Pages.Add(new(HomePage.Home, MakePage));
         sockets.Pages.Add(new(HomePage.Areas, MakeEpisodes));
         app.Home.onTabChanged.Listen(page => (page == HomePage.Areas ? EpisodesPage : null)?.TaskButtonClick(), app.Life);
-        sockets.SceneWaits.Add(new(MyScenes.LevelScene, "the room", () => RoomPage?.IsReady ?? true, 5));
+        sockets.SceneWaits.Add(new(MyScenes.LevelScene, "the room", () => RoomPage?.IsAreaFullyInitialized ?? true, 5));
         sockets.HomeCorners.Add(_ => new TaskNotificationButtonHandler(app.Ui, Areas, () => ShowPanel()));
         sockets.HomeCorners.Add(_ => new CharacterIconDataSet(app.Ui, Areas, SwitchCharType));
         sockets.HomeSteps.Add(new HomeStep(() => IsEpisodeDue, CollectEpisode), HomeStepOrder.Gift);
@@ -55,7 +55,7 @@ public sealed class RoomsFeature : IFeature
 
     public RoomPage MakePage()
     {
-        Areas.Initialize();
+        Areas.StartInitialization();
         var page = RoomPage = new(app, Areas, Clips);
         page.Life.AtEnd(() => RoomPage = RoomPage == page ? null : RoomPage);
         return page;
@@ -69,8 +69,7 @@ public sealed class RoomsFeature : IFeature
         else if (IsEpisodeDue) CollectEpisode(() => closed?.Invoke());
         else if (!Areas.AreaManager.IsAreaAvailable(area))
         {
-            app.Home.OpenPage(HomePage.Areas);
-            EpisodeWanted.Raise(area);
+            OpenEpisodePopup(area);
             closed?.Invoke();
         }
         else if (Areas.AreaManager.IsPlayableAreaLoaded) Open(true);
@@ -90,16 +89,19 @@ public sealed class RoomsFeature : IFeature
     {
         var current = Areas.Save.GetCurrentAreaIdByMode(area.Mode);
         if (RoomPage is not { } page || area.Number > current.Number || !Areas.AreaManager.IsAreaAvailable(area)) return false;
+        // While a mode's current room is on its way, the one that stands in for it is home, and no place to visit.
+        var standsIn = Areas.AreaManager.IsValidAreaForType(current) && Areas.AreaManager.IsThisFallBackArea(area);
         if (area == Areas.Save.CurrentAreaId) ShowPanel();
         else page.BehindCover(done =>
         {
             app.Home.OpenPage(HomePage.Home);
             if (area == current) Areas.SwitchToMode(area.Mode, done);
+            else if (standsIn) Areas.SwitchToMode(area.Mode, _ => done(Areas.AreaManager.IsAreaLoaded(area)));
             else Areas.VisitArea(area, done);
         }, isThere =>
         {
             if (isThere && area == current) ShowPanel();
-            else if (isThere) new RevealViewController(page).OpenOverRoom();
+            else if (isThere && !standsIn) RevealViewController.ShowRevealView(page);
         });
         return true;
     }
@@ -110,6 +112,12 @@ public sealed class RoomsFeature : IFeature
         if (Areas.AreaManager is { IsPlayableAreaLoaded: false, IsVisitingArea: false }
             && !app.Ui.Panels.Any(panel => panel is RoomOverlay))
             RoomPage?.BehindCover(Areas.ChangeArea);
+    }
+
+    private void OpenEpisodePopup(AreaId area)
+    {
+        app.Home.OpenPage(HomePage.Areas);
+        EpisodeWanted.Raise(area);
     }
 
     private EpisodesAvailableInGame MakeEpisodes()

@@ -1,25 +1,26 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Home;
 
 /// <summary>What testers can do to the rooms.</summary>
 public static class RoomsTesting
 {
+    private static readonly CharType[] Modes = [CharType.Character, CharType.Pet];
+
     public static void PlugInto(GameApp app, RoomsFeature rooms)
     {
-        var (areas, save) = (rooms.Areas, rooms.Areas.Save);
-        Offer("Play all tasks by themselves", () =>
-        {
-            rooms.ShowPanel();
-            if (app.Ui.Panels.OfType<DecorationUIHandler>().FirstOrDefault() is not { } panel) return;
-            new AutoTaskController(areas, panel.Clock, panel.Life, app.Game.Log) { MayGoOn = () => panel.IsOpen && !panel.IsBusy }
-                .EnableAutoExecution();
-        });
+        var (areas, save, shown) = (rooms.Areas, rooms.Areas.Save, rooms.Areas.AreaManager);
+        AutoTaskController? auto = null;
+        Offer("Play all tasks by themselves", () => Automate()?.EnableAutoExecution());
+        Offer("Queue every task of this room", () => Automate()?.ExecuteAvailableTasksInArea());
+        Offer("Clear the queue", () => auto?.ClearQueue());
+        Offer("Print Queue Status", () => auto?.PrintQueueStatus());
         Offer("Test Execute Task 1", () => areas.Execution.PlayTask(1, isDone =>
         {
             app.Game.Log.Info($"TaskExecutionManager: Test task 1 completed with success: {isDone}");
-            if (isDone && areas.Execution.Decorate is null) rooms.Refresh.TriggerManualRefresh();
+            if (isDone && areas.Execution.CallAreaManagerTask is null) rooms.Refresh.TriggerManualRefresh();
         }, isFree: true));
         Offer("Cancel the running task", areas.Execution.CancelCurrentTask);
         Change("SaveDataTemp", () =>
@@ -28,55 +29,97 @@ public static class RoomsTesting
             foreach (var task in Enumerable.Range(1, 14)) save.SetTaskCompleted(save.CurrentAreaId, task, true);
             save.SetSelectedChoice(save.CurrentAreaId, 13, 1);
             save.SetSelectedChoice(save.CurrentAreaId, 14, 2);
-            save.SaveArea(save.CurrentAreaId);
+            save.SaveCurrentArea();
         });
         Change("Do all tasks but the last", () =>
         {
             foreach (var task in areas.TaskManager.CurrentAreaTasks.SkipLast(1)) save.SetTaskCompleted(task.Room, task.LocalNo, true);
-            save.SaveArea(save.CurrentAreaId);
+            save.SaveCurrentArea();
         });
         Change("Next room", save.IncreaseArea);
         Change("Clear this room", () => save.ClearAreaData(save.CurrentAreaId));
         Change("Clear All Data", save.ClearAllData);
-        Offer("Switch mode", () => areas.SwitchMode());
+        foreach (var mode in Modes) Offer($"Switch to {mode} Mode", () => areas.SwitchToMode(mode));
+        Offer("Force Reinitialize", areas.StartInitialization);
         Offer("Force Refresh", rooms.Refresh.TriggerManualRefresh);
         app.Sockets.TesterActions.Add(new(TesterAction.Screens, "List of rooms", () => AreaTabHandler.Open(app.Ui, rooms)));
         app.Sockets.TesterActions.Add(new(TesterAction.Screens, "New area", () =>
         {
-            if (areas.AreaManager.Active is { } room) app.Ui.Open(new NewAreaUnlockPanel(app.Ui, room, () => rooms.ShowPanel()));
+            if (shown.Active is { } room) app.Ui.Open(new NewAreaUnlockPanel(app.Ui, room, () => rooms.ShowPanel()));
         }));
-        Offer("Print Current State", () => State(areas).ForEach(app.Game.Log.Info));
-        Offer("Print Statistics", () => areas.TaskManager.ProgressData.Statistics().ForEach(app.Game.Log.Info));
-        Offer("Print Save Data", () =>
+        app.Sockets.TesterActions.Add(new(TesterAction.Screens, "Look at this room", () =>
         {
-            foreach (var mode in new[] { CharType.Character, CharType.Pet })
-                foreach (var (number, record) in save.GetModeData(mode).Areas)
-                    app.Game.Log.Info($"{mode}: {record.GetFormattedString(number, areas.TaskManager.GetTotalTasks(new(mode, number)))}");
-        });
+            if (rooms.RoomPage is { CurrentAreaDecorationObjectsManager: not null } page
+                && !app.Ui.Panels.Any(panel => panel is RoomOverlay))
+                RevealViewController.ShowRevealViewWithoutAnimation(page);
+        }));
+        Offer("Fade the people out or in", () =>
+            rooms.RoomPage?.CurrentAreaDecorationObjectsManager?.CharacterDecorationObject.ToggleVisibility());
+        Print("Print Save Data", PrintSaveData);
+        Print("Print Mode Info", DebugPrintModeInfo);
+        Print("Print Area Info", DebugAreaInfo);
+        Print("Print Current State", PrintCurrentState);
+        Print("Print Current Task", PrintCurrentTask);
+        Print("Print Statistics", areas.TaskManager.ProgressData.Statistics);
 
         void Offer(string name, Action run) => app.Sockets.TesterActions.Add(new("Rooms", name, run));
+
+        void Print(string name, Func<IEnumerable<string>> lines) => Offer(name, () => lines().ForEach(app.Game.Log.Info));
 
         void Change(string name, Action change) => Offer(name, () =>
         {
             change();
             rooms.Refresh.TriggerManualRefresh();
         });
-    }
 
-    private static IEnumerable<string> State(HomeAreas areas)
-    {
-        var (save, shown, record) = (areas.Save, areas.AreaManager, areas.Save.GetAreaData(areas.Save.CurrentAreaId));
-        yield return $"Current Mode: {save.CurrentMode}";
-        foreach (var mode in new[] { CharType.Character, CharType.Pet }) yield return $"{mode} Mode Area: {save.GetCurrentAreaIdByMode(mode).Number}";
-        yield return $"All Systems Initialized: {areas.IsInitialized}";
-        yield return $"Active Area: {shown.Active?.Id.Number ?? -1}";
-        yield return $"Is Loading: {shown.IsLoading}";
-        yield return $"Is Visiting: {shown.IsVisitingArea}";
-        if (shown.Active is { } room && new AreaInfo(areas, room) is var info)
-            yield return $"{info.AreaName}: {info.GetTotalUnlockedLevels()} of {info.AreaLevelDatas.Count} tasks are open or done";
-        yield return $"Completed Tasks: [{string.Join(", ", record?.CompletedTasks ?? [])}]";
-        yield return $"Activated Tasks: [{string.Join(", ", record?.ActivatedTask ?? [])}]";
-        yield return areas.Execution.CurrentTask is { } task
-            ? $"TaskExecutionManager: Currently running task {task.LocalNo}" : "TaskExecutionManager: No task currently running";
+        AutoTaskController? Automate()
+        {
+            rooms.ShowPanel();
+            return auto = app.Ui.Panels.OfType<DecorationUIHandler>().FirstOrDefault() is not { } panel ? null
+                : new(areas, panel.Clock, panel.Life, app.Game.Log) { MayGoOn = () => panel.IsOpen && !panel.IsBusy };
+        }
+
+        IEnumerable<string> PrintSaveData() =>
+        [
+            $"Total Areas Data: \n {app.Game.SPrefs.GetString(DBKeys.DecorationSaveData)}",
+            $"Total Pet Areas Data: \n {app.Game.SPrefs.GetString(DBKeys.PetDecorationSaveData)}",
+            "=== Decoration Save Data ===",
+            .. from mode in Modes
+               from area in save.GetModeData(mode).Areas
+               select $"{mode}: {area.Value.GetFormattedString(area.Key, areas.TaskManager.GetTotalTasks(new(mode, area.Key)))}",
+        ];
+
+        IEnumerable<string> DebugPrintModeInfo() =>
+        [
+            "=== MODE INFO ===", $"Current Mode: {save.CurrentMode}", $"Current Area: {save.CurrentAreaId.Number}",
+            .. Modes.Select(mode => $"{mode} Mode Area: {save.GetCurrentAreaIdByMode(mode).Number}"),
+            $"TaskManager Task Count: {areas.TaskManager.CurrentAreaTasks.Count}",
+            $"All Systems Initialized: {areas.AllSystemsInitialized}",
+        ];
+
+        IEnumerable<string> DebugAreaInfo() =>
+        [
+            "=== Area Manager Info ===", $"Active Area: {shown.Active?.Id.Number ?? -1}", $"Current Area: {save.CurrentAreaId.Number}",
+            $"Is Loading: {shown.IsLoading}", $"Is Visiting: {shown.IsVisitingArea}",
+        ];
+
+        IEnumerable<string> PrintCurrentState()
+        {
+            var record = save.GetAreaData(save.CurrentAreaId);
+            yield return "=== TaskManager Current State ===";
+            yield return $"Current Area ID: {save.CurrentAreaId.Number}";
+            yield return $"Is Area Loaded: {shown.IsPlayableAreaLoaded}";
+            yield return $"Total Tasks in Area: {areas.TaskManager.CurrentAreaTasks.Count}";
+            if (shown.Active is { } room && new AreaInfo(areas, room) is var info)
+                yield return $"{info.AreaName}: {info.GetTotalUnlockedLevels()} of {info.AreaLevelDatas.Count} tasks are open or done";
+            yield return $"Completed Tasks: [{string.Join(", ", record?.CompletedTasks ?? [])}]";
+            yield return $"Activated Tasks: [{string.Join(", ", record?.ActivatedTask ?? [])}]";
+        }
+
+        IEnumerable<string> PrintCurrentTask() =>
+        [
+            areas.Execution.CurrentTask is { } task
+                ? $"TaskExecutionManager: Currently running task {task.LocalNo}" : "TaskExecutionManager: No task currently running",
+        ];
     }
 }

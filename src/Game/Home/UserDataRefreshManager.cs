@@ -29,31 +29,35 @@ public sealed class UserDataRefreshManager
             (nameof(DecorationSaveSystem), areas.Save.LoadAllData), (nameof(AreaManager), areas.Reload),
             (nameof(TaskManager), areas.TaskManager.Initialize), (nameof(CharacterIconDataSet), refreshIcons),
         ];
-        game.Vexo_GameDelegates.onAreaDataUpdate.Listen(() =>
-        {
-            if (autoRefreshOnAreaDataUpdate) Start(RefreshDelay);
-        }, life);
+        game.Vexo_GameDelegates.onAreaDataUpdate.Listen(OnAreaDataUpdate, life);
     }
 
     public void TriggerManualRefresh() => Start(0);
 
     public void SetAutoRefresh(bool isWanted) => autoRefreshOnAreaDataUpdate = isWanted;
 
-    public void ConfigureRefreshSystems(bool saveSystem, bool areaManager, bool taskManager, bool characterIcons) =>
-        isOn = [saveSystem, areaManager, taskManager, characterIcons];
+    public void ConfigureRefreshSystems(
+        bool refreshDecorationSaveSystem, bool refreshAreaManager, bool refreshTaskManager, bool refreshCharacterIconDataSet) =>
+        isOn = [refreshDecorationSaveSystem, refreshAreaManager, refreshTaskManager, refreshCharacterIconDataSet];
+
+    private void OnAreaDataUpdate()
+    {
+        if (autoRefreshOnAreaDataUpdate) Start(RefreshDelay);
+    }
 
     private void Start(double delay)
     {
-        if (IsRefreshing) game.Log.Debug($"{Prefix} Already refreshing systems, ignoring duplicate call");
+        if (IsRefreshing) LogDebug("Already refreshing systems, ignoring duplicate call");
         else running = game.Clocks.Real.Run(Refresh(delay), life);
     }
 
     private IEnumerable<Wait> Refresh(double delay)
     {
         if (delay > 0) yield return Wait.Seconds(delay);
+        LogDebug("=== Starting System Refresh ===");
         foreach (var (name, run) in steps.Where((_, number) => isOn[number]))
         {
-            game.Log.Debug($"{Prefix} Refreshing {name}");
+            LogDebug($"Refreshing {name}");
             try
             {
                 run();
@@ -66,6 +70,8 @@ public sealed class UserDataRefreshManager
             for (var frame = 0; frame < MostFrames && areas.AreaManager.IsLoading; frame++) yield return Wait.Frames(1);
             if (areas.AreaManager.IsLoading) game.Log.Warn($"{Prefix} {name} initialization took too long");
         }
-        game.Log.Debug($"{Prefix} === System Refresh Completed ===");
+        LogDebug("=== System Refresh Completed ===");
     }
+
+    private void LogDebug(string line) => game.Log.Debug($"{Prefix} {line}");
 }

@@ -93,7 +93,7 @@ public class DailyQuestTests
         var areas = game.App.Find<RoomsFeature>()!.Areas;
         foreach (var mode in new[] { CharType.Pet, CharType.Character })
         {
-            areas.Save.SetCurrentMode(mode);
+            areas.Save.SaveCurrentMode(mode);
             areas.Save.SetCurrentArea(areas.AreaManager.GetMaxAreaCount(mode) + 1);
         }
 

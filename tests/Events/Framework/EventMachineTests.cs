@@ -77,11 +77,11 @@ public class EventMachineTests
         game.Data[EventCalendarData.File] = CherryHunt.Calendar.Replace("Cherries", EventKeys.EndlessTreasure)
             .Replace("Event/TaskHunt", "Treasure/Title").Replace("\"endDay\"", "\"startDay\": \"Tuesday\", \"endDay\"");
         var treasure = game.Drive("home").App.Find<EndlessTreasureFeature>()!.Treasure!;
-        Assert.False(treasure.IsOpen);
+        Assert.False(treasure.Turns.IsOpen);
         game.Drive("press Events; press Calendar").Expect(look => look.Texts.Contains("Endless Treasure"));
 
         game.Drive("skip 12h; wait 2; skip 12h; wait 2");
-        Assert.True(treasure.CheckEventStatus() && treasure.IsOpen);
+        Assert.True(treasure.Turns.CheckEventStatus() && treasure.Turns.IsOpen);
     }
 
     [Fact]

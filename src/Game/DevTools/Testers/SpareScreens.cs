@@ -28,6 +28,7 @@ internal static class SpareScreens
         Add("Gift of a room", () => AreaGiftScript.SpawnGiftBox(ui, app.Game.Rewards.Grant([new(Coin, 100), new(Unlimited_Life, 15)])));
         Add("Choice of a reward", () =>
             ui.Rewards.OpenChooseRewardPanel(new(Coin, 300), new(Unlimited_MagicBowl, 30), reward => app.Game.Rewards.Grant([reward])));
+        Add("Summary of rewards", () => RewardCollectionClaimer.OnTestAnimation(ui));
         Pass("Coin tab", 3, ground =>
         {
             var tab = ground.Add(new SideBarTabHandler(ui) { Y = 400 });

@@ -16,7 +16,8 @@ public sealed class FestiveBag(GameRoot game, FestiveBagData data)
 
     public static int GetRewardNumberByLevel(int level) => (level - 14) / 10;
 
-    public int GetSantaNextTarget() => OpensAt + 1 + (CanOpen ? ((Level - OpensAt) / data.LevelGap + 1) * data.LevelGap : 0);
+    public int GetSantaNextTarget() =>
+        OpensAt + 1 + (CanOpen ? ((Level - OpensAt) / data.SantaBagLevelGap + 1) * data.SantaBagLevelGap : 0);
 
     public Granted? Open() => game.Rewards.Claim(
         data.Bags[Math.Clamp(GetRewardNumberByLevel(Level), 1, data.Bags.Count) - 1],

@@ -3,9 +3,10 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Economy;
 
 /// <param name="Bags">One for every ten levels. The last serves for all later ones.</param>
-public sealed record FestiveBagData(int LevelGap, IReadOnlyList<RewardList> Bags) : IFigures
+public sealed record FestiveBagData(int SantaBagLevelGap, IReadOnlyList<RewardList> Bags) : IFigures
 {
     public static string File => "festive-bag.json";
 
-    public IEnumerable<string> Faults() => [.. Check.Within(LevelGap, 1, 10000, "levelGap"), .. Check.Each(Bags, "bags")];
+    public IEnumerable<string> Faults() =>
+        [.. Check.Within(SantaBagLevelGap, 1, 10000, "santaBagLevelGap"), .. Check.Each(Bags, "bags")];
 }

@@ -17,9 +17,9 @@ public sealed class FestiveBagFeature : IFeature
         if (app.Game.Figures.Read<FestiveBagData>() is not { } data) return;
         var bag = Bag = new(app.Game, data);
         app.Sockets.SideButtons.Add(
-            new(ButtonName, "shop/SideFestiveBag", State, OpenSantaBag) { PrefersRight = true }, SideOrder.FestiveBag);
+            new(ButtonName, "shop/SideFestiveBag", DecideSantaBagButton, OpenSantaBag) { PrefersRight = true }, SideOrder.FestiveBag);
 
-        SideButtonState? State() =>
+        SideButtonState? DecideSantaBagButton() =>
             new() { CanCollect = bag.CanOpen, Caption = bag.CanOpen ? ui.Texts["Open"] : ui.Texts["Gift/Level", bag.OpensAt] };
 
         void OpenSantaBag()

@@ -3,13 +3,17 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Economy;
 
 /// <param name="Bags">The first bag first. The last serves for all later ones.</param>
-public sealed record StarBagData(int UnlockLevel, int MinRequiredStar, int StarIncrementAmount, IReadOnlyList<RewardList> Bags) : IFigures
+public sealed record StarBagData(
+    int StarBagUnlockLevel, int MinRequiredStar, int StarIncrementAmount, IReadOnlyList<RewardList> Bags) : IFigures
 {
     public static string File => "star-bag.json";
 
+    /// <summary>The first level whose stars it gathers.</summary>
+    public int FirstLevel => StarBagUnlockLevel - 1;
+
     public IEnumerable<string> Faults() =>
     [
-        .. Check.AtLeast(UnlockLevel, 1, "unlockLevel"),
+        .. Check.AtLeast(StarBagUnlockLevel, 2, "starBagUnlockLevel"),
         .. Check.AtLeast(MinRequiredStar, 1, "minRequiredStar"),
         .. Check.AtLeast(StarIncrementAmount, 0, "starIncrementAmount"),
         .. Check.Each(Bags, "bags"),

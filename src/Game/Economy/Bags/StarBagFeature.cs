@@ -20,7 +20,8 @@ public sealed class StarBagFeature : IFeature
         if (app.Game.Figures.Read<StarBagData>() is not { } data) return;
         var bag = Bag = new(app, data);
         sockets.LevelListeners.Add(bag, LevelListenerOrder.Last);
-        sockets.SideButtons.Add(new(ButtonName, "shop/SideStarBag", State, ClickOnOpenStarBag) { PrefersRight = true }, SideOrder.StarBag);
+        sockets.SideButtons.Add(
+            new(ButtonName, "shop/SideStarBag", DecideStarButton, ClickOnOpenStarBag) { PrefersRight = true }, SideOrder.StarBag);
         sockets.HomeSteps.Add(new HomeStep(() => bag.starToAnimate > 0, over => AnimateStar(app, bag, over)), HomeStepOrder.Progress);
         sockets.TesterActions.Add(new("Star bag", "Add 10 stars", () =>
         {
@@ -28,40 +29,41 @@ public sealed class StarBagFeature : IFeature
             bag.starToAnimate = 0;
         }));
 
-        SideButtonState? State()
+        SideButtonState? DecideStarButton()
         {
-            var (seen, needed) = (Math.Max(0, bag.Gathered - bag.starToAnimate), bag.CalculateNextRequiredStar());
-            return bag.Mode == StarBagController.buttonMode.locked
-                ? new() { IsLocked = true, Caption = ui.Texts["Gift/Level", data.UnlockLevel] }
-                : seen >= needed ? new() { CanCollect = true, Caption = ui.Texts["Open"] }
-                : new() { Progress = seen / (float)needed, Caption = $"{seen}/{needed}" };
+            var seen = Math.Max(0, bag.CurrentArchivedStar - bag.starToAnimate);
+            var nextRequiredStarTarget = bag.CalculateNextRequiredStar();
+            return bag.MyBtnMode == StarBagController.buttonMode.locked
+                ? new() { IsLocked = true, Caption = ui.Texts["Gift/Level", data.FirstLevel] }
+                : seen >= nextRequiredStarTarget ? new() { CanCollect = true, Caption = ui.Texts["Open"] }
+                : new() { Progress = seen / (float)nextRequiredStarTarget, Caption = $"{seen}/{nextRequiredStarTarget}" };
         }
 
         void ClickOnOpenStarBag()
         {
-            var missing = bag.CalculateNextRequiredStar() - bag.Gathered;
+            var missing = bag.CalculateNextRequiredStar() - bag.CurrentArchivedStar;
             if (bag.Open() is { } granted) ui.Open(new StarBagGiftScript(app, granted, isSantaBag: false));
-            else if (bag.Mode == StarBagController.buttonMode.locked) ui.Toast(ui.Texts["StarBag/Locked", data.UnlockLevel]);
+            else if (bag.MyBtnMode == StarBagController.buttonMode.locked) ui.Toast(ui.Texts["StarBag/Locked", data.FirstLevel]);
             else ui.Toast(ui.Texts[missing == 1 ? "StarBag/GatherOne" : "StarBag/Gather", missing]);
         }
     }
 
     private static void AnimateStar(GameApp app, StarBagController bag, Action over)
     {
-        var button = app.Home.Find(ButtonName) as SideButton;
-        var (stars, flights) = (bag.starToAnimate, button is null ? 0 : Math.Min(bag.starToAnimate, MostFlights));
+        var starBagButton = app.Home.Find(ButtonName) as SideButton;
+        var (stars, flights) = (bag.starToAnimate, starBagButton is null ? 0 : Math.Min(bag.starToAnimate, MostFlights));
         var inTheAir = flights;
         if (flights == 0) Land();
         else app.Ui.Stage.Sound("HammerSpkMainScreen");
         for (var i = 0; i < flights; i++)
             app.Game.Clocks.Real.After(
-                i * 0.3, () => app.Ui.ItemMover.SpawnAndMoveStar(button!, Land, sound: "UIStarCollectChest"), button!.Life);
+                i * 0.3, () => app.Ui.ItemMover.SpawnAndMoveStar(starBagButton!, Land, sound: "UIStarCollectChest"), starBagButton!.Life);
 
         void Land()
         {
             var isLast = --inTheAir <= 0;
             bag.starToAnimate = isLast ? 0 : Math.Max(0, bag.starToAnimate - stars / flights);
-            if (button is { IsOnStage: true }) button.Refresh();
+            if (starBagButton is { IsOnStage: true }) starBagButton.Refresh();
             if (isLast) over();
         }
     }

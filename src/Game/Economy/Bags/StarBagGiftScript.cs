@@ -2,6 +2,7 @@ using System.Numerics;
 using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.App;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -12,23 +13,25 @@ namespace Dornapel.Game.Economy;
 /// <summary>A bag lands, and wiggles until it is pressed.</summary>
 public sealed class StarBagGiftScript : GiftShow
 {
+    private enum BagState { Idle1, Idle2, Idle3 }
+
     private const double ReadyAfter = 1;
     private static readonly Vector2 Foot = new(540, 1500);
 
     private readonly GameApp app;
     private readonly bool isSantaBag;
-    private readonly Sprite bag;
+    private readonly Sprite mainBag;
     private readonly Sprite openBag;
-    private readonly Button hint;
+    private readonly Button tapText;
     private double readyAt;
     private Motion? motion;
 
     public StarBagGiftScript(GameApp app, Granted granted, bool isSantaBag) : base(app.Ui, granted, app.Ui.Texts["Collect"])
     {
         (this.app, this.isSantaBag, Name) = (app, isSantaBag, isSantaBag ? "FestiveBag" : "StarBag");
-        (bag, openBag) = (AddBag($"shop/{Name}"), AddBag($"shop/{Name}Open"));
-        (bag.Y, openBag.IsVisible) = (0, false);
-        hint = AddHint(Texts["Tap to open"]);
+        (mainBag, openBag) = (AddBag($"shop/{Name}"), AddBag($"shop/{Name}Open"));
+        (mainBag.Y, openBag.IsVisible) = (0, false);
+        tapText = AddHint(Texts["Tap to open"]);
 
         Sprite AddBag(string picture) =>
             Scenery.Add(new Sprite(Ui.Art[picture]) { Size = new(760), Pivot = new(0.5f, 0.95f), Place = Foot });
@@ -50,21 +53,21 @@ public sealed class StarBagGiftScript : GiftShow
     {
         Stage.Prepare(openBag);
         Stage.Sound("UiSantaBagEntry");
-        bag.Stretch = new(0.88f, 1.14f);
-        motion = bag.MoveTo(Foot.X, Foot.Y, 0.45, AutoEase.QuadIn)
-            .Then().StretchTo(1.24f, 0.74f, 0.08).Then().StretchTo(1, 1, 0.45, AutoEase.ElasticOut);
+        mainBag.Stretch = new(0.88f, 1.14f);
+        motion = mainBag.MoveTo(Foot.X, Foot.Y, 0.45, AutoEase.QuadIn)
+            .Then(() => Ui.ItemMover.PlayHitParticle(Foot)).StretchTo(1.24f, 0.74f, 0.08).Then().StretchTo(1, 1, 0.45, AutoEase.ElasticOut);
         yield return Wait.Seconds(ReadyAfter);
     }
 
     protected override void Arrived()
     {
         motion?.Finish();
-        (bag.Place, bag.Scale) = (Foot, 1);
-        Appear(hint);
-        var glow = Scenery.Add(new Sprite(Ui.Art["effects/GlowYellow"]) { Size = new(1500), Place = new(540, 1180), Opacity = 0 });
-        glow.Order = -1;
-        glow.FadeTo(0.5f, 0.4);
-        Idle(app.Game.DiceFor(Name));
+        (mainBag.Place, mainBag.Scale) = (Foot, 1);
+        Appear(tapText);
+        var backGlowParticle = Scenery.Add(Ui.Picture("effects/GlowYellow", 1500));
+        (backGlowParticle.Place, backGlowParticle.Opacity, backGlowParticle.Order) = (new(540, 1180), 0, -1);
+        backGlowParticle.FadeTo(0.5f, 0.4);
+        RandomIdle(app.Game.DiceFor(Name));
     }
 
     protected override void GoOn()
@@ -75,7 +78,7 @@ public sealed class StarBagGiftScript : GiftShow
     protected override void Burst()
     {
         motion?.Stop();
-        (bag.IsVisible, hint.IsVisible, openBag.IsVisible, openBag.Stretch) = (false, false, true, new(1.18f, 0.78f));
+        (mainBag.IsVisible, tapText.IsVisible, openBag.IsVisible, openBag.Stretch) = (false, false, true, new(1.18f, 0.78f));
         openBag.Begin().StretchTo(0.88f, 1.18f, 0.12).Then().StretchTo(1, 1, 0.6, AutoEase.ElasticOut);
         Stage.Sound("UiSantaBagOpen");
     }
@@ -84,17 +87,17 @@ public sealed class StarBagGiftScript : GiftShow
 
     protected override void Doubled() => Report(EventAction.received);
 
-    private void Idle(Dice dice)
+    private void RandomIdle(Dice dice)
     {
-        var which = dice.Next(1, 4);
-        Stage.Sound($"UiSantaBagIdle{which}");
+        var which = dice.Pick(Enum.GetValues<BagState>());
+        Stage.Sound($"UiSantaBag{which}");
         var move = which switch
         {
-            1 => bag.TurnTo(5, 0.1).Then().TurnTo(-5, 0.16).Then().TurnTo(3, 0.14).Then().TurnTo(0, 0.1),
-            2 => bag.Hop(60),
-            _ => bag.Begin().StretchTo(1.08f, 0.93f, 0.16).Then().StretchTo(1, 1, 0.5, AutoEase.ElasticOut),
+            BagState.Idle1 => mainBag.TurnTo(5, 0.1).Then().TurnTo(-5, 0.16).Then().TurnTo(3, 0.14).Then().TurnTo(0, 0.1),
+            BagState.Idle2 => mainBag.Hop(60),
+            _ => mainBag.Begin().StretchTo(1.08f, 0.93f, 0.16).Then().StretchTo(1, 1, 0.5, AutoEase.ElasticOut),
         };
-        motion = move.Wait(0.8).Then(() => Idle(dice));
+        motion = move.Wait(0.8).Then(() => RandomIdle(dice));
     }
 
     private void Report(EventAction action)

@@ -39,12 +39,12 @@ public sealed class DailyBonusFeature : IFeature
             : null;
     }
 
-    /// <summary>Null, and <paramref name="onClose"/> runs at once, when there is no bonus yet.</summary>
-    public DailyBonusPanel? OpenPanel(Action? onClose = null)
+    /// <summary>Null, and <paramref name="onCloseAction"/> runs at once, when there is no bonus yet.</summary>
+    public DailyBonusPanel? OpenPanel(Action? onCloseAction = null)
     {
         var panel = Bonus is { IsUnlocked: true } ? app.Ui.Open(new DailyBonusPanel(app.Ui, Bonus)) : null;
-        if (panel is null) onClose?.Invoke();
-        else panel.Closed += onClose;
+        if (panel is null) onCloseAction?.Invoke();
+        else panel.Closed += onCloseAction;
         return panel;
     }
 }

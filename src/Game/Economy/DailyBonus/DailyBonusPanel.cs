@@ -12,14 +12,14 @@ public sealed class DailyBonusPanel : Dialog
 
     /// <summary>The last day first.</summary>
     public IReadOnlyList<Vexo_DailyRewardCell> Cells =>
-        [.. list.Shown.SelectMany(shown => shown.Row.Children.OfType<Vexo_DailyRewardCell>())];
+        [.. verticalScrollList.Shown.SelectMany(shown => shown.Row.Children.OfType<Vexo_DailyRewardCell>())];
 
     /// <summary>Null when there is nothing to collect, or its day is out of sight.</summary>
-    public Button? currentActiveClaimBtn => Cells.Select(cell => cell.ClaimButton).FirstOrDefault(button => button is not null);
+    public Button? currentActiveClaimBtn => Cells.Select(cell => cell.ClaimBtn).FirstOrDefault(button => button is not null);
 
     private readonly Vexo_DailyBonusRewardController bonus;
-    private readonly Row top;
-    private readonly LongList<Column, int> list;
+    private readonly Row topPanel;
+    private readonly LongList<Column, int> verticalScrollList;
 
     public DailyBonusPanel(Ui ui, Vexo_DailyBonusRewardController bonus)
         : base(ui, ui.Texts["Daily Bonus"], Theme.Teal with { Frame = Theme.Orange.Framed.Frame }, width: Inside + 100)
@@ -27,9 +27,9 @@ public sealed class DailyBonusPanel : Dialog
         (this.bonus, Name, TriesInterstitial) = (bonus, "DailyBonus", true);
         SetFigure("shop/DailyBonusHeader", 800, hidden: 10);
         (Content.Spacing, Content.Padding) = (Gap.Small, new(50, 108, 50, 56));
-        top = new(Gap.Small) { Width = Inside };
-        list = new(Inside, TrackHeight - Gap.Small, 0, () => new(0), (holder, day) => holder.Refill(Cell(day)));
-        Content.Put(top, new Column(0, list) { Ground = ui.Art["ui/PanelInset"], Size = new(Inside, TrackHeight) });
+        topPanel = new(Gap.Small) { Width = Inside };
+        verticalScrollList = new(Inside, TrackHeight - Gap.Small, 0, () => new(0), (holder, day) => holder.Refill(Cell(day)));
+        Content.Put(topPanel, new Column(0, verticalScrollList) { Ground = ui.Art["ui/PanelInset"], Size = new(Inside, TrackHeight) });
         Lay();
         MoveToIndex();
         bonus.Changed.Listen(() =>
@@ -40,7 +40,7 @@ public sealed class DailyBonusPanel : Dialog
     }
 
     /// <summary>Brings the current day into the middle.</summary>
-    public void MoveToIndex() => list.JumpTo(bonus.GetItemCount() - bonus.GetMyClaimedIndex());
+    public void MoveToIndex() => verticalScrollList.JumpTo(bonus.GetItemCount() - bonus.GetMyClaimedIndex());
 
     /// <summary>Without its cross the panel can't be closed by the player: for a lesson.</summary>
     public void CloseBtnStatus(bool isShown) => Cross!.IsVisible = isShown;
@@ -59,31 +59,39 @@ public sealed class DailyBonusPanel : Dialog
     private Vexo_DailyRewardCell Cell(int day)
     {
         var cell = new Vexo_DailyRewardCell(Ui, bonus, day, Inside);
-        cell.ClaimButton?.Pressed += () => ClickedOnClaimBtn(day);
+        cell.ClaimBtn?.Pressed += () => ClickedOnClaimBtn(day);
         return cell;
     }
 
     private void ClickedOnClaimBtn(int day)
     {
         if (bonus.CollectedTodayReward(day) is not { } granted) return;
-        Cells.FirstOrDefault(cell => cell.Day == day)?.PlayItemCollected();
+        Cells.FirstOrDefault(cell => cell.MycardIndex == day)?.PlayItemCollected();
         Ui.Rewards.PlayRewardChestAnimation(granted, header: Texts["Daily Reward!"], isVisibleWatchAd: true);
     }
 
     private void Lay()
     {
-        list.Items = [.. Enumerable.Range(1, bonus.GetItemCount()).Reverse()];
+        verticalScrollList.Items = [.. Enumerable.Range(1, bonus.GetItemCount()).Reverse()];
+        SetTopPanelData();
+    }
+
+    private void SetTopPanelData()
+    {
         var milestone = bonus.GetNextMileStoneForStep(bonus.GetMyClaimedIndex());
-        var prize = bonus.RewardsOf(milestone);
-        var info = new Button(Ui.Art["shop/Info"]) { Name = "Milestone", Size = new(80) };
-        info.Pressed += () => Ui.Rewards.OnShowPopUpInformation(prize, info);
-        top.Refill(
+        var myMileStoneRewardData = bonus.RewardsOf(milestone);
+        var mileStoneChestInfoBtnRect = new Button(Ui.Art["shop/Info"]) { Name = "Milestone", Size = new(80) };
+        mileStoneChestInfoBtnRect.Pressed += ClickedOnMoreInfoForMileStone;
+        topPanel.Refill(
             Box(Texts["DailyBonus/Best"], Ui.Picture("shop/StreakFlame", 96), Ui.Text($"{bonus.GetMyBestStreak()}", TypeSize.Title)),
             Box(Texts["DailyBonus/Next"], new CountdownChip(Ui, () => bonus.NextAt, ChipLook.Dark) { EndWords = "-", Scale = 0.9f }),
             Box(
                 Texts["Gift/Day", milestone],
-                Vexo_DailyRewardCell.PictureOf(Ui, prize, 112),
-                prize.Count > 1 ? info : Ui.Heading(RewardCell.TextOf(Ui.Texts, prize[0]), TypeSize.Body)));
+                Vexo_DailyRewardCell.PictureOf(Ui, myMileStoneRewardData, 112),
+                myMileStoneRewardData.Count > 1 ? mileStoneChestInfoBtnRect
+                    : Ui.Heading(RewardCell.TextOf(Ui.Texts, myMileStoneRewardData[0]), TypeSize.Body)));
+
+        void ClickedOnMoreInfoForMileStone() => Ui.Rewards.OnShowPopUpInformation(myMileStoneRewardData, mileStoneChestInfoBtnRect);
     }
 
     private Column Box(Words caption, params IEnumerable<Node> things) =>

@@ -13,56 +13,62 @@ public sealed class Vexo_DailyRewardCell : Node
 
     /// <summary>The track's fill towards a day that is yet to come.</summary>
     private const float HalfPoint = 0.4f;
+    private const double ArrowMoveDuration = 0.6;
+    private const string MyPreviousMessage = "You have already colleted reward!";
+    private const string MyNextMessage = "Come back tomorrow to collect reward!";
     private const float TrackX = 76;
     private const float CardX = 176;
 
-    public int Day { get; }
+    public int MycardIndex { get; }
 
-    public RewardStatus Status { get; }
+    public RewardStatus MyRewardStatus { get; }
 
     /// <summary>Only the day that can be collected has one.</summary>
-    public Button? ClaimButton { get; }
+    public Button? ClaimBtn { get; }
 
-    public Button PictureButton { get; }
+    public Button MyRewardImage { get; }
 
     private readonly Ui ui;
     private readonly RewardList rewards;
-    private readonly Row filler;
-    private readonly Sprite stop;
+    private readonly Node topSideConnecter;
+    private readonly Row fillerImage;
+    private readonly Sprite boxOn;
     private readonly Node? mark;
     private readonly float fill;
     private readonly int daysAgo;
 
     public Vexo_DailyRewardCell(Ui ui, Vexo_DailyBonusRewardController bonus, int day, float width)
     {
-        (this.ui, Day, rewards, daysAgo) = (ui, day, bonus.RewardsOf(day), bonus.GetMyClaimedIndex() - day);
+        (this.ui, MycardIndex, rewards, daysAgo) = (ui, day, bonus.RewardsOf(day), bonus.GetMyClaimedIndex() - day);
         (Size, Clock) = (new(width, Pitch), ui.Stage.Clocks.Real);
-        Status = daysAgo > 0 ? RewardStatus.previous : daysAgo == 0 ? RewardStatus.current : RewardStatus.next;
-        var (isTaken, isDue) = (Status == RewardStatus.previous, Status == RewardStatus.current && bonus.CanCollectReward);
+        MyRewardStatus = daysAgo > 0 ? RewardStatus.previous : daysAgo == 0 ? RewardStatus.current : RewardStatus.next;
+        var (isTaken, isDue) = (MyRewardStatus == RewardStatus.previous, MyRewardStatus == RewardStatus.current && bonus.CanCollectReward);
         fill = !isTaken ? 0 : daysAgo == 1 && !bonus.CanCollectReward ? HalfPoint : 1;
 
         // A cell holds the track from the day below up to its own biscuit, and on to the next.
-        var track = new Node { Size = new(44, Pitch), Pivot = new(0.5f, 1), IsVisible = day < bonus.GetItemCount() }.At(0, 0.5f, TrackX);
-        track.Add(new Row(0) { Size = new(44, Pitch - 100), Fill = Ink.Cocoa }.At(0.5f, 0.5f));
-        filler = track.Add(
+        topSideConnecter = new Node { Size = new(44, Pitch), Pivot = new(0.5f, 1) }.At(0, 0.5f, TrackX);
+        topSideConnecter.IsVisible = day < bonus.GetItemCount();
+        topSideConnecter.Add(new Row(0) { Size = new(44, Pitch - 100), Fill = Ink.Cocoa }.At(0.5f, 0.5f));
+        fillerImage = topSideConnecter.Add(
             new Row(0) { Size = new(24, Pitch - 100), Pivot = new(0.5f, 1), Fill = Colour.Of("#ffb52e") }.At(0.5f, 1, 0, -50));
-        filler.Stretch = new(1, fill);
-        Add(track);
+        fillerImage.Stretch = new(1, fill);
+        Add(topSideConnecter);
         if (isDue) Add(ui.Picture("effects/GlowYellow", 260).At(0, 0.5f, TrackX));
-        stop = Add(ui.Picture(isTaken || isDue ? "shop/StreakStopReached" : "shop/StreakStopAhead", isDue ? 146 : 128).At(0, 0.5f, TrackX));
-        stop.Add(ui.Heading($"{day}", TypeSize.Body).At(0.5f, 0.48f));
+        var biscuit = isTaken || isDue ? "shop/StreakStopReached" : "shop/StreakStopAhead";
+        boxOn = Add(ui.Picture(biscuit, isDue ? 146 : 128).At(0, 0.5f, TrackX));
+        boxOn.Add(ui.Heading($"{day}", TypeSize.Body).At(0.5f, 0.48f));
 
-        PictureButton = new BareButton(ui.Art) { Name = $"Day {day}", Size = new(140) };
-        PictureButton.Content.Add(PictureOf(ui, rewards, 130, isOpen: isTaken)).Opacity = isTaken ? 0.65f : 1;
-        PictureButton.Pressed += ClickedOnButton;
+        MyRewardImage = new BareButton(ui.Art) { Name = $"Day {day}", Size = new(140) };
+        MyRewardImage.Content.Add(PictureOf(ui, rewards, 130, isOpen: isTaken)).Opacity = isTaken ? 0.65f : 1;
+        MyRewardImage.Pressed += ClickedOnButton;
         var isMilestone = day % Vexo_DailyBonusRewardController.mileStonGap == 0;
         var ground = isTaken ? "ui/CardDone" : isDue ? "shop/ItemCardGold" : isMilestone ? "ui/RowPremium" : "shop/ItemCard";
-        mark = isDue ? ClaimButton = ui.SmallButton(ui.Texts["Claim"], width: 250)
+        mark = isDue ? ClaimBtn = ui.SmallButton(ui.Texts["Claim"], width: 250)
             : isTaken ? ui.Picture("ui/Checkmark", 104)
             : new Column(
                 0, ui.Caption(ui.Texts["Gift/Day", day]), daysAgo == 0 ? ui.Text(ui.Texts["Gift/Tomorrow"], TypeSize.Small) : null);
-        var amount = rewards.Count == 1 ? ui.Heading(RewardCell.TextOf(ui.Texts, rewards[0])) : null;
-        Add(new Row(Gap.Tiny, PictureButton, amount, new Spacer(), mark)
+        var myRewardCount = rewards.Count == 1 ? ui.Heading(RewardCell.TextOf(ui.Texts, rewards[0])) : null;
+        Add(new Row(Gap.Tiny, MyRewardImage, myRewardCount, new Spacer(), mark)
         {
             Ground = ui.Art[ground],
             Size = new(width - CardX - Gap.Small, Pitch - 24),
@@ -90,20 +96,21 @@ public sealed class Vexo_DailyRewardCell : Node
     /// <summary>The track fills upward to today's biscuit, which pops; then the button springs in.</summary>
     public void PlayAnimation(double delay)
     {
-        const double step = 0.15;
-        var wait = delay + step * Math.Max(0, 3 - daysAgo);
-        filler.Stretch = new(1, 0);
-        filler.Begin().Wait(wait).StretchTo(1, fill, step, AutoEase.Linear);
-        if (ClaimButton is null) return;
-        ClaimButton.Scale = 0;
-        ClaimButton.Begin().Wait(wait).Then(PlayStepReaced).Grow(1, 0.3, AutoEase.BackOut);
+        const double fillStepGap = 0.15;
+        var wait = delay + fillStepGap * Math.Max(0, 3 - daysAgo);
+        fillerImage.Stretch = new(1, 0);
+        fillerImage.Begin().Wait(wait).StretchTo(1, fill, fillStepGap, AutoEase.Linear);
+        if (daysAgo == 1) ArrowAnimation(wait);
+        if (ClaimBtn is null) return;
+        ClaimBtn.Scale = 0;
+        ClaimBtn.Begin().Wait(wait).Then(PlayStepReaced).Grow(1, 0.3, AutoEase.BackOut);
     }
 
     /// <summary>The tick is stamped on, and the track goes on a little.</summary>
     public void PlayItemCollected()
     {
-        filler.Stretch = new(1, 0);
-        filler.Begin().StretchTo(1, fill, 0.25, AutoEase.Linear);
+        fillerImage.Stretch = new(1, 0);
+        fillerImage.Begin().StretchTo(1, fill, 0.25, AutoEase.Linear);
         if (mark is null) return;
         mark.Scale = 2.6f;
         mark.Shrink(1, 0.3, AutoEase.BackOut);
@@ -111,17 +118,27 @@ public sealed class Vexo_DailyRewardCell : Node
 
     public void ClickedOnButton()
     {
-        if (rewards.Count > 1) ui.Rewards.OnShowPopUpInformation(rewards, PictureButton);
-        if (rewards.Count > 1 || Status == RewardStatus.current) return;
-        PictureButton.DoClickAnimation();
-        var key = Status == RewardStatus.next ? "Come back tomorrow to collect reward!" : "You have already colleted reward!";
-        ui.Bubble.ShowMessageAt(ui.Texts[key], PictureButton);
+        if (rewards.Count > 1) ui.Rewards.OnShowPopUpInformation(rewards, MyRewardImage);
+        if (rewards.Count > 1 || MyRewardStatus == RewardStatus.current) return;
+        MyRewardImage.DoClickAnimation();
+        ui.Bubble.ShowMessageAt(ui.Texts[MyRewardStatus == RewardStatus.next ? MyNextMessage : MyPreviousMessage], MyRewardImage);
+    }
+
+    /// <summary>An arrow runs up the track a few times, to the day that comes next.</summary>
+    private void ArrowAnimation(double wait)
+    {
+        var arrowInFiller = topSideConnecter.Add(ui.Picture("ui/Arrow", 44).At(0.5f, 1));
+        arrowInFiller.Turn = 90;
+        var motion = arrowInFiller.Begin().Wait(wait);
+        foreach (var seconds in new[] { ArrowMoveDuration / 2, ArrowMoveDuration, ArrowMoveDuration })
+            motion.Change(seconds, t => arrowInFiller.Y = -Pitch * (float)t, AutoEase.Linear).Then();
+        motion.Then(arrowInFiller.Remove);
     }
 
     private void PlayStepReaced()
     {
         ui.Stage.Sound("event_DailyRewardNewDay");
-        ui.ItemMover.PlayHitParticle(stop.ToSurface(stop.Size / 2));
-        stop.Grow(1.3f, 0.1).Then().Shrink(1, 0.3, AutoEase.BackOut);
+        ui.ItemMover.PlayHitParticle(boxOn.ToSurface(boxOn.Size / 2));
+        boxOn.Grow(1.3f, 0.1).Then().Shrink(1, 0.3, AutoEase.BackOut);
     }
 }

@@ -18,9 +18,12 @@ public sealed class FreeCoins(GameRoot game, FreeCoinsData data)
     public DateTime FreeCoinCollectedDateTime =>
         Timers.Parse(game.SPrefs.GetString(FreeCoinString)) is { } time && time - game.Calendar.Now <= Timers.Longest ? time : default;
 
-    public DateTime NextAt => FreeCoinCollectedDateTime.AddHours(data.RefreshTimeInHours);
+    /// <summary>Until they can be collected again.</summary>
+    public TimeSpan Left => TimeSpan.FromHours(data.RefreshTimeInHours) - GetDiffrenceOfFreeCoinCollecetdTime();
 
-    public bool CanCollectFreeCoins => game.Calendar.Now > NextAt;
+    public bool CanCollectFreeCoins => Left < TimeSpan.Zero;
+
+    public TimeSpan GetDiffrenceOfFreeCoinCollecetdTime() => game.Calendar.Now - FreeCoinCollectedDateTime;
 
     public Granted? Claim() =>
         game.Rewards.Claim(Rewards, () => CanCollectFreeCoins, () => game.SPrefs.SetString(FreeCoinString, Timers.Text(game.Calendar.Now)));

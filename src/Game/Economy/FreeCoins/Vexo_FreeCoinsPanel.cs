@@ -7,32 +7,31 @@ namespace Dornapel.Game.Economy;
 /// <summary>The free coins with their countdown and their button: a row of the shop, and all that their dialog holds.</summary>
 public sealed class Vexo_FreeCoinsPanel : Column
 {
-    public TextButton ClaimButton { get; }
+    public TextButton ClaimButon { get; }
 
     public Label TimerText { get; }
 
     private readonly Ui ui;
     private readonly FreeCoins coins;
-    private readonly bool isRow;
 
     /// <param name="rowWidth">With one it is a low row; without, a column.</param>
     public Vexo_FreeCoinsPanel(Ui ui, FreeCoins coins, float? rowWidth = null) : base(Gap.Medium)
     {
-        (this.ui, this.coins, isRow) = (ui, coins, rowWidth is not null);
+        (this.ui, this.coins) = (ui, coins);
         TimerText = ui.Caption("");
         if (rowWidth is { } width)
         {
-            ClaimButton = ui.SmallButton(ui.Texts["Collect"], OnClaimButtonClick, width: 280);
+            ClaimButon = ui.SmallButton(ui.Texts["Collect"], OnClaimButtonClick, width: 280);
             var pay = coins.Rewards.Select(reward => new Row(
                 Gap.Tiny, new Sprite(ui.Art.GetRewardSprite(reward.SelectRewardType)) { Size = new(52) }, ui.Caption(reward.AmountString)));
             Add(ShopController.LowRow(
-                ui, "shop/FreeCoins", ui.Texts["FreeCoins/Title"], new Row(Gap.Medium, [.. pay, TimerText]), ClaimButton, width));
+                ui, "shop/FreeCoins", ui.Texts["FreeCoins/Title"], new Row(Gap.Medium, [.. pay, TimerText]), ClaimButon, width));
         }
         else
         {
-            ClaimButton = ui.MainButton(ui.Texts["Collect"], OnClaimButtonClick);
+            ClaimButon = ui.MainButton(ui.Texts["Collect"], OnClaimButtonClick);
             (FillsWidth, TimerText.FontSize) = (true, TypeSize.Large);
-            Put(ui.Inset(new RewardGrid(ui, coins.Rewards, 240, 3)), ui.Text(ui.Texts["FreeCoins/Every"]), TimerText, ClaimButton);
+            Put(ui.Inset(new RewardGrid(ui, coins.Rewards, 240, 3)), ui.Text(ui.Texts["FreeCoins/Every"]), TimerText, ClaimButon);
         }
         ui.Follow(this, Init);
     }
@@ -46,12 +45,12 @@ public sealed class Vexo_FreeCoinsPanel : Column
     private void Init()
     {
         var isDue = coins.CanCollectFreeCoins;
-        (ClaimButton.IsEnabled, ClaimButton.Words) = (isDue, ui.Texts[isDue ? "Collect" : "Claim"]);
-        TimerText.IsVisible = !(isDue && isRow);
-        TimerText.Words = isDue ? ui.Texts["Claim"] : Left((int)Math.Ceiling((coins.NextAt - ui.Game.Calendar.Now).TotalSeconds));
+        (ClaimButon.IsEnabled, ClaimButon.Words) = (isDue, ui.Texts[isDue ? "Collect" : "Claim"]);
+        TimerText.IsVisible = !isDue;
+        if (!isDue) SetButtonText((int)Math.Ceiling(coins.Left.TotalSeconds));
     }
 
-    private Words Left(int seconds) => ui.Texts[
+    private void SetButtonText(int seconds) => TimerText.Words = ui.Texts[
         seconds >= 3600 ? "FreeCoins/Hours" : "FreeCoins/Minutes",
         ("hours", seconds / 3600), ("minutes", seconds / 60 % 60), ("seconds", seconds % 60)];
 }

@@ -15,23 +15,23 @@ public sealed class CollectableLifeMessage : Column
 
     private readonly Ui ui;
     private readonly Func<bool> isWaiting;
-    private readonly Action take;
+    private readonly Action collectedLife;
     private readonly Sprite letter;
 
-    /// <param name="take">Takes the life out of the inbox; called inside the write that gives it.</param>
-    public CollectableLifeMessage(Ui ui, Words sender, Words date, Func<bool> isWaiting, Action take) : base(0)
+    /// <param name="collectedLife">Takes the life out of the inbox; called inside the write that gives it.</param>
+    public CollectableLifeMessage(Ui ui, Words senderName, Words date, Func<bool> isWaiting, Action collectedLife) : base(0)
     {
-        (this.ui, this.isWaiting, this.take, FillsWidth) = (ui, isWaiting, take, true);
+        (this.ui, this.isWaiting, this.collectedLife, FillsWidth) = (ui, isWaiting, collectedLife, true);
         AddButton = ui.SmallButton(ui.Texts["Lives/Accept"], ClickedOnAddBtn, width: 228);
         letter = ui.Picture("ui/Inbox", 108);
-        var name = ui.Text(sender, TypeSize.Body - 2, Align.Left);
-        (name.Wraps, name.SmallestShare) = (false, 0.8f);
+        var senderNameText = ui.Text(senderName, TypeSize.Body - 2, Align.Left);
+        (senderNameText.Wraps, senderNameText.SmallestShare) = (false, 0.8f);
         var about = new Row(
             Gap.Tiny, ui.Caption(ui.Texts["Lives/SentYou"], TypeSize.Tiny), new Spacer(), ui.Caption(date, TypeSize.Tiny - 2))
         {
             FillsWidth = true,
         };
-        Add(ui.Card(letter, new Column(0, name, about) { Align = Align.Left, FillsWidth = true }, AddButton)).Spacing = Gap.Small;
+        Add(ui.Card(letter, new Column(0, senderNameText, about) { Align = Align.Left, FillsWidth = true }, AddButton)).Spacing = Gap.Small;
     }
 
     private void ClickedOnAddBtn()
@@ -44,7 +44,7 @@ public sealed class CollectableLifeMessage : Column
         game.SPrefs.InOneWrite(() =>
         {
             lives.GiveLife();
-            take();
+            collectedLife();
         });
         letter.Begin().StretchTo(1.25f, 0.7f, 0.08).Then().StretchTo(1, 1, 0.15);
         ui.ItemMover.SpawnAndMoveItemReward(new(RewardTypes.Life, 1), from: letter.ToSurface(letter.Size / 2));

@@ -14,11 +14,12 @@ public sealed class InfLifeRewardAnimationView : PresentShow
 
     /// <param name="saveRewardDataInDB">False where the caller has granted the minutes already.</param>
     public static InfLifeRewardAnimationView PlayWelcomeRewardAnimation(
-        Ui ui, int minutes, Action? over = null, bool saveRewardDataInDB = true)
+        Ui ui, int minutes, Action? actionToCallOnAnimationOver = null, bool saveRewardDataInDB = true)
     {
         if (saveRewardDataInDB) ui.Game.Rewards.Grant([new(RewardTypes.Unlimited_Life, minutes)]);
         var view = new InfLifeRewardAnimationView(ui, minutes);
-        view.Closed += over;
+        view.Closed += () => ui.Stage.Sound("HammerReachUpperBar");
+        view.Closed += actionToCallOnAnimationOver;
         return ui.Open(view);
     }
 }

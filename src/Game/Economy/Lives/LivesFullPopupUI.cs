@@ -10,15 +10,17 @@ public sealed class LivesFullPopupUI : Dialog
     public LivesFullPopupUI(Ui ui) : base(ui, ui.Texts["Lives/Title"])
     {
         SetFigure("shop/LivesHeader", 860, hidden: 150);
-        var text = ui.Text("", TypeSize.Large);
-        var countdown = HeartGlass.Countdown(ui, Texts["Lives/EndsIn"]);
-        Content.Put(new HeartGlass(ui), text, countdown, ui.MainButton(Texts["Button/Continue"], Close));
-        ui.Follow(this, () =>
+        var fullLivesText = ui.Text("", TypeSize.Large);
+        var infTimerText = HeartGlass.Countdown(ui, Texts["Lives/EndsIn"]);
+        Content.Put(new HeartGlass(ui), fullLivesText, infTimerText, ui.MainButton(Texts["Button/Continue"], Close));
+        ui.Follow(this, SetView);
+
+        void SetView()
         {
             var lives = ui.Game.HeartRefillTimer;
-            countdown.IsVisible = lives.IsUnlimited;
-            text.Words = Texts[lives.IsUnlimited ? "Lives/Unlimited" : "Lives/AllThere"];
+            infTimerText.IsVisible = lives.IsUnlimited;
+            fullLivesText.Words = Texts[lives.IsUnlimited ? "Lives/Unlimited" : "Lives/AllThere"];
             if (!lives.IsUnlimited && !lives.IsFull) Close();
-        });
+        }
     }
 }

@@ -13,7 +13,8 @@ internal static class SwipeHandler
     /// <summary>One card of each, in their order. Null in a game without any.</summary>
     public static Node? GetRandomBundle(GameApp app)
     {
-        List<Node> cards = [.. app.Make(app.Sockets.LivesOffers, Width - Gap.Small)];
-        return cards.Count == 0 ? null : new AutoScrollManger(app.Ui, Width, cards.Max(card => card.Height) + Gap.Small, cards);
+        List<Node> allInAppCards = [.. app.Make(app.Sockets.LivesOffers, Width - Gap.Small)];
+        return allInAppCards.Count == 0 ? null
+            : new AutoScrollManger(app.Ui, Width, allInAppCards.Max(card => card.Height) + Gap.Small, allInAppCards);
     }
 }

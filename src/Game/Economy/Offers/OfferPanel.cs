@@ -39,7 +39,7 @@ public class OfferPanel : Dialog
         : this(ui, ui.Texts[$"Offer/{kind}"], ThemeOf(kind), $"shop/{kind}Pack", get)
     {
         var coins = rewards.Coins == 0 ? null : new Row(
-            Gap.Huge, ui.Heap(rewards.Coins, 200), Sum(rewards.Coins))
+            Gap.Huge, ui.Heap(rewards.Coins, 200), OfferCoinsText(rewards.Coins))
         {
             Ground = ui.Art["shop/ItemCardGold"],
             Size = new(Inside, 190),
@@ -77,7 +77,7 @@ public class OfferPanel : Dialog
         _ => Theme.Gold with { Frame = Theme.Red.Framed.Frame },
     };
 
-    private Label Sum(int coins)
+    private Label OfferCoinsText(int coins)
     {
         var sum = Ui.Heading(CoinsText(coins), TypeSize.Title);
         (sum.Room, sum.Wraps) = (new(Inside - 320, 0), false);

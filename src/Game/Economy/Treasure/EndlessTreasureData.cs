@@ -5,26 +5,18 @@ namespace Dornapel.Game.Economy;
 
 /// <summary>Its turns and its chains. Its level and its days stand in the events' calendar.</summary>
 public sealed record EndlessTreasureData(
-    int EventTimeInMinutes,
-    int EventHoldInMinutes,
-    IReadOnlyList<Vexo_InfinityTreasureDataByIndex> MainPanel,
-    IReadOnlyList<Vexo_InfinityTreasureDataByIndex> Coin,
-    IReadOnlyList<Vexo_InfinityTreasureDataByIndex> Booster) : IFigures
+    int EventTimeInMinutes, int EventHoldInMinutes, IReadOnlyList<Vexo_InfinityTreasureDataByCategories> AllDatas) : IFigures
 {
     public static string File => "endless-treasure.json";
 
-    public IReadOnlyList<Vexo_InfinityTreasureDataByIndex> ChainOf(SidePanels panel) => panel switch
-    {
-        SidePanels.MainPanel => MainPanel,
-        SidePanels.Coin => Coin,
-        _ => Booster,
-    };
+    public IReadOnlyList<Vexo_InfinityTreasureDataByIndex> AllSaleOfferData(SidePanels panel) =>
+        AllDatas.FirstOrDefault(chain => chain?.EndlessType == panel)?.SaleOfferDataByCategories ?? [];
 
     public IEnumerable<string> Faults() =>
     [
         .. Check.Within(EventTimeInMinutes, 1, 60000, "eventTimeInMinutes"),
         .. Check.Within(EventHoldInMinutes, 1, 60000, "eventHoldInMinutes"),
         .. Enum.GetValues<SidePanels>().SelectMany(panel =>
-            Check.Each(ChainOf(panel), $"the chain {panel}", (offer, place) => offer.Faults(place), EndlessTreasure.MaxCardShow)),
+            Check.Each(AllSaleOfferData(panel), $"the chain {panel}", (offer, place) => offer.Faults(place), EndlessTreasure.MaxCardShow)),
     ];
 }

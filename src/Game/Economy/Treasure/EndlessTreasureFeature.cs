@@ -19,27 +19,30 @@ public sealed class EndlessTreasureFeature : IFeature
         app.Game.CloudSave.UserData.FollowNumbers($"{count}Coin", $"{count}Booster");
         // Without its turn a position is worth nothing: the other device would begin a turn, and the chains with it.
         app.Game.CloudSave.UserData.FollowTexts(
-            EndlessTreasure.ChefEndlessTreasureEventStatus, EndlessTreasure.ChefEndlessTreasureEventTimerKey);
+            StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventStatus,
+            StaticEndlessTreasureEventTimer.ChefEndlessTreasureEventTimerKey);
         if (app.Game.Figures.Read<EndlessTreasureData>() is not { } data) return;
         var treasure = Treasure = new(app, data);
         Routine? watch = null;
         app.OnComingHome(Watch);
-        app.Sockets.SideButtons.Add(new(ButtonName, "shop/SideTreasure", State, Open) { PrefersRight = true }, SideOrder.Treasure);
+        app.Sockets.SideButtons.Add(
+            new(ButtonName, "shop/SideTreasure", UpdateButtonInfo, UnlockBtnClicked) { PrefersRight = true }, SideOrder.Treasure);
         app.Sockets.TesterActions.Add(new("Endless treasure", "End this turn", () =>
         {
-            treasure.EventEnds();
+            treasure.Turns.EventEnds();
             Watch();
         }));
 
         void Watch()
         {
             watch?.Stop();
-            treasure.CheckEventStatus();
-            watch = app.Game.Clocks.Real.Run(treasure.TimerRunning(), app.SceneController.Life);
+            treasure.Turns.CheckEventStatus();
+            watch = app.Game.Clocks.Real.Run(treasure.Turns.TimerRunning(), app.SceneController.Life);
         }
 
-        SideButtonState? State() => treasure.IsOpen ? new() { EndsAt = treasure.EndsAt, CanCollect = treasure.IsEventFreshUnlocked } : null;
+        SideButtonState? UpdateButtonInfo() =>
+            treasure.Turns.IsOpen ? new() { EndsAt = treasure.Turns.EndsAt, CanCollect = treasure.Turns.IsEventFreshUnlocked } : null;
 
-        void Open() => app.Ui.Open(new Vexo_InfinityTreasureController(app.Ui, treasure));
+        void UnlockBtnClicked() => app.Ui.Open(new Vexo_InfinityTreasureController(app.Ui, treasure));
     }
 }

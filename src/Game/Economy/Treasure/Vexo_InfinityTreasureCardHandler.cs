@@ -12,77 +12,88 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
     public static readonly Vector2 CardSize = new(446, 332);
 
     private const int RewardLimitBeforeShowingBag = 3;
+    private const double MoveUpDelay = 0.1;
+    private const double MoveUpDuration = 0.4;
 
     public Vexo_InfinityTreasureDataByIndex Deal { get; }
 
-    public TextButton OfferButton { get; }
+    public TextButton MyOfferBtn { get; }
 
     /// <summary>Only a card with a bag has one.</summary>
-    public Button? InfoButton { get; }
+    public Vexo_InfinityTreasureGiftItem? SpawnedGiftItemObject { get; }
 
-    public bool IsLocked { get; private set; }
+    public SaleOfferCardStatus MyCardStatus { get; private set; }
 
     private readonly Ui ui;
-    private readonly Panel open;
-    private readonly Sprite padlock;
+    private readonly Panel myFadeOutImage;
+    private readonly Sprite lockImage;
 
     /// <param name="name">Of its button, whose words other cards have too.</param>
-    public Vexo_InfinityTreasureCardHandler(Ui ui, Vexo_InfinityTreasureDataByIndex offer, string name, bool isLocked)
+    public Vexo_InfinityTreasureCardHandler(Ui ui, Vexo_InfinityTreasureDataByIndex offer, string name, SaleOfferCardStatus status)
     {
-        (this.ui, Deal, IsLocked, Size, Clock) = (ui, offer, isLocked, CardSize, ui.Stage.Clocks.Real);
+        (this.ui, Deal, MyCardStatus, Size, Clock) = (ui, offer, status, CardSize, ui.Stage.Clocks.Real);
+        var isLocked = status == SaleOfferCardStatus.Locked;
         Add(new Panel(ui.Art["shop/TreasureCardLocked"]) { Size = Size, Pivot = default });
-        open = Add(new Panel(ui.Art["shop/TreasureCardOpen"]) { Size = Size, Pivot = default, Opacity = isLocked ? 0 : 1 });
-        var rewards = offer.giveRewards;
-        if (rewards.Count > RewardLimitBeforeShowingBag || offer.OfferType == SaleOfferCardType.InAppPurchase)
-        {
-            Add(ui.Picture("shop/TreasureBag", 190).At(0.5f, 0, 0, 100));
-            InfoButton = Add(new Button(ui.Art["shop/Info"]) { Name = "What is in the bag", Size = new(84) }.At(1, 0, -70, 68));
-            InfoButton.Pressed += () => ui.Rewards.OnShowPopUpInformation(rewards, InfoButton);
-        }
-        else Add(new RewardGiver(ui, rewards, rewards.Count, rewards.Count < 3 ? 150 : 122).At(0.5f, 0, 0, 104));
+        myFadeOutImage = Add(new Panel(ui.Art["shop/TreasureCardOpen"]) { Size = Size, Pivot = default, Opacity = isLocked ? 0 : 1 });
+        var cardReward = offer.giveRewards;
+        if (cardReward.Count > RewardLimitBeforeShowingBag || offer.OfferType == SaleOfferCardType.InAppPurchase)
+            SpawnedGiftItemObject = Add(new Vexo_InfinityTreasureGiftItem(ui, cardReward));
+        else Add(new RewardGiver(ui, cardReward, cardReward.Count, cardReward.Count < 3 ? 150 : 122).At(0.5f, 0, 0, 104));
 
-        var (words, tint, icon) = offer.OfferType switch
+        var (myBtnText, tint, adIconSprite) = offer.OfferType switch
         {
             SaleOfferCardType.watchAd => ("Watch Ad", Tint.Blue, ui.Art["shop/WatchAd"]),
             SaleOfferCardType.free => ("Free", Tint.Green, null),
             _ => ("Shop/Get", Tint.Green, null),
         };
-        OfferButton = Add(new TextButton(ui.Stage, tint, ui.Texts[words], 340, 96, icon) { Name = name }.At(0.5f, 1, 0, -74));
-        padlock = Add(ui.Picture("ui/Lock", 80).At(1, 1, -30, -80));
-        padlock.IsVisible = isLocked;
+        MyOfferBtn = Add(new TextButton(ui.Stage, tint, ui.Texts[myBtnText], 340, 96, adIconSprite) { Name = name }.At(0.5f, 1, 0, -74));
+        lockImage = Add(ui.Picture("ui/Lock", 80).At(1, 1, -30, -80));
+        lockImage.IsVisible = isLocked;
         if (!isLocked) Beckon();
     }
 
     /// <summary>Its button becomes a tick.</summary>
     public Motion PlayTickMarkAnim()
     {
-        var tick = Add(ui.Picture("ui/Checkmark", 130).At(0.5f, 1, 0, -78));
-        (tick.Scale, OfferButton.IsSolid) = (0, false);
-        ui.ItemMover.PlayHitParticle(OfferButton.ToSurface(OfferButton.Size / 2));
+        var rightTickImage = Add(ui.Picture("ui/Checkmark", 130).At(0.5f, 1, 0, -78));
+        (rightTickImage.Scale, MyOfferBtn.IsSolid) = (0, false);
+        ui.ItemMover.PlayHitParticle(MyOfferBtn.ToSurface(MyOfferBtn.Size / 2));
         ui.Stage.Sound("xmassPassRightTick");
-        OfferButton.Shrink(0, 0.1, AutoEase.Linear).Then(() => OfferButton.IsVisible = false);
-        return tick.Begin().Wait(0.1).Grow(1, 0.5, AutoEase.BackOut);
+        MyOfferBtn.Shrink(0, 0.1, AutoEase.Linear).Then(() => MyOfferBtn.IsVisible = false);
+        return rightTickImage.Begin().Wait(0.1).Grow(1, 0.5, AutoEase.BackOut);
     }
 
     /// <summary>Its lock shakes, springs open and jumps off.</summary>
     public Motion PlayUnlockOfferAnim()
     {
-        IsLocked = false;
-        var glow = Add(ui.Picture("effects/GlowYellow", 420).At(0.5f, 1, 0, -74));
-        glow.FadeOut(1).Then(glow.Remove);
-        return padlock.Grow(1.5f, 0.15).Shake(8, 0.4).Then(() =>
+        MyCardStatus = SaleOfferCardStatus.Unlocked;
+        var glowImage = Add(ui.Picture("effects/GlowYellow", 420).At(0.5f, 1, 0, -74));
+        glowImage.FadeOut(1).Then(glowImage.Remove);
+        return lockImage.Grow(1.5f, 0.15).Shake(8, 0.4).Then(() =>
         {
-            padlock.Picture = ui.Art["ui/LockOpen"];
+            lockImage.Picture = ui.Art["ui/LockOpen"];
             ui.Stage.Sound("xmassPassSparkle");
-        }).JumpTo(-380, 360, 460, 1.1, ease: AutoEase.Linear).TurnTo(200, 1.1).FadeOut(1.1, AutoEase.CubeIn).Then(padlock.Remove);
+        }).JumpTo(-380, 360, 460, 1.1, ease: AutoEase.Linear).TurnTo(200, 1.1).FadeOut(1.1, AutoEase.CubeIn).Then(lockImage.Remove);
     }
 
-    /// <summary>It has come to the first place.</summary>
-    public void LightUp(double seconds) => open.FadeIn(seconds).Then(Beckon);
+    /// <summary>To the next place; at the first it lights up.</summary>
+    public void PlayMoveUpAnimation(Vector2 place)
+    {
+        Begin().Wait(MoveUpDelay).MoveTo(place.X, place.Y, MoveUpDuration, AutoEase.QuadInOut);
+        if (MyCardStatus == SaleOfferCardStatus.Unlocked) myFadeOutImage.FadeIn(MoveUpDuration).Then(Beckon);
+    }
+
+    public void PlayCardShrinkAnimation() => Shrink(0, 0.2, AutoEase.BackIn).Then(Remove);
+
+    public Motion PlayCardSpawnAnimation()
+    {
+        Scale = 0;
+        return Begin().Wait(0.2).Grow(1, 0.3, AutoEase.BackOut);
+    }
 
     private void Beckon()
     {
-        OfferButton.Add(new ImageShineController(ui, OfferButton.Size - new Vector2(12), 42));
+        MyOfferBtn.Add(new ImageShineController(ui, MyOfferBtn.Size - new Vector2(12), 42));
         Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = Size * 1.7f, Order = -1, Opacity = 0.5f }.At(0.5f, 0.5f));
     }
 }

@@ -10,52 +10,53 @@ public sealed class Vexo_InfinityTreasureController : FullPage
 {
     private static readonly string[] TabPictures = ["shop/SideTreasure", "shop/CoinPack1", "rewards/MagicBowl"];
 
-    public PanelDatas<Vexo_InfinityTreasurePanelController> Current { get; private set; }
+    public PanelDatas<Vexo_InfinityTreasurePanelController> GetCurrentPanelData { get; private set; }
 
     public Tabs Tabs { get; }
 
+    private bool IsAnimationPlaying => GetCurrentPanelData.Controller.IsAnimationPlaying;
+
     private readonly EndlessTreasure treasure;
-    private readonly Node header;
+    private readonly Node headerAnimtor;
 
     public Vexo_InfinityTreasureController(Ui ui, EndlessTreasure treasure) : base(ui, "")
     {
         (this.treasure, Name, Page.IsVisible) = (treasure, "EndlessTreasure", false);
         Body.Add(new Sprite(ui.Art["shop/TreasureBackdrop"]) { Pivot = default });
-        header = Body.Add(new Sprite(ui.Art["shop/TreasureHeader"]) { Pivot = new(0.5f, 0.95f), Place = new(540, 494) });
-        header.Add(new Ribbon(ui, Texts["Treasure/Title"], Theme.Gold) { Widest = 800 }.At(0.5f, 0.96f));
-        Body.Add(new CountdownChip(ui, treasure.EndsAt ?? default, ChipLook.Dark) { Place = new(550, 606) });
+        headerAnimtor = Body.Add(new Sprite(ui.Art["shop/TreasureHeader"]) { Pivot = new(0.5f, 0.95f), Place = new(540, 494) });
+        headerAnimtor.Add(new Ribbon(ui, Texts["Treasure/Title"], Theme.Gold) { Widest = 800 }.At(0.5f, 0.96f));
+        Body.Add(new CountdownChip(ui, treasure.Turns.EndsAt ?? default, ChipLook.Dark) { Place = new(550, 606) });
         var names = Enum.GetValues<SidePanels>()
             .Select(panel => Words.Join(Words.Icon(ui.Art[TabPictures[(int)panel]]), " ", Texts[$"Treasure/{panel}"]));
         Tabs = Body.Add(new Tabs(Stage, 960, [.. names]) { Pivot = new(0.5f, 1), Place = new(540, Stage.Height) });
         Tabs.Opened += number => SetCurrentPanel((SidePanels)number);
-        Current = Make(SidePanels.MainPanel);
+        GetCurrentPanelData = Make(SidePanels.MainPanel);
     }
 
     public void SetCurrentPanel(SidePanels panel)
     {
-        if (!Current.Is(panel) && !Current.Controller.IsAnimationPlaying)
+        if (!GetCurrentPanelData.Is(panel) && !IsAnimationPlaying)
         {
-            Current.Controller.Remove();
-            Current = Make(panel);
+            GetCurrentPanelData.Controller.Remove();
+            GetCurrentPanelData = Make(panel);
             ShowMenu();
         }
-        Tabs.Chosen = (int)Current.Panel;
+        Tabs.Chosen = (int)GetCurrentPanelData.Panel;
     }
 
     protected override void Opened()
     {
-        treasure.EventOpenOnce();
+        treasure.Turns.EventOpenOnce();
         Ui.Follow(this, () =>
         {
-            var isBusy = Current.Controller.IsAnimationPlaying;
-            Cross.IsSolid = !isBusy;
-            if (IsOpen && !isBusy && !treasure.IsOpen && Ui.Panels[^1] == this) Close();
+            Cross.IsSolid = !IsAnimationPlaying;
+            if (IsOpen && !IsAnimationPlaying && !treasure.Turns.IsOpen && Ui.Panels[^1] == this) Close();
         });
     }
 
     protected override void Back()
     {
-        if (!Current.Controller.IsAnimationPlaying) base.Back();
+        if (!IsAnimationPlaying) base.Back();
     }
 
     protected override void ComeIn()
@@ -66,9 +67,9 @@ public sealed class Vexo_InfinityTreasureController : FullPage
 
     private void ShowMenu()
     {
-        header.Scale = 0.85f;
-        header.Grow(1, 0.4, AutoEase.BackOut);
-        Current.Controller.Cards.PopIn();
+        headerAnimtor.Scale = 0.85f;
+        headerAnimtor.Grow(1, 0.4, AutoEase.BackOut);
+        GetCurrentPanelData.Controller.TreasureOfferCardHandlers.PopIn();
     }
 
     private PanelDatas<Vexo_InfinityTreasurePanelController> Make(SidePanels panel) =>

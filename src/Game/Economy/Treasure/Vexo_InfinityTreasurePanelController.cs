@@ -9,13 +9,11 @@ namespace Dornapel.Game.Economy;
 /// <summary>The next six offers of one chain, along a path that winds down the page.</summary>
 public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvider
 {
-    private const double MoveUpDuration = 0.4;
-
-    private static readonly Vector2[] Slots =
+    private static readonly Vector2[] AllInitialPosition =
         [new(276, 830), new(804, 830), new(804, 1206), new(276, 1206), new(276, 1582), new(804, 1582)];
 
     /// <summary>The first can be claimed.</summary>
-    public IReadOnlyList<Vexo_InfinityTreasureCardHandler> Cards => cards;
+    public IReadOnlyList<Vexo_InfinityTreasureCardHandler> TreasureOfferCardHandlers => cards;
 
     /// <summary>From a claim until the new card has come.</summary>
     public bool IsAnimationPlaying { get; private set; }
@@ -30,7 +28,7 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
     {
         (this.ui, this.treasure, this.panel, Clock, Pivot) = (ui, treasure, panel, ui.Stage.Clocks.Real, default);
         currentOffer = treasure.GetCurrentOfferCount(panel);
-        foreach (var (from, to) in Slots.Zip(Slots.Skip(1)))
+        foreach (var (from, to) in AllInitialPosition.Zip(AllInitialPosition.Skip(1)))
         {
             var turn = float.RadiansToDegrees(MathF.Atan2(from.Y - to.Y, to.X - from.X));
             Add(new Sprite(ui.Art["shop/TreasureArrow"]) { Size = new(84), Place = (from + to) / 2, Turn = turn, Order = 1 });
@@ -45,17 +43,18 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
     private Vexo_InfinityTreasureCardHandler CreateOfferCard(int slot)
     {
         var name = $"Offer {currentOffer + slot + 1}";
-        var card = Add(new Vexo_InfinityTreasureCardHandler(ui, treasure.OfferAt(panel, slot), name, isLocked: slot > 0));
-        card.Place = Slots[slot];
-        card.OfferButton.Pressed += () => OfferButtonClick(card);
+        var status = slot > 0 ? SaleOfferCardStatus.Locked : SaleOfferCardStatus.Unlocked;
+        var card = Add(new Vexo_InfinityTreasureCardHandler(ui, treasure.OfferAt(panel, slot), name, status));
+        card.Place = AllInitialPosition[slot];
+        card.MyOfferBtn.Pressed += () => OfferButtonClick(card);
         cards.Add(card);
         return card;
     }
 
     private void OfferButtonClick(Vexo_InfinityTreasureCardHandler card)
     {
-        if (IsAnimationPlaying || !treasure.IsOpen) return;
-        if (card.IsLocked) ui.Toast("Claim Previous Offers First!!");
+        if (IsAnimationPlaying || !treasure.Turns.IsOpen) return;
+        if (card.MyCardStatus == SaleOfferCardStatus.Locked) ui.Toast("Claim Previous Offers First!!");
         else if (card.Deal.OfferType == SaleOfferCardType.watchAd) WatchAds();
         else PlayerConsumedOffer();
     }
@@ -64,7 +63,7 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
     {
         if (IsAnimationPlaying || treasure.Claim(panel, currentOffer) is not { } granted) return;
         IsAnimationPlaying = true;
-        var hasBag = cards[0].InfoButton is not null;
+        var hasBag = cards[0].SpawnedGiftItemObject is not null;
         ui.Rewards.PlayRewardChestAnimation(granted, () => Clock.Run(PlayMyItemCollectAnimation(), Life), isVisibleWatchAd: !hasBag);
     }
 
@@ -75,18 +74,19 @@ public sealed class Vexo_InfinityTreasurePanelController : Node, IAdRewardProvid
         cards[1].Order = 2;
         yield return Wait.Seconds(cards[1].PlayUnlockOfferAnim().Length);
 
-        var claimed = cards[0];
+        yield return Wait.Seconds(AfterCardAnimation().Length);
+        IsAnimationPlaying = false;
+    }
+
+    /// <summary>The claimed card goes, the others move up, and a new one comes last.</summary>
+    private Motion AfterCardAnimation()
+    {
+        cards[0].PlayCardShrinkAnimation();
         cards.RemoveAt(0);
-        claimed.Shrink(0, 0.2, AutoEase.BackIn).Then(claimed.Remove);
-        foreach (var (slot, card) in cards.Index())
-            card.Begin().Wait(0.1).MoveTo(Slots[slot].X, Slots[slot].Y, MoveUpDuration, AutoEase.QuadInOut);
+        foreach (var (slot, card) in cards.Index()) card.PlayMoveUpAnimation(AllInitialPosition[slot]);
         cards[0].Order = 0;
-        cards[0].LightUp(MoveUpDuration);
         ui.Stage.Sound("TabSwipeLeft");
         currentOffer = treasure.GetCurrentOfferCount(panel);
-        var last = CreateOfferCard(EndlessTreasure.MaxCardShow - 1);
-        last.Scale = 0;
-        yield return Wait.Seconds(last.Begin().Wait(0.2).Grow(1, 0.3, AutoEase.BackOut).Length);
-        IsAnimationPlaying = false;
+        return CreateOfferCard(EndlessTreasure.MaxCardShow - 1).PlayCardSpawnAnimation();
     }
 }

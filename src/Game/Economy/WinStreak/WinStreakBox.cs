@@ -23,19 +23,23 @@ public sealed class WinStreakBox : Column
         Add(ui.Inset(flame, ui.Text(ui.Texts["Streak/Count", streak]), new Spacer(), share));
     }
 
-    /// <summary>The picture goes into the player's folder, and the words to the clipboard.</summary>
-    private void ClickedOnShareBtn()
+    /// <summary>A picture of the screen goes into the player's folder, and the words to the clipboard.</summary>
+    public static void TakeAScreenShotAndShare(Ui ui, string file = "LevelWinFile.png")
     {
         ui.CopyInvitation();
-        ui.Toast(SavePicture() ? "Streak/Shared" : "Streak/Copied");
+        var isSaved = SavePicture(ui, file);
+        ui.Toast(isSaved ? "Streak/Shared" : "Streak/Copied");
+        ui.Game.Log.Debug($"Win Streak Share result: {(isSaved ? file : "no picture")}, selected app: clipboard !");
     }
 
-    private bool SavePicture()
+    private void ClickedOnShareBtn() => TakeAScreenShotAndShare(ui, PictureFile);
+
+    private static bool SavePicture(Ui ui, string file)
     {
         if (ui.Game.Options.Data is not { } folder) return false;
         try
         {
-            Snapshot.Save(ui.Stage, folder.PathOf(PictureFile), 540, 960, moments: 1, every: 0, advance: _ => { });
+            Snapshot.Save(ui.Stage, folder.PathOf(file), 540, 960, moments: 1, every: 0, advance: _ => { });
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -13,6 +13,7 @@ public sealed class WinStreakFeature : IFeature
         Streak = new(app.Game.MyDB);
         app.Sockets.LevelListeners.Add(Streak);
         app.Sockets.WonInserts.Add(width => DecideView(app.Ui, width));
+        app.Sockets.TesterActions.Add(new("Win streak", "Share the screen", () => WinStreakBox.TakeAScreenShotAndShare(app.Ui)));
     }
 
     private WinStreakBox? DecideView(Ui ui, float width) => Streak.topActive ? new(ui, Streak.GetWinStreak) { Width = width } : null;

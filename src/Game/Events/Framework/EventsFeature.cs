@@ -16,7 +16,7 @@ public sealed class EventsFeature : IFeature
         if (app.Game.Figures.Read<EventCalendarData>() is not { } calendar) return;
         var events = Events = new(app, calendar);
         app.Find<SocialDataFeature>()?.Social.Events = events.Store;
-        app.Find<EndlessTreasureFeature>()?.Treasure?.weekTimer = events.Announce(EventKeys.EndlessTreasure);
+        app.Find<EndlessTreasureFeature>()?.Treasure?.Turns.weekTimer = events.Announce(EventKeys.EndlessTreasure);
         app.Sockets.HomeSteps.Add(new EventFlights(events), HomeStepOrder.Progress);
         app.Sockets.HomeSteps.Add(new Vexo_CheckForAnyEventStartPopup(events), HomeStepOrder.News);
     }

@@ -73,6 +73,8 @@ public sealed partial class AreaContent
         {
             if (spot is not { Width: > 0 and <= Largest, Height: > 0 and <= Largest, Thumb: null or { Side: >= 100 } })
                 yield return $"layout.json: {spot.ObjectId} or its thumb has no sensible size.";
+            if (!$"{spot.RemoveSoundTags}{spot.PlaceSoundTags}".All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_'))
+                yield return $"layout.json: a sound of {spot.ObjectId} has no plain name.";
             if (spot.Animator is { AnimationDuration: < 0 or > 5 }) yield return $"layout.json: {spot.ObjectId} must move for 0 to 5 s.";
             if (!AreaTasks.Any(task => Id.ObjectId(task.LocalNo) == spot.ObjectId))
                 yield return $"layout.json: {spot.ObjectId} has no task.";
@@ -101,7 +103,7 @@ public sealed partial class AreaContent
             }
 
             var spot = SpotOf(task);
-            if (task.ChoiceCount > 0 && spot.ObjectType == DecorationObjectType.Remove)
+            if (task.IsChoiceTask && spot.ObjectType == DecorationObjectType.Remove)
                 yield return $"{at} is a clean-up and can't have looks.";
             foreach (var picture in spot.NewPictures(task).Concat(spot.OldPicture is { } old ? [old] : []))
                 if (picture is null || !PlainName().IsMatch(picture) || !folder.Has($"{picture}.svg"))

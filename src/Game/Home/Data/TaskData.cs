@@ -36,5 +36,12 @@ public sealed record TaskData(int GlobalNo, int LocalNo, string TaskName, int Ar
     /// <inheritdoc cref="SubArea"/>
     public string StoryId { get; init; } = "";
 
+    public bool IsChoiceTask => ChoiceCount > 0;
+
+    public bool ShouldHideCharacterForTask => IsCharHide.Length > 0;
+
     public AreaId Room => new(CharType, Area);
+
+    /// <summary>Moves in on its spot.</summary>
+    public void SetCameraPosition(Camera2D camera, Action? then = null) => camera.ScrollToLocalPosition(CameraPosition, ZoomValue, then);
 }

@@ -14,7 +14,9 @@ public sealed class AvailableGiftPopupScript : SpriteButton
     public AvailableGiftPopupScript(Ui ui, RewardList rewards, float size) : base(ui.Art.GetChestSpirte(RewardChestType.GOLD))
     {
         (this.ui, Name, Size) = (ui, "Room chest", new(size));
-        Pressed += () => ui.Rewards.OnShowPopUpInformation(rewards, this, description);
+        Pressed += TapOnRewardBox;
+
+        void TapOnRewardBox() => ui.Rewards.OnShowPopUpInformation(rewards, this, description);
     }
 
     public void SetDescription(int tasksPending) => description = tasksPending switch

@@ -11,20 +11,20 @@ public sealed class CharacterIconDataSet : Button
 {
     public const string ButtonName = "Switch rooms";
 
-    public string Percentage => bar.Text;
+    public string Percentage => progressImage.Text;
 
     private readonly Ui ui;
     private readonly HomeAreas areas;
     private readonly Node window;
-    private readonly ProgressBar bar;
-    private Puppet? puppet;
+    private readonly ProgressBar progressImage;
+    private Puppet? uiButtonIcon;
     private float shown = -1;
 
     public CharacterIconDataSet(Ui ui, HomeAreas areas, Action switchCharType) : base(ui.Art["ui/ButtonRound"])
     {
         (this.ui, this.areas, Name, Size, Clock) = (ui, areas, ButtonName, new(156), ui.Stage.Clocks.Real);
         window = Content.Add(new Node { Size = new(128), Clips = true, Corner = 64 });
-        bar = Add(new ProgressBar(ui.Stage, 212, ProgressFill.Green) { Anchor = new(0.5f, 1), Y = 4, Scale = 0.82f });
+        progressImage = Add(new ProgressBar(ui.Stage, 212, ProgressFill.Green) { Anchor = new(0.5f, 1), Y = 4, Scale = 0.82f });
         Pressed += switchCharType;
         ui.Follow(this, SetData);
     }
@@ -35,15 +35,15 @@ public sealed class CharacterIconDataSet : Button
         var percent = areas.TaskManager.GetAreaTaskProgress(
             other with { Number = Math.Min(other.Number, areas.AreaManager.GetMaxAreaCount(other.Mode)) });
         var (who, unit) = other.Mode == CharType.Pet ? ("Dog", 0.54f) : ("Baker", 0.42f);
-        if (puppet?.Name != who)
+        if (uiButtonIcon?.Name != who)
         {
-            puppet?.Remove();
-            (puppet, shown) = (window.Add(new Puppet(ui.Art, who, unit)), -1);
-            puppet.Place = new Vector2(64, 60) - puppet.Face;
+            uiButtonIcon?.Remove();
+            (uiButtonIcon, shown) = (window.Add(new Puppet(ui.Art, who, unit)), -1);
+            uiButtonIcon.Place = new Vector2(64, 60) - uiButtonIcon.Face;
         }
         if (percent == shown) return;
-        puppet.ChangeSkin(percent >= 100 ? "Happy" : "", ui.Game.Log);
-        (shown, bar.Text) = (percent, $"{(int)percent}%");
-        bar.FillTo(percent / 100, 0.8);
+        uiButtonIcon.ChangeSkin(percent >= 100 ? "Happy" : "", ui.Game.Log);
+        (shown, progressImage.Text) = (percent, $"{(int)percent}%");
+        progressImage.FillTo(percent / 100, 0.8);
     }
 }

@@ -46,8 +46,10 @@ public sealed class EpisodeCompleteController : RewardShow
     /// <summary>Shows it, then pays the room's reward and opens its chest.</summary>
     public static void WellDoneScreenAppear(Ui ui, HomeAreas areas, AreaId area, AreaContent? content, Life owner, Action then)
     {
-        var view = new EpisodeCompleteController(ui, content, areas.Save.GetAreaData(area), areas.Episodes.RewardsOf(area));
-        ui.Open(view, owner).Closed += () => ui.Rewards.PlayRewardChestAnimation(areas.Episodes.Claim(area), () =>
+        var wellDoneScreen = new EpisodeCompleteController(ui, content, areas.Save.GetAreaData(area), areas.Episodes.RewardsOf(area));
+        ui.Open(wellDoneScreen, owner).Closed += EpisodeComplete;
+
+        void EpisodeComplete() => ui.Rewards.PlayRewardChestAnimation(areas.Episodes.Claim(area), () =>
         {
             then();
             ui.Game.Vexo_GameDelegates.RaiseOnAreaComplete(area.Number + 1);

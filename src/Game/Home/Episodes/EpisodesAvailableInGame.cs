@@ -10,21 +10,22 @@ public sealed class EpisodesAvailableInGame : Node
     private const float HeadHeight = 342;
 
     public CharType Mode { get; private set; }
-    public ScrollView List { get; }
-    public IEnumerable<MansionEpisodeAbout> Cards => column.Children.OfType<MansionEpisodeAbout>();
+    public ScrollView ListItemRect { get; }
+    public IEnumerable<MansionEpisodeAbout> MansionEpisodeAbouts => episodeTargetParent.Children.OfType<MansionEpisodeAbout>();
     public TasksPopup Switch { get; }
 
     private readonly Ui ui;
     private readonly RoomsFeature rooms;
     private readonly Button downloadButton;
     private readonly Badge pending;
-    private readonly Column column = new(Gap.Tiny) { Padding = new(0, Gap.Small, 0, Gap.Large) };
+    private readonly Column episodeTargetParent = new(Gap.Tiny) { Padding = new(0, Gap.Small, 0, Gap.Large) };
 
     public EpisodesAvailableInGame(Ui ui, RoomsFeature rooms)
     {
         (this.ui, this.rooms, Size, Pivot) = (ui, rooms, new(Stage.Width, Stage.Height), default);
         Add(new Sprite(ui.Art["story/EpisodesBackdrop"]) { Size = Size, Pivot = default, IsStill = true });
-        List = Add(new ScrollView(column) { Size = new(Width, Height - HeadHeight - Page.BarHeight), Y = HeadHeight, Pivot = default });
+        ListItemRect = Add(new ScrollView(episodeTargetParent) { Y = HeadHeight, Pivot = default });
+        ListItemRect.Size = new(Width, Height - HeadHeight - Page.BarHeight);
         var head = Add(new Node { Size = new(Width, HeadHeight + 4), Pivot = default, IsStill = true });
         head.Add(new Row(0) { Size = new(Width, HeadHeight), Pivot = default, Fill = Colour.Of("#12707c") });
         head.Add(new Row(0) { Size = new(Width, 8), Y = HeadHeight - 4, Pivot = default, Fill = Colour.Of("#ffc83c") });
@@ -33,7 +34,7 @@ public sealed class EpisodesAvailableInGame : Node
         head.Add(new Row(Gap.Medium, ui.Picture("story/EpisodesIcon", 150), title) { Place = new(Width / 2, 88) });
         Switch = Add(new TasksPopup(ui, mode => OnGivenTab(rooms.Areas.Save.GetCurrentAreaIdByMode(mode))) { Place = new(Width / 2, 264) });
 
-        downloadButton = Add(ui.RoundButton("Get rooms", "story/Download", () => rooms.Downloads?.OpenBackGroundDownloadPopUp()));
+        downloadButton = Add(ui.RoundButton("Get rooms", "story/Download", OnDownloadButtonClick));
         (downloadButton.Place, downloadButton.IsVisible, pending) = (new(Width - 96, 96), false, downloadButton.Add(new Badge(ui)));
         var hub = ui.Game.Vexo_GameDelegates;
         hub.onAnyAreaDownloaded.Listen(OnActiveEpisodeDownloaded, Life);
@@ -57,15 +58,16 @@ public sealed class EpisodesAvailableInGame : Node
     {
         Switch.SetButton(Mode = mode);
         var numbers = Enumerable.Range(1, rooms.Areas.AreaManager.GetMaxAreaCount(mode));
-        column.Refill([.. numbers.Select(number => new MansionEpisodeAbout(ui, rooms, new(mode, number))), ComingSoon()]);
+        episodeTargetParent.Refill(
+            [.. numbers.Select(number => new MansionEpisodeAbout(ui, rooms, new(mode, number))), CommingSoonEpisode()]);
     }
 
     // Past the last room there is the card of what is to come.
     private void ScrollToChild(AreaId area) => Begin().Wait(0).Then(() =>
     {
-        var card = Cards.FirstOrDefault(card => card.Area == area);
-        var middle = card is null ? float.MaxValue : column.ToLocal(card.ToSurface(card.Size / 2)).Y;
-        List.Offset = Math.Clamp(middle - List.Height / 2, 0, List.End);
+        var card = MansionEpisodeAbouts.FirstOrDefault(card => card.Area == area);
+        var middle = card is null ? float.MaxValue : episodeTargetParent.ToLocal(card.ToSurface(card.Size / 2)).Y;
+        ListItemRect.Offset = Math.Clamp(middle - ListItemRect.Height / 2, 0, ListItemRect.End);
     });
 
     /// <summary>A room that was finished since the last look at this page turns new before the player's eyes, once.</summary>
@@ -74,23 +76,25 @@ public sealed class EpisodesAvailableInGame : Node
         var (key, current) = ($"{Mode}EpisodeSeen", rooms.Areas.Save.GetCurrentAreaIdByMode(Mode).Number);
         if (ui.Game.SPrefs.GetInt(key, 1) >= current) return;
         ui.Game.SPrefs.SetInt(key, current);
-        Cards.ElementAtOrDefault(current - 2)?.FinishIt();
-        Cards.ElementAtOrDefault(current - 1)?.UnlockIt(after: 1.2);
+        MansionEpisodeAbouts.ElementAtOrDefault(current - 2)?.FinishIt();
+        MansionEpisodeAbouts.ElementAtOrDefault(current - 1)?.UnlockIt(after: 1.2);
     }
 
     private void CheckUpdate()
     {
-        foreach (var card in Cards) card.RefreshUI();
+        foreach (var card in MansionEpisodeAbouts) card.RefreshUI();
         downloadButton.IsVisible = (rooms.Downloads?.Running ?? rooms.Downloads?.Wanted) is not null;
         if (downloadButton.IsVisible) pending.Count = rooms.Downloads!.GetTotalPendingDownloadsAreaCount();
     }
 
+    private void OnDownloadButtonClick() => rooms.Downloads?.OpenBackGroundDownloadPopUp();
+
     private void OnActiveEpisodeDownloaded()
     {
-        foreach (var card in Cards) card.InitThisEpisode();
+        foreach (var card in MansionEpisodeAbouts) card.InitThisEpisode();
     }
 
-    private Column ComingSoon()
+    private Column CommingSoonEpisode()
     {
         var words = ui.Heading(ui.Texts["Episodes/ComingSoon"], TypeSize.Title, Theme.Purple);
         var inside = new Row(Gap.Small, ui.Picture("story/ComingSoonDish", 420), new Column(0, words) { Width = 360 })

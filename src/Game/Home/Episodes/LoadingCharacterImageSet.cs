@@ -10,13 +10,13 @@ public sealed class LoadingCharacterImageSet : Node
     {
         (Anchor, Pivot, Size) = (new(0.5f, 1), new(0.5f, 1), new(560));
         var usual = areas.Save.CurrentMode == CharType.Pet ? "characters/DogHappy" : "characters/BakerHappy";
-        var portrait = Add(new Sprite(ui.Art[usual]) { Size = Size, Pivot = default });
+        var characterImage = Add(new Sprite(ui.Art[usual]) { Size = Size, Pivot = default });
         ui.Follow(this, () =>
         {
             var (mode, number) = areas.Save.CurrentAreaId;
             var episode = areas.CharactersInfoHolder?.GetEpisodeDetails(Math.Min(number, areas.AreaManager.GetMaxAreaCount(mode)), mode);
             if (ui.Art.Has($"characters/{episode?.CharacterFinishSprite}"))
-                portrait.Picture = ui.Art[$"characters/{episode!.CharacterFinishSprite}"];
+                characterImage.Picture = ui.Art[$"characters/{episode!.CharacterFinishSprite}"];
         });
     }
 }

@@ -26,16 +26,16 @@ public sealed class MansionEpisodeAbout : Node
     private readonly RoomsFeature rooms;
     private readonly Node view;
     private readonly Row slot = new(0) { Size = new(290, 110) };
-    private readonly Sprite header;
-    private readonly Heading title;
-    private readonly Label name;
-    private readonly Label about;
+    private readonly Sprite headerImage;
+    private readonly Heading episodeName;
+    private readonly Label characterName;
+    private readonly Label characterAboutInfoText;
     private readonly Sprite tick;
-    private readonly LockUnlockAnimation padlock;
+    private readonly LockUnlockAnimation lockImage;
     private bool isInShow;
 
     private HomeAreas Areas => rooms.Areas;
-    private bool IsHere => Areas.AreaManager.IsAreaAvailable(Area);
+    private bool IsAreaLocallyCached => Areas.AreaManager.IsAreaAvailable(Area);
     private bool IsEpisodeCompleted => Areas.TaskManager.IsAreaComplete(Area);
     private bool IsEpisodeUnlockedInData => IsEpisodeCompleted || Area == Areas.Save.GetCurrentAreaIdByMode(Area.Mode);
 
@@ -47,29 +47,29 @@ public sealed class MansionEpisodeAbout : Node
     private ButtonState Due =>
         rooms.Downloads?.Running == Area ? ButtonState.DownloadRunning
         : IsEpisodeCompleted ? ButtonState.Finished
-        : IsEpisodeUnlockedInData ? IsHere ? ButtonState.Help : ButtonState.Download
-        : IsHere ? ButtonState.Locked : ButtonState.SideButtonDownload;
+        : IsEpisodeUnlockedInData ? IsAreaLocallyCached ? ButtonState.Help : ButtonState.Download
+        : IsAreaLocallyCached ? ButtonState.Locked : ButtonState.SideButtonDownload;
 
     public MansionEpisodeAbout(Ui ui, RoomsFeature rooms, AreaId area)
     {
         (this.ui, this.rooms, Area, Size) = (ui, rooms, area, new(900, 660));
         Add(new Panel(ui.Art["ui/PanelSmall"]) { Size = new(Width, Height - FrameTop), Y = FrameTop, Pivot = default });
         view = Add(new Node { Size = View, Place = new(18, FrameTop + 18), Pivot = default, Clips = true, Corner = 28 });
-        (name, about) = (ui.Text("", TypeSize.Small, Align.Left), ui.Text("", TypeSize.Tiny, Align.Left));
-        about.Height = 78;
-        Add(new Row(Gap.Small, new Column(0, name, about) { Align = Align.Left, FillsWidth = true }, slot)
+        (characterName, characterAboutInfoText) = (ui.Text("", TypeSize.Small, Align.Left), ui.Text("", TypeSize.Tiny, Align.Left));
+        characterAboutInfoText.Height = 78;
+        Add(new Row(Gap.Small, new Column(0, characterName, characterAboutInfoText) { Align = Align.Left, FillsWidth = true }, slot)
         {
             Size = new(View.X, 132),
             Place = new(18, view.Y + View.Y + 2),
             Pivot = default,
             Padding = new(Gap.Medium, 0, Gap.Small, 0),
         });
-        title = ui.Heading("", TypeSize.Large, Theme.Pink);
-        title.Wraps = false;
-        header = Add(new Sprite(ui.Art["story/EpisodeHeader"]) { Place = new(Width / 2, 68) });
-        header.Add(new Row(0, title) { Size = new(510, 90), Anchor = new(0.5f, 0), Y = 54 });
+        episodeName = ui.Heading("", TypeSize.Large, Theme.Pink);
+        episodeName.Wraps = false;
+        headerImage = Add(new Sprite(ui.Art["story/EpisodeHeader"]) { Place = new(Width / 2, 68) });
+        headerImage.Add(new Row(0, episodeName) { Size = new(510, 90), Anchor = new(0.5f, 0), Y = 54 });
         tick = Add(new Sprite(ui.Art["ui/Checkmark"]) { Size = new(130), Place = new(Width - 58, 94) });
-        padlock = Add(new LockUnlockAnimation(ui, 200) { Place = new(Width / 2 + 80, 310) });
+        lockImage = Add(new LockUnlockAnimation(ui, 200) { Place = new(Width / 2 + 80, 310) });
         InitThisEpisode();
     }
 
@@ -82,8 +82,8 @@ public sealed class MansionEpisodeAbout : Node
     public void RefreshUI()
     {
         if (Due != State) InitThisEpisode();
-        if (Action is ProgressBar bar && rooms.Downloads is { Percentage: var percent })
-            (bar.Value, bar.Text) = (percent / 100f, $"{percent}%");
+        if (Action is ProgressBar fillerImage && rooms.Downloads is { Percentage: var percent })
+            (fillerImage.Value, fillerImage.Text) = (percent / 100f, $"{percent}%");
     }
 
     /// <summary>The new room wipes in over the old one, and the tick lands.</summary>
@@ -91,13 +91,13 @@ public sealed class MansionEpisodeAbout : Node
     {
         isInShow = true;
         Show(Due, isFinished: false, isLocked: false);
-        var mask = view.Add(new Node { Size = View with { X = 0 }, Pivot = default, Clips = true });
-        mask.Add(Picture(isFinished: true, isLocked: false));
-        var sparks = view.Add(new ClickParticlePlayer(ui) { Y = View.Y / 2 });
-        Begin().Wait(0.4).Then(() => sparks.PlayclickParticleSystem())
-            .Change(1, t => sparks.X = mask.Width = View.X * (float)t).Then(() =>
+        var finishMask = view.Add(new Node { Size = View with { X = 0 }, Pivot = default, Clips = true });
+        finishMask.Add(Picture(isFinished: true, isLocked: false));
+        var finishParticle = view.Add(new ClickParticlePlayer(ui) { Y = View.Y / 2 });
+        Begin().Wait(0.4).Then(() => finishParticle.PlayclickParticleSystem())
+            .Change(1, t => finishParticle.X = finishMask.Width = View.X * (float)t).Then(() =>
         {
-            sparks.PlayclickParticleSystem();
+            finishParticle.PlayclickParticleSystem();
             (tick.IsVisible, tick.Scale) = (true, 2.5f);
             tick.Grow(1, 0.3, AutoEase.BackOut).Then().Wait(0.6).Then(EndShow);
         });
@@ -112,7 +112,7 @@ public sealed class MansionEpisodeAbout : Node
         {
             var grey = (ColorChangeScript)view.Children[0];
             grey.Begin().Change(1, t => grey.Saturation = (float)t);
-            padlock.PerformUnlockAnimation(EndShow);
+            lockImage.PerformUnlockAnimation(EndShow);
         });
     }
 
@@ -125,13 +125,15 @@ public sealed class MansionEpisodeAbout : Node
     private void Show(ButtonState state, bool isFinished, bool isLocked)
     {
         var (details, texts) = (Details, ui.Texts);
-        (State, tick.IsVisible, padlock.IsVisible) = (state, isFinished, isLocked);
+        (State, tick.IsVisible, lockImage.IsVisible) = (state, isFinished, isLocked);
         var episode = texts.NameOf(details.EpisodeName);
-        title.Words = details.EpisodeIndex == 0 ? Words.Join(episode, $" {Area.Number}") : episode;
-        (name.Words, about.Words) = (texts.NameOf(details.CharacterName), ui.Translate(details.CharacterAboutInfo));
-        header.Picture = ui.Art[isLocked ? "story/EpisodeHeaderLocked" : "story/EpisodeHeader"];
-        (title.Outline, name.Colour) = isLocked ? (Tint.Grey.Rim, Colour.Of("#8d8480")) : (Theme.Pink.Rim, Colour.Of("#e8388a"));
-        about.Colour = isLocked ? Tint.Grey.Rim : Ink.Cocoa;
+        episodeName.Words = details.EpisodeIndex == 0 ? Words.Join(episode, $" {Area.Number}") : episode;
+        characterName.Words = texts.NameOf(details.CharacterName);
+        characterAboutInfoText.Words = ui.Translate(details.CharacterAboutInfo);
+        headerImage.Picture = ui.Art[isLocked ? "story/EpisodeHeaderLocked" : "story/EpisodeHeader"];
+        (episodeName.Outline, characterName.Colour) =
+            isLocked ? (Tint.Grey.Rim, Colour.Of("#8d8480")) : (Theme.Pink.Rim, Colour.Of("#e8388a"));
+        characterAboutInfoText.Colour = isLocked ? Tint.Grey.Rim : Ink.Cocoa;
         foreach (var old in view.Children.ToList()) old.Remove();
         view.Add(Picture(isFinished, isLocked));
         if (Area.Mode == CharType.Character && rooms.FriendsInArea?.Invoke(Area.Number - 1) is { } friends)
@@ -139,10 +141,10 @@ public sealed class MansionEpisodeAbout : Node
         slot.Refill(state switch
         {
             ButtonState.DownloadRunning => new ProgressBar(ui.Stage, slot.Width, ProgressFill.Green) { Text = "0%" },
-            ButtonState.Download => Button("Episodes/Download", Tint.Gold, Open),
-            ButtonState.Help => Button("Episodes/Decorate", Tint.Green, Open),
-            ButtonState.Finished => Button("Episodes/Visit", Tint.Blue, Open),
-            _ => Button("Episodes/Locked", Tint.Grey, () => ui.Bubble.ShowMessageAt(texts["Episodes/LockedWhy"], slot)),
+            ButtonState.Download => Button("Episodes/Download", Tint.Gold, OpenEpisode),
+            ButtonState.Help => Button("Episodes/Decorate", Tint.Green, OpenEpisode),
+            ButtonState.Finished => Button("Episodes/Visit", Tint.Blue, OpenEpisode),
+            _ => Button("Episodes/Locked", Tint.Grey, OnLockButtonClick),
         });
 
         Node Button(string words, Tint tint, Action press) => ui.SmallButton(texts[words], press, tint, slot.Width);
@@ -152,9 +154,10 @@ public sealed class MansionEpisodeAbout : Node
     {
         var picture = new ColorChangeScript { Size = View, Pivot = default, Saturation = isLocked ? 0 : 1 };
         picture.Add(new Row(0) { Size = View, Pivot = default, Fill = Colour.Of("#bfe6e0"), Order = -2 });
-        var portrait = $"characters/{(isFinished ? Details.CharacterFinishSprite : Details.CharacterSprite)}";
-        if (ui.Art.Has(portrait)) picture.Add(new Sprite(ui.Art[portrait]) { Size = new(410), Pivot = new(0, 1), Y = View.Y + 14 });
-        if (!IsHere && !isLocked) picture.Add(new Sprite(ui.Art["story/Download"]) { Size = new(240), Place = new(590, 240) });
+        var characterImage = $"characters/{(isFinished ? Details.CharacterFinishSprite : Details.CharacterSprite)}";
+        if (ui.Art.Has(characterImage))
+            picture.Add(new Sprite(ui.Art[characterImage]) { Size = new(410), Pivot = new(0, 1), Y = View.Y + 14 });
+        if (!IsAreaLocallyCached && !isLocked) picture.Add(new Sprite(ui.Art["story/Download"]) { Size = new(240), Place = new(590, 240) });
         Areas.AreaManager.Read(Area, content =>
         {
             if (content is null || picture.Life.HasEnded) return;
@@ -164,10 +167,12 @@ public sealed class MansionEpisodeAbout : Node
         return picture;
     }
 
+    private void OnLockButtonClick() => ui.Bubble.ShowMessageAt(ui.Texts["Episodes/LockedWhy"], slot);
+
     // A finished room may be missing too, as on a new machine.
-    private void Open()
+    private void OpenEpisode()
     {
-        if (!IsHere && rooms.Downloads is { } downloads) downloads.CheckAndStartSpecificAreaDownloadArea(Area);
+        if (!IsAreaLocallyCached && rooms.Downloads is { } downloads) downloads.CheckAndStartSpecificAreaDownloadArea(Area);
         else if (rooms.OpenEpisode(Area)) ui.Stage.Sound("UiPopupClose");
         else ui.Toast("Rooms/NotLoaded");
         RefreshUI();

@@ -14,12 +14,13 @@ public sealed class AreaTabController : Row
             (ui.Art[tab.TabAreaNo == currentArea ? "ui/CardReady" : "ui/CardCream"], Gap.Medium, 230, true);
         var (isLater, isOnline) = (tab.TabAreaNo > currentArea, !ui.Game.InternetConnection.IsInternetOff);
         var isDone = tab.TabAreaNo < currentArea || (!isLater && tab.Progress >= 1);
-        var picture = ui.Picture(tab.AreaSprite, 170);
-        if (isLater) picture.Tint = Colour.Of("#5f5450b0");
+        var areaImageComponent = ui.Picture(tab.AreaSprite, 170);
+        if (isLater) areaImageComponent.Tint = Colour.Of("#5f5450b0");
         else if (tab.IsJustDownloaded)
         {
-            picture.Clock = ui.Stage.Clocks.Real;
-            picture.Begin().AnimateColor(picture, new(0, 255, 0), 0, 0.6f, 1).Then().AnimateColor(picture, new(0, 255, 0), 0.6f, 0, 1);
+            areaImageComponent.Clock = ui.Stage.Clocks.Real;
+            areaImageComponent.Begin().AnimateColor(areaImageComponent, new(0, 255, 0), 0, 0.6f, 1).Then()
+                .AnimateColor(areaImageComponent, new(0, 255, 0), 0.6f, 0, 1);
         }
 
         Node state = !tab.IsDowloadedArea && (tab.TabAreaNo == currentArea || (isLater && !isOnline)) ? Fetch("Rooms/Download")
@@ -27,10 +28,10 @@ public sealed class AreaTabController : Row
             : isDone ? ui.Caption(ui.Texts["Completed"])
             : new ProgressBar(ui.Stage, 340) { Value = tab.Progress, Text = $"{(int)(tab.Progress * 100)}%" };
         Put(
-            picture,
+            areaImageComponent,
             new Column(Gap.Small, ui.Text(Words.Join($"{tab.TabAreaNo}. ", ui.Texts.NameOf(tab.AreaName))), state, tab.Friends?.Invoke())
             { FillsWidth = true },
-            isLater ? ui.Picture("ui/Lock", 90) : tab is { IsDowloadedArea: true, CanUpdate: true } ? Fetch("Rooms/Update") : isDone
+            isLater ? ui.Picture("ui/Lock", 90) : tab is { IsDowloadedArea: true, CanUpdateAreaInfo: true } ? Fetch("Rooms/Update") : isDone
                 ? ui.Picture("ui/Checkmark", 90) : null);
 
         Node Fetch(string words) => ui.SmallButton(ui.Texts[words], () => download(tab.TabAreaNo), Tint.Blue);
@@ -40,5 +41,5 @@ public sealed class AreaTabController : Row
     /// <param name="Friends">Makes the strip of the friends who are in this room.</param>
     public sealed record Tab(
         int TabAreaNo, string AreaName, string AreaSprite, float Progress = 0, bool IsDowloadedArea = true, bool IsJustDownloaded = false,
-        bool CanUpdate = false, Func<Node?>? Friends = null);
+        bool CanUpdateAreaInfo = false, Func<Node?>? Friends = null);
 }

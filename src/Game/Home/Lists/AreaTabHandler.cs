@@ -14,7 +14,7 @@ public sealed class AreaTabHandler : Dialog
     private const double ButtonsStay = 4;
 
     public ScrollView ScrollRect { get; }
-    public IReadOnlyList<AreaTabController> Tabs { get; }
+    public IReadOnlyList<AreaTabController> AllAreaTabs { get; }
 
     public Button TopButton { get; }
     public Button BottomButton { get; }
@@ -24,7 +24,7 @@ public sealed class AreaTabHandler : Dialog
     public AreaTabHandler(Ui ui, IReadOnlyList<AreaTabController.Tab> tabs, int currentArea, Action<int> download)
         : base(ui, ui.Texts["Rooms/All"])
     {
-        var rows = Tabs = [.. tabs.Select(tab => new AreaTabController(ui, tab, currentArea, download))];
+        var rows = AllAreaTabs = [.. tabs.Select(tab => new AreaTabController(ui, tab, currentArea, download))];
         current = rows.Where((_, number) => tabs[number].TabAreaNo == currentArea).FirstOrDefault();
         var well = ui.Well(Theme, ScrollRect = ui.Scroll(rows));
         well.Height = 1100;
@@ -32,12 +32,14 @@ public sealed class AreaTabHandler : Dialog
         (TopButton, BottomButton) = (Jump("Up", -1), Jump("Down", 1));
 
         var (offset, movedAt) = (0f, double.NegativeInfinity);
-        ui.Follow(this, () =>
+        ui.Follow(this, VerticaleValueChanged);
+
+        void VerticaleValueChanged()
         {
             if (ScrollRect.Offset != offset) (offset, movedAt) = (ScrollRect.Offset, Clock.Now);
             var isAwake = Clock.Now < movedAt + ButtonsStay;
             (TopButton.IsVisible, BottomButton.IsVisible) = (isAwake && offset > 1, isAwake && offset < ScrollRect.End - 1);
-        });
+        }
 
         Button Jump(string name, int way)
         {
@@ -52,6 +54,7 @@ public sealed class AreaTabHandler : Dialog
     public static AreaTabHandler Open(Ui ui, RoomsFeature rooms)
     {
         var (areas, (mode, current)) = (rooms.Areas, rooms.Areas.Save.CurrentAreaId);
+        var sprites = AreaTabSpritesBundle.Of(areas.CharactersInfoHolder, mode, ui.Art);
         AreaTabHandler list = null!;
         return list = ui.Open(new AreaTabHandler(
             ui, [.. Enumerable.Range(1, areas.AreaManager.GetMaxAreaCount(mode)).Select(TabOf)], current, number =>
@@ -62,12 +65,12 @@ public sealed class AreaTabHandler : Dialog
 
         AreaTabController.Tab TabOf(int number)
         {
-            var (area, details) = (new AreaId(mode, number), areas.CharactersInfoHolder?.GetEpisodeDetails(number, mode));
-            var portrait = $"characters/{details?.CharacterFinishSprite}";
+            var (area, look) = (new AreaId(mode, number), sprites.GetAreaSpriteData(number));
             return new(
-                number, details?.EpisodeName ?? "Episode", ui.Art.Has(portrait) ? portrait : "story/EpisodesIcon",
+                number, look?.AreaName ?? "Episode", look?.AreaSprite ?? "story/EpisodesIcon",
                 areas.TaskManager.GetAreaTaskProgress(area) / 100, areas.AreaManager.IsAreaAvailable(area),
-                CanUpdate: rooms.Downloads?.IsAreaUpdateAvalible(area) ?? false, Friends: () => rooms.FriendsInArea?.Invoke(number - 1));
+                CanUpdateAreaInfo: rooms.Downloads?.IsAreaUpdateAvalible(area) ?? false,
+                Friends: () => rooms.FriendsInArea?.Invoke(number - 1));
         }
     }
 
@@ -76,7 +79,8 @@ public sealed class AreaTabHandler : Dialog
 
     private void MoveTo(int way)
     {
-        var stop = Math.Clamp((current?.Y ?? 0) - ScrollRect.Height / 2, 0, ScrollRect.End);
-        ScrollRect.ScrollTo((stop - ScrollRect.Offset) * way > 1 ? stop : way < 0 ? 0 : ScrollRect.End, MoveTime);
+        var currentAreaPos = Math.Clamp((current?.Y ?? 0) - ScrollRect.Height / 2, 0, ScrollRect.End);
+        var scrollPos = (currentAreaPos - ScrollRect.Offset) * way > 1 ? currentAreaPos : way < 0 ? 0 : ScrollRect.End;
+        ScrollRect.ScrollTo(scrollPos, MoveTime);
     }
 }

@@ -10,30 +10,41 @@ public sealed class BuildAreaTask : Row
 {
     public Button ButtonDoIt { get; }
 
+    private readonly Ui ui;
     private readonly Sprite checkMark;
+    private readonly int reqBuild;
+    private bool pendingAnimation;
+
+    private int Stars => ui.Game.MyDB.GetRewardData(RewardTypes.Star);
 
     /// <param name="doIt">Runs when the player has enough stars; the row then removes itself.</param>
     public BuildAreaTask(Ui ui, AreaContent content, TaskData task, Action doIt) : base(Gap.Medium)
     {
+        (this.ui, reqBuild) = (ui, task.StarCost);
         (Ground, Padding, Width) = (ui.Art["ui/CardCream"], Gap.Medium, 940);
-        var picture = new Node { Size = new(130) };
-        picture.Add(new Thumb(ui.Art, content, task, 0, 130, 24));
-        ButtonDoIt = ui.SmallButton(ui.Texts["Rooms/DoIt"], () =>
+        var taskImage = new Node { Size = new(130) };
+        taskImage.Add(new Thumb(ui.Art, content, task, 0, 130, 24));
+        ButtonDoIt = ui.SmallButton(ui.Texts["Rooms/DoIt"], ClickOnDoitButton, Tint.Green);
+        (checkMark = ui.Picture("ui/Checkmark", 100)).IsVisible = false;
+        var taskTitle = ui.Text(ui.Texts.NameOf(task), align: Align.Left);
+        taskTitle.FillsWidth = true;
+        Put(taskImage, taskTitle, ui.Picture("rewards/Star", 64), ui.Text($"{reqBuild}"), ButtonDoIt, checkMark);
+
+        void ClickOnDoitButton()
         {
-            if (ui.Game.MyDB.GetRewardData(RewardTypes.Star) < task.StarCost) return;
+            if (Stars < GetReqStarsToUnlock()) return;
             Remove();
             doIt();
-        }, Tint.Green);
-        (checkMark = ui.Picture("ui/Checkmark", 100)).IsVisible = false;
-        var title = ui.Text(ui.Texts.NameOf(task), align: Align.Left);
-        title.FillsWidth = true;
-        Put(picture, title, ui.Picture("rewards/Star", 64), ui.Text($"{task.StarCost}"), ButtonDoIt, checkMark);
+        }
     }
+
+    /// <summary>One that is being ticked off always costs more than the player has.</summary>
+    public int GetReqStarsToUnlock() => pendingAnimation ? Stars + 1 : reqBuild;
 
     /// <summary>For a task that has been done since the list was last seen.</summary>
     public void DoCheckMarkAnimation()
     {
-        (ButtonDoIt.IsVisible, checkMark.Scale) = (false, 3);
+        (pendingAnimation, ButtonDoIt.IsVisible, checkMark.Scale) = (true, false, 3);
         checkMark.Begin().Wait(0.5).Then(() => checkMark.IsVisible = true).Shrink(1, 0.1).Wait(0.2).Then(() => Shrink(0, 0.3).Then(Remove));
     }
 }

@@ -24,6 +24,7 @@ public sealed class PacksFeature : IFeature
         download.LoadCharacterInfo();
 
         game.Vexo_GameDelegates.onAreaTaskDone.Listen(handler.CheckAndStartAutoDownloadArea, app.Life);
+        game.Vexo_GameDelegates.onUserDataChaged.Listen(packs.Updates.SaveCurrentVersionStatusToPlayerPref, app.Life);
         areas.TaskManager.OnAreaTasksLoaded.Listen(_ => handler.CheckAndStartAutoDownloadArea(), app.Life);
         app.Sockets.SideButtons.Add(new("Download room", "story/Download", State, handler.OpenBackGroundDownloadPopUp));
         app.Sockets.TesterActions.Add(new("Rooms", "Forget the downloaded rooms", packs.ClearAssetBundles));

@@ -19,7 +19,7 @@ public sealed class AreaDecorationObjectsManager : Node
     public float Unit { get; }
 
     public IReadOnlyList<DecorationObject> AreaDecorationObjects { get; }
-    public CharacterFadeController People { get; }
+    public CharacterFadeController CharacterDecorationObject { get; }
 
     /// <summary>A room that is only a picture has neither these nor <see cref="Animations"/>, and plays nothing.</summary>
     public Shows? Shows { get; init; }
@@ -39,7 +39,7 @@ public sealed class AreaDecorationObjectsManager : Node
         shell = back.Add(new Sprite(stage.Gallery[content.PictureOf("Room")]) { Size = Size, Pivot = default, Order = int.MinValue });
         AreaDecorationObjects = [.. content.AreaTasks.Select(task => new DecorationObject(this, stage.Gallery, task))];
         foreach (var spot in AreaDecorationObjects) (spot.Order < PeopleOrder ? back : this).Add(spot);
-        People = Add(new CharacterFadeController(stage.Gallery, this) { Order = PeopleOrder });
+        CharacterDecorationObject = Add(new CharacterFadeController(stage.Gallery, this) { Order = PeopleOrder });
         particles = Add(new Particles(stage.Gallery, new Dice(1))
         { Order = int.MaxValue, Expected = [RoomBursts.Dust, RoomBursts.Sparkles] });
     }
@@ -58,14 +58,14 @@ public sealed class AreaDecorationObjectsManager : Node
     {
         foreach (var spot in AreaDecorationObjects)
             spot.InitializeObjectStates(IsDone(spot.Task.LocalNo), record?.GetTaskChoice(spot.Task.LocalNo) ?? -1);
-        People.TakePlaces(IsDone, walks: false);
+        CharacterDecorationObject.TakePlaces(IsDone, walks: false);
 
         bool IsDone(int task) => isFinished || (record?.IsTaskCompleted(task) ?? false);
     }
 
     internal void Sound(string name)
     {
-        if (!Shows!.IsSkipping) stage.Sound(name);
+        if (name.Length > 0 && !Shows!.IsSkipping) stage.Sound(name);
     }
 
     internal void Spray(Burst burst, Vector2 place)

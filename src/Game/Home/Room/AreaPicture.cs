@@ -17,7 +17,7 @@ public sealed class AreaPicture : Node
         (Size, Clips, IsStill) = (size, true, true);
         Room = Add(new AreaDecorationObjectsManager(ui.Stage, content, Math.Max(size.X / cut.Side, size.Y / content.Layout.Height)));
         Room.InitializeObjectStates(record, finished);
-        Room.People.IsVisible = hasPeople;
+        Room.CharacterDecorationObject.IsVisible = hasPeople;
         var y = hasPeople ? content.Layout.People.Select(person => person.Y).DefaultIfEmpty().Min() - 80 + size.Y / Room.Unit / 2 : cut.Y;
         Room.Place = Vector2.Clamp(size / 2 - Room.PlaceOf(new(cut.X, y)), Vector2.Min(size - Room.Size, default), default);
     }

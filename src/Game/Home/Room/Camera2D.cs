@@ -11,21 +11,21 @@ namespace Dornapel.Game.Home;
 public sealed class Camera2D(Shows shows) : Node
 {
     /// <summary>Half the height of the view at rest.</summary>
-    public const float NormalZoom = 11;
+    public const float ZoomSoftLimit = 11;
 
     /// <summary>Surface units to a world unit at rest.</summary>
-    public const float WorldUnit = Stage.Height / 2 / NormalZoom;
+    public const float WorldUnit = Stage.Height / 2 / ZoomSoftLimit;
 
     /// <summary>So far from the wall the view comes to rest; a hand may pull it the rest of the way.</summary>
     private const float Give = 0.3f;
-    private const float PullBackSpeed = 4;
+    private const float PanLimitTweenSpeed = 4;
 
     /// <summary>A glide loses a tenth of its speed in every sixtieth of a second.</summary>
     private const double Friction = 6.32;
     private const double GlideTime = 0.9;
 
     public Vector2 CameraPosition { get; private set; }
-    public float Zoom { get; private set; } = NormalZoom;
+    public float Zoom { get; private set; } = ZoomSoftLimit;
     public Vector2 DefaultPosition { get; private set; }
     public bool IsMoving => motion is { IsRunning: true };
 
@@ -39,15 +39,15 @@ public sealed class Camera2D(Shows shows) : Node
     private float wheelGoal;
     private Motion? wheeling;
 
-    private float SoftBound => Math.Max(0, BoundsAt(Zoom).X - Give);
+    private float SoftRightBound => Math.Max(0, RightBound(Zoom).X - Give);
 
     /// <summary>Takes on the size of a room, and stands at its resting place.</summary>
-    public void Frame(AreaLayout layout)
+    public void UpdateDefaultCameraPosition(AreaLayout layout)
     {
         Halt();
         (Size, Anchor) = (new Vector2(layout.Width, layout.Height) / 100 * WorldUnit, new(0.5f));
-        DefaultPosition = new((layout.RestX - layout.Width / 2) / 100, 0);
-        Show(DefaultPosition, NormalZoom);
+        DefaultPosition = new((layout.DefaultCameraPositionX - layout.Width / 2) / 100, 0);
+        Show(DefaultPosition, ZoomSoftLimit);
     }
 
     public void Halt()
@@ -60,17 +60,17 @@ public sealed class Camera2D(Shows shows) : Node
     public void PanCamera(float units) => Show(CameraPosition - new Vector2(units / WorldUnit / Scale, 0), Zoom);
 
     /// <summary>The hand has let go, at so many surface units a second.</summary>
-    public void Flick(float speed)
+    public void Flick(float speedX)
     {
         Halt();
-        var (from, way) = (CameraPosition, -speed / WorldUnit / Scale / Friction);
-        if (Math.Abs(speed) < 60)
+        var (from, way) = (CameraPosition, -speedX / WorldUnit / Scale / Friction);
+        if (Math.Abs(speedX) < 60)
         {
             StartPanLimitTween();
             return;
         }
 
-        var bound = BoundsAt(Zoom).X;
+        var bound = RightBound(Zoom).X;
         var share = Math.Min((Math.Clamp(from.X + way, -bound, bound) - from.X) / way, 1 - Math.Exp(-Friction * GlideTime));
         var seconds = -Math.Log(1 - share) / Friction;
         motion = Begin().Change(
@@ -81,27 +81,28 @@ public sealed class Camera2D(Shows shows) : Node
     /// <summary>A turn of the wheel or an arrow key. Several in a row add up.</summary>
     public void Nudge(float worldUnits)
     {
-        wheelGoal = Math.Clamp((wheeling is { IsRunning: true } ? wheelGoal : CameraPosition.X) + worldUnits, -SoftBound, SoftBound);
+        var from = wheeling is { IsRunning: true } ? wheelGoal : CameraPosition.X;
+        wheelGoal = Math.Clamp(from + worldUnits, -SoftRightBound, SoftRightBound);
         wheeling = Move(Begin(), CameraPosition with { X = wheelGoal }, Zoom, 0.25, AutoEase.CubeOut, null);
     }
 
     /// <summary>Brings a place of the room to the middle, as far as the walls allow: in a second, or less where it is near.</summary>
     public void ScrollToWorldPosition(float x, Action? then = null)
     {
-        var bound = Math.Max(0, BoundsAt(NormalZoom).X - 0.5f);
+        var bound = Math.Max(0, RightBound(ZoomSoftLimit).X - 0.5f);
         var to = new Vector2(Math.Clamp(x, -bound, bound), 0);
-        var far = Vector2.Distance(to, CameraPosition) + Math.Abs(Zoom - NormalZoom);
-        MoveTo(to, NormalZoom, far < 0.05f ? 0 : Math.Min(1, 0.3 + far / 14), then);
+        var far = Vector2.Distance(to, CameraPosition) + Math.Abs(Zoom - ZoomSoftLimit);
+        MoveTo(to, ZoomSoftLimit, far < 0.05f ? 0 : Math.Min(1, 0.3 + far / 14), then);
     }
 
     public void ScrollToLocalPosition(Point2 place, float zoom, Action? then = null) => MoveTo(new(place.X, place.Y), zoom, 0.5, then);
 
     public void ZoomCamera(float zoom, Action? then = null) => MoveTo(CameraPosition, zoom, zoom == Zoom ? 0 : 0.5, then);
 
-    public void SetDefaultCameraPosition(double seconds, Action? then = null) => MoveTo(DefaultPosition, NormalZoom, seconds, then);
+    public void SetDefaultCameraPosition(double seconds, Action? then = null) => MoveTo(DefaultPosition, ZoomSoftLimit, seconds, then);
 
     public void MoveTo(Vector2 place, float zoom, double seconds, Action? then = null) =>
-        Move(shows.Begin(this), Within(place, zoom), zoom, seconds, AutoEase.SineInOut, then);
+        Move(shows.Begin(this), LimitCameraPosition(place, zoom), zoom, seconds, AutoEase.SineInOut, then);
 
     private Motion Move(Motion move, Vector2 to, float zoom, double seconds, Easer ease, Action? then)
     {
@@ -114,20 +115,21 @@ public sealed class Camera2D(Shows shows) : Node
 
     private void StartPanLimitTween()
     {
-        var x = Math.Clamp(CameraPosition.X, -SoftBound, SoftBound);
+        var x = Math.Clamp(CameraPosition.X, -SoftRightBound, SoftRightBound);
         if (x == CameraPosition.X) return;
-        Move(Begin(), CameraPosition with { X = x }, Zoom, 0.2 + Math.Abs(x - CameraPosition.X) / PullBackSpeed, AutoEase.QuadOut, null);
+        var seconds = 0.2 + Math.Abs(x - CameraPosition.X) / PanLimitTweenSpeed;
+        Move(Begin(), CameraPosition with { X = x }, Zoom, seconds, AutoEase.QuadOut, null);
     }
 
     private void Show(Vector2 place, float zoom)
     {
-        (CameraPosition, Zoom, Scale) = (Within(place, zoom), zoom, NormalZoom / zoom);
+        (CameraPosition, Zoom, Scale) = (LimitCameraPosition(place, zoom), zoom, ZoomSoftLimit / zoom);
         Place = new Vector2(-CameraPosition.X, CameraPosition.Y) * WorldUnit * Scale;
         Moved?.Invoke();
     }
 
-    private Vector2 Within(Vector2 place, float zoom) => Vector2.Clamp(place, -BoundsAt(zoom), BoundsAt(zoom));
+    private Vector2 LimitCameraPosition(Vector2 place, float zoom) => Vector2.Clamp(place, -RightBound(zoom), RightBound(zoom));
 
-    private Vector2 BoundsAt(float zoom) =>
+    private Vector2 RightBound(float zoom) =>
         Vector2.Max(default, Size / 2 / WorldUnit - new Vector2(zoom * Stage.Width / Stage.Height, zoom));
 }

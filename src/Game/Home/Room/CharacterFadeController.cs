@@ -8,9 +8,9 @@ namespace Dornapel.Game.Home;
 /// <summary>The people of a room. They fade as one while something is built where they stand.</summary>
 public sealed class CharacterFadeController : Node
 {
-    public const double FadeDuration = 0.4;
+    public const double DefaultFadeDuration = 0.4;
 
-    public IReadOnlyList<Puppet> Puppets => [.. Children.OfType<Puppet>()];
+    public IReadOnlyList<Puppet> SkeletonAnimations => [.. Children.OfType<Puppet>()];
 
     public bool IsFading => fade is { IsRunning: true };
 
@@ -26,7 +26,7 @@ public sealed class CharacterFadeController : Node
     {
         foreach (var person in room.Content.Layout.People)
         {
-            var puppet = Puppets.FirstOrDefault(one => one.Name == person.Name)
+            var puppet = SkeletonAnimations.FirstOrDefault(one => one.Name == person.Name)
                 ?? Add(new Puppet(art, person.Name, room.Unit) { Order = -(int)person.Y, Poses = room.Shows is null });
             var place = room.PlaceOf(new(person.WaitsFor > 0 && !isDone(person.WaitsFor) ? person.WaitsAt : person.X, person.Y));
             if (walks && place != puppet.Place) puppet.MoveTo(place.X, place.Y, 1, AutoEase.SineInOut);
@@ -36,7 +36,7 @@ public sealed class CharacterFadeController : Node
 
     public void Cheer()
     {
-        foreach (var puppet in Puppets) puppet.Cheer();
+        foreach (var puppet in SkeletonAnimations) puppet.Cheer();
     }
 
     public void FadeIn(Action? then = null) => FadeTo(1, then: then);
@@ -60,7 +60,7 @@ public sealed class CharacterFadeController : Node
     public void FadeTo(float alpha, double seconds = 0, Action? then = null)
     {
         StopFade();
-        (goal, seconds) = (Math.Clamp(alpha, 0, 1), seconds > 0 ? seconds : FadeDuration);
+        (goal, seconds) = (Math.Clamp(alpha, 0, 1), seconds > 0 ? seconds : DefaultFadeDuration);
         fade = room.Shows!.Begin(this);
         var from = Opacity;
         fade.Change(from == goal ? 0 : seconds, t => Opacity = float.Lerp(from, goal, (float)t), AutoEase.SineInOut)

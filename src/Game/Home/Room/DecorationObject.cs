@@ -16,9 +16,9 @@ public sealed class DecorationObject : Node
     public Spot Spot { get; }
 
     /// <summary>The new look that is seen, or on its way; -1 for none.</summary>
-    public int ActiveChoiceIndex { get; private set; } = -1;
+    public int GetActiveChoiceIndex { get; private set; } = -1;
 
-    public bool AreOldObjectsActive => old is { IsVisible: true };
+    public bool AreOldObjectsActive => oldObjects is { IsVisible: true };
 
     /// <summary>All its looks are wanted soon, and are kept ready.</summary>
     public bool IsExpected { get; set; }
@@ -26,8 +26,8 @@ public sealed class DecorationObject : Node
     public IEnumerable<SpotLook> Looks => Children.OfType<SpotLook>();
 
     private readonly AreaDecorationObjectsManager room;
-    private readonly SpotLook? old;
-    private readonly SpotLook[] choices;
+    private readonly SpotLook? oldObjects;
+    private readonly SpotLook[] choiceObjects;
     private readonly List<Motion> playing = [];
 
     private bool Wipes => Spot.Animation is "Wipe" or "WipeUp";
@@ -45,8 +45,8 @@ public sealed class DecorationObject : Node
     {
         (this.room, Task, Spot) = (room, task, room.Content.SpotOf(task));
         (Place, Size, Order) = (room.PlaceOf(new(Spot.X, Spot.Y)), new Vector2(Spot.Width, Spot.Height) * room.Unit, Spot.Order);
-        old = Spot.OldPicture is { } name ? Make(name) : null;
-        choices = [.. Spot.NewPictures(task).Select(Make)];
+        oldObjects = Spot.OldPicture is { } name ? Make(name) : null;
+        choiceObjects = [.. Spot.NewPictures(task).Select(Make)];
 
         SpotLook Make(string picture) => Add(new SpotLook(art[room.Content.PictureOf(picture)], Size, hangs: Spot.Animation == "Swing"));
     }
@@ -56,9 +56,10 @@ public sealed class DecorationObject : Node
     {
         foreach (var motion in playing) motion.Stop();
         playing.Clear();
-        ActiveChoiceIndex = !isTaskComplete || choices.Length == 0 ? -1 : choice >= 0 && choice < choices.Length ? choice : 0;
-        old?.Rest(!isTaskComplete);
-        foreach (var (number, look) in choices.Index()) look.Rest(number == ActiveChoiceIndex);
+        GetActiveChoiceIndex = !isTaskComplete || choiceObjects.Length == 0 ? -1
+            : choice >= 0 && choice < choiceObjects.Length ? choice : 0;
+        oldObjects?.Rest(!isTaskComplete);
+        foreach (var (number, look) in choiceObjects.Index()) look.Rest(number == GetActiveChoiceIndex);
         room.Settle();
     }
 
@@ -66,30 +67,31 @@ public sealed class DecorationObject : Node
     public void ApplyChoice(int choice, Action? then = null) => Change(choice, isPreview: false, then);
 
     /// <summary>The quick swap with a bounce, while the player tries the looks.</summary>
-    public void Preview(int choice)
+    public void ChoiceShowTask(int choice)
     {
-        if (choice != ActiveChoiceIndex) Change(choice, isPreview: true, null);
+        if (choice != GetActiveChoiceIndex) Change(choice, isPreview: true, null);
     }
 
     private void Change(int choice, bool isPreview, Action? then)
     {
-        var before = ActiveChoiceIndex >= 0 ? choices[ActiveChoiceIndex] : AreOldObjectsActive ? old : null;
+        var before = GetActiveChoiceIndex >= 0 ? choiceObjects[GetActiveChoiceIndex] : AreOldObjectsActive ? oldObjects : null;
         InitializeObjectStates(isTaskComplete: true, choice);
-        var fresh = ActiveChoiceIndex >= 0 ? choices[ActiveChoiceIndex] : null;
+        var fresh = GetActiveChoiceIndex >= 0 ? choiceObjects[GetActiveChoiceIndex] : null;
         if (!Task.ScriptedAnimation || room.Shows!.IsSkipping) then?.Invoke();
-        else if (Wipes) Wipe(before, fresh, isPreview ? WipeTime / 2 : WipeTime, Over);
-        else if (isPreview) Bounce();
-        else if (before is not null && before == old) Remove(before, fresh, () => Land(fresh, Over));
-        else Land(fresh, Over);
+        else if (Wipes) Wipe(before, fresh, isPreview ? WipeTime / 2 : WipeTime, OnAnimationComplete);
+        else if (isPreview) PlaySelectAnimation();
+        else if (before is not null && before == oldObjects)
+            RemoveOldObjectsAnimated(before, fresh, () => ApplyChoiceAnimated(fresh, OnAnimationComplete));
+        else ApplyChoiceAnimated(fresh, OnAnimationComplete);
 
-        void Bounce()
+        void PlaySelectAnimation()
         {
-            if (before == old) Scatter(RoomBursts.Dust);
+            if (before == oldObjects) Scatter(RoomBursts.Dust);
             fresh!.Stretch = new(1.07f, 0.88f);
-            Move(fresh).Grow(1, 0.5, AutoEase.ElasticOut).Then(Over);
+            Move(fresh).Grow(1, 0.5, AutoEase.ElasticOut).Then(OnAnimationComplete);
         }
 
-        void Over()
+        void OnAnimationComplete()
         {
             // The motion that has got here counts as running until it returns.
             playing.Clear();
@@ -98,19 +100,24 @@ public sealed class DecorationObject : Node
         }
     }
 
-    private void Remove(SpotLook gone, SpotLook? fresh, Action then)
+    private void RemoveOldObjectsAnimated(SpotLook gone, SpotLook? fresh, Action then)
     {
         gone.IsVisible = true;
         fresh?.IsVisible = false;
-        room.Sound("RemoveSound");
-        Scatter(RoomBursts.Dust);
-        if (fresh is null) Scatter(RoomBursts.Named(Spot.Burst) ?? RoomBursts.Sparkles);
+        PlayRemoveParticles(isCleanUp: fresh is null);
         var motion = Move(gone);
         TaskAnimation.PlayRemoveAnimation(motion, gone);
         motion.Then(() => gone.IsVisible = false).Wait(fresh is null ? 0.3 : 0.1).Then(then);
     }
 
-    private void Land(SpotLook? fresh, Action then)
+    private void PlayRemoveParticles(bool isCleanUp)
+    {
+        room.Sound(Spot.RemoveSoundTags);
+        Scatter(RoomBursts.Dust);
+        if (isCleanUp) Scatter(RoomBursts.Named(Spot.Burst) ?? RoomBursts.Sparkles);
+    }
+
+    private void ApplyChoiceAnimated(SpotLook? fresh, Action then)
     {
         if (fresh is null)
         {
@@ -120,12 +127,12 @@ public sealed class DecorationObject : Node
 
         fresh.IsVisible = true;
         var motion = Move(fresh);
-        TaskAnimation.PlayPlaceAnimation(motion, fresh, Landed);
+        TaskAnimation.PlayPlaceAnimation(motion, fresh, PlayPlaceParticles);
         motion.Then(then);
 
-        void Landed()
+        void PlayPlaceParticles()
         {
-            room.Sound("PlaceSound");
+            room.Sound(Spot.PlaceSoundTags);
             Scatter(RoomBursts.Sparkles);
             if (RoomBursts.Named(Spot.Burst) is { } more) Scatter(more);
             Move(fresh).AnimateColor(fresh, Colour.White, 0.45f, 0, 0.3);
@@ -141,7 +148,7 @@ public sealed class DecorationObject : Node
     {
         const int steps = 14;
         var isUpward = Spot.Animation == "WipeUp";
-        room.Sound(fresh is null ? "RemoveSound" : "PlaceSound");
+        room.Sound(fresh is null ? Spot.RemoveSoundTags : Spot.PlaceSoundTags);
         before?.IsVisible = true;
         Show(0);
         var motion = Move(this);

@@ -14,7 +14,7 @@ public class RoomHandle : Control
     protected Camera2D Camera { get; }
 
     private readonly List<(double Time, float X)> trail = [];
-    private bool isHeld;
+    private bool mouseOrTouchStarted;
 
     public RoomHandle(Camera2D camera) => (Camera, Name, Size, Pivot) = (camera, "Room", new(Stage.Width, Stage.Height), default);
 
@@ -22,8 +22,8 @@ public class RoomHandle : Control
 
     protected override void PressBegins(Touch touch)
     {
-        isHeld = Camera.IsMoveCamera;
-        if (!isHeld) return;
+        mouseOrTouchStarted = Camera.IsMoveCamera;
+        if (!mouseOrTouchStarted) return;
         Camera.Halt();
         trail.Clear();
         trail.Add((Clock.Now, touch.Place.X));
@@ -31,7 +31,7 @@ public class RoomHandle : Control
 
     protected override void PressMoves(Touch touch)
     {
-        if (!isHeld || !Camera.IsMoveCamera) return;
+        if (!mouseOrTouchStarted || !Camera.IsMoveCamera) return;
         Camera.PanCamera(touch.Place.X - trail[^1].X);
         trail.Add((Clock.Now, touch.Place.X));
         trail.RemoveAll(step => step.Time < Clock.Now - Memory);
@@ -39,7 +39,7 @@ public class RoomHandle : Control
 
     protected override void PressEnds(Touch touch)
     {
-        if (!isHeld) return;
+        if (!mouseOrTouchStarted) return;
         PressMoves(touch);
         var (time, x) = trail[0];
         LetGo(Clock.Now > time ? (float)((touch.Place.X - x) / (Clock.Now - time)) : 0);
@@ -53,9 +53,9 @@ public class RoomHandle : Control
         return true;
     }
 
-    private void LetGo(float speed)
+    private void LetGo(float panVelocityX)
     {
-        if (isHeld && Camera is { IsMoveCamera: true, Life.HasEnded: false }) Camera.Flick(speed);
-        isHeld = false;
+        if (mouseOrTouchStarted && Camera is { IsMoveCamera: true, Life.HasEnded: false }) Camera.Flick(panVelocityX);
+        mouseOrTouchStarted = false;
     }
 }

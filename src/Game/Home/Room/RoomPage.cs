@@ -18,10 +18,10 @@ public sealed class RoomPage : Node
     public DialogueManager Dialogues { get; }
 
     /// <summary>Null while none could be loaded. Whatever shows something over it belongs to its life.</summary>
-    public AreaDecorationObjectsManager? Room { get; private set; }
+    public AreaDecorationObjectsManager? CurrentAreaDecorationObjectsManager { get; private set; }
 
     /// <summary>The room is loaded, and all its pictures are made.</summary>
-    public bool IsReady => !Areas.AreaManager.IsLoading && App.Ui.Stage.Prepare(Camera);
+    public bool IsAreaFullyInitialized => !Areas.AreaManager.IsLoading && App.Ui.Stage.Prepare(Camera);
 
     private readonly ClipLibrary clips;
     private bool isCovered;
@@ -34,9 +34,9 @@ public sealed class RoomPage : Node
         Add(new RoomHandle(Camera) { Clips = true }).Add(Camera);
         Dialogues = new(Clock, Life, app.Game.Log);
         Dialogues.OnDialogueStart.Listen(Speak, Life);
-        Dialogues.OnDialogueCompleted.Listen(() => Room?.People.FadeIn(), Life);
-        areas.OnModeChanged.Listen(_ => ShowRoom(), Life);
-        ShowRoom();
+        Dialogues.OnDialogueCompleted.Listen(() => CurrentAreaDecorationObjectsManager?.CharacterDecorationObject.FadeIn(), Life);
+        areas.OnModeChanged.Listen(_ => SetupAreaDecorationObjectsManager(), Life);
+        SetupAreaDecorationObjectsManager();
     }
 
     /// <summary>Hides a change of rooms behind the logo, for as long as it takes.</summary>
@@ -59,7 +59,7 @@ public sealed class RoomPage : Node
             bool? isShown = null;
             var latest = Clock.Now + LongestLoad;
             change(answer => isShown = answer);
-            yield return Wait.Until(() => (isShown is not null && IsReady) || Clock.Now >= latest);
+            yield return Wait.Until(() => (isShown is not null && IsAreaFullyInitialized) || Clock.Now >= latest);
             isCovered = false;
             covering.End();
             if (isShown != true) App.Ui.Toast("Rooms/NotLoaded");
@@ -70,17 +70,19 @@ public sealed class RoomPage : Node
     // Whoever speaks in front can't also stand in the room.
     private void Speak()
     {
-        Room?.People.FadeOut();
-        App.Ui.Open(new DialogueUI(App.Ui, Dialogues), Room?.Life);
+        CurrentAreaDecorationObjectsManager?.CharacterDecorationObject.FadeOut();
+        App.Ui.Open(new DialogueUI(App.Ui, Dialogues), CurrentAreaDecorationObjectsManager?.Life);
     }
 
-    private void ShowRoom()
+    private void SetupAreaDecorationObjectsManager()
     {
-        if (Areas.AreaManager.Active is not { } content || (content == Room?.Content)) return;
-        Room?.Remove();
-        Camera.Frame(content.Layout);
-        Room = Camera.Add(new AreaDecorationObjectsManager(App.Ui.Stage, content) { Shows = Shows, Animations = clips });
-        Room.InitializeObjectStates(Areas.Save.GetAreaData(content.Id));
-        Dialogues.DialogueAssets = [content.Story];
+        var before = CurrentAreaDecorationObjectsManager;
+        if (Areas.AreaManager.Active is not { } content || content == before?.Content) return;
+        Dialogues.RemoveDialogueAsset(before?.Content.Story);
+        before?.Remove();
+        Camera.UpdateDefaultCameraPosition(content.Layout);
+        var room = CurrentAreaDecorationObjectsManager = new(App.Ui.Stage, content) { Shows = Shows, Animations = clips };
+        Camera.Add(room).InitializeObjectStates(Areas.Save.GetAreaData(content.Id));
+        Dialogues.AddDialogueAsset(content.Story);
     }
 }

@@ -1,34 +1,42 @@
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
 /// <summary>A finished room falls back to how it was found, and is rebuilt piece by piece while the view passes over it.</summary>
-public sealed class SimpleAreaReveal(AreaDecorationObjectsManager room, Camera2D camera, AreaSaveData? record)
+public sealed class SimpleAreaReveal(AreaDecorationObjectsManager room, Camera2D camera, AreaSaveData? record, Log log)
 {
     private const double DelayBetweenTaskStarts = 0.5;
 
     public bool IsRevealing => reveal is { IsRunning: true };
 
+    public event Action? OnAreaRevealStarted;
+
+    /// <summary>A spot begins to change.</summary>
+    public event Action<DecorationObject>? OnTaskStarted;
+
+    /// <summary>It has run to its end; not after <see cref="StopReveal"/>.</summary>
+    public event Action? OnAreaRevealCompleted;
+
     private Motion? reveal;
 
-    /// <param name="completed">Runs at its end, but not after <see cref="StopReveal"/>.</param>
-    public void StartReveal(Action completed)
+    public void StartReveal()
     {
         StopReveal();
 
         // First what is cleared away and what covers the whole room, then from left to right; the last task has the last word.
-        var (spots, width) = (room.AreaDecorationObjects, room.Content.Layout.Width);
-        var rest = spots.SkipLast(1)
+        var (decorationObjects, width) = (room.AreaDecorationObjects, room.Content.Layout.Width);
+        var rest = decorationObjects.SkipLast(1)
             .ToLookup(spot => spot.Spot.ObjectType == DecorationObjectType.Remove || spot.Spot.Width > width * 0.7f);
         var (ground, things) = (rest[true].ToList(), rest[false].OrderBy(spot => spot.Spot.X).ToList());
-        foreach (var spot in spots) spot.IsExpected = true;
+        foreach (var spot in decorationObjects) spot.IsExpected = true;
 
         var flash = room.Add(new Dim { Colour = Colour.White, Size = room.Size, Opacity = 0, Order = int.MaxValue });
         flash.FadeIn(0.2).Wait(0.1).FadeOut(0.5).Then(flash.Remove);
         var motion = reveal = room.Begin().Wait(0.25).Then(() => room.InitializeObjectStates(null)).Wait(1)
-            .Then(() => room.People.FadeOut());
-        motion.Wait(CharacterFadeController.FadeDuration);
+            .Then(() => room.CharacterDecorationObject.FadeOut());
+        motion.Wait(CharacterFadeController.DefaultFadeDuration);
         foreach (var spot in ground) Reveal(spot);
         if (things.Count > 0)
         {
@@ -37,18 +45,30 @@ public sealed class SimpleAreaReveal(AreaDecorationObjectsManager room, Camera2D
         }
 
         motion.Wait(0.3).Then(() => camera.SetDefaultCameraPosition(0.8)).Wait(0.6);
-        Reveal(spots[^1]);
+        Reveal(decorationObjects[^1]);
         motion.Wait(0.9).Then(() =>
         {
-            room.People.TakePlaces(_ => true, walks: false);
-            room.People.FadeIn(room.People.Cheer);
+            room.CharacterDecorationObject.TakePlaces(_ => true, walks: false);
+            room.CharacterDecorationObject.FadeIn(room.CharacterDecorationObject.Cheer);
             room.Sound("levelcompleteCharacterClap");
-        }).Wait(1.9).Then(Rest).Then(completed);
+        }).Wait(1.9).Then(() =>
+        {
+            Rest();
+            log.Debug("[SimpleAreaReveal] Area reveal completed");
+            OnAreaRevealCompleted?.Invoke();
+        });
+        log.Debug($"[SimpleAreaReveal] Starting reveal for {decorationObjects.Count} decoration objects");
+        OnAreaRevealStarted?.Invoke();
 
-        void Reveal(DecorationObject spot) =>
-            motion.Then(() => spot.ApplyChoice(record?.GetTaskChoice(spot.Task.LocalNo) ?? 0)).Wait(DelayBetweenTaskStarts);
+        void Reveal(DecorationObject spot) => motion.Then(() =>
+        {
+            spot.ApplyChoice(GetSelectedChoiceForObject(spot));
+            log.Debug($"[SimpleAreaReveal] Task started: {spot.Spot.ObjectId}");
+            OnTaskStarted?.Invoke(spot);
+        }).Wait(DelayBetweenTaskStarts);
 
-        void Sweep(DecorationObject to, double seconds) => camera.MoveTo(new(room.WorldXOf(to.Spot.X), 0), Camera2D.NormalZoom, seconds);
+        void Sweep(DecorationObject to, double seconds) =>
+            camera.MoveTo(new(room.WorldXOf(to.Spot.X), 0), Camera2D.ZoomSoftLimit, seconds);
     }
 
     public void StopReveal() => reveal?.Stop();
@@ -58,10 +78,12 @@ public sealed class SimpleAreaReveal(AreaDecorationObjectsManager room, Camera2D
     {
         StopReveal();
         room.InitializeObjectStates(record, isFinished: true);
-        room.People.ResetToOriginal();
+        room.CharacterDecorationObject.ResetToOriginal();
         camera.SetDefaultCameraPosition(0.2);
         Rest();
     }
+
+    private int GetSelectedChoiceForObject(DecorationObject spot) => record?.GetTaskChoice(spot.Task.LocalNo) ?? 0;
 
     private void Rest()
     {

@@ -29,9 +29,18 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
 
     public int GetMaxAreaCount(CharType mode) => Source.GetMaxAreaCount(mode);
 
-    public bool IsValidArea(AreaId area) => area.Number >= 1 && area.Number <= GetMaxAreaCount(area.Mode);
+    public bool IsValidAreaForType(AreaId area) => area.Number >= 1 && area.Number <= GetMaxAreaCount(area.Mode);
 
-    public bool IsAreaAvailable(AreaId area) => IsValidArea(area) && Source.CanLoadAsset(area);
+    public bool IsAreaAvailable(AreaId area) => IsValidAreaForType(area) && Source.CanLoadAsset(area);
+
+    /// <summary>The room that stands in for the current one of a mode: the nearest earlier one that is here.</summary>
+    public int GetFallBackAreaIndex(CharType mode) =>
+        Enumerable.Range(1, Math.Min(save.GetCurrentAreaIdByMode(mode).Number, GetMaxAreaCount(mode)))
+            .LastOrDefault(number => IsAreaAvailable(new(mode, number)), 1);
+
+    /// <summary>The current room of its mode is not here, and this one is shown in its place.</summary>
+    public bool IsThisFallBackArea(AreaId area) =>
+        !IsAreaAvailable(save.GetCurrentAreaIdByMode(area.Mode)) && area.Number == GetFallBackAreaIndex(area.Mode);
 
     /// <summary>Reads a room without showing it. Null when it is not here or not whole.</summary>
     public void Read(AreaId area, Action<AreaContent?> then)
@@ -51,20 +60,20 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
     /// A later request takes over from one that is under way.
     /// </summary>
     /// <param name="then">Hears whether the room that was asked for is shown.</param>
-    public void LoadArea(AreaId area, bool isVisiting, Action<bool> then)
+    public void LoadAreaAsync(AreaId area, bool isVisiting, Action<bool> then)
     {
         var mine = ++request;
         IsLoading = true;
         Tell(LoadingState.Started, 0);
-        Try(isVisiting ? area : area with { Number = Math.Min(area.Number, GetMaxAreaCount(area.Mode)) });
+        TryLoadAreaAsync(isVisiting ? area : area with { Number = Math.Min(area.Number, GetMaxAreaCount(area.Mode)) });
 
-        void Try(AreaId next) => Read(next, content =>
+        void TryLoadAreaAsync(AreaId next) => Read(next, content =>
         {
             if (mine != request) End(false, "Another room was asked for.");
             else if (content is null && !isVisiting && next.Number > 1)
             {
                 Tell(LoadingState.InProgress, 0.5f, $"Failed to load area {next.Number}, trying fallback");
-                Try(next with { Number = next.Number - 1 });
+                TryLoadAreaAsync(next with { Number = next.Number - 1 });
             }
             else
             {
@@ -88,13 +97,20 @@ public sealed class AreaManager(IAssetLoader source, DecorationSaveSystem save, 
     private void Show(AreaContent content, bool isVisiting)
     {
         (Active, IsVisitingArea) = (content, isVisiting);
+        save.LoadSpecificArea(content.Id);
+        CompleteAllTasksInThisArea(content);
+        log.Debug($"Successfully loaded area {content.Id.Number}");
+    }
+
+    // A room that the player has left behind is finished, whatever its record says; and what is done has a look.
+    private void CompleteAllTasksInThisArea(AreaContent content)
+    {
         var area = content.Id;
         var (isPast, hasChanged) = (area.Number < save.GetCurrentAreaIdByMode(area.Mode).Number, false);
         foreach (var task in content.AreaTasks)
         {
-            // A room that the player has left behind is finished, whatever its record says.
             var (isDone, number) = (save.IsTaskCompleted(area, task.LocalNo), task.LocalNo);
-            var lacksLook = (isDone || isPast) && task.ChoiceCount > 0 && save.GetSelectedChoice(area, number) < 0;
+            var lacksLook = (isDone || isPast) && task.IsChoiceTask && save.GetSelectedChoice(area, number) < 0;
             if (isPast && !isDone) save.SetTaskCompleted(area, number, true);
             if (lacksLook) save.SetSelectedChoice(area, number, 0);
             hasChanged |= lacksLook || (isPast && !isDone);

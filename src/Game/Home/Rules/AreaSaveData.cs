@@ -52,13 +52,15 @@ public sealed class AreaSaveData
 
     public void MarkIntroductionShown(int area) => AddOnce(ShownIntroductions, area);
 
-    public bool ShouldTriggerIntroduction(int area) => !ShownIntroductions.Contains(area);
+    public bool IsIntroductionShown(int area) => ShownIntroductions.Contains(area);
 
-    public IReadOnlyList<int> GetRemainingTasks(int total) => [.. Enumerable.Range(1, total).Except(CompletedTasks)];
+    public bool ShouldTriggerIntroduction(int area) => !IsIntroductionShown(area);
 
-    public string GetFormattedString(int area, int total) =>
+    public IReadOnlyList<int> GetRemainingTasks(int totalTasks) => [.. Enumerable.Range(1, totalTasks).Except(CompletedTasks)];
+
+    public string GetFormattedString(int area, int totalTasks) =>
         $"Area {area}\nCompleted tasks {{{string.Join(',', CompletedTasks)}}}"
-        + $" and remaining {{{string.Join(',', GetRemainingTasks(total))}}}";
+        + $" and remaining {{{string.Join(',', GetRemainingTasks(totalTasks))}}}";
 
     private static void AddOnce(List<int> list, int number)
     {

@@ -17,22 +17,27 @@ public sealed class DecorationSaveSystem(SPrefs prefs, Log log)
     public AreaId CurrentAreaId => GetCurrentAreaIdByMode(CurrentMode);
 
     public Signal<AreaId> OnAreaSaved { get; } = new(log);
+    public Signal<AreaId> OnAreaLoaded { get; } = new(log);
     public Signal<(AreaId Area, int Task, int Choice)> OnChoiceSelected { get; } = new(log);
 
     /// <summary>Another room has become the current one of the current mode.</summary>
     public Signal<AreaId> OnModeAreaChanged { get; } = new(log);
 
-    private readonly Kept character = new(DBKeys.DecorationSaveData);
-    private readonly Kept pet = new(DBKeys.PetDecorationSaveData);
+    private readonly Kept saveData = new(DBKeys.DecorationSaveData);
+    private readonly Kept petsaveData = new(DBKeys.PetDecorationSaveData);
 
     public AreaId GetCurrentAreaIdByMode(CharType mode) => new(mode, GetModeData(mode).CurrentAreaId);
 
-    public DecorationSaveData GetModeData(CharType mode) => (mode == CharType.Character ? character : pet).Record;
+    public DecorationSaveData GetModeData(CharType mode) => (mode == CharType.Character ? saveData : petsaveData).Record;
 
     public AreaSaveData? GetAreaData(AreaId area) => GetModeData(area.Mode).Areas.GetValueOrDefault(area.Number);
 
-    public AreaSaveData EnsureAreaExists(AreaId area) =>
-        GetAreaData(area) ?? (GetModeData(area.Mode).Areas[area.Number] = new AreaSaveData().GenerateDefaultData());
+    public AreaSaveData EnsureAreaExists(AreaId area)
+    {
+        if (GetAreaData(area) is { } data) return data;
+        Tell("Created new area data for", area);
+        return GetModeData(area.Mode).Areas[area.Number] = new AreaSaveData().GenerateDefaultData();
+    }
 
     public bool HasAreaData(AreaId area) => GetAreaData(area) is { } data && data.CompletedTasks.Count + data.TaskChoices.Count > 0;
 
@@ -45,6 +50,7 @@ public sealed class DecorationSaveSystem(SPrefs prefs, Log log)
         if (isCompleted) data.CompleteTask(task, 0);
         else data.CompletedTasks.Remove(task);
         data.RemoveActivateTask(task);
+        log.Debug($"Task {task} in Area {area.Number} set to {(isCompleted ? "completed" : "not completed")} in {area.Mode} mode");
     }
 
     public int GetSelectedChoice(AreaId area, int task) => GetAreaData(area)?.GetTaskChoice(task) ?? -1;
@@ -52,6 +58,7 @@ public sealed class DecorationSaveSystem(SPrefs prefs, Log log)
     public void SetSelectedChoice(AreaId area, int task, int choice)
     {
         EnsureAreaExists(area).SetTaskChoice(task, choice);
+        log.Debug($"Set choice for Area {area.Number}, Task {task}: Choice {choice} in {area.Mode} mode");
         OnChoiceSelected.Raise((area, task, choice));
     }
 
@@ -69,14 +76,15 @@ public sealed class DecorationSaveSystem(SPrefs prefs, Log log)
     {
         var isNumber = int.TryParse(prefs.GetString(DBKeys.DecorationCurrentMode), CultureInfo.InvariantCulture, out var mode);
         CurrentMode = !isNumber || mode == (int)CharType.Character ? CharType.Character : CharType.Pet;
-        Load(character, CharType.Character);
-        Load(pet, CharType.Pet);
+        Load(saveData, CharType.Character);
+        Load(petsaveData, CharType.Pet);
+        log.Debug($"DecorationSaveSystem initialized. Current mode: {CurrentMode}, Current area: {CurrentAreaId.Number}");
     }
 
     /// <summary>Writes what has changed, in one write.</summary>
     public void SaveAllData() => prefs.InOneWrite(() =>
     {
-        foreach (var kept in new[] { character, pet })
+        foreach (var kept in new[] { saveData, petsaveData })
         {
             var text = kept.Record.ToJson();
             if (text != kept.Saved || !prefs.HasKey(kept.Key)) prefs.SetString(kept.Key, kept.Saved = text);
@@ -89,15 +97,26 @@ public sealed class DecorationSaveSystem(SPrefs prefs, Log log)
     {
         EnsureAreaExists(area);
         SaveAllData();
+        Tell("Saved", area);
         OnAreaSaved.Raise(area);
     }
 
+    public void SaveCurrentArea() => SaveArea(CurrentAreaId);
+
+    /// <summary>The room is about to be shown, and has its record from now on. The store is not read.</summary>
+    public void LoadSpecificArea(AreaId area)
+    {
+        var data = EnsureAreaExists(area);
+        Tell("Loaded", area, $". Choices: {data.TaskChoices.Count}, Completed: {data.CompletedTasks.Count}");
+        OnAreaLoaded.Raise(area);
+    }
+
     /// <summary>Stores the mode. <see cref="HomeAreas.SwitchToMode"/> also shows its room.</summary>
-    public void SetCurrentMode(CharType mode)
+    public void SaveCurrentMode(CharType mode)
     {
         if (mode == CurrentMode) return;
         CurrentMode = mode;
-        SaveArea(CurrentAreaId);
+        SaveCurrentArea();
     }
 
     /// <summary>Makes another room of the current mode the current one, without showing it.</summary>
@@ -106,7 +125,8 @@ public sealed class DecorationSaveSystem(SPrefs prefs, Log log)
         if (number == CurrentAreaId.Number) return;
         EnsureAreaExists(CurrentAreaId);
         GetModeData(CurrentMode).CurrentAreaId = number;
-        SaveArea(CurrentAreaId);
+        SaveCurrentArea();
+        Tell("Switched to", CurrentAreaId);
         OnModeAreaChanged.Raise(CurrentAreaId);
     }
 
@@ -119,15 +139,19 @@ public sealed class DecorationSaveSystem(SPrefs prefs, Log log)
         data.TaskChoices.Clear();
         data.CompletedTasks.Clear();
         data.GenerateDefaultData();
+        Tell("Cleared data for", area);
         SaveArea(area);
     }
 
     public void ClearAllData()
     {
-        (character.Record, pet.Record, CurrentMode) =
+        (saveData.Record, petsaveData.Record, CurrentMode) =
             (DecorationSaveData.OfNewPlayer(), DecorationSaveData.OfNewPlayer(), CharType.Character);
         SaveAllData();
+        log.Debug("Cleared all decoration save data for both Character and Pet modes");
     }
+
+    private void Tell(string deed, AreaId area, string more = "") => log.Debug($"{deed} area {area.Number} in {area.Mode} mode{more}");
 
     private void Load(Kept kept, CharType mode)
     {

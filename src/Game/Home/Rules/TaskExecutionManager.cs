@@ -12,13 +12,13 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
     public bool IsTaskRunning => CurrentTask is not null;
 
     /// <summary>Shows a task in the room, and calls back when that is over. Without one, a task ends at once.</summary>
-    public Action<TaskData, Action>? Decorate { get; set; }
+    public Action<TaskData, Action>? CallAreaManagerTask { get; set; }
 
     public Signal<TaskData> OnTaskStarted { get; } = new(game.Log);
     public Signal<TaskData> OnTaskCompleted { get; } = new(game.Log);
     public Signal<(int Task, string Reason)> OnTaskFailed { get; } = new(game.Log);
 
-    private Action<bool>? finished;
+    private Action<bool>? onFinishCallback;
 
     /// <summary>False, and nothing is taken, while another runs, for a task that is unknown or done, or with too few stars.</summary>
     /// <param name="onFinish">Hears once whether the task was played to its end.</param>
@@ -26,19 +26,25 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
     public bool PlayTask(int taskId, Action<bool>? onFinish = null, bool isFree = false)
     {
         var task = tasks.GetTaskDataByLocalId(taskId);
-        if (task is null && !IsTaskRunning) OnTaskFailed.Raise((taskId, $"Task data not found for task {taskId}"));
+        if (task is null && !IsTaskRunning)
+        {
+            var reason = $"Task data not found for task {taskId}";
+            game.Log.Warn($"TaskExecutionManager: {reason}");
+            OnTaskFailed.Raise((taskId, reason));
+        }
+
         if (task is null || IsTaskRunning || tasks.IsTaskCompleted(taskId) || !SaveTaskCompletion(task, isFree ? 0 : task.StarCost))
         {
             onFinish?.Invoke(false);
             return false;
         }
 
-        (CurrentTask, finished) = (task, onFinish);
+        (CurrentTask, onFinishCallback) = (task, onFinish);
         OnTaskStarted.Raise(task);
         try
         {
-            if (Decorate is null) Finish(task);
-            else Decorate(task, () => Finish(task));
+            if (CallAreaManagerTask is null) Finish(task);
+            else CallAreaManagerTask(task, () => Finish(task));
         }
         catch (Exception e)
         {
@@ -66,8 +72,8 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
 
     private Action<bool>? Release()
     {
-        var tell = finished;
-        (CurrentTask, finished) = (null, null);
+        var tell = onFinishCallback;
+        (CurrentTask, onFinishCallback) = (null, null);
         tasks.FindAndActivateNextTask();
         return tell;
     }
@@ -82,7 +88,7 @@ public sealed class TaskExecutionManager(GameRoot game, DecorationSaveSystem sav
             save.SetTaskCompleted(task.Room, task.LocalNo, true);
 
             // The first look stands until the player has picked one.
-            if (task.ChoiceCount > 0) save.SetSelectedChoice(task.Room, task.LocalNo, 0);
+            if (task.IsChoiceTask) save.SetSelectedChoice(task.Room, task.LocalNo, 0);
             save.SaveArea(task.Room);
             game.SPrefs.SetInt(DBKeys.IsAreaTutorialAvalible, 1);
         });

@@ -47,7 +47,8 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
     public int GetCompletedTasks(AreaId area) => TasksOf(area).Count(task => save.IsTaskCompleted(area, task));
 
     public bool IsAreaComplete(AreaId area) =>
-        area.Number < save.GetCurrentAreaIdByMode(area.Mode).Number || (GetTotalTasks(area) > 0 && GetCompletedTasks(area) == GetTotalTasks(area));
+        area.Number < save.GetCurrentAreaIdByMode(area.Mode).Number
+        || (GetTotalTasks(area) > 0 && GetCompletedTasks(area) == GetTotalTasks(area));
 
     /// <summary>From 0 to 100.</summary>
     public float GetAreaTaskProgress(AreaId area) =>
@@ -67,10 +68,15 @@ public sealed class TaskManager(DecorationSaveSystem save, AreaManager areas, Ar
     {
         var record = save.EnsureAreaExists(save.CurrentAreaId);
         var fresh = Candidates(CurrentAreaTasks, record).Where(task => !record.IsTaskActivated(task.LocalNo)).ToList();
+        if (IsCurrentAreaComplete) log.Debug("TaskManager: No more tasks available in current area");
         if (fresh.Count == 0) return;
         foreach (var task in fresh) record.ActivateTask(task.LocalNo);
-        save.SaveArea(save.CurrentAreaId);
-        foreach (var task in fresh) OnTaskActivated.Raise(task);
+        save.SaveCurrentArea();
+        foreach (var task in fresh)
+        {
+            log.Debug($"TaskManager: Next active task: {task.TaskName} (Local: {task.LocalNo})");
+            OnTaskActivated.Raise(task);
+        }
     }
 
     // A downloaded room may be newer than the table of shares, or have other tasks: then all of them count the same.

@@ -8,11 +8,11 @@ public sealed class AreaTabsScene : UiScene
     {
         string[] names = ["The Corner Bakery", "The Bakehouse", "The Lantern Terrace"];
         var tabs = Enumerable.Range(1, 12).Select(number => new AreaTabController.Tab(
-            number, names[(number - 1) % 3], "characters/BakerHappy", 0.4f, IsJustDownloaded: number == 3, CanUpdate: number == 2));
+            number, names[(number - 1) % 3], "characters/BakerHappy", 0.4f, IsJustDownloaded: number == 3, CanUpdateAreaInfo: number == 2));
         var list = Ui.Open(new AreaTabHandler(Ui, [.. tabs], currentArea: 4, _ => { }));
 
         Step("it comes", () => { });
-        Step("go to the last room", () => list.SnapTo(list.Tabs[^1]));
+        Step("go to the last room", () => list.SnapTo(list.AllAreaTabs[^1]));
         Step("jump up", () => Click(list.TopButton));
         Expect("it stops at the current room", () => list.ScrollRect.Offset is > 100 and < 700);
     }

@@ -8,16 +8,17 @@ public sealed class ChoiceScene : RoomScene
     {
         var area = new AreaId(CharType.Character, 3);
         var page = ShowRoom(area, done: 14);
-        var fountain = page.Room!.GetDecorationObjectByTaskId(14)!;
+        var room = page.CurrentAreaDecorationObjectsManager!;
+        var fountain = room.GetDecorationObjectByTaskId(14)!;
         Rooms.Areas.Save.SetSelectedChoice(area, 14, 2);
-        page.Room.People.IsVisible = false;
-        page.Camera.ScrollToLocalPosition(fountain.Task.CameraPosition, fountain.Task.ZoomValue);
-        var choice = Ui.Open(new TaskChoiceSelectionUI(Ui, Rooms.Areas.Save, page.Room.Content, fountain, mayClose: true, _ => { }));
+        room.CharacterDecorationObject.IsVisible = false;
+        fountain.Task.SetCameraPosition(page.Camera);
+        var choice = Ui.Open(new TaskChoiceSelectionUI(Ui, Rooms.Areas.Save, room.Content, fountain, mayClose: true, _ => { }));
 
         Step("the slots come", () => { });
         Step("try the chocolate", () => Click(choice.ChoiceItems[1]));
         Expect("it is shown and not yet stored", () =>
-            fountain.ActiveChoiceIndex == 1 && Rooms.Areas.Save.GetSelectedChoice(area, 14) == 2);
+            fountain.GetActiveChoiceIndex == 1 && Rooms.Areas.Save.GetSelectedChoice(area, 14) == 2);
         Step("take it", () => Click(choice.DoneButton));
         Expect("it is stored", () => Rooms.Areas.Save.GetSelectedChoice(area, 14) == 1);
     }

@@ -5,6 +5,7 @@ public sealed class DialogueLetterScene : RoomScene
     protected override void Build()
     {
         var page = ShowRoom(new(CharType.Character, 3), done: 0);
-        page.Dialogues.StartDialogue([.. page.Room!.Content.Story.Entries.Where(line => line.StoryBoxType == StoryBoxType.Normal)]);
+        var story = page.CurrentAreaDecorationObjectsManager!.Content.Story;
+        page.Dialogues.StartDialogue([.. story.Entries.Where(line => line.StoryBoxType == StoryBoxType.Normal)]);
     }
 }

@@ -7,8 +7,8 @@ public sealed class DialogueScene : RoomScene
     protected override void Build()
     {
         var page = ShowRoom(new(CharType.Character, 2), done: 6);
-        page.Dialogues.StartDialogue(
-            [.. page.Room!.Content.Story.Entries.SkipWhile(line => !line.StoryText.Contains("folding it wrongly")).Take(2)]);
+        var story = page.CurrentAreaDecorationObjectsManager!.Content.Story;
+        page.Dialogues.StartDialogue([.. story.Entries.SkipWhile(line => !line.StoryText.Contains("folding it wrongly")).Take(2)]);
         var (view, first) = ((DialogueUI)Ui.Panels[0], page.Dialogues.CurrentEntry);
 
         Step("the line is typed", () => PassTime(1));

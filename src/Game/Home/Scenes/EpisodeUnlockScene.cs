@@ -5,7 +5,7 @@ public sealed class EpisodeUnlockScene : EpisodesScene
     protected override void Build()
     {
         ShowEpisodes(hasSeenIt: false);
-        Begin(() => Episodes.List.Offset = 0);
+        Begin(() => Episodes.ListItemRect.Offset = 0);
 
         Expect("it is shown only this once", () => Game.SPrefs.GetInt("CharacterEpisodeSeen") == 2);
     }

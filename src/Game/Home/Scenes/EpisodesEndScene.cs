@@ -5,9 +5,9 @@ public sealed class EpisodesEndScene : EpisodesScene
     protected override void Build()
     {
         ShowEpisodes();
-        Begin(() => Episodes.List.Offset = Episodes.List.End);
+        Begin(() => Episodes.ListItemRect.Offset = Episodes.ListItemRect.End);
 
-        Step("press the locked one", () => Click(Episodes.Cards.Last().Action));
+        Step("press the locked one", () => Click(Episodes.MansionEpisodeAbouts.Last().Action));
         Expect("the room stays", () => Rooms.Areas.AreaManager.Active?.Id.Number == 2);
     }
 }

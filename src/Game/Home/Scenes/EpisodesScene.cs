@@ -10,13 +10,14 @@ public class EpisodesScene : RoomScene
     protected override void Build()
     {
         ShowEpisodes();
-        Begin(() => Episodes.List.Offset = 0);
+        Begin(() => Episodes.ListItemRect.Offset = 0);
 
         Expect("one is finished, one runs, one is locked", () =>
-            Episodes.Cards.Select(card => card.State).SequenceEqual([ButtonState.Finished, ButtonState.Help, ButtonState.Locked]));
+            Episodes.MansionEpisodeAbouts.Select(card => card.State)
+                .SequenceEqual([ButtonState.Finished, ButtonState.Help, ButtonState.Locked]));
         Step("look at the pet's", () => Click(Episodes.Switch[CharType.Pet]));
-        Expect("only those are listed", () => Episodes.Cards.All(card => card.Area.Mode == CharType.Pet));
-        Step("decorate the first", () => Click(Episodes.Cards.First().Action));
+        Expect("only those are listed", () => Episodes.MansionEpisodeAbouts.All(card => card.Area.Mode == CharType.Pet));
+        Step("decorate the first", () => Click(Episodes.MansionEpisodeAbouts.First().Action));
     }
 
     /// <summary>Opens the page for a player who is in the second room.</summary>

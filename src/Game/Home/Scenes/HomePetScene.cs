@@ -16,6 +16,7 @@ public sealed class HomePetScene : RoomScene
         Expect("it has glided on", () => page.Camera.CameraPosition.X > 5);
         Step("turn the wheel back", () => Input.Take(new Wheel(new(540, 700), new(0, -3))));
         Expect("it has come back", () => page.Camera.CameraPosition.X < 3);
-        Step("cheer", () => page.Camera.SetDefaultCameraPosition(0.2, page.Room!.People.Cheer));
+        Step("cheer", () =>
+            page.Camera.SetDefaultCameraPosition(0.2, page.CurrentAreaDecorationObjectsManager!.CharacterDecorationObject.Cheer));
     }
 }

@@ -6,7 +6,8 @@ public sealed class NewAreaScene : RoomScene
 {
     protected override void Build()
     {
-        var panel = Ui.Open(new NewAreaUnlockPanel(Ui, ShowRoom(new(CharType.Pet, 3), done: 0).Room!.Content, () => Rooms.ShowPanel()));
+        var content = ShowRoom(new(CharType.Pet, 3), done: 0).CurrentAreaDecorationObjectsManager!.Content;
+        var panel = Ui.Open(new NewAreaUnlockPanel(Ui, content, () => Rooms.ShowPanel()));
 
         Step("it comes", () => { });
         Step("go in", () => Click(panel.UnlockAreaBtn));

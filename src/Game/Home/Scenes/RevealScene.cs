@@ -4,14 +4,20 @@ public sealed class RevealScene : RoomScene
 {
     protected override void Build()
     {
-        var view = new RevealViewController(ShowRoom(new(CharType.Character, 1), done: 14));
-        view.OpenOverRoom();
+        var view = RevealViewController.ShowRevealView(ShowRoom(new(CharType.Character, 1), done: 14));
+        var heard = new List<string>();
+        view.OnSkipSelected += () => heard.Add("skip");
+        view.OnChoiceSelected += () => heard.Add("choice");
+        view.OnRevealClosed += () => heard.Add("closed");
+        view.SimpleAreaReveal!.OnAreaRevealCompleted += () => heard.Add("completed");
 
         Step("the room falls back", () => { });
         Step("skip", () => Click(view.SkipButton));
         Step("ask for the looks", () => Click(view.ChoiceButton));
-        Expect("three can be changed", () => view.Hotspots.Count == 3);
+        Expect("three can be changed", () => view.ChoicesThumbs.Count == 3);
         Step("back", () => Click(view.CloseButton));
-        Expect("only the bubbles go", () => view is { IsOpen: true, Hotspots.Count: 0 });
+        Expect("only the bubbles go", () => view is { IsOpen: true, ChoicesThumbs.Count: 0 });
+        Step("leave", () => Click(view.CloseButton));
+        Expect("a reveal that was skipped never ends", () => heard is ["skip", "choice", "closed"]);
     }
 }

@@ -14,7 +14,7 @@ public abstract class RoomScene : AppScene
     protected void Reach(AreaId area, int done, int stars = 0)
     {
         var save = Rooms.Areas.Save;
-        save.SetCurrentMode(area.Mode);
+        save.SaveCurrentMode(area.Mode);
         save.SetCurrentArea(area.Number);
         foreach (var task in Enumerable.Range(1, done)) save.SetTaskCompleted(area, task, true);
         save.EnsureAreaExists(area).MarkIntroductionShown(area.Number);
@@ -28,5 +28,5 @@ public abstract class RoomScene : AppScene
         return Ground.Add(Rooms.MakePage());
     }
 
-    protected RoomBubble BubbleOf(int task) => Tasks.Hotspots.Single(bubble => bubble.Spot.Task.LocalNo == task);
+    protected RoomBubble BubbleOf(int task) => Tasks.TasksThumbs.Single(bubble => bubble.Spot.Task.LocalNo == task);
 }

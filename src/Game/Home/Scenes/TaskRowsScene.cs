@@ -7,7 +7,7 @@ public sealed class TaskRowsScene : RoomScene
 {
     protected override void Build()
     {
-        var content = ShowRoom(new(CharType.Character, 1), done: 0, stars: 1).Room!.Content;
+        var content = ShowRoom(new(CharType.Character, 1), done: 0, stars: 1).CurrentAreaDecorationObjectsManager!.Content;
         var rows = new AreaInfo(Rooms.Areas, content).AreaLevelDatas.Skip(1).Take(3)
             .Select(level => new BuildAreaTask(Ui, content, content.GetTaskDataById(level.LevelNumber)!, () => { })).ToList();
         Add(new Column(Gap.Small, rows), 540, 960);

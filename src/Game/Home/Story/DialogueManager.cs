@@ -9,8 +9,6 @@ namespace Dornapel.Game.Home;
 /// </summary>
 public sealed class DialogueManager(Clock clock, Life life, Log log)
 {
-    public IReadOnlyList<DialogueDataAsset> DialogueAssets { get; set; } = [];
-
     /// <summary>Off: the lines of both modes are spoken, merged by their numbers.</summary>
     public bool IsCharacterTypeFilteringEnabled { get; set; } = true;
 
@@ -25,19 +23,28 @@ public sealed class DialogueManager(Clock clock, Life life, Log log)
 
     public Signal OnDialogueCompleted { get; } = new(log);
 
-    private Queue<DialogueDataEntry> queue = [];
+    private readonly List<DialogueDataAsset> dialogueAssets = [];
+    private Queue<DialogueDataEntry> currentDialogueQueue = [];
     private Action? onComplete;
     private Moment? autoProgress;
 
     public static double GetAutoProgressDelay(DialogueDataEntry line) => 2 + 0.05 * line.StoryText.Length;
 
+    public void AddDialogueAsset(DialogueDataAsset asset)
+    {
+        if (!dialogueAssets.Contains(asset)) dialogueAssets.Add(asset);
+    }
+
+    public void RemoveDialogueAsset(DialogueDataAsset? asset) => dialogueAssets.RemoveAll(held => held == asset);
+
     /// <param name="task">0 is the room's introduction.</param>
-    public void StartDialogue(AreaId area, int task, Action? then = null) => StartDialogue(
-        InOrder(DialogueAssets.SelectMany(story => story.GetEntriesForArea(area.Number)).Where(line => line.WhenTask == task), area.Mode),
-            then);
+    public IReadOnlyList<DialogueDataEntry> GetEntriesForAreaAndTask(AreaId area, int task) =>
+        InOrder(dialogueAssets.SelectMany(story => story.GetEntriesForArea(area.Number)).Where(line => line.WhenTask == task), area.Mode);
+
+    public void StartDialogue(AreaId area, int task, Action? then = null) => StartDialogue(GetEntriesForAreaAndTask(area, task), then);
 
     public void StartDialogue(string storyId, CharType mode, Action? then = null) =>
-        StartDialogue(InOrder(DialogueAssets.SelectMany(story => story.GetEntriesForStory(storyId)), mode), then);
+        StartDialogue(InOrder(dialogueAssets.SelectMany(story => story.GetEntriesForStory(storyId)), mode), then);
 
     /// <param name="then">Runs at once where there is no line, or while another dialogue is being spoken.</param>
     public void StartDialogue(IReadOnlyList<DialogueDataEntry> lines, Action? then = null)
@@ -48,26 +55,16 @@ public sealed class DialogueManager(Clock clock, Life life, Log log)
             return;
         }
 
-        (IsDialogueActive, queue, onComplete) = (true, new(lines), then);
+        (IsDialogueActive, currentDialogueQueue, onComplete) = (true, new(lines), then);
         if (lines.Any(line => line.StoryFlow != StoryFlow.Skip)) OnDialogueStart.Raise();
-        ContinueDialogue();
+        ProcessNextEntry();
     }
 
     /// <summary>On to the next line, or to the end.</summary>
     public void ContinueDialogue()
     {
-        autoProgress?.Cancel();
-        if (CurrentEntry is { } spoken) OnDialogueEntryComplete.Raise(spoken);
-        while (queue.TryDequeue(out var line))
-        {
-            CurrentEntry = line;
-            OnDialogueEntryStart.Raise(line);
-            if (line.StoryFlow == StoryFlow.Auto) autoProgress = clock.After(GetAutoProgressDelay(line), ContinueDialogue, life);
-            if (line.StoryFlow != StoryFlow.Skip) return;
-            OnDialogueEntryComplete.Raise(line);
-        }
-
-        EndDialogue();
+        CompleteCurrentEntry();
+        ProcessNextEntry();
     }
 
     /// <param name="isDropped">What it was spoken over has gone, and nothing follows it.</param>
@@ -77,9 +74,29 @@ public sealed class DialogueManager(Clock clock, Life life, Log log)
         var then = isDropped ? null : onComplete;
         (IsDialogueActive, CurrentEntry, onComplete) = (false, null, null);
         autoProgress?.Cancel();
-        queue.Clear();
+        currentDialogueQueue.Clear();
         OnDialogueCompleted.Raise();
         then?.Invoke();
+    }
+
+    private void CompleteCurrentEntry()
+    {
+        autoProgress?.Cancel();
+        if (CurrentEntry is { } spoken) OnDialogueEntryComplete.Raise(spoken);
+    }
+
+    private void ProcessNextEntry()
+    {
+        while (currentDialogueQueue.TryDequeue(out var line))
+        {
+            CurrentEntry = line;
+            OnDialogueEntryStart.Raise(line);
+            if (line.StoryFlow == StoryFlow.Auto) autoProgress = clock.After(GetAutoProgressDelay(line), ContinueDialogue, life);
+            if (line.StoryFlow != StoryFlow.Skip) return;
+            CompleteCurrentEntry();
+        }
+
+        EndDialogue();
     }
 
     private List<DialogueDataEntry> InOrder(IEnumerable<DialogueDataEntry> lines, CharType mode) =>

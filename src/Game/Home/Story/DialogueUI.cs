@@ -10,6 +10,8 @@ namespace Dornapel.Game.Home;
 public sealed class DialogueUI : Popup
 {
     private const double TypewriterSpeed = 0.02;
+    private const double FadeInDuration = 0.3;
+    private const double FadeOutDuration = 0.2;
     private const float PortraitSide = 720;
     private const float BoxY = 1632;
 
@@ -21,12 +23,12 @@ public sealed class DialogueUI : Popup
     public Button SkipButton { get; }
 
     private readonly DialogueManager dialogue;
-    private readonly Node box;
-    private readonly Sprite paper;
-    private readonly Label name;
-    private readonly Label text;
+    private readonly Node dialoguePanel;
+    private readonly Sprite dialogueBoxImage;
+    private readonly Label characterNameText;
+    private readonly Label dialogueText;
     private readonly Node stalls;
-    private Sprite? speaker;
+    private Sprite? characterImage;
     private DialogueDataEntry? last;
     private Motion? typing;
     private Motion? darkening;
@@ -40,17 +42,18 @@ public sealed class DialogueUI : Popup
 
         // A speaker rises from behind the box, and is not seen below it.
         stalls = Body.Add(new Node { Size = new(Width, BoxY), Pivot = default, Clips = true });
-        box = Body.Add(new Node { Place = new(540, BoxY), Scale = 0 });
-        paper = box.Add(ui.Picture("story/DialogueBox"));
-        var plate = box.Add(new Panel(ui.Art["story/NamePlate"]) { Place = new(-270, -196), Width = 360 });
-        name = plate.Add(ui.Heading("", TypeSize.Body, Theme.Teal));
-        (name.Place, name.Room, name.Wraps) = (new(180, 46), new(270, 0), false);
-        text = box.Add(new Label(Stage.Lettering, "", 48) { Colour = Ink.Cocoa, Align = Align.Left, Room = new(830, 232), Y = -4 });
-        ContinueButton = box.Add(new Button(ui.Art["ui/ButtonRoundGreen"])
+        dialoguePanel = Body.Add(new Node { Place = new(540, BoxY), Scale = 0 });
+        dialogueBoxImage = dialoguePanel.Add(ui.Picture("story/DialogueBox"));
+        var plate = dialoguePanel.Add(new Panel(ui.Art["story/NamePlate"]) { Place = new(-270, -196), Width = 360 });
+        characterNameText = plate.Add(ui.Heading("", TypeSize.Body, Theme.Teal));
+        (characterNameText.Place, characterNameText.Room, characterNameText.Wraps) = (new(180, 46), new(270, 0), false);
+        dialogueText = dialoguePanel.Add(
+            new Label(Stage.Lettering, "", 48) { Colour = Ink.Cocoa, Align = Align.Left, Room = new(830, 232), Y = -4 });
+        ContinueButton = dialoguePanel.Add(new Button(ui.Art["ui/ButtonRoundGreen"])
         { Name = "Continue", Size = new(128), Place = new(390, 160), IsMain = true });
         ContinueButton.Content.Add(ui.Picture("ui/Arrow", 84));
         ContinueButton.Pressed += OnContinueButtonClick;
-        SkipButton = Add(ui.SmallButton(Texts["Button/Skip"], () => dialogue.EndDialogue(), Tint.Blue, 270));
+        SkipButton = Add(ui.SmallButton(Texts["Button/Skip"], OnSkipButtonClick, Tint.Blue, 270));
         SkipButton.Place = new(910, 94);
 
         dialogue.OnDialogueEntryStart.Listen(DisplayEntry, Life);
@@ -62,18 +65,20 @@ public sealed class DialogueUI : Popup
         });
     }
 
-    protected override void ComeIn() => box.Grow(1, 0.3, AutoEase.BackOut);
+    protected override void ComeIn() => dialoguePanel.Grow(1, FadeInDuration, AutoEase.BackOut);
 
     protected override double GoOut()
     {
         typing?.Stop();
         darkening?.Stop();
-        box.Shrink(0, 0.2, AutoEase.BackIn);
-        speaker?.FadeOut(0.15).MoveBy(0, 120, 0.2, AutoEase.QuadIn);
-        return 0.2;
+        dialoguePanel.Shrink(0, FadeOutDuration, AutoEase.BackIn);
+        characterImage?.FadeOut(0.15).MoveBy(0, 120, FadeOutDuration, AutoEase.QuadIn);
+        return FadeOutDuration;
     }
 
-    protected override void Back() => dialogue.EndDialogue();
+    protected override void Back() => OnSkipButtonClick();
+
+    private void OnSkipButtonClick() => dialogue.EndDialogue();
 
     private void OnContinueButtonClick()
     {
@@ -84,8 +89,8 @@ public sealed class DialogueUI : Popup
     private void DisplayEntry(DialogueDataEntry line)
     {
         if (!IsOpen) return;
-        name.Words = Texts.NameOf(line.CharacterName);
-        paper.Picture = Ui.Art[line.StoryBoxType == StoryBoxType.Normal ? "story/DialogueBoxLetter" : "story/DialogueBox"];
+        characterNameText.Words = Texts.NameOf(line.CharacterName);
+        dialogueBoxImage.Picture = Ui.Art[line.StoryBoxType == StoryBoxType.Normal ? "story/DialogueBoxLetter" : "story/DialogueBox"];
         darkening = Dark.FadeTo(line.IsBlackBG ? 1 : 0.5f, 0.3);
         SetCharacterImage(line);
         DisplayDialogueText(line);
@@ -95,16 +100,16 @@ public sealed class DialogueUI : Popup
     private void SetCharacterImage(DialogueDataEntry line)
     {
         var picture = $"characters/{line.CharacterExpression}";
-        if (speaker is not null && Ui.Art.Has(picture)
+        if (characterImage is not null && Ui.Art.Has(picture)
             && (last?.CharacterName, last?.CharacterPosition) == (line.CharacterName, line.CharacterPosition))
         {
-            (speaker.Picture, speaker.Stretch) = (Ui.Art[picture], new(1.05f, 0.93f));
-            speaker.Grow(1, 0.3, AutoEase.BackOut);
+            (characterImage.Picture, characterImage.Stretch) = (Ui.Art[picture], new(1.05f, 0.93f));
+            characterImage.Grow(1, 0.3, AutoEase.BackOut);
             return;
         }
 
-        if (speaker is { } gone) gone.Begin().MoveBy(0, 200, 0.18, AutoEase.QuadIn).FadeOut(0.15).Then(gone.Remove);
-        speaker = null;
+        if (characterImage is { } gone) gone.Begin().MoveBy(0, 200, 0.18, AutoEase.QuadIn).FadeOut(0.15).Then(gone.Remove);
+        characterImage = null;
         if (!Ui.Art.Has(picture))
         {
             Stage.Log.Warn($"Character sprite not found: {picture}");
@@ -114,39 +119,40 @@ public sealed class DialogueUI : Popup
         var x = 540 + 190 * ((int)line.CharacterPosition - 1);
         // The writer of a letter is a framed picture, which is seen whole.
         var foot = PortraitFoot - (line.StoryBoxType == StoryBoxType.Normal ? 80 : 0);
-        speaker = stalls.Add(Ui.Picture(picture, PortraitSide));
-        (speaker.Pivot, speaker.Place, speaker.Opacity) = (new(0.5f, 1), new(x, PortraitFoot + 420), 0);
+        characterImage = stalls.Add(Ui.Picture(picture, PortraitSide));
+        (characterImage.Pivot, characterImage.Place, characterImage.Opacity) = (new(0.5f, 1), new(x, PortraitFoot + 420), 0);
         var isSad = line.CharacterExpression.EndsWith("Sad", StringComparison.Ordinal);
-        var motion = speaker.MoveTo(x, foot, isSad ? 0.7 : 0.38, isSad ? AutoEase.CubeOut : AutoEase.BackOut).FadeIn(0.15).Then();
+        var motion = characterImage.MoveTo(x, foot, isSad ? 0.7 : 0.38, isSad ? AutoEase.CubeOut : AutoEase.BackOut).FadeIn(0.15).Then();
         if (line.CharacterExpression.EndsWith("Surprised", StringComparison.Ordinal)) motion.JumpTo(x, foot, 30, 0.25);
         if (line.StoryBoxType == StoryBoxType.Normal)
-            speaker.TurnTo(1.5f, 1.6, AutoEase.SineInOut).Then().TurnTo(-1.5f, 1.6, AutoEase.SineInOut).Loop();
+            characterImage.TurnTo(1.5f, 1.6, AutoEase.SineInOut).Then().TurnTo(-1.5f, 1.6, AutoEase.SineInOut).Loop();
         else
-            speaker.Begin().Wait(0.7).StretchTo(1.006f, 1.016f, 1.3, AutoEase.SineInOut).Then().Grow(1, 1.3, AutoEase.SineInOut).Loop();
+            characterImage.Begin().Wait(0.7).StretchTo(1.006f, 1.016f, 1.3, AutoEase.SineInOut).Then()
+                .Grow(1, 1.3, AutoEase.SineInOut).Loop();
     }
 
     // The rest of the line stands there unseen, so that no word jumps to the next row while it is typed.
     private void DisplayDialogueText(DialogueDataEntry line)
     {
         typing?.Stop();
-        var (words, shown) = (Texts.Spoken(line), -1);
-        var letters = StringInfo.ParseCombiningCharacters(words);
-        typing = text.Begin()
-            .Change(line.StoryPlay == StoryPlay.TypeWriter ? (letters.Length + 1) * TypewriterSpeed : 0, Type, AutoEase.Linear);
+        var (fullDialogueText, shown) = (Texts.Spoken(line), -1);
+        var letters = StringInfo.ParseCombiningCharacters(fullDialogueText);
+        typing = dialogueText.Begin()
+            .Change(line.StoryPlay == StoryPlay.TypeWriter ? (letters.Length + 1) * TypewriterSpeed : 0, TypewriterEffect, AutoEase.Linear);
         typing.Then(() => ContinueButton.Content.Children[0].MoveTo(10, 0, 0.14).Then().MoveTo(0, 0, 0.3, AutoEase.BackOut));
-        if (IsTyping) Clock.Run(Tick(typing), Life);
+        if (IsTyping) Clock.Run(PlayTypingSound(typing), Life);
 
-        void Type(double share)
+        void TypewriterEffect(double share)
         {
             var count = (int)(share * letters.Length);
             if (count == shown) return;
             shown = count;
-            string all = words;
-            text.Words = count >= letters.Length
-                ? words : Words.Join(Words.Plain(all[..letters[count]]), Words.Plain(all[letters[count]..]).In(Colour.None));
+            string all = fullDialogueText;
+            dialogueText.Words = count >= letters.Length ? fullDialogueText
+                : Words.Join(Words.Plain(all[..letters[count]]), Words.Plain(all[letters[count]..]).In(Colour.None));
         }
 
-        IEnumerable<Wait> Tick(Motion mine)
+        IEnumerable<Wait> PlayTypingSound(Motion mine)
         {
             while (mine.IsRunning)
             {

@@ -14,13 +14,13 @@ public sealed class AutoTaskController(HomeAreas areas, Clock clock, Life life, 
     public Func<bool> MayGoOn { get; init; } = () => true;
 
     public bool IsProcessingQueue => processing is { IsRunning: true };
-    public IReadOnlyList<int> QueuedTasks => [.. queue];
+    public IReadOnlyList<int> GetQueuedTasks => [.. taskQueue];
 
     public Signal<int> OnAutoTaskStarted { get; } = new(log);
 
     public Signal<(int Task, bool Success)> OnAutoTaskCompleted { get; } = new(log);
 
-    private readonly Queue<int> queue = [];
+    private readonly Queue<int> taskQueue = [];
     private Routine? processing;
     private IDisposable? listening;
 
@@ -29,23 +29,38 @@ public sealed class AutoTaskController(HomeAreas areas, Clock clock, Life life, 
     {
         listening?.Dispose();
         listening = isEnabled ? areas.TaskManager.OnTaskActivated.Listen(task => QueueTask(task.LocalNo), life) : null;
-        if (!isEnabled) return;
-        foreach (var task in areas.TaskManager.ActiveTasks) QueueTask(task.LocalNo);
+        Tell($"Auto execution {(isEnabled ? "enabled" : "disabled")}");
+        if (isEnabled) QueueMultipleTasks(areas.TaskManager.ActiveTasks);
     }
 
-    public void ExecuteAvailableTasksInArea()
-    {
-        foreach (var task in areas.TaskManager.CurrentAreaTasks) QueueTask(task.LocalNo);
-    }
+    /// <summary>Also those that are not on offer yet.</summary>
+    public void ExecuteAvailableTasksInArea() => QueueMultipleTasks(areas.TaskManager.CurrentAreaTasks);
 
     public void QueueTask(int task)
     {
-        if (queue.Contains(task) || !ShouldAutoExecuteTask(task)) return;
-        queue.Enqueue(task);
+        if (taskQueue.Contains(task) || !ShouldAutoExecuteTask(task)) return;
+        taskQueue.Enqueue(task);
+        Tell($"Queued task {task}. Queue size: {taskQueue.Count}");
         if (!IsProcessingQueue) processing = clock.Run(ProcessTaskQueue(), life);
     }
 
-    public void ClearQueue() => queue.Clear();
+    public void ClearQueue()
+    {
+        Tell($"Cleared queue ({taskQueue.Count} tasks)");
+        taskQueue.Clear();
+    }
+
+    public void PrintQueueStatus() => new[]
+    {
+        "AutoTaskController Status:", $"- Auto Execution: {(listening is null ? "Disabled" : "Enabled")}",
+        $"- Queue Size: {taskQueue.Count}", $"- Active Tasks: {(areas.Execution.IsTaskRunning ? 1 : 0)}",
+        $"- Processing Queue: {IsProcessingQueue}", "- Max Concurrent: 1", $"- Delay Between Tasks: {DelayBetweenTasks}s",
+    }.ForEach(log.Info);
+
+    private void QueueMultipleTasks(IEnumerable<TaskData> tasks)
+    {
+        foreach (var task in tasks) QueueTask(task.LocalNo);
+    }
 
     private bool ShouldAutoExecuteTask(int task) =>
         areas.TaskManager.GetTaskDataByLocalId(task) is { } data && AutoExecuteTaskTypes.Contains(data.TaskType)
@@ -53,14 +68,30 @@ public sealed class AutoTaskController(HomeAreas areas, Clock clock, Life life, 
 
     private IEnumerable<Wait> ProcessTaskQueue()
     {
-        while (queue.Count > 0)
+        while (taskQueue.Count > 0)
         {
             yield return Wait.Seconds(DelayBetweenTasks);
             yield return Wait.Until(() => !areas.Execution.IsTaskRunning && MayGoOn());
-            if (!queue.TryDequeue(out var task) || !ShouldAutoExecuteTask(task)) continue;
-            log.Debug($"AutoTaskController: Auto-executing task {task}. Queue size: {queue.Count}");
-            OnAutoTaskStarted.Raise(task);
-            areas.Execution.PlayTask(task, success => OnAutoTaskCompleted.Raise((task, success)), isFree: true);
+            if (!taskQueue.TryDequeue(out var task)) break;
+            if (ShouldAutoExecuteTask(task)) ExecuteTask(task);
+            else Tell($"Skipping task {task} - no longer eligible for auto-execution");
+        }
+
+        Tell("Queue processing completed");
+    }
+
+    private void ExecuteTask(int task)
+    {
+        Tell($"Auto-executing task {task}. Queue size: {taskQueue.Count}");
+        OnAutoTaskStarted.Raise(task);
+        areas.Execution.PlayTask(task, OnTaskExecutionCompleted, isFree: true);
+
+        void OnTaskExecutionCompleted(bool success)
+        {
+            Tell($"Task {task} finished with result: {success}");
+            OnAutoTaskCompleted.Raise((task, success));
         }
     }
+
+    private void Tell(string line) => log.Debug($"AutoTaskController: {line}");
 }

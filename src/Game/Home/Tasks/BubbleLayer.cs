@@ -11,7 +11,7 @@ public sealed class BubbleLayer : RoomHandle
     private const float Lowest = 1700;
     private const double PopsApart = 0.25;
 
-    public IReadOnlyList<RoomBubble> Shown => [.. Children.OfType<RoomBubble>().Where(bubble => bubble.IsSolid)];
+    public IReadOnlyList<RoomBubble> GetActiveTaskThumbs => [.. Children.OfType<RoomBubble>().Where(bubble => bubble.IsSolid)];
 
     private readonly AreaDecorationObjectsManager room;
 
@@ -24,22 +24,22 @@ public sealed class BubbleLayer : RoomHandle
 
     public void Show(IEnumerable<RoomBubble> bubbles)
     {
-        Hide();
-        foreach (var (number, bubble) in bubbles.Index()) Add(bubble).PopIn(number * PopsApart);
+        HideThumb();
+        foreach (var (taskIconCount, bubble) in bubbles.Index()) Add(bubble).SetupMergeGoalHotspot(taskIconCount * PopsApart);
         Arrange();
     }
 
-    public void Hide(RoomBubble? but = null)
+    public void HideThumb(RoomBubble? but = null)
     {
-        foreach (var bubble in Shown.Where(bubble => bubble != but)) bubble.PopOut();
+        foreach (var bubble in GetActiveTaskThumbs.Where(bubble => bubble != but)) bubble.CompleteMergeGoal();
     }
 
     private void Arrange()
     {
         var placed = new List<RoomBubble>();
-        foreach (var bubble in Children.OfType<RoomBubble>().OrderByDescending(bubble => bubble.Spot.Spot.Icon.Y))
+        foreach (var bubble in Children.OfType<RoomBubble>().OrderByDescending(bubble => bubble.Spot.Spot.TIcon.Y))
         {
-            var tip = Camera.ToSurface(room.PlaceOf(bubble.Spot.Spot.Icon));
+            var tip = Camera.ToSurface(room.PlaceOf(bubble.Spot.Spot.TIcon));
             var x = Math.Clamp(tip.X, Edge, Width - Edge);
             var y = Math.Clamp(tip.Y, Highest, Lowest);
             bubble.Scale = float.Lerp(1, 0.72f, Math.Min(1, Math.Abs(tip.X - x) / 160));

@@ -16,13 +16,13 @@ public sealed class DecorationUIHandler : RoomOverlay
     public bool IsChoiceScreenOpen { get; private set; }
     public Button LeftSideButton { get; }
     public Button RightSideButton { get; }
-    public IReadOnlyList<RoomBubble> Hotspots => Bubbles.Shown;
+    public IReadOnlyList<RoomBubble> TasksThumbs => Bubbles.GetActiveTaskThumbs;
 
     /// <summary>The first task that the player can pay, or else the first.</summary>
-    public RoomBubble? Focused => Hotspots.OfType<HotspotClickable>().OrderBy(bubble => !bubble.IsAffordable).FirstOrDefault();
+    public RoomBubble? Focused => TasksThumbs.OfType<HotspotClickable>().OrderBy(bubble => !bubble.IsAffordable).FirstOrDefault();
 
-    private readonly Control top;
-    private readonly ProgressBar progress;
+    private readonly Control topPanel;
+    private readonly ProgressBar progressSlider;
     private readonly RewardCounter stars;
     private readonly AvailableGiftPopupScript gift;
     private readonly Ribbon hint;
@@ -32,13 +32,13 @@ public sealed class DecorationUIHandler : RoomOverlay
     public DecorationUIHandler(RoomPage page) : base(page)
     {
         Name = "Tasks";
-        top = Body.Add(new Control { Place = new(0, -TopY - 120), Pivot = default });
-        var plate = top.Add(new Panel(Ui.Art["ui/PanelSmall"]) { Size = new(736, 160), X = 402 });
+        topPanel = Body.Add(new Control { Place = new(0, -TopY - 120), Pivot = default });
+        var plate = topPanel.Add(new Panel(Ui.Art["ui/PanelSmall"]) { Size = new(736, 160), X = 402 });
         var title = plate.Add(Ui.Text(Texts.NameOf(Room.Content.Layout.Name), 42));
         (title.Place, title.Room, title.Wraps) = (new(332, 46), new(520, 0), false);
-        progress = plate.Add(new ProgressBar(Stage, 590) { Place = new(336, 106) });
+        progressSlider = plate.Add(new ProgressBar(Stage, 590) { Place = new(336, 106) });
         gift = plate.Add(new AvailableGiftPopupScript(Ui, Areas.Episodes.RewardsOf(Area), 140) { Place = new(660, 84) });
-        stars = top.Add(new RewardCounter(Ui, RewardTypes.Star, 236) { X = 934 });
+        stars = topPanel.Add(new RewardCounter(Ui, RewardTypes.Star, 236) { X = 934 });
         hint = Body.Add(new Ribbon(Ui, Texts["Rooms/ChooseAgain"], height: 120) { Place = new(540, 124), Widest = 860, Scale = 0 });
         (LeftSideButton, RightSideButton) = (AddCornerButton(BackButton(), true), AddCornerButton(PaletteButton(ShowChoicePanel), false));
         (LeftSideButton.X, RightSideButton.X) = (-120, Width + 120);
@@ -48,28 +48,19 @@ public sealed class DecorationUIHandler : RoomOverlay
     {
         var (open, execution, hub) = (new Life(Life), Areas.Execution, Ui.Game.Vexo_GameDelegates);
         Closed += open.End;
-        execution.Decorate = PlayTaskWithChoiceSelection;
+        execution.CallAreaManagerTask = PlayTaskWithChoiceSelection;
         execution.OnTaskCompleted.Listen(task => OnTaskComplete(task, open), open);
         hub.RaiseOnChangeTaskView(true);
         open.AtEnd(() =>
         {
-            execution.Decorate = null;
+            execution.CallAreaManagerTask = null;
             execution.FinishCurrentTask();
             hub.RaiseOnChangeTaskView(false);
         });
 
         SetProgressBar(0);
-        if (!Areas.Save.ShouldTriggerIntroduction(Area)) ShowTasks();
-        else
-        {
-            Watch();
-            RoomPage.Dialogues.StartDialogue(Area, 0, () =>
-            {
-                Areas.Save.EnsureAreaExists(Area).MarkIntroductionShown(Area.Number);
-                Areas.Save.SaveArea(Area);
-                ShowTasks();
-            });
-        }
+        if (Areas.Save.ShouldTriggerIntroduction(Area)) AreaChangeComplete();
+        else ShowTasks();
     }
 
     protected override void Leave()
@@ -80,28 +71,50 @@ public sealed class DecorationUIHandler : RoomOverlay
 
     protected override double GoOut()
     {
-        Bubbles.Hide();
+        Bubbles.HideThumb();
         PlayHideAnimations(topMove: true);
         Camera.ScrollToWorldPosition(Camera.DefaultPosition.X);
-        return 0.25;
+        return AnimationOutDuration;
+    }
+
+    /// <summary>The player is in this room for the first time, and is told its introduction.</summary>
+    private void AreaChangeComplete()
+    {
+        Watch();
+        RoomPage.Dialogues.StartDialogue(Area, 0, () =>
+        {
+            Areas.Save.EnsureAreaExists(Area).MarkIntroductionShown(Area.Number);
+            Areas.Save.SaveArea(Area);
+            ShowTasks();
+        });
     }
 
     private void ShowTasks()
     {
         IsChoiceScreenOpen = false;
         StopWatching();
+        PlayShowAnimations();
+        GenerateTaskIcons();
+    }
+
+    private void PlayShowAnimations()
+    {
         hint.Shrink(0, 0.15);
-        top.MoveTo(0, TopY, 0.5, AutoEase.BackOut).Then(() => SetProgressBar(0.5));
+        topPanel.MoveTo(0, TopY, AnimationInDuration, AutoEase.BackOut).Then(() => SetProgressBar(0.5));
         Slide(LeftSideButton, true, 0.1);
         Slide(RightSideButton, Chosen().Count > 0, 0.2);
+    }
+
+    private void GenerateTaskIcons()
+    {
         Bubbles.Show(Tasks.ActiveTasks.Select(task => Room.GetDecorationObjectByTaskId(task.LocalNo)!)
             .Select(spot => new HotspotClickable(Ui, Room.Content, Tasks, spot, () => Buy(spot))));
-        if (Focused is { } first) Camera.ScrollToWorldPosition(Room.WorldXOf(first.Spot.Spot.Icon.X));
+        if (Focused is { } first) Camera.ScrollToWorldPosition(Room.WorldXOf(first.Spot.Spot.TIcon.X));
     }
 
     private void PlayHideAnimations(bool topMove)
     {
-        if (topMove) top.MoveTo(0, -TopY - 120, 0.25);
+        if (topMove) topPanel.MoveTo(0, -TopY - 120, AnimationOutDuration);
         Slide(LeftSideButton, IsChoiceScreenOpen);
         Slide(RightSideButton, false);
     }
@@ -109,8 +122,8 @@ public sealed class DecorationUIHandler : RoomOverlay
     private void SetProgressBar(double seconds)
     {
         var (done, all) = (Tasks.GetCompletedTasks(Area), Tasks.GetTotalTasks(Area));
-        progress.FillTo(Tasks.GetAreaTaskProgress(Area) / 100, seconds);
-        progress.Text = done == all ? Texts["Completed"] : $"{done}/{all}";
+        progressSlider.FillTo(Tasks.GetAreaTaskProgress(Area) / 100, seconds);
+        progressSlider.Text = done == all ? Texts["Completed"] : $"{done}/{all}";
         gift.SetDescription(all - done);
     }
 
@@ -138,13 +151,13 @@ public sealed class DecorationUIHandler : RoomOverlay
             return;
         }
 
-        var bubble = Hotspots.OfType<HotspotClickable>().First(bubble => bubble.Spot == spot);
+        var bubble = TasksThumbs.OfType<HotspotClickable>().First(bubble => bubble.Spot == spot);
         spot.IsExpected = true;
         Watch();
-        Bubbles.Hide(but: bubble);
+        Bubbles.HideThumb(but: bubble);
         PlayHideAnimations(topMove: false);
         Camera.ScrollToWorldPosition(
-            Room.WorldXOf(spot.Spot.Icon.X), () => bubble.PlayStarDeductionAnimation(RoomPage.Shows, stars.Icon, Pay));
+            Room.WorldXOf(spot.Spot.TIcon.X), () => bubble.PlayStarDeductionAnimation(RoomPage.Shows, stars.Icon, Pay));
 
         void Pay()
         {
@@ -155,33 +168,39 @@ public sealed class DecorationUIHandler : RoomOverlay
     private void PlayTaskWithChoiceSelection(TaskData task, Action then)
     {
         var spot = Room.GetDecorationObjectByTaskId(task.LocalNo)!;
-        if (!IsBusy) Watch();
-        (IsChoiceScreenOpen, spot.IsExpected) = (false, true);
-        Bubbles.Hide();
-        PlayHideAnimations(topMove: true);
+        spot.IsExpected = true;
+        TaskPerform();
         LookAt(spot, () =>
         {
-            if (task.IsCharHide.Length > 0) Room.People.FadeOut(Play);
+            if (task.ShouldHideCharacterForTask) Room.CharacterDecorationObject.FadeOut(Play);
             else Play();
         });
 
         void Play()
         {
-            if (task.ChoiceCount == 0) spot.ApplyChoice(0, Rejoice);
-            else Choose(spot, mayClose: false, picked => spot.ApplyChoice(picked ?? 0, Rejoice));
+            if (!task.IsChoiceTask) spot.ApplyChoice(0, Rejoice);
+            else ShowChoiceSelectionWithPreview(spot, mayClose: false, picked => spot.ApplyChoice(picked ?? 0, Rejoice));
         }
 
         void Rejoice()
         {
             spot.IsExpected = false;
             Ui.Game.Vexo_GameDelegates.Raise_AreaTaskAnimationEnd();
-            Room.People.TakePlaces(Tasks.IsTaskCompleted, walks: true);
-            Room.People.FadeIn();
-            Room.People.Cheer();
+            Room.CharacterDecorationObject.TakePlaces(Tasks.IsTaskCompleted, walks: true);
+            Room.CharacterDecorationObject.FadeIn();
+            Room.CharacterDecorationObject.Cheer();
             Room.Sound("levelcompleteCharacterClap");
-            Camera.ZoomCamera(Camera2D.NormalZoom);
+            Camera.ZoomCamera(Camera2D.ZoomSoftLimit);
             RoomPage.Shows.Begin(this).Wait(1.1).Then(() => (Areas.Execution.CurrentTask == task ? then : ShowTasks)());
         }
+    }
+
+    private void TaskPerform()
+    {
+        if (!IsBusy) Watch();
+        IsChoiceScreenOpen = false;
+        Bubbles.HideThumb();
+        PlayHideAnimations(topMove: true);
     }
 
     private void OnTaskComplete(TaskData task, Life open)
@@ -197,20 +216,20 @@ public sealed class DecorationUIHandler : RoomOverlay
     private void RevealArea()
     {
         Areas.Episodes.FinishCurrentArea();
-        var reveal = new SimpleAreaReveal(Room, Camera, Areas.Save.GetAreaData(Area));
+        var reveal = new SimpleAreaReveal(Room, Camera, Areas.Save.GetAreaData(Area), Stage.Log);
+        reveal.OnAreaRevealStarted += () => Watch(StopRevealArea);
+        reveal.OnAreaRevealCompleted += OnAreaRevealCompleted;
         Life.AtEnd(reveal.StopReveal);
         Watch();
-        Camera.SetDefaultCameraPosition(Camera.CameraPosition == Camera.DefaultPosition ? 0.3 : 1, () =>
-        {
-            reveal.StartReveal(WellDone);
-            Watch(() =>
-            {
-                reveal.CompleteAllImmediately();
-                WellDone();
-            });
-        });
+        Camera.SetDefaultCameraPosition(Camera.CameraPosition == Camera.DefaultPosition ? 0.3 : 1, reveal.StartReveal);
 
-        void WellDone()
+        void StopRevealArea()
+        {
+            reveal.CompleteAllImmediately();
+            OnAreaRevealCompleted();
+        }
+
+        void OnAreaRevealCompleted()
         {
             Watch();
             EpisodeCompleteController.WellDoneScreenAppear(Ui, Areas, Area, Room.Content, Life, Close);

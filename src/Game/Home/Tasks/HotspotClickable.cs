@@ -11,25 +11,29 @@ namespace Dornapel.Game.Home;
 public sealed class HotspotClickable : RoomBubble
 {
     private const float CurveHeight = 150;
-    private const double FlightTime = 0.7;
+    private const double AnimationDuration = 0.7;
     private const double TrailStaggerDelay = 0.1;
     private const float MinimumStarScale = 0.5f;
+    private const float ClickScaleUp = 1.1f;
+    private const float HitShrinkScale = 0.85f;
+    private const float HitExpandScale = 1.15f;
+    private const double HoldDurationAfterImpacts = 0.3;
 
     public bool IsAffordable { get; private set; }
 
     private readonly Ui ui;
     private readonly Sprite frame;
-    private readonly Node gleam;
+    private readonly Node playParticle;
 
     public HotspotClickable(Ui ui, AreaContent content, TaskManager tasks, DecorationObject spot, Action pressed)
         : base(spot, new(120, 286), pressed)
     {
         (this.ui, Clock) = (ui, ui.Stage.Clocks.Real);
-        gleam = Face.Add(new Node { Place = new Vector2(120, 110) * Unit });
-        gleam.Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = new(400), Opacity = 0.7f });
+        playParticle = Face.Add(new Node { Place = new Vector2(120, 110) * Unit });
+        playParticle.Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = new(400), Opacity = 0.7f });
         foreach (var (place, wait) in new[] { (new Vector2(100, -92), 0), (new Vector2(-118, 62), 0.6) })
         {
-            var spark = gleam.Add(new Sprite(ui.Art["effects/Sparkle"]) { Place = place, Size = new(84), Scale = 0.3f });
+            var spark = playParticle.Add(new Sprite(ui.Art["effects/Sparkle"]) { Place = place, Size = new(84), Scale = 0.3f });
             spark.Begin().Wait(wait).Grow(1, 0.4, AutoEase.SineInOut).Then().Shrink(0.3f, 0.5, AutoEase.SineInOut).Wait(0.7 - wait).Loop();
         }
 
@@ -44,7 +48,7 @@ public sealed class HotspotClickable : RoomBubble
         void SetRedDot()
         {
             if (!IsEnabled) return;
-            gleam.IsVisible = IsAffordable = tasks.CanAfford(spot.Task);
+            playParticle.IsVisible = IsAffordable = tasks.CanAfford(spot.Task);
             frame.Picture = ui.Art[IsAffordable ? "story/TaskBubbleReady" : "story/TaskBubble"];
         }
     }
@@ -53,46 +57,49 @@ public sealed class HotspotClickable : RoomBubble
     /// One star after another leaves the counter and jolts the bubble. Nothing is taken yet: the counter only shows less.
     /// </summary>
     /// <param name="pay">Runs at the end, and takes the stars.</param>
-    public void PlayStarDeductionAnimation(Shows shows, Node counter, Action pay)
+    public void PlayStarDeductionAnimation(Shows shows, Node starAnimationTarget, Action pay)
     {
-        var (count, flight) = (Spot.Task.StarCost, new Life(Life));
-        var (from, to) = (counter.ToSurface(counter.Size / 2), ToSurface(new Vector2(120, 110) * Unit));
+        var (starAnimationCount, flight) = (Spot.Task.StarCost, new Life(Life));
+        var (from, to) = (starAnimationTarget.ToSurface(starAnimationTarget.Size / 2), ToSurface(new Vector2(120, 110) * Unit));
         var aside = from == to ? default : Vector2.Normalize(new(to.Y - from.Y, from.X - to.X));
         IsEnabled = false;
-        Face.Grow(1.1f, 0.2);
-        foreach (var number in Enumerable.Range(0, count))
+        Face.Grow(ClickScaleUp, 0.2);
+        foreach (var number in Enumerable.Range(0, starAnimationCount))
         {
             var star = ui.FlightLayer.Add(new Sprite(ui.Art["rewards/Star"]) { Size = new(130), Place = from, Scale = 0 });
             flight.AtEnd(star.Remove);
             shows.Begin(star).Wait(number * TrailStaggerDelay).Then(() => TakeOff(star))
-                .Grow(float.Lerp(1, MinimumStarScale, number / Math.Max(count - 1f, 1)), 0.15, AutoEase.BackOut)
-                .TurnTo(360, FlightTime, AutoEase.QuadIn)
-                .Change(FlightTime, t =>
-                    star.Place = Vector2.Lerp(from, to, (float)t) + aside * CurveHeight * (float)(4 * t * (1 - t)), AutoEase.SineIn)
-                .Then(() => Hit(star));
+                .Grow(float.Lerp(1, MinimumStarScale, number / Math.Max(starAnimationCount - 1f, 1)), 0.15, AutoEase.BackOut)
+                .TurnTo(360, AnimationDuration, AutoEase.QuadIn)
+                .Change(AnimationDuration, t => AnimateStarWithCurve(star, (float)t), AutoEase.SineIn)
+                .Then(() => PlayHotspotImpactAnimation(star));
         }
 
-        shows.Begin(this).Wait(count == 0 ? 0 : FlightTime + (count - 1) * TrailStaggerDelay + 0.3).Then(() =>
+        var lastImpact = AnimationDuration + (starAnimationCount - 1) * TrailStaggerDelay;
+        shows.Begin(this).Wait(starAnimationCount == 0 ? 0 : lastImpact + HoldDurationAfterImpacts).Then(() =>
         {
             pay();
             flight.End();
         });
 
+        void AnimateStarWithCurve(Node star, float t) => star.Place = Vector2.Lerp(from, to, t) + aside * CurveHeight * 4 * t * (1 - t);
+
         void TakeOff(Node star)
         {
             ui.ItemMover.KeepOffCounters([new(RewardTypes.Star, 1)], flight);
             ui.ItemMover.AddTrailParticle(star);
-            counter.DoClickAnimation();
+            starAnimationTarget.DoClickAnimation();
             ui.Stage.Sound("PowerTrail");
         }
 
-        void Hit(Node star)
+        void PlayHotspotImpactAnimation(Node star)
         {
             star.Remove();
             ui.ItemMover.PlayHitParticle(to);
             ui.Stage.Sound("UiCoinCollect");
-            Face.Shrink(0.93f, 0.07, AutoEase.QuadIn).Then().Grow(1.26f, 0.12, AutoEase.BackOut).Then()
-                .Shrink(1.1f, 0.09, AutoEase.QuadInOut);
+            Face.Shrink(ClickScaleUp * HitShrinkScale, 0.07, AutoEase.QuadIn).Then()
+                .Grow(ClickScaleUp * HitExpandScale, 0.12, AutoEase.BackOut).Then()
+                .Shrink(ClickScaleUp, 0.09, AutoEase.QuadInOut);
         }
     }
 }

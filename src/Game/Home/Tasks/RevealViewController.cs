@@ -12,44 +12,49 @@ public sealed class RevealViewController : RoomOverlay
     public Button CloseButton { get; }
     public Button SkipButton { get; }
     public bool IsChoiceActive { get; private set; }
-    public IReadOnlyList<RoomBubble> Hotspots => Bubbles.Shown;
+    public IReadOnlyList<RoomBubble> ChoicesThumbs => Bubbles.GetActiveTaskThumbs;
 
-    private readonly bool replays;
+    public event Action? OnChoiceSelected;
+    public event Action? OnSkipSelected;
+    public event Action? OnRevealClosed;
 
-    public RevealViewController(RoomPage page, bool replays = true) : base(page)
+    /// <summary>Null where the room is only looked at.</summary>
+    public SimpleAreaReveal? SimpleAreaReveal { get; }
+
+    private RevealViewController(RoomPage page, bool isCurrentArea) : base(page)
     {
-        (this.replays, Name) = (replays, "Reveal");
-        (CloseButton, ChoiceButton) = (AddCornerButton(BackButton(), true), AddCornerButton(PaletteButton(ShowChoices), false));
+        Name = "Reveal";
+        SimpleAreaReveal = isCurrentArea ? null : new(Room, Camera, Areas.Save.GetAreaData(Area), Stage.Log);
+        CloseButton = AddCornerButton(BackButton(), true);
+        ChoiceButton = AddCornerButton(PaletteButton(OnChoiceButtonClicked), false);
         (CloseButton.X, ChoiceButton.X) = (-120, Width + 120);
-        SkipButton = Body.Add(Ui.SmallButton(Texts["Button/Skip"], tint: Tint.Blue, width: 270));
+        SkipButton = Body.Add(Ui.SmallButton(Texts["Button/Skip"], OnSkipButtonClicked, Tint.Blue, 270));
         (SkipButton.Place, SkipButton.Order) = (new(910, 94), 11);
     }
 
+    public static RevealViewController ShowRevealView(RoomPage page) => Show(new(page, isCurrentArea: false));
+
+    public static RevealViewController ShowRevealViewWithoutAnimation(RoomPage page) => Show(new(page, isCurrentArea: true));
+
     protected override void Opened()
     {
-        if (!replays)
+        if (SimpleAreaReveal is null)
         {
             OnAreaRevealCompleted();
             return;
         }
 
-        var reveal = new SimpleAreaReveal(Room, Camera, Areas.Save.GetAreaData(Area));
-        Life.AtEnd(reveal.StopReveal);
-        reveal.StartReveal(OnAreaRevealCompleted);
-        Watch(Skip);
-        SkipButton.Pressed += Skip;
-
-        void Skip()
-        {
-            reveal.CompleteAllImmediately();
-            OnAreaRevealCompleted();
-        }
+        Life.AtEnd(SimpleAreaReveal.StopReveal);
+        SimpleAreaReveal.OnAreaRevealCompleted += OnAreaRevealCompleted;
+        SimpleAreaReveal.StartReveal();
+        Watch(OnSkipButtonClicked);
     }
 
     protected override void Leave()
     {
         if (!IsChoiceActive)
         {
+            OnRevealClosed?.Invoke();
             Close();
             if (Areas.AreaManager.IsVisitingArea) RoomPage.BehindCover(done => Areas.ChangeArea(_ => done(true)));
             else Camera.SetDefaultCameraPosition(0.2);
@@ -57,7 +62,7 @@ public sealed class RevealViewController : RoomOverlay
         }
 
         IsChoiceActive = false;
-        Bubbles.Hide();
+        Bubbles.HideThumb();
         Slide(ChoiceButton, true);
     }
 
@@ -68,6 +73,19 @@ public sealed class RevealViewController : RoomOverlay
         return 0.3;
     }
 
+    private static RevealViewController Show(RevealViewController view)
+    {
+        view.OpenOverRoom();
+        return view;
+    }
+
+    private void OnSkipButtonClicked()
+    {
+        OnSkipSelected?.Invoke();
+        SimpleAreaReveal?.CompleteAllImmediately();
+        OnAreaRevealCompleted();
+    }
+
     private void OnAreaRevealCompleted()
     {
         StopWatching();
@@ -76,9 +94,10 @@ public sealed class RevealViewController : RoomOverlay
         Slide(ChoiceButton, Chosen().Count > 0, 0.1);
     }
 
-    private void ShowChoices()
+    private void OnChoiceButtonClicked()
     {
         IsChoiceActive = true;
+        OnChoiceSelected?.Invoke();
         Slide(ChoiceButton, false);
         GenerateChoiceIcons(isChoosing => Slide(CloseButton, !isChoosing));
     }

@@ -34,9 +34,9 @@ public abstract class RoomBubble : Control
         if (IsEnabled && IsSolid) pressed();
     }
 
-    public void PopIn(double wait) => Face.Begin().Wait(wait).Grow(1, 0.35, AutoEase.BackOut);
+    public void SetupMergeGoalHotspot(double wait) => Face.Begin().Wait(wait).Grow(1, 0.35, AutoEase.BackOut);
 
-    public void PopOut()
+    public void CompleteMergeGoal()
     {
         IsSolid = false;
         Face.Shrink(0, 0.2, AutoEase.BackIn).Then(Remove);

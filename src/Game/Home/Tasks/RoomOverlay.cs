@@ -8,6 +8,9 @@ namespace Dornapel.Game.Home;
 /// <summary>What lies over the room in the place of the home's bars. It darkens nothing, and goes when the room goes.</summary>
 public abstract class RoomOverlay : Popup
 {
+    protected const double AnimationInDuration = 0.5;
+    protected const double AnimationOutDuration = 0.25;
+
     /// <summary>The second half of a double click skips nothing.</summary>
     private const double SkipRests = 0.35;
 
@@ -29,7 +32,8 @@ public abstract class RoomOverlay : Popup
 
     protected RoomOverlay(RoomPage page) : base(page.App.Ui)
     {
-        (RoomPage, Room, IsSilent, Animation, Dark.IsVisible) = (page, page.Room!, true, SelectPopupAnimation.None, false);
+        (RoomPage, Room) = (page, page.CurrentAreaDecorationObjectsManager!);
+        (IsSilent, Animation, Dark.IsVisible) = (true, SelectPopupAnimation.None, false);
         Bubbles = Body.Add(new BubbleLayer(page.Camera, Room));
         veil = Body.Add(
             new TouchAreaDetector { Name = "Skip", IsMain = true, Size = Size, Pivot = default, Order = 10, IsVisible = false });
@@ -73,27 +77,27 @@ public abstract class RoomOverlay : Popup
 
         void ChoiceSelection(DecorationObject spot)
         {
-            var saved = spot.ActiveChoiceIndex;
+            var saved = spot.GetActiveChoiceIndex;
             spot.IsExpected = true;
             Watch();
-            Bubbles.Hide();
+            Bubbles.HideThumb();
             choosing(true);
-            if (spot.Task.IsCharHide.Length > 0) Room.People.FadeOut();
-            LookAt(spot, () => Choose(spot, mayClose: true, picked =>
+            if (spot.Task.ShouldHideCharacterForTask) Room.CharacterDecorationObject.FadeOut();
+            LookAt(spot, () => ShowChoiceSelectionWithPreview(spot, mayClose: true, picked =>
             {
-                if (picked is { } choice) spot.ApplyChoice(choice, () => Return(cheers: true));
+                if (picked is { } choice) spot.ApplyChoice(choice, () => OnChoiceComplete(cheers: true));
                 else
                 {
-                    spot.Preview(saved);
-                    Return(cheers: false);
+                    spot.ChoiceShowTask(saved);
+                    OnChoiceComplete(cheers: false);
                 }
             }));
 
-            void Return(bool cheers)
+            void OnChoiceComplete(bool cheers)
             {
                 spot.IsExpected = false;
-                Room.People.FadeIn(cheers ? Room.People.Cheer : null);
-                Camera.ZoomCamera(Camera2D.NormalZoom, () =>
+                Room.CharacterDecorationObject.FadeIn(cheers ? Room.CharacterDecorationObject.Cheer : null);
+                Camera.ZoomCamera(Camera2D.ZoomSoftLimit, () =>
                 {
                     StopWatching();
                     choosing(false);
@@ -105,17 +109,17 @@ public abstract class RoomOverlay : Popup
 
     protected IReadOnlyList<DecorationObject> Chosen() =>
         [.. Areas.Save.ActiveChoiceList(Area).Select(Room.GetDecorationObjectByTaskId).OfType<DecorationObject>()
-            .Where(spot => spot.Task.ChoiceCount > 0)];
+            .Where(spot => spot.Task.IsChoiceTask)];
 
     /// <summary>Moves in on a spot as its task says, or else brings it to the middle.</summary>
     protected void LookAt(DecorationObject spot, Action then)
     {
-        if (spot.Task.ZoomValue > 0) Camera.ScrollToLocalPosition(spot.Task.CameraPosition, spot.Task.ZoomValue, then);
-        else Camera.ScrollToWorldPosition(Room.WorldXOf(spot.Spot.Icon.X), then);
+        if (spot.Task.ZoomValue > 0) spot.Task.SetCameraPosition(Camera, then);
+        else Camera.ScrollToWorldPosition(Room.WorldXOf(spot.Spot.TIcon.X), then);
     }
 
     /// <param name="then">Hears the look that was confirmed and stored, or null.</param>
-    protected void Choose(DecorationObject spot, bool mayClose, Action<int?> then) =>
+    protected void ShowChoiceSelectionWithPreview(DecorationObject spot, bool mayClose, Action<int?> then) =>
         Ui.Open(new TaskChoiceSelectionUI(Ui, Areas.Save, Room.Content, spot, mayClose, picked =>
         {
             Watch();
@@ -148,7 +152,8 @@ public abstract class RoomOverlay : Popup
     {
         var x = isIn ? 112 : -120;
         button.IsSolid = isIn;
-        button.Begin().Wait(wait).MoveTo(button.X < Width / 2 ? x : Width - x, button.Y, isIn ? 0.5 : 0.25, isIn ? AutoEase.BackOut : null);
+        var (seconds, animationEase) = isIn ? (AnimationInDuration, AutoEase.BackOut) : (AnimationOutDuration, null);
+        button.Begin().Wait(wait).MoveTo(button.X < Width / 2 ? x : Width - x, button.Y, seconds, animationEase);
     }
 
     private void Skip()

@@ -1,17 +1,13 @@
-using System.Numerics;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
-using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Home;
 
 /// <summary>The looks of one spot. A pick shows in the room at once; Done stores it.</summary>
 public sealed class TaskChoiceSelectionUI : Popup
 {
-    private const float SelectedScale = 1.05f;
-
-    public IReadOnlyList<Button> ChoiceItems { get; }
+    public IReadOnlyList<TaskChoiceItem> ChoiceItems { get; }
     public Button DoneButton { get; }
 
     /// <summary>Only there when the player chooses again.</summary>
@@ -22,12 +18,11 @@ public sealed class TaskChoiceSelectionUI : Popup
 
     private readonly DecorationObject spot;
     private readonly DecorationSaveSystem save;
-    private readonly Sprite tick;
     private int? confirmed;
 
-    /// <param name="then">Hears once what was confirmed; null when the player has given up.</param>
+    /// <param name="onChoiceConfirmed">Hears once what was confirmed; null when the player has given up.</param>
     public TaskChoiceSelectionUI(
-        Ui ui, DecorationSaveSystem save, AreaContent content, DecorationObject spot, bool mayClose, Action<int?> then)
+        Ui ui, DecorationSaveSystem save, AreaContent content, DecorationObject spot, bool mayClose, Action<int?> onChoiceConfirmed)
         : base(ui)
     {
         (this.spot, this.save, Name, Dark.IsVisible) = (spot, save, "Choice", false);
@@ -35,21 +30,18 @@ public sealed class TaskChoiceSelectionUI : Popup
         Body.Add(new Ribbon(ui, Texts.NameOf(spot.Task)) { Place = new(540, 124), Widest = 820 });
 
         // What stands low in the room would be hidden by a tray at the foot.
-        var tray = Body.Add(new Panel(ui.Art["ui/PanelFrame"]) { Size = new(1000, 400), Place = new(540, spot.Spot.Y < 600 ? 470 : 1622) });
+        var choiceContainer = Body.Add(new Panel(ui.Art["ui/PanelFrame"]) { Size = new(1000, 400) });
+        choiceContainer.Place = new(540, spot.Spot.Y < 600 ? 470 : 1622);
         ChoiceItems = [.. Enumerable.Range(0, spot.Task.ChoiceCount).Select(Item)];
-        tick = ui.Picture("ui/Checkmark", 104);
-        Life.AtEnd(tick.Remove);
-        DoneButton = tray.Add(ui.MainButton(Texts["Rooms/Done"], OnDoneButtonClicked, 420));
+        DoneButton = choiceContainer.Add(ui.MainButton(Texts["Rooms/Done"], OnDoneButtonClicked, 420));
         (DoneButton.Place, DoneButton.IsEnabled) = (new(500, 404), false);
-        if (mayClose) (CancelButton = tray.Add(ui.CloseButton(Close))).Place = new(156, 400);
-        Closed += () => then(confirmed);
+        if (mayClose) (CancelButton = choiceContainer.Add(ui.CloseButton(Close))).Place = new(156, 400);
+        Closed += () => onChoiceConfirmed(confirmed);
 
-        Button Item(int choice)
+        TaskChoiceItem Item(int choice)
         {
-            var place = new Vector2(500 + 296 * (choice - (spot.Task.ChoiceCount - 1) / 2f), 186);
-            var item = tray.Add(new Button(ui.Art["ui/Slot"])
-            { Name = $"Option {choice + 1}", Size = new(264), Place = place, Corner = 50 });
-            item.Content.Add(new Thumb(ui.Art, content, spot.Task, choice, 204, 30));
+            var item = choiceContainer.Add(new TaskChoiceItem(ui, content, spot.Task, choice));
+            item.Place = new(500 + 296 * (choice - (spot.Task.ChoiceCount - 1) / 2f), 186);
             item.Pressed += () => SelectChoice(choice);
             return item;
         }
@@ -64,11 +56,7 @@ public sealed class TaskChoiceSelectionUI : Popup
     protected override void ComeIn()
     {
         base.ComeIn();
-        foreach (var (number, item) in ChoiceItems.Index())
-        {
-            item.Scale = 0;
-            item.Begin().Wait(number * 0.05).Grow(number == SelectedChoiceIndex ? SelectedScale : 1, 0.3, AutoEase.BackOut);
-        }
+        foreach (var item in ChoiceItems) item.PopIn();
     }
 
     // What has been paid for can't be given back: Escape takes the look that is shown.
@@ -80,18 +68,9 @@ public sealed class TaskChoiceSelectionUI : Popup
 
     private void SelectChoice(int choice)
     {
-        SelectedChoiceIndex = choice;
-        foreach (var (number, item) in ChoiceItems.Index())
-        {
-            item.Face = Ui.Art[number == choice ? "ui/SlotChosen" : "ui/Slot"];
-            if (number == choice) item.Begin().PunchScale(SelectedScale, 0.05f, 0.2);
-            else item.Grow(1, 0.2);
-        }
-
-        ChoiceItems[choice].Add(tick);
-        (tick.Place, tick.Scale, DoneButton.IsEnabled) = (new(236, 24), 1.8f, true);
-        tick.Shrink(1, 0.2, AutoEase.BackOut);
-        spot.Preview(choice);
+        (SelectedChoiceIndex, DoneButton.IsEnabled) = (choice, true);
+        foreach (var item in ChoiceItems) item.SetSelected(item.ChoiceIndex == choice);
+        spot.ChoiceShowTask(choice);
     }
 
     private void OnDoneButtonClicked()

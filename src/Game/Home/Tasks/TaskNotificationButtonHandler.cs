@@ -16,30 +16,32 @@ public sealed class TaskNotificationButtonHandler : Button
     private readonly Ui ui;
     private readonly HomeAreas areas;
     private readonly Sprite icon;
-    private readonly Sprite glow;
+    private readonly Sprite particlesForNotification;
 
-    public TaskNotificationButtonHandler(Ui ui, HomeAreas areas, Action open) : base(ui.Art["ui/Slot"])
+    public TaskNotificationButtonHandler(Ui ui, HomeAreas areas, Action onMainButtonClicked) : base(ui.Art["ui/Slot"])
     {
         (this.ui, this.areas, Name, Size, Corner, Clock) = (ui, areas, ButtonName, new(164), 50, ui.Stage.Clocks.Real);
-        glow = Content.Add(ui.Picture("effects/GlowYellow", 190));
-        glow.Grow(1.25f, 0.8, AutoEase.SineInOut).Then().Shrink(0.9f, 0.8, AutoEase.SineInOut).Loop();
+        particlesForNotification = Content.Add(ui.Picture("effects/GlowYellow", 190));
+        particlesForNotification.Grow(1.25f, 0.8, AutoEase.SineInOut).Then().Shrink(0.9f, 0.8, AutoEase.SineInOut).Loop();
         icon = Content.Add(ui.Picture("story/TasksIcon", 122));
-        icon.Begin().Wait(1.8).Change(0.6, t => icon.Turn = glow.IsVisible ? (float)(Math.Sin(t * 5 * Math.PI) * 10 * (1 - t)) : 0).Loop();
+        icon.Begin().Wait(1.8).Change(0.6, t =>
+            icon.Turn = particlesForNotification.IsVisible ? (float)(Math.Sin(t * 5 * Math.PI) * 10 * (1 - t)) : 0).Loop();
         Caption = Add(new Heading(ui.Stage.Lettering, "", TypeSize.Small, Ink.Cocoa)
         { Anchor = new(0.5f, 1), Room = new(200, 0), Wraps = false });
         NotificationBadge = Add(new Badge(ui));
-        Pressed += open;
+        Pressed += onMainButtonClicked;
         ui.Follow(this, RefreshNotificationState);
     }
 
     public void RefreshNotificationState()
     {
         var (area, tasks) = (areas.Save.CurrentAreaId, areas.TaskManager);
-        var isSoon = !areas.AreaManager.IsValidArea(area);
+        var isSoon = !areas.AreaManager.IsValidAreaForType(area);
         var isNew = !isSoon && area.Number != 1 && areas.Save.ShouldTriggerIntroduction(area);
         var (picture, words) = isSoon ? ("Soon", "ComingSoon") : isNew ? ("New", "NewRoom") : ("", "Tasks");
         (icon.Picture, Caption.Words) = (ui.Art[$"story/TasksIcon{picture}"], ui.Texts[$"Rooms/{words}"]);
-        NotificationBadge.Count = tasks.ActiveTasks.Any(tasks.CanAfford) ? tasks.ActiveTasks.Count : 0;
-        glow.IsVisible = isNew || NotificationBadge.Count > 0;
+        var availableTasks = tasks.ActiveTasks;
+        NotificationBadge.Count = availableTasks.Any(tasks.CanAfford) ? availableTasks.Count : 0;
+        particlesForNotification.IsVisible = isNew || NotificationBadge.Count > 0;
     }
 }

@@ -67,10 +67,10 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
     private void SetCurrentArea(CharType mode, int area)
     {
         var before = Save.CurrentMode;
-        Save.SetCurrentMode(mode);
+        Save.SaveCurrentMode(mode);
         Save.SetCurrentArea(area);
         Say($"Set {mode} current area to {area}");
-        Save.SetCurrentMode(before);
+        Save.SaveCurrentMode(before);
     }
 
     private void CompletePrevious(CharType mode, int limit)

@@ -10,7 +10,7 @@ public sealed class StarBagScene : EconomyScene
         PassTime(1.5);
         bag.Advance();
 
-        Expect("it is open and paid, and the spare stars are kept", () => bag.IsOpened && Coins == 600 && rules.Gathered == 3);
+        Expect("it is open and paid, and the spare stars are kept", () => bag.IsOpened && Coins == 600 && rules.CurrentArchivedStar == 3);
         Step("double it", () => Click(bag.WatchAdButton));
         Expect("the doubled amounts are shown", () => Coins == 700 && bag.Cells[1].Amount.Text == "200");
         Step("let them fly", () => PassTime(1));

@@ -13,7 +13,7 @@ public sealed class DailyBonusScene : EconomyScene
         Game.SPrefs.SetInt(DBKeys.bestDailyRewardStreak, 12);
         var panel = feature.OpenPanel()!;
 
-        Step("press the reward of day 6", () => Click(panel.Cells.First(cell => cell.Day == 6).PictureButton));
+        Step("press the reward of day 6", () => Click(panel.Cells.First(cell => cell.MycardIndex == 6).MyRewardImage));
         Expect("a bubble tells", () => Ui.Bubble.IsIn);
         Step("put it away", Ui.Bubble.HidePopUp);
         Step("claim", () => Click(panel.currentActiveClaimBtn!));
@@ -21,6 +21,6 @@ public sealed class DailyBonusScene : EconomyScene
         Expect("day 4 is paid and ticked", () => Coins == 550 && feature.Bonus!.Streak == 4 && panel.currentActiveClaimBtn is null);
         Step("leave it open over midnight", () => Game.Calendar.Jump(TimeSpan.FromDays(1)));
         Step("wait", () => { });
-        Expect("day 5 can be claimed", () => panel.Cells.First(cell => cell.Day == 5).ClaimButton is not null);
+        Expect("day 5 can be claimed", () => panel.Cells.First(cell => cell.MycardIndex == 5).ClaimBtn is not null);
     }
 }

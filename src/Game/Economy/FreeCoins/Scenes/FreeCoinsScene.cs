@@ -9,12 +9,13 @@ public sealed class FreeCoinsScene : EconomyScene
         Plug(new FreeCoinsFeature());
         var panel = OpenFromSide<Dialog>("Free coins").Content.Children.OfType<Vexo_FreeCoinsPanel>().Single();
 
-        Step("collect", () => Click(panel.ClaimButton));
-        Expect("it pays, and the wait begins", () => Coins == 525 && !panel.ClaimButton.IsEnabled && panel.TimerText.Text.Contains("h : "));
+        Expect("no wait is shown", () => !panel.TimerText.IsVisible);
+        Step("collect", () => Click(panel.ClaimButon));
+        Expect("it pays, and the wait begins", () => Coins == 525 && !panel.ClaimButon.IsEnabled && panel.TimerText.Text.Contains("h : "));
         Step("take the chest", SkipShows);
         Step("wait three and a half hours", () => Game.Calendar.Jump(TimeSpan.FromHours(3.5)));
         Expect("the hours are gone from the label", () => panel.TimerText.Text.StartsWith("29m : ", StringComparison.Ordinal));
         Step("wait the rest", () => Game.Calendar.Jump(TimeSpan.FromHours(0.5)));
-        Expect("they are due again", () => panel.ClaimButton is { IsEnabled: true, Text: "Collect" });
+        Expect("they are due again", () => panel.ClaimButon is { IsEnabled: true, Text: "Collect" });
     }
 }

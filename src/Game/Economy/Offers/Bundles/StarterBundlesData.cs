@@ -3,7 +3,7 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Economy;
 
 public sealed record StarterBundlesData(
-    int UnlockLevel, IReadOnlyList<Bundle> StarterPacks, IReadOnlyList<Bundle> PremiumPacks, IReadOnlyList<Bundle> ExclusivePacks)
+    int UnlockLevel, IReadOnlyList<Bundle> StarterPacks, IReadOnlyList<Bundle> PrimiumPacks, IReadOnlyList<Bundle> ExclusivePacks)
     : IFigures
 {
     public static string File => "starter-bundles.json";
@@ -11,14 +11,18 @@ public sealed record StarterBundlesData(
     public IReadOnlyList<Bundle> Of(PackKind kind) => kind switch
     {
         PackKind.Starter => StarterPacks,
-        PackKind.Premium => PremiumPacks,
+        PackKind.Premium => PrimiumPacks,
         _ => ExclusivePacks,
     };
 
     public IEnumerable<string> Faults() =>
     [
         .. Check.AtLeast(UnlockLevel, 1, "unlockLevel"),
-        .. Enum.GetValues<PackKind>().SelectMany(kind =>
-            Check.Each(Of(kind), $"{kind}".ToLowerInvariant() + "Packs", (pack, place) => pack.Rewards.Faults(place))),
+        .. Faults(StarterPacks, "starterPacks"),
+        .. Faults(PrimiumPacks, "primiumPacks"),
+        .. Faults(ExclusivePacks, "exclusivePacks"),
     ];
+
+    private static IEnumerable<string> Faults(IReadOnlyList<Bundle> packs, string name) =>
+        Check.Each(packs, name, (pack, place) => pack.Rewards.Faults(place));
 }

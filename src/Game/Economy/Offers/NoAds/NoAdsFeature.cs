@@ -14,12 +14,13 @@ public sealed class NoAdsFeature : IFeature
         if (app.Game.Figures.Read<NoAdsData>() is not { } data) return;
         var (offer, hasAsked) = (new Vexo_NoAdsPanelController(app, data), false);
         app.Ads.Interstitials.Closed.Listen(() => offer.IsAutoOpenActive = true, app.Life);
-        app.Sockets.SideButtons.Add(new(ButtonName, "shop/SideNoAds", State, () => offer.Open()) { PrefersRight = true }, SideOrder.NoAds);
+        app.Sockets.SideButtons.Add(
+            new(ButtonName, "shop/SideNoAds", UpdateButton, () => offer.Open()) { PrefersRight = true }, SideOrder.NoAds);
         app.Sockets.HomeSteps.Add(
             new HomeStep(() => offer is { IsUnlocked: true, IsAutoOpenActive: true } && !hasAsked, Ask), OfferOrder.NoAds);
         app.Sockets.TesterActions.Add(new("Offers", "Bring the ads back", () => app.Game.SPrefs.SetInt(DBKeys.NoAds_PurchasedKey, 0)));
 
-        SideButtonState? State() => offer.IsUnlocked ? new() { Caption = app.Ui.Texts["NoAds/Title"] } : null;
+        SideButtonState? UpdateButton() => offer.IsUnlocked ? new() { Caption = app.Ui.Texts["NoAds/Title"] } : null;
 
         // Once in a run is enough.
         void Ask(Action over)

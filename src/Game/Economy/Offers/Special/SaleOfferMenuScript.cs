@@ -12,11 +12,11 @@ namespace Dornapel.Game.Economy;
 /// </summary>
 public sealed class SaleOfferMenuScript : Dialog
 {
-    private static readonly Vector2 Box = new(380, 320);
+    private static readonly Vector2 BoxSize = new(380, 320);
 
-    public Button FirstButton => boxes[0].Claim;
+    public Button FirstButton => boxes[0].ClaimButton;
 
-    private readonly List<(Column Card, RewardGiver Rewards, Button Claim, Sprite Lock)> boxes = [];
+    private readonly List<TotalBox> boxes = [];
 
     public SaleOfferMenuScript(Ui ui, IReadOnlyList<RewardList> lists) : base(ui, ui.Texts["Offer/Boxes"], Theme.Red)
     {
@@ -24,11 +24,11 @@ public sealed class SaleOfferMenuScript : Dialog
         {
             var size = list.Count > 2 ? 104 : 136;
             var (rewards, claim) = (new RewardGiver(ui, list, slots: 3, size), ui.SmallButton(Texts["Claim"]));
-            var card = new Column(168 - size, rewards, claim) { Size = Box, Padding = new(0, Gap.Small, 0, 0) };
+            var card = new Column(168 - size, rewards, claim) { Size = BoxSize, Padding = new(0, Gap.Small, 0, 0) };
             claim.Pressed += () => ClaimWithRewardAnimation(number);
-            boxes.Add((card, rewards, claim, card.Add(ui.Picture("ui/Lock", 76).At(1, 1, -44, -74))));
+            boxes.Add(new(card, rewards, claim, card.Add(ui.Picture("ui/Lock", 76).At(1, 1, -44, -74))));
         }
-        Content.Add(new Row(Gap.Small, boxes.Select(box => box.Card)) { PerLine = 2 });
+        Content.Add(new Row(Gap.Small, boxes.Select(box => box.Box)) { PerLine = 2 });
         OpenPopUp();
     }
 
@@ -37,17 +37,18 @@ public sealed class SaleOfferMenuScript : Dialog
     {
         var (_, rewards, claim, padlock) = boxes[number];
         (claim.IsEnabled, padlock.IsVisible, padlock.Picture) = (false, true, Ui.Art["ui/LockOpen"]);
-        var target = rewards.ToLocal(Ribbon!.ToSurface(Ribbon.Size / 2));
-        foreach (var cell in rewards.Cells)
+        var rewardPos = rewards.ToLocal(Ribbon!.ToSurface(Ribbon.Size / 2));
+        foreach (var rewardImage in rewards.Cells)
         {
-            var home = cell.Place;
-            cell.MoveTo(target.X, target.Y, 0.7).Shrink(0.7f, 0.7).Then(() => (cell.Place, cell.Scale) = (home, 1));
+            var home = rewardImage.Place;
+            rewardImage.MoveTo(rewardPos.X, rewardPos.Y, 0.7).Shrink(0.7f, 0.7)
+                .Then(() => (rewardImage.Place, rewardImage.Scale) = (home, 1));
         }
         Clock.After(0.7, ClaimButton, Life);
     }
 
     /// <summary>The first box shrinks away and comes back, ready to be claimed again.</summary>
-    public void ClaimButton() => boxes[0].Card.Shrink(0, 0.5, AutoEase.BackIn).Then().Grow(1, 0.5, AutoEase.BackOut).Then(OpenPopUp);
+    public void ClaimButton() => boxes[0].Box.Shrink(0, 0.5, AutoEase.BackIn).Then().Grow(1, 0.5, AutoEase.BackOut).Then(OpenPopUp);
 
     private void OpenPopUp()
     {
@@ -57,4 +58,6 @@ public sealed class SaleOfferMenuScript : Dialog
             (claim.IsEnabled, padlock.IsVisible, padlock.Picture) = (number == 0, number > 0, Ui.Art["ui/Lock"]);
         }
     }
+
+    private sealed record TotalBox(Column Box, RewardGiver TotalReward, Button ClaimButton, Sprite LockButton);
 }

@@ -2,9 +2,10 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-public sealed record SpecialOfferData(int LevelGap, RewardList Rewards) : IFigures
+public sealed record SpecialOfferData(int SpecialOfferLevelGap, RewardList Rewards) : IFigures
 {
     public static string File => "special-offer.json";
 
-    public IEnumerable<string> Faults() => [.. Check.Within(LevelGap, 1, 10000, "levelGap"), .. Rewards.Faults("rewards")];
+    public IEnumerable<string> Faults() =>
+        [.. Check.Within(SpecialOfferLevelGap, 1, 10000, "specialOfferLevelGap"), .. Rewards.Faults("rewards")];
 }

@@ -21,7 +21,7 @@ public sealed class Vexo_SpecialOfferController(GameApp app, SpecialOfferData da
             closed();
             return;
         }
-        app.Game.SPrefs.SetInt(DBKeys.LastTimeShowedSpecialOffer, SpentUpTo + data.LevelGap);
+        app.Game.SPrefs.SetInt(DBKeys.LastTimeShowedSpecialOffer, SpentUpTo + data.SpecialOfferLevelGap);
         OpenSpecialOfferPopup().Closed += closed;
     }
 
@@ -29,12 +29,12 @@ public sealed class Vexo_SpecialOfferController(GameApp app, SpecialOfferData da
     {
         var (ui, rewards) = (app.Ui, data.Rewards);
         var theme = Theme.Red with { Frame = Theme.Orange.Framed.Frame };
-        var panel = new OfferPanel(ui, ui.Texts["Offer/Special"], theme, "shop/SpecialSale", Get) { Name = "SpecialOffer" };
-        panel.SetUI(new Row(
+        var spawnedPanel = new OfferPanel(ui, ui.Texts["Offer/Special"], theme, "shop/SpecialSale", Get) { Name = "SpecialOffer" };
+        spawnedPanel.SetUI(new Row(
             Gap.Small,
             rewards.Coins == 0 ? null : ui.CoinCard(rewards.Coins, new(340, 380)),
             ui.ItemCards(rewards.Goods, new(234, 182), perLine: 2)));
-        return ui.Open(panel);
+        return ui.Open(spawnedPanel);
 
         void Get(OfferPanel offer) => offer.Deliver(app.Buy(MiscEvents.Special_offer, rewards));
     }

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-public sealed record StarterOfferData(int ShowAtLevel, int ShowAtLevelGap, int Coins) : IFigures
+public sealed record StarterOfferData(int ShowAtLevel, int ShowAtLevelGap, int DefaultCoinsToGive) : IFigures
 {
     public static string File => "starter-offer.json";
 
@@ -10,6 +10,6 @@ public sealed record StarterOfferData(int ShowAtLevel, int ShowAtLevelGap, int C
     [
         .. Check.AtLeast(ShowAtLevel, 2, "showAtLevel"),
         .. Check.AtLeast(ShowAtLevelGap, 1, "showAtLevelGap"),
-        .. Check.AtLeast(Coins, 1, "coins"),
+        .. Check.AtLeast(DefaultCoinsToGive, 1, "defaultCoinsToGive"),
     ];
 }

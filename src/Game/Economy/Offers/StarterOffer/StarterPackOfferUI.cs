@@ -11,7 +11,9 @@ public sealed class StarterPackOfferUI(GameApp app, StarterOfferData data)
     public const string Offer_Purchased_State_Save_Key = "StarterOfferPackPurchasedState";
     public const string Offer_Showed_Save_Key = "StarterOfferPackShowedState";
 
-    public bool CanPurchaseOffer => Prefs.GetInt(Offer_Purchased_State_Save_Key) != 1;
+    public bool IsOfferPurchased => Prefs.GetInt(Offer_Purchased_State_Save_Key) == 1;
+
+    public bool CanPurchaseOffer => !IsOfferPurchased;
 
     public bool IsOfferShown => Prefs.GetInt(GetOfferShowedSaveKey()) == 1;
 
@@ -20,7 +22,7 @@ public sealed class StarterPackOfferUI(GameApp app, StarterOfferData data)
     private bool IsItsLevel =>
         Level == data.ShowAtLevel - 1 || (Level > data.ShowAtLevel && (Level - data.ShowAtLevel + 1) % data.ShowAtLevelGap == 0);
 
-    private RewardList Rewards => [new(RewardTypes.Coin, data.Coins)];
+    private RewardList Rewards => [new(RewardTypes.Coin, data.DefaultCoinsToGive)];
 
     private int Level => app.Game.MyDB.CurrentLevel;
 
@@ -28,22 +30,23 @@ public sealed class StarterPackOfferUI(GameApp app, StarterOfferData data)
 
     public string GetOfferShowedSaveKey() => $"{Offer_Showed_Save_Key}{Level}";
 
-    /// <param name="closed">Runs once however it ends: at once when the coins were taken long ago.</param>
-    public void ShowOfferPackUI(Action? closed = null)
+    /// <param name="actionToCallOnPopUpClose">Runs once however it ends: at once when the coins were taken long ago.</param>
+    public void ShowOfferPackUI(Action? actionToCallOnPopUpClose = null)
     {
-        if (!CanPurchaseOffer)
+        if (IsOfferPurchased)
         {
-            closed?.Invoke();
+            actionToCallOnPopUpClose?.Invoke();
             return;
         }
         Prefs.SetInt(GetOfferShowedSaveKey(), 1);
-        app.Ui.Open(new OfferPanel(app.Ui, PackKind.Starter, Rewards, OnOfferPurchased) { Name = "StarterOffer" }).Closed += closed;
+        app.Ui.Open(new OfferPanel(app.Ui, PackKind.Starter, Rewards, OnOfferPurchased) { Name = "StarterOffer" })
+            .Closed += actionToCallOnPopUpClose;
     }
 
     private void OnOfferPurchased(OfferPanel panel)
     {
         var bought = app.Buy(MiscEvents.none, Rewards, () => CanPurchaseOffer, () => Prefs.SetInt(Offer_Purchased_State_Save_Key, 1));
         panel.Close();
-        if (bought is not null) app.Ui.ItemMover.MultipleCoinCollectAnimation(data.Coins, scale: 0.9f);
+        if (bought is not null) app.Ui.ItemMover.MultipleCoinCollectAnimation(data.DefaultCoinsToGive, scale: 0.9f);
     }
 }

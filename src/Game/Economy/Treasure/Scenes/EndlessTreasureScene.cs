@@ -7,22 +7,22 @@ public sealed class EndlessTreasureScene : EconomyScene
     protected override void Build()
     {
         var treasure = Plug(new EndlessTreasureFeature()).Treasure!;
-        treasure.CheckEventStatus();
+        treasure.Turns.CheckEventStatus();
         Game.Calendar.Jump(TimeSpan.FromMinutes(35));
         var window = OpenFromSide<Vexo_InfinityTreasureController>(EndlessTreasureFeature.ButtonName);
-        var chain = window.Current.Controller;
+        var cards = window.GetCurrentPanelData.Controller.TreasureOfferCardHandlers;
 
-        Step("press a locked card", () => Click(chain.Cards[3].OfferButton));
+        Step("press a locked card", () => Click(cards[3].MyOfferBtn));
         Expect("nothing is paid", () => Coins == 500);
-        Step("claim the first", () => Click(chain.Cards[0].OfferButton));
+        Step("claim the first", () => Click(cards[0].MyOfferBtn));
         Step("take the chest", SkipShows);
         Step("try to leave", () => Click(window.Cross));
         Expect("it is paid, and the window stays while the cards move", () => Coins == 530 && window.IsOpen);
         Step("let them move up", () => PassTime(1));
         Expect("the second is first, and the seventh has come", () =>
-            !chain.Cards[0].IsLocked && chain.Cards[5].Deal == treasure.OfferAt(default, 5));
+            cards[0].MyCardStatus == SaleOfferCardStatus.Unlocked && cards[5].Deal == treasure.OfferAt(default, 5));
         Step("open the coins' chain", () => Click(window.Tabs[1]));
-        Step("watch its advertisement", () => Click(window.Current.Controller.Cards[0].OfferButton));
+        Step("watch its advertisement", () => Click(window.GetCurrentPanelData.Controller.TreasureOfferCardHandlers[0].MyOfferBtn));
         Expect("that pays", () => Coins == 555);
     }
 }

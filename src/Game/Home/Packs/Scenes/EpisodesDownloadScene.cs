@@ -11,7 +11,7 @@ public class EpisodesDownloadScene : EpisodesScene
         PlugPacks();
         ShowEpisodes();
 
-        Step("ask for the room", () => Click(Episodes.Cards.ElementAt(1).Action));
+        Step("ask for the room", () => Click(Episodes.MansionEpisodeAbouts.ElementAt(1).Action));
         Expect("it can be asked for again", () => Rooms.Downloads is { Running: null });
     }
 

@@ -6,8 +6,10 @@ namespace Dornapel.Game.Home;
 /// <summary>The old thing dwindles; the new one grows up from its lower edge, shoots over and settles.</summary>
 public sealed class AdvancedTaskAnimation : ITaskAnimation
 {
+    private const double RemoveAnimationDuration = 0.35;
+
     public void PlayRemoveAnimation(NodeMotion motion, SpotLook old) =>
-        motion.Shrink(0.88f, 0.35, AutoEase.SineInOut).FadeOut(0.35, AutoEase.QuadIn);
+        motion.Shrink(0.88f, RemoveAnimationDuration, AutoEase.SineInOut).FadeOut(RemoveAnimationDuration, AutoEase.QuadIn);
 
     public void PlayPlaceAnimation(NodeMotion motion, SpotLook fresh, Action landed)
     {

@@ -8,33 +8,34 @@ namespace Dornapel.Game.Home;
 /// <summary>Plays a designer's clips, "Room" + its name + "/Remove" and "/Place". A missing one is a fade, or the usual drop.</summary>
 public sealed class ClipTaskAnimation(ClipLibrary clips, string name, SpotAnimator? animator = null) : ITaskAnimation
 {
-    private Clip? RemoveClip => Find(animator?.RemoveAnimationTrigger ?? "Remove");
+    private Clip? RemoveAnimationClip => Find(animator?.RemoveAnimationTrigger ?? "Remove");
 
-    private Clip? PlaceClip => Find(animator?.PlaceAnimationTrigger ?? "Place");
+    private Clip? PlaceAnimationClip => Find(animator?.PlaceAnimationTrigger ?? "Place");
 
     public void PlayRemoveAnimation(NodeMotion motion, SpotLook old)
     {
-        var clip = RemoveClip ?? clips.Get("RoomFade", "Remove");
-        Play(motion, old, clip, 0, RemoveClip is null ? clip.Length : DurationOf(clip));
+        var clip = RemoveAnimationClip ?? clips.Get("RoomFade", "Remove");
+        Play(motion, old, clip, 0, RemoveAnimationClip is null ? clip.Length : GetAnimationDuration(clip));
     }
 
     public void PlayPlaceAnimation(NodeMotion motion, SpotLook fresh, Action landed)
     {
-        if (PlaceClip is not { } clip)
+        if (PlaceAnimationClip is not { } clip)
         {
             new SimpleTaskAnimation().PlayPlaceAnimation(motion, fresh, landed);
             return;
         }
-        var landing = Math.Min(clip.TimeOf("landed"), DurationOf(clip));
+        var landing = Math.Min(clip.TimeOf("landed"), GetAnimationDuration(clip));
         fresh.Opacity = 0;
         Play(motion, fresh, clip, 0, landing).Then(landed);
-        Play(motion, fresh, clip, landing, DurationOf(clip));
+        Play(motion, fresh, clip, landing, GetAnimationDuration(clip));
     }
 
     private Clip? Find(string state) => clips.Has($"Room{name}", state) ? clips.Get($"Room{name}", state) : null;
 
-    private double DurationOf(Clip clip) => animator is null ? clip.Length
-        : Math.Max(animator.AnimationDuration, animator.UseClipDuration ? Math.Max(RemoveClip?.Length ?? 0, PlaceClip?.Length ?? 0) : 0);
+    private double GetAnimationDuration(Clip clip) => animator is null ? clip.Length
+        : !animator.UseClipDuration ? animator.AnimationDuration
+        : Math.Max(animator.AnimationDuration, Math.Max(RemoveAnimationClip?.Length ?? 0, PlaceAnimationClip?.Length ?? 0));
 
     private static NodeMotion Play(NodeMotion motion, SpotLook look, Clip clip, double from, double to) => motion.Change(to - from, t =>
     {

@@ -15,7 +15,7 @@ public sealed class Vexo_PlayerStatsUpdater(Community community)
         if (best < streak) db.SETDATA(DBKeys.highestLevelWinStreakCount, best = streak);
         var before = (me.WinStreak, me.AreaCompleted, me.UserJoinDate);
         me.WinStreak = Math.Max(me.WinStreak, best);
-        if (community.App.Find<RoomsFeature>()?.Areas is { IsInitialized: true } areas)
+        if (community.App.Find<RoomsFeature>()?.Areas is { AllSystemsInitialized: true } areas)
             me.AreaCompleted = Math.Max(me.AreaCompleted, areas.Save.GetCurrentAreaIdByMode(CharType.Character).Number - 1);
         if (me.UserJoinDate == "") me.UserJoinDate = community.Game.GameUtilities.GetJoinDate;
         if (before != (me.WinStreak, me.AreaCompleted, me.UserJoinDate)) social.Run(social.UserManager.UpdateUserToServer(me));

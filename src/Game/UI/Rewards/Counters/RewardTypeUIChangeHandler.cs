@@ -12,13 +12,14 @@ public sealed class RewardTypeUIChangeHandler : Heading
 
     public int Value { get; private set; }
 
-    public RewardTypeUIChangeHandler(Ui ui, RewardTypes kind, float fontSize, Colour rim) : base(ui.Stage.Lettering, "", fontSize, rim)
+    public RewardTypeUIChangeHandler(Ui ui, RewardTypes myRewardType, float fontSize, Colour rim)
+        : base(ui.Stage.Lettering, "", fontSize, rim)
     {
         var db = ui.Game.MyDB;
-        UpdateValue(db.GetRewardData(kind));
+        UpdateValue(db.GetRewardData(myRewardType));
         db.RewardTypeAmountChange.Listen(change =>
         {
-            if (change.ItemType == kind) UpdateValue(db.GetRewardData(kind));
+            if (change.ItemType == myRewardType) UpdateValue(db.GetRewardData(myRewardType));
         }, Life);
     }
 

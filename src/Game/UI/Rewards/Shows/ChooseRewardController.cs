@@ -16,7 +16,7 @@ public sealed class ChooseRewardController : RewardShow
     public int? Picked { get; private set; }
 
     private readonly Func<RewardDataType, Granted?> claim;
-    private readonly List<RewardCell> cells = [];
+    private readonly List<RewardCell> myAvalibleRewardItems = [];
     private readonly List<Node> parts = [];
 
     internal ChooseRewardController(Ui ui, RewardList offers, Func<RewardDataType, Granted?> claim) : base(ui, [], new(540, 880))
@@ -45,7 +45,7 @@ public sealed class ChooseRewardController : RewardShow
     /// <summary>Only a choice leads on: the cards say so.</summary>
     protected override void GoOn()
     {
-        foreach (var cell in cells) cell.TurnTo(6, 0.06).Then().TurnTo(-6, 0.1).Then().TurnTo(0, 0.06);
+        foreach (var cell in myAvalibleRewardItems) cell.TurnTo(6, 0.06).Then().TurnTo(-6, 0.1).Then().TurnTo(0, 0.06);
     }
 
     private Button AddOffer(RewardDataType reward, int number)
@@ -53,24 +53,24 @@ public sealed class ChooseRewardController : RewardShow
         var x = 290 + 500 * number;
         var card = Scenery.Add(new Panel(Ui.Art["shop/ItemCardGold"]) { Place = new(x, 880), Size = new(420, 460), Scale = 0 });
         card.Add(new ImageShineController(Ui, card.Size, corner: 40));
-        cells.Add(card.Add(new RewardCell(Ui, reward, 310) { Anchor = new(0.5f, 0.48f) }));
-        var button = Scenery.Add(new TextButton(Stage, Tint.Green, Ui.Texts["Rewards/Choose"], 400)
+        myAvalibleRewardItems.Add(card.Add(new RewardCell(Ui, reward, 310) { Anchor = new(0.5f, 0.48f) }));
+        var chooseBtn = Scenery.Add(new TextButton(Stage, Tint.Green, Ui.Texts["Rewards/Choose"], 400)
         {
             Name = $"Offer {number + 1}",
             Place = new(x, 1230),
             IsMain = number == 0,
             Scale = 0,
         });
-        button.Pressed += () => ChooseBtnClicked(number);
-        parts.AddRange(card, button);
-        return button;
+        chooseBtn.Pressed += () => ChooseBtnClicked(number);
+        parts.AddRange(card, chooseBtn);
+        return chooseBtn;
     }
 
     private void ChooseBtnClicked(int number)
     {
         if (Picked is not null) return;
         Picked = number;
-        var cell = cells[number];
+        var cell = myAvalibleRewardItems[number];
         var rewards = claim(cell.Reward)?.Rewards ?? [];
         cell.IsVisible = rewards.Count == 0;
         Leave(rewards, flight => rewards.SelectMany(reward => flight.ToCounter(reward, Flight.MiddleOf(cell), 1.2f))

@@ -8,41 +8,46 @@ namespace Dornapel.Game.UI;
 /// <summary>All that the player has gathered over some time, popping in one after another.</summary>
 public sealed class RewardCollectionClaimer : RewardShow
 {
-    public IReadOnlyList<RewardCell> Cells { get; }
+    public IReadOnlyList<RewardCell> GeneratedViews { get; }
 
     public Button ContinueButton { get; }
 
-    private readonly Node[] parts;
+    private readonly Node[] animationList;
 
     internal RewardCollectionClaimer(Ui ui, RewardList rewards, Words header) : base(ui, [], ItemMover.Middle)
     {
         var perRow = rewards.Count <= 9 ? 3 : (int)Math.Ceiling(Math.Sqrt(rewards.Count));
         var grid = Scenery.Add(new RewardGrid(ui, rewards, 780f / perRow, perRow) { Place = ItemMover.Middle });
-        Cells = grid.Cells;
-        foreach (var cell in Cells)
+        GeneratedViews = grid.Cells;
+        foreach (var cell in GeneratedViews)
             cell.Amount.Words =
                 ui.Texts[cell.Reward.SelectRewardType.IsMinutes() ? "Rewards/MoreMinutes" : "Rewards/More", cell.Reward.Amount];
         ContinueButton = AddHint(ui.Texts["Rewards/TapToContinue"]);
-        parts = [AddTitle(header), .. Cells, ContinueButton];
-        foreach (var part in parts) part.Scale = 0;
+        animationList = [AddTitle(header), .. GeneratedViews, ContinueButton];
+        foreach (var part in animationList) part.Scale = 0;
     }
+
+    /// <summary>For testers: a hundred each of the first eight kinds. Nothing is granted.</summary>
+    public static void OnTestAnimation(Ui ui) =>
+        ui.Rewards.OnShowRewardsCollectionSummary([.. Enumerable.Range(0, 8).Select(kind => new RewardDataType((RewardTypes)kind, 100))]);
 
     protected override IEnumerable<Wait> Come()
     {
         Stage.Sound("UiDailyRewardShow");
         yield return Wait.Seconds(0.3);
         Celebrate();
-        foreach (var part in parts)
+        foreach (var part in animationList)
         {
             if (part is RewardCell) Stage.Sound("PowerTrail");
-            part.Grow(1.1f, 0.4).FadeIn(0.2).Then().Shrink(1, 0.4);
+            part.FadeIn(0.2);
+            this.OnPlayOnlyPopInAnimation([part]);
             yield return Wait.Seconds(0.3);
         }
     }
 
     protected override void Arrived()
     {
-        foreach (var part in parts) Appear(part);
+        foreach (var part in animationList) Appear(part);
     }
 
     protected override void GoOn() => Leave([], _ => [Wait.Seconds(0.4)]);

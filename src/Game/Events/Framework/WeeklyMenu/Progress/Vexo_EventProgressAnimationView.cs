@@ -50,7 +50,7 @@ public sealed class Vexo_EventProgressAnimationView : Node
     private void Rise(string? picture, EventProgressData progress, Vector2 place)
     {
         var popUp = generatedEventProgressAnimationObjects.Find(one => !one.IsVisible) ?? Generate();
-        var art = picture is null ? ui.Art.GetTargetSprite(progress.SelectProgressType) : ui.Art[picture];
+        var art = picture is null ? ui.Art.GetTargetSpirteForCollection(progress.SelectProgressType) : ui.Art[picture];
         popUp.Rise(art, progress.Amount, ToLocal(place));
     }
 }

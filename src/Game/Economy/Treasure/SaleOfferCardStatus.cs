@@ -1,0 +1,7 @@
+namespace Dornapel.Game.Economy;
+
+public enum SaleOfferCardStatus
+{
+    Unlocked = 0,
+    Locked = 1,
+}

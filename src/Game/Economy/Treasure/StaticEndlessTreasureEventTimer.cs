@@ -1,0 +1,97 @@
+using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>
+/// The endless treasure runs and rests in turns. A turn is counted from the moment at which the home notices that the last is over,
+/// and every running one begins the chains anew.
+/// </summary>
+public sealed class StaticEndlessTreasureEventTimer(GameRoot game, EndlessTreasureData data)
+{
+    public const string ChefEndlessTreasureEventStatus = nameof(ChefEndlessTreasureEventStatus);
+    public const string ChefEndlessTreasureEventTimerKey = nameof(ChefEndlessTreasureEventTimerKey);
+    public const string ChefEndlessTreasureEventUnlockedKey = nameof(ChefEndlessTreasureEventUnlockedKey);
+
+    public enum State
+    {
+        None,
+        Running,
+
+        /// <summary>It rests.</summary>
+        Finished,
+    }
+
+    /// <summary>Its row in the events' calendar. In a game without one, it is there at every level and on every day.</summary>
+    public IEventTimer? weekTimer { get; set; }
+
+    /// <summary>It runs, its time is not over, and today is one of its days.</summary>
+    public bool IsOpen => IsUnlocked && GetCurrentState() == State.Running && Left > TimeSpan.Zero && weekTimer?.IsEventIsActive != false;
+
+    /// <summary>Of the present turn.</summary>
+    public DateTime? EndsAt => game.Timers.End(ChefEndlessTreasureEventTimerKey);
+
+    /// <summary>The player has not looked at it in this turn.</summary>
+    public bool IsEventFreshUnlocked => !Prefs.HasKey(ChefEndlessTreasureEventUnlockedKey);
+
+    private bool IsUnlocked => weekTimer?.IsEventIsUnlocked != false;
+
+    private TimeSpan Left => game.Timers.Left(ChefEndlessTreasureEventTimerKey);
+
+    private SPrefs Prefs => game.SPrefs;
+
+    public State GetCurrentState() => Prefs.GetString(ChefEndlessTreasureEventStatus) switch
+    {
+        nameof(State.Running) => State.Running,
+        nameof(State.Finished) => State.Finished,
+        _ => State.None,
+    };
+
+    public void EventOpenOnce() => Prefs.SetBool(ChefEndlessTreasureEventUnlockedKey, true);
+
+    /// <summary>Begins a running turn when there is no turn at all. True when it runs.</summary>
+    public bool CheckEventStatus()
+    {
+        if (!IsUnlocked) return false;
+        if (GetCurrentState() == State.None) StartTimer(State.Running, data.EventTimeInMinutes);
+        StoreWhetherItRuns();
+        return GetCurrentState() == State.Running;
+    }
+
+    /// <summary>Ends each turn when its time is over, for as long as it is run.</summary>
+    public IEnumerable<Wait> TimerRunning()
+    {
+        while (IsUnlocked && GetCurrentState() != State.None)
+        {
+            if (Left.TotalSeconds < 1) EventEnds();
+            yield return Wait.Seconds(1);
+        }
+    }
+
+    /// <summary>After running it rests. After resting it waits for the next check.</summary>
+    public void EventEnds()
+    {
+        if (GetCurrentState() == State.Running) StartTimer(State.Finished, data.EventHoldInMinutes);
+        else SetCurrentState(State.None);
+    }
+
+    private void ResetSaleOfferData()
+    {
+        foreach (var panel in Enum.GetValues<SidePanels>()) Prefs.SetInt(EndlessTreasure.KeyOf(panel), 0);
+        Prefs.DeleteKey(ChefEndlessTreasureEventUnlockedKey);
+    }
+
+    private void SetCurrentState(State state) => Prefs.SetString(ChefEndlessTreasureEventStatus, $"{state}");
+
+    private void StartTimer(State turn, int minutes) => Prefs.InOneWrite(() =>
+    {
+        SetCurrentState(turn);
+        StoreWhetherItRuns();
+        game.Timers.SetTimer(ChefEndlessTreasureEventTimerKey, TimeSpan.FromMinutes(minutes), asTicks: true);
+        if (turn == State.Running) ResetSaleOfferData();
+    });
+
+    private void StoreWhetherItRuns() => Prefs.SetString(
+        DBKeys.IsCurretlyRunningEndlessTreasureEvent, $"{(GetCurrentState() == State.Running ? ActiveStatus.Yes : ActiveStatus.No)}");
+}

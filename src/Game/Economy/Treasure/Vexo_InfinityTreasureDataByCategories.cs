@@ -1,0 +1,7 @@
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The chain of one tab of the window.</summary>
+public sealed record Vexo_InfinityTreasureDataByCategories(
+    SidePanels EndlessType, IReadOnlyList<Vexo_InfinityTreasureDataByIndex> SaleOfferDataByCategories);

@@ -1,0 +1,20 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Economy;
+
+/// <summary>The bag on a card that has no room for its rewards, with a button that tells what is in it.</summary>
+public sealed class Vexo_InfinityTreasureGiftItem : Node
+{
+    public Vexo_InfinityTreasureGiftItem(Ui ui, RewardList allRewardData)
+    {
+        (Size, Pivot) = (Vexo_InfinityTreasureCardHandler.CardSize, default);
+        Add(ui.Picture("shop/TreasureBag", 190).At(0.5f, 0, 0, 100));
+        var infoIcon = Add(new Button(ui.Art["shop/Info"]) { Name = "What is in the bag", Size = new(84) }.At(1, 0, -70, 68));
+        infoIcon.Pressed += SeeAllGiftItem;
+
+        void SeeAllGiftItem() => ui.Rewards.OnShowPopUpInformation(allRewardData, infoIcon);
+    }
+}

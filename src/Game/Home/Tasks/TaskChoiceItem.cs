@@ -1,0 +1,47 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.Home;
+
+/// <summary>One look to choose from, in its slot. The chosen one is a little larger, and has a tick.</summary>
+public sealed class TaskChoiceItem : Button
+{
+    private const float SelectedScale = 1.05f;
+    private const double AnimationDuration = 0.2;
+
+    public int ChoiceIndex { get; }
+
+    private readonly Ui ui;
+    private readonly Sprite selectedIndicator;
+
+    public TaskChoiceItem(Ui ui, AreaContent content, TaskData task, int choiceIndex) : base(ui.Art["ui/Slot"])
+    {
+        (this.ui, ChoiceIndex, Name, Size, Corner) = (ui, choiceIndex, $"Option {choiceIndex + 1}", new(264), 50);
+        Content.Add(new Thumb(ui.Art, content, task, choiceIndex, 204, 30));
+        selectedIndicator = Add(ui.Picture("ui/Checkmark", 104));
+        (selectedIndicator.Place, selectedIndicator.IsVisible) = (new(236, 24), false);
+    }
+
+    /// <summary>Each comes a moment after the one before it.</summary>
+    public void PopIn()
+    {
+        Scale = 0;
+        Begin().Wait(ChoiceIndex * 0.05).Grow(selectedIndicator.IsVisible ? SelectedScale : 1, 0.3, AutoEase.BackOut);
+    }
+
+    public void SetSelected(bool isSelected)
+    {
+        (Face, selectedIndicator.IsVisible) = (ui.Art[isSelected ? "ui/SlotChosen" : "ui/Slot"], isSelected);
+        if (isSelected) PlaySelectAnimation();
+        else Grow(1, AnimationDuration);
+    }
+
+    private void PlaySelectAnimation()
+    {
+        Begin().PunchScale(SelectedScale, 0.05f, AnimationDuration);
+        selectedIndicator.Scale = 1.8f;
+        selectedIndicator.Shrink(1, AnimationDuration, AutoEase.BackOut);
+    }
+}
