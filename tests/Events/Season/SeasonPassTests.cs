@@ -157,6 +157,28 @@ public sealed class SeasonPassTests
         Assert.Equal((keys, isOwed), (Has(game).Keys, Pass(game).HaveAnyCollectionSummery));
     }
 
+    [Theory]
+    [InlineData(-90)]
+    [InlineData(400)]
+    public void APassThatAWrongClockHasEndedGoesOnWithTheRightOneAndPaysNothingTwice(int days)
+    {
+        using var game = Start(keys: 12);
+        Pass(game).OnSeasonPassPurchased();
+        Pass(game).OnClaimSeasonPassReward(1, SeasonPassState.NORMAL);
+
+        game.Quit(TimeSpan.FromDays(days)).Drive("home");
+        Assert.Equal(((0, 7, 3), 5), (Has(game), LivesAndFrame(game).Most));
+
+        // The wrong month owes its first step.
+        game.Quit(TimeSpan.FromDays(-days)).Drive("home");
+        Assert.Equal((January, (12, 8, 3)), (Pass(game).SeasonPassID, Has(game)));
+        Assert.True(LivesAndFrame(game) is (8, _, 15) && !Pass(game).HasClaimAvailable);
+
+        Pass(game).AddSeasonPassKeys(8);
+        Pass(game).CollectAllRewardsAndGetCollectionSummary();
+        Assert.Equal((20, 16, 7), Has(game));
+    }
+
     [Fact]
     public void AStandingIsReadFromItsJson()
     {

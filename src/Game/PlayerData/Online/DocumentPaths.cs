@@ -8,19 +8,27 @@ public static class DocumentPaths
     public const string GetLBLeaderBoardDocument = "FBLeaderBoard/LeaderBoard";
     public const string GetLBDataPath = $"{GetLBLeaderBoardDocument}/LBData";
     public const string GetLBTeamPath = $"{GetLBLeaderBoardDocument}/LBTeam";
-    public const string GetLBTeamChatPath = $"{GetLBLeaderBoardDocument}/LBChat";
-    public const string GetInboxCollection = $"{GetLBLeaderBoardDocument}/Inbox";
-    public const string GetLeveMoveCollection = $"{GetLBLeaderBoardDocument}/MoveList";
+    public const string GetLBTeamChatPath = $"{GetLBLeaderBoardDocument}/{LBTeamChat}";
+    public const string GetInboxCollection = $"{GetLBLeaderBoardDocument}/{LBInbox}";
+    public const string GetLeveMoveCollection = $"{GetLBLeaderBoardDocument}/{LBMovesList}";
     public const string GetLBStartTournamentPath = $"{GetLBLeaderBoardDocument}/LBStartTournament";
     public const string GetStartTournamentAllUsers = $"{AllStarPlayers}/Users";
     public const string GetSpinJackpotUserRoot = "FBLeaderBoard/SpinRootData";
-    public const string GetGlobalChatCollection = "GlobalChatDataBase/GlobalChatDocumentData/GlobalChatMessagesData";
+    public const string GetGlobalChatCollection = $"{GlobalChatRoot}/{GlobalChatDocumentDataID}/{GlobalChatMessagesDataID}";
     public const string Bindings = "UniqueIDPlatformRoot";
-    public const string GetMapBundleDataPath = "AssetBundle/MapBundle";
-    public const string GetTesterMapBundleDataPath = "AssetBundle/TesterMapBundle";
-    public const string GetLevelBundleDataPath = "AssetBundle/LevelBundle";
-    public const string GetTesterLevelBundleDataPath = "AssetBundle/TesterLevelBundle";
+    public const string GetMapBundleDataPath = $"{BundleRoot}/MapBundle";
+    public const string GetTesterMapBundleDataPath = $"{BundleRoot}/TesterMapBundle";
+    public const string GetLevelBundleDataPath = $"{BundleRoot}/LevelBundle";
+    public const string GetTesterLevelBundleDataPath = $"{BundleRoot}/TesterLevelBundle";
 
+    private const string LBTeamChat = "LBChat";
+    private const string LBTeamChatHistory = "Messages";
+    private const string LBInbox = "Inbox";
+    private const string LBMovesList = "MoveList";
+    private const string GlobalChatRoot = "GlobalChatDataBase";
+    private const string GlobalChatDocumentDataID = "GlobalChatDocumentData";
+    private const string GlobalChatMessagesDataID = "GlobalChatMessagesData";
+    private const string BundleRoot = "AssetBundle";
     private const string AllStarPlayers = $"{GetLBStartTournamentPath}/AllLBStartTournamentUsers";
 
     public static string GetLBUserData(string userID) => In(GetLBDataPath, userID);
@@ -29,7 +37,7 @@ public static class DocumentPaths
 
     public static string GetLBTeamChatHistoryRoot(string teamID) => In(GetLBTeamChatPath, teamID);
 
-    public static string GetLBTeamChatHistory(string teamID) => $"{GetLBTeamChatHistoryRoot(teamID)}/Messages";
+    public static string GetLBTeamChatHistory(string teamID) => $"{GetLBTeamChatHistoryRoot(teamID)}/{LBTeamChatHistory}";
 
     public static string GetChatUserDoc(string teamID, string userID) => In(GetLBTeamChatHistory(teamID), userID);
 

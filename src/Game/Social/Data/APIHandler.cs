@@ -52,6 +52,9 @@ public sealed class APIHandler(SocialData social)
         return await Load.Join();
     }
 
+    /// <summary>The members of every team that is loaded.</summary>
+    public Task<bool> LoadUsersOfTeamsIfNotLoaded() => social.LoadTeamUsers.LoadUsersOfTeams(social.AllTeams.Teams.Keys);
+
     /// <summary>Takes this device's mark off the player's record.</summary>
     public async Task SetCurrentDeviceIDNull()
     {
@@ -72,18 +75,25 @@ public sealed class APIHandler(SocialData social)
 
     private async Task<bool> RunSteps()
     {
-        _ = social.Game.CloudInit.Init();
-        if (!await Until(() => social.Game.CloudInit.IsInitDone) || !await LoadPlayer()) return false;
+        if (!await InitCloud() || !await CheckAndLoadCurrentUserIfNotLoaded()) return false;
         var (users, teams) = (social.AllUsersListener.UsersListening(), social.AllTeamsListener.TeamsListening());
         if (!await users | !await teams) return false;
         // He may have signed in meanwhile.
-        if (!await LoadPlayer() || !await social.LoadTeamUsers.LoadUsersOfTeam(social.CurrentUser.User.TeamID)) return false;
+        if (!await CheckAndLoadCurrentUserIfNotLoaded() || !await LoadCurrentTeamUsersOfTeamsIfNotLoaded()) return false;
         await social.UserManager.UpdatedUserIfRequire();
         social.AllUsers.isUsersLoaded = social.AllTeams.isTeamsLoaded = true;
         social.Game.Vexo_GameDelegates.RaiseOnLeaderboardUserDataParsed();
         return true;
     }
 
-    private async Task<bool> LoadPlayer() =>
+    private Task<bool> InitCloud()
+    {
+        _ = social.Game.CloudInit.Init();
+        return Until(() => social.Game.CloudInit.IsInitDone);
+    }
+
+    private Task<bool> LoadCurrentTeamUsersOfTeamsIfNotLoaded() => social.LoadTeamUsers.LoadUsersOfTeam(social.CurrentUser.User.TeamID);
+
+    private async Task<bool> CheckAndLoadCurrentUserIfNotLoaded() =>
         social.PlayerId is null || social.CurrentUser.IsCurrentUserLoaded || await social.UserManager.CreateOrUpdateCurrentUserDetails();
 }

@@ -32,6 +32,12 @@ public sealed record EventFace(string Name, Func<Popup?> Screen)
     /// <summary>Where they fly, if not to its button.</summary>
     public Func<Node?>? FlightTarget { get; init; }
 
+    /// <summary>Of their flight, in the place of the usual ones.</summary>
+    public (string Appears, string Lands)? FlightSounds { get; init; }
+
+    /// <summary>The key of what a press is told between two periods, in the place of the usual words.</summary>
+    public Func<string>? FinishedText { get; init; }
+
     /// <summary>So many have landed, or were skipped.</summary>
     public Action<int>? Landed { get; init; }
 

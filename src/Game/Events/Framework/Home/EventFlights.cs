@@ -19,6 +19,7 @@ internal sealed class EventFlights(Vexo_EventsStarterController events) : BaseLe
         var picture = one.Face.Token ?? one.Rules.GetEventStateData()?.targetDisplayImage ?? "ui/Trophy";
         return new(app.Ui.Art[picture], amount, one.FindTarget)
         {
+            Sounds = one.Face.FlightSounds,
             Landed = () =>
             {
                 one.Rules.LastAddedProgress = 0;

@@ -85,7 +85,7 @@ public sealed class Vexo_MyEventsInitializer
         }
 
         if (!Rules.Timer.IsEventIsUnlocked) ui.Toast(ui.Texts[Face.LockedText, ("name", Title), ("level", Schedule.UnlockedAt)]);
-        else if (!IsReachable) ui.Toast(ui.Texts[FinishedText(), ("name", Title)]);
+        else if (!IsReachable) ui.Toast(ui.Texts[Face.FinishedText?.Invoke() ?? FinishedText(), ("name", Title)]);
         else if (LacksConnection) ui.ShowNoInternet();
         else if (app.Doors.Open(Door.SignIn, closed)) return;
         else ui.Toast("Please log-In first!");

@@ -34,18 +34,24 @@ public sealed class FrozenQuestController
         });
     }
 
-    public Popup? OnButtonClick_Play() => Quest.State switch
+    public Popup? OnButtonClick_Play()
     {
-        FrozenQuestEventState.NONE => null,
-        FrozenQuestEventState.READY_TO_START_EVENT or FrozenQuestEventState.EVENT_FINISHED => new FrozenQuestInfoPopUpUI(this),
-        _ => new FrozenQuestMainPopupUI(this),
-    };
+        Quest.Game.Calendar.CheckForTimeMismatchAndOpenPopUpIfMismatch();
+        return Quest.State switch
+        {
+            FrozenQuestEventState.NONE => null,
+            FrozenQuestEventState.READY_TO_START_EVENT or FrozenQuestEventState.EVENT_FINISHED => new FrozenQuestInfoPopUpUI(this),
+            _ => new FrozenQuestMainPopupUI(this),
+        };
+    }
 
     public void OnCheckForNewMatchmaking()
     {
-        if (Quest.OnCheckForNewMatchMakingData()) Ui.Open(new FrozenQuestMatchmakingPanelUI(this));
+        if (Quest.OnCheckForNewMatchMakingData()) ShowMatchmakingAnimation();
         else if (OnButtonClick_Play() is { } screen) Ui.Open(screen);
     }
+
+    public void ShowMatchmakingAnimation() => Ui.Open(new FrozenQuestMatchmakingPanelUI(this));
 
     /// <summary>The prize is paid before its show begins.</summary>
     public void ShowEventWinAnimation()

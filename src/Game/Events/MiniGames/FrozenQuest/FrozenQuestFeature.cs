@@ -15,26 +15,16 @@ public sealed class FrozenQuestFeature : IFeature
         var quest = new FrozenQuestEvent(events, data);
         var screens = Controller = new(quest);
         var shown = screens.Shown;
-        var askAgainAt = DateTime.MinValue;
-        app.Sockets.HomeSteps.Add(new HomeStep(IsInvitationDue, Invite), HomeStepOrder.Reminder + 10);
+        app.Sockets.HomeSteps.Add(new FrozenQuestAnimationPlayer(quest, shown), HomeStepOrder.Reminder + 10);
         Offer("Add a win", () => quest.AddWins(1));
         Offer("Lose the match", quest.Lose);
         Offer("An hour later", () => quest.AddEventMinutes(-60));
         Offer("Log its dates", quest.Times.DebugStartAndEndDates);
         app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Frozen quest", quest.ClearData) { Icon = "minigames/ButtonFrozenQuest" });
-        Offer("Show the matchmaking", () => app.Ui.Open(new FrozenQuestMatchmakingPanelUI(screens)));
+        Offer("Show the matchmaking", screens.ShowMatchmakingAnimation);
         Offer("Show a leap", () => Lake().Tst_PlayerTranslateToNextCheckpoint(Math.Min(quest.Streak, quest.Target - 1)));
         Offer("Show a fall", () => Lake().Tst_PlayerLoseEventAnimation(quest.Streak));
         Offer("Show the result", () => app.Ui.Open(new FrozenQuestResultPanelUI(screens, null, quest.GetTotalPlayersLeft(quest.Target))));
-
-        bool IsInvitationDue() => quest.CanCreateNewMatchmaking && shown.IsLetIn && app.Game.Calendar.Now >= askAgainAt;
-
-        // Whoever has said no is left in peace for a while.
-        void Invite(Action over) => shown.UnlockedBtnClick(() =>
-        {
-            if (quest.CanCreateNewMatchmaking) askAgainAt = app.Game.Calendar.Now.AddHours(1);
-            over();
-        });
 
         FrozenQuestMainPopupUI Lake() => app.Ui.Open(new FrozenQuestMainPopupUI(screens));
 

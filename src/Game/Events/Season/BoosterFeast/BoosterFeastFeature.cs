@@ -26,6 +26,7 @@ public sealed class BoosterFeastFeature : IFeature
             Places = EventPlaces.Card,
             Card = "season/EventCardBoosterFeast",
             FlightTarget = () => Bar?.Icon,
+            FlightSounds = Vexo_CollectionEventProgress.FlightSounds,
             Landed = _ =>
             {
                 feast.OnCollectionFinish();
@@ -33,28 +34,24 @@ public sealed class BoosterFeastFeature : IFeature
             },
         });
         shown.AddTesterActions(feast, 1, 10, 50, 100, 500);
+        app.Sockets.TesterFields.Add(new("Booster feast, step", "season/FeastPie", "Go", step =>
+            feast.CheatAddIntoHarvest(step - 1) ? $"The feast stands at step {step}" : null));
         app.Sockets.HomeBanners.Add(width => shown.IsReachable ? Bar = new(ui, feast, shown, width) : null);
         steps.Add(new HomeStep(() => feast.IsFilled && Bar is not null, done => Bar!.StartCollection(done)), HomeStepOrder.Progress + 10);
-        steps.Add(new HomeStep(() => feast.isStartedNewSession, Acknowledge), HomeStepOrder.Progress + 20);
-
-        // A new week has no panel of its own: its bar hops.
-        void Acknowledge(Action done)
-        {
-            feast.isStartedNewSession = false;
-            Bar?.DoClickAnimation(ClickAnimation.Sizes.Size3);
-            done();
-        }
+        steps.Add(new Vexo_BoosterFeastPopupOpenPlayer(feast, this), HomeStepOrder.Progress + 20);
 
         Popup? OpenBoosterHarvestController()
         {
             if (Bar is { isAnimationPlaying: true }) return null;
             var page = new Vexo_BoosterFeastController(ui, feast);
-            page.Closed += () =>
-            {
-                if (feast.myState == BoosterHarvestEventState.COMPLETED) Bar?.IsVisible = false;
-                else if (feast.IsFilled) Bar?.StartCollection(null);
-            };
+            page.Closed += CloseBoosterHarvestController;
             return page;
+        }
+
+        void CloseBoosterHarvestController()
+        {
+            if (feast.myState == BoosterHarvestEventState.COMPLETED) Bar?.IsVisible = false;
+            else if (feast.IsFilled) Bar?.StartCollection(null);
         }
     }
 }

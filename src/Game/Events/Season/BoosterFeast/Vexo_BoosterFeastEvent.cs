@@ -51,6 +51,9 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
 
     public override int FetchEventProgress() => IsEventRunning() ? Tally.ScoreAmount : 0;
 
+    public override EventStateData? GetEventStateData() =>
+        base.GetEventStateData() is { } state ? state with { eventRewardDisplayName = $"{currentCollectionStep.targetType}" } : null;
+
     public override void InitializeBasicEvent()
     {
         base.InitializeBasicEvent();
@@ -63,6 +66,14 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
 
     /// <summary>What was won has landed in the bar.</summary>
     public void OnCollectionFinish() => Prefs.InOneWrite(() => Set(Reached, Progress));
+
+    /// <summary>For testers: so many steps are claimed, and the next is empty. False: there is no such step now.</summary>
+    public bool CheatAddIntoHarvest(int step)
+    {
+        if (myState == BoosterHarvestEventState.NOT_ACTIVE || step < 0 || step >= Steps.Count) return false;
+        Prefs.InOneWrite(() => Set(step, 0));
+        return true;
+    }
 
     /// <summary>Candies that the player has not seen arrive go into the new week.</summary>
     protected override void BeginRun()

@@ -12,6 +12,8 @@ public sealed class Vexo_CollectionEventProgress : Node
 {
     public const string ButtonName = "Booster feast";
 
+    public static readonly (string Appears, string Lands) FlightSounds = ("HammerSpkMainScreen", "PowerGoInButton");
+
     private const float PlateHeight = 128;
     private const float BarScale = 0.92f;
     private const double LeapTime = 0.35;
@@ -108,14 +110,13 @@ public sealed class Vexo_CollectionEventProgress : Node
     private void PresentStep(LadderStep step, bool isNewTarget, Action then)
     {
         var reward = RewardOf(step);
-        ui.Stage.Sound("HammerSpkMainScreen");
         ui.ItemMover.PlayTrophiesCollectAnimation(
             isNewTarget ? [Into(bar.Icon!, ui.Art[step.Picture]), Into(bar.Reward!, reward)] : [Into(bar.Reward!, reward)], then);
 
         static Trophy Into(Node place, Picture picture)
         {
             place.Opacity = 0;
-            return new(picture, 0, () => place) { Landed = () => place.Opacity = 1 };
+            return new(picture, 0, () => place) { Landed = () => place.Opacity = 1, Sounds = FlightSounds };
         }
     }
 

@@ -21,7 +21,10 @@ public sealed class Vexo_BoosterRushEvent(Vexo_EventsStarterController events) :
         IsOffered ? Math.Clamp(Game.SPrefs.GetInt(DBKeys.SantaHatRushStep), 0, BoosterStreak.Steps) : 0;
 
     public override EventStateData GetEventStateData() =>
-        new(SpriteCollection.santaHatOutLineSprite[Math.Max(0, FetchEventProgress() - 1)], FetchEventProgress(), BoosterStreak.Steps);
+        new(SpriteCollection.santaHatOutLineSprite[Math.Max(0, FetchEventProgress() - 1)], FetchEventProgress(), BoosterStreak.Steps)
+        {
+            eventRewardDisplayName = "Santa Hat",
+        };
 
     public override void OnLevelWin(LevelOutcome outcome)
     {
@@ -30,11 +33,13 @@ public sealed class Vexo_BoosterRushEvent(Vexo_EventsStarterController events) :
         isIncreasedStep = true;
     }
 
-    public override void OnLevelLose(LevelOutcome outcome)
+    public override void OnLevelLose(LevelOutcome outcome) => ResetHatRush();
+
+    public void SetData(int step) => Game.SPrefs.SetInt(DBKeys.SantaHatRushStep, Math.Clamp(step, 0, BoosterStreak.Steps));
+
+    private void ResetHatRush()
     {
         isIncreasedStep = false;
         if (FetchEventProgress() > 0) SetData(0);
     }
-
-    public void SetData(int step) => Game.SPrefs.SetInt(DBKeys.SantaHatRushStep, Math.Clamp(step, 0, BoosterStreak.Steps));
 }

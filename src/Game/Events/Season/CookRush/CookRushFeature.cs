@@ -22,7 +22,8 @@ public sealed class CookRushFeature : IFeature
         {
             Card = "season/EventCardCookRush",
             Token = rush.Steps[0].Picture,
-            Button = state => state.EndsAt is null ? state with { Caption = ui.Texts["Time/Finished"] } : state,
+            Button = state => state.EndsAt is null ? state with { Caption = ui.Texts["Time/Finished"] } : CheckNewKeyWordOn(state),
+            FinishedText = LockBtnClicked,
             Help =
             [
                 ("goals/LevelWin", "CookRush/Help1"), ("season/CookRushPan", "CookRush/Help2"), ("rewards/ChestGold", "CookRush/Help3"),
@@ -31,6 +32,11 @@ public sealed class CookRushFeature : IFeature
         shown.AddTesterActions(rush, 50, 500);
         app.Sockets.HomeSteps.Add(new Vexo_CookRushEventProgressAnimationPlayer(ui, rush, shown), HomeStepOrder.Result);
         app.Sockets.HomeSteps.Add(new HomeStep(() => rush.IsGreetingDue, shown.UnlockedBtnClick), HomeStepOrder.News + 10);
+
+        SideButtonState CheckNewKeyWordOn(SideButtonState state) =>
+            rush.IsGreetingDue ? state with { Mark = ui.Texts["Lesson/New"].ToString() } : state;
+
+        string LockBtnClicked() => rush.AreRewardsClaimed ? "Event is Over! Please Wait for The Event to Start Again!" : "CookRush/Soon";
 
         Popup OnButtonClick_EventButton()
         {

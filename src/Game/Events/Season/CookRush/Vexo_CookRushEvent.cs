@@ -66,7 +66,8 @@ public sealed class Vexo_CookRushEvent : LadderEvent
 
     public override bool CanCollectProgress() => base.CanCollectProgress() && IsCounting;
 
-    public override EventStateData? GetEventStateData() => IsCounting ? base.GetEventStateData() : null;
+    public override EventStateData? GetEventStateData() => IsCounting && base.GetEventStateData() is { } state
+        ? state with { eventRewardDisplayName = $"{data.santaFortuneTargetDatas[Reached].eventGoalTarget}" } : null;
 
     public override void OnPeriodEnded(EventPeriod period) => Prefs.SetString(DBKeys.MusicBallRush, "");
 

@@ -28,6 +28,7 @@ public sealed class SeasonPassFeature : IFeature
         events.Show(pass, new(ButtonName, screens.OnSeasonPassButtonClick)
         {
             Card = "season/EventCardSeasonPass",
+            FlightSounds = ("HammerSpkMainScreen", "HammerReachUpperBar"),
             Landed = _ => db.IsSeasonPassKeyCollectedFromLevel = false,
         });
 
@@ -49,13 +50,21 @@ public sealed class SeasonPassFeature : IFeature
         var game = app.Game;
         const string lifeTimer = nameof(TimerKeys.LifeTimer);
         Add("Keys", () => app.Ui.Open(new Vexo_VerirEduzCheatInputPanel(app.Ui, screens.Pass)));
-        Add("Show a summary", () =>
-            screens.ShowSummary([.. Enumerable.Range(0, 8).Select(kind => new RewardDataType((RewardTypes)kind, 100))]));
-        Add("The next life 10 minutes sooner", () =>
+        Add("Show a summary", OnTestAnimation);
+        Add("End unlimited lives", ResetInfiniteLifeTimer);
+        app.Sockets.TesterFields.Add(new("Next life, minutes", "rewards/Life", "Skip", IncreaseMinuteTime));
+
+        void OnTestAnimation() =>
+            screens.ShowSummary([.. Enumerable.Range(0, 8).Select(kind => new RewardDataType((RewardTypes)kind, 100))]);
+
+        void ResetInfiniteLifeTimer() => game.SPrefs.DeleteKey(nameof(TimerKeys.UnlimitedPlayTimeTimer));
+
+        string? IncreaseMinuteTime(int minutesToForwardInLifeTimer)
         {
-            if (game.Timers.End(lifeTimer) is { } end) game.Timers.SetEnd(lifeTimer, end.AddMinutes(-10));
-        });
-        Add("End unlimited lives", () => game.SPrefs.DeleteKey(nameof(TimerKeys.UnlimitedPlayTimeTimer)));
+            if (minutesToForwardInLifeTimer is < 1 or > 100_000 || game.Timers.End(lifeTimer) is not { } end) return null;
+            game.Timers.SetEnd(lifeTimer, end.AddMinutes(-minutesToForwardInLifeTimer));
+            return $"The next life comes {minutesToForwardInLifeTimer} minutes sooner";
+        }
 
         void Add(string name, Action run) => app.Sockets.TesterActions.Add(new(ButtonName, name, run));
     }

@@ -29,6 +29,7 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
     /// <summary>What its button opens. With no pass running that is at most what the last one owes.</summary>
     public Popup? OnSeasonPassButtonClick()
     {
+        app.Game.Calendar.CheckForTimeMismatchAndOpenPopUpIfMismatch();
         if (pass.IsSeasonPassActive) return new Vexo_VerirEduzUIPanel(this);
         ShowEndedPass();
         return null;
@@ -46,10 +47,11 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
     /// <param name="declined">Leads back to where the player came from.</param>
     public void OpenPassPurchasePanel(Action? declined = null) => Ui.Open(new Vexo_VerirEduzPurchaseUIPanel(this, declined));
 
-    public void PassView_OnButtonClick_ActivatePass(Popup panel)
+    /// <summary>From the page of the pass, and back to it if the player thinks better of it.</summary>
+    public void OnSeasonPassPurchaseButtonClick()
     {
         if (!pass.CanPurchaseSeasonPass) return;
-        panel.Close();
+        Ui.Panels.OfType<Vexo_VerirEduzUIPanel>().LastOrDefault()?.Close();
         OpenPassPurchasePanel(() => Ui.Open(new Vexo_VerirEduzUIPanel(this)));
     }
 

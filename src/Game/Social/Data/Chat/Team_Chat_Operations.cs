@@ -100,6 +100,11 @@ public sealed class Team_Chat_Operations(SocialData social)
         change.Merge(PathOf(message), fields);
     }
 
+    internal static void DeleteChat(Transaction change, IEnumerable<Document> senders)
+    {
+        foreach (var sender in senders) change.Delete(sender.Path);
+    }
+
     private async Task<bool> Clear(string teamID, MessageType[] kinds)
     {
         if (await FindSenders(teamID) is not { } senders) return false;

@@ -75,6 +75,9 @@ public sealed class TeamManager(SocialData social)
     internal static async Task<TeamDetail?> Read(Transaction change, string id) =>
         DocumentPath.IsName(id) && await change.Read(DocumentPaths.GetLBTeamData(id)) is { } document ? new(document) : null;
 
+    internal static void AddNewTeamToServer(Transaction change, TeamDetail addteam) =>
+        change.Set(DocumentPaths.GetLBTeamData(addteam.TeamID), addteam.ToDictionary());
+
     internal void Write(Transaction change, TeamDetail team)
     {
         team.LastUpdateTime = social.Now;
@@ -83,7 +86,7 @@ public sealed class TeamManager(SocialData social)
 
     internal static void Delete(Transaction change, string id, IEnumerable<Document> senders)
     {
-        foreach (var sender in senders) change.Delete(sender.Path);
+        Team_Chat_Operations.DeleteChat(change, senders);
         change.Delete(DocumentPaths.GetLBTeamData(id));
     }
 }

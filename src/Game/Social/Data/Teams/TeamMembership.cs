@@ -1,4 +1,3 @@
-using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Online;
 
 namespace Dornapel.Game.Social.Data;
@@ -25,9 +24,9 @@ public sealed class TeamMembership(SocialData social)
         do team.TeamID = social.AllTeams.GetUniqueId();
         while (await TeamManager.Read(change, team.TeamID) is not null);
         team.TakeIn(me);
-        change.Set(DocumentPaths.GetLBTeamData(team.TeamID), team.ToDictionary());
+        TeamManager.AddNewTeamToServer(change, team);
         Move(change, me, team.TeamID);
-        await Announce(change, MessageType.StartNewTeamType, me, team, clears: null);
+        await social.MessageSendHalper.SendCreateTeamMessage(change, me, team.TeamID);
         return TeamResult.Done;
     });
 
@@ -87,7 +86,7 @@ public sealed class TeamMembership(SocialData social)
         team.TakeIn(user);
         social.TeamManager.Write(change, team);
         Move(change, user, team.TeamID);
-        await Announce(change, MessageType.JoinedTeamType, user, team, clears: MessageType.RequestToJoinTeamType);
+        await social.MessageSendHalper.SendJoinedMessage(change, user, team.TeamID);
     }
 
     internal async Task<bool> Leave(Transaction change, TeamDetail team, LBUserDetail user)
@@ -107,7 +106,7 @@ public sealed class TeamMembership(SocialData social)
             team.CoLeader = "";
         }
         social.TeamManager.Write(change, team);
-        await Announce(change, MessageType.LeaveType, user, team, clears: MessageType.RequestingHeartType);
+        await social.MessageSendHalper.SendLeftTeamMessage(change, user, team.TeamID);
         return true;
     }
 
@@ -121,12 +120,6 @@ public sealed class TeamMembership(SocialData social)
         team is null || team.IsTeamEmpty ? TeamResult.Gone
         : team.MemberIds.Count >= APIHandler.MaxPlayersCountForTeam ? TeamResult.Full
         : !isInvited && (team.IsPrivate || user.ReachLevel < team.RequiredLevel) ? TeamResult.NotAllowed : null;
-
-    private async Task Announce(Transaction change, MessageType kind, LBUserDetail user, TeamDetail team, MessageType? clears)
-    {
-        var said = await change.Read(DocumentPaths.GetChatUserDoc(team.TeamID, user.ID));
-        Team_Chat_Operations.Post(change, social.MessageSendHalper.Notice(kind, user, team.TeamID), said, clears);
-    }
 
     private Task<TeamResult> Govern(string userId, Func<Transaction, TeamDetail, LBUserDetail?, Task<TeamResult>> decide) =>
         Run(async change =>

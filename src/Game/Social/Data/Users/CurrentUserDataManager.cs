@@ -71,6 +71,13 @@ public sealed class CurrentUserDataManager(SocialData social)
         Prefs.DeleteKey(DBKeys.TeamTreasureDataKey);
     });
 
+    /// <summary>The store forgets who was signed in.</summary>
+    public void DeleteCurrentUsersLoginCredentials() => Prefs.InOneWrite(() =>
+    {
+        Prefs.DeleteKey(DBKeys.UserUniqueIDForDataSave);
+        Prefs.DeleteKey(DBKeys.Login_UserName);
+    });
+
     /// <summary>The records of all six events that are played with or against others.</summary>
     public void ClearEventData() => Prefs.InOneWrite(() =>
     {

@@ -155,14 +155,14 @@ public sealed class ItemMover
                 thing.Grow(things.Count == 1 ? 1.5f : 1.2f, 0.6, AutoEase.BackOut);
             }
 
-            ui.Stage.Sound("PowerTrail");
+            foreach (var sound in trophies.Select(trophy => trophy.Sounds?.Appears ?? "PowerTrail").Distinct()) ui.Stage.Sound(sound);
             yield return Wait.Seconds(0.6);
             foreach (var (thing, trophy) in things.Zip(trophies))
             {
                 var target = trophy.Target();
                 var motion = target is null ? thing.FadeOut(0.3)
                     : flight.Jump(thing.Begin(), thing, target, 380, 0.8, AutoEase.QuadIn).Shrink(0.8f, 0.8, AutoEase.BackIn);
-                flight.LandAfter(motion.Then(() => Land(trophy)), thing, target, "PowerGoInButton");
+                flight.LandAfter(motion.Then(() => Land(trophy)), thing, target, trophy.Sounds?.Lands ?? "PowerGoInButton");
                 yield return Wait.Seconds(Math.Min(0.3, 1.5 / things.Count));
             }
 

@@ -10,4 +10,7 @@ public sealed record Trophy(Picture Picture, int Amount, Func<Node?> Target)
 {
     /// <summary>Called once, also when the flight is skipped.</summary>
     public Action? Landed { get; init; }
+
+    /// <summary>Its own, in the place of the usual ones.</summary>
+    public (string Appears, string Lands)? Sounds { get; init; }
 }

@@ -17,6 +17,10 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     /// <summary>What ended passes still owe.</summary>
     private const string SummaryKey = "seasonPassEndedRewards";
 
+    /// <summary>The keys with which the last passes have ended. One that a wrong clock has ended goes on with them.</summary>
+    private const string EndedKeysKey = "seasonPassEndedKeys";
+    private const int MostEnded = 12;
+
     public Vexo_VerirEduzData seasonPassData { get; }
 
     /// <summary>The pass was bought, another has begun, or a tester has been at it.</summary>
@@ -38,12 +42,15 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     /// <summary>Whether what is stored belongs to the pass that runs now.</summary>
     public bool IsSeasonPassActive => SeasonPassID is not "" and var id && (id == DueID || IsOfTheComingMonth(id));
 
-    public bool IsSeasonPassPurchased => IsSeasonPassActive && seasonPassPlayerData.isSeasonPassPurchased;
+    public SeasonPassState currentSeasonPassState => !IsSeasonPassActive ? SeasonPassState.NONE
+        : seasonPassPlayerData.isSeasonPassPurchased ? SeasonPassState.PURCHASED : SeasonPassState.NORMAL;
+
+    public bool IsSeasonPassPurchased => currentSeasonPassState == SeasonPassState.PURCHASED;
 
     /// <summary>From a purchase until what that pass still owed at its end is paid.</summary>
     public bool IsPurchasedLastPass => Prefs.GetString(DBKeys.LastXmasPassPurchaseId) != "";
 
-    public bool CanPurchaseSeasonPass => IsSeasonPassActive && !seasonPassPlayerData.isSeasonPassPurchased;
+    public bool CanPurchaseSeasonPass => currentSeasonPassState == SeasonPassState.NORMAL;
 
     public bool IsAnyRewardClaimable => IsSeasonPassActive && Unclaimed(seasonPassPlayerData).Any();
 
@@ -72,7 +79,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         seasonPassData = data;
         onSeasonPassStateChanged = new(Game.Log, nameof(onSeasonPassStateChanged));
         onSeasonPassRewardClaimed = new(Game.Log, nameof(onSeasonPassRewardClaimed));
-        Game.CloudSave.UserData.FollowTexts(SummaryKey);
+        Game.CloudSave.UserData.FollowTexts(SummaryKey, EndedKeysKey);
 
         // The first check may have to wait for the server's time, and lives that have grown meanwhile must not be cut off.
         SetMaxLife();
@@ -204,17 +211,36 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     /// <summary>What the old pass owes is put aside in the write that forgets its keys.</summary>
     private void OnSeasonPassEnded()
     {
-        if (SeasonPassID != "") Store.Write(SummaryKey, Sum(Unclaimed(seasonPassPlayerData).Prepend(("", PendingRewards))));
-        Begin(DueID);
+        var (ended, record) = (Store.Read<OrderedDictionary<string, int>>(EndedKeysKey) ?? [], seasonPassPlayerData);
+        if (SeasonPassID != "")
+        {
+            Store.Write(SummaryKey, Sum(Unclaimed(record).Prepend(("", PendingRewards))));
+            ended[SeasonPassID] = record.CurrentSeasonPassKeys;
+        }
+
+        Begin(DueID, ended.Remove(DueID, out var keys) ? keys : null);
+        if (ended.Count > MostEnded) ended.RemoveAt(0);
+        Store.Write(EndedKeysKey, ended);
     }
 
-    private void Begin(string passId)
+    /// <param name="keysAtItsEnd">Of a pass that has run before.</param>
+    private void Begin(string passId, int? keysAtItsEnd = null)
     {
         var hadFrame = Prefs.GetInt(DBKeys.FrameKey) == GetRiveZuraFrameIndex;
         seasonPassPlayerData.SaveCurrentSeasonPassID(passId);
-        if (hadFrame && !IsSeasonPassPurchased) Prefs.SetInt(DBKeys.FrameKey, 0);
+        if (keysAtItsEnd is { } keys) GoOn(keys);
+        if (hadFrame != IsSeasonPassPurchased) Prefs.SetInt(DBKeys.FrameKey, hadFrame ? 0 : GetRiveZuraFrameIndex);
         HasUnshownStep = false;
-        Announce(hadFrame);
+        Announce(hasProfileChanged: hadFrame || IsSeasonPassPurchased);
+    }
+
+    // All that these keys reach was claimed, or put aside at the end.
+    private void GoOn(int keys)
+    {
+        var record = seasonPassPlayerData;
+        record.CurrentSeasonPassKeys = keys;
+        record.SaveRewardsPlayerData([.. Unclaimed(record).Select(one => one.Id)]);
+        if (record.isSeasonPassPurchased) record.SaveRewardsPlayerData(record.SeasonPassPurchaseInitialRewardKey);
     }
 
     private void SetMaxLife(bool refill = false)

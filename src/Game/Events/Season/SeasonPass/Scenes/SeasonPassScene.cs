@@ -30,5 +30,8 @@ public sealed class SeasonPassScene : PassScene
             Click(((Vexo_VerirEduzPurchaseUIPanel)Ui.Panels[^1]).Cross!);
         });
         Expect("the pass is open again", () => Ui.Panels is [Vexo_VerirEduzUIPanel] && Pass.CanPurchaseSeasonPass);
+        Step("go to the top", () => (panel = (Vexo_VerirEduzUIPanel)Ui.Panels[0]).SnapToZero());
+        Step("buy what lies there", () => Click(panel.RowOf(0)!.Gold.BuyButton!));
+        Expect("that is the purchase, too", () => Ui.Panels is [Vexo_VerirEduzPurchaseUIPanel]);
     }
 }

@@ -26,6 +26,9 @@ public sealed class PassSlot : Node
 
     public Sprite tickObject { get; }
 
+    /// <summary>Only on what the purchase itself brings.</summary>
+    public Button? BuyButton { get; }
+
     private Vexo_VerirEduzController Pass => screens.Pass;
 
     private Ui Ui => screens.Ui;
@@ -59,12 +62,15 @@ public sealed class PassSlot : Node
         lockObject?.Pivot = new(0.5f, 0.1f);
         tickObject = Add(Ui.Picture("ui/Checkmark", 112)).At(1, 1, -22, -32);
         rewardClaimButton = Add(Ui.SmallButton(Ui.Texts["Claim"], Claim)).At(0.5f, 1, 0, -22);
+        if (isGold && step == 0)
+            BuyButton = Add(Ui.SmallButton(Ui.Texts["Boosters/Buy"], screens.OnSeasonPassPurchaseButtonClick)).At(0.5f, 1, 0, -22);
     }
 
     public void RefreshUI(Vexo_VerirEduzPanelUIData shown)
     {
         var isLocked = lockObject is not null && !shown.isSeasonPassPurchased;
         lockObject?.IsVisible = isLocked;
+        BuyButton?.IsVisible = Pass.CanPurchaseSeasonPass;
         ShowClaimable(!isLocked && step < shown.nextSeasonPassRewardIndex && CanClaimReward);
         ShowClaimed(!isLocked && IsClaimed);
     }
@@ -104,7 +110,7 @@ public sealed class PassSlot : Node
     private void ShowClaimable(bool isClaimable)
     {
         rewardClaimButton.IsVisible = glow.IsVisible = isClaimable;
-        view.Y = glow.Y = isClaimable ? -26 : 0;
+        view.Y = glow.Y = isClaimable || BuyButton is { IsVisible: true } ? -26 : 0;
     }
 
     private void ShowClaimed(bool isClaimed) => (tickObject.IsVisible, view.Opacity) = (isClaimed, isClaimed ? 0.5f : 1);

@@ -60,7 +60,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         AddTrackName("Pass/Free", "season/TicketFree", Tint.Blue, 255);
         AddTrackName("Pass/Gold", screens.Data.icon, Tint.Gold, 825);
 
-        ActivateButton = Ui.Button(Texts["Pass/Activate"], () => screens.PassView_OnButtonClick_ActivatePass(this), Tint.Green, 420);
+        ActivateButton = Ui.Button(Texts["Pass/Activate"], screens.OnSeasonPassPurchaseButtonClick, Tint.Green, 420);
         foot = AddFoot();
         HelpButton = AddHelp(OnSeasonPassHelpButtonClick);
         seasonPassLeaderButton = Body.Add(Ui.RoundButton("Leaderboard", "ui/Trophy", screens.OnButtonClick_LeaderBoard));

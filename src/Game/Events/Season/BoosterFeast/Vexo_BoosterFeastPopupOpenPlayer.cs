@@ -1,0 +1,18 @@
+using Dornapel.Game.App;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.Events.Season;
+
+/// <summary>A new week has no panel of its own: on coming home, its bar hops.</summary>
+internal sealed class Vexo_BoosterFeastPopupOpenPlayer(Vexo_BoosterFeastEvent feast, BoosterFeastFeature feature)
+    : BaseLevelSceneStartAnimation
+{
+    public override bool CheckForAnimationPlay() => feast.isStartedNewSession;
+
+    public override void OnPlayAnimation(Action onAnimationOver)
+    {
+        feast.isStartedNewSession = false;
+        feature.Bar?.DoClickAnimation(ClickAnimation.Sizes.Size3);
+        onAnimationOver();
+    }
+}
