@@ -16,14 +16,15 @@ public class SpinWheelTests
     {
         const int Spins = 100_000;
         using var game = NewGame();
-        foreach (var wheel in Manager(game).Data.Wheels)
+        foreach (var wheel in Manager(game).spinWheelDataSO.Wheels)
         {
             var (dice, won) = (new Dice(5), new int[wheel.Items.Count]);
             for (var i = 0; i < Spins; i++) won[wheel.GetProbability(dice)!.Value]++;
             foreach (var (slot, chance) in wheel.Chances().Index())
                 Assert.Equal(chance * Spins, won[slot], 4 * Math.Sqrt(Spins * chance * (1 - chance)));
         }
-        var dead = Manager(game).Data.GetSpinWheelSO(SpinWheelType.WATCHAD)! with { Items = [new(SpinWheelItemType.Coin, 1, "", -1)] };
+        var dead = Manager(game).spinWheelDataSO.GetSpinWheelSO(SpinWheelType.WATCHAD)!
+            with { Items = [new(SpinWheelItemType.Coin, 1, "", -1)] };
         Assert.Null(dead.GetProbability(new(1)));
         Assert.NotEmpty(dead.Faults("wheel"));
     }
@@ -32,7 +33,7 @@ public class SpinWheelTests
     public void It_stops_on_the_slot_that_it_pays()
     {
         using var game = NewGame().Drive("press Lucky spin");
-        var rotator = ((Vexo_SpinWheelView)game.App.Ui.Panels[^1]).Rotator;
+        var rotator = ((Vexo_SpinWheelView)game.App.Ui.Panels[^1]).spinWheelRotator;
         foreach (var slot in (int[])[0, 7, 3, 3, 4])
         {
             var under = -1;
@@ -93,7 +94,7 @@ public class SpinWheelTests
         diamond["spinWheelType"] = "DIAMOND";
         foreach (var item in diamond["items"]!.AsArray().Skip(1)) item!["probabilty"] = -1;
         figures["wheels"]!.AsArray().Add(diamond);
-        game.Data[Vexo_SpinWheelDataSO.File] = figures.ToJsonString();
+        game.spinWheelDataSO[Vexo_SpinWheelDataSO.File] = figures.ToJsonString();
         var coins = game.Drive("home; press Settings; press SignIn; press Sign in; press OK; home").Look.Coins;
 
         Manager(game).SetAndInitSpin(SpinWheelType.DIAMOND);

@@ -51,7 +51,8 @@ public class CollectionEventTests
         };
         game.Drive("home; press Level; press Play; win; press Continue; home");
         Assert.All(game.Events.AllMyEventsGameObject.OfType<LadderEvent>(),
-            ladder => Assert.True(ladder is { LastAddedProgress: 0 } and ({ Progress: > 0 } or { Reached: > 0 }), ladder.EventName));
+            ladder => Assert.True(
+                ladder is { LastAddedProgress: 0 } and ({ CurrentCollectedAmount: > 0 } or { CurrentCompletedSteps: > 0 }), ladder.EventName));
         game.Drive("press Level; press Streak").Expect(look => look.Open.Contains("BoosterRush")).Drive("back; press Play");
         game.WaitUntil(
             () => game.App.Scene.Play?.Level.Board.Count(square => square.Drop?.Type == DropItemType.RocketHorizontal) > 0, seconds: 20);
@@ -65,7 +66,7 @@ public class CollectionEventTests
         Play(game, DropItemType.GreenColor, 25, LevelResultType.Lose);
         Play(game, DropItemType.GreenColor, 25);
         game.Kill().WaitUntil(() => game.Look.Open.Contains(Chest)).Kill().Drive("home");
-        Assert.Equal((1, 15, coins + 1), (Ladder(game).Reached, Ladder(game).Progress, Coins(game)));
+        Assert.Equal((1, 15, coins + 1), (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
         Assert.Matches(
             """^\{"participationCount":1,"currentEventProgress":25,"lastEventParticipatedDay":"01/06/2025 [\d:]+",""" +
             """.lastEventCompletedDay":"","eventRewardCollectionKeys":\["SantaFortuneRewardIndex0"\],""" +
@@ -86,7 +87,8 @@ public class CollectionEventTests
             Play(game, DropItemType.GreenColor, 4);
             game.Drive("skip 61m");
             Play(game, DropItemType.GreenColor, 50);
-            Assert.Equal((rush, 4), (((Vexo_CookRushEvent)Ladder(game)).Record.participationCount, Ladder(game).Progress));
+            Assert.Equal((rush, 4),
+                (((Vexo_CookRushEvent)Ladder(game)).santasFortuneEventPlayerData.participationCount, Ladder(game).CurrentCollectedAmount));
             game.Kill().WaitUntil(() => game.Look.Texts.Contains("0/2")).Kill().Drive("wait 5").Expect(look => look.Open.Count == 0);
             game.Kill(away: TimeSpan.FromMinutes(30));
         }
@@ -110,8 +112,8 @@ public class CollectionEventTests
         game.Events.CheckForTodayEvents();
         Assert.Equal(EventStatus.activeAndCanCollect, Ladder(game).thisEvent.status);
         Assert.NotNull(Ladder(game).CollectEventRewards());
-        Assert.Null(Ladder(game).ClaimStep());
-        Assert.Equal((0, 0, coins + 1), (Ladder(game).Reached, Ladder(game).Progress, Coins(game)));
+        Assert.Null(Ladder(game).ClaimRewards());
+        Assert.Equal((0, 0, coins + 1), (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
         Assert.True(Ladder(game).CanCollectProgress());
     }
 
@@ -127,17 +129,17 @@ public class CollectionEventTests
             handler.SingleBoosterUseCall(DropItemType.RocketHorizontal);
             handler.SingleBoosterUseCall(DropItemType.RocketVertical);
         });
-        Assert.Equal((1, 1, coins + 1), (Ladder(game).Reached, Ladder(game).Progress, Coins(game)));
+        Assert.Equal((1, 1, coins + 1), (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
 
         Play(game, DropItemType.RocketHorizontal, 1);
         game.Drive("press Task hunt; press Claim").Kill().Drive("home");
-        Assert.Equal((0, 0, coins + 111), (Ladder(game).Reached, Ladder(game).Progress, Coins(game)));
+        Assert.Equal((0, 0, coins + 111), (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
 
         Play(game, DropItemType.RedColor, 3);
         game.Kill(away: TimeSpan.FromDays(5)).Drive("home").Expect(look => !look.Controls.Contains("Task hunt"));
         Play(game, DropItemType.RedColor, 3);
-        Assert.Equal(3, Ladder(game).Progress);
-        Assert.Equal(0, Ladder(game.Kill(away: TimeSpan.FromDays(2)).Drive("home")).Progress);
+        Assert.Equal(3, Ladder(game).CurrentCollectedAmount);
+        Assert.Equal(0, Ladder(game.Kill(away: TimeSpan.FromDays(2)).Drive("home")).CurrentCollectedAmount);
     }
 
     [Theory]
@@ -172,7 +174,7 @@ public class CollectionEventTests
         Play(game, DropItemType.BlueColor, 17);
         game.Kill().WaitUntil(() => game.Look.Open.Contains(Chest)).Kill().Drive("home");
         // The third step asks for something else, so the seven that were left over are gone.
-        Assert.Equal((2, 0, coins + 11), (Ladder(game).Reached, Ladder(game).Progress, Coins(game)));
+        Assert.Equal((2, 0, coins + 11), (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount, Coins(game)));
 
         Play(game, DropItemType.BlueColor, 30);
         game.Kill().WaitUntil(() => game.Look.Open.Contains(Chest)).Kill().Drive("home").Expect(look => look.Texts.Contains("Completed!"));
@@ -193,7 +195,7 @@ public class CollectionEventTests
         game.Drive("press Booster feast");
         foreach (var goal in (int[])[10, 20, 30])
         {
-            Ladder(game).AddProgress(goal);
+            Ladder(game).AddIntoCollection(goal);
             game.Drive("wait 1; press Chest 1; wait 1.5; press Tap to claim").WaitUntil(() => !game.Look.Open.Contains("FeastReward"));
         }
         game.WaitUntil(() => game.Look.Texts.Contains("+1,000")).Kill().Drive("home");
@@ -226,7 +228,8 @@ public class CollectionEventTests
         [
             $"{Coins(game)} {game.Game.HeartRefillTimer.maxLifeCanHold} {game.Game.SPrefs.GetString(DBKeys.SeasonPassCollectedRewardsIDs)}",
             .. game.Events.AllMyEventsGameObject.Select(
-                one => $"{one.EventName} {(one as LadderEvent)?.Reached} {one.GetEventStateData()} {one.EndsAt} {one.HasClaimAvailable}"),
+                one => $"{one.EventName} {(one as LadderEvent)?.CurrentCompletedSteps} {one.GetEventStateData()} "
+                    + $"{one.EndsAt} {one.HasClaimAvailable}"),
         ];
     }
 

@@ -47,7 +47,8 @@ public sealed class SeasonPassTests
     public void KeysWalkTheStepsAndThenFillTheChest(int keys, int progress, int next, int target, int coins)
     {
         var data = Dornapel.Game.Foundation.Figures.FromJson<Vexo_VerirEduzData>(Figures, out _)!;
-        var (state, chest) = (SeasonPassStateData.Of(data, keys), new SeasonPassCoinsChest(data, keys, IsBought: true, IsCollected: false));
+        var (state, chest) = (SeasonPassStateData.Of(data, keys),
+            new SeasonPassCoinsChest(data, keys, IsBought: true, IsSeasonPassCoinsChestRewardCollected: false));
 
         Assert.Equal(
             (progress, next, target), (state.currentSeasonPassProgress, state.nextSeasonPassRewardIndex, state.nextSeasonPassTarget));

@@ -68,7 +68,7 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
     private long Now => Game.Calendar.Now.Ticks;
 
     private bool canPlayLevelProgressAnimation;
-    private Life? countdown;
+    private Life? eventRuntimeTimer;
 
     public FrozenQuestEvent(Vexo_EventsStarterController events, FrozenQuestData data) : base(events, EventKeys.FrozenQuest)
     {
@@ -180,9 +180,9 @@ public sealed class FrozenQuestEvent : Vexo_IBasicEvent
 
     private void UpdateTimers()
     {
-        countdown?.Dispose();
+        eventRuntimeTimer?.Dispose();
         if ((EndsAt ?? Times.BreakEnd) - Game.Calendar.Now is not { Ticks: > 0 } left) return;
-        Game.Timers.CountDown(left, countdown = new(Events.App.Life), EndsAt is null ? InitializeBasicEvent : UpdateEventState);
+        Game.Timers.CountDown(left, eventRuntimeTimer = new(Events.App.Life), EndsAt is null ? InitializeBasicEvent : UpdateEventState);
     }
 
     private void OnDeclareLose() => SaveData(FrozenQuestPlayerPrefs! with { eventResultDeclareTime = Now, eventResult = false });

@@ -28,9 +28,9 @@ public sealed class Vexo_PlayTimeRewardCell : Node
 
     public int Step { get; }
 
-    public TextButton ClaimButton { get; }
+    public TextButton claimBtn { get; }
 
-    private TargetAndReward Goal => timer.Data.Goals[Step - 1];
+    private TargetAndReward myCellData => timer.myTargetAndRewardData.Goals[Step - 1];
 
     private Look Now => timer.IsRewardIsClaimed(Step) ? Look.Claimed
         : Step <= timer.GetUserCurrentStep ? Look.Ready : Step == timer.GetUserCurrentStep + 1 ? Look.Next : Look.Ahead;
@@ -39,40 +39,41 @@ public sealed class Vexo_PlayTimeRewardCell : Node
     private readonly Vexo_PlayTimeRewardTimer timer;
     private readonly Sprite egg;
     private readonly Sprite glow;
-    private readonly Sprite stamp;
+    private readonly Sprite claimedStamp;
     private readonly Panel card;
-    private readonly Node gold;
+    private readonly Node currentFillBar;
     private readonly Node locked;
-    private readonly ColorChangeScript rewards;
-    private Look? shown;
-    private bool isClaiming;
+    private readonly ColorChangeScript rewardHolder;
+    private Look? cardStatus;
+    private bool clickedClaim;
 
     public Vexo_PlayTimeRewardCell(Ui ui, Vexo_PlayTimeRewardTimer timer, int step)
     {
         (this.ui, this.timer, Step, Size, Clock) = (ui, timer, step, new(1010, 210), ui.Stage.Clocks.Real);
         glow = this.Put(ui.Picture("effects/Glow", 250), Rail, 105);
         RailOf("season/RailEmpty").Height = Height;
-        gold = RailOf("season/RailGold");
+        currentFillBar = RailOf("season/RailGold");
         egg = this.Put(ui.Picture("minigames/EggAhead"), Rail, 105);
-        egg.Put(ui.Text($"{Goal.TargetAmount}", 52), 80, 88);
+        egg.Put(ui.Text($"{myCellData.TargetAmount}", 52), 80, 88);
         egg.Put(ui.Text(ui.Texts["PlayTime/Min"], 28), 80, 130);
 
         card = this.Put(new Panel(ui.Art["minigames/PlayTimeCellAhead"]) { Size = new(830, 200) }, 595, 105);
         var area = card.Put(new BareButton(ui.Art) { Name = "Reward", Size = new(780, 170) }, 425, 96);
         area.Pressed += ClickedOnCellRewardImage;
-        rewards = card.Put(new ColorChangeScript { Size = new(420, 190) }, 260, 96);
-        if (Goal.Reward.Count > ShowChestRewardCount)
-            rewards.Put(new Sprite(ui.Art.GetChestSpirte(RewardChestType.SILVER)) { Size = new(156) }, 104, 95);
-        else foreach (var (i, reward) in Goal.Reward.Index()) rewards.Put(new RewardCell(ui, reward, 146), 100 + 200 * i, 95);
-        locked = card.Put(new Row(Gap.Small, ui.Picture("ui/Lock", 52), ui.Caption(ui.Texts["PlayTime/Minutes", Goal.TargetAmount], 36))
+        rewardHolder = card.Put(new ColorChangeScript { Size = new(420, 190) }, 260, 96);
+        if (myCellData.Reward.Count > ShowChestRewardCount)
+            rewardHolder.Put(new Sprite(ui.Art.GetChestSpirte(RewardChestType.SILVER)) { Size = new(156) }, 104, 95);
+        else foreach (var (i, reward) in myCellData.Reward.Index()) rewardHolder.Put(new RewardCell(ui, reward, 146), 100 + 200 * i, 95);
+        var minutes = ui.Caption(ui.Texts["PlayTime/Minutes", myCellData.TargetAmount], 36);
+        locked = card.Put(new Row(Gap.Small, ui.Picture("ui/Lock", 52), minutes)
         {
             Fill = Colour.Of("#fbe6c8"),
             Border = Colour.Of("#e6bd86"),
             Corner = 80,
             Padding = new(22, 14),
         }, 656, 96);
-        ClaimButton = card.Put(ui.Button(ui.Texts["Rewards/Claim"], OnClaimButtonClicked, Tint.Green, 270), 656, 98);
-        stamp = card.Put(ui.Picture("minigames/PlayTimeStamp", 156), 656, 96);
+        claimBtn = card.Put(ui.Button(ui.Texts["Rewards/Claim"], OnClaimButtonClicked, Tint.Green, 270), 656, 98);
+        claimedStamp = card.Put(ui.Picture("minigames/PlayTimeStamp", 156), 656, 96);
         ui.Follow(this, UpdateData);
     }
 
@@ -93,45 +94,45 @@ public sealed class Vexo_PlayTimeRewardCell : Node
     {
         // The way between two eggs is the upper stub of one cell and the lower stub of the next.
         var way = timer.GetUserCurrentStep + timer.GetFillAmount - Step;
-        gold.Height = timer.isAllTargetReached ? Height
+        currentFillBar.Height = timer.isAllTargetReached ? Height
             : way >= 0 ? Height - Stub + Stub * Math.Min(1, 2 * way) : Stub * Math.Max(0, 1 + way * (Step == 1 ? 1 : 2));
-        if (isClaiming || shown == Now) return;
-        var (before, now) = (shown, Now);
-        (shown, card.Picture) = (now, ui.Art[$"minigames/PlayTimeCell{now}"]);
+        if (clickedClaim || cardStatus == Now) return;
+        var (before, now) = (cardStatus, Now);
+        (cardStatus, card.Picture) = (now, ui.Art[$"minigames/PlayTimeCell{now}"]);
         egg.Picture = ui.Art[now >= Look.Ready ? "minigames/EggReached" : $"minigames/Egg{now}"];
         (glow.IsVisible, locked.IsVisible) = (now == Look.Next, now < Look.Ready);
-        (ClaimButton.IsVisible, stamp.IsVisible, rewards.Saturation) =
+        (claimBtn.IsVisible, claimedStamp.IsVisible, rewardHolder.Saturation) =
             (now == Look.Ready, now == Look.Claimed, now == Look.Claimed ? 0 : 1);
         if (before is null) return;
         if (now == Look.Ready)
         {
             egg.Begin().Wobble(14);
-            ClaimButton.Pop(0.2);
+            claimBtn.Pop(0.2);
         }
         else if (now == Look.Claimed)
         {
-            (stamp.Scale, stamp.Opacity) = (2.4f, 0);
-            stamp.Shrink(1, 0.2, AutoEase.QuadIn).FadeIn(0.1).Then(() => ui.Stage.Sound("EggStamp")).Squash();
+            (claimedStamp.Scale, claimedStamp.Opacity) = (2.4f, 0);
+            claimedStamp.Shrink(1, 0.2, AutoEase.QuadIn).FadeIn(0.1).Then(() => ui.Stage.Sound("EggStamp")).Squash();
         }
     }
 
     private void OnClaimButtonClicked()
     {
         if (timer.ClaimedReward(Step) is not { } granted) return;
-        isClaiming = true;
-        ui.Rewards.PlayRewardChestAnimation(granted, () => isClaiming = false, ui.Texts["PlayTime/Reward"], isVisibleWatchAd: true);
+        clickedClaim = true;
+        ui.Rewards.PlayRewardChestAnimation(granted, () => clickedClaim = false, ui.Texts["PlayTime/Reward"], isVisibleWatchAd: true);
     }
 
     private void ClickedOnCellRewardImage()
     {
-        if (Goal.Reward.Count > ShowChestRewardCount + 1) ui.Rewards.OnShowPopUpInformation(Goal.Reward, rewards);
+        if (myCellData.Reward.Count > ShowChestRewardCount + 1) ui.Rewards.OnShowPopUpInformation(myCellData.Reward, rewardHolder);
         else ui.Bubble.ShowMessageAt(Now switch
         {
-            Look.Ahead => ui.Texts["PlayTime/Ahead", Goal.TargetAmount],
+            Look.Ahead => ui.Texts["PlayTime/Ahead", myCellData.TargetAmount],
             Look.Next => ui.Texts["PlayTime/Next", ("time", GetStringForTimer(timer.remaningSeconds))],
             Look.Ready => ui.Texts["PlayTime/Ready"],
             _ => ui.Texts["PlayTime/Claimed"],
-        }, rewards);
+        }, rewardHolder);
     }
 
     private Words GetStringForTimer(int seconds) => TimeSpan.FromSeconds(seconds) switch

@@ -9,11 +9,15 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>The ladder, its highest step at the top, under the egg timer and the next milestone.</summary>
 public sealed class Vexo_PlayTimeRewardController : FullPage
 {
-    public LongList<Column, int> List { get; }
+    private const float mileStoneImageNormalSize = 175;
+    private const float mileStoneImageChestSize = 200;
 
-    public ProgressBar MilestoneBar { get; }
+    public LongList<Column, int> verticalScrollList { get; }
 
-    public IEnumerable<Vexo_PlayTimeRewardCell> Cells => List.Shown.SelectMany(row => row.Row.Children).OfType<Vexo_PlayTimeRewardCell>();
+    public ProgressBar fillImage { get; }
+
+    public IEnumerable<Vexo_PlayTimeRewardCell> spawnedCards =>
+        verticalScrollList.Shown.SelectMany(row => row.Row.Children).OfType<Vexo_PlayTimeRewardCell>();
 
     private readonly Vexo_PlayTimeRewardTimer timer;
 
@@ -23,40 +27,46 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
         this.timer = timer;
         Page.Head.Height = 566;
         var egg = Page.Head.Add(new Sprite(ui.Art["minigames/EggTimer"]) { Pivot = new(0.5f, 0.96f), Place = new(540, 514) });
-        var (best, next) = (ui.Text("", 40, Align.Left), ui.Text("", 40, Align.Left));
+        var (bestStreakCountText, comeBackTimerText) = (ui.Text("", 40, Align.Left), ui.Text("", 40, Align.Left));
         var plate = new Panel(ui.Art["ui/PanelInset"]) { Size = new(596, 206) };
         var caption = plate.Put(ui.Caption(Texts["PlayTime/Milestone"], 34, Align.Left), 210, 54);
         (caption.Width, caption.Wraps) = (360, false);
-        MilestoneBar = plate.Put(new ProgressBar(ui.Stage, 390, ProgressFill.Gold), 220, 142);
-        var holder = plate.Put(new Row(0), 492, 100);
-        List = new(0, () => new(0), (row, step) => row.Refill(new Vexo_PlayTimeRewardCell(ui, timer, step)));
+        fillImage = plate.Put(new ProgressBar(ui.Stage, 390, ProgressFill.Gold), 220, 142);
+        var mileStoneImageHolder = plate.Put(new Row(0), 492, 100);
+        verticalScrollList = new(0, () => new(0), (row, step) => row.Refill(new Vexo_PlayTimeRewardCell(ui, timer, step)));
+        var facts = new Column(
+            10, Fact("ui/Trophy", "PlayTime/Best", bestStreakCountText), Fact("ui/Timer", "PlayTime/NextIn", comeBackTimerText));
         Content.Put(
-            new Row(Gap.Small, new Column(10, Fact("ui/Trophy", "PlayTime/Best", best), Fact("ui/Timer", "PlayTime/NextIn", next)), plate),
-            ui.Well(Theme.Teal with { Well = "minigames/WellPlayTime" }, List));
-        List.Items = [.. Enumerable.Range(1, timer.GetTotalSteps).Reverse()];
-        List.JumpTo(timer.GetTotalSteps - Math.Max(1, timer.GetUserCurrentStep));
+            new Row(Gap.Small, facts, plate),
+            ui.Well(Theme.Teal with { Well = "minigames/WellPlayTime" }, verticalScrollList));
+        verticalScrollList.Items = [.. Enumerable.Range(1, timer.GetTotalSteps).Reverse()];
+        verticalScrollList.JumpTo(timer.GetTotalSteps - Math.Max(1, timer.GetUserCurrentStep));
 
-        TargetAndReward? milestone = null;
+        TargetAndReward? mileStonInfo = null;
         ui.Follow(this, UpdateTopBarInfo);
-        timer.OnTimerTick.Listen(left =>
+        timer.OnTimerTick.Listen(OnTimeUpdate, Life);
+        timer.OnAllTargetReach.Listen(() => Stage.Sound("WinningJingle"), Life);
+        timer.OnTimerCompleted.Listen(_ => OnStepCompleted(), Life);
+
+        void OnTimeUpdate(int left)
         {
             if (left > 0) egg.TurnTo(left % 2 == 0 ? 3 : -3, 0.3, AutoEase.BackOut);
-        }, Life);
-        timer.OnAllTargetReach.Listen(() => Stage.Sound("WinningJingle"), Life);
-        timer.OnTimerCompleted.Listen(_ =>
+        }
+
+        void OnStepCompleted()
         {
             Stage.Sound("EggRing");
             egg.Begin().JumpTo(540, 514, 60, 0.4).Wobble(9, 0.05).Squash();
-        }, Life);
+        }
 
         void UpdateTopBarInfo()
         {
-            (best.Words, next.Words) = (Texts["PlayTime/Minutes", timer.Best], TimeToNextStep(ui, timer));
-            var coming = timer.Data.MilestoneAfter(timer.GetUserCurrentStep);
-            if (coming != milestone) holder.Refill(PrizeOf((milestone = coming).Reward));
-            var minutes = Math.Min(timer.GetTotalMinutesPlayed, coming.TargetAmount);
-            MilestoneBar.Value = (float)minutes / coming.TargetAmount;
-            MilestoneBar.Words = Texts["PlayTime/Played", ("played", minutes), ("goal", coming.TargetAmount)];
+            (bestStreakCountText.Words, comeBackTimerText.Words) = (Texts["PlayTime/Minutes", timer.Best], TimeToNextStep(ui, timer));
+            var coming = timer.myTargetAndRewardData.MilestoneAfter(timer.GetUserCurrentStep);
+            if (coming != mileStonInfo) mileStoneImageHolder.Refill(PrizeOf((mileStonInfo = coming).Reward));
+            var currentMin = Math.Min(timer.GetTotalMinutesPlayed, coming.TargetAmount);
+            fillImage.Value = (float)currentMin / coming.TargetAmount;
+            fillImage.Words = Texts["PlayTime/Played", ("played", currentMin), ("goal", coming.TargetAmount)];
         }
     }
 
@@ -72,13 +82,13 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
     protected override void ComeIn()
     {
         base.ComeIn();
-        List.JumpTo(timer.GetTotalSteps - Math.Max(1, timer.GetUserCurrentStep));
-        foreach (var (i, cell) in Cells.OrderBy(cell => cell.Step).Index()) cell.PlayAnimation(0.1 * i);
+        verticalScrollList.JumpTo(timer.GetTotalSteps - Math.Max(1, timer.GetUserCurrentStep));
+        foreach (var (i, cell) in spawnedCards.OrderBy(cell => cell.Step).Index()) cell.PlayAnimation(0.1 * i);
     }
 
     private Node PrizeOf(RewardList rewards)
     {
-        var prize = Ui.Prize(rewards, rewards.Count > 1 ? 200 : 175, RewardChestType.GOLD);
+        var prize = Ui.Prize(rewards, rewards.Count > 1 ? mileStoneImageChestSize : mileStoneImageNormalSize, RewardChestType.GOLD);
         if (rewards.Count > 1) prize.Put(Ui.Picture("shop/Info", 58), 166, 166);
         return prize;
     }

@@ -22,16 +22,16 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
 
     public Signal OnAllTargetReach { get; }
 
-    public Vexo_TargetAndRewardSO Data { get; }
+    public Vexo_TargetAndRewardSO myTargetAndRewardData { get; }
 
-    public int GetTotalSteps => Data.Goals.Count;
+    public int GetTotalSteps => myTargetAndRewardData.Goals.Count;
 
     /// <summary>How many steps are reached.</summary>
     public int GetUserCurrentStep { get; private set; }
 
     public bool isAllTargetReached => GetUserCurrentStep >= GetTotalSteps;
 
-    public bool isRunningEvent => counting is not null;
+    public bool isRunningEvent => currentTimer is not null;
 
     public bool HaveItemToCollect => GetUserCurrentStep != claimedRewardFor.Count;
 
@@ -53,16 +53,17 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
     protected override EventStatus Status => EventStatus.notRunning;
 
     private Clock Clock => Game.Clocks.Real;
+    private bool isClick => Clock.Now <= activeUntil;
 
     private readonly HashSet<int> claimedRewardFor = [];
-    private Routine? counting;
+    private Routine? currentTimer;
     private int played;
     private double resetTime;
     private double activeUntil;
 
     public Vexo_PlayTimeRewardTimer(Vexo_EventsStarterController events, Vexo_TargetAndRewardSO data) : base(events, EventKeys.PlayTime)
     {
-        (Data, resetTime) = (data, Clock.Now);
+        (myTargetAndRewardData, resetTime) = (data, Clock.Now);
         (OnTimerTick, OnTimerCompleted) = (new(Game.Log, nameof(OnTimerTick)), new(Game.Log, nameof(OnTimerCompleted)));
         OnAllTargetReach = new(Game.Log, nameof(OnAllTargetReach));
     }
@@ -73,7 +74,7 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
     public void SetUpTimer()
     {
         if (isRunningEvent) return;
-        counting = Clock.Run(Count(), Events.App.Life);
+        currentTimer = Clock.Run(Count(), Events.App.Life);
         AddSeconds((int)(Clock.Now - resetTime));
     }
 
@@ -81,7 +82,8 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
 
     /// <summary>Null for a step that is not reached, or is claimed.</summary>
     public Granted? ClaimedReward(int step) => Game.Rewards.Claim(
-        Data.Goals[step - 1].Reward, () => step <= GetUserCurrentStep && !IsRewardIsClaimed(step), () => claimedRewardFor.Add(step));
+        myTargetAndRewardData.Goals[step - 1].Reward, () => step <= GetUserCurrentStep && !IsRewardIsClaimed(step),
+        () => claimedRewardFor.Add(step));
 
     /// <summary>For testers and scenes.</summary>
     public void IncreaseCurrentStep() => AddSeconds(remaningSeconds);
@@ -91,12 +93,7 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
         if (isAllTargetReached) return;
         played += seconds;
         OnTimerTick.Raise(Math.Max(0, remaningSeconds));
-        while (!isAllTargetReached && remaningSeconds < 1)
-        {
-            var minutes = Data.Goals[GetUserCurrentStep++].TargetAmount;
-            if (minutes > Best) Game.SPrefs.SetInt(DBKeys.onlineRewardHighestStreak, minutes);
-            OnTimerCompleted.Raise(GetUserCurrentStep);
-        }
+        while (!isAllTargetReached && remaningSeconds < 1) OnTimerStepCompleted();
         if (isAllTargetReached) OnAllTargetReach.Raise();
     }
 
@@ -104,24 +101,31 @@ public sealed class Vexo_PlayTimeRewardTimer : Vexo_IBasicEvent
     public void OnLoginAndLogout()
     {
         ResetEventData();
-        counting = null;
+        currentTimer = null;
+    }
+
+    private void OnTimerStepCompleted()
+    {
+        var currentTargetAmount = myTargetAndRewardData.Goals[GetUserCurrentStep++].TargetAmount;
+        if (currentTargetAmount > Best) Game.SPrefs.SetInt(DBKeys.onlineRewardHighestStreak, currentTargetAmount);
+        OnTimerCompleted.Raise(GetUserCurrentStep);
     }
 
     private void ResetEventData()
     {
-        counting?.Stop();
+        currentTimer?.Stop();
         (played, GetUserCurrentStep, resetTime) = (0, 0, Clock.Now);
         claimedRewardFor.Clear();
     }
 
-    private int SecondsOf(int step) => step == 0 ? 0 : Data.Goals[step - 1].TargetAmount * 60;
+    private int SecondsOf(int step) => step == 0 ? 0 : myTargetAndRewardData.Goals[step - 1].TargetAmount * 60;
 
     private IEnumerable<Wait> Count()
     {
         while (!isAllTargetReached)
         {
             yield return Wait.Seconds(1);
-            if (Clock.Now <= activeUntil) AddSeconds(1);
+            if (isClick) AddSeconds(1);
         }
     }
 }

@@ -17,7 +17,7 @@ public sealed class SecretBoxFeature : IFeature
     {
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Game.Figures.Read<SecretBoxData>() is not { } data) return;
         var box = Box = new(events, data);
-        Shown = events.Show(box, new("Secret box", Screen)
+        Shown = events.Show(box, new("Secret box", OnEventButtonClicked)
         {
             Button = state => box.isDailyFreeAvalible ? state with { EndsAt = null, Caption = app.Ui.Texts["SecretBox/Cloche"] } : state,
             Help =
@@ -27,7 +27,7 @@ public sealed class SecretBoxFeature : IFeature
             ],
         });
 
-        Popup Screen() =>
+        Popup OnEventButtonClicked() =>
             box.Current is null ? new Vexo_SecretBoxPlayPanel(app.Ui, box, Shown!) : new Vexo_SecretBoxView(app.Ui, box, Shown!);
     }
 }

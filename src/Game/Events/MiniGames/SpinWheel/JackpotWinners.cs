@@ -31,14 +31,14 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
     {
         var since = Game.Days.Now - LastCongratulateDateTime;
         return CongratulationCount <= MostLikes
-            && (since.TotalHours >= manager.Data.CongralulationClickBufferTimeInHours || -since > Timers.Longest);
+            && (since.TotalHours >= manager.spinWheelDataSO.CongralulationClickBufferTimeInHours || -since > Timers.Longest);
     }
 
     /// <returns>Whether the like has earned a spin; null when it came too soon.</returns>
     public bool? Like(int card)
     {
         if (!CanEnableCongratulateButton()) return null;
-        var isEnough = CongratulationCount + 1 >= manager.Data.CongratulationCountForFreeSpin;
+        var isEnough = CongratulationCount + 1 >= manager.spinWheelDataSO.CongratulationCountForFreeSpin;
         Game.SPrefs.InOneWrite(() =>
         {
             Game.SPrefs.SetString(LAST_CONGRATULATE_TIME_KEY, Timers.Text(Game.Days.Now));
@@ -51,8 +51,8 @@ public sealed class JackpotWinners(Vexo_SpinWheelManager manager, Faces faces)
 
     private Winner Draw(Dice dice)
     {
-        var unused = manager.Data.RandomNames.Except(winners.Select(winner => winner?.Name ?? "")).ToList();
+        var unused = manager.spinWheelDataSO.RandomNames.Except(winners.Select(winner => winner?.Name ?? "")).ToList();
         var look = faces.Draw(dice, taken: winners.Select(winner => winner?.Look.Avatar ?? 0));
-        return new(dice.Pick(unused.Count > 0 ? unused : manager.Data.RandomNames), look, dice.Next(10, 50));
+        return new(dice.Pick(unused.Count > 0 ? unused : manager.spinWheelDataSO.RandomNames), look, dice.Next(10, 50));
     }
 }

@@ -12,7 +12,7 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
     /// <summary>A spin has been paid.</summary>
     public event Action<Vexo_SpinWheelSO, int>? onSpinWheelUsed;
 
-    public Vexo_SpinWheelDataSO Data { get; }
+    public Vexo_SpinWheelDataSO spinWheelDataSO { get; }
 
     /// <summary>In store, beside the one that comes with time.</summary>
     public int FreeSpinCount
@@ -39,7 +39,7 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
 
     public SpinWheelType currentSelectedSpinType => selected ?? DueType;
 
-    public Vexo_SpinWheelSO Wheel => Data.GetSpinWheelSO(currentSelectedSpinType)!;
+    public Vexo_SpinWheelSO Wheel => spinWheelDataSO.GetSpinWheelSO(currentSelectedSpinType)!;
 
     public override bool HasClaimAvailable => IsOffered && CanActivateFreeSpin();
 
@@ -53,10 +53,10 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
         LastFreeSpinDateTime - Game.Days.Now > Timers.Longest || Game.Days.Now >= FreeSpinAfter(LastFreeSpinDateTime);
 
     private SpinWheelType? selected;
-    private Life? countdown;
+    private Life? timerRoutine;
 
     public Vexo_SpinWheelManager(Vexo_EventsStarterController events, Vexo_SpinWheelDataSO data) : base(events, EventKeys.SpinWheel) =>
-        (Data, thisEvent.eventCollectMessage) = (data, "SpinWheel/Waiting");
+        (spinWheelDataSO, thisEvent.eventCollectMessage) = (data, "SpinWheel/Waiting");
 
     /// <summary>
     /// The first moment at which as many hours have passed as whole hours are left in the day, and at least one: a spin at 10:00 is
@@ -77,7 +77,7 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
 
     /// <summary>Selects a special wheel, if there is such a one. Any form of the standard wheel selects the form that is due.</summary>
     public void SetAndInitSpin(SpinWheelType type) =>
-        selected = type is SpinWheelType.DIAMOND or SpinWheelType.BOOSTER && Data.GetSpinWheelSO(type) is not null ? type : null;
+        selected = type is SpinWheelType.DIAMOND or SpinWheelType.BOOSTER && spinWheelDataSO.GetSpinWheelSO(type) is not null ? type : null;
 
     /// <summary>
     /// Picks a slot of the wheel that the player sees, pays it and uses the spin up, in one write. Null: he has no such spin.
@@ -111,8 +111,8 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
     /// <summary>The inbox hears of the next free spin as it comes.</summary>
     private void StartTimer()
     {
-        countdown?.Dispose();
-        if (EndsAt - Game.Calendar.Now is { Ticks: > 0 } left) Game.Timers.CountDown(left, countdown = new(Events.App.Life), SetStatus);
+        timerRoutine?.Dispose();
+        if (EndsAt - Game.Calendar.Now is { Ticks: > 0 } left) Game.Timers.CountDown(left, timerRoutine = new(Events.App.Life), SetStatus);
     }
 
     private void OnSpinEnd(SpinWheelType type)

@@ -15,7 +15,7 @@ public sealed record Vexo_SpinWheelSO(
 
     public RewardDataType RewardOf(int slot) => IsJackpot(slot)
         ? new(JackpotItem.RewardType, JackpotItem.Amount)
-        : new(Enum.Parse<RewardTypes>(Items[slot].SpinWheelItemType.ToString()), Items[slot].ItemAmount);
+        : new(GetRewardType(Items[slot].SpinWheelItemType), Items[slot].ItemAmount);
 
     /// <summary>Goes from the last slot to the first, again and again, until one is taken. Null where none ever would be.</summary>
     public int? GetProbability(Dice dice)
@@ -23,7 +23,7 @@ public sealed record Vexo_SpinWheelSO(
         if (!CanBeSpun()) return null;
         while (true)
             for (var slot = Items.Count - 1; slot >= 0; slot--)
-                if (dice.Next(Draws) <= ValueOf(slot)) return slot;
+                if (dice.Next(Draws) <= GetItemProbablity(slot)) return slot;
     }
 
     /// <summary>The share of all spins that ends on each slot.</summary>
@@ -32,7 +32,7 @@ public sealed record Vexo_SpinWheelSO(
         var (taken, reached) = (new double[Items.Count], 1.0);
         for (var slot = Items.Count - 1; slot >= 0; slot--)
         {
-            taken[slot] = reached * Math.Clamp(ValueOf(slot) + 1.0, 0, Draws) / Draws;
+            taken[slot] = reached * Math.Clamp(GetItemProbablity(slot) + 1.0, 0, Draws) / Draws;
             reached -= taken[slot];
         }
         return [.. taken.Select(share => share == 0 ? 0 : share / (1 - reached))];
@@ -50,8 +50,10 @@ public sealed record Vexo_SpinWheelSO(
         return faults;
     }
 
-    private bool CanBeSpun() => Enumerable.Range(0, Items.Count).Any(slot => ValueOf(slot) >= 0);
+    private static RewardTypes GetRewardType(SpinWheelItemType type) => Enum.Parse<RewardTypes>(type.ToString());
+
+    private bool CanBeSpun() => Enumerable.Range(0, Items.Count).Any(slot => GetItemProbablity(slot) >= 0);
 
     // The free wheel's jackpot is as rare as it can be.
-    private int ValueOf(int slot) => slot == 0 && SpinWheelType == SpinWheelType.FREE ? 0 : Items[slot].Probabilty;
+    private int GetItemProbablity(int slot) => slot == 0 && SpinWheelType == SpinWheelType.FREE ? 0 : Items[slot].Probabilty;
 }

@@ -37,7 +37,8 @@ public sealed class BoosterFeastFeature : IFeature
         app.Sockets.TesterFields.Add(new("Booster feast, step", "season/FeastPie", "Go", step =>
             feast.CheatAddIntoHarvest(step - 1) ? $"The feast stands at step {step}" : null));
         app.Sockets.HomeBanners.Add(width => shown.IsReachable ? Bar = new(ui, feast, shown, width) : null);
-        steps.Add(new HomeStep(() => feast.IsFilled && Bar is not null, done => Bar!.StartCollection(done)), HomeStepOrder.Progress + 10);
+        steps.Add(new HomeStep(() => feast.IsClaimReady && Bar is not null, done => Bar!.StartCollection(done)),
+            HomeStepOrder.Progress + 10);
         steps.Add(new Vexo_BoosterFeastPopupOpenPlayer(feast, this), HomeStepOrder.Progress + 20);
 
         Popup? OpenBoosterHarvestController()
@@ -51,7 +52,7 @@ public sealed class BoosterFeastFeature : IFeature
         void CloseBoosterHarvestController()
         {
             if (feast.myState == BoosterHarvestEventState.COMPLETED) Bar?.IsVisible = false;
-            else if (feast.IsFilled) Bar?.StartCollection(null);
+            else if (feast.IsClaimReady) Bar?.StartCollection(null);
         }
     }
 }

@@ -11,8 +11,8 @@ public sealed class FeastGrandPrizePanel : Dialog
     public TextButton ClaimButton { get; }
 
     /// <param name="withheld">Keeps the coins off the counter until they fly.</param>
-    /// <param name="then">The coins have landed.</param>
-    public FeastGrandPrizePanel(Ui ui, Granted prize, IDisposable? withheld, Action? then)
+    /// <param name="endActionForGrandPrizeCollect">The coins have landed.</param>
+    public FeastGrandPrizePanel(Ui ui, Granted prize, IDisposable? withheld, Action? endActionForGrandPrizeCollect)
         : base(ui, ui.Texts["Event/BoosterFeast"], Theme.Purple, hasCross: false)
     {
         var coins = prize.Rewards.AmountOf(RewardTypes.Coin);
@@ -23,11 +23,13 @@ public sealed class FeastGrandPrizePanel : Dialog
             new Row(Gap.Small, ui.Picture("rewards/Coin", 110),
                 ui.Heading($"+{RewardCell.TextOf(ui.Texts, prize.Rewards[0])}", TypeSize.Huge, Theme.Gold)),
             ClaimButton);
-        Closed += () =>
+        Closed += GrandRewardClaim;
+
+        void GrandRewardClaim()
         {
             withheld?.Dispose();
-            ui.ItemMover.MultipleCoinCollectAnimation(coins, then, scale: 0.9f);
-        };
+            ui.ItemMover.MultipleCoinCollectAnimation(coins, endActionForGrandPrizeCollect, scale: 0.9f);
+        }
     }
 
     protected override void Opened() => Stage.Sound("ChestOpenClip");

@@ -15,14 +15,14 @@ public sealed class FeastRewardShow : RewardShow
     public Button TapToClaimButton { get; }
 
     private readonly RewardList rewards;
-    private readonly Row holder;
+    private readonly Row itemToAnimateHolder;
     private readonly Node title;
 
     /// <param name="from">The reward in the bar.</param>
     public FeastRewardShow(Ui ui, RewardList rewards, Node from) : base(ui, rewards, ItemMover.Middle)
     {
         (this.rewards, Name, title) = (rewards, "FeastReward", AddTitle(ui.Texts["Take Your Reward!"]));
-        holder = Scenery.Add(new Row(Gap.Tiny, rewards.Select(reward => new RewardCell(ui, reward, 140)))
+        itemToAnimateHolder = Scenery.Add(new Row(Gap.Tiny, rewards.Select(reward => new RewardCell(ui, reward, 140)))
         {
             Place = Flight.MiddleOf(from),
             PerLine = 3,
@@ -49,11 +49,11 @@ public sealed class FeastRewardShow : RewardShow
     protected override void GoOn() => Leave(rewards, PlayRewardJumpAnimation);
 
     private void PlayRewardCollectAnimation(double seconds, float height) =>
-        holder.Begin().JumpTo(ItemMover.Middle.X, ItemMover.Middle.Y, height, seconds).Grow(scaleSizeAmount, seconds);
+        itemToAnimateHolder.Begin().JumpTo(ItemMover.Middle.X, ItemMover.Middle.Y, height, seconds).Grow(scaleSizeAmount, seconds);
 
     private IEnumerable<Wait> PlayRewardJumpAnimation(Flight flight)
     {
-        holder.IsVisible = false;
+        itemToAnimateHolder.IsVisible = false;
         return rewards.SelectMany(reward => flight.ToCounter(reward, ItemMover.Middle, 1));
     }
 }

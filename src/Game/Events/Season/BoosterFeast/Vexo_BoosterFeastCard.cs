@@ -20,42 +20,42 @@ public sealed class Vexo_BoosterFeastCard : Node
     {
         (this.ui, Size, Clock) = (ui, new(Stage.Width, Pitch), ui.Stage.Clocks.Real);
         var (step, isLast) = (feast.BoosterHarvestData.CollectionStep[index].ToStep(), index == feast.Steps.Count);
-        var isCollected = index < feast.Reached || feast.Current is null;
-        var isCurrent = index == feast.Reached && !isCollected;
-        if (!isLast) AddRail(0, isCollected);
-        if (index > 0) AddRail(Pitch / 2, isCollected || isCurrent, runsUp: isCurrent);
-        AddNumber(index, isCollected, isCurrent, isLast);
+        var isColleted = index < feast.CurrentCompletedSteps || feast.Current is null;
+        var isCurrent = index == feast.CurrentCompletedSteps && !isColleted;
+        if (!isLast) AddRail(0, isColleted);
+        if (index > 0) AddRail(Pitch / 2, isColleted || isCurrent, runsUp: isCurrent);
+        AddNumber(index, isColleted, isCurrent, isLast);
 
-        var (ground, theme) = isCollected ? ("Done", Theme.Green) : isCurrent ? ("Ready", Theme.Gold)
+        var (ground, theme) = isColleted ? ("Done", Theme.Green) : isCurrent ? ("Ready", Theme.Gold)
             : isLast ? ("Purple", Theme.Purple) : ("Ice", Theme.Blue);
-        var reward = isLast ? ui.Picture("season/FeastGrandPrize", 210)
+        var rewardImage = isLast ? ui.Picture("season/FeastGrandPrize", 210)
             : step.Chest is { } chest ? new Sprite(ui.Art.GetChestSpirte(chest)) { Size = new(150) }
             : (Node)new RewardCell(ui, step.Reward[0], 160) { Amount = { IsVisible = false }, Icon = { Anchor = new(0.5f) } };
-        var amount = step.Chest is null ? ui.Heading(RewardCell.TextOf(ui.Texts, step.Reward[0]), TypeSize.Large + 8, theme) : null;
-        var inside = new Row(Gap.Small, reward, amount) { Size = new(780, 190), Padding = new(0, 0, Gap.Large, Gap.Small) };
+        var rewardText = step.Chest is null ? ui.Heading(RewardCell.TextOf(ui.Texts, step.Reward[0]), TypeSize.Large + 8, theme) : null;
+        var inside = new Row(Gap.Small, rewardImage, rewardText) { Size = new(780, 190), Padding = new(0, 0, Gap.Large, Gap.Small) };
         Card = Add(new Tile(ui.Art[$"ui/Card{ground}"], inside) { Name = $"Step {index + 1}", Place = new(640, Pitch / 2) });
         if (isCurrent || isLast)
             inside.Add(new Node { Size = new(760, 160), Anchor = new(0.5f, 0.47f), Floats = true, Clips = true, Order = -1 })
                 .Add(ui.Rays(700, 0.7f)).X = -80;
         if (isCurrent) return;
-        var sign = inside.Add(ui.Picture(isCollected ? "ui/Checkmark" : "ui/Lock", isCollected ? 110 : 96));
+        var sign = inside.Add(ui.Picture(isColleted ? "ui/Checkmark" : "ui/Lock", isColleted ? 110 : 96));
         (sign.Floats, sign.Anchor, sign.X) = (true, new(1, 0.47f), -80);
-        if (!isCollected) Card.Pressed += ClickedOnButton;
+        if (!isColleted) Card.Pressed += ClickedOnButton;
 
         void ClickedOnButton()
         {
             sign.TurnTo(16, 0.06).Then().TurnTo(-14, 0.1).Then().TurnTo(0, 0.3, AutoEase.BackOut);
-            if (step.Chest is not null) ui.Rewards.OnShowPopUpInformation(step.Reward, reward);
-            else ui.Rewards.OnShowPopUpInformation([], reward, ui.Texts["Collect more targets To unlock this stage!"]);
+            if (step.Chest is not null) ui.Rewards.OnShowPopUpInformation(step.Reward, rewardImage);
+            else ui.Rewards.OnShowPopUpInformation([], rewardImage, ui.Texts["Collect more targets To unlock this stage!"]);
         }
     }
 
-    private void AddNumber(int index, bool isCollected, bool isCurrent, bool isLast)
+    private void AddNumber(int index, bool isColleted, bool isCurrent, bool isLast)
     {
         if (isCurrent) Add(ui.Picture("effects/GlowYellow", 280)).Place = new(RailX, Pitch / 2);
-        var disc = Add(ui.StepDisc(index + 1, isCollected, isCurrent ? 148 : 126));
-        disc.Place = new(RailX, Pitch / 2);
-        if (isLast) disc.Add(ui.Picture("rewards/Star", 68)).Anchor = new(0.88f, 0.1f);
+        var circleImage = Add(ui.StepDisc(index + 1, isColleted, isCurrent ? 148 : 126));
+        circleImage.Place = new(RailX, Pitch / 2);
+        if (isLast) circleImage.Add(ui.Picture("rewards/Star", 68)).Anchor = new(0.88f, 0.1f);
     }
 
     // Each half is a window on a longer rail, so that the rows join with no seam.

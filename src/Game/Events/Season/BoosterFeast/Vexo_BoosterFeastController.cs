@@ -7,7 +7,7 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>All steps of the feast, with the grand prize at the top.</summary>
 public sealed class Vexo_BoosterFeastController : FullPage
 {
-    public LongList<Column, int> Cards { get; }
+    public LongList<Column, int> myInfiniteScroll { get; }
 
     /// <summary>That of the current step, at the end of the bar.</summary>
     public Button Reward => bar.Reward!;
@@ -22,10 +22,10 @@ public sealed class Vexo_BoosterFeastController : FullPage
         (this.feast, Name) = (feast, "BoosterFeast");
         Page.SetBackdrop("season/BackdropBoosterFeast");
         Page.Head.Height -= 26;
-        AddHelp(() => ui.Open(new Vexo_CollectionEvent_HintPanel(ui, feast.currentCollectionStep.targetType)));
+        AddHelp(ClickedMoreInfoBtn);
         bar = new(ui, 760);
         bar.ClaimPressed += Claim;
-        Cards = new(0, () => new(0), (holder, step) => holder.Refill(new Vexo_BoosterFeastCard(ui, feast, step)))
+        myInfiniteScroll = new(0, () => new(0), (holder, step) => holder.Refill(new Vexo_BoosterFeastCard(ui, feast, step)))
         {
             Padding = new(0, Gap.Large, 0, Gap.Medium),
             FillsWidth = true,
@@ -37,7 +37,7 @@ public sealed class Vexo_BoosterFeastController : FullPage
             Ground = ui.Art["season/BandBlue"],
             Size = new(Stage.Width, 226),
             Padding = new(0, 60, 0, 26),
-        }, Cards);
+        }, myInfiniteScroll);
         Page.Ribbon!.Y = Page.Head.Height + 30;
         ui.Follow(this, CopyMainTabData);
     }
@@ -51,15 +51,18 @@ public sealed class Vexo_BoosterFeastController : FullPage
     /// <summary>The page shows what the bar on the home screen shows.</summary>
     private void CopyMainTabData()
     {
-        bar.Show(feast.Current ?? feast.Steps[^1], feast.Current is null ? int.MaxValue : feast.Progress);
-        if (currentStepIndex != feast.Reached) Cards.Items = [.. Enumerable.Range(0, feast.Steps.Count + 1).Reverse()];
-        currentStepIndex = feast.Reached;
+        bar.Show(feast.Current ?? feast.Steps[^1], feast.Current is null ? int.MaxValue : feast.CurrentCollectedAmount);
+        if (currentStepIndex != feast.CurrentCompletedSteps)
+            myInfiniteScroll.Items = [.. Enumerable.Range(0, feast.Steps.Count + 1).Reverse()];
+        currentStepIndex = feast.CurrentCompletedSteps;
     }
+
+    private void ClickedMoreInfoBtn() => Ui.Open(new Vexo_CollectionEvent_HintPanel(Ui, feast.currentCollectionStep.targetType));
 
     // Steps pay on coming home. One that is still filled here was passed over then, and pays at a press.
     private void Claim()
     {
-        if (feast.ClaimStep() is not { } claim) return;
+        if (feast.ClaimRewards() is not { } claim) return;
         var withheld = Ui.ItemMover.KeepOffCounters(claim.GrandPrize?.Rewards ?? [], Life);
         Ui.Open(new FeastRewardShow(Ui, claim.Reward.Rewards, Reward)).Closed += () => CheckForGrandPrize(claim, withheld);
     }
@@ -76,6 +79,10 @@ public sealed class Vexo_BoosterFeastController : FullPage
         if (IsOpen) GotoCurrentStep();
     }
 
-    private void GotoCurrentStep() => Cards.ScrollTo(
-        Math.Clamp(Cards.TopOf(feast.Steps.Count - feast.Reached) - (Cards.Height - Vexo_BoosterFeastCard.Pitch) / 2, 0, Cards.End), 0.5);
+    private void GotoCurrentStep()
+    {
+        var list = myInfiniteScroll;
+        var top = list.TopOf(feast.Steps.Count - feast.CurrentCompletedSteps) - (list.Height - Vexo_BoosterFeastCard.Pitch) / 2;
+        list.ScrollTo(Math.Clamp(top, 0, list.End), 0.5);
+    }
 }

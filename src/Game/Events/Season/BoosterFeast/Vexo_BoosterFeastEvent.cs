@@ -21,22 +21,22 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
     public BoosterHarvestEventState myState => !IsOffered || IsRunOver ? BoosterHarvestEventState.NOT_ACTIVE
         : Current is null ? BoosterHarvestEventState.COMPLETED : BoosterHarvestEventState.ACTIVE;
 
-    public CollectionStepInfo currentCollectionStep => data.CollectionStep[Reached];
+    public CollectionStepInfo currentCollectionStep => data.CollectionStep[CurrentCompletedSteps];
 
-    public override int Reached => Math.Clamp(Prefs.GetInt(DBKeys.BoosterHarvestCompletedCount), 0, Steps.Count);
+    public override int CurrentCompletedSteps => Math.Clamp(Prefs.GetInt(DBKeys.BoosterHarvestCompletedCount), 0, Steps.Count);
 
-    public override int Progress => Sum(Prefs.GetInt(DBKeys.BoosterHarvestCurrnetCollected), NeedToAdd);
+    public override int CurrentCollectedAmount => Sum(Prefs.GetInt(DBKeys.BoosterHarvestCurrnetCollected), amountToAdd);
 
     public override RewardList GrandPrize => data.CollectionStep[^1].reward;
 
     public override DateTime? EndsAt => Timer.EndsAt < WeekEnd ? Timer.EndsAt : WeekEnd;
 
-    protected override DropItemType Counted => DropItemType.BlueColor;
+    protected override DropItemType currentDropType => DropItemType.BlueColor;
 
     protected override bool IsRunOver => WeekEnd - Timer.GetTimeNow is not { Ticks: > 0 } left || left >= TooFar;
 
     /// <summary>Won, and not yet seen to fly into the bar.</summary>
-    private int NeedToAdd => Math.Max(0, Prefs.GetInt(DBKeys.BoosterHarvestNeedToAdd));
+    private int amountToAdd => Math.Max(0, Prefs.GetInt(DBKeys.BoosterHarvestNeedToAdd));
 
     private DateTime? WeekEnd => Timers.Parse(Prefs.GetString(DBKeys.BoosterHarvestLastDate));
 
@@ -57,15 +57,16 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
     public override void InitializeBasicEvent()
     {
         base.InitializeBasicEvent();
-        LastAddedProgress = IsOffered && Current is not null ? NeedToAdd : 0;
+        LastAddedProgress = IsOffered && Current is not null ? amountToAdd : 0;
     }
 
     public override void OnPeriodEnded(EventPeriod period) => Prefs.SetString(DBKeys.BoosterHarvestLastDate, "");
 
-    public CollectionEventData<Vexo_CollectionEventScriptable> GetCollectionInfo() => new(Progress - NeedToAdd, NeedToAdd, Reached, data);
+    public CollectionEventData<Vexo_CollectionEventScriptable> GetCollectionInfo() =>
+        new(CurrentCollectedAmount - amountToAdd, amountToAdd, CurrentCompletedSteps, data);
 
     /// <summary>What was won has landed in the bar.</summary>
-    public void OnCollectionFinish() => Prefs.InOneWrite(() => Set(Reached, Progress));
+    public void OnCollectionFinish() => Prefs.InOneWrite(() => Set(CurrentCompletedSteps, CurrentCollectedAmount));
 
     /// <summary>For testers: so many steps are claimed, and the next is empty. False: there is no such step now.</summary>
     public bool CheatAddIntoHarvest(int step)
@@ -76,7 +77,7 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
     }
 
     /// <summary>Candies that the player has not seen arrive go into the new week.</summary>
-    protected override void BeginRun()
+    protected override void OnTakeParticipation()
     {
         Prefs.SetInt(DBKeys.BoosterHarvestCompletedCount, 0);
         Prefs.SetInt(DBKeys.BoosterHarvestCurrnetCollected, 0);
@@ -88,11 +89,11 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
 
     protected override void Book(int points) => Add(DBKeys.BoosterHarvestNeedToAdd, points);
 
-    protected override void Advance()
+    protected override void GotoNextStep()
     {
-        var (done, next) = (currentCollectionStep, Reached + 1);
-        var carriesOver = next < Steps.Count && data.CollectionStep[next].targetType == done.targetType;
-        Set(next, carriesOver ? Progress - done.targetCount : 0);
+        var (done, next) = (currentCollectionStep, CurrentCompletedSteps + 1);
+        var IsTargetSameAsLastOne = next < Steps.Count && data.CollectionStep[next].targetType == done.targetType;
+        Set(next, IsTargetSameAsLastOne ? CurrentCollectedAmount - done.targetCount : 0);
         Usage.CE_TaskCompleted(AllEvent.BoosterHarvest, done.reward);
         if (next < Steps.Count) Usage.CE_TaskStarted(AllEvent.BoosterHarvest);
         else Usage.CE_Complete(AllEvent.BoosterHarvest);

@@ -26,20 +26,22 @@ public sealed class Vexo_CollectionEventProgress : Node
     private readonly Ui ui;
     private readonly Vexo_BoosterFeastEvent feast;
     private readonly LadderBar bar;
-    private readonly Row completed;
+    private readonly Row activateNowTextHolder;
 
     public Vexo_CollectionEventProgress(Ui ui, Vexo_BoosterFeastEvent feast, Vexo_MyEventsInitializer shown, float width)
     {
         (this.ui, this.feast, Size, Clock) = (ui, feast, new(width, PlateHeight + 56), ui.Stage.Clocks.Real);
-        var plate = Add(new Button(ui.Art["ui/ButtonBlue"]) { Name = ButtonName, Size = new(width, PlateHeight), Anchor = new(0.5f, 0) });
-        plate.Y = PlateHeight / 2 + 8;
-        plate.Pressed += OnTabClick;
-        bar = plate.Content.Add(new LadderBar(ui, (width - 24) / BarScale) { Scale = BarScale });
+        var allHolder =
+            Add(new Button(ui.Art["ui/ButtonBlue"]) { Name = ButtonName, Size = new(width, PlateHeight), Anchor = new(0.5f, 0) });
+        allHolder.Y = PlateHeight / 2 + 8;
+        allHolder.Pressed += OnTabClick;
+        bar = allHolder.Content.Add(new LadderBar(ui, (width - 24) / BarScale) { Scale = BarScale });
         bar.ClaimPressed += () => StartCollection(null);
-        completed = plate.Content.Add(new Row(Gap.Medium,
+        activateNowTextHolder = allHolder.Content.Add(new Row(Gap.Medium,
             ui.Picture("season/FeastPie", 100), ui.Heading(ui.Texts["Feast/Completed"], on: Theme.Blue), ui.Picture("ui/Checkmark", 80)));
-        var clock = Add(new CountdownChip(ui, () => feast.EndsAt, ChipLook.Dark) { Anchor = new(0.5f, 1), Y = -32, Scale = 0.86f });
-        clock.Ended += feast.Events.CheckForTodayEvents;
+        var collectionTimer =
+            Add(new CountdownChip(ui, () => feast.EndsAt, ChipLook.Dark) { Anchor = new(0.5f, 1), Y = -32, Scale = 0.86f });
+        collectionTimer.Ended += feast.Events.CheckForTodayEvents;
         ui.Follow(this, RefreshBarData);
 
         void OnTabClick() => ui.Game.Calendar.CheckForTimeMismatchAndOpenPopUpIfMismatch(() => shown.UnlockedBtnClick());
@@ -50,27 +52,27 @@ public sealed class Vexo_CollectionEventProgress : Node
         if (!isAnimationPlaying) SetBarData(feast.GetCollectionInfo().amountHave);
     }
 
-    /// <param name="onAnimationEnd">Called once: after the last reward, or after the grand prize.</param>
-    public void StartCollection(Action? onAnimationEnd)
+    /// <param name="onAnimationEndEvent">Called once: after the last reward, or after the grand prize.</param>
+    public void StartCollection(Action? onAnimationEndEvent)
     {
-        if (isAnimationPlaying) onAnimationEnd?.Invoke();
-        else Clock.Run(Collect(onAnimationEnd), Life);
+        if (isAnimationPlaying) onAnimationEndEvent?.Invoke();
+        else Clock.Run(Collect(onAnimationEndEvent), Life);
     }
 
     private void SetBarData(int amount)
     {
-        (bar.IsVisible, completed.IsVisible) = (feast.Current is not null, feast.Current is null);
+        (bar.IsVisible, activateNowTextHolder.IsVisible) = (feast.Current is not null, feast.Current is null);
         if (feast.Current is { } step) bar.Show(step, amount);
     }
 
     private IEnumerable<Wait> Collect(Action? done)
     {
         isAnimationPlaying = true;
-        while (feast is { IsFilled: true, Current: { } step })
+        while (feast is { IsClaimReady: true, Current: { } step })
         {
             using (ui.Block("the feast's bar fills", Life))
             {
-                SetBarData(feast.Progress);
+                SetBarData(feast.CurrentCollectedAmount);
                 yield return Wait.Seconds(LadderBar.FillTime);
                 ui.ItemMover.PlayHitParticle(bar.Reward!.ToSurface(bar.Reward.Size / 2));
                 bar.Reward.IsVisible = false;
@@ -78,14 +80,15 @@ public sealed class Vexo_CollectionEventProgress : Node
                 bar.Reward.IsVisible = true;
             }
 
-            if (feast.ClaimStep() is not { } claim) break;
+            if (feast.ClaimRewards() is not { } claim) break;
             var withheld = ui.ItemMover.KeepOffCounters(claim.GrandPrize?.Rewards ?? [], Life);
             bar.Reward!.IsVisible = false;
             yield return Over(then => ui.Rewards.PlayRewardChestAnimation(claim.Reward, then, isVisibleWatchAd: true));
             bar.Reward!.IsVisible = true;
             SetBarData(0);
             if (claim.GrandPrize is { } prize) yield return Over(then => ui.Open(new FeastGrandPrizePanel(ui, prize, withheld, then)));
-            else if (feast.Current is { } next) yield return Over(then => PresentStep(next, next.Picture != step.Picture, then));
+            else if (feast.Current is { } next)
+                yield return Over(then => PlayNewRewardAddAnimation(next, next.Picture != step.Picture, then));
             withheld.Dispose();
         }
 
@@ -107,7 +110,7 @@ public sealed class Vexo_CollectionEventProgress : Node
         step.Chest is { } chest ? ui.Art.GetChestSpirte(chest) : ui.Art.GetRewardSprite(step.Reward[0].SelectRewardType);
 
     /// <summary>The next reward pops up in the middle of the screen and jumps into the bar, and so does a new thing to collect.</summary>
-    private void PresentStep(LadderStep step, bool isNewTarget, Action then)
+    private void PlayNewRewardAddAnimation(LadderStep step, bool isNewTarget, Action then)
     {
         var reward = RewardOf(step);
         ui.ItemMover.PlayTrophiesCollectAnimation(

@@ -13,17 +13,17 @@ internal sealed class RushCard : Node
     private static readonly string[] Grounds = ["ui/CardBlue", "ui/CardPink", "ui/CardPurple"];
 
     private readonly Ui ui;
-    private readonly Panel frame;
+    private readonly Panel selectedPanlImage;
     private readonly Panel card;
-    private readonly Sprite rays;
-    private readonly Sprite hat;
+    private readonly Sprite ActiveParticaleSystem;
+    private readonly Sprite hatGlowImage;
 
     public RushCard(Ui ui, int step)
     {
         (this.ui, Size, Clock) = (ui, new(284, 570), ui.Stage.Clocks.Real);
-        frame = Add(new Panel(ui.Art["season/RushChosen"]) { Size = Size + new Vector2(28, 22), Anchor = new(0.5f), Y = -3 });
+        selectedPanlImage = Add(new Panel(ui.Art["season/RushChosen"]) { Size = Size + new Vector2(28, 22), Anchor = new(0.5f), Y = -3 });
         card = Add(new Panel(ui.Art[Grounds[step - 1]]) { Size = Size, Anchor = new(0.5f) });
-        rays = card.Add(new Node { Size = new(264, 250), Place = new(Width / 2, 138), Clips = true }).Add(ui.Rays(460, 1));
+        ActiveParticaleSystem = card.Add(new Node { Size = new(264, 250), Place = new(Width / 2, 138), Clips = true }).Add(ui.Rays(460, 1));
         card.Add(new Row(0, ui.Picture($"season/Basket{step}", 230))
         {
             Size = new(254, 276),
@@ -31,24 +31,26 @@ internal sealed class RushCard : Node
             Fill = Colour.Of("#fff8ec"),
             Corner = 30,
         });
-        hat = card.Add(ui.Picture(SpriteCollection.santaHatOutLineSprite[step - 1], 190 + 12 * step));
-        (hat.Pivot, hat.Place) = (new(0.5f, 1), new(Width / 2, 246));
+        hatGlowImage = card.Add(ui.Picture(SpriteCollection.santaHatOutLineSprite[step - 1], 190 + 12 * step));
+        (hatGlowImage.Pivot, hatGlowImage.Place) = (new(0.5f, 1), new(Width / 2, 246));
     }
 
     public void Choose(bool isChosen, double seconds)
     {
-        var (from, to) = (frame.Opacity, isChosen ? 1 : 0);
+        var (from, to) = (selectedPanlImage.Opacity, isChosen ? 1 : 0);
         if (seconds == 0) Show(to);
         else Begin().Change(seconds, t => Show(float.Lerp(from, to, (float)t)));
 
-        void Show(float share) => (frame.Opacity, rays.Opacity, card.Opacity) = (share, share, float.Lerp(Faded, 1, share));
+        void Show(float share) =>
+            (selectedPanlImage.Opacity, ActiveParticaleSystem.Opacity, card.Opacity) = (share, share, float.Lerp(Faded, 1, share));
     }
 
     /// <summary>The hat squashes, leaps, and lands in sparkles.</summary>
-    public void HatJump() => hat.Begin().StretchTo(1.15f, 0.8f, 0.12).Then(() => ui.Stage.Sound("event_hatRush_hatChange"))
-        .StretchTo(0.95f, 1.15f, 0.15).JumpTo(hat.X, hat.Y, 90, 0.4).Then(() =>
+    public void PlayHatScaleParticale() => hatGlowImage.Begin().StretchTo(1.15f, 0.8f, 0.12)
+        .Then(() => ui.Stage.Sound("event_hatRush_hatChange"))
+        .StretchTo(0.95f, 1.15f, 0.15).JumpTo(hatGlowImage.X, hatGlowImage.Y, 90, 0.4).Then(() =>
         {
             ui.Stage.Sound("event_hatRush_hatSprakle");
-            ui.ItemMover.PlayHitParticle(hat.ToSurface(hat.Size / 2));
+            ui.ItemMover.PlayHitParticle(hatGlowImage.ToSurface(hatGlowImage.Size / 2));
         }).GrowThrough([(0.9f, 0.08), (1.05f, 0.1), (1, 0.1)]);
 }

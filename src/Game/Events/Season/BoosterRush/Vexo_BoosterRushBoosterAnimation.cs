@@ -14,20 +14,20 @@ public sealed class Vexo_BoosterRushBoosterAnimation(Ui ui) : Node
     private const float Away = 420;
 
     /// <param name="step">At 0 there is nothing to bring.</param>
-    /// <param name="isHeard">The cart announces itself.</param>
-    public void PlayBoosterGiveAnimation(int step, bool isHeard = true)
+    /// <param name="showAnimation">The cart announces itself.</param>
+    public void PlayBoosterGiveAnimation(int step, bool showAnimation = true)
     {
         if (step == 0 || Children.Count > 0) return;
-        var dark = Add(new Dim { Colour = Colour.Of("#2a0a30"), Opacity = 0 });
-        var holder = Add(new Node { Place = new(-Away, Stage.Height / 2) });
-        holder.Add(ui.Picture($"season/Basket{step}", 340)).Y = -130;
-        holder.Add(ui.Picture("shop/Cart", 512));
-        foreach (var x in (float[])[-66, 130]) holder.Add(ui.Picture("shop/CartWheel", 104)).Place = new(x, 188);
-        holder.Add(ui.Heading("X1", TypeSize.Title)).Place = new(170, -130);
-        if (isHeard) ui.Stage.Sound("ChestApperClip");
-        dark.FadeTo(0.75f, 1).Wait(cartComeWait + cartHangAroundWait - 1).FadeOut(1).Then(dark.Remove);
-        holder.MoveTo(Stage.Width / 2, holder.Y, cartComeWait, AutoEase.BackOut)
-            .Then(() => ui.ItemMover.PlayHitParticle(holder.ToSurface(new(0, -190)))).Wait(cartHangAroundWait)
-            .MoveTo(Stage.Width + Away, holder.Y, cartGoWait, AutoEase.BackIn).Then(holder.Remove);
+        var BlackBG = Add(new Dim { Colour = Colour.Of("#2a0a30"), Opacity = 0 });
+        var BoosterHolder = Add(new Node { Place = new(-Away, Stage.Height / 2) });
+        BoosterHolder.Add(ui.Picture($"season/Basket{step}", 340)).Y = -130;
+        BoosterHolder.Add(ui.Picture("shop/Cart", 512));
+        foreach (var x in (float[])[-66, 130]) BoosterHolder.Add(ui.Picture("shop/CartWheel", 104)).Place = new(x, 188);
+        BoosterHolder.Add(ui.Heading("X1", TypeSize.Title)).Place = new(170, -130);
+        if (showAnimation) ui.Stage.Sound("ChestApperClip");
+        BlackBG.FadeTo(0.75f, 1).Wait(cartComeWait + cartHangAroundWait - 1).FadeOut(1).Then(BlackBG.Remove);
+        BoosterHolder.MoveTo(Stage.Width / 2, BoosterHolder.Y, cartComeWait, AutoEase.BackOut)
+            .Then(() => ui.ItemMover.PlayHitParticle(BoosterHolder.ToSurface(new(0, -190)))).Wait(cartHangAroundWait)
+            .MoveTo(Stage.Width + Away, BoosterHolder.Y, cartGoWait, AutoEase.BackIn).Then(BoosterHolder.Remove);
     }
 }

@@ -100,7 +100,7 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
         {
             if (CurrentStep == step) return;
             SetMyView(step, fadeDuration);
-            cards[step - 1].HatJump();
+            cards[step - 1].PlayHatScaleParticale();
         }
     }
 }

@@ -43,7 +43,7 @@ public sealed class CookRushFeature : IFeature
             // The rest may have ended while the player stood on the home screen.
             events.CheckForTodayEvents();
             return rush.AreRewardsClaimed ? new Vexo_CookRushEventEndPanel(ui, rush)
-                : rush.IsGreetingDue && !rush.IsFilled ? new Vexo_CookRushEventUnlockUIView(ui, rush, Shown!)
+                : rush.IsGreetingDue && !rush.IsClaimReady ? new Vexo_CookRushEventUnlockUIView(ui, rush, Shown!)
                 : new Vexo_CookRushEventUIView(ui, rush, Shown!);
         }
     }

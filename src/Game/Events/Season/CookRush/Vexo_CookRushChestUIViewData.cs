@@ -31,10 +31,7 @@ public sealed class Vexo_CookRushChestUIViewData : Node
         top = Add(new Node { Y = 52 - cake.Height });
         (rays = top.Add(ui.Rays(520, 1))).Y = -ChestSize / 2;
         Chest = top.Add(new SpriteButton(Face) { Name = $"Chest {stage + 1}", Size = new(ChestSize), Pivot = new(0.5f, 1) });
-        Chest.Pressed += () =>
-        {
-            if (!isOpened) ui.Rewards.OnShowPopUpInformation(step.Reward, Chest);
-        };
+        Chest.Pressed += OnButtonClick_ChestInfo;
     }
 
     private Picture Face => ui.Art.GetChestSpirte(step.Chest ?? default, isOpened);
@@ -49,7 +46,7 @@ public sealed class Vexo_CookRushChestUIViewData : Node
         rays.IsVisible = isCurrent;
         mark?.Remove();
         (mark = Add(isOpened ? ui.Picture("ui/Checkmark", 104) : ui.StepDisc(stage + 1, isCurrent, 100))).Y = -80;
-        if (isCurrent) hopping = Chest.Begin().Wait(1.2).JumpTo(0, 0, 36, 0.36).Then().JumpTo(0, 0, 12, 0.2).Loop();
+        if (isCurrent) SetChestAnimation();
     }
 
     /// <summary>The cake springs up, and the chest drops on it.</summary>
@@ -68,6 +65,13 @@ public sealed class Vexo_CookRushChestUIViewData : Node
         Squash();
         var to = top.ToLocal(ItemMover.Middle);
         hopping = Chest.Begin().Wait(0.08).JumpTo(to.X, to.Y, 240, seconds - 0.08).Then(() => Chest.IsVisible = false);
+    }
+
+    private void SetChestAnimation() => hopping = Chest.Begin().Wait(1.2).JumpTo(0, 0, 36, 0.36).Then().JumpTo(0, 0, 12, 0.2).Loop();
+
+    private void OnButtonClick_ChestInfo()
+    {
+        if (!isOpened) ui.Rewards.OnShowPopUpInformation(step.Reward, Chest);
     }
 
     private void Squash() => cake.Begin().StretchTo(1.07f, 0.95f, 0.08).Then().StretchTo(1, 1, 0.25, AutoEase.BackOut);

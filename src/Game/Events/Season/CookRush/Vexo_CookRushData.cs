@@ -12,11 +12,12 @@ public sealed record Vexo_CookRushData(
     /// <summary>So many cakes are drawn.</summary>
     public const int MostStages = 5;
 
+    private const string Reward_Prefs_Key = "SantaFortuneRewardIndex";
     private const int Month = 31 * 24 * 60;
 
     public static string File => "cook-rush.json";
 
-    public static string GetSantaFortuneRewardKeyFor(int stage) => $"SantaFortuneRewardIndex{stage}";
+    public static string GetSantaFortuneRewardKeyFor(int stage) => $"{Reward_Prefs_Key}{stage}";
 
     public IEnumerable<string> Faults() =>
     [

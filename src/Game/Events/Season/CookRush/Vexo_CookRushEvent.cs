@@ -12,14 +12,16 @@ namespace Dornapel.Game.Events.Season;
 /// </summary>
 public sealed class Vexo_CookRushEvent : LadderEvent
 {
-    public override int Reached => Record.eventRewardCollectionKeys is var keys
+    public override int CurrentCompletedSteps => santasFortuneEventPlayerData.eventRewardCollectionKeys is var keys
         ? Enumerable.Range(0, Steps.Count).TakeWhile(stage => keys.Contains(Vexo_CookRushData.GetSantaFortuneRewardKeyFor(stage))).Count()
         : 0;
 
-    public override int Progress => Record.currentEventProgress - Steps.Take(Reached).Sum(step => step.Goal);
+    public override int CurrentCollectedAmount =>
+        santasFortuneEventPlayerData.currentEventProgress - Steps.Take(CurrentCompletedSteps).Sum(step => step.Goal);
 
     /// <summary>A copy.</summary>
-    public Vexo_CookRushEventPlayerData Record => Store.Read<Vexo_CookRushEventPlayerData>(Vexo_CookRushData.Prefs_Key) ?? new();
+    public Vexo_CookRushEventPlayerData santasFortuneEventPlayerData =>
+        Store.Read<Vexo_CookRushEventPlayerData>(Vexo_CookRushData.Prefs_Key) ?? new();
 
     public SantaFortuneEventState santaFortuneEventState =>
         IsEventAlreadyEnded || Timer.GetTimeNow > GetEventEndDateTime() ? SantaFortuneEventState.NOT_ACTIVE
@@ -28,7 +30,7 @@ public sealed class Vexo_CookRushEvent : LadderEvent
 
     public bool AreRewardsClaimed => Current is null;
 
-    public bool IsGreetingDue => Record.isEventNewParticipated && CanCollectProgress();
+    public bool IsGreetingDue => santasFortuneEventPlayerData.isEventNewParticipated && CanCollectProgress();
 
     /// <summary>When candies stop counting; null once they have, and when all chests are open.</summary>
     public override DateTime? EndsAt => !CanCollectProgress() ? null : Timer.EndsAt < ProgressEnd ? Timer.EndsAt : ProgressEnd;
@@ -37,9 +39,9 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     public DateTime? NextRush => Timer.Period?.End > GetEventEndDateTime() ? GetEventEndDateTime() : null;
 
     public override EventGoalTarget? CountedGoal =>
-        CanCollectProgress() && !AreRewardsClaimed ? data.santaFortuneTargetDatas[Reached].eventGoalTarget : null;
+        CanCollectProgress() && !AreRewardsClaimed ? data.santaFortuneTargetDatas[CurrentCompletedSteps].eventGoalTarget : null;
 
-    protected override DropItemType Counted => DropItemType.GreenColor;
+    protected override DropItemType currentDropType => DropItemType.GreenColor;
 
     protected override bool IsRunOver => IsEventAlreadyEnded || Timer.GetTimeNow >= GetEventEndDateTime();
 
@@ -67,29 +69,31 @@ public sealed class Vexo_CookRushEvent : LadderEvent
     public override bool CanCollectProgress() => base.CanCollectProgress() && IsCounting;
 
     public override EventStateData? GetEventStateData() => IsCounting && base.GetEventStateData() is { } state
-        ? state with { eventRewardDisplayName = $"{data.santaFortuneTargetDatas[Reached].eventGoalTarget}" } : null;
+        ? state with { eventRewardDisplayName = $"{data.santaFortuneTargetDatas[CurrentCompletedSteps].eventGoalTarget}" } : null;
 
     public override void OnPeriodEnded(EventPeriod period) => Prefs.SetString(DBKeys.MusicBallRush, "");
 
     /// <summary>The beginning of time when no rush is stored, or one that a wrong clock has put far ahead.</summary>
     public DateTime GetEventStartDateTime() =>
-        Timers.Parse(Record.lastEventParticipatedDay) is { } start && start < Timer.GetTimeNow.AddDays(1) ? start : default;
+        Timers.Parse(santasFortuneEventPlayerData.lastEventParticipatedDay) is { } start && start < Timer.GetTimeNow.AddDays(1)
+            ? start : default;
 
     public DateTime GetEventEndDateTime() => ProgressEnd.AddMinutes(data.eventRewardCollectionDurationInMinutes);
 
     /// <summary>Time is up with chests still shut, and the player has not been told.</summary>
     public bool CanShowSantasFortuneEventEndPopup() =>
-        Timer.IsEventIsUnlocked && Record is { participationCount: > 0, isEventEndInitialized: false } && !IsCounting && !AreRewardsClaimed;
+        Timer.IsEventIsUnlocked && santasFortuneEventPlayerData is { participationCount: > 0, isEventEndInitialized: false }
+        && !IsCounting && !AreRewardsClaimed;
 
-    public void OnParticipationPopUpShowed() => Change(record => record.isEventNewParticipated = false);
+    public void OnParticipationPopUpShowed() => SavePrefs(record => record.isEventNewParticipated = false);
 
-    public void OnEventEndInitialized() => Change(record => record.isEventEndInitialized = true);
+    public void OnEventEndInitialized() => SavePrefs(record => record.isEventEndInitialized = true);
 
-    protected override void BeginRun()
+    protected override void OnTakeParticipation()
     {
         Store.Write(Vexo_CookRushData.Prefs_Key, new Vexo_CookRushEventPlayerData
         {
-            participationCount = IsEventAlreadyEnded ? 1 : Record.participationCount + 1,
+            participationCount = IsEventAlreadyEnded ? 1 : santasFortuneEventPlayerData.participationCount + 1,
             lastEventParticipatedDay = Timers.Text(Timer.GetTimeNow),
             isEventNewParticipated = true,
         });
@@ -97,25 +101,25 @@ public sealed class Vexo_CookRushEvent : LadderEvent
         Prefs.SetInt(DBKeys.HenryFortuneCurrentLevelProgress, LastAddedProgress = 0);
     }
 
-    protected override void Book(int points) => Change(record => record.currentEventProgress = Sum(record.currentEventProgress, points));
+    protected override void Book(int points) => SavePrefs(record => record.currentEventProgress = Sum(record.currentEventProgress, points));
 
-    protected override void Advance()
+    protected override void GotoNextStep()
     {
-        var stage = Reached;
+        var stage = CurrentCompletedSteps;
         Prefs.SetInt(DBKeys.HenryFortuneCurrentLevelProgress, Math.Min(stage + 1, Steps.Count - 1));
-        Change(record =>
+        SavePrefs(record =>
         {
             record.eventRewardCollectionKeys.Add(Vexo_CookRushData.GetSantaFortuneRewardKeyFor(stage));
-            if (stage == Steps.Count - 1)
+            if (IsJackpotClaimReady)
                 (record.lastEventCompletedDay, record.isEventEndInitialized) = (Timers.Text(Timer.GetTimeNow), true);
         });
     }
 
     protected override void ClearData() => Prefs.SetString(Vexo_CookRushData.Prefs_Key, "");
 
-    private void Change(Action<Vexo_CookRushEventPlayerData> change)
+    private void SavePrefs(Action<Vexo_CookRushEventPlayerData> change)
     {
-        var record = Record;
+        var record = santasFortuneEventPlayerData;
         change(record);
         Store.Write(Vexo_CookRushData.Prefs_Key, record);
     }

@@ -12,16 +12,18 @@ public sealed class Vexo_CookRushEventEndPanel : Dialog
     public Vexo_CookRushEventEndPanel(Ui ui, Vexo_CookRushEvent rush) : base(ui, ui.Texts["Event/CookRush"], Theme.Green)
     {
         (this.rush, Name) = (rush, "CookRushEnd");
-        var chests = rush.Steps.Select((step, stage) => new Sprite(ui.Art.GetChestSpirte(step.Chest ?? default, stage < rush.Reached))
+        var (claimedChests, totalChests) = (rush.CurrentCompletedSteps, rush.Steps.Count);
+        var chests = rush.Steps.Select((step, stage) => new Sprite(ui.Art.GetChestSpirte(step.Chest ?? default, stage < claimedChests))
         {
             Size = new(124),
-            Opacity = stage < rush.Reached ? 1 : 0.4f,
+            Opacity = stage < claimedChests ? 1 : 0.4f,
         });
-        var count = ui.Text($"{rush.Reached}/{rush.Steps.Count}", TypeSize.Title);
+        var santasFortuneClaimedChestCountText = ui.Text($"{claimedChests}/{totalChests}", TypeSize.Title);
         Content.Put(
             ui.Showpiece("season/CookRushPan", 300),
             ui.Text(Texts[rush.AreRewardsClaimed ? "CookRush/AllOpened" : "CookRush/Over"], TypeSize.Large),
-            ui.Inset(new Column(Gap.Tiny, ui.Caption(Texts["CookRush/Opened"]), count, new Row(Gap.Small, chests))),
+            ui.Inset(new Column(Gap.Tiny, ui.Caption(Texts["CookRush/Opened"]), santasFortuneClaimedChestCountText,
+                new Row(Gap.Small, chests))),
             rush.NextRush is { } next
                 ? new Row(Gap.Small, ui.Caption(Texts["CookRush/Next"], TypeSize.Small),
                     new CountdownChip(ui, next, ChipLook.Dark) { EndWords = Texts["CookRush/NextSoon"] })

@@ -8,16 +8,16 @@ namespace Dornapel.Game.Events.Season;
 internal sealed class Vexo_CookRushEventProgressAnimationPlayer(Ui ui, Vexo_CookRushEvent rush, Vexo_MyEventsInitializer shown)
     : BaseLevelSceneStartAnimation
 {
-    public override bool CheckForAnimationPlay() => rush.IsFilled || rush.CanShowSantasFortuneEventEndPopup();
+    public override bool CheckForAnimationPlay() => rush.IsClaimReady || rush.CanShowSantasFortuneEventEndPopup();
 
     public override void OnPlayAnimation(Action onAnimationOver)
     {
-        if (rush.IsFilled) shown.UnlockedBtnClick(TellTheEnd);
+        if (rush.IsClaimReady) shown.UnlockedBtnClick(TellTheEnd);
         else TellTheEnd();
 
         void TellTheEnd()
         {
-            if (rush.IsFilled || !rush.CanShowSantasFortuneEventEndPopup()) onAnimationOver();
+            if (rush.IsClaimReady || !rush.CanShowSantasFortuneEventEndPopup()) onAnimationOver();
             else ui.Open(new Vexo_CookRushEventEndPanel(ui, rush)).Closed += onAnimationOver;
         }
     }

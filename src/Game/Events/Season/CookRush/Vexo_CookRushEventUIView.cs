@@ -13,7 +13,7 @@ public sealed class Vexo_CookRushEventUIView : FullPage
     private const float Pitch = 208;
     private const double LeapTime = 0.5;
 
-    public IReadOnlyList<Vexo_CookRushChestUIViewData> Cakes { get; }
+    public IReadOnlyList<Vexo_CookRushChestUIViewData> santasFortuneChestUIViews { get; }
 
     private readonly Vexo_CookRushEvent rush;
     private readonly LadderBar bar;
@@ -38,7 +38,7 @@ public sealed class Vexo_CookRushEventUIView : FullPage
         Content.Padding = Content.Padding with { Top = 62, Bottom = Gap.Medium };
         Content.Put(new CountdownChip(ui, () => rush.EndsAt, ChipLook.Dark), dates, new Node { FillsHeight = true }, card);
         var (count, middle) = (rush.Steps.Count, (rush.Steps.Count - 1) / 2f);
-        Cakes =
+        santasFortuneChestUIViews =
         [
             .. rush.Steps.Select((step, stage) => Page.Add(
                 new Vexo_CookRushChestUIViewData(ui, step, stage, stage + 1 + (Vexo_CookRushData.MostStages - count) / 2)
@@ -51,34 +51,34 @@ public sealed class Vexo_CookRushEventUIView : FullPage
 
     protected override void Opened()
     {
-        if (rush.Record.isEventNewParticipated) rush.OnParticipationPopUpShowed();
+        if (rush.santasFortuneEventPlayerData.isEventNewParticipated) rush.OnParticipationPopUpShowed();
     }
 
     protected override void ComeIn()
     {
         base.ComeIn();
-        foreach (var (stage, cake) in Cakes.Index()) cake.SpringUp(0.08 * stage);
-        if (rush.IsFilled) Clock.Run(BalloonTransferAndRewardClaimAnimation(), Life);
+        foreach (var (stage, cake) in santasFortuneChestUIViews.Index()) cake.SpringUp(0.08 * stage);
+        if (rush.IsClaimReady) Clock.Run(BalloonTransferAndRewardClaimAnimation(), Life);
     }
 
     private void SetView()
     {
-        foreach (var cake in Cakes) cake.SetChestState(rush.Reached);
-        bar.Show(rush.Current ?? rush.Steps[^1], rush.AreRewardsClaimed ? int.MaxValue : rush.Progress);
+        foreach (var cake in santasFortuneChestUIViews) cake.SetChestState(rush.CurrentCompletedSteps);
+        bar.Show(rush.Current ?? rush.Steps[^1], rush.AreRewardsClaimed ? int.MaxValue : rush.CurrentCollectedAmount);
     }
 
     private IEnumerable<Wait> BalloonTransferAndRewardClaimAnimation()
     {
         var began = rush.GetEventStartDateTime();
-        while (rush.IsFilled && IsOpen)
+        while (rush.IsClaimReady && IsOpen)
         {
             using (Ui.Block("a chest of the cook rush", Life))
             {
                 yield return Wait.Seconds(1.1 - LeapTime);
                 Ui.Bubble.HidePopUp();
-                if (Cakes.ElementAtOrDefault(rush.Reached) is { } cake)
+                if (santasFortuneChestUIViews.ElementAtOrDefault(rush.CurrentCompletedSteps) is { } cake)
                 {
-                    cake.Order = rush.Reached + 1;
+                    cake.Order = rush.CurrentCompletedSteps + 1;
                     cake.Leap(LeapTime);
                 }
 
@@ -86,7 +86,7 @@ public sealed class Vexo_CookRushEventUIView : FullPage
             }
 
             var isOver = false;
-            Ui.Rewards.PlayRewardChestAnimation(rush.ClaimStep()?.Reward, () => isOver = true, isVisibleWatchAd: true);
+            Ui.Rewards.PlayRewardChestAnimation(rush.ClaimRewards()?.Reward, () => isOver = true, isVisibleWatchAd: true);
             yield return Wait.Until(() => isOver);
             if (rush.AreRewardsClaimed || rush.GetEventStartDateTime() != began) Close();
             else SetView();

@@ -16,16 +16,18 @@ public sealed class Vexo_CookRushEventUnlockUIView : Dialog
         : base(ui, shown.Title, Theme.Green)
     {
         (this.rush, Name) = (rush, "CookRushGreeting");
-        PlayButton = ui.MainButton(Texts["Button/Play"], () =>
+        PlayButton = ui.MainButton(Texts["Button/Play"], OnButtonClick_OK);
+        var eventOverTimerText = new CountdownChip(ui, () => rush.EndsAt, ChipLook.Dark);
+        eventOverTimerText.Ended += () => PlayButton.Words = Texts["Button/Continue"];
+        SetFigure("characters/ChefCheer", 520);
+        Content.Put(eventOverTimerText, ui.Showpiece("season/CookRushPan", 400), ui.Text(Texts["CookRush/Greeting"]), PlayButton);
+        AddHelp(() => shown.OpenHelp());
+
+        void OnButtonClick_OK()
         {
             Close();
             shown.UnlockedBtnClick();
-        });
-        var clock = new CountdownChip(ui, () => rush.EndsAt, ChipLook.Dark);
-        clock.Ended += () => PlayButton.Words = Texts["Button/Continue"];
-        SetFigure("characters/ChefCheer", 520);
-        Content.Put(clock, ui.Showpiece("season/CookRushPan", 400), ui.Text(Texts["CookRush/Greeting"]), PlayButton);
-        AddHelp(() => shown.OpenHelp());
+        }
     }
 
     protected override void Opened() => rush.OnParticipationPopUpShowed();

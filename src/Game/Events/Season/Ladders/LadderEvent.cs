@@ -15,33 +15,36 @@ public abstract class LadderEvent(Vexo_EventsStarterController events, string ev
     public IReadOnlyList<LadderStep> Steps => steps;
 
     /// <summary>How many steps are claimed.</summary>
-    public abstract int Reached { get; }
+    public abstract int CurrentCompletedSteps { get; }
 
     /// <summary>Towards the current step; it may be more than that asks for.</summary>
-    public abstract int Progress { get; }
+    public abstract int CurrentCollectedAmount { get; }
 
     /// <summary>Null when all are claimed.</summary>
-    public LadderStep? Current => steps.ElementAtOrDefault(Reached);
+    public LadderStep? Current => steps.ElementAtOrDefault(CurrentCompletedSteps);
 
-    public bool IsFilled => Timer.IsEventIsUnlocked && Current is { } step && Progress >= step.Goal;
+    public bool IsClaimReady => Timer.IsEventIsUnlocked && Current is { } step && CurrentCollectedAmount >= step.Goal;
 
     /// <summary>Paid with the last step.</summary>
     public virtual RewardList GrandPrize => [];
 
-    public override RewardList PendingRewards => IsFilled ? [.. Current!.Reward, .. PrizeOfThisStep] : [];
+    public override RewardList PendingRewards => IsClaimReady ? [.. Current!.Reward, .. PrizeOfThisStep] : [];
+
+    /// <summary>The current step is the last.</summary>
+    public bool IsJackpotClaimReady => CurrentCompletedSteps == steps.Count - 1;
 
     protected SPrefs Prefs => Game.SPrefs;
 
-    protected abstract DropItemType Counted { get; }
+    protected abstract DropItemType currentDropType { get; }
 
     /// <summary>What is stored belongs to an earlier run, or nothing is stored.</summary>
     protected abstract bool IsRunOver { get; }
 
-    private RewardList PrizeOfThisStep => Reached == steps.Count - 1 ? GrandPrize : [];
+    private RewardList PrizeOfThisStep => IsJackpotClaimReady ? GrandPrize : [];
 
     public override void InitializeBasicEvent()
     {
-        if (Timer.IsEventActiveAndUnlocked && IsRunOver && !IsFilled) BeginRun();
+        if (Timer.IsEventActiveAndUnlocked && IsRunOver && !IsClaimReady) OnTakeParticipation();
     }
 
     public override bool CanCollectProgress() => IsEventRunning() && !IsRunOver && Current is not null;
@@ -49,11 +52,11 @@ public abstract class LadderEvent(Vexo_EventsStarterController events, string ev
     public override int FetchEventProgress() => CanCollectProgress() ? Tally.ScoreAmount : 0;
 
     public override EventStateData? GetEventStateData() =>
-        Current is { } step ? new(step.Picture, Progress, step.Goal) { dropItemType = Counted } : null;
+        Current is { } step ? new(step.Picture, CurrentCollectedAmount, step.Goal) { dropItemType = currentDropType } : null;
 
     public override void DropDestroyed(DropItemType drop)
     {
-        if (drop == Counted) Tally.IncreaseScore();
+        if (drop == currentDropType) Tally.IncreaseScore();
     }
 
     public sealed override void OnPointsWon(int points)
@@ -63,13 +66,13 @@ public abstract class LadderEvent(Vexo_EventsStarterController events, string ev
     }
 
     /// <summary>Pays the current step and moves on to the next, in one write. Null while it is not filled.</summary>
-    public LadderClaim? ClaimStep()
+    public LadderClaim? ClaimRewards()
     {
         LadderClaim? claim = null;
         Prefs.InOneWrite(() =>
         {
             var prize = PrizeOfThisStep;
-            if (Game.Rewards.Claim(Current?.Reward ?? [], () => IsFilled, MarkCollected) is not { } reward) return;
+            if (Game.Rewards.Claim(Current?.Reward ?? [], () => IsClaimReady, MarkCollected) is not { } reward) return;
             claim = new(reward, prize.Count > 0 ? Game.Rewards.Grant(prize) : null);
             Prefs.AfterWrite(SetStatus);
         });
@@ -77,25 +80,25 @@ public abstract class LadderEvent(Vexo_EventsStarterController events, string ev
     }
 
     /// <summary>For testers, tests and scenes: as if a won level had brought so many.</summary>
-    public void AddProgress(int points) => Prefs.InOneWrite(() =>
+    public void AddIntoCollection(int points) => Prefs.InOneWrite(() =>
     {
         if (IsOffered && Current is not null) OnPointsWon(points);
     });
 
     /// <summary>For testers, tests and scenes: the ladder is empty again.</summary>
-    public void StartOver() => Prefs.InOneWrite(() =>
+    public void ClearProgress() => Prefs.InOneWrite(() =>
     {
         LastAddedProgress = 0;
         ClearData();
         InitializeBasicEvent();
     });
 
-    protected abstract void BeginRun();
+    protected abstract void OnTakeParticipation();
 
     protected abstract void Book(int points);
 
     /// <summary>Stores that the current step is claimed.</summary>
-    protected abstract void Advance();
+    protected abstract void GotoNextStep();
 
     /// <summary>Forgets the run, and all that was collected in it.</summary>
     protected abstract void ClearData();
@@ -103,7 +106,7 @@ public abstract class LadderEvent(Vexo_EventsStarterController events, string ev
     protected sealed override void MarkCollected()
     {
         LastAddedProgress = 0;
-        Advance();
+        GotoNextStep();
         InitializeBasicEvent();
     }
 

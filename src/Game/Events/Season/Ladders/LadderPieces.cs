@@ -26,18 +26,18 @@ public static class LadderPieces
         foreach (var amount in amounts)
             app.Sockets.TesterActions.Add(new(shown.Face.Name, $"Add {amount}", () =>
             {
-                ladder.AddProgress(amount);
+                ladder.AddIntoCollection(amount);
                 app.Home.Steps?.OnPlayLevelSceneStartAnimationSystem();
             }));
         app.Sockets.TesterFields.Add(new(shown.Face.Name, shown.Face.Token ?? "editor/IconGoals", "Add", amount =>
         {
             if (amount <= 0 || !shown.IsReachable) return null;
-            ladder.AddProgress(amount);
+            ladder.AddIntoCollection(amount);
             return $"{shown.Face.Name} has {amount} more";
         }));
         app.Sockets.TesterActions.Add(new(shown.Face.Name, "Clear", () =>
         {
-            ladder.StartOver();
+            ladder.ClearProgress();
             app.Ui.Toast("Cleared Data");
         }));
     }

@@ -54,8 +54,8 @@ public sealed class SeasonPassFeature : IFeature
         Add("End unlimited lives", ResetInfiniteLifeTimer);
         app.Sockets.TesterFields.Add(new("Next life, minutes", "rewards/Life", "Skip", IncreaseMinuteTime));
 
-        void OnTestAnimation() =>
-            screens.ShowSummary([.. Enumerable.Range(0, 8).Select(kind => new RewardDataType((RewardTypes)kind, 100))]);
+        void OnTestAnimation() => screens.OnShowSeasonPassCollectionSummary(
+            [.. Enumerable.Range(0, 8).Select(kind => new RewardDataType((RewardTypes)kind, 100))]);
 
         void ResetInfiniteLifeTimer() => game.SPrefs.DeleteKey(nameof(TimerKeys.UnlimitedPlayTimeTimer));
 

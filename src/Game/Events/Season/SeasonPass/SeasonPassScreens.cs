@@ -44,8 +44,8 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
         panel.seasonPassUIPanelAnimation.OnPlayKeyClaimAnimation(panel.Close);
     }
 
-    /// <param name="declined">Leads back to where the player came from.</param>
-    public void OpenPassPurchasePanel(Action? declined = null) => Ui.Open(new Vexo_VerirEduzPurchaseUIPanel(this, declined));
+    /// <param name="OnclickClose">Leads back to where the player came from.</param>
+    public void OpenPassPurchasePanel(Action? OnclickClose = null) => Ui.Open(new Vexo_VerirEduzPurchaseUIPanel(this, OnclickClose));
 
     /// <summary>From the page of the pass, and back to it if the player thinks better of it.</summary>
     public void OnSeasonPassPurchaseButtonClick()
@@ -88,7 +88,7 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
     /// <summary>Pays and lists what an ended pass still owes, if anything.</summary>
     public void ShowEndedPass(Action? then = null) => Deliver(pass.SeasonPassClaimAll(), then);
 
-    public void ShowSummary(RewardList rewards, Action? then = null, Words? header = null) =>
+    public void OnShowSeasonPassCollectionSummary(RewardList rewards, Action? then = null, Words? header = null) =>
         Ui.Rewards.OnShowRewardsCollectionSummary(rewards, then, header ?? Ui.Texts["Pass/Ended", ("name", Name)]);
 
     private void Deliver(Granted? granted, Action? then, Words? header = null)
@@ -100,7 +100,7 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
         }
 
         var withheld = Ui.ItemMover.KeepOffCounters(granted.Rewards, app.Life);
-        ShowSummary(granted.Rewards, () =>
+        OnShowSeasonPassCollectionSummary(granted.Rewards, () =>
         {
             withheld.Dispose();
             Ui.Rewards.FlyToCounters(granted, then: then);

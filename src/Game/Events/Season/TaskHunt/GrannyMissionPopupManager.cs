@@ -21,7 +21,7 @@ public sealed class GrannyMissionPopupManager : HuntDialog
     {
         if (Life.HasEnded) return;
         Show(task.Step, task.GetScore(), Texts["TaskHunt/Help2"]);
-        Task.Words = Texts["TaskHunt/Step", ("number", task.GetRecord().currentIndex + 1)];
+        m_descriptionText.Words = Texts["TaskHunt/Step", ("number", task.GetRecord().currentIndex + 1)];
         Clock.After(0.75, ChekRewardClaim, Life);
     }
 

@@ -11,17 +11,17 @@ public sealed class GrannyMissions : LadderEvent
 {
     public const string GrannyMissionStartDate = nameof(GrannyMissionStartDate);
 
-    public override int Reached => Math.Clamp(Prefs.GetInt(DBKeys.GranyMissionCurrentLevel), 0, Steps.Count - 1);
+    public override int CurrentCompletedSteps => Math.Clamp(Prefs.GetInt(DBKeys.GranyMissionCurrentLevel), 0, Steps.Count - 1);
 
-    public override int Progress => Prefs.GetInt(DBKeys.GranyMissionCurrentProgress);
+    public override int CurrentCollectedAmount => Prefs.GetInt(DBKeys.GranyMissionCurrentProgress);
 
     public override RewardList GrandPrize => data.m_jackpotRewards;
 
     public override int ListenerOrder => LevelListenerOrder.TaskHunt;
 
-    public string CurrentTargetName => Counted.GetNameFromDropType();
+    public string CurrentTargetName => currentDropType.GetNameFromDropType();
 
-    protected override DropItemType Counted => data.m_granyMissionData[Reached].targetType;
+    protected override DropItemType currentDropType => data.m_granyMissionData[CurrentCompletedSteps].targetType;
 
     protected override bool IsRunOver =>
         !long.TryParse(Prefs.GetString(GrannyMissionStartDate), out var start) || !Store.CheckEvent_LastupdateTime(EventName, start);
@@ -46,7 +46,7 @@ public sealed class GrannyMissions : LadderEvent
     /// <summary>For testers.</summary>
     public void SetGrannyMissionLastReward() => Prefs.SetInt(DBKeys.GranyMissionCurrentLevel, Steps.Count - 1);
 
-    protected override void BeginRun()
+    protected override void OnTakeParticipation()
     {
         Prefs.SetString(GrannyMissionStartDate, $"{Timer.GetTimeNow.Ticks}");
         ClearData();
@@ -54,7 +54,7 @@ public sealed class GrannyMissions : LadderEvent
 
     protected override void Book(int points) => Add(DBKeys.GranyMissionCurrentProgress, points);
 
-    protected override void Advance() => GoTo((Reached + 1) % Steps.Count);
+    protected override void GotoNextStep() => GoTo((CurrentCompletedSteps + 1) % Steps.Count);
 
     protected override void ClearData() => GoTo(0);
 

@@ -20,16 +20,16 @@ public sealed class GranyMissionPopUp : HuntDialog
     protected override void ContinueButtonClicked()
     {
         if (isClaiming) return;
-        if (hunt.ClaimStep() is { } claim) ClaimReward(claim);
+        if (hunt.ClaimRewards() is { } claim) ClaimReward(claim);
         else GoToLevel();
     }
 
     private void Init()
     {
         var (step, item) = (hunt.Current!, Texts[$"TaskHunt/{hunt.CurrentTargetName}"]);
-        Show(step, hunt.Progress, Texts["TaskHunt/Description", ("count", step.Goal), ("item", item)]);
-        Task.Words = Texts["TaskHunt/Task", ("count", step.Goal), ("item", item)];
-        ContinueButton.Words = Texts[hunt.IsFilled ? "Rewards/Claim" : "Button/Continue"];
+        Show(step, hunt.CurrentCollectedAmount, Texts["TaskHunt/Description", ("count", step.Goal), ("item", item)]);
+        m_descriptionText.Words = Texts["TaskHunt/Task", ("count", step.Goal), ("item", item)];
+        ContinueButton.Words = Texts[hunt.IsClaimReady ? "Rewards/Claim" : "Button/Continue"];
     }
 
     // The grand prize waits behind the task's own chest.

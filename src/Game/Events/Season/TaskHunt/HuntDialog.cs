@@ -11,23 +11,24 @@ public abstract class HuntDialog : Dialog
 {
     public TextButton ContinueButton { get; }
 
-    protected Label Task { get; }
+    protected Label m_descriptionText { get; }
 
     protected Label Promise { get; }
 
-    private readonly Sprite map;
-    private readonly EventTargetProgressBar bar;
+    private readonly Sprite mainImage;
+    private readonly EventTargetProgressBar m_fillerImage;
     private readonly Node pieces;
 
     protected HuntDialog(Ui ui, Vexo_MyEventsInitializer shown) : base(ui, shown.Title, Theme.Green, width: 940)
     {
         SetFigure("season/TopTaskHunt");
         AddHelp(() => shown.OpenHelp());
-        (map, bar) = (ui.Picture("season/HuntTrail", 820), new(ui, 740));
-        pieces = map.Add(new Node { Clock = Clock });
-        (Task, Promise) = (ui.Text("", TypeSize.Large), ui.Caption("", TypeSize.Small + 4));
+        (mainImage, m_fillerImage) = (ui.Picture("season/HuntTrail", 820), new(ui, 740));
+        pieces = mainImage.Add(new Node { Clock = Clock });
+        (m_descriptionText, Promise) = (ui.Text("", TypeSize.Large), ui.Caption("", TypeSize.Small + 4));
         ContinueButton = ui.MainButton(Texts["Button/Continue"], ContinueButtonClicked, 540);
-        Content.Put(new CountdownChip(ui, () => shown.Rules.EndsAt, ChipLook.Dark), map, new Column(0, Task, Promise), bar, ContinueButton);
+        Content.Put(new CountdownChip(ui, () => shown.Rules.EndsAt, ChipLook.Dark), mainImage, new Column(0, m_descriptionText, Promise),
+            m_fillerImage, ContinueButton);
     }
 
     protected abstract void ContinueButtonClicked();
@@ -35,21 +36,21 @@ public abstract class HuntDialog : Dialog
     protected override void ComeIn()
     {
         base.ComeIn();
-        map.Stretch = new(0.05f, 1);
-        map.Begin().Wait(0.15).StretchTo(1, 1, 0.45, AutoEase.BackOut);
+        mainImage.Stretch = new(0.05f, 1);
+        mainImage.Begin().Wait(0.15).StretchTo(1, 1, 0.45, AutoEase.BackOut);
     }
 
-    /// <param name="description">What a press on the thing to collect says.</param>
-    protected void Show(LadderStep step, int progress, Words description)
+    /// <param name="TargetDescription">What a press on the thing to collect says.</param>
+    protected void Show(LadderStep step, int progress, Words TargetDescription)
     {
         foreach (var old in pieces.Children.ToList()) old.Remove();
-        var item = pieces.Add(new SpriteButton(Ui.Art[step.Picture]) { Name = "Target", Size = new(180) });
-        var reward = pieces.Add(Ui.Prize(step.Reward, 200));
-        item.Pressed += () => Ui.Bubble.ShowMessageAt(description, item);
-        (item.Place, reward.Place) = (new(166, 168), new(654, 166));
-        if (reward is Button { Content.Children: [Sprite packed] }) packed.Picture = Ui.Art["rewards/GiftBox"];
-        item.Begin().MoveBy(0, -10, 0.8, AutoEase.SineInOut).Then().MoveBy(0, 10, 0.8, AutoEase.SineInOut).Loop();
-        if (progress >= step.Goal) reward.Begin().Wait(0.7).JumpTo(reward.X, reward.Y, 44, 0.4).Loop();
-        bar.UpdateFillBar(new EventStateData(step.Picture, progress, step.Goal));
+        var m_targetImage = pieces.Add(new SpriteButton(Ui.Art[step.Picture]) { Name = "Target", Size = new(180) });
+        var m_rewardImage = pieces.Add(Ui.Prize(step.Reward, 200));
+        m_targetImage.Pressed += () => Ui.Bubble.ShowMessageAt(TargetDescription, m_targetImage);
+        (m_targetImage.Place, m_rewardImage.Place) = (new(166, 168), new(654, 166));
+        if (m_rewardImage is Button { Content.Children: [Sprite packed] }) packed.Picture = Ui.Art["rewards/GiftBox"];
+        m_targetImage.Begin().MoveBy(0, -10, 0.8, AutoEase.SineInOut).Then().MoveBy(0, 10, 0.8, AutoEase.SineInOut).Loop();
+        if (progress >= step.Goal) m_rewardImage.Begin().Wait(0.7).JumpTo(m_rewardImage.X, m_rewardImage.Y, 44, 0.4).Loop();
+        m_fillerImage.UpdateFillBar(new EventStateData(step.Picture, progress, step.Goal));
     }
 }

@@ -15,7 +15,7 @@ internal sealed class ChatFeed : IDisposable
     private readonly Action<ChangeKind, LBUserDetail, long, string> tell;
     private readonly Action told;
     private readonly Listener listener;
-    private readonly Dictionary<string, (LBUserDetail Sender, long Version, Dictionary<long, string> Messages)> heard = [];
+    private readonly Dictionary<string, (LBUserDetail Sender, long Version, Dictionary<long, string> Messages)> ChatHistroyDict = [];
     private bool isStopped;
 
     /// <param name="tell">What has become of which sender's message of which second, and its value.</param>
@@ -38,21 +38,21 @@ internal sealed class ChatFeed : IDisposable
 
     private async Task Hear()
     {
-        await social.LoadTeamUsers.LoadUsersData(listener.Documents.Select(document => document.Id).Except(heard.Keys));
+        await social.LoadTeamUsers.LoadUsersData(listener.Documents.Select(document => document.Id).Except(ChatHistroyDict.Keys));
         if (isStopped) return;
         var documents = listener.Documents.ToDictionary(document => document.Id);
-        foreach (var id in heard.Keys.Union(documents.Keys).ToList()) Compare(id, documents.GetValueOrDefault(id));
+        foreach (var id in ChatHistroyDict.Keys.Union(documents.Keys).ToList()) Compare(id, documents.GetValueOrDefault(id));
         IsLoaded = true;
         if (!isStopped) told();
     }
 
     private void Compare(string id, Document? document)
     {
-        var old = heard.GetValueOrDefault(id);
+        var old = ChatHistroyDict.GetValueOrDefault(id);
         if ((social.AllUsers.GetUserDetail(id) ?? old.Sender) is not { } sender || old.Version == document?.Version) return;
         var now = SenderDocument.Entries(document).ToDictionary();
-        if (document is null) heard.Remove(id);
-        else heard[id] = (sender, document.Version, now);
+        if (document is null) ChatHistroyDict.Remove(id);
+        else ChatHistroyDict[id] = (sender, document.Version, now);
         foreach (var (time, value) in old.Messages ?? [])
             if (!isStopped && !now.ContainsKey(time)) tell(ChangeKind.Removed, sender, time, value);
         foreach (var (time, value) in now)

@@ -20,12 +20,12 @@ public sealed class CurrentTeam_ChatManager(SocialData social)
     public string previousTeamChatID { get; private set; } = "";
 
     /// <summary>The chat's first news has come.</summary>
-    public bool IsLoaded => feed?.IsLoaded == true;
+    public bool IsLoaded => chatlistener?.IsLoaded == true;
 
-    public int CurrentGeneratedChat => messages.Count;
+    public int CurrentGeneratedChat => MyTeamChatHistory.Count;
 
-    private readonly Dictionary<(string Sender, long Time), MessageTypesClass> messages = [];
-    private ChatFeed? feed;
+    private readonly Dictionary<(string Sender, long Time), MessageTypesClass> MyTeamChatHistory = [];
+    private ChatFeed? chatlistener;
     private bool hasNews;
 
     /// <summary>Asking again for the same team changes nothing. Offline, it begins when the cloud is back.</summary>
@@ -35,23 +35,24 @@ public sealed class CurrentTeam_ChatManager(SocialData social)
         if (teamId == previousTeamChatID || !DocumentPath.IsName(teamId)) return;
         FlusOldChatPanel();
         previousTeamChatID = teamId;
-        feed = new(social, DocumentPaths.GetLBTeamChatHistory(teamId), Team_Chat_Operations.MostSenders, Hear, Announce, FlusOldChatPanel);
+        chatlistener = new(social, DocumentPaths.GetLBTeamChatHistory(teamId), Team_Chat_Operations.MostSenders, OnCurrentTeamChatMsgUpdate,
+            Announce, FlusOldChatPanel);
     }
 
     /// <summary>Stops listening, and forgets the messages.</summary>
     public void FlusOldChatPanel()
     {
-        if (feed is null) return;
-        feed.Dispose();
-        (feed, previousTeamChatID, hasNews) = (null, "", false);
-        messages.Clear();
+        if (chatlistener is null) return;
+        chatlistener.Dispose();
+        (chatlistener, previousTeamChatID, hasNews) = (null, "", false);
+        MyTeamChatHistory.Clear();
         onTeamPanelChatModified.Raise();
     }
 
     /// <summary>As they are shown: the founding first, then all by their time, then the requests to join.</summary>
     public List<MessageTypesClass> GetChatMessageData()
     {
-        var of = messages.Values.OrderBy(message => message.Messagetime).ThenBy(message => message.UserID, StringComparer.Ordinal)
+        var of = MyTeamChatHistory.Values.OrderBy(message => message.Messagetime).ThenBy(message => message.UserID, StringComparer.Ordinal)
             .ToLookup(message => message.Messagetype is MessageType.StartNewTeamType or MessageType.RequestToJoinTeamType
                 ? message.Messagetype : MessageType.ChatType);
         return [.. of[MessageType.StartNewTeamType].Take(1), .. of[MessageType.ChatType], .. of[MessageType.RequestToJoinTeamType]];
@@ -60,7 +61,7 @@ public sealed class CurrentTeam_ChatManager(SocialData social)
     /// <summary>Takes a message off this game's list, ahead of the cloud's word.</summary>
     public void RemoveMessage(MessageTypesClass message)
     {
-        if (messages.Remove((message.UserID, message.Messagetime))) onTeamPanelChatModified.Raise();
+        if (MyTeamChatHistory.Remove((message.UserID, message.Messagetime))) onTeamPanelChatModified.Raise();
     }
 
     /// <summary>The leader clears the chat.</summary>
@@ -72,12 +73,12 @@ public sealed class CurrentTeam_ChatManager(SocialData social)
         return isDone;
     }
 
-    private void Hear(ChangeKind kind, LBUserDetail sender, long time, string value)
+    private void OnCurrentTeamChatMsgUpdate(ChangeKind kind, LBUserDetail sender, long time, string value)
     {
         var heard = kind == ChangeKind.Removed ? null : MessageTypesClass.Read(previousTeamChatID, sender, time, value);
-        var known = messages.GetValueOrDefault((sender.ID, time));
-        if (heard is null) messages.Remove((sender.ID, time));
-        else if (known is null) messages[(sender.ID, time)] = heard;
+        var known = MyTeamChatHistory.GetValueOrDefault((sender.ID, time));
+        if (heard is null) MyTeamChatHistory.Remove((sender.ID, time));
+        else if (known is null) MyTeamChatHistory[(sender.ID, time)] = heard;
         else (known.Username, known.Messagetype, known.Message) = (heard.Username, heard.Messagetype, heard.Message);
         hasNews |= known is null && heard is not null;
         if ((known ?? heard) is { } message)

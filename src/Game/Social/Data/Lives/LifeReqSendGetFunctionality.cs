@@ -22,7 +22,7 @@ public sealed class LifeReqSendGetFunctionality(SocialData social)
     /// <summary>Copies of helps in the global chat, by their fields: the chat may forget one before it is seen.</summary>
     public Dictionary<string, GlobalChatData> GlobalHelps { get; private set; } = [];
 
-    public bool IsMailsLoaded => listener?.IsLoaded == true;
+    public bool IsMailsLoaded => LifeDoc_Listener?.IsLoaded == true;
 
     public Signal onLivesChanged { get; } = new(social.Game.Log);
 
@@ -32,15 +32,15 @@ public sealed class LifeReqSendGetFunctionality(SocialData social)
         set => social.Prefs.SetString(AcceptedKey, string.Join(',', value));
     }
 
-    private Listener? listener;
-    private string? owner;
+    private Listener? LifeDoc_Listener;
+    private string? LastLoadMailUserID;
 
     /// <summary>Keeps <see cref="LivesData"/> current until the player signs out. Asking again changes nothing.</summary>
     public void ListenLivesMails()
     {
-        if (social.APIHandler.IsCommingSoon || social.PlayerId is not { } id || id == owner) return;
+        if (social.APIHandler.IsCommingSoon || social.PlayerId is not { } id || id == LastLoadMailUserID) return;
         StopListening();
-        (owner, listener) = (id, social.Cloud.Listen(DocumentPaths.GetLBLifeUserData(id), Hear, social.Life));
+        (LastLoadMailUserID, LifeDoc_Listener) = (id, social.Cloud.Listen(DocumentPaths.GetLBLifeUserData(id), Hear, social.Life));
     }
 
     /// <summary>The player gives another a life.</summary>
@@ -78,15 +78,16 @@ public sealed class LifeReqSendGetFunctionality(SocialData social)
 
     internal void StopListening()
     {
-        listener?.Dispose();
-        (listener, owner) = (null, null);
+        LifeDoc_Listener?.Dispose();
+        (LifeDoc_Listener, LastLoadMailUserID) = (null, null);
         GlobalHelps = [];
         if (LivesData.Count > 0) Show([]);
     }
 
     internal Task<bool> RemoveLifeRequests(IReadOnlyCollection<string> keys) => social.Change(async change =>
     {
-        if (owner is null || await change.Read(DocumentPaths.GetLBLifeUserData(owner)) is not { } gifts || !keys.Any(gifts.Has)) return;
+        if (LastLoadMailUserID is null || await change.Read(DocumentPaths.GetLBLifeUserData(LastLoadMailUserID)) is not { } gifts
+            || !keys.Any(gifts.Has)) return;
         var fields = new Fields();
         foreach (var key in keys) fields[key] = Fields.Delete;
         if (gifts.Keys.All(keys.Contains)) change.Delete(gifts.Path);
@@ -112,7 +113,7 @@ public sealed class LifeReqSendGetFunctionality(SocialData social)
         {
             var (key, parts) = (SenderDocument.Key(time), value.Split(':'));
             if (parts is [var helper, "", var second] && long.TryParse(second, CultureInfo.InvariantCulture, out var said))
-                GlobalHelps[key] = new(helper, said, (int)MessageType.HelpType, owner!);
+                GlobalHelps[key] = new(helper, said, (int)MessageType.HelpType, LastLoadMailUserID!);
             else if (parts.Length > 1 && !accepted.Contains(key))
                 lives.Add(new(time, parts[0], PlayerText.Clean(parts[1], PlayerText.LongestName)));
         }

@@ -14,8 +14,7 @@ public sealed record TeamModuleScriptable(
     /// <summary>Serves when the file can't be used.</summary>
     public static TeamModuleScriptable Bare => new(1, 1, 1, 1, 0, [new(SelectSideType.Teams, "people/Search", "Home/Team")], "Baker");
 
-    public IReadOnlyList<string> NameList =>
-        field ??= [.. NameTextFile.Split(' ').Where(name => name.Length is >= 3 and <= 8).Distinct()];
+    public IReadOnlyList<string> NameList => field ??= GenerateNameList();
 
     public static string GetCountryFromIndex(int index) => index switch
     {
@@ -45,6 +44,8 @@ public sealed record TeamModuleScriptable(
         if (SideTabList.Count == 0) yield return "sideTabList needs a tab.";
         if (NameList.Count == 0) yield return "nameTextFile needs a name of 3 to 8 letters.";
     }
+
+    private List<string> GenerateNameList() => [.. NameTextFile.Split(' ').Where(name => name.Length is >= 3 and <= 8).Distinct()];
 
     private static string Picture(string kind, int index, int count) => $"people/{kind}{(index >= 0 && index < count ? index : 0)}";
 }

@@ -10,31 +10,31 @@ public sealed class AllTeams
 
     private const int RandomTries = 51;
 
-    public IReadOnlyDictionary<string, TeamDetail> Teams => cache.Records;
+    public IReadOnlyDictionary<string, TeamDetail> Teams => AllTeamsDictionary.Records;
 
     public bool isTeamsLoaded { get; internal set; }
 
     private readonly SocialData social;
-    private readonly RecordCache<TeamDetail> cache;
+    private readonly RecordCache<TeamDetail> AllTeamsDictionary;
 
     internal AllTeams(SocialData social)
     {
         this.social = social;
-        cache = new(Room, document => new(document),
+        AllTeamsDictionary = new(Room, document => new(document),
             team => team.TeamID == social.CurrentUser.User.TeamID || social.AllTeamsListener.IsFollowing(team.TeamID));
     }
 
-    public TeamDetail? GetTeamDetail(string? ID) => cache.Get(ID);
+    public TeamDetail? GetTeamDetail(string? ID) => AllTeamsDictionary.Get(ID);
 
     /// <summary>A team without members is not taken.</summary>
     public void AddOrUpdateTeamToAllTeam(TeamDetail team)
     {
-        if (!team.IsTeamEmpty) cache.Put(team);
+        if (!team.IsTeamEmpty) AllTeamsDictionary.Put(team);
     }
 
-    public TeamDetail? RemoveTeam(string teamId) => cache.Remove(teamId);
+    public TeamDetail? RemoveTeam(string teamId) => AllTeamsDictionary.Remove(teamId);
 
-    public void SortAllTeams() => cache.Sort(team => team.TeamScore);
+    public void SortAllTeams() => AllTeamsDictionary.Sort(team => team.TeamScore);
 
     /// <summary>Those that have a leader, room, more than so many members, and ask for no higher level than the player's.</summary>
     public List<TeamDetail> GetJoinableTeams(int teamMinMemberCount) => [.. Teams.Values.Where(team =>
@@ -107,7 +107,7 @@ public sealed class AllTeams
     }
 
     /// <summary>The cached record of a document, made current. Null for a team without members, which is as good as gone.</summary>
-    internal TeamDetail? Take(Document document) => new TeamDetail(document).IsTeamEmpty ? null : cache.Take(document);
+    internal TeamDetail? Take(Document document) => new TeamDetail(document).IsTeamEmpty ? null : AllTeamsDictionary.Take(document);
 
     private static int Sum(IEnumerable<LBUserDetail> users) =>
         (int)Math.Clamp(users.Sum(user => (long)user.TeamTournamentScore), 0, int.MaxValue);

@@ -8,7 +8,7 @@ public sealed class AllTeamsListener(SocialData social)
 {
     private const int LatestTeams = 100;
 
-    private readonly Following following = new(social.Cloud, social.Life);
+    private readonly Following allteamlistener = new(social.Cloud, social.Life);
     private HashSet<string> followed = [];
 
     /// <summary>Looks again for teams that have been active, as the finder may want to.</summary>
@@ -16,7 +16,7 @@ public sealed class AllTeamsListener(SocialData social)
     {
         if (!social.IsInReach) return false;
         var latest = await social.Cloud.Find(new Query(DocumentPaths.GetLBTeamPath).OrderByDescending("LastUpdateTime").Take(LatestTeams));
-        foreach (var document in latest.Value ?? []) Apply(document.Id, document);
+        foreach (var document in latest.Value ?? []) AfterListenerGetSnapShotAction(document.Id, document);
         Announce();
         return latest.IsThere;
     }
@@ -29,18 +29,18 @@ public sealed class AllTeamsListener(SocialData social)
         if (!social.AllTeams.isTeamsLoaded)
         {
             var teams = new Query(DocumentPaths.GetLBTeamPath).Take(APIHandler.LeaderBoardTeamCount);
-            following.Follow("World", teams.OrderByDescending("TeamScore"), Hear);
-            following.Follow("Country", teams.WhereEqual("Country", social.Country).OrderByDescending("TeamScore"), Hear);
+            allteamlistener.Follow("World", teams.OrderByDescending("TeamScore"), Hear);
+            allteamlistener.Follow("Country", teams.WhereEqual("Country", social.Country).OrderByDescending("TeamScore"), Hear);
             if (!await LoadLatestTeams()) return false;
         }
-        return await social.APIHandler.Until(() => following.IsLoaded);
+        return await social.APIHandler.Until(() => allteamlistener.IsLoaded);
     }
 
     internal void FollowOwnTeam(string id) =>
-        following.Follow("Own", DocumentPath.IsName(id) ? Query.One(DocumentPaths.GetLBTeamData(id)) : null, Hear);
+        allteamlistener.Follow("Own", DocumentPath.IsName(id) ? Query.One(DocumentPaths.GetLBTeamData(id)) : null, Hear);
 
     /// <param name="document">Null when it is certainly gone.</param>
-    internal TeamDetail? Apply(string id, Document? document)
+    internal TeamDetail? AfterListenerGetSnapShotAction(string id, Document? document)
     {
         var (news, isKnown) = (social.LeaderBoardTeamDelegates, social.AllTeams.Teams.ContainsKey(id));
         var team = document is null ? null : social.AllTeams.Take(document);
@@ -55,12 +55,12 @@ public sealed class AllTeamsListener(SocialData social)
 
     private void Hear(IReadOnlyList<DocumentChange> changes)
     {
-        followed = following.Ids();
+        followed = allteamlistener.Ids();
         foreach (var (kind, document, _) in changes)
         {
             // It may only have dropped out of this list.
             if (kind == ChangeKind.Removed) social.Run(LookAgain(document.Id));
-            else Apply(document.Id, document);
+            else AfterListenerGetSnapShotAction(document.Id, document);
         }
         Announce();
     }

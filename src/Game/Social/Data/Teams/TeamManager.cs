@@ -34,7 +34,8 @@ public sealed class TeamManager(SocialData social)
         if (!social.IsInReach) return new(CloudStatus.Offline);
         var found = await social.Cloud.Read(DocumentPaths.GetLBTeamData(ID));
         if (found.HasFailed) return new(found.Status);
-        return social.AllTeamsListener.Apply(ID, found.Value) is { } team ? new(CloudStatus.Done, team) : new(CloudStatus.Missing);
+        return social.AllTeamsListener.AfterListenerGetSnapShotAction(ID, found.Value) is { } team
+            ? new(CloudStatus.Done, team) : new(CloudStatus.Missing);
     }
 
     /// <summary>Those of exactly this name; null when it can't be found out.</summary>
@@ -56,7 +57,7 @@ public sealed class TeamManager(SocialData social)
                     social.TeamMembership.Move(change, member, "");
             Delete(change, teamid, senders);
         });
-        if (isDone) social.AllTeamsListener.Apply(teamid, null);
+        if (isDone) social.AllTeamsListener.AfterListenerGetSnapShotAction(teamid, null);
         return isDone;
     }
 

@@ -8,44 +8,44 @@ public sealed class AllUsers
 {
     public const int Room = 2000;
 
-    public IReadOnlyDictionary<string, LBUserDetail> Users => cache.Records;
+    public IReadOnlyDictionary<string, LBUserDetail> Users => AllUsersDictionary.Records;
 
     public bool isUsersLoaded { get; internal set; }
 
     /// <summary>The player, and those who have been seen to do something during this run.</summary>
-    public IReadOnlySet<string> OnlineUsers => online;
+    public IReadOnlySet<string> OnlineUsers => OnlineUsersList;
 
-    private IEnumerable<LBUserDetail> All => cache.Records.Values;
+    private IEnumerable<LBUserDetail> All => AllUsersDictionary.Records.Values;
 
     private IEnumerable<LBUserDetail> Near => Matching(All, social.Country, user => user.Country);
 
     private readonly SocialData social;
-    private readonly RecordCache<LBUserDetail> cache;
-    private readonly HashSet<string> online = [];
+    private readonly RecordCache<LBUserDetail> AllUsersDictionary;
+    private readonly HashSet<string> OnlineUsersList = [];
 
     internal AllUsers(SocialData social)
     {
         this.social = social;
-        cache = new(Room, document => new(document), IsNeeded);
+        AllUsersDictionary = new(Room, document => new(document), IsNeeded);
     }
 
-    public LBUserDetail? GetUserDetail(string? ID) => cache.Get(ID);
+    public LBUserDetail? GetUserDetail(string? ID) => AllUsersDictionary.Get(ID);
 
-    public void AddOrUpdateUserToAllUser(LBUserDetail user) => cache.Put(user);
+    public void AddOrUpdateUserToAllUser(LBUserDetail user) => AllUsersDictionary.Put(user);
 
     /// <summary>A record that is known already takes over what lists show of the given one.</summary>
     public void AddUserIfNotExist(LBUserDetail user)
     {
-        var known = cache.Get(user.ID) ?? cache.Put(user);
+        var known = AllUsersDictionary.Get(user.ID) ?? AllUsersDictionary.Put(user);
         (known.DisplayName, known.EmailId, known.Country, known.TeamID) = (user.DisplayName, user.EmailId, user.Country, user.TeamID);
         (known.AvtarPic, known.AvtarFrame, known.IsActive) = (user.AvtarPic, user.AvtarFrame, user.IsActive);
         (known.ReachLevel, known.StarTournamentScore) = (user.ReachLevel, user.StarTournamentScore);
         (known.Help, known.Request) = (user.Help, user.Request);
     }
 
-    public bool IsUserOnline(string userId) => online.Contains(userId);
+    public bool IsUserOnline(string userId) => OnlineUsersList.Contains(userId);
 
-    public void SortList() => cache.Sort(user => user.ReachLevel);
+    public void SortList() => AllUsersDictionary.Sort(user => user.ReachLevel);
 
     public List<LBUserDetail> GetGlobalUsersList() => Top(All, user => user.ReachLevel);
 
@@ -78,7 +78,7 @@ public sealed class AllUsers
     /// <summary>The address of a player's picture; empty when his avatar is to be shown.</summary>
     public string GetProfilePictureLink(string? userID)
     {
-        if (cache.Get(userID) is { } user) return user.AvtarPic == 0 ? user.ProfilePicURL : "";
+        if (AllUsersDictionary.Get(userID) is { } user) return user.AvtarPic == 0 ? user.ProfilePicURL : "";
         return userID is not null && userID == social.PlayerId
             ? PlayerText.PictureAddress(social.Prefs.GetString(DBKeys.GoogleProfileUrl)) : "";
     }
@@ -87,18 +87,18 @@ public sealed class AllUsers
     internal LBUserDetail Take(Document document)
     {
         if (document.Id == social.PlayerId || PlayerText.Clean(document.Text("DisplayName"), PlayerText.LongestName).Trim() != "")
-            return cache.Take(document);
+            return AllUsersDictionary.Take(document);
         var fields = document.ToFields();
-        fields["DisplayName"] = cache.Get(document.Id)?.DisplayName ?? social.CurrentUserDataManager.MakeName();
-        return cache.Take(document.With(fields));
+        fields["DisplayName"] = AllUsersDictionary.Get(document.Id)?.DisplayName ?? social.CurrentUserDataManager.MakeName();
+        return AllUsersDictionary.Take(document.With(fields));
     }
 
-    internal LBUserDetail? Remove(string id) => cache.Remove(id);
+    internal LBUserDetail? Remove(string id) => AllUsersDictionary.Remove(id);
 
     internal void NoteOnline(string id)
     {
-        if (online.Count >= Room) online.RemoveWhere(other => !Users.ContainsKey(other));
-        if (online.Add(id)) social.Game.Vexo_GameDelegates.RaiseOnOnlineUsersCountChange();
+        if (OnlineUsersList.Count >= Room) OnlineUsersList.RemoveWhere(other => !Users.ContainsKey(other));
+        if (OnlineUsersList.Add(id)) social.Game.Vexo_GameDelegates.RaiseOnOnlineUsersCountChange();
     }
 
     private List<LBUserDetail> OfToday(IEnumerable<LBUserDetail> users) =>

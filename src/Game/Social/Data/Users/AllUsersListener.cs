@@ -23,11 +23,11 @@ public sealed class AllUsersListener(SocialData social)
 
     private LBUserDetail Me => social.CurrentUser.User;
 
-    private readonly Following following = new(social.Cloud, social.Life);
+    private readonly Following alluserlistener = new(social.Cloud, social.Life);
     private HashSet<string> followed = [];
     private TeamDetail? team;
     private string teamId = "";
-    private bool isStarted;
+    private bool isUserListening;
 
     internal bool IsFollowing(string id) => followed.Contains(id);
 
@@ -35,13 +35,13 @@ public sealed class AllUsersListener(SocialData social)
     internal async Task<bool> UsersListening()
     {
         if (social.AllUsers.isUsersLoaded) return true;
-        isStarted = true;
+        isUserListening = true;
         FollowLeaderboards();
         var latest = await social.Cloud.Find(Players.WhereGreater("LastUpdateTime", TimeUtils.DateTimeToSeconds(new(social.ThisWeek)))
             .OrderByDescending("LastUpdateTime").OrderByDescending("ReachLevel").Take(LatestPlayers));
-        if (!latest.IsThere || !await social.APIHandler.Until(() => following.IsLoaded)) return false;
-        var lastLocalLevel = social.AllUsers.GetLocalUsersList().LastOrDefault()?.ReachLevel ?? 0;
-        foreach (var document in latest.Value.Where(each => each.Id.Length <= LongestId && IsWorthKeeping(new(each), lastLocalLevel)))
+        if (!latest.IsThere || !await social.APIHandler.Until(() => alluserlistener.IsLoaded)) return false;
+        var LastlocalUserIndex = social.AllUsers.GetLocalUsersList().LastOrDefault()?.ReachLevel ?? 0;
+        foreach (var document in latest.Value.Where(each => each.Id.Length <= LongestId && IsWorthKeeping(new(each), LastlocalUserIndex)))
             social.AllUsers.Take(document);
         social.AllUsers.SortList();
         return true;
@@ -50,12 +50,12 @@ public sealed class AllUsersListener(SocialData social)
     /// <summary>Again whenever the day or the player's country may be another.</summary>
     internal void FollowLeaderboards()
     {
-        if (!isStarted) return;
+        if (!isUserListening) return;
         foreach (var (where, players) in new[] { ("World", Players), ("Country", Players.WhereEqual("Country", social.Country)) })
         {
-            following.Follow(where, players.OrderByDescending("ReachLevel"), HearOfStrangers);
-            following.Follow($"{where} today", Best("Daily", social.Today), HearOfStrangers);
-            following.Follow($"{where} this week", Best("Weekly", social.ThisWeek), HearOfStrangers);
+            alluserlistener.Follow(where, players.OrderByDescending("ReachLevel"), HearOfStrangers);
+            alluserlistener.Follow($"{where} today", Best("Daily", social.Today), HearOfStrangers);
+            alluserlistener.Follow($"{where} this week", Best("Weekly", social.ThisWeek), HearOfStrangers);
 
             Query Best(string board, long date) =>
                 players.WhereEqual($"{board}LeaderBoardDate", date).OrderByDescending($"{board}LeaderBoardScore");
@@ -65,14 +65,14 @@ public sealed class AllUsersListener(SocialData social)
     /// <summary>Again whenever the player or his team may be another.</summary>
     internal void FollowPlayer()
     {
-        following.Follow("Player", Me.ID == "" ? null : Query.One(DocumentPaths.GetLBUserData(Me.ID)), Hear);
+        alluserlistener.Follow("Player", Me.ID == "" ? null : Query.One(DocumentPaths.GetLBUserData(Me.ID)), Hear);
         var now = Me.TeamID;
         if (Me.ID != "") RememberTeam(now);
         if (now != teamId)
         {
             var left = team;
             (teamId, team) = (now, null);
-            following.Follow("Team", now == "" ? null : LoadTeamUsers.MembersOf(now), Hear);
+            alluserlistener.Follow("Team", now == "" ? null : LoadTeamUsers.MembersOf(now), Hear);
             social.AllTeamsListener.FollowOwnTeam(now);
             social.CurrentTeam_ChatManager.FlusOldChatPanel();
             social.CurrentTeam_ChatManager.ListenMyTeamChat(now);
@@ -98,9 +98,9 @@ public sealed class AllUsersListener(SocialData social)
         else social.Prefs.SetString(key, now);
     });
 
-    private bool IsWorthKeeping(LBUserDetail user, int lastLocalLevel) =>
+    private bool IsWorthKeeping(LBUserDetail user, int LastlocalUserIndex) =>
         user.ReachLevel < 50 || social.AllUsers.Users.ContainsKey(user.ID)
-        || (user.Country == social.Country && user.ReachLevel < lastLocalLevel) || (Me.ID != "" && user.TeamID == Me.TeamID)
+        || (user.Country == social.Country && user.ReachLevel < LastlocalUserIndex) || (Me.ID != "" && user.TeamID == Me.TeamID)
         || user.WeeklyLeaderBoardDate == social.ThisWeek || user.DailyLeaderBoardDate == social.Today
         || social.AllTeams.Teams.ContainsKey(user.TeamID);
 
@@ -109,7 +109,7 @@ public sealed class AllUsersListener(SocialData social)
 
     private void Hear(IReadOnlyList<DocumentChange> changes)
     {
-        followed = following.Ids();
+        followed = alluserlistener.Ids();
         foreach (var (kind, document, _) in changes)
         {
             // He may only have dropped out of this list.

@@ -9,15 +9,15 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>The treasure at night, over a floe full of players. The first press ends its coming, the next leads on.</summary>
 public abstract class FrozenNightShow : Playground
 {
-    protected const double Between = 0.14;
+    protected const double timeDelayBetweenObjects = 0.14;
 
     public bool HasArrived => !motions.Any(motion => motion.IsRunning);
 
     protected FrozenQuestController Screens { get; }
 
     private readonly List<Motion> motions = [];
-    private readonly Node crowd;
-    private readonly TapAnywhere tap;
+    private readonly Node botsPlayersProfiles;
+    private readonly TapAnywhere tapToContinueObject;
 
     protected FrozenNightShow(FrozenQuestController screens, Words title, float treasure, float floe)
         : base(screens.Ui, "minigames/FrozenNight")
@@ -27,14 +27,14 @@ public abstract class FrozenNightShow : Playground
         PutRays(Middle, y, 1300).Opacity = 0.6f;
         Put(Ui.Picture("minigames/FrozenFloeGoal", floe), Middle, 1450);
         Cue(Put(FrozenQuestMainPopupUI.RibbonOf(Ui, title), Middle, 190), 0.1);
-        Cue(Put(Ui.Picture("minigames/FrozenTreasure", treasure), Middle, y), 0.1 + Between, "ChestApperClip");
-        crowd = Body.Add(new Node());
-        tap = Body.Add(new TapAnywhere(Ui, OnTap));
+        Cue(Put(Ui.Picture("minigames/FrozenTreasure", treasure), Middle, y), 0.1 + timeDelayBetweenObjects, "ChestApperClip");
+        botsPlayersProfiles = Body.Add(new Node());
+        tapToContinueObject = Body.Add(new TapAnywhere(Ui, OnTap));
     }
 
     protected abstract void OnButtonClick_TapToContinue();
 
-    protected override void Back() => tap.Press();
+    protected override void Back() => tapToContinueObject.Press();
 
     /// <summary>It pops in at its moment.</summary>
     protected NodeMotion Cue(Node node, double at, string? sound = null) =>
@@ -48,7 +48,7 @@ public abstract class FrozenNightShow : Playground
 
     protected FrozenQuestPlayerUI CueFigure(int number, float x, float y, float scale, double at)
     {
-        var figure = crowd.Add(Screens.Figure(number, scale));
+        var figure = botsPlayersProfiles.Add(Screens.Figure(number, scale));
         figure.StandAt(new(x, y));
         figure.Sway(0.8 + number * 0.13 % 0.5);
         Cue(figure, at, "FrozenJoin");

@@ -15,10 +15,10 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
     private const double TwoTranslateAnimationDelay = 0.1;
     private const double ThrowOutDelay = 0.1;
     private const double PlayersCountAnimationTime = 0.5;
-    private const double Leap = FrozenQuestPlayerUI.AnimationDelay + FrozenQuestPlayerUI.JumpTime;
+    private const double Leap = FrozenQuestPlayerUI.AnimationDelay + FrozenQuestPlayerUI.translateAnimationTime;
     private const float JumpPower = 190;
 
-    private static readonly Burst Drops = RewardBursts.Splash with
+    private static readonly Burst throwParticleSystem = RewardBursts.Splash with
     {
         Pictures = ["effects/CrumbYellow", "effects/Bubble", "effects/IceShard"],
         Count = 10,
@@ -29,14 +29,14 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
         Size = new(18, 34),
     };
 
-    public IReadOnlyList<FrozenQuestPlayerUI> Figures => figures;
+    public IReadOnlyList<FrozenQuestPlayerUI> frozenQuestPlayerUIs => figures;
 
     private Ui Ui => screens.Ui;
 
     private readonly List<FrozenQuestPlayerUI> figures = [];
 
     /// <summary>Puts all who are still in on a checkpoint, whatever they were doing.</summary>
-    public void Rest(int checkpoint, bool isOut)
+    public void ResetAnimationPositionsOfPlayer(int checkpoint, bool isOut)
     {
         foreach (var child in Children.ToList()) child.Remove();
         figures.Clear();
@@ -45,14 +45,14 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
 
     public IEnumerable<Wait> OnPlayerPlayerTraslateToNextCheckpointAnimation(int from, int to)
     {
-        var (left, reached) = (board.Checkpoint(from), board.Checkpoint(to));
+        var (lastReachedCheckpoint, currentReachedCheckpoint) = (board.Checkpoint(from), board.Checkpoint(to));
         for (var j = 0; j < NumberOfPlayersToThrowOut; j++)
             AddFigure(Survivors + from * NumberOfPlayersToThrowOut + j, Survivors + j, from);
         yield return Wait.Seconds(1);
         for (var i = 0; i < Survivors; i++)
         {
             yield return Wait.Seconds(i == 1 ? FirstTranslateAnimationDelay : TwoTranslateAnimationDelay);
-            figures[i].Jump(reached.PlayerPosition(i), JumpPower, () =>
+            figures[i].Jump(currentReachedCheckpoint.PlayerPosition(i), JumpPower, () =>
             {
                 board.Dip(to);
                 Ui.Stage.Sound("FrozenLand");
@@ -62,7 +62,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
         for (var j = 0; j < NumberOfPlayersToThrowOut; j++)
         {
             yield return Wait.Seconds(j * TwoTranslateAnimationDelay);
-            ThrowOut(figures[Survivors + j], reached.ThrowOutPosition(left, j));
+            ThrowOut(figures[Survivors + j], currentReachedCheckpoint.ThrowOutPosition(lastReachedCheckpoint, j));
         }
         yield return Wait.Seconds(Leap + 0.2);
 
@@ -96,15 +96,15 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
     private void ThrowOut(FrozenQuestPlayerUI figure, Vector2 to)
     {
         figure.Begin().Wait(FrozenQuestPlayerUI.AnimationDelay)
-            .Shrink(0, FrozenQuestPlayerUI.JumpTime, AutoEase.ExpoIn)
-            .TurnTo(to.X < figure.X ? 50 : -50, FrozenQuestPlayerUI.JumpTime, AutoEase.QuadIn);
+            .Shrink(0, FrozenQuestPlayerUI.translateAnimationTime, AutoEase.ExpoIn)
+            .TurnTo(to.X < figure.X ? 50 : -50, FrozenQuestPlayerUI.translateAnimationTime, AutoEase.QuadIn);
         figure.Jump(to, JumpPower * 0.7f, () =>
         {
             figure.IsVisible = false;
             var splash = Add(new Sprite(Ui.Art["minigames/FrozenSplash"]) { Place = to, Pivot = new(0.5f, 0.81f) });
             (splash.Order, splash.Stretch) = (figure.Order, new(0.5f, 0.1f));
             splash.Grow(1, 0.2, AutoEase.BackOut).Wait(0.1).StretchTo(1.2f, 0.2f, 0.28, AutoEase.QuadIn).FadeOut(0.28).Then(splash.Remove);
-            board.Sparks.Play(Drops, to.X, to.Y);
+            board.Sparks.Play(throwParticleSystem, to.X, to.Y);
             Ui.Stage.Sound("FrozenSplash");
         });
     }

@@ -64,7 +64,8 @@ public sealed class FrozenQuestMainPopupUI : Playground
     }
 
     /// <summary>With a streak shorter than the lake, some floes are left out.</summary>
-    public LevelCheckPointData Checkpoint(int step) => LevelCheckPointData.Lake[step * FrozenQuestData.MostCheckpoints / quest.Target];
+    public LevelCheckPointData Checkpoint(int step) =>
+        LevelCheckPointData.levelCheckPointDatas[step * FrozenQuestData.MostCheckpoints / quest.Target];
 
     public void PlayTutorial(double delay) => Body.Add(new UITutorial_FrozenQuest(Ui, quest.Target, delay));
 
@@ -139,14 +140,16 @@ public sealed class FrozenQuestMainPopupUI : Playground
     {
         ShowLevels(streak);
         ShowPlayers(quest.GetTotalPlayersLeft(streak));
-        Animations.Rest(streak, isOut);
+        Animations.ResetAnimationPositionsOfPlayer(streak, isOut);
         foreach (var (step, floe) in floes)
             (floe.Step.Picture, floe.Number.IsVisible) =
                 (Ui.Art[step < streak ? "minigames/FrozenStepDone" : "minigames/FrozenStep"], step >= streak);
-        mainMessageText.Words = quest.IsEventResultDeclared && streak == quest.Streak
-            ? Texts[quest.FrozenQuestPlayerPrefs!.eventResult ? "FrozenQuest/Won" : "FrozenQuest/Lost"]
-            : quest.Streak == 0 ? Texts["FrozenQuest/Start", quest.Target] : Texts["FrozenQuest/Advanced"];
+        ShowUIMessage(streak);
     }
+
+    private void ShowUIMessage(int streak) => mainMessageText.Words = quest.IsEventResultDeclared && streak == quest.Streak
+        ? Texts[quest.FrozenQuestPlayerPrefs!.eventResult ? "FrozenQuest/Won" : "FrozenQuest/Lost"]
+        : quest.Streak == 0 ? Texts["FrozenQuest/Start", quest.Target] : Texts["FrozenQuest/Advanced"];
 
     private void OnMainLevelPanelVisited()
     {

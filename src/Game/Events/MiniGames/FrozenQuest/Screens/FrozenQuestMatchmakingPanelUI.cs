@@ -23,10 +23,13 @@ public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
     {
         var (total, prize) = (screens.Quest.Data.TotalNumberOfPlayersThatCanJoin, screens.Quest.Data.TotalRewardCoins);
         Cue(Put(new Column(0, Ui.Heading(Texts["MiniGames/GrandPrize"], TypeSize.Small, Theme.Blue),
-            new Row(Gap.Small, Ui.Picture("rewards/Coin", 96), Ui.Golden(Ui.Texts.Figure(prize), 80))), Middle, 790), 0.1 + 2 * Between);
-        CueFigure(0, Middle, 1490, 1.5f, 0.1 + 3 * Between);
-        var backRow = CreatePlayerPoses.MakePlayerPoses(Enumerable.Range(0, BackRow).Select(i => new Vector2(288 + 101 * i, 1252)));
-        foreach (var (i, pose) in backRow.Index()) CueFigure(7 + i, pose.X, pose.Y, 0.95f, Finding + i * DelayBetweenProfilesShow);
+            new Row(Gap.Small, Ui.Picture("rewards/Coin", 96), Ui.Golden(Ui.Texts.Figure(prize), 80))), Middle, 790),
+                0.1 + 2 * timeDelayBetweenObjects);
+        CueFigure(0, Middle, 1490, 1.5f, 0.1 + 3 * timeDelayBetweenObjects);
+        var firstAnimationQueue =
+            CreatePlayerPoses.MakePlayerPoses(Enumerable.Range(0, BackRow).Select(i => new Vector2(288 + 101 * i, 1252)));
+        foreach (var (i, pose) in firstAnimationQueue.Index())
+            CueFigure(7 + i, pose.X, pose.Y, 0.95f, Finding + i * DelayBetweenProfilesShow);
         foreach (var (i, (apart, y, scale)) in Wing.Index())
         {
             var at = Finding + (BackRow + i) * DelayBetweenProfilesShow;

@@ -14,21 +14,21 @@ public sealed class FrozenQuestPlayerUI : Node
     /// <summary>It crouches so long before it takes off.</summary>
     public const double AnimationDelay = 0.14;
 
-    public const double JumpTime = 0.55;
+    public const double translateAnimationTime = 0.55;
 
     private const int InTheAir = 5000;
 
     private readonly Ui ui;
-    private readonly Node whole;
+    private readonly Node MainTransform;
     private readonly Sprite body;
     private readonly string picture;
 
-    public FrozenQuestPlayerUI(Ui ui, Node face, bool isSelf)
+    public FrozenQuestPlayerUI(Ui ui, Node playerProfile, bool isSelf)
     {
         (this.ui, picture, Clock) = (ui, isSelf ? "minigames/FrozenFigureOwn" : "minigames/FrozenFigure", ui.Stage.Clocks.Real);
-        whole = Add(new Node { Size = new(160, 200), Pivot = new(0.5f, 0.94f) });
-        body = whole.Put(ui.Picture(picture), 80, 100);
-        whole.Put(face, 80, 58);
+        MainTransform = Add(new Node { Size = new(160, 200), Pivot = new(0.5f, 0.94f) });
+        body = MainTransform.Put(ui.Picture(picture), 80, 100);
+        MainTransform.Put(playerProfile, 80, 58);
     }
 
     public void StandAt(Vector2 place) => (Place, Order) = (place, (int)place.Y);
@@ -37,13 +37,14 @@ public sealed class FrozenQuestPlayerUI : Node
     public void Jump(Vector2 to, float height, Action landed)
     {
         body.Stretch = new(to.X < X ? -1 : 1, 1);
-        whole.Begin().StretchTo(1.15f, 0.78f, AnimationDelay).Then().StretchTo(0.92f, 1.1f, 0.12).Then().Grow(1, JumpTime - 0.12).Squash();
+        MainTransform.Begin().StretchTo(1.15f, 0.78f, AnimationDelay).Then().StretchTo(0.92f, 1.1f, 0.12).Then()
+            .Grow(1, translateAnimationTime - 0.12).Squash();
         Begin().Wait(AnimationDelay).Then(() =>
         {
             Order += InTheAir;
             Pose(isJumping: true);
             ui.Stage.Sound("FrozenHop");
-        }).JumpTo(to.X, to.Y, height, JumpTime).Then(() =>
+        }).JumpTo(to.X, to.Y, height, translateAnimationTime).Then(() =>
         {
             Pose(isJumping: false);
             StandAt(to);
@@ -53,9 +54,9 @@ public sealed class FrozenQuestPlayerUI : Node
 
     /// <summary>Shifts from one foot to the other.</summary>
     public void Sway(double pace) =>
-        whole.Begin().TurnTo(2.5f, pace, AutoEase.SineInOut).Then().TurnTo(-2.5f, pace, AutoEase.SineInOut).Loop();
+        MainTransform.Begin().TurnTo(2.5f, pace, AutoEase.SineInOut).Then().TurnTo(-2.5f, pace, AutoEase.SineInOut).Loop();
 
-    public void KeepHopping() => whole.Begin().Wait(0.25).Then(() => Pose(isJumping: true)).JumpTo(0, 0, 36, 0.45)
+    public void KeepHopping() => MainTransform.Begin().Wait(0.25).Then(() => Pose(isJumping: true)).JumpTo(0, 0, 36, 0.45)
         .Then(() => Pose(isJumping: false)).Squash().Loop();
 
     private void Pose(bool isJumping) => body.Picture = ui.Art[isJumping ? picture + "Jump" : picture];

@@ -27,24 +27,26 @@ public sealed class FrozenQuestResultPanelUI : FrozenNightShow
         : base(screens, screens.Ui.Texts["FrozenQuest/YouWon"], 650, 880)
     {
         (this.granted, withheld) = (granted, Ui.ItemMover.KeepOffCounters(granted?.Rewards ?? [], Life));
-        var (coins, start) = (granted?.Rewards.AmountOf(RewardTypes.Coin) ?? screens.Quest.GetEventReward().Amount, 0.1 + 2 * Between);
-        var reward = Put(new Row(Gap.Large, Ui.Picture("rewards/Coin", 136), coinsTextUI = Ui.Golden("0", 136)), Middle, 880);
-        Cue(reward, start, "CollectingCoins");
-        Cue(reward.Begin().Wait(start)
+        var (coins, start) =
+            (granted?.Rewards.AmountOf(RewardTypes.Coin) ?? screens.Quest.GetEventReward().Amount, 0.1 + 2 * timeDelayBetweenObjects);
+        var rewardParent = Put(new Row(Gap.Large, Ui.Picture("rewards/Coin", 136), coinsTextUI = Ui.Golden("0", 136)), Middle, 880);
+        Cue(rewardParent, start, "CollectingCoins");
+        Cue(rewardParent.Begin().Wait(start)
             .Change(RewardTextAnimationTime, t => coinsTextUI.Text = Ui.Texts.Figure((int)(t * coins)), AutoEase.Linear)
             .Then(() =>
             {
                 Stage.Sound("CrowdCheer");
                 Sparks.Play(RewardBursts.Sprinkles, Middle, 600);
             }).GrowThrough([(1.3f, 0.12), (0.95f, 0.1), (1, 0.08)]));
-        CueFigure(0, Middle, 1500, 1.5f, start + Between).KeepHopping();
+        CueFigure(0, Middle, 1500, 1.5f, start + timeDelayBetweenObjects).KeepHopping();
         var at = start + RewardTextAnimationTime;
         var words = winners > 1 ? Texts["FrozenQuest/Sharing", winners - 1] : Texts["FrozenQuest/Alone"];
-        var sharing = Ui.Heading(words, TypeSize.Body, Theme.Blue);
-        sharing.Room = new(660, 0);
-        Cue(Put(sharing, Middle, 1030), at);
+        var sharingTextObj = Ui.Heading(words, TypeSize.Body, Theme.Blue);
+        sharingTextObj.Room = new(660, 0);
+        Cue(Put(sharingTextObj, Middle, 1030), at);
         at += 0.4;
-        foreach (var (i, place) in Others.Take(winners - 1).Index()) CueFigure(i + 1, place.X, place.Y, 1.02f, at += Between);
+        foreach (var (i, place) in Others.Take(winners - 1).Index())
+            CueFigure(i + 1, place.X, place.Y, 1.02f, at += timeDelayBetweenObjects);
         CueHint(at + 0.3);
     }
 

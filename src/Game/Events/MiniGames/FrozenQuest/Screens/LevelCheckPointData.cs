@@ -9,7 +9,7 @@ namespace Dornapel.Game.Events.MiniGames;
 public sealed record LevelCheckPointData(Vector2 Top, string? Floe, float Spread = 1, float Forward = 0)
 {
     /// <summary>From the jetty to the treasure.</summary>
-    public static IReadOnlyList<LevelCheckPointData> Lake { get; } =
+    public static IReadOnlyList<LevelCheckPointData> levelCheckPointDatas { get; } =
     [
         new(new(190, 1540), null, 0.9f), new(new(580, 1510), "FrozenFloe1"), new(new(880, 1330), "FrozenFloe2"),
         new(new(530, 1236), "FrozenFloe3"), new(new(196, 1080), "FrozenFloe1"), new(new(470, 916), "FrozenFloe2"),
@@ -17,13 +17,13 @@ public sealed record LevelCheckPointData(Vector2 Top, string? Floe, float Spread
     ];
 
     /// <summary>The player, six who stay with him, and three who won't make the next leap.</summary>
-    private static readonly Vector2[] Group =
+    private static readonly Vector2[] playerPositions =
     [
         new(0, 42), new(-108, 32), new(112, 32), new(-72, -26), new(76, -26), new(0, -48), new(-140, -8),
         new(146, -8), new(-44, -58), new(52, -58),
     ];
 
-    public Vector2 PlayerPosition(int figure) => Top + Group[figure] * new Vector2(Spread, 1 / Spread) + new Vector2(0, Forward);
+    public Vector2 PlayerPosition(int figure) => Top + playerPositions[figure] * new Vector2(Spread, 1 / Spread) + new Vector2(0, Forward);
 
     /// <summary>Where one lands who leaps to here from another checkpoint, and falls short.</summary>
     public Vector2 ThrowOutPosition(LevelCheckPointData from, int number) =>

@@ -7,13 +7,13 @@ namespace Dornapel.Game.Events.MiniGames;
 public sealed class UITutorial_FrozenQuest : Node
 {
     private readonly Ui ui;
-    private readonly Queue<(Words Message, Hole Light, float Y)> steps;
+    private readonly Queue<(Words messageToShow, Hole Light, float Y)> frozenQuestTutorialDataMaps;
     private Spotlight? shown;
 
     public UITutorial_FrozenQuest(Ui ui, int target, double delay)
     {
         (this.ui, Size, Pivot, Order, Clock) = (ui, ui.Stage.Size, default, 8, ui.Stage.Clocks.Real);
-        steps = new([
+        frozenQuestTutorialDataMaps = new([
             (ui.Texts["FrozenQuest/Lesson1"], new(14, 1340, 356, 300, 60), 1060),
             (ui.Texts["FrozenQuest/Lesson2"], new(40, 1760, 1000, 116, 58), 1480),
             (ui.Texts["FrozenQuest/Lesson3", target], new(290, 186, 500, 520, 80), 1010),
@@ -28,7 +28,7 @@ public sealed class UITutorial_FrozenQuest : Node
     public void PlayNextStep()
     {
         shown?.FadeOut(0.3).Then(shown.Remove);
-        if (steps.TryDequeue(out var step)) shown = Add(new Spotlight(ui, step.Message, step.Light, step.Y));
+        if (frozenQuestTutorialDataMaps.TryDequeue(out var step)) shown = Add(new Spotlight(ui, step.messageToShow, step.Light, step.Y));
         else FadeOut(0.15).Then(Remove);
     }
 }

@@ -15,9 +15,9 @@ public sealed class PlayTimeScene : EventScene
         timer.ClaimedReward(1);
         timer.ClaimedReward(2);
         var page = Ui.Open(new Vexo_PlayTimeRewardController(Ui, timer));
-        Expect("the milestone counts all minutes", () => page.MilestoneBar.Text == "16/30 Min");
+        Expect("the milestone counts all minutes", () => page.fillImage.Text == "16/30 Min");
         Step("reach the next step", timer.IncreaseCurrentStep);
-        Step("claim it", () => Click(page.Cells.First(cell => cell.Step == 4).ClaimButton));
+        Step("claim it", () => Click(page.spawnedCards.First(cell => cell.Step == 4).claimBtn));
         Expect("it is claimed", () => timer.IsRewardIsClaimed(4));
     }
 }

@@ -5,13 +5,13 @@ public sealed class SecretBoxScene : SecretBoxSetting
     protected override void Build()
     {
         var view = OpenGame(7);
-        Step("pick a reward", () => Click(view.myGiftStands[Find(coal: false)].Button));
+        Step("pick a reward", () => Click(view.myGiftStands[Find(coal: false)].myButton));
         Step("watch", () => PassTime(2));
         Expect("the tray holds what is stored", () => view.Board.GetMyAllRewards().SequenceEqual(Box.Current!.Board));
-        Step("pick the coal", () => Click(view.myGiftStands[Find(coal: true)].Button));
+        Step("pick the coal", () => Click(view.myGiftStands[Find(coal: true)].myButton));
         Step("watch again", () => PassTime(1.5));
         Step("continue for free", () => Click(view.currentActiveBtn!));
-        Expect("three cloches are back", () => view.myGiftStands.Count(stand => stand.Button.IsEnabled) == 3);
+        Expect("three cloches are back", () => view.myGiftStands.Count(stand => stand.myButton.IsEnabled) == 3);
         Step("collect", () => Click(view.currentActiveBtn!));
     }
 }

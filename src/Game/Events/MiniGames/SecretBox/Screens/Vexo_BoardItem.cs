@@ -14,14 +14,14 @@ public sealed class Vexo_BoardItem : Node
 
     private readonly ColorChangeScript shade;
     private readonly RewardCell cell;
-    private readonly Sprite cross;
+    private readonly Sprite WrongImage;
 
     public Vexo_BoardItem(Ui ui, RewardDataType reward)
     {
         shade = Add(new ColorChangeScript { Size = new(CellSize + 30) });
         cell = shade.Add(new RewardCell(ui, reward, CellSize) { Anchor = new(0.5f) });
-        cross = this.Put(ui.Picture("minigames/SecretCross", 68), -52, -40);
-        cross.Opacity = 0;
+        WrongImage = this.Put(ui.Picture("minigames/SecretCross", 68), -52, -40);
+        WrongImage.Opacity = 0;
     }
 
     public void AddIntoThisReward(int amount)
@@ -33,7 +33,7 @@ public sealed class Vexo_BoardItem : Node
 
     public void ChangeMyState(bool isCancelled, double delay)
     {
-        (shade.Saturation, cross.Scale) = isCancelled ? (0, 2.5f) : (1, 1);
-        cross.Begin().Wait(delay).Shrink(1, 0.16, AutoEase.QuadIn).FadeTo(isCancelled ? 1 : 0, 0.12);
+        (shade.Saturation, WrongImage.Scale) = isCancelled ? (0, 2.5f) : (1, 1);
+        WrongImage.Begin().Wait(delay).Shrink(1, 0.16, AutoEase.QuadIn).FadeTo(isCancelled ? 1 : 0, 0.12);
     }
 }

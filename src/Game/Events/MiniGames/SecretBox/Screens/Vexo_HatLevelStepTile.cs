@@ -7,29 +7,30 @@ namespace Dornapel.Game.Events.MiniGames;
 public sealed class Vexo_HatLevelStepTile : Sprite
 {
     private readonly Ui ui;
-    private readonly int label;
-    private Sprite circle;
+    private readonly int myIndex;
+    private Sprite tileCircle;
     private bool isCollected;
 
-    public Vexo_HatLevelStepTile(Ui ui, int label)
-        : base(ui.Art[$"minigames/SecretTile{(label >= 30 ? 6 : Math.Min((label - 1) / 5, 4) + 1)}"])
+    public Vexo_HatLevelStepTile(Ui ui, int myIndex) : base(ui.Art[GetMyTileSprite(myIndex)])
     {
-        (this.ui, this.label) = (ui, label);
-        circle = Circle("minigames/SecretStep", ui.Text($"{label}", 36));
+        (this.ui, this.myIndex) = (ui, myIndex);
+        tileCircle = Circle("minigames/SecretStep", ui.Text($"{myIndex}", 36));
     }
 
     public void StepCollected(bool isShown)
     {
         if (isCollected) return;
-        circle.Remove();
-        (isCollected, circle) = (true, Circle("minigames/SecretStepDone", ui.Heading($"{label}", 36, Theme.Green)));
-        if (isShown) circle.Pop();
+        tileCircle.Remove();
+        (isCollected, tileCircle) = (true, Circle("minigames/SecretStepDone", ui.Heading($"{myIndex}", 36, Theme.Green)));
+        if (isShown) tileCircle.Pop();
     }
 
-    private Sprite Circle(string picture, Label number)
+    private static string GetMyTileSprite(int step) => $"minigames/SecretTile{(step >= 30 ? 6 : Math.Min((step - 1) / 5, 4) + 1)}";
+
+    private Sprite Circle(string picture, Label tileIndexTxt)
     {
         var disc = this.Put(ui.Picture(picture, 76), 52, 56);
-        disc.Put(number, 38, 37);
+        disc.Put(tileIndexTxt, 38, 37);
         return disc;
     }
 }

@@ -10,6 +10,9 @@ public sealed class Vexo_MoveItemInfo : Node
 {
     public const double JumpTime = 0.8;
 
+    private const float moveUpDownPos = 24;
+    private const double moveUpDownDuration = 0.5;
+
     private readonly Sprite rays;
     private readonly Node item;
 
@@ -22,7 +25,7 @@ public sealed class Vexo_MoveItemInfo : Node
         this.item = Add(item);
     }
 
-    public void MoveImageToCenter() => item.Pop().MoveBy(0, -24, 0.5, AutoEase.SineInOut);
+    public void MoveImageToCenter() => item.Pop().MoveBy(0, -moveUpDownPos, moveUpDownDuration, AutoEase.SineInOut);
 
     public void JumpTo(Vector2 place, float scale, Action JumpEndAction)
     {

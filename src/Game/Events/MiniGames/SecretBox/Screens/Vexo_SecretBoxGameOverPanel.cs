@@ -19,31 +19,32 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
     private readonly Vexo_SecretBoxController box;
     private readonly Vexo_SecretBoxView view;
 
-    public Vexo_SecretBoxGameOverPanel(Ui ui, Vexo_SecretBoxController box, Vexo_SecretBoxView view, PanelMode mode) : base(
-        ui, ui.Texts[Titles[(int)mode]], mode == PanelMode.glove_quit ? Theme.Red : Theme.Gold, mode != PanelMode.grandPrize_quit, 960)
+    public Vexo_SecretBoxGameOverPanel(Ui ui, Vexo_SecretBoxController box, Vexo_SecretBoxView view, PanelMode panelStatus) : base(
+        ui, ui.Texts[Titles[(int)panelStatus]], panelStatus == PanelMode.glove_quit ? Theme.Red : Theme.Gold,
+        panelStatus != PanelMode.grandPrize_quit, 960)
     {
         (this.box, this.view) = (box, view);
-        var rewards = ui.Inset(new RewardGrid(ui, box.Current?.Board ?? [], 156));
-        if (mode == PanelMode.glove_quit)
+        var boardToDisplayItem = ui.Inset(new RewardGrid(ui, box.Current?.Board ?? [], 156));
+        if (panelStatus == PanelMode.glove_quit)
         {
             SetFigure("minigames/SecretBomb", 340, -40);
             Content.Put(
-                ui.Text(Texts["SecretBox/Bomb"], TypeSize.Large), rewards, ui.Text(Texts["SecretBox/WillBeLost"]),
+                ui.Text(Texts["SecretBox/Bomb"], TypeSize.Large), boardToDisplayItem, ui.Text(Texts["SecretBox/WillBeLost"]),
                 Vexo_SecretBoxView.ContinueButton(ui, box.currentContinueAmount, PlayWithCoinClicked),
                 new Row(Gap.Medium,
                     ui.Button(Texts["SecretBox/GiveUp"], GiveUpClicked, Tint.Red),
                     ui.AdButton(Texts["MiniGames/Free"], this, isOffered: () => box.Current is { isWatchAdUsed: false })));
             Below.Put(new RewardCounter(ui, RewardTypes.Coin));
         }
-        else if (mode == PanelMode.normal_quit)
+        else if (panelStatus == PanelMode.normal_quit)
         {
-            Content.Put(rewards, ui.Text(Texts["SecretBox/NoGrandPrize"]), ui.MainButton(Texts["SecretBox/Stay"], Close),
+            Content.Put(boardToDisplayItem, ui.Text(Texts["SecretBox/NoGrandPrize"]), ui.MainButton(Texts["SecretBox/Stay"], Close),
                 ui.Button(Texts["SecretBox/CollectAndQuit"], CollectAndQuitClicked, width: 520));
         }
         else
         {
             SetFigure("minigames/SecretGrandPrize", 560, -20);
-            Content.Put(ui.Text(Texts["SecretBox/ClaimRewards"], TypeSize.Large), rewards,
+            Content.Put(ui.Text(Texts["SecretBox/ClaimRewards"], TypeSize.Large), boardToDisplayItem,
                 ui.MainButton(Texts["SecretBox/Collect"], CollectAndQuitClicked));
         }
     }
@@ -64,9 +65,8 @@ public sealed class Vexo_SecretBoxGameOverPanel : Dialog, IAdRewardProvider
 
     private void GiveUpClicked()
     {
-        box.GiveUp();
         Close();
-        view.Close();
+        view.CloseMenuWithoutActionButton();
     }
 
     private void CollectAndQuitClicked()

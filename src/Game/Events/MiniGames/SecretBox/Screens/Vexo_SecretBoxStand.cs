@@ -40,28 +40,29 @@ public sealed class Vexo_SecretBoxStand : Node
         Growth = new(0.6f, 1.3f),
     };
 
-    public BareButton Button { get; }
+    public BareButton myButton { get; }
 
     /// <summary>Where its reward stands, for the node that holds the stand.</summary>
     public Vector2 Heart => Place + new Vector2(0, Plate);
 
     private readonly Ui ui;
-    private readonly Vector2 home;
-    private readonly Sprite stand;
+    private readonly Vector2 startPositionTableStand;
+    private readonly Sprite tableStandTransform;
     private readonly Sprite lid;
-    private readonly Node holder;
+    private readonly Node rewardHolder;
 
-    public Vexo_SecretBoxStand(Ui ui, int index, Vector2 home, Action<int> picked)
+    public Vexo_SecretBoxStand(Ui ui, int myIndex, Vector2 startPositionTableStand, Action<int> picked)
     {
-        (this.ui, this.home, Place, Clock) = (ui, home, home, ui.Stage.Clocks.Real);
-        stand = Add(new Sprite(ui.Art["minigames/SecretStand"]) { Pivot = new(0.5f, 290 / 304f) });
-        holder = this.Put(new Node(), 0, Plate);
+        (this.ui, this.startPositionTableStand, Place, Clock) =
+            (ui, startPositionTableStand, startPositionTableStand, ui.Stage.Clocks.Real);
+        tableStandTransform = Add(new Sprite(ui.Art["minigames/SecretStand"]) { Pivot = new(0.5f, 290 / 304f) });
+        rewardHolder = this.Put(new Node(), 0, Plate);
         lid = Add(new Sprite(ui.Art["minigames/SecretLid1"]) { Pivot = new(0.5f, 42 / 304f), Y = Knob, Opacity = 0 });
-        Button = this.Put(new BareButton(ui.Art) { Name = $"Cloche {index + 1}", Size = new(250, 300), IsEnabled = false }, 0, Plate);
-        Button.Pressed += () => picked(index);
-        Begin().Wait(2.2 + index * 0.53).Then(() =>
+        myButton = this.Put(new BareButton(ui.Art) { Name = $"Cloche {myIndex + 1}", Size = new(250, 300), IsEnabled = false }, 0, Plate);
+        myButton.Pressed += () => picked(myIndex);
+        Begin().Wait(2.2 + myIndex * 0.53).Then(() =>
         {
-            if (Button.IsEnabled) lid.Begin().Wobble(3);
+            if (myButton.IsEnabled) lid.Begin().Wobble(3);
         }).Wait(1.5).Loop();
     }
 
@@ -70,18 +71,15 @@ public sealed class Vexo_SecretBoxStand : Node
     public void PlayJumpInAnimation(int step, double delay = 0)
     {
         Empty();
-        (Place, IsVisible, lid.Picture) = (home, true, ui.Art[$"minigames/SecretLid{(step >= 30 ? 1 : Math.Min(step / 5, 4) + 1)}"]);
+        (Place, IsVisible, lid.Picture) = (startPositionTableStand, true, ui.Art[GetMySpineSkin(step)]);
         (lid.Place, lid.Turn, lid.Opacity, lid.Scale, lid.Tint) = (new(0, Knob - 420), 0, 0, 1, Colour.None);
         Grow(1, 0.3, AutoEase.BackOut).FadeIn(0.15);
-        lid.Begin().Wait(delay).FadeIn(0.1).MoveTo(0, Knob, 0.26, AutoEase.QuadIn).Then(() =>
-        {
-            ui.Stage.Sound("LidLand");
-            stand.Begin().Squash();
-        }).JumpTo(0, Knob, 16, 0.16).Wobble(2, 0.04);
+        lid.Begin().Wait(delay).FadeIn(0.1).MoveTo(0, Knob, 0.26, AutoEase.QuadIn).Then(OnLandingOnBase)
+            .JumpTo(0, Knob, 16, 0.16).Wobble(2, 0.04);
     }
 
     /// <summary>The glove takes the lid by its knob, hesitates, and lifts it away. Over coal it rattles and flies off.</summary>
-    public void ShowMyGiftOpenAnimation(bool isCoal, Particles sparks)
+    public void ShowMyGiftOpenAnimation(bool isCoalReward, Particles sparks)
     {
         Order = 1;
         var glove = lid.Add(new Sprite(ui.Art["minigames/SecretGlove"]) { Pivot = new(52 / 440f, 416 / 440f) });
@@ -91,12 +89,12 @@ public sealed class Vexo_SecretBoxStand : Node
             .Wobble(2.5f, DoubtTime / 5)
             .Then(() =>
             {
-                ui.Stage.Sound(isCoal ? "SecretBoxGloves" : "SecretBoxOpen");
-                if (!isCoal) return;
+                ui.Stage.Sound(isCoalReward ? "SecretBoxGloves" : "SecretBoxOpen");
+                if (!isCoalReward) return;
                 sparks.Play(Smoke, Heart.X, Heart.Y);
                 Adopt(glove).Begin().MoveBy(420, -420, 0.2).FadeOut(0.2);
             });
-        if (isCoal) motion.MoveTo(-160, Knob - 900, 0.5).TurnTo(200, 0.5).FadeOut(0.5, AutoEase.QuadIn);
+        if (isCoalReward) motion.MoveTo(-160, Knob - 900, 0.5).TurnTo(200, 0.5).FadeOut(0.5, AutoEase.QuadIn);
         else motion.MoveTo(110, Knob - 220, 0.3, AutoEase.BackOut).TurnTo(-16, 0.3).Wait(0.3).MoveBy(360, -400, 0.3, AutoEase.QuadIn)
             .FadeOut(0.3);
         motion.Then(glove.Remove);
@@ -106,8 +104,8 @@ public sealed class Vexo_SecretBoxStand : Node
     public void ShowWhatItHid(RewardDataType reward)
     {
         if (reward.SelectRewardType == RewardTypes.Coal) ShowCoal(136, isBurning: false);
-        else holder.Add(new RewardCell(ui, reward, 140));
-        holder.Opacity = 0.75f;
+        else rewardHolder.Add(new RewardCell(ui, reward, 140));
+        rewardHolder.Opacity = 0.75f;
         lid.MoveTo(0, Knob - 176, 0.3, AutoEase.BackOut);
     }
 
@@ -115,10 +113,10 @@ public sealed class Vexo_SecretBoxStand : Node
     {
         if (isBurning)
         {
-            var glow = holder.Add(ui.Picture("effects/GlowRed", size * 2.4f));
+            var glow = rewardHolder.Add(ui.Picture("effects/GlowRed", size * 2.4f));
             glow.FadeTo(0.4f, 0.35).Then().FadeTo(0.9f, 0.35).Loop();
         }
-        var bomb = holder.Put(ui.Picture("minigames/SecretBomb", size * 1.25f), 0, 62 - size * 0.58f);
+        var bomb = rewardHolder.Put(ui.Picture("minigames/SecretBomb", size * 1.25f), 0, 62 - size * 0.58f);
         if (!isBurning) return;
         bomb.Begin().StretchTo(1.04f, 0.97f, 0.18).Then().StretchTo(0.98f, 1.03f, 0.18).Loop();
         var sparks = bomb.Add(new Particles(ui.Art, ui.Game.DiceFor("mini-game sparks").Split()));
@@ -136,6 +134,9 @@ public sealed class Vexo_SecretBoxStand : Node
                 .FadeOut(ExitTime, AutoEase.CubeIn);
     }
 
+    /// <summary>It steps forward, until it gets its next lid.</summary>
+    public void GrowBigParent(Vector2 place) => MoveTo(place.X, place.Y, 0.5, AutoEase.CubeInOut).Grow(1.2f, 0.5);
+
     /// <summary>The whole stand sinks away.</summary>
     public void PlayJumpOutAnimation() => Shrink(0.5f, ExitTime, AutoEase.BackIn).FadeOut(ExitTime, AutoEase.QuadIn).Then(() =>
     {
@@ -143,9 +144,17 @@ public sealed class Vexo_SecretBoxStand : Node
         Empty();
     });
 
+    private static string GetMySpineSkin(int step) => $"minigames/SecretLid{(step >= 30 ? 1 : Math.Min(step / 5, 4) + 1)}";
+
+    private void OnLandingOnBase()
+    {
+        ui.Stage.Sound("LidLand");
+        tableStandTransform.Begin().Squash();
+    }
+
     private void Empty()
     {
-        foreach (var child in holder.Children.ToList()) child.Remove();
-        holder.Opacity = 1;
+        foreach (var child in rewardHolder.Children.ToList()) child.Remove();
+        rewardHolder.Opacity = 1;
     }
 }

@@ -13,38 +13,38 @@ public sealed class Vexo_SecretBoxStepBarController : Node
     private const float Pitch = 108;
 
     private readonly Ui ui;
-    private readonly Node strip;
-    private readonly Sprite marker;
-    private readonly List<Vexo_HatLevelStepTile> tiles;
+    private readonly Node tileParent;
+    private readonly Sprite BackParicale;
+    private readonly List<Vexo_HatLevelStepTile> spawnedTiles;
 
     public Vexo_SecretBoxStepBarController(Ui ui, int steps)
     {
         (this.ui, Clock) = (ui, ui.Stage.Clocks.Real);
-        strip = Add(new Node { X = -Pitch * Math.Max(0, steps - 6) });
-        marker = strip.Add(new Sprite(ui.Art["minigames/SecretStepMarker"]) { IsVisible = false });
-        var arrow = marker.Put(ui.Picture("minigames/SecretArrow", 66), 80, 8);
-        arrow.Begin().MoveBy(0, 8, 0.5, AutoEase.SineInOut).Then().MoveBy(0, -8, 0.5, AutoEase.SineInOut).Loop();
-        tiles = [.. Enumerable.Range(1, steps).Select(label => strip.Put(new Vexo_HatLevelStepTile(ui, label), XOf(label), 0))];
+        tileParent = Add(new Node { X = -Pitch * Math.Max(0, steps - 6) });
+        BackParicale = tileParent.Add(new Sprite(ui.Art["minigames/SecretStepMarker"]) { IsVisible = false });
+        var barArrow = BackParicale.Put(ui.Picture("minigames/SecretArrow", 66), 80, 8);
+        barArrow.Begin().MoveBy(0, 8, 0.5, AutoEase.SineInOut).Then().MoveBy(0, -8, 0.5, AutoEase.SineInOut).Loop();
+        spawnedTiles = [.. Enumerable.Range(1, steps).Select(label => tileParent.Put(new Vexo_HatLevelStepTile(ui, label), XOf(label), 0))];
     }
 
     /// <summary>Runs from the last step back to the first.</summary>
     /// <returns>How long that takes.</returns>
     public double StartBackToFrontAnimation()
     {
-        var seconds = (tiles.Count + 1) * ScrollTime;
-        Begin().Then(() => ui.Stage.Sound("SecretBoxScroll")).Wait(2 * ScrollTime).Loop(tiles.Count / 2 + 1);
-        strip.MoveTo(0, 0, seconds, AutoEase.SineInOut).Then(() => GotoStep(0, 0));
+        var seconds = (spawnedTiles.Count + 1) * ScrollTime;
+        Begin().Then(() => ui.Stage.Sound("SecretBoxScroll")).Wait(2 * ScrollTime).Loop(spawnedTiles.Count / 2 + 1);
+        tileParent.MoveTo(0, 0, seconds, AutoEase.SineInOut).Then(() => GotoNextStep(0, 0));
         return seconds;
     }
 
     /// <param name="won">How many steps are behind the player.</param>
-    public void GotoStep(int won, double seconds = LeftMoveDuration)
+    public void GotoNextStep(int won, double seconds = LeftMoveDuration)
     {
-        foreach (var tile in tiles.Take(won)) tile.StepCollected(isShown: seconds > 0);
-        var inPlay = Math.Min(won + 1, tiles.Count);
-        marker.IsVisible = true;
-        marker.MoveTo(XOf(inPlay), 0, seconds, AutoEase.CubeInOut);
-        strip.MoveTo(-Pitch * Math.Max(0, inPlay - MaxStepToMoveArrow), 0, seconds, AutoEase.CubeInOut);
+        foreach (var tile in spawnedTiles.Take(won)) tile.StepCollected(isShown: seconds > 0);
+        var inPlay = Math.Min(won + 1, spawnedTiles.Count);
+        BackParicale.IsVisible = true;
+        BackParicale.MoveTo(XOf(inPlay), 0, seconds, AutoEase.CubeInOut);
+        tileParent.MoveTo(-Pitch * Math.Max(0, inPlay - MaxStepToMoveArrow), 0, seconds, AutoEase.CubeInOut);
     }
 
     private static float XOf(int label) => Pitch * (label + 0.5f);

@@ -14,8 +14,8 @@ public sealed class Vexo_SecretBoxView : Playground
 {
     private const float ButtonY = 1808;
 
-    private static readonly Vector2 CoalPlace = new(Middle, 1200);
-    private static readonly Vector2 PrizePlace = new(Middle, 560);
+    private static readonly Vector2 centerPosTransform = new(Middle, 1200);
+    private static readonly Vector2 LastGiftPos = new(Middle, 560);
 
     public IReadOnlyList<Vexo_SecretBoxStand> myGiftStands { get; }
 
@@ -28,15 +28,16 @@ public sealed class Vexo_SecretBoxView : Playground
     public bool isAnimationPlaying => show is { IsRunning: true };
 
     private SecretBoxGame Game => box.Current ?? new();
+    private bool IsNewSkinGroup => Game.currentStep is 5 or 10 or 15 or 20;
 
     private readonly Vexo_SecretBoxController box;
     private readonly Vexo_SecretBoxStepBarController bar;
-    private readonly Sprite gold;
-    private readonly Ribbon news;
-    private readonly RewardCounter coins;
+    private readonly Sprite GrandPrizeGoldTransform;
+    private readonly Ribbon gloveFoundText;
+    private readonly RewardCounter youHaveDiamondAmount;
     private Routine? show;
-    private Spotlight? hint;
-    private TapAnywhere? catcher;
+    private Spotlight? MessagePopup;
+    private TapAnywhere? ButtonToCatchTouch;
 
     public Vexo_SecretBoxView(Ui ui, Vexo_SecretBoxController box, Vexo_MyEventsInitializer shown) : base(ui, "minigames/SecretRoom")
     {
@@ -45,7 +46,7 @@ public sealed class Vexo_SecretBoxView : Playground
         Put(ui.CloseButton(ClickedOnCloseBtn), Cross.X, Cross.Y);
         AddHelp(() => shown.OpenHelp());
         bar = Put(new Vexo_SecretBoxStepBarController(ui, box.Data.MyRewardData.Count), 0, 286);
-        gold = Put(ui.Picture("minigames/SecretGrandPrize"), PrizePlace.X, PrizePlace.Y);
+        GrandPrizeGoldTransform = Put(ui.Picture("minigames/SecretGrandPrize"), LastGiftPos.X, LastGiftPos.Y);
         Life.Own(Sparks.Start(RewardBursts.Twinkles with { Rate = 2, Distance = new(60, 150), Size = new(30, 56) }, Middle, 520));
         Put(new Row(Gap.Tiny, ui.Picture("rewards/Coin", 56), ui.Golden(ui.Texts.Figure(box.Data.GrandPrizeAmount), 48))
         {
@@ -54,12 +55,12 @@ public sealed class Vexo_SecretBoxView : Playground
             Padding = new(34, 26, 34, 8),
         }, Middle, 780);
         Put(new Ribbon(ui, Texts["MiniGames/GrandPrize"], Theme.Gold, 66), Middle, 724);
-        coins = Put(new RewardCounter(ui, RewardTypes.Coin) { IsVisible = false }, 184, 450);
+        youHaveDiamondAmount = Put(new RewardCounter(ui, RewardTypes.Coin) { IsVisible = false }, 184, 450);
         var table = Body.Add(new Node());
         myGiftStands = [.. Enumerable.Range(0, SecretBoxData.Cloches)
             .Select(i => table.Add(new Vexo_SecretBoxStand(ui, i, new(147 + 262 * i, i is 0 or 3 ? 1176 : 1198), ClickOnGift)))];
         Board = Put(new Vexo_ItemBoardController(ui, Game.Board), Middle, 1522);
-        news = Put(new Ribbon(ui, "", Theme.Red, 92) { Scale = 0 }, Middle, 1258);
+        gloveFoundText = Put(new Ribbon(ui, "", Theme.Red, 92) { Scale = 0 }, Middle, 1258);
     }
 
     public void CollectButtonClicked()
@@ -79,15 +80,22 @@ public sealed class Vexo_SecretBoxView : Playground
         if (box.WatchAdToContinue()) Play(Continue());
     }
 
+    /// <summary>Ends the game. The board is lost.</summary>
+    public void CloseMenuWithoutActionButton()
+    {
+        box.GiveUp();
+        Close();
+    }
+
     protected override void Opened()
     {
         if (Game is { currentStep: 0, randomizedWithFixData.Count: 0 })
         {
-            ShowButton(Ui.MainButton(Texts["Button/Play"], PlayButtonClicked));
+            ScaleBottomButton(Ui.MainButton(Texts["Button/Play"], PlayButtonClicked));
             foreach (var (i, stand) in myGiftStands.Index()) stand.PlayJumpInAnimation(0, 0.3 + 0.07 * i);
             return;
         }
-        bar.GotoStep(Game.currentStep, 0);
+        bar.GotoNextStep(Game.currentStep, 0);
         foreach (var stand in myGiftStands) stand.IsVisible = Game.IsStopped && stand == myGiftStands[Game.IndexOfCoalGift ?? 0];
         if (Game.IsStopped) myGiftStands[Game.IndexOfCoalGift ?? 0].ShowCoal(170, isBurning: true);
         Play(box.IsGrandPrizeWon ? BigWin() : Game.IsStopped ? Offer() : Serve());
@@ -95,14 +103,14 @@ public sealed class Vexo_SecretBoxView : Playground
 
     protected override void Back()
     {
-        if (catcher is not null) catcher.Press();
+        if (ButtonToCatchTouch is not null) ButtonToCatchTouch.Press();
         else ClickedOnCloseBtn();
     }
 
     private void Play(IEnumerable<Wait> steps)
     {
         Dismiss();
-        foreach (var stand in myGiftStands) stand.Button.IsEnabled = false;
+        foreach (var stand in myGiftStands) stand.myButton.IsEnabled = false;
         show?.Stop();
         show = Clock.Run(steps, Life);
     }
@@ -110,13 +118,13 @@ public sealed class Vexo_SecretBoxView : Playground
     private void PlayButtonClicked()
     {
         box.Begin();
-        ShowButton(null);
+        ScaleBottomButton(null);
         Play(Intro());
 
         IEnumerable<Wait> Intro()
         {
             yield return Wait.Seconds(bar.StartBackToFrontAnimation());
-            hint = Body.Add(new Spotlight(Ui, Texts["SecretBox/PickHint"], new(16, 890, 1048, 330, 70), 620, myGiftStands.Count));
+            PlayGiftHint();
             Ready();
         }
     }
@@ -150,9 +158,9 @@ public sealed class Vexo_SecretBoxView : Playground
         yield return Wait.Seconds(0.2);
         others.ForEach(one => one.Item.ShowWhatItHid(before.randomizedWithFixData[one.Index]));
         yield return Wait.Seconds(0.35);
-        yield return Fly(item, found, Vexo_BoardItem.CellSize / 170);
+        yield return ShowItemJumpAnimation(item, found, Vexo_BoardItem.CellSize / 170);
 
-        bar.GotoStep(Game.currentStep);
+        bar.GotoNextStep(Game.currentStep);
         Stage.Sound("SecretBoxClose");
         foreach (var stand in myGiftStands) stand.CloseGiftBoxAndJumpBack();
         yield return Wait.Seconds(Vexo_SecretBoxStand.CloseTime);
@@ -161,7 +169,7 @@ public sealed class Vexo_SecretBoxView : Playground
         foreach (var step in box.IsGrandPrizeWon ? GrandPrize() : NextStep()) yield return step;
     }
 
-    private Wait Fly(Vexo_MoveItemInfo item, RewardDataType reward, float scale)
+    private Wait ShowItemJumpAnimation(Vexo_MoveItemInfo item, RewardDataType reward, float scale)
     {
         Stage.Sound("SecretBoxRewardTravel");
         item.JumpTo(Board.GetRewardJumpPosition(reward.SelectRewardType), scale, () => Board.LastItemCollected(reward));
@@ -170,23 +178,31 @@ public sealed class Vexo_SecretBoxView : Playground
 
     private IEnumerable<Wait> NextStep()
     {
-        if (Game.currentStep is 5 or 10 or 15 or 20)
+        if (IsNewSkinGroup)
         {
             Stage.Sound("UiGoalComplete");
-            var stage = Put(Ui.Golden(Texts["SecretBox/NewStage"], TypeSize.Title), Middle, 940);
-            stage.Pop().Wait(0.6).FadeOut(0.5).Then(stage.Remove);
+            var newStageText = Put(Ui.Golden(Texts["SecretBox/NewStage"], TypeSize.Title), Middle, 940);
+            newStageText.Pop().Wait(0.6).FadeOut(0.5).Then(newStageText.Remove);
             yield return Wait.Seconds(1.2);
         }
         foreach (var step in Serve()) yield return step;
-        if (Game.currentStep != 1) yield break;
-        hint = Body.Add(new Spotlight(Ui, Texts["SecretBox/GoalHint"], new(320, 350, 440, 490, 120), 1130));
-        catcher = Body.Add(new TapAnywhere(Ui, Dismiss));
+        if (Game.currentStep == 1) PlayGoalHint();
+    }
+
+    private void PlayGiftHint() =>
+        MessagePopup = Body.Add(new Spotlight(Ui, Texts["SecretBox/PickHint"], new(16, 890, 1048, 330, 70), 620, myGiftStands.Count));
+
+    private void PlayGoalHint()
+    {
+        MessagePopup = Body.Add(new Spotlight(Ui, Texts["SecretBox/GoalHint"], new(320, 350, 440, 490, 120), 1130));
+        ButtonToCatchTouch = Body.Add(new TapAnywhere(Ui, Dismiss));
     }
 
     /// <summary>Lids come for all stands but that of the coal just found.</summary>
     private IEnumerable<Wait> Serve()
     {
-        if (currentActiveBtn is null && Game.Board.Count > 0) ShowButton(Ui.MainButton(Texts["SecretBox/Collect"], CollectButtonClicked));
+        if (currentActiveBtn is null && Game.Board.Count > 0)
+            ScaleBottomButton(Ui.MainButton(Texts["SecretBox/Collect"], CollectButtonClicked));
         Stage.Sound("SecretBoxIn");
         foreach (var (i, stand) in myGiftStands.Index())
         {
@@ -198,47 +214,47 @@ public sealed class Vexo_SecretBoxView : Playground
 
     private void Ready()
     {
-        foreach (var stand in myGiftStands) stand.Button.IsEnabled = stand.IsVisible;
+        foreach (var stand in myGiftStands) stand.myButton.IsEnabled = stand.IsVisible;
     }
 
     /// <summary>The coal takes the middle of the table, and the board is at stake.</summary>
     private IEnumerable<Wait> Offer()
     {
-        news.Title = Texts["SecretBox/Bomb"];
-        news.Grow(1, 0.3, AutoEase.BackOut);
-        ShowButton(null);
+        gloveFoundText.Title = Texts["SecretBox/Bomb"];
+        gloveFoundText.Grow(1, 0.3, AutoEase.BackOut);
+        ScaleBottomButton(null);
         yield return Wait.Seconds(0.3);
-        myGiftStands[Game.IndexOfCoalGift ?? 0].MoveTo(CoalPlace.X, CoalPlace.Y, 0.5, AutoEase.CubeInOut).Grow(1.2f, 0.5);
+        myGiftStands[Game.IndexOfCoalGift ?? 0].GrowBigParent(centerPosTransform);
         Board.ChangeColorOfImage(isGrey: true);
         yield return Wait.Seconds(0.5);
         var price = box.currentContinueAmount;
-        coins.IsVisible = price > 0;
-        ShowButton(ContinueButton(Ui, price, ContinueAndRetryButtonClicked));
-        if (price == 0) hint = Body.Add(new Spotlight(Ui, Texts["SecretBox/CoalHint"], new(220, ButtonY - 96, 640, 188, 94), 1420));
+        youHaveDiamondAmount.IsVisible = price > 0;
+        ScaleBottomButton(ContinueButton(Ui, price, ContinueAndRetryButtonClicked));
+        if (price == 0) MessagePopup = Body.Add(new Spotlight(Ui, Texts["SecretBox/CoalHint"], new(220, ButtonY - 96, 640, 188, 94), 1420));
     }
 
     private IEnumerable<Wait> Continue()
     {
-        ShowButton(null);
+        ScaleBottomButton(null);
         Board.ChangeColorOfImage(isGrey: false);
-        news.Shrink(0, 0.2);
+        gloveFoundText.Shrink(0, 0.2);
         Stage.Sound("SecretBoxOut");
         myGiftStands[Game.IndexOfCoalGift ?? 0].PlayJumpOutAnimation();
         yield return Wait.Seconds(0.4);
         foreach (var step in Serve()) yield return step;
-        coins.IsVisible = false;
+        youHaveDiamondAmount.IsVisible = false;
     }
 
     private IEnumerable<Wait> GrandPrize()
     {
-        ShowButton(null);
+        ScaleBottomButton(null);
         Stage.Sound("WinningJingle");
-        Sparks.Play(RewardBursts.Sprinkles, PrizePlace.X, PrizePlace.Y);
-        gold.IsVisible = false;
-        var item = Put(new Vexo_MoveItemInfo(Ui, Ui.Picture("minigames/SecretGrandPrize")), PrizePlace.X, PrizePlace.Y);
+        Sparks.Play(RewardBursts.Sprinkles, LastGiftPos.X, LastGiftPos.Y);
+        GrandPrizeGoldTransform.IsVisible = false;
+        var item = Put(new Vexo_MoveItemInfo(Ui, Ui.Picture("minigames/SecretGrandPrize")), LastGiftPos.X, LastGiftPos.Y);
         item.Grow(1.5f, 0.5, AutoEase.BackOut).Wait(0.4).Shrink(1, 0.5);
         yield return Wait.Seconds(0.9);
-        yield return Fly(item, new(RewardTypes.Coin, box.Data.GrandPrizeAmount), 0.45f);
+        yield return ShowItemJumpAnimation(item, new(RewardTypes.Coin, box.Data.GrandPrizeAmount), 0.45f);
         foreach (var step in BigWin()) yield return step;
     }
 
@@ -251,27 +267,22 @@ public sealed class Vexo_SecretBoxView : Playground
     private void ClickedOnCloseBtn()
     {
         if (isAnimationPlaying) return;
-        if (Game.Board.Count == 0)
-        {
-            Ui.Confirm(Texts["SecretBox/Quit"], Texts["SecretBox/Exit"], () =>
-            {
-                box.GiveUp();
-                Close();
-            });
-        }
+        if (Game.Board.Count == 0) OpenExitPanel();
         else OpenPanel(Game.IsStopped ? PanelMode.glove_quit : PanelMode.normal_quit);
     }
+
+    private void OpenExitPanel() => Ui.Confirm(Texts["SecretBox/Quit"], Texts["SecretBox/Exit"], CloseMenuWithoutActionButton);
 
     private void OpenPanel(PanelMode mode) => Ui.Open(new Vexo_SecretBoxGameOverPanel(Ui, box, this, mode), Life);
 
     private void Dismiss()
     {
-        hint?.Dismiss();
-        catcher?.Remove();
-        (hint, catcher) = (null, null);
+        MessagePopup?.Dismiss();
+        ButtonToCatchTouch?.Remove();
+        (MessagePopup, ButtonToCatchTouch) = (null, null);
     }
 
-    private void ShowButton(Button? button)
+    private void ScaleBottomButton(Button? button)
     {
         if (currentActiveBtn is { } old)
         {

@@ -10,8 +10,8 @@ public sealed class SpinWheelWaitingScene : SpinWheelScene
         manager.Spin(manager.Wheel);
         Step("use the advertisement's spin", () => manager.Spin(manager.Wheel));
         Expect("it waits", () => view.SpinButton is { IsVisible: true, IsEnabled: false });
-        Step("look at the chances", () => Ui.Open(new Vexo_SpinWheelProbabilityInfoView(Ui, view.Shown)));
+        Step("look at the chances", () => Ui.Open(new Vexo_SpinWheelProbabilityInfoView(Ui, view.currentSpinWheelSO)));
         Step("wait", () => Game.Calendar.Jump(manager.EndsAt!.Value - Game.Calendar.Now));
-        Expect("the free wheel is back", () => view.Shown.SpinWheelType == SpinWheelType.FREE);
+        Expect("the free wheel is back", () => view.currentSpinWheelSO.SpinWheelType == SpinWheelType.FREE);
     }
 }

@@ -8,16 +8,16 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>A prize on its slice. It stands in the disc's middle, turned to its slot.</summary>
 public sealed class Vexo_SpinWheelItemView : Node
 {
-    public Sprite Picture { get; }
+    public Sprite itemImage { get; }
 
     public Vexo_SpinWheelItemView(Ui ui, Vexo_SpinWheelSO wheel, int slot)
     {
         Turn = -360f * slot / wheel.Items.Count;
-        Picture = this.Put(PictureOf(ui, wheel, slot, wheel.IsJackpot(slot) ? 168 : 128), 0, wheel.IsJackpot(slot) ? -250 : -268);
+        itemImage = this.Put(GetItemSprite(ui, wheel, slot, wheel.IsJackpot(slot) ? 168 : 128), 0, wheel.IsJackpot(slot) ? -250 : -268);
         if (!wheel.IsJackpot(slot)) this.Put(ui.Heading(RewardCell.TextOf(ui.Texts, wheel.RewardOf(slot)), 46), 0, -178);
     }
 
-    public static Sprite PictureOf(Ui ui, Vexo_SpinWheelSO wheel, int slot, float size) => wheel.IsJackpot(slot)
+    public static Sprite GetItemSprite(Ui ui, Vexo_SpinWheelSO wheel, int slot, float size) => wheel.IsJackpot(slot)
         ? ui.Picture(wheel.JackpotItem.JackpotItemSprite, size)
         : new(ui.Art.GetRewardSprite(wheel.RewardOf(slot) switch
         {

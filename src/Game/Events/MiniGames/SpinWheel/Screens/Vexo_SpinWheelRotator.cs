@@ -18,19 +18,19 @@ public sealed class Vexo_SpinWheelRotator : Node
     public bool isSpinnerRunning { get; private set; }
 
     /// <summary>The slot at which the pointer points.</summary>
-    public int Slot => (SlotAt(disc.Turn) % slots.Count + slots.Count) % slots.Count;
+    public int Slot => (SlotAt(spinObj.Turn) % spinWheelItems.Count + spinWheelItems.Count) % spinWheelItems.Count;
 
     private readonly Ui ui;
-    private readonly Sprite disc;
+    private readonly Sprite spinObj;
     private readonly Sprite pointer;
     private readonly Sprite[] lamps;
-    private readonly List<Vexo_SpinWheelItemView> slots = [];
+    private readonly List<Vexo_SpinWheelItemView> spinWheelItems = [];
     private Motion? blinking;
 
     public Vexo_SpinWheelRotator(Ui ui)
     {
         (this.ui, Clock) = (ui, ui.Stage.Clocks.Real);
-        disc = Add(ui.Picture("minigames/WheelDiscFree"));
+        spinObj = Add(ui.Picture("minigames/WheelDiscFree"));
         Add(ui.Picture("minigames/WheelRim"));
         lamps = [Add(ui.Picture("minigames/WheelLamps1")), Add(ui.Picture("minigames/WheelLamps2"))];
         Add(ui.Picture("minigames/WheelHub"));
@@ -40,11 +40,11 @@ public sealed class Vexo_SpinWheelRotator : Node
 
     public void Init(Vexo_SpinWheelSO wheel)
     {
-        slots.ForEach(slot => slot.Remove());
-        slots.Clear();
-        (disc.Picture, disc.Turn) = (ui.Art[wheel.SpinWheelBgSprite], 0);
-        slots.AddRange(wheel.Items.Select((_, slot) => disc.Put(new Vexo_SpinWheelItemView(ui, wheel, slot), Radius, Radius)));
-        foreach (var (i, slot) in slots.Index()) slot.Picture.Pop(0.1 + 0.03 * i, 0.16);
+        spinWheelItems.ForEach(slot => slot.Remove());
+        spinWheelItems.Clear();
+        (spinObj.Picture, spinObj.Turn) = (ui.Art[wheel.SpinWheelBgSprite], 0);
+        spinWheelItems.AddRange(wheel.Items.Select((_, slot) => spinObj.Put(new Vexo_SpinWheelItemView(ui, wheel, slot), Radius, Radius)));
+        foreach (var (i, slot) in spinWheelItems.Index()) slot.itemImage.Pop(0.1 + 0.03 * i, 0.16);
     }
 
     /// <param name="stopped">The prize is under the pointer.</param>
@@ -54,13 +54,13 @@ public sealed class Vexo_SpinWheelRotator : Node
         var hold = ui.Block("the wheel turns", Life);
         isSpinnerRunning = true;
         var power = ui.Game.DiceFor("spin curves").Pick(SpinCurves);
-        var (from, to) = (disc.Turn + WindUp, (float)(-360 * SpinTime) - slots[slot].Turn);
+        var (from, to) = (spinObj.Turn + WindUp, (float)(-360 * SpinTime) - spinWheelItems[slot].Turn);
         Blink(0.09);
         ui.Stage.Sound("WheelStart");
-        disc.TurnTo(from, WindUpTime, AutoEase.SineOut).Then().TurnTo(to, SpinTime, Curve).Then(Stop).Wait(1).Then(() =>
+        spinObj.TurnTo(from, WindUpTime, AutoEase.SineOut).Then().TurnTo(to, SpinTime, Curve).Then(Stop).Wait(1).Then(() =>
         {
             Blink(0.5);
-            disc.Turn %= 360;
+            spinObj.Turn %= 360;
         }).Wait(0.2).Then(() =>
         {
             isSpinnerRunning = false;
@@ -83,12 +83,12 @@ public sealed class Vexo_SpinWheelRotator : Node
         void Stop()
         {
             Blink(0.12, isTogether: true);
-            slots[slot].Picture.Grow(1.45f, 0.25, AutoEase.BackOut).Wait(0.6).Grow(1, 0.25);
+            spinWheelItems[slot].itemImage.Grow(1.45f, 0.25, AutoEase.BackOut).Wait(0.6).Grow(1, 0.25);
             stopped();
         }
     }
 
-    private int SlotAt(float turn) => (int)Math.Floor(turn * slots.Count / 360 + 0.5);
+    private int SlotAt(float turn) => (int)Math.Floor(turn * spinWheelItems.Count / 360 + 0.5);
 
     private void Flick()
     {

@@ -10,63 +10,66 @@ namespace Dornapel.Game.Events.MiniGames;
 /// </summary>
 public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
 {
-    public Vexo_SpinWheelRotator Rotator { get; }
+    public Vexo_SpinWheelRotator spinWheelRotator { get; }
 
     public TextButton SpinButton { get; }
 
     public TextButton AdButton { get; }
 
-    public Vexo_SpinWheelSO Shown { get; private set; } = null!;
+    public Vexo_SpinWheelSO currentSpinWheelSO { get; private set; } = null!;
 
     private readonly Vexo_SpinWheelManager manager;
-    private readonly Ribbon header;
-    private readonly Sprite jackpotImage;
-    private readonly Label jackpotAmount;
-    private readonly Label description;
-    private readonly TextButton variation;
+    private readonly Ribbon headerText;
+    private readonly Sprite jackpotItemImage;
+    private readonly Label jackpotAmountText;
+    private readonly Label spinDescriptionText;
+    private readonly TextButton variationButtonFreeSpinText;
     private Vexo_SpinWheelSO? watchedFor;
     private bool isShowingSpin;
 
     public Vexo_SpinWheelView(Ui ui, Vexo_SpinWheelManager manager, JackpotWinners winners) : base(ui, "minigames/WheelFair")
     {
         this.manager = manager;
-        header = Put(new Ribbon(ui, "", Theme.Purple), Middle, 88);
+        headerText = Put(new Ribbon(ui, "", Theme.Purple), Middle, 88);
         var sign = Put(ui.Picture("minigames/JackpotSign"), Middle, 286);
-        jackpotImage = sign.Put(ui.Picture("rewards/Jackpot", 136), 186, 116);
+        jackpotItemImage = sign.Put(ui.Picture("rewards/Jackpot", 136), 186, 116);
         sign.Put(ui.Heading(Texts["SpinWheel/Jackpot"], 42, Theme.Red), 420, 86);
-        jackpotAmount = sign.Put(ui.Golden("", 68), 420, 144);
-        Rotator = Put(new Vexo_SpinWheelRotator(ui), Middle, 890);
-        SpinButton = Put(ui.MainButton(Texts["SpinWheel/Spin"], () => Spin(Shown), 460), Middle, 1488);
+        jackpotAmountText = sign.Put(ui.Golden("", 68), 420, 144);
+        spinWheelRotator = Put(new Vexo_SpinWheelRotator(ui), Middle, 890);
+        SpinButton = Put(ui.MainButton(Texts["SpinWheel/Spin"], OnSpinButtonClick, 460), Middle, 1488);
         AdButton = Put(ui.MainButton(Texts["SpinWheel/Spin"], WatchAds, 460, "shop/WatchAd"), Middle, 1488);
-        variation = Put(ui.SmallButton("", OnVariationClick, Tint.Blue, 250), 155, 1498);
-        Put(ui.SmallButton(Texts["SpinWheel/Chances"], () => ui.Open(new Vexo_SpinWheelProbabilityInfoView(ui, Shown)), Tint.Blue, 250),
-            925, 1498);
-        description = Put(ui.Heading("", TypeSize.Small, Theme.Purple), Middle, 1598);
-        (description.Room, description.Wraps) = (new(1000, 0), false);
+        variationButtonFreeSpinText = Put(ui.SmallButton("", OnVariationClick, Tint.Blue, 250), 155, 1498);
+        Put(ui.SmallButton(Texts["SpinWheel/Chances"], OnInfoButtonClick, Tint.Blue, 250), 925, 1498);
+        spinDescriptionText = Put(ui.Heading("", TypeSize.Small, Theme.Purple), Middle, 1598);
+        (spinDescriptionText.Room, spinDescriptionText.Wraps) = (new(1000, 0), false);
         Put(new Row(Gap.Medium, Line(), ui.Golden(Texts["SpinWheel/Winners"], 32, Theme.Purple), Line()) { Width = 1000 }, Middle, 1651);
         for (var card = 0; card < JackpotWinners.Cards; card++)
             Put(new Vexo_JackpotCongratulationView(ui, winners, card, Sparks), 190 + 350 * card, 1794).Pop(0.15 + 0.06 * card, 0.16);
-        ui.Follow(this, Refresh);
+        ui.Follow(this, InitSpinWheel);
 
         static Row Line() => new(0) { Height = 3, FillsWidth = true, Fill = Ink.Gold.Fade(0.6f) };
     }
 
     public void WatchAds()
     {
-        watchedFor = Shown;
+        watchedFor = currentSpinWheelSO;
         Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.SpinWheel);
     }
 
     // The next free spin may come during the advertisement: it has paid for its own wheel all the same.
-    public void GiveAdWatchReward() => Spin(watchedFor ?? Shown);
+    public void GiveAdWatchReward() => Spin(watchedFor ?? currentSpinWheelSO);
+
+    private void OnSpinButtonClick() => Spin(currentSpinWheelSO);
+
+    private void OnInfoButtonClick() => Ui.Open(new Vexo_SpinWheelProbabilityInfoView(Ui, currentSpinWheelSO));
 
     private void Spin(Vexo_SpinWheelSO wheel)
     {
         if (isShowingSpin || manager.Spin(wheel) is not var (slot, granted)) return;
-        if (wheel != Shown) Init(wheel);
+        if (wheel != currentSpinWheelSO) Init(wheel);
         (isShowingSpin, SpinButton.IsEnabled, AdButton.IsEnabled) = (true, false, false);
         var withheld = Ui.ItemMover.KeepOffCounters(granted.Rewards, Life);
-        Rotator.StartSpinner(slot, () =>
+        spinWheelRotator.StartSpinner(slot, () =>
         {
             Stage.Sound(wheel.IsJackpot(slot) ? "WinningJingle" : "WheelWin");
             Sparks.Play(RewardBursts.Flash with { Size = 520 }, Middle, 622);
@@ -79,29 +82,30 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         });
     }
 
-    private void Refresh()
+    private void InitSpinWheel()
     {
         if (isShowingSpin) return;
-        if (Shown != manager.Wheel) Init(manager.Wheel);
-        var isWaiting = Shown.SpinWheelType == SpinWheelType.PREMIUM;
+        if (currentSpinWheelSO != manager.Wheel) Init(manager.Wheel);
+        var isWaiting = currentSpinWheelSO.SpinWheelType == SpinWheelType.PREMIUM;
         (SpinButton.IsEnabled, AdButton.IsEnabled) = (!isWaiting, true);
-        description.Words = isWaiting ? NextSpin() : Texts[Shown.DescriptionString];
-        variation.Words = Texts[manager.Data.GetSpinWheelSO(manager.DueType)!.VariationButtonString];
+        spinDescriptionText.Words = isWaiting ? NextSpin() : Texts[currentSpinWheelSO.DescriptionString];
+        variationButtonFreeSpinText.Words = Texts[manager.spinWheelDataSO.GetSpinWheelSO(manager.DueType)!.VariationButtonString];
     }
 
     private void Init(Vexo_SpinWheelSO wheel)
     {
-        (Shown, header.Title, jackpotImage.Picture) = (wheel, Texts[wheel.HeaderString], Ui.Art[wheel.JackpotItem.JackpotItemSprite]);
-        jackpotAmount.Words = RewardCell.TextOf(Ui.Texts, new(wheel.JackpotItem.RewardType, wheel.JackpotItem.Amount));
+        (currentSpinWheelSO, headerText.Title, jackpotItemImage.Picture) =
+            (wheel, Texts[wheel.HeaderString], Ui.Art[wheel.JackpotItem.JackpotItemSprite]);
+        jackpotAmountText.Words = RewardCell.TextOf(Ui.Texts, new(wheel.JackpotItem.RewardType, wheel.JackpotItem.Amount));
         SpinButton.IsVisible = !(AdButton.IsVisible = wheel.SpinWheelType == SpinWheelType.WATCHAD);
-        Rotator.Init(wheel);
+        spinWheelRotator.Init(wheel);
     }
 
     /// <summary>Leads back to the standard wheel, and says when it is free.</summary>
     private void OnVariationClick()
     {
         manager.SetAndInitSpin(SpinWheelType.PREMIUM);
-        Ui.Bubble.ShowMessageAt(manager.CanActivateFreeSpin() ? Texts["SpinWheel/Waiting"] : NextSpin(), variation);
+        Ui.Bubble.ShowMessageAt(manager.CanActivateFreeSpin() ? Texts["SpinWheel/Waiting"] : NextSpin(), variationButtonFreeSpinText);
     }
 
     private Words NextSpin()

@@ -12,7 +12,7 @@ public sealed class BoosterFeastScene : LadderScene
         Climb(feast, 8, 140);
         var page = Ui.Open(new Vexo_BoosterFeastController(Ui, feast));
 
-        Step("press a locked step", () => Click(page.Cards.Shown.Where(row => row.Index == 2).SelectMany(row => row.Row.Children)
+        Step("press a locked step", () => Click(page.myInfiniteScroll.Shown.Where(row => row.Index == 2).SelectMany(row => row.Row.Children)
             .OfType<Vexo_BoosterFeastCard>().Single().Card));
         Expect("it says what is missing", () => Ui.Bubble.IsIn);
         Step("ask for help", () => Ui.Open(new Vexo_CollectionEvent_HintPanel(Ui, feast.currentCollectionStep.targetType)));

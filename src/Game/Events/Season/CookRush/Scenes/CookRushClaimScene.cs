@@ -14,6 +14,6 @@ public sealed class CookRushClaimScene : LadderScene
 
         Step("take the first", TakeChest);
         Step("take the second", TakeChest);
-        Expect("the rest fills the next", () => view.IsOpen && feature.Rush is { Reached: 3, Progress: 40 });
+        Expect("the rest fills the next", () => view.IsOpen && feature.Rush is { CurrentCompletedSteps: 3, CurrentCollectedAmount: 40 });
     }
 }

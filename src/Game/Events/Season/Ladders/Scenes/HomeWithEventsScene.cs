@@ -22,14 +22,15 @@ public sealed class HomeWithEventsScene : LadderScene
 
         Step("come home from a won level", () =>
         {
-            feast.AddProgress(150);
-            rush.AddProgress(41);
-            hunt.AddProgress(8);
+            feast.AddIntoCollection(150);
+            rush.AddIntoCollection(41);
+            hunt.AddIntoCollection(8);
             App.Home.Steps!.OnPlayLevelSceneStartAnimationSystem();
         });
         Step("let them land", () => PassTime(1));
         Step("take the feast's reward", TakeChest);
         Step("let the next step come", () => PassTime(2));
-        Expect("what was left over fills the next step", () => feast is { Reached: 9, Progress: 40 } && !App.Home.Steps!.IsPlaying);
+        Expect("what was left over fills the next step", () => feast is { CurrentCompletedSteps: 9, CurrentCollectedAmount: 40 }
+            && !App.Home.Steps!.IsPlaying);
     }
 }

@@ -18,11 +18,11 @@ public abstract class LadderScene : EventScene
     {
         for (var step = 0; step < steps; step++)
         {
-            ladder.AddProgress(ladder.Current!.Goal);
-            ladder.ClaimStep();
+            ladder.AddIntoCollection(ladder.Current!.Goal);
+            ladder.ClaimRewards();
         }
 
-        ladder.AddProgress(progress);
+        ladder.AddIntoCollection(progress);
         (ladder as Vexo_BoosterFeastEvent)?.OnCollectionFinish();
         ladder.LastAddedProgress = 0;
     }

@@ -3,11 +3,13 @@ using Dornapel.Game.Foundation;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>The Bonus Bank: keys beyond the last step fill it with coins. Only a buyer opens it, and only once.</summary>
-public sealed record SeasonPassCoinsChest(Vexo_VerirEduzData seasonPassData, int Keys, bool IsBought, bool IsCollected)
+public sealed record SeasonPassCoinsChest(
+    Vexo_VerirEduzData seasonPassData, int Keys, bool IsBought, bool IsSeasonPassCoinsChestRewardCollected)
 {
     public SeasonPassCoinsChestState seasonPassCoinsChestState => !IsSeasonPassChestActive ? SeasonPassCoinsChestState.NOT_ACTIVE
         : !IsBought ? SeasonPassCoinsChestState.ACTIVE
-        : IsCollected ? SeasonPassCoinsChestState.REWARDS_CLAIMED : SeasonPassCoinsChestState.READY_TO_CLAIM_REWARDS;
+        : IsSeasonPassCoinsChestRewardCollected ? SeasonPassCoinsChestState.REWARDS_CLAIMED
+        : SeasonPassCoinsChestState.READY_TO_CLAIM_REWARDS;
 
     public bool IsSeasonPassChestActive => keysUsedInChest >= 0;
 

@@ -52,7 +52,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
 
     public bool CanPurchaseSeasonPass => currentSeasonPassState == SeasonPassState.NORMAL;
 
-    public bool IsAnyRewardClaimable => IsSeasonPassActive && Unclaimed(seasonPassPlayerData).Any();
+    public bool IsAnyRewardClaimable => IsSeasonPassActive && GetPossibleRewardCollectionSummary(seasonPassPlayerData).Any();
 
     public bool HaveAnyCollectionSummery => PendingRewards.Count > 0;
 
@@ -111,7 +111,8 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     public bool IsRewardClaimed(string rewardId) => seasonPassPlayerData.collectedRewardsIDs.Contains(rewardId);
 
     public bool CanClaimReward(int step, SeasonPassState track) =>
-        IsSeasonPassActive && seasonPassPlayerData is var record && Unclaimed(record).Any(one => one.Id == record.RewardIdOf(step, track));
+        IsSeasonPassActive && seasonPassPlayerData is var record
+            && GetPossibleRewardCollectionSummary(record).Any(one => one.Id == record.RewardIdOf(step, track));
 
     /// <summary>Null when it is not due.</summary>
     public Granted? OnClaimSeasonPassReward(int step, SeasonPassState track) =>
@@ -177,7 +178,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         record.collectedRewardsIDs.Contains(record.SeasonPassCoinChestRewardKey));
 
     /// <summary>What the stored pass has earned and not paid, whether it still runs or not.</summary>
-    private IEnumerable<(string Id, RewardList Rewards)> Unclaimed(SeasonPassPlayerData record)
+    private IEnumerable<(string Id, RewardList Rewards)> GetPossibleRewardCollectionSummary(SeasonPassPlayerData record)
     {
         var reached = SeasonPassStateData.Of(seasonPassData, record.CurrentSeasonPassKeys).currentSeasonPassRewardIndex;
         for (var step = 0; step <= reached; step++)
@@ -198,7 +199,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     private Granted? Claim(Func<string, bool> isWanted)
     {
         var record = seasonPassPlayerData;
-        var due = Unclaimed(record).Where(one => isWanted(one.Id)).ToList();
+        var due = GetPossibleRewardCollectionSummary(record).Where(one => isWanted(one.Id)).ToList();
         return Game.Rewards.Claim(Sum(due), () => IsSeasonPassActive && due.Count > 0, () =>
         {
             record.SaveRewardsPlayerData(due.Select(one => one.Id));
@@ -214,7 +215,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
         var (ended, record) = (Store.Read<OrderedDictionary<string, int>>(EndedKeysKey) ?? [], seasonPassPlayerData);
         if (SeasonPassID != "")
         {
-            Store.Write(SummaryKey, Sum(Unclaimed(record).Prepend(("", PendingRewards))));
+            Store.Write(SummaryKey, Sum(GetPossibleRewardCollectionSummary(record).Prepend(("", PendingRewards))));
             ended[SeasonPassID] = record.CurrentSeasonPassKeys;
         }
 
@@ -239,7 +240,7 @@ public sealed class Vexo_VerirEduzController : Vexo_IBasicEvent
     {
         var record = seasonPassPlayerData;
         record.CurrentSeasonPassKeys = keys;
-        record.SaveRewardsPlayerData([.. Unclaimed(record).Select(one => one.Id)]);
+        record.SaveRewardsPlayerData([.. GetPossibleRewardCollectionSummary(record).Select(one => one.Id)]);
         if (record.isSeasonPassPurchased) record.SaveRewardsPlayerData(record.SeasonPassPurchaseInitialRewardKey);
     }
 

@@ -10,6 +10,6 @@ public sealed class SeasonPassBankScene : PassScene
         panel.seasonPassUIPanelAnimation.OnPlayKeyClaimAnimation();
 
         Step("watch", () => PassTime(6));
-        Expect("the bank can be claimed", () => panel.seasonPassCoinChestUI!.ClaimButton.IsVisible);
+        Expect("the bank can be claimed", () => panel.seasonPassCoinChestUI!.claimButtonParent.IsVisible);
     }
 }

@@ -8,9 +8,9 @@ public sealed class SeasonPassEndScene : PassScene
         var (panel, coins) = (OpenPass(), Coins);
         PassTime(0.5);
 
-        Step("claim the bank", () => Click(panel.seasonPassCoinChestUI!.ClaimButton));
+        Step("claim the bank", () => Click(panel.seasonPassCoinChestUI!.claimButtonParent));
         Expect("both chests of the last step, three portions and the bank's own coins are paid", () => Coins == coins + 1200 + 300 + 200);
         Step("take them", SeeShowOut);
-        Expect("nothing is left", () => !panel.seasonPassCoinChestUI!.ClaimButton.IsVisible && !Pass.HasClaimAvailable);
+        Expect("nothing is left", () => !panel.seasonPassCoinChestUI!.claimButtonParent.IsVisible && !Pass.HasClaimAvailable);
     }
 }

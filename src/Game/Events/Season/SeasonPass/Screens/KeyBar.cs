@@ -13,7 +13,7 @@ public sealed class KeyBar : Node
     public Label currentPassProgressText { get; }
 
     /// <summary>The step's number or the bank.</summary>
-    public Node Goal { get; }
+    public Node seasonPassIndexTextParent { get; }
 
     private readonly Ui ui;
 
@@ -23,7 +23,7 @@ public sealed class KeyBar : Node
         seasonPassProgressFill = Add(new ProgressBar(ui.Stage, width - 110, ProgressFill.Green)).At(0.5f, 0.5f);
         currentPassProgressText = Add(ui.Heading("", TypeSize.Body)).At(0.5f, 0.5f);
         Add(ui.Picture(Vexo_VerirEduzController.Key, 116)).At(0, 0.5f, 50);
-        Goal = Add(new Node { Size = new(116) }).At(1, 0.5f, -58);
+        seasonPassIndexTextParent = Add(new Node { Size = new(116) }).At(1, 0.5f, -58);
     }
 
     public void RefreshUI(Vexo_VerirEduzPanelUIData shown)
@@ -37,10 +37,12 @@ public sealed class KeyBar : Node
 
     public void RefreshPassTargetUI(Vexo_VerirEduzPanelUIData shown)
     {
-        foreach (var old in Goal.Children.ToList()) old.Remove();
+        foreach (var old in seasonPassIndexTextParent.Children.ToList()) old.Remove();
         var isBank = shown.isSeasonPassCoinsChestActive;
-        Goal.Add(ui.Picture(isBank ? "season/BonusBank" : "season/PassStepReached", isBank ? 128 : 116)).At(0.5f, 0.5f);
-        if (isBank) Goal.Add(ui.Heading($"{shown.Chest.nextCoinsRewardTarget}", TypeSize.Small, Theme.Purple)).At(0.5f, 0.92f);
-        else Goal.Add(ui.Heading($"{shown.nextSeasonPassRewardIndex}", TypeSize.Body + 4, Theme.Pink)).At(0.5f, 0.49f);
+        seasonPassIndexTextParent.Add(ui.Picture(isBank ? "season/BonusBank" : "season/PassStepReached", isBank ? 128 : 116))
+            .At(0.5f, 0.5f);
+        if (isBank) seasonPassIndexTextParent.Add(ui.Heading($"{shown.Chest.nextCoinsRewardTarget}", TypeSize.Small, Theme.Purple))
+            .At(0.5f, 0.92f);
+        else seasonPassIndexTextParent.Add(ui.Heading($"{shown.nextSeasonPassRewardIndex}", TypeSize.Body + 4, Theme.Pink)).At(0.5f, 0.49f);
     }
 }

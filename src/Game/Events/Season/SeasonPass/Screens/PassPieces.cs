@@ -20,6 +20,6 @@ internal static class PassPieces
     public static void Tell(this Ui ui, Node target, RewardList rewards) =>
         ui.Rewards.OnShowPopUpInformation(rewards, target, armedAfter: BubbleRests);
 
-    public static void Swing(this Node node) =>
+    public static void OnPlayLockAnimation(this Node node) =>
         node.Begin().TurnTo(20, 0.1).Then().TurnTo(-15, 0.16).Then().TurnTo(8, 0.14).Then().TurnTo(0, 0.14);
 }

@@ -12,7 +12,7 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
 {
     public Button Bank { get; }
 
-    public Button ClaimButton { get; }
+    public Button claimButtonParent { get; }
 
     private Ui Ui => screens.Ui;
 
@@ -44,10 +44,10 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
         var title = Ui.Heading(Ui.Texts["Pass/Bank"], 70, Theme.Purple);
         (title.Colour, title.Wraps) = (Ink.Gold, false);
         var text = Ui.Texts["Pass/BankText", ("name", screens.Name), ("stage", screens.Data.LastStep)];
-        ClaimButton = Ui.Button(Ui.Texts["Claim"], screens.CollectAllRewardsAndShowSummery, Tint.Green);
+        claimButtonParent = Ui.Button(Ui.Texts["Claim"], screens.CollectAllRewardsAndShowSummery, Tint.Green);
         claimedParent = Ui.Picture("ui/Checkmark", 132);
         var chestText = Ui.Heading(text, TypeSize.Small - 2, Theme.Purple);
-        card.Add(new Column(Gap.Medium, title, chestText, ClaimButton, claimedParent) { Width = 440 }).At(0.725f, 0.48f);
+        card.Add(new Column(Gap.Medium, title, chestText, claimButtonParent, claimedParent) { Width = 440 }).At(0.725f, 0.48f);
         RefreshUI(chest);
     }
 
@@ -58,8 +58,10 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
         rail.Picture = Ui.Art[chest.IsSeasonPassChestActive ? "season/RailGold" : "season/RailEmpty"];
         picture.Picture = Ui.Art[isOpen ? "season/BonusBankOpen" : "season/BonusBank"];
         (lockParent.IsVisible, rays.Opacity) = (!isOpen, chest.IsSeasonPassChestActive ? 0.7f : 0.2f);
-        (ClaimButton.IsVisible, claimedParent.IsVisible) = (chest.CanClaimSeasonPassCoinsChest, chest.IsCollected);
-        (coinsParent.IsVisible, coins.Text) = (chest.currentCoinsCount > 0 && !chest.IsCollected, $"{chest.currentCoinsCount}");
+        (claimButtonParent.IsVisible, claimedParent.IsVisible) =
+            (chest.CanClaimSeasonPassCoinsChest, chest.IsSeasonPassCoinsChestRewardCollected);
+        (coinsParent.IsVisible, coins.Text) =
+            (chest.currentCoinsCount > 0 && !chest.IsSeasonPassCoinsChestRewardCollected, $"{chest.currentCoinsCount}");
     }
 
     /// <summary>It rocks twice, squashes, and springs up as it is now.</summary>
@@ -75,8 +77,9 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
     private void OnShowInfoPopUp()
     {
         var chest = screens.Pass.seasonPassCoinsChest;
-        if (lockParent.IsVisible) lockParent.Swing();
+        if (lockParent.IsVisible) lockParent.OnPlayLockAnimation();
         if (!chest.IsBought) Ui.Tell(Bank, Ui.Texts["Pass/BankLocked", ("name", screens.Name)]);
-        else if (chest.IsSeasonPassChestActive) Ui.Tell(Bank, Ui.Texts[chest.IsCollected ? "Pass/Collected" : "Pass/BankInfo"]);
+        else if (chest.IsSeasonPassChestActive)
+            Ui.Tell(Bank, Ui.Texts[chest.IsSeasonPassCoinsChestRewardCollected ? "Pass/Collected" : "Pass/BankInfo"]);
     }
 }

@@ -16,12 +16,12 @@ public sealed class Vexo_VerirEduzHelpUIPanel(Ui ui, string icon, Words passName
     new Row(Gap.Medium, ui.Ticket(icon, 220), Sentence(ui, passName, "Pass/Help/Note")) { Size = new(870, 150) })
 {
     /// <summary>The pass's name in gold, and under it what it does.</summary>
-    internal static Column Sentence(Ui ui, Words passName, string rest)
+    internal static Column Sentence(Ui ui, Words passName, string appendString)
     {
-        var name = ui.Heading(passName, TypeSize.Body + 4, Theme.Purple);
-        var words = ui.Heading(ui.Texts[rest], TypeSize.Small, Theme.Purple);
-        (name.Colour, words.Align) = (Ink.Gold, Align.Left);
-        return new(0, name, words) { Align = Align.Left, FillsWidth = true };
+        var passNameText = ui.Heading(passName, TypeSize.Body + 4, Theme.Purple);
+        var bottomInfoText = ui.Heading(ui.Texts[appendString], TypeSize.Small, Theme.Purple);
+        (passNameText.Colour, bottomInfoText.Align) = (Ink.Gold, Align.Left);
+        return new(0, passNameText, bottomInfoText) { Align = Align.Left, FillsWidth = true };
     }
 
     private static Sprite Treasure(Ui ui)

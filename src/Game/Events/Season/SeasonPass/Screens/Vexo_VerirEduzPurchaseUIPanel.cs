@@ -17,8 +17,8 @@ public sealed class Vexo_VerirEduzPurchaseUIPanel : Dialog
     private readonly Sprite top;
     private readonly Row perks;
 
-    /// <param name="declined">The player has closed it himself.</param>
-    public Vexo_VerirEduzPurchaseUIPanel(SeasonPassScreens screens, Action? declined) : base(screens.Ui, screens.Name, width: 940)
+    /// <param name="OnclickClose">The player has closed it himself.</param>
+    public Vexo_VerirEduzPurchaseUIPanel(SeasonPassScreens screens, Action? OnclickClose) : base(screens.Ui, screens.Name, width: 940)
     {
         var (pass, info) = (screens.Pass, screens.Data.passRewardData);
         Name = "SeasonPassBuy";
@@ -48,7 +48,7 @@ public sealed class Vexo_VerirEduzPurchaseUIPanel : Dialog
         Content.Put(
             new CountdownChip(Ui, () => pass.EndsAt, ChipLook.Dark), new Column(0, name, Ui.Text(Texts["Pass/Banner"], TypeSize.Body - 2)),
             perks, iapButton);
-        Cross!.Pressed += declined;
+        Cross!.Pressed += OnclickClose;
 
         // Bought, or the month is over: nobody shall buy another pass than the one that he was shown.
         pass.onSeasonPassStateChanged.Listen(Close, Life);

@@ -17,18 +17,18 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
 
     public int Step { get; }
 
-    public PassSlot Free { get; }
+    public Vexo_VerirEduzUICellRewardInfo Free { get; }
 
-    public PassSlot Gold { get; }
+    public Vexo_VerirEduzUICellRewardInfo Gold { get; }
 
     private readonly Ui ui;
     private readonly Node progressParent;
     private readonly Node glowImage;
     private readonly Node[] separators;
-    private readonly Node gold;
+    private readonly Node progressBarFillImage;
     private readonly Sprite marker;
     private readonly float above;
-    private Label? number;
+    private Label? rewardCellIndexText;
 
     public Vexo_VerirEduzRewardCellUI(SeasonPassScreens screens, int step, Vexo_VerirEduzPanelUIData shown)
     {
@@ -43,10 +43,10 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
 
         above = step == 0 ? Overhang : 1;
         AddRail("season/RailEmpty");
-        gold = AddRail("season/RailGold");
+        progressBarFillImage = AddRail("season/RailGold");
         marker = Add(ui.Picture("season/PassStepLocked", 120)).At(0.5f, 0.5f);
-        Free = Add(new PassSlot(screens, step, SeasonPassState.NORMAL)).At(0.5f, 0.5f, -285);
-        Gold = Add(new PassSlot(screens, step, SeasonPassState.PURCHASED)).At(0.5f, 0.5f, 285);
+        Free = Add(new Vexo_VerirEduzUICellRewardInfo(screens, step, SeasonPassState.NORMAL)).At(0.5f, 0.5f, -285);
+        Gold = Add(new Vexo_VerirEduzUICellRewardInfo(screens, step, SeasonPassState.PURCHASED)).At(0.5f, 0.5f, 285);
         RefreshUI(shown);
     }
 
@@ -65,7 +65,7 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
     public void ShowRail(float steps)
     {
         var share = Math.Clamp(steps - Step + 0.5f, 0, 1);
-        (gold.IsVisible, gold.Height) = (share > 0, above + share * RowHeight);
+        (progressBarFillImage.IsVisible, progressBarFillImage.Height) = (share > 0, above + share * RowHeight);
     }
 
     public void OnPlayTargetInAnimation()
@@ -79,7 +79,7 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
     public void OnPlayTargetOutAnimation() => Focus(0.28f, 0);
 
     /// <summary>The marker swells and turns pink.</summary>
-    public void OnPlayReachedAnimation() => marker.Grow(1.45f, 1 / 3.0).Then(() =>
+    public void OnPlayProgressFillAnimation() => marker.Grow(1.45f, 1 / 3.0).Then(() =>
     {
         RefreshTargetCountBG(isReached: true);
         ui.ItemMover.PlayHitParticle(marker.ToSurface(marker.Size / 2));
@@ -91,8 +91,8 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
     private void RefreshTargetCountBG(bool isReached)
     {
         marker.Picture = ui.Art[isReached ? "season/PassStepReached" : "season/PassStepLocked"];
-        number?.Remove();
-        number = marker.Add(ui.Heading($"{Step}", TypeSize.Body + 2, isReached ? Theme.Pink : Theme.Purple)).At(0.5f, 0.49f);
+        rewardCellIndexText?.Remove();
+        rewardCellIndexText = marker.Add(ui.Heading($"{Step}", TypeSize.Body + 2, isReached ? Theme.Pink : Theme.Purple)).At(0.5f, 0.49f);
     }
 
     private void Focus(float glow, float width)

@@ -9,13 +9,13 @@ namespace Dornapel.Game.Events.Season;
 /// The two shows on the page of the pass. Meanwhile only its cross answers; any other press ends the show and leaves the page
 /// open, as it really is.
 /// </summary>
-public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel panel, Vexo_VerirEduzController pass)
+public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel seasonPassUIPanel, Vexo_VerirEduzController pass)
 {
     public bool IsPlaying => cover is not null;
 
     private Vexo_VerirEduzPanelUIData Live => Vexo_VerirEduzPanelUIData.Live(pass);
 
-    private KeyBar Header => panel.Header;
+    private KeyBar Header => seasonPassUIPanel.Header;
 
     private TouchAreaDetector? cover;
 
@@ -24,19 +24,20 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
     public void OnPlayKeyClaimAnimation(Action? then = null)
     {
         Skip();
-        var live = Live;
-        var keyMinusData = live.WithKeys(Math.Max(0, live.State.totalKeysCollected - live.State.currentSeasonPassProgress - 1));
-        panel.SetUI(keyMinusData);
-        panel.SnapToCurrentOpenLevel();
-        Play(FillHeader(keyMinusData, live).Concat(OnKeyAnimationOver(keyMinusData, live)), then);
+        var defaultData = Live;
+        var keyMinusData =
+            defaultData.WithKeys(Math.Max(0, defaultData.State.totalKeysCollected - defaultData.State.currentSeasonPassProgress - 1));
+        seasonPassUIPanel.SetUI(keyMinusData);
+        seasonPassUIPanel.SnapToCurrentOpenLevel();
+        Play(FillHeader(keyMinusData, defaultData).Concat(OnKeyAnimationOver(keyMinusData, defaultData)), then);
     }
 
     /// <summary>After the purchase the locks burst, from the top down.</summary>
     public void OnPlayPassClaimAnimations()
     {
         Skip();
-        panel.SetUI(Live with { Chest = Live.Chest with { IsBought = false } });
-        panel.SnapToZero();
+        seasonPassUIPanel.SetUI(Live with { Chest = Live.Chest with { IsBought = false } });
+        seasonPassUIPanel.SnapToZero();
         Play(BreakLocks(), null);
     }
 
@@ -44,17 +45,18 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
     {
         if (!IsPlaying) return;
         End();
-        panel.SetUI();
-        panel.SnapToCurrentOpenLevel();
+        seasonPassUIPanel.SetUI();
+        seasonPassUIPanel.SnapToCurrentOpenLevel();
     }
 
     private static void Swell(Node node) => node.Grow(1.5f, 0.3).Then().Shrink(1, 0.3);
 
     private void Play(IEnumerable<Wait> steps, Action? then)
     {
-        cover = panel.Body.Add(new TouchAreaDetector { Name = "Skip", Size = panel.Size, Pivot = default, IsMain = true });
+        cover = seasonPassUIPanel.Body.Add(
+            new TouchAreaDetector { Name = "Skip", Size = seasonPassUIPanel.Size, Pivot = default, IsMain = true });
         cover.Pressed += Skip;
-        panel.Clock.Run(Whole(), cover.Life);
+        seasonPassUIPanel.Clock.Run(Whole(), cover.Life);
 
         IEnumerable<Wait> Whole()
         {
@@ -68,10 +70,10 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
     {
         cover?.Remove();
         cover = null;
-        panel.SetSeasonPassPanelData();
+        seasonPassUIPanel.SetSeasonPassPanelData();
     }
 
-    private IEnumerable<Wait> FillHeader(Vexo_VerirEduzPanelUIData before, Vexo_VerirEduzPanelUIData live)
+    private IEnumerable<Wait> FillHeader(Vexo_VerirEduzPanelUIData before, Vexo_VerirEduzPanelUIData defaultData)
     {
         yield return Wait.Seconds(0.5);
         Change(2, share => Header.seasonPassProgressFill.Value = float.Lerp(before.State.Share, 1, share));
@@ -80,61 +82,62 @@ public sealed class Vexo_VerirEduzUIPanelAnimation(Ui ui, Vexo_VerirEduzUIPanel 
         Header.ShowKeys(before.State.currentSeasonPassProgress + 1, before.State.nextSeasonPassTarget);
         yield return Wait.Seconds(0.8);
         Swell(Header.currentPassProgressText);
-        Swell(Header.Goal);
+        Swell(Header.seasonPassIndexTextParent);
         yield return Wait.Seconds(0.3);
-        Header.ShowKeys(live.State.currentSeasonPassProgress, live.State.nextSeasonPassTarget);
-        Header.RefreshPassTargetUI(live);
-        foreach (var node in new[] { Header, Header.Goal }) ui.ItemMover.PlayHitParticle(node.ToSurface(node.Size / 2));
+        Header.ShowKeys(defaultData.State.currentSeasonPassProgress, defaultData.State.nextSeasonPassTarget);
+        Header.RefreshPassTargetUI(defaultData);
+        foreach (var node in new[] { Header, Header.seasonPassIndexTextParent })
+            ui.ItemMover.PlayHitParticle(node.ToSurface(node.Size / 2));
         yield return Wait.Seconds(0.4 + Clock.Frame);
-        Header.RefreshUI(live);
+        Header.RefreshUI(defaultData);
         yield return Wait.Seconds(0.5 - Clock.Frame);
     }
 
-    private IEnumerable<Wait> OnKeyAnimationOver(Vexo_VerirEduzPanelUIData before, Vexo_VerirEduzPanelUIData live)
+    private IEnumerable<Wait> OnKeyAnimationOver(Vexo_VerirEduzPanelUIData before, Vexo_VerirEduzPanelUIData defaultData)
     {
-        if (panel.RowOf(before.nextSeasonPassRewardIndex) is { } done)
+        if (seasonPassUIPanel.RowOf(before.nextSeasonPassRewardIndex) is { } done)
         {
             done.OnPlayTargetOutAnimation();
             yield return Wait.Seconds(1);
-            done.OnPlayReachedAnimation();
+            done.OnPlayProgressFillAnimation();
             done.Free.OnPlayClaimButtonPopAnimation();
             done.Gold.OnPlayClaimButtonPopAnimation();
             Change(1, share =>
             {
-                foreach (var row in panel.GetCells()) row.ShowRail(float.Lerp(before.Rail, live.Rail, share));
+                foreach (var row in seasonPassUIPanel.GetCells()) row.ShowRail(float.Lerp(before.Rail, defaultData.Rail, share));
             });
         }
 
-        if (live.isSeasonPassCoinsChestActive)
+        if (defaultData.isSeasonPassCoinsChestActive)
         {
-            panel.rewardsScrollView.ScrollTo(panel.rewardsScrollView.End, 0.5);
+            seasonPassUIPanel.rewardsScrollView.ScrollTo(seasonPassUIPanel.rewardsScrollView.End, 0.5);
             yield return Wait.Seconds(0.5);
-            panel.seasonPassCoinChestUI?.OnPlayChestActiveAnimation();
+            seasonPassUIPanel.seasonPassCoinChestUI?.OnPlayChestActiveAnimation();
             yield return Wait.Seconds(1.8);
             yield break;
         }
 
-        panel.SetSeasonPassPanelData(live);
-        panel.SnapToCurrentOpenLevel(1);
+        seasonPassUIPanel.SetSeasonPassPanelData(defaultData);
+        seasonPassUIPanel.SnapToCurrentOpenLevel(1);
         yield return Wait.Seconds(1);
-        panel.RowOf(live.nextSeasonPassRewardIndex)?.OnPlayTargetInAnimation();
+        seasonPassUIPanel.RowOf(defaultData.nextSeasonPassRewardIndex)?.OnPlayTargetInAnimation();
         yield return Wait.Seconds(1);
     }
 
     private IEnumerable<Wait> BreakLocks()
     {
         yield return Wait.Seconds(1);
-        var slots = panel.GetCells().Select(row => row.Gold).ToList();
+        var slots = seasonPassUIPanel.GetCells().Select(row => row.Gold).ToList();
         ui.Stage.Sound("xmassPassSparkle");
         foreach (var (i, slot) in slots.Index()) slot.OnPlayLockObjectOutAnimation(i * 0.06);
         yield return Wait.Seconds(1);
         ui.Stage.Sound("BellReach");
         slots.ForEach(slot => slot.OnPlayTargetScaleAnimation());
         yield return Wait.Seconds(0.2);
-        panel.RowOf(0)?.Gold.OnPlayTickObjectAnimation();
+        seasonPassUIPanel.RowOf(0)?.Gold.OnPlayTickObjectAnimation();
         foreach (var (i, slot) in slots.Skip(1).Index()) slot.OnPlayClaimButtonPopAnimation(i * 0.2);
         yield return Wait.Seconds(0.5);
-        panel.seasonPassCoinChestUI?.RefreshUI(pass.seasonPassCoinsChest);
+        seasonPassUIPanel.seasonPassCoinChestUI?.RefreshUI(pass.seasonPassCoinsChest);
     }
 
     // It hangs on the cover, and so ends with the show.

@@ -21,7 +21,7 @@ public sealed class WonKeyStrip : Column
         Clock.After(0.8, () => Bar.seasonPassProgressFill.FillTo(keys / (float)Math.Max(1, target), 0.5).Then(() =>
         {
             Bar.ShowKeys(keys, target);
-            (keys == target ? Bar.Goal : Bar.currentPassProgressText).DoClickAnimation();
+            (keys == target ? Bar.seasonPassIndexTextParent : Bar.currentPassProgressText).DoClickAnimation();
         }), Life);
     }
 }

@@ -16,6 +16,7 @@ public sealed class TaskHuntClaimScene : LadderScene
         Step("claim", () => Click(popup.ContinueButton));
         Step("take the task's reward", TakeChest);
         Step("take the grand prize", TakeChest);
-        Expect("the hunt begins again", () => feature.Hunt is { Reached: 0, Progress: 0 } && Ui.Panels.Count == 0);
+        Expect("the hunt begins again", () => feature.Hunt is { CurrentCompletedSteps: 0, CurrentCollectedAmount: 0 }
+            && Ui.Panels.Count == 0);
     }
 }

@@ -12,7 +12,7 @@ public sealed class TaskHuntScene : LadderScene
         var popup = Ui.Open(new GranyMissionPopUp(Ui, feature.Hunt!, feature.Shown!));
 
         Step("go on", () => Click(popup.ContinueButton));
-        Expect("nothing was claimed", () => !popup.IsOpen && feature.Hunt!.Reached == 10);
+        Expect("nothing was claimed", () => !popup.IsOpen && feature.Hunt!.CurrentCompletedSteps == 10);
         Step("ask for help", () => feature.Shown!.OpenHelp());
     }
 }

@@ -9,7 +9,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.Season;
 
 /// <summary>What one step pays on one track: under a lock, with a button that claims it, or pale and ticked.</summary>
-public sealed class PassSlot : Node
+public sealed class Vexo_VerirEduzUICellRewardInfo : Node
 {
     /// <summary>From so many on, coins are shown as a heap.</summary>
     private const int Heap = 200;
@@ -45,7 +45,7 @@ public sealed class PassSlot : Node
     private readonly Node view;
     private readonly Sprite glow;
 
-    public PassSlot(SeasonPassScreens screens, int step, SeasonPassState track)
+    public Vexo_VerirEduzUICellRewardInfo(SeasonPassScreens screens, int step, SeasonPassState track)
     {
         (this.screens, this.step, this.track, Size, Clock) = (screens, step, track, CardSize, screens.Ui.Stage.Clocks.Real);
         entry = screens.Data.StepAt(step).GetRewardData(track);
@@ -124,7 +124,8 @@ public sealed class PassSlot : Node
 
         // One amount says it all: beside a single picture, or between the feet of two.
         foreach (var cell in cells) cell.Amount.IsVisible = false;
-        var amount = new Heading(Ui.Stage.Lettering, RewardCell.TextOf(Ui.Texts, entry.reward[0]), TypeSize.Large - 2, rim) { Wraps = false };
+        var rewardText = RewardCell.TextOf(Ui.Texts, entry.reward[0]);
+        var amount = new Heading(Ui.Stage.Lettering, rewardText, TypeSize.Large - 2, rim) { Wraps = false };
         if (entry.reward is [(RewardTypes.Coin, >= Heap)]) cells[0].Icon.Picture = Ui.Art.GetRewardSprite(RewardTypes.CoinBunch);
         return new Row(0, [.. cells, cells.Count > 1 ? amount.At(0.5f, 0.88f) : amount]) { Widest = Width - 2 * Gap.Small };
     }
@@ -142,7 +143,7 @@ public sealed class PassSlot : Node
     {
         if (CanClaimReward) return;
         var isLocked = lockObject is { IsVisible: true };
-        if (isLocked) lockObject!.Swing();
+        if (isLocked) lockObject!.OnPlayLockAnimation();
         if (!IsClaimed && entry.seasonPassRewardType == SeasonPassRewardType.GIFTBOX) Ui.Tell(Card, entry.reward);
         else Ui.Tell(Card, Ui.Texts[IsClaimed ? "Pass/Collected" : isLocked ? "Pass/NeedsPass" : "Pass/NeedsKeys", ("name", screens.Name)]);
     }
