@@ -55,7 +55,7 @@ public sealed class TesterToolTests
         using var game = Tester(level: 40).Drive("home");
         game.Events.BeginNow(key);
         game.Drive($"home; press Tester; press Events; press {name}; type 3; press Add {name}").Kill().Drive("home");
-        Assert.Equal(3, ((LadderEvent)game.Events.AllMyEventsGameObject.Single(one => one.EventName == key)).Progress);
+        Assert.Equal(3, ((LadderEvent)game.Events.AllMyEventsGameObject.Single(one => one.EventName == key)).CurrentCollectedAmount);
     }
 
     [Theory]

@@ -10,7 +10,7 @@ public class PlayTimeTests
     public void Only_the_minute_after_a_press_counts_a_step_pays_once_and_only_the_best_outlasts_the_run()
     {
         using var game = new DrivenGame { Level = 20, Features = () => (IFeature[])[new EventsFeature(), new PlayTimeFeature()] };
-        game.myTargetAndRewardData["play-time.json"] = """
+        game.Data["play-time.json"] = """
             { "goals": [{ "targetAmount": 1, "reward": { "Coin": 25 } }, { "targetAmount": 2, "reward": { "Coin": 50 } }] }
             """;
         var coins = game.Drive("home; press Play time; wait 130").Look.Coins;

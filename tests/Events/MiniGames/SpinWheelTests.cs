@@ -23,8 +23,8 @@ public class SpinWheelTests
             foreach (var (slot, chance) in wheel.Chances().Index())
                 Assert.Equal(chance * Spins, won[slot], 4 * Math.Sqrt(Spins * chance * (1 - chance)));
         }
-        var dead = Manager(game).spinWheelDataSO.GetSpinWheelSO(SpinWheelType.WATCHAD)!
-            with { Items = [new(SpinWheelItemType.Coin, 1, "", -1)] };
+        var wheel = Manager(game).spinWheelDataSO.GetSpinWheelSO(SpinWheelType.WATCHAD)!;
+        var dead = wheel with { Items = [new(SpinWheelItemType.Coin, 1, "", -1)] };
         Assert.Null(dead.GetProbability(new(1)));
         Assert.NotEmpty(dead.Faults("wheel"));
     }
@@ -94,7 +94,7 @@ public class SpinWheelTests
         diamond["spinWheelType"] = "DIAMOND";
         foreach (var item in diamond["items"]!.AsArray().Skip(1)) item!["probabilty"] = -1;
         figures["wheels"]!.AsArray().Add(diamond);
-        game.spinWheelDataSO[Vexo_SpinWheelDataSO.File] = figures.ToJsonString();
+        game.Data[Vexo_SpinWheelDataSO.File] = figures.ToJsonString();
         var coins = game.Drive("home; press Settings; press SignIn; press Sign in; press OK; home").Look.Coins;
 
         Manager(game).SetAndInitSpin(SpinWheelType.DIAMOND);

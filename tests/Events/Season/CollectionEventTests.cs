@@ -52,7 +52,8 @@ public class CollectionEventTests
         game.Drive("home; press Level; press Play; win; press Continue; home");
         Assert.All(game.Events.AllMyEventsGameObject.OfType<LadderEvent>(),
             ladder => Assert.True(
-                ladder is { LastAddedProgress: 0 } and ({ CurrentCollectedAmount: > 0 } or { CurrentCompletedSteps: > 0 }), ladder.EventName));
+                ladder is { LastAddedProgress: 0 } and ({ CurrentCollectedAmount: > 0 } or { CurrentCompletedSteps: > 0 }),
+                ladder.EventName));
         game.Drive("press Level; press Streak").Expect(look => look.Open.Contains("BoosterRush")).Drive("back; press Play");
         game.WaitUntil(
             () => game.App.Scene.Play?.Level.Board.Count(square => square.Drop?.Type == DropItemType.RocketHorizontal) > 0, seconds: 20);
@@ -92,6 +93,16 @@ public class CollectionEventTests
             game.Kill().WaitUntil(() => game.Look.Texts.Contains("0/2")).Kill().Drive("wait 5").Expect(look => look.Open.Count == 0);
             game.Kill(away: TimeSpan.FromMinutes(30));
         }
+    }
+
+    [Theory]
+    [InlineData(0, "The event will be starting soon!")]
+    [InlineData(30, "The event is over! Please wait for it to start again!")]
+    public void A_press_on_a_cook_rush_whose_days_are_over_is_told_so(int candies, string told)
+    {
+        using var game = NewGame<CookRushFeature>();
+        Play(game.Drive("home"), DropItemType.GreenColor, candies);
+        game.Drive("press Cook rush; wait 2; home; skip 3d; wait 2; press Cook rush").Expect(look => look.Texts.Contains(told));
     }
 
     [Theory]

@@ -30,7 +30,8 @@ public sealed class GetBoosterData(Cloud cloud, Vexo_VerirEduzData pass)
     public UserStatistic AfterUserDataFetch(Document save, LBUserDetail user)
     {
         var keys = save.Int(DBKeys.SeasonPassCollectedKeyCount);
-        var bank = new SeasonPassCoinsChest(pass, Math.Max(0, keys), IsBought: false, IsCollected: false);
+        var bank = new SeasonPassCoinsChest(pass, Math.Max(0, keys), IsBought: false,
+            IsSeasonPassCoinsChestRewardCollected: false);
         return new(
             user.ID, user.DisplayName, save.Int(DBKeys.Level), save.Int(DBKeys.CoinsStorage), save.Int(DBKeys.BuildStorage), 0,
             save.Int(DBKeys.TapBreakerBoosterStorageKey), save.Int(DBKeys.CrossCutterBoosterStorageKey),

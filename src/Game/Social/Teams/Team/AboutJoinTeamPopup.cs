@@ -27,7 +27,7 @@ public sealed class AboutJoinTeamPopup(Community community) : FullPage(community
 
         void Hear(Document? document)
         {
-            if (social.AllTeamsListener.Apply(shown.TeamID, document) is not null)
+            if (social.AllTeamsListener.AfterListenerGetSnapShotAction(shown.TeamID, document) is not null)
             {
                 social.LoadTeamUsers.LoadUsersOfTeam(shown.TeamID).ThenWith(view.Life, community.Game.Log, _ => view.SetData());
                 return;
