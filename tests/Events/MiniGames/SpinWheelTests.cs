@@ -23,8 +23,8 @@ public class SpinWheelTests
             foreach (var (slot, chance) in wheel.Chances().Index())
                 Assert.Equal(chance * Spins, won[slot], 4 * Math.Sqrt(Spins * chance * (1 - chance)));
         }
-        var wheel = Manager(game).spinWheelDataSO.GetSpinWheelSO(SpinWheelType.WATCHAD)!;
-        var dead = wheel with { Items = [new(SpinWheelItemType.Coin, 1, "", -1)] };
+        var alive = Manager(game).spinWheelDataSO.GetSpinWheelSO(SpinWheelType.WATCHAD)!;
+        var dead = alive with { Items = [new(SpinWheelItemType.Coin, 1, "", -1)] };
         Assert.Null(dead.GetProbability(new(1)));
         Assert.NotEmpty(dead.Faults("wheel"));
     }
