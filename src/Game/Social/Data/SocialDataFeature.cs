@@ -18,6 +18,7 @@ public sealed class SocialDataFeature : IFeature
         Popups = new(ui, Social);
         ui.PopupManager.IsFetching = () => Social.APIHandler.isFetching;
         ui.PopupManager.IsLoadedUsersAndTeams = () => Social.APIHandler.IsLoadedUsersAndTeams;
+        Social.LeaderBoardTeamDelegates.onRemoveTeam.Listen(_ => ui.PopupManager.UpdatePopups(), app.Life);
         Social.APIHandler.ShowLoading = Popups.Cover;
         app.Sockets.Deletions.Add(Social.UserManager.DeleteUserEventData);
         if (app.Find<VipPassFeature>()?.Pass is { } vip)

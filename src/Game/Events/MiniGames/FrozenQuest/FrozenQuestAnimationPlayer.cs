@@ -4,7 +4,7 @@ using Dornapel.Game.Events.Framework;
 namespace Dornapel.Game.Events.MiniGames;
 
 /// <summary>On coming home, invites to a match while none runs. Whoever has said no is left in peace for a while.</summary>
-internal sealed class FrozenQuestAnimationPlayer(FrozenQuestEvent quest, ShownEvent shown) : BaseLevelSceneStartAnimation
+internal sealed class FrozenQuestAnimationPlayer(FrozenQuestEvent quest, Vexo_MyEventsInitializer shown) : BaseLevelSceneStartAnimation
 {
     private DateTime askAgainAt;
 

@@ -24,6 +24,7 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
     private readonly Label jackpotAmountText;
     private readonly Label spinDescriptionText;
     private readonly TextButton variationButtonFreeSpinText;
+    private readonly Node[] objectsInitAnimation;
     private Vexo_SpinWheelSO? watchedFor;
     private bool isShowingSpin;
 
@@ -43,8 +44,12 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         spinDescriptionText = Put(ui.Heading("", TypeSize.Small, Theme.Purple), Middle, 1598);
         (spinDescriptionText.Room, spinDescriptionText.Wraps) = (new(1000, 0), false);
         Put(new Row(Gap.Medium, Line(), ui.Golden(Texts["SpinWheel/Winners"], 32, Theme.Purple), Line()) { Width = 1000 }, Middle, 1651);
-        for (var card = 0; card < JackpotWinners.Cards; card++)
-            Put(new Vexo_JackpotCongratulationView(ui, winners, card, Sparks), 190 + 350 * card, 1794).Pop(0.15 + 0.06 * card, 0.16);
+        objectsInitAnimation =
+        [
+            sign, spinDescriptionText,
+            .. Enumerable.Range(0, JackpotWinners.Cards)
+                .Select(card => Put(new Vexo_JackpotCongratulationView(ui, winners, card, Sparks), 190 + 350 * card, 1794)),
+        ];
         ui.Follow(this, InitSpinWheel);
 
         static Row Line() => new(0) { Height = 3, FillsWidth = true, Fill = Ink.Gold.Fade(0.6f) };
@@ -99,6 +104,7 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         jackpotAmountText.Words = RewardCell.TextOf(Ui.Texts, new(wheel.JackpotItem.RewardType, wheel.JackpotItem.Amount));
         SpinButton.IsVisible = !(AdButton.IsVisible = wheel.SpinWheelType == SpinWheelType.WATCHAD);
         spinWheelRotator.Init(wheel);
+        AnimateObjectsOnInit.AnimatePanelObjects(objectsInitAnimation);
     }
 
     /// <summary>Leads back to the standard wheel, and says when it is free.</summary>
