@@ -1,5 +1,7 @@
 using Dornapel.Game.Board;
 using Dornapel.Game.Engine;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Tests.Blocks;
 
@@ -17,6 +19,37 @@ public class BlockShowTests
         Assert.Equal(steps.Split(' ').Select(step => (object)BlockBoard.Clips.Get("HenBlock", step)), clips);
         Assert.True(board.Level.IsAtRest);
     }
+
+    [Fact]
+    public void A_bottle_stays_in_its_crate_until_it_flies()
+    {
+        var board = new BlockBoard("....|.MM.|.MM.|....", """ "M": { "SquareGroupBlockType": "MilkBottlesBlock", "itemAmount": 3 } """, "MilkBottle 3");
+        Assert.Equal((3, 0), Look(board.Hit(1, 1).Wait(0.15)));
+        Assert.Equal((2, 1), Look(board.Hit(1, 1).Wait(0.15)));
+        Assert.Equal((1, 2), Look(board.Wait(0.1)));
+
+        static (int Seen, int Flying) Look(BlockBoard board) => (board.Block.PartsLeft, board.Level.Effects.OfType<GoalFlight>().Count());
+    }
+
+    [Theory]
+    [InlineData("WoodCutter", "CutterDestroy", 3)]
+    [InlineData("BlueCartoon", "PackmanDestroy", 3)]
+    [InlineData("PillerBalloon", "PillerBalloonDecrease", 6)]
+    public void A_line_is_heard_at_every_blow(string type, string sound, int times)
+    {
+        var board = new BlockBoard(".....|WWWW.|.....", $$""" "W": { "SquareGroupBlockType": "{{type}}", "Direction": "Right" } """);
+        var heard = 0;
+        board.Level.Events.ClipStarted += (_, playing) => heard += playing.Clip.Cues.Count(cue => cue.Name == sound);
+        for (var blow = 0; blow < 3; blow++) board.Hit(0, 1).Hit(0, 1).Wait(1);
+        Assert.Equal(times, heard);
+    }
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(15, 15)]
+    [InlineData(16, 0)]
+    public void A_line_has_its_least_and_its_greatest_length(int length, int squares) =>
+        Assert.Equal(squares, BlockSquares.Of(new WoodCutterBlockData { CutterLength = length }).Count);
 
     [Fact]
     public void A_flyer_lands_on_the_middle_of_a_pie_and_lights_up_only_a_plain_square()

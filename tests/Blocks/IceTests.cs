@@ -1,3 +1,4 @@
+using Dornapel.Game.Blocks;
 using Dornapel.Game.Board;
 using Dornapel.Platform.Chance;
 using static Dornapel.Game.Board.TriggeredSourceType;
@@ -24,6 +25,17 @@ public class IceTests
         Assert.Equal((1, 2), (board[Goal.ChocoKulfi], board[Goal.IceLayer]));
         Assert.Empty(ice.ChocoKulfis);
         Assert.True(board.Level.Board[0, 1].IsEmpty && board.Level.Board[1, 1].IsEmpty);
+    }
+
+    [Fact]
+    public void A_bucket_leaves_a_locked_square_without_ice()
+    {
+        var board = new BlockBoard("....|.KK.|.KK.|....", """ "K": { "SquareGroupBlockType": "ChocoKulfiBlock", "durability": 1, "itemAmount": 1 } """);
+        var ice = (MyChocoKulfiManager)board.Level.HiddenPieces!;
+        ice.LockIce(new(0, 0), "a test");
+        ice.LockIce(new(3, 3), "a test").Release();
+        board.Hit(1, 1).Wait(0.4);
+        Assert.Equal([new(0, 0)], board.Level.Board.Select(square => square.Pos).Where(pos => ice.GetIceObstacle(pos) is null));
     }
 
     [Fact]

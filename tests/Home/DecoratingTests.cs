@@ -2,6 +2,7 @@ using Dornapel.Game;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Home;
 using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Input;
 
 namespace Dornapel.Tests.Home;
 
@@ -88,6 +89,19 @@ public class DecoratingTests
 
         Assert.Contains($"\"{flag}\":true", game.Game.SPrefs.GetString(DBKeys.TutorialData));
         Assert.False(game.App.Find<LessonsFeature>()!.Controller.CheckForAnimationPlay() || game.App.Ui.Input.BackBlocks.Any);
+    }
+
+    [Fact]
+    public void Between_two_steps_of_a_lesson_its_panel_cannot_be_closed()
+    {
+        using var game = new DrivenGame { Level = 5 };
+        game.WaitUntil(() => game.Look.Open.Contains("Lesson"), 20).Drive("wait 1");
+        var input = game.App.Ui.Input;
+        input.Take(new KeyPress(Key.Enter));
+        game.Game.Clocks.Advance(0.7);
+        Assert.True(game.App.Ui.Panels is [Game.Economy.DailyBonusPanel] && input.Blocks.Any);
+        game.Drive("wait 1").Expect(look => look.Open.Contains("Lesson"));
+        Assert.False(input.Blocks.Any);
     }
 
     [Fact]

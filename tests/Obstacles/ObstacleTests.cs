@@ -90,6 +90,30 @@ public class ObstacleTests
         Assert.Equal(after, new TestBoard(["1"], spawns: false, legend: $"1 {before}").Hit(0, 0, Source.Mallet).Rest().Describe());
 
     [Fact]
+    public void Bees_leave_their_jellies_for_the_four_corners_by_turns()
+    {
+        var board = new TestBoard(["66666"], spawns: false, legend: "6 PinkJelly6");
+        var turns = new List<double>();
+        board.Level.Events.ClipStarted += (item, _) => turns.AddRange(item.Name == "HoneyBee1" ? [item.Turn] : []);
+        for (var hit = 0; hit < 10; hit++) board.Hit(hit / 2, 0).Level.Clock.Advance(1);
+        Assert.Equal([90, 0, 180, 270, 90], turns);
+    }
+
+    [Theory]
+    [InlineData("1#a", 2, null)]
+    [InlineData("1a#", 1, "HoneyBee1/ShakeLeft")]
+    [InlineData("#a1", 1, "HoneyBee1/ShakeRight")]
+    public void A_bee_leans_away_from_a_rocket_that_passes(string row, int column, string? clip)
+    {
+        var board = new TestBoard([row], spawns: false, legend: "1 HoneyBee1, a RocketVertical");
+        string? played = null;
+        board.Level.Events.ClipStarted += (item, playing) => played ??= item.Name == "HoneyBee1" ? playing.Clip.Name : null;
+        board.Level.Controls.OnDoubleClick(new(column, 0));
+        board.Rest();
+        Assert.Equal(clip, played);
+    }
+
+    [Fact]
     public void Ribbons_that_touch_go_together()
     {
         var board = new TestBoard(["41#3", "#2r#", "2#1#"], spawns: false, legend: "1 Ribbon1, 2 Ribbon2, 3 Ribbon3, 4 Ribbon4");

@@ -22,7 +22,7 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
     /// <summary>The steps from the main square to all that freezes: the bucket, two squares out from each side, and the corners.</summary>
     private static readonly MyBoardItemSquarePosition[] Frozen =
     [
-        Self, Right, Down, BottomRight,
+        Self, Down, Right, BottomRight,
         Up, Up * 2, TopRight, TopRight + Up,
         Down * 2, Down * 3, BottomRight + Down, BottomRight + Down * 2,
         Left, Left * 2, BottomLeft, BottomLeft + Left,
@@ -70,12 +70,14 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
 
     private void TipOver()
     {
-        var squares = Frozen.Select(step => MainPosition + step).Where(MayFreeze).ToList();
+        var squares = GetIcePositions();
         foreach (var pos in squares) Freeze(Level.Board[pos]);
         var layout = FindLayout(squares);
         foreach (var (pos, type) in layout) pieces.CreateChocoKulfi(pos, type);
         if (layout.Count < amount) Level.Goals.AddToTargetItem(Kind.Goal, amount - layout.Count);
     }
+
+    private List<MyBoardItemSquarePosition> GetIcePositions() => [.. Frozen.Select(step => MainPosition + step).Where(MayFreeze)];
 
     // Ice under what play alone never clears away could not be reached.
     private bool MayFreeze(MyBoardItemSquarePosition pos) =>
@@ -84,7 +86,7 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
 
     private void Freeze(MyBoardItemSquareModel square)
     {
-        if (pieces.GetIceObstacle(square.Pos) is { Kind.Durability: > 1 }) return;
+        if (pieces.IsIceLocked(square.Pos) || pieces.GetIceObstacle(square.Pos) is { Kind.Durability: > 1 }) return;
         pieces.CreateIceObstacleModel(square, ObstacleItemType.IceLayer2);
         Level.Show(pieces.GetIceObstacle(square.Pos)!, State.Born);
     }

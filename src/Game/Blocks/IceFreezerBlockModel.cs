@@ -47,23 +47,15 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
     public void RegisterMove()
     {
         Moment? step = null;
-        step = Level.Clock.After(TimeOut, () =>
-        {
-            steps.Remove(step!);
-            if (Durability > 0) Step(isColder: !areCubesWanted);
-        }, Level.Life);
+        step = Level.Clock.After(TimeOut, () => TriggerTimeouts(step!), Level.Life);
         steps.Add(step);
     }
 
     public override void AnimateDecrease(Hit hit)
     {
-        Level.Clock.After(CallOffTime, () =>
-        {
-            if (steps.Count == 0) return;
-            steps[0].Cancel();
-            steps.RemoveAt(0);
-        }, Level.Life);
-        Step(isColder: areCubesWanted);
+        Level.Clock.After(CallOffTime, RemoveTimeOuts, Level.Life);
+        if (areCubesWanted) IncreaseTimer();
+        else DecreaseTimer();
     }
 
     public override void AnimateDestroy(Hit hit, Action startFall)
@@ -73,9 +65,24 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
         Level.Leave(this, MainPosition);
     }
 
-    private void Step(bool isColder)
+    private void TriggerTimeouts(Moment step)
     {
-        if (isColder && FreezerTimer == Coldest)
+        steps.Remove(step);
+        if (Durability == 0) return;
+        if (areCubesWanted) DecreaseTimer();
+        else IncreaseTimer();
+    }
+
+    private void RemoveTimeOuts()
+    {
+        if (steps.Count == 0) return;
+        steps[0].Cancel();
+        steps.RemoveAt(0);
+    }
+
+    private void IncreaseTimer()
+    {
+        if (FreezerTimer == Coldest)
         {
             // It comes of itself: a hint that is shown may be no move any more.
             Level.Hints.Reset();
@@ -83,8 +90,15 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
             Level.Blocks.DecreaseSquareGroupBlockDurability(new(MainPosition, TriggeredSourceType.Match));
             return;
         }
-        Set(Math.Max(0, FreezerTimer + (isColder ? 1 : -1)));
-        Level.Play(this, isColder ? State.Close : State.Break);
+        Set(FreezerTimer + 1);
+        Level.Play(this, State.Close);
+    }
+
+    private void DecreaseTimer()
+    {
+        if (FreezerTimer == 0) return;
+        Set(FreezerTimer - 1);
+        Level.Play(this, State.Break);
     }
 
     // What is warm and serves no goal any more goes with the next hit.

@@ -51,6 +51,8 @@ public sealed class LineBlockModel : SquareGroupBlockModel
         Level.Show(this, State.Break);
         Level.Clock.At(lastLanding, () =>
         {
+            var end = TemplatePositions[^1];
+            Level.Add(new Effect(Level.GetNewId(), $"{Name}.Cut", (end.SquareCol, end.SquareRow)), State.Break);
             FreeLastSquare();
             if (isLast) Level.Clock.After(HeadDelay, Leave, Level.Life);
             else running.Release();

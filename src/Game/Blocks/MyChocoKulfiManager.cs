@@ -3,6 +3,7 @@ using Dornapel.Game.Engine;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Game.PowerUps;
+using Dornapel.Platform.Time;
 using static Dornapel.Game.Board.ObstacleItemType;
 
 namespace Dornapel.Game.Blocks;
@@ -21,6 +22,7 @@ public sealed class MyChocoKulfiManager : IHiddenPieces
     private readonly MyPowerBoostHandler powerUps;
     private readonly List<ChocoKulfiItem> pieces = [];
     private readonly Dictionary<MyBoardItemSquarePosition, BoardCandyObstacleItemModel> ice = [];
+    private readonly Dictionary<MyBoardItemSquarePosition, Holds> iceLocks = [];
 
     public MyChocoKulfiManager(Level level, MyPowerBoostHandler powerUps)
     {
@@ -67,6 +69,12 @@ public sealed class MyChocoKulfiManager : IHiddenPieces
         ice[square.Pos] = Create(type);
         level.Limits.Obstacles.AddToCounter(ice[square.Pos].Kind.Family);
     }
+
+    /// <summary>No bucket freezes the square until the hold is released.</summary>
+    public Hold LockIce(MyBoardItemSquarePosition pos, string owner) =>
+        (iceLocks.GetValueOrDefault(pos) ?? (iceLocks[pos] = new(level.Clock))).Take(owner);
+
+    public bool IsIceLocked(MyBoardItemSquarePosition pos) => iceLocks.GetValueOrDefault(pos) is { Any: true };
 
     public bool IsHidden(ChocoKulfiItem piece) => piece.TemplatePositions.All(pos =>
         level.Board[pos].PriorObstacle is { Kind.HideChocoKulfi: true }

@@ -40,13 +40,17 @@ public sealed class PillerBalloonBlockModel : SquareGroupBlockModel
     private void Strain(int place)
     {
         var now = Level.Clock.Now;
-        if (now - lastTimes[place] < TimeGap) return;
+        if (now - lastTimes[place] < TimeGap)
+        {
+            Level.Add(EffectAt(place), State.Click);
+            return;
+        }
         lastTimes[place] = now;
         var top = balloons.Count - 1;
         if (balloons[place] > 1)
         {
             balloons[place]--;
-            Show(place, State.Break);
+            Level.Perform(EffectAt(place), State.Break);
         }
         else if (place < top) Strain(top);
         else Burst(top);
@@ -54,16 +58,13 @@ public sealed class PillerBalloonBlockModel : SquareGroupBlockModel
 
     private void Burst(int top)
     {
-        Show(top, top > 0 ? State.Destroy : LastBurst);
+        Level.Perform(EffectAt(top), top > 0 ? State.Destroy : LastBurst);
         var pos = TemplatePositions[top];
         balloons.RemoveAt(top);
         if (top > 0) TemplatePositions = [.. TemplatePositions.SkipLast(1)];
         Level.Blocks.RemoveSquareGroupBlockModelFromMainBlock(pos);
     }
 
-    private void Show(int place, string state)
-    {
-        var pos = TemplatePositions[place];
-        Level.Perform(new Effect(Level.GetNewId(), $"{Name}.Top1", (pos.SquareCol, pos.SquareRow)), state);
-    }
+    private Effect EffectAt(int place) =>
+        new(Level.GetNewId(), $"{Name}.Top1", (TemplatePositions[place].SquareCol, TemplatePositions[place].SquareRow));
 }

@@ -28,6 +28,8 @@ public static class State
     /// <summary>It leaves the board by itself.</summary>
     public const string Leave = "Leave";
     public const string Click = "Click";
+    public const string ShakeLeft = "ShakeLeft";
+    public const string ShakeRight = "ShakeRight";
     public const string Hint = "Hint";
     public const string Land = "Land";
     public const string LandHard = "LandHard";

@@ -41,6 +41,11 @@ public sealed class BackCarpetClothManager : IBackCarpet
         if (board.ValidatePosition(pos) && IsOpen(board[pos])) CrateBackCarpetImmediate(board[pos]);
     }
 
+    public void TryCreateBackCarpet(MyBoardItemSquarePosition source, MyBoardItemSquarePosition pos)
+    {
+        if (CanSpreadBackCarpet(source)) CreateBackCarpetAt(pos);
+    }
+
     private void TryCreateBackCarpets(IReadOnlyList<MyBoardItemSquarePosition> squares)
     {
         if (!squares.Any(CanSpreadBackCarpet)) return;

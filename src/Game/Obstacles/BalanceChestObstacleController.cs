@@ -25,8 +25,12 @@ public sealed class BalanceChestObstacleController(Level level) : ObstacleRule(l
         foreach (var square in Level.Board)
         {
             if (square.PriorObstacle is not { Kind.Family: ObstacleItemType.ChestObstacle1 } chest) continue;
-            if (chest.Type == ObstacleItemType.ChestObstacle2) Change(square, chest, ObstacleItemType.ChestObstacle1, State.Open);
-            else Change(square, chest, ObstacleItemType.ChestObstacle2, State.Close);
+            if (chest.Type == ObstacleItemType.ChestObstacle2) OpenBalanceChest(square);
+            else CloseBalanceChest(square);
         }
     }
+
+    private void OpenBalanceChest(MyBoardItemSquareModel square) => Change(square, ObstacleItemType.ChestObstacle1, State.Open);
+
+    private void CloseBalanceChest(MyBoardItemSquareModel square) => Change(square, ObstacleItemType.ChestObstacle2, State.Close);
 }

@@ -10,6 +10,9 @@ public sealed class CandyDiamondRingObstacleController(Level level) : ObstacleRu
     /// <summary>How long a box that should have closed a move ago stays open.</summary>
     private const double Overdue = 0.25;
 
+    /// <summary>The boxes don't all snap shut at the same instant.</summary>
+    private const double Scatter = 0.1;
+
     private readonly Dictionary<BoardCandyObstacleItemModel, Routine> closing = [];
 
     public void RegisterMove()
@@ -18,12 +21,13 @@ public sealed class CandyDiamondRingObstacleController(Level level) : ObstacleRu
         {
             // A box that this very move opened stays open for the next one.
             if (square.PriorObstacle is not { Type: ObstacleItemType.DiamondRing1 } ring || ring.LastHitTime == Level.Clock.Now) continue;
+            var late = Level.Dice.Between(0, Scatter);
             if (closing.Remove(ring, out var wait) && wait.IsRunning)
             {
                 wait.Stop();
-                Level.Clock.After(Overdue, () => Close(ring), Level.Life);
+                Level.Clock.After(Overdue + late, () => Close(ring), Level.Life);
             }
-            else closing[ring] = Level.WhenAtRest("Diamond ring", () => Close(ring));
+            else closing[ring] = Level.WhenAtRest("Diamond ring", () => Close(ring), late);
         }
     }
 
@@ -31,6 +35,6 @@ public sealed class CandyDiamondRingObstacleController(Level level) : ObstacleRu
     {
         closing.Remove(ring);
         if (Level.Board.FirstOrDefault(square => square.PriorObstacle == ring) is { } square)
-            Change(square, ring, ObstacleItemType.DiamondRing2, State.Close);
+            Change(square, ObstacleItemType.DiamondRing2, State.Close);
     }
 }

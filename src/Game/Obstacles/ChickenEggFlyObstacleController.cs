@@ -6,7 +6,9 @@ namespace Dornapel.Game.Obstacles;
 /// <summary>A hit cracks an egg. Once every egg of the area is cracked, all chicks fly off and free their squares.</summary>
 public sealed class ChickenEggFlyObstacleController(Level level) : ObstacleRule(level)
 {
-    private const double LongestWait = 0.3;
+    private const double WaitingTimeBeforeFlyLimit = 0.3;
+    private const string LockSquareLabel = "EggObstacle_ChickenEggFly";
+    private const string FlyAnimName = "EggChick_Fly_";
 
     public override void AnimateDecrease(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
     {
@@ -21,11 +23,14 @@ public sealed class ChickenEggFlyObstacleController(Level level) : ObstacleRule(
         if (nests.TrueForAll(nest => nest.PriorObstacle!.Type == ObstacleItemType.ChickenFlyBird2)) nests.ForEach(FlyOff);
     }
 
+    // Looks alone roll no dice: they would change which sweets fall.
+    protected override string LastState(BoardCandyObstacleItemModel obstacle) => $"{FlyAnimName}{1 + obstacle.Guid % 2}";
+
     private void FlyOff(MyBoardItemSquareModel square)
     {
-        var hold = square.Locks.Take("EggObstacle_ChickenEggFly");
-        var running = Level.AsignAnimation("EggObstacle_ChickenEggFly");
-        Level.Clock.After(Level.Dice.Between(0, LongestWait), () =>
+        var hold = square.Locks.Take(LockSquareLabel);
+        var running = Level.AsignAnimation(LockSquareLabel);
+        Level.Clock.After(Level.Dice.Between(0, WaitingTimeBeforeFlyLimit), () =>
         {
             hold.Release();
             Level.Obstacles.RemoveObstacle(square);

@@ -12,6 +12,7 @@ namespace Dornapel.Game.Obstacles;
 public sealed class JarRedBugObstacleController : ObstacleRule
 {
     private const Match3TargetItemEnum Goal = Match3TargetItemEnum.JarRedBug;
+    private const string LockTarget = "JarRedBugTarget";
 
     /// <summary>Squares a second. Far ones are reached twice as fast.</summary>
     private const double Speed = 5;
@@ -47,8 +48,8 @@ public sealed class JarRedBugObstacleController : ObstacleRule
         var duration = distance / (distance > Far ? 2 * Speed : Speed);
         var sweet = seat.Drop!;
         sweet.AwaitsLadybug = true;
-        var hold = seat.Locks.Take("JarRedBugTarget");
-        var waiting = Level.Waiting.Take("JarRedBugTarget");
+        var hold = seat.Locks.Take(LockTarget);
+        var waiting = Level.Waiting.Take(LockTarget);
         var (from, to) = ((jar.Pos.SquareCol, jar.Pos.SquareRow), (seat.Pos.SquareCol, seat.Pos.SquareRow));
         Level.Add(new Effect(Level.GetNewId(), "Ladybug", from) { Motion = new CurvedMotion(Level.Clock.Now, duration, from, to, Swing, AutoEase.QuadInOut) }, State.Idle);
         Level.Clock.After(duration, () =>

@@ -32,7 +32,7 @@ public sealed class LetterBoxObstacleController(Level level) : ObstacleRule(leve
         base.AnimateDecrease(square, old, next);
         Level.Clock.After(ShutDelay, () =>
         {
-            if (square.PriorObstacle == next) Change(square, next, ObstacleItemType.LetterBoxCandy3, State.Close);
+            if (square.PriorObstacle == next) CloseLetterBox(square);
         }, Level.Life);
     }
 
@@ -54,10 +54,13 @@ public sealed class LetterBoxObstacleController(Level level) : ObstacleRule(leve
         {
             if (square.PriorObstacle is not { Kind.Family: ObstacleItemType.LetterBoxCandy1 } box) continue;
             var isShut = box.Type == ObstacleItemType.LetterBoxCandy3;
-            if (!areLettersWanted && !isShut) Change(square, box, ObstacleItemType.LetterBoxCandy3, State.Close);
-            if (areLettersWanted && due.Contains(box) && Level.Clock.Now - box.LastHitTime >= ShutTime)
-                Change(square, box, ObstacleItemType.LetterBoxCandy1, State.Open);
+            if (!areLettersWanted && !isShut) CloseLetterBox(square);
+            if (areLettersWanted && due.Contains(box) && Level.Clock.Now - box.LastHitTime >= ShutTime) OpenLetterBox(square);
         }
         due.Clear();
     }
+
+    private void OpenLetterBox(MyBoardItemSquareModel square) => Change(square, ObstacleItemType.LetterBoxCandy1, State.Open);
+
+    private void CloseLetterBox(MyBoardItemSquareModel square) => Change(square, ObstacleItemType.LetterBoxCandy3, State.Close);
 }

@@ -50,16 +50,20 @@ public static class ObstacleRules
         level.Obstacles.SetPlacer([BackCarpet], (square, _) => carpet.CreateBackCarpetModel(square));
         foreach (var (step, rope, breakableRope, belt) in Directions)
         {
-            // Both squares may name the rope that runs between them.
-            level.Obstacles.SetPlacer([rope], (square, _) =>
-            {
-                if (!level.Board.IsRopeBlockingBetween(square.Pos, square.Pos + step)) square.Ropes |= step.Side;
-            });
-            level.Obstacles.SetPlacer([breakableRope], (square, _) =>
-            {
-                if (!level.Board.IsBreakableRopeBlockingBetween(square.Pos, square.Pos + step)) square.BreakableRopes |= step.Side;
-            });
+            level.Obstacles.SetPlacer([rope], (square, _) => CreateRopeModel(level.Board, square, step));
+            level.Obstacles.SetPlacer([breakableRope], (square, _) => CreateBreakableRopeModel(level.Board, square, step));
             level.Obstacles.SetPlacer([belt], (square, _) => square.Belt ??= new(square.Pos, step));
         }
+    }
+
+    // Both squares may name the rope that runs between them.
+    private static void CreateRopeModel(MyBoardManager board, MyBoardItemSquareModel square, MyBoardItemSquarePosition step)
+    {
+        if (!board.IsRopeBlockingBetween(square.Pos, square.Pos + step)) square.Ropes |= step.Side;
+    }
+
+    private static void CreateBreakableRopeModel(MyBoardManager board, MyBoardItemSquareModel square, MyBoardItemSquarePosition step)
+    {
+        if (!board.IsBreakableRopeBlockingBetween(square.Pos, square.Pos + step)) square.BreakableRopes |= step.Side;
     }
 }

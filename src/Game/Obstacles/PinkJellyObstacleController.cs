@@ -6,19 +6,22 @@ namespace Dornapel.Game.Obstacles;
 /// <summary>Pink jelly goes with the sweets beside it. The last layer sets the pink fruit free that lies under it.</summary>
 public sealed class PinkJellyObstacleController(Level level) : ObstacleRule(level)
 {
+    /// <summary>The bees fly off to the four corners by turns: upper left, upper right, lower left, lower right.</summary>
+    private static readonly double[] Paths = [90, 0, 180, 270];
+
     /// <summary>The layers that the bee of a sixth layer has moved down to. It flies off when they are hit in their turn.</summary>
-    private readonly HashSet<BoardCandyObstacleItemModel> bees = [];
+    private readonly HashSet<BoardCandyObstacleItemModel> beeBuffer = [];
+    private int pathIndex;
 
     public override void AnimateDecrease(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
     {
-        if (old.Type == ObstacleItemType.PinkJelly6) bees.Add(next);
+        if (old.Type == ObstacleItemType.PinkJelly6) beeBuffer.Add(next);
         base.AnimateDecrease(square, old, next);
     }
 
     protected override void Release(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
-        if (bees.Remove(obstacle))
-            Level.Add(new Effect(Level.GetNewId(), nameof(ObstacleItemType.HoneyBee1), (square.Pos.SquareCol, square.Pos.SquareRow)), State.Leave);
+        if (beeBuffer.Remove(obstacle)) CreateBee(square.Pos);
     }
 
     protected override void Collect(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
@@ -31,5 +34,11 @@ public sealed class PinkJellyObstacleController(Level level) : ObstacleRule(leve
         Level.Goals.AddToTargetItem(obstacle.Kind.Goal, 1);
         Level.Drops.Destroy(square, State.Destroy, hitsNeighbours: false, nearEnd: () => Level.Gravity.FindSquareGravity(square));
         fruit.Playing!.At(Mark.Release, () => Level.Goals.CreateTween(square.Pos, fruit.Kind.Goal, look: fruit.Type));
+    }
+
+    private void CreateBee(MyBoardItemSquarePosition pos)
+    {
+        var bee = new Effect(Level.GetNewId(), nameof(ObstacleItemType.HoneyBee1), (pos.SquareCol, pos.SquareRow));
+        Level.Add(bee, State.Leave, Paths[pathIndex++ % Paths.Length]);
     }
 }

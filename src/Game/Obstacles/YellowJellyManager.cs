@@ -22,7 +22,7 @@ public sealed class YellowJellyManager(Level level) : ObstacleRule(level), IMove
         // Moves may come faster than the board rests; each lets the jelly grow all the same.
         if (growth is { IsRunning: true })
         {
-            growth.Stop();
+            PreventAction();
             Act();
         }
         growth = Level.WhenAtRest("Yellow jelly", Act);
@@ -30,9 +30,11 @@ public sealed class YellowJellyManager(Level level) : ObstacleRule(level), IMove
 
     protected override void Collect(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
-        growth?.Stop();
+        PreventAction();
         base.Collect(square, obstacle);
     }
+
+    private void PreventAction() => growth?.Stop();
 
     private void Act()
     {

@@ -222,7 +222,7 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
     /// <summary>A thread has reached its sweet: in a combination it becomes the other special sweet.</summary>
     private void Touch(MyBoardItemSquarePosition from, MyBoardItemSquarePosition pos, DropItemType selectedType)
     {
-        if (level.BackCarpet?.CanSpreadBackCarpet(from) == true) level.BackCarpet.CreateBackCarpetAt(pos);
+        level.BackCarpet?.TryCreateBackCarpet(from, pos);
         var square = board[pos];
         if (square is { Drop: not null, HasObstacleItem: false } && selectedType != None && DropKinds.Get(selectedType).IsPowerBoost)
         {

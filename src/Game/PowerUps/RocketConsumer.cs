@@ -47,7 +47,7 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
         var completeCount = 0;
         Combine(powerUps.PowerUpAnimationHelper.AnimateRocketRocket(primary, centre), primary, centre).At(StartRockets, () =>
         {
-            if (level.BackCarpet?.CanSpreadBackCarpet(centre) == true) level.BackCarpet.CreateBackCarpetAt(primary);
+            level.BackCarpet?.TryCreateBackCarpet(centre, primary);
             LaunchFromCombo(centre, DropItemType.RocketHorizontal, RocketComplete);
             LaunchFromCombo(centre, DropItemType.RocketVertical, RocketComplete);
         });
@@ -64,8 +64,7 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
         Combine(powerUps.PowerUpAnimationHelper.AnimateComboBombRocket(primary, centre), primary, centre)
             .At(StartRockets, 0, () =>
             {
-                if (level.BackCarpet?.CanSpreadBackCarpet(centre) == true)
-                    foreach (var side in EightNeighbours) level.BackCarpet.CreateBackCarpetAt(centre + side);
+                foreach (var side in EightNeighbours) level.BackCarpet?.TryCreateBackCarpet(centre, centre + side);
                 LaunchFromCombo(centre, DropItemType.RocketHorizontal, RocketComplete);
             })
             .At(StartRockets, 1, () =>

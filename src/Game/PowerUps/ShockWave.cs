@@ -29,7 +29,7 @@ internal sealed class ShockWave(Level level)
         if (!level.Board.ValidatePosition(pos)) return;
         var square = level.Board[pos];
         Push(square, PowerUpClip.Push, (pos - awayFrom).Angle);
-        if (square.PriorObstacle is { Kind.ShakesNearBlasts: true } obstacle) level.Show(obstacle, State.Click);
+        if (square.PriorObstacle is { Kind.ShakesNearBlasts: true } obstacle) AnimateRocketShake(obstacle, pos - awayFrom);
         if (level.Blocks.GetSquareGroupBlock(pos) is { Playing: not { IsRunning: true } } block && block.Kind.ShakesNearBlasts)
             level.Show(block, State.Click);
     }
@@ -39,6 +39,12 @@ internal sealed class ShockWave(Level level)
         var way = square.Pos - centre;
         var (state, distance) = square.Pos.SingleDistanceTo(centre) == 1 ? (PowerUpClip.Push, 1) : (PowerUpClip.PushFar, way.Magnitude);
         level.Clock.After(distance / SquaresPerSecond, () => Push(square, state, way.Angle), level.Life);
+    }
+
+    private void AnimateRocketShake(BoardCandyObstacleItemModel obstacle, MyBoardItemSquarePosition way)
+    {
+        if (!obstacle.Kind.LeansAway) level.Show(obstacle, State.Click);
+        else if (way.SquareCol != 0) level.Show(obstacle, way.SquareCol > 0 ? State.ShakeRight : State.ShakeLeft);
     }
 
     private void Push(MyBoardItemSquareModel square, string state, double angle)

@@ -11,7 +11,7 @@ public sealed class Vexo_FAQFieldSection : Column
     private const float LookDownDegree = -90;
     private const float LookUpDegree = 90;
     private static readonly Colour UnselectedColor = Colour.Of("#954320");
-    private static readonly Colour SelectedColor = Colour.Of("#2c3e91");
+    internal static readonly Colour SelectedColor = Colour.Of("#2c3e91");
 
     public Tile Button { get; }
 

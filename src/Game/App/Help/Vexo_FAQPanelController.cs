@@ -28,6 +28,8 @@ public sealed class Vexo_FAQPanelController : Dialog
     private readonly Node window;
     private readonly Column indexPage;
     private readonly Func<string, Words> say;
+    private readonly List<Label> headings;
+    private (Label Heading, Colour DefaultColor)? currentSelection;
     private bool isAnimationPlaying;
 
     /// <param name="say">Turns what the file holds into words.</param>
@@ -40,7 +42,8 @@ public sealed class Vexo_FAQPanelController : Dialog
         Cross!.Pressed -= Close;
         Cross.Pressed += TryClosePanel;
         window = Content.Add(new Node { Size = new(PageWidth, PageHeight), Clips = true });
-        var lines = topics.Select((topic, i) => ui.MenuLine(GetSprite(i), say(topic.Heading), () => ShowField(topic, i)));
+        var lines = topics.Select((topic, i) => ui.MenuLine(GetSprite(i), say(topic.Heading), () => ShowField(topic, i))).ToList();
+        headings = [.. lines.Select(line => line.VisibleTree().OfType<Label>().First())];
         indexPage = AddPage(new Column(0, topics.Count > 0 ? ui.Scroll(lines) : StateView.Empty(ui, Texts["Help/None"])));
         Content.Put(support);
     }
@@ -56,6 +59,10 @@ public sealed class Vexo_FAQPanelController : Dialog
     private void ShowField(FAQTopic topic, int index)
     {
         if (isAnimationPlaying || FieldView is not null) return;
+        // Who comes back to the list sees where he has been.
+        if (currentSelection is var (last, defaultColor)) last.Colour = defaultColor;
+        currentSelection = (headings[index], headings[index].Colour);
+        headings[index].Colour = Vexo_FAQFieldSection.SelectedColor;
         FieldView = AddPage(new Vexo_FAQFieldView(Ui, topic, GetSprite(index), say, ClickedOnBackButton));
         Slide(indexPage, FieldView, towards: -1, () => indexPage.IsVisible = false);
     }

@@ -82,6 +82,9 @@ public sealed record ObstacleKind(ObstacleItemType Type)
     /// <summary>Stirs when something goes off beside it.</summary>
     public bool ShakesNearBlasts { get; init; }
 
+    /// <summary>It does so by leaning to the side, away from the blast.</summary>
+    public bool LeansAway { get; init; }
+
     public bool HideDrop { get; init; }
 
     /// <summary>It is made to lie over a sweet, not to fill a square alone.</summary>

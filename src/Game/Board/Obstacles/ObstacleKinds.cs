@@ -42,7 +42,7 @@ public static class ObstacleKinds
             wooden[1] with { Type = WoodenBox2B },
             wooden[2] with { Type = WoodenBox3B, DecreasedType = WoodenBox2B },
             wooden[3] with { Type = WoodenBox4B, DecreasedType = WoodenBox3B },
-            bees[0] with { Accepts = PowerBoost | Neighbor, ShakesNearBlasts = true },
+            bees[0] with { Accepts = PowerBoost | Neighbor, ShakesNearBlasts = true, LeansAway = true },
             bees[1],
             .. Layers(box with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.LeafAndTeddy }, (LeafAndTeddy1, 500), (LeafAndTeddy2, 500), (LeafAndTeddy3, 500)),
             .. Layers(Still with { Accepts = PowerBoost, TriggerDelay = 0, FamilyGoal = Goal.Akhrot }, (Akhrot1, 500), (Akhrot2, 500))

@@ -55,7 +55,7 @@ public sealed class BlockPanel : EditorPanel
         _ when Block.IsLine =>
         [
             Figure("Length", block => block.Length, figure => Block with { Length = figure }, BlockSquares.ShortestLine,
-                LevelCheck.LargestBoard),
+                BlockSquares.LongestLine),
             Bench.Setting(Text("Leads"), Leads("Previous", BlockDirection.Left), Leads("Up", BlockDirection.Up),
                 Leads("Down", BlockDirection.Down), Leads("Next", BlockDirection.Right)),
         ],

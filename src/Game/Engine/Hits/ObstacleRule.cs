@@ -37,7 +37,7 @@ public class ObstacleRule(Level level)
     public virtual void AnimateDestroy(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
         var hold = square.Locks.Take("ObstacleRemove");
-        Level.Play(obstacle, State.Break)
+        Level.Play(obstacle, LastState(obstacle))
             .At(Mark.Release, () => Release(square, obstacle))
             .At(Mark.NearEnd, () =>
             {
@@ -53,6 +53,9 @@ public class ObstacleRule(Level level)
         Level.Leave(obstacle, square.Pos);
     }
 
+    /// <summary>The clip with which its last layer goes.</summary>
+    protected virtual string LastState(BoardCandyObstacleItemModel obstacle) => State.Break;
+
     /// <summary>Lets out what a broken layer held.</summary>
     protected virtual void Release(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
@@ -67,7 +70,7 @@ public class ObstacleRule(Level level)
         else Level.Goals.AddToTargetItem(obstacle.Kind.Goal, 1);
     }
 
-    /// <summary>Puts another state of an obstacle in the place of the present one, without a hit.</summary>
-    protected void Change(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, ObstacleItemType type, string state) =>
-        Level.Show(Level.Obstacles.ReplaceObstacleItem(square, old, type), state);
+    /// <summary>Puts another state in the place of the top obstacle of a square, without a hit.</summary>
+    protected void Change(MyBoardItemSquareModel square, ObstacleItemType type, string state) =>
+        Level.Show(Level.Obstacles.ReplaceObstacleItem(square, square.PriorObstacle!, type), state);
 }

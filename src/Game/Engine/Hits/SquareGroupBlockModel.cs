@@ -1,5 +1,6 @@
 using System.Globalization;
 using Dornapel.Game.Board;
+using Dornapel.Platform.Clips;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Engine;
@@ -48,7 +49,8 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
     /// <summary>How many things it held at first: bottles, flowers, chocolates.</summary>
     public virtual int PartsAtStart { get; private set; }
 
-    public virtual int PartsLeft => Durability;
+    /// <summary>What a hit has taken is still to be seen until it flies.</summary>
+    public virtual int PartsLeft => Durability + loosened;
 
     /// <summary>How many things it gives for its goal, all in all.</summary>
     public virtual int Supply => Kind.GivesEachHit ? PartsAtStart : 1;
@@ -63,6 +65,7 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
 
     private readonly Holds commits = new(level.Clock);
     private readonly HashSet<int> effects = [];
+    private int loosened;
 
     /// <summary>Something is on its way here: others may look for another target.</summary>
     public Hold CommitDecrease(string owner) => commits.Take(owner);
@@ -74,19 +77,29 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
     public virtual void AnimateDecrease(Hit hit)
     {
         var playing = Level.Play(this, State.Break);
-        if (Kind.GivesEachHit) playing.At(Mark.Release, () => Release(hit));
+        if (Kind.GivesEachHit) Loosen(playing, hit);
     }
 
     /// <summary>Lost the last hit. The block is no longer on the board.</summary>
     /// <param name="startFall">To be called once, when its squares may be filled.</param>
     public virtual void AnimateDestroy(Hit hit, Action startFall)
     {
-        Level.Play(this, State.Destroy).At(Mark.Release, () => Release(hit)).At(Mark.StartFall, startFall);
+        Loosen(Level.Play(this, State.Destroy), hit).At(Mark.StartFall, startFall);
         Level.Leave(this, MainPosition);
     }
 
     /// <summary>Lets out what a hit has set free.</summary>
     protected virtual void Release(Hit hit) => Level.Goals.CreateTween(hit.Pos, Kind.Goal);
+
+    private Playing Loosen(Playing playing, Hit hit)
+    {
+        if (Kind.GivesEachHit) loosened++;
+        return playing.At(Mark.Release, () =>
+        {
+            if (Kind.GivesEachHit) loosened--;
+            Release(hit);
+        });
+    }
 
     private bool IsSameEffectAgain(Hit hit) =>
         hit is { Source: TriggeredSourceType.PowerBoost, SourceId: not Hit.NoId } && !effects.Add(hit.SourceId);

@@ -15,4 +15,7 @@ public interface IBackCarpet
 
     /// <summary>Lays carpet, where carpet may lie.</summary>
     void CreateBackCarpetAt(MyBoardItemSquarePosition pos);
+
+    /// <summary>The same, if it can spread from the source.</summary>
+    void TryCreateBackCarpet(MyBoardItemSquarePosition source, MyBoardItemSquarePosition pos);
 }

@@ -68,6 +68,14 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     /// <summary>Says something, of a thing that stays bright or of none, until the player goes on.</summary>
     public Wait Explain(string text, Node? lifted = null) => Show(lifted, text, false);
 
+    /// <summary>A moment between two steps, in which the player can't close what the next one is about.</summary>
+    public Wait Pause(double seconds)
+    {
+        var hold = Ui.Block("a lesson", running!);
+        Ui.Stage.Clocks.Real.After(seconds, hold.Release, running);
+        return Wait.Seconds(seconds);
+    }
+
     /// <summary>For what the last press has set off. If it doesn't come soon, the lesson is over.</summary>
     public Wait Await(Func<bool> isThere)
     {

@@ -18,7 +18,7 @@ public sealed class UITutorial_AreaBuild(GameRoot game) : IUITutorialBase
         // The introduction takes as long as the player likes.
         yield return Wait.Until(() => teacher.Front<DialogueUI>() is null);
         yield return teacher.Await(() => teacher.Front<DecorationUIHandler>() is not null);
-        yield return Wait.Seconds(0.5);
+        yield return teacher.Pause(0.5);
         yield return teacher.PointAt(teacher.Front<DecorationUIHandler>() is { IsBusy: false } tasks ? tasks.Focused : null);
     }
 

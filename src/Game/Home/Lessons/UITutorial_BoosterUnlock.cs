@@ -12,7 +12,7 @@ public sealed class UITutorial_BoosterUnlock(SPrefs prefs) : IUITutorialBase
     public IEnumerable<Wait> Steps(UITutorialController teacher)
     {
         yield return teacher.PointAt(teacher.AtHome("Level"), "Lesson/Boosters");
-        yield return Wait.Seconds(0.4);
+        yield return teacher.Pause(0.4);
         if (teacher.Front<LevelEnterPopup>() is { Boosters: [var first, ..] })
             yield return teacher.Explain("Lesson/BoostersStart", first.Parent);
     }

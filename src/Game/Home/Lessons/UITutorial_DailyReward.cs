@@ -13,10 +13,10 @@ public sealed class UITutorial_DailyReward(GameRoot game, UITutorialsStatus stat
     public IEnumerable<Wait> Steps(UITutorialController teacher)
     {
         yield return teacher.PointAt(teacher.AtHome(DailyBonusFeature.ButtonName), "Lesson/DailyBonus");
-        yield return Wait.Seconds(1);
+        yield return teacher.Pause(1);
         var panel = teacher.Front<DailyBonusPanel>();
         yield return teacher.PointAt(panel?.currentActiveClaimBtn, "Lesson/DailyBonusClaim");
-        yield return Wait.Seconds(2);
+        yield return teacher.Pause(2);
 
         // A show of the reward may stand in front for as long as the player likes.
         yield return Wait.Until(() => teacher.Front<RewardShow>() is null);

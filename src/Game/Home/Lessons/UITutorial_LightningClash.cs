@@ -15,12 +15,12 @@ public sealed class UITutorial_LightningClash(
 
     public IEnumerable<Wait> Steps(UITutorialController teacher)
     {
-        yield return Wait.Seconds(0.5);
+        yield return teacher.Pause(0.5);
         yield return teacher.PointAt(teacher.AtHome(nameof(HomePage.Events)));
         foreach (var button in new[] { startButton, playButton })
         {
             yield return teacher.Await(() => button() is not null);
-            yield return Wait.Seconds(0.6);
+            yield return teacher.Pause(0.6);
             yield return teacher.PointAt(button());
         }
     }

@@ -11,10 +11,10 @@ public sealed class Vexo_UITutorial_ChefsSavingsUnlock(GameRoot game, UITutorial
     public IEnumerable<Wait> Steps(UITutorialController teacher)
     {
         yield return teacher.PointAt(teacher.AtHome(SavingsFeature.ButtonName), "Lesson/Savings");
-        yield return Wait.Seconds(1);
+        yield return teacher.Pause(1);
         if (teacher.Front<Vexo_ChefsSavingsController>() is not { } panel) yield break;
         yield return teacher.Explain("Lesson/SavingsFill", panel.Bar);
-        yield return Wait.Seconds(0.3);
+        yield return teacher.Pause(0.3);
         yield return teacher.PointAt(panel.InfoButton, "Lesson/SavingsInfo");
     }
 

@@ -34,7 +34,7 @@ internal static class BlockCheck
             var covered = new HashSet<MyBoardItemSquarePosition>();
             foreach (var (what, squares) in things)
             {
-                if (squares.Count == 0) faults.Add($"{what} covers no square. A line is {BlockSquares.ShortestLine} to {LevelCheck.LargestBoard} squares long.");
+                if (squares.Count == 0) faults.Add($"{what} covers no square. A line is {BlockSquares.ShortestLine} to {BlockSquares.LongestLine} squares long.");
                 foreach (var pos in squares)
                 {
                     if (!hasSquare(pos)) faults.Add($"{squares[0]}: {what} needs a square at {pos}. There is none.");

@@ -8,6 +8,7 @@ namespace Dornapel.Game.Levels;
 public static class BlockSquares
 {
     public const int ShortestLine = 2;
+    public const int LongestLine = 15;
 
     /// <summary>Every block, in the order in which they are put on the board.</summary>
     public static IEnumerable<(SquareGroupBlockType Type, IReadOnlyList<MyBoardItemSquarePosition> Squares)> All(CandyLevelData level) =>
@@ -87,7 +88,7 @@ public static class BlockSquares
     /// <summary>None for a line that is too short or too long, or leads nowhere.</summary>
     private static IReadOnlyList<MyBoardItemSquarePosition> Line(int x, int y, int length, BlockDirection direction)
     {
-        if (length is < ShortestLine or > LevelCheck.LargestBoard || !Enum.IsDefined(direction)) return [];
+        if (length is < ShortestLine or > LongestLine || !Enum.IsDefined(direction)) return [];
         return [.. Enumerable.Range(0, length).Select(step => new MyBoardItemSquarePosition(x, y) + StepOf(direction) * step)];
     }
 

@@ -21,7 +21,7 @@ public sealed class TeamPopups(Ui ui, SocialData social)
 
     public void TeamIconClick()
     {
-        if (GetCurrentTeam is { } team) Show(SelectPopup.AboutLeaveTeamPopup, team);
+        if (GetCurrentTeam is { } team) SetDataAboutLeaveTeamPopup(team);
         else ui.Toast("Please Create Or Join Team!");
     }
 
@@ -37,6 +37,8 @@ public sealed class TeamPopups(Ui ui, SocialData social)
 
     /// <summary>Asks whether the player wants to leave his team for this one.</summary>
     public void SetDataChangeTeamPopup(TeamDetail team) => Show(SelectPopup.ChangeTeamPopup, team);
+
+    public void SetDataAboutLeaveTeamPopup(TeamDetail team) => Show(SelectPopup.AboutLeaveTeamPopup, team);
 
     public void SetDataAboutJoinTeamPopup(TeamDetail team) =>
         When(social.LoadTeamUsers.LoadUsersData(team.MemberIds), _ => Show(SelectPopup.AboutJoinTeamPopup, team));

@@ -10,9 +10,12 @@ public sealed class PopUpInOutAnimation(Node node)
 
     public float EndScale { get; init; } = 1;
 
-    public (double Seconds, Easer Curve) In { get; init; } = (0.3, AutoEase.BackOut);
+    public Easer PopUpAnimatonInCurve { get; init; } = AutoEase.BackOut;
+    public Easer PopUpAnimatonOutCurve { get; init; } = AutoEase.QuadIn;
 
-    public (double Seconds, Easer Curve) Out { get; init; } = (0.16, AutoEase.QuadIn);
+    /// <summary>In seconds.</summary>
+    public double InSpeed { get; init; } = 0.3;
+    public double OutSpeed { get; init; } = 0.16;
 
     /// <summary>Fades in and out with it.</summary>
     public Node? Background { get; init; }
@@ -42,8 +45,9 @@ public sealed class PopUpInOutAnimation(Node node)
     {
         motion?.Stop();
         (node.IsVisible, node.Scale) = (true, wait > 0 ? 0 : StartScale);
-        Background?.OnPlayImageFadeAnimation(0, 1, In.Seconds);
-        motion = node.Begin().Wait(wait).Grow(StartScale, 0).Then().Grow(EndScale, In.Seconds, In.Curve).Then(() => callback?.Invoke());
+        Background?.OnPlayImageFadeAnimation(0, 1, InSpeed);
+        motion = node.Begin().Wait(wait).Grow(StartScale, 0)
+            .Then().Grow(EndScale, InSpeed, PopUpAnimatonInCurve).Then(() => callback?.Invoke());
         for (var i = 0; i < SubChilds.Count; i++) SubChilds[i].AnimateIn(wait + Clock.Frame + (i + 1) * ChildOnDelay, null);
     }
 
@@ -51,8 +55,8 @@ public sealed class PopUpInOutAnimation(Node node)
     {
         if (!node.IsVisible) return;
         motion?.Stop();
-        Background?.Begin().Wait(wait).FadeOut(Out.Seconds);
-        motion = node.Begin().Wait(wait).Shrink(StartScale, Out.Seconds, Out.Curve).Then(() =>
+        Background?.Begin().Wait(wait).FadeOut(OutSpeed);
+        motion = node.Begin().Wait(wait).Shrink(StartScale, OutSpeed, PopUpAnimatonOutCurve).Then(() =>
         {
             node.IsVisible = !hides;
             callback?.Invoke();

@@ -12,6 +12,8 @@ public sealed class AutoScrollManger : Control
     private const double DragSnap = 0.5;
     private const double Settle = 0.2;
     private const float DotsHeight = 44;
+    private static readonly Colour HighlightedColor = Colour.White;
+    private static readonly Colour DefaultColor = Colour.White.Fade(0.4f);
 
     /// <summary>So many seconds a banner rests.</summary>
     public double timeAfterAutoChange { get; init; } = 4;
@@ -87,16 +89,18 @@ public sealed class AutoScrollManger : Control
         var from = Position;
         snap?.Stop();
         snap = Begin().Change(seconds, t => Position = float.Lerp(from, page, (float)t), AutoEase.QuadOut);
-        return snap.Then().Wait(Settle).Then(() =>
-        {
-            UpdateDot(page);
-            currentIndex = (page + 1) % pages.Count;
-        });
+        return snap.Then().Wait(Settle).Then(() => UpdateCurrentIndex(page));
+    }
+
+    private void UpdateCurrentIndex(int page)
+    {
+        UpdateDot(page);
+        currentIndex = (page + 1) % pages.Count;
     }
 
     private void UpdateDot(int page)
     {
         Current = page;
-        foreach (var (number, dot) in dots.Children.Cast<Row>().Index()) dot.Fill = Colour.White.Fade(number == page ? 1 : 0.4f);
+        foreach (var (number, dot) in dots.Children.Cast<Row>().Index()) dot.Fill = number == page ? HighlightedColor : DefaultColor;
     }
 }

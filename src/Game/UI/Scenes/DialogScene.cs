@@ -11,20 +11,22 @@ public sealed class DialogScene : UiScene
         var presses = 0;
         var behind = Add(new TextButton(Stage, Tint.Blue, "Behind", 400), 540, 300);
         behind.Pressed += () => presses++;
-        Dialog? first = null, second = null;
+        var first = Open("Level 27");
+        Dialog? second = null;
         var again = Add(new TextButton(Stage, Tint.Green, "Open", 400), 540, 1750);
         again.Pressed += () => first = Open("Level 27");
 
-        Step("open it", () => Click(again));
         Step("press the button behind", () => Click(behind));
         Expect("it is out of reach", () => presses == 0);
         Step("open another one in front", () => second = Open("One more"));
         Step("Escape, twice at once", () => Type(Key.Escape, Key.Escape));
-        Expect("only the one in front has closed", () => second!.Parent is null && first!.Parent is not null);
-        Step("press the cross", () => Click(first!.Cross!));
-        Expect("it is gone", () => first!.Parent is null);
+        Expect("only the one in front has closed", () => second!.Parent is null && first.Parent is not null);
+        Step("press the cross", () => Click(first.Cross!));
+        Expect("it is gone", () => first.Parent is null);
         Step("press the button behind again", () => Click(behind));
         Expect("it answers", () => presses == 1);
+        Step("open it again", () => Click(again));
+        Expect("it stands", () => first.IsOpen);
     }
 
     private Dialog Open(string title)

@@ -7,12 +7,13 @@ public sealed class PopupAnimationsScene : UiScene
 {
     protected override void Build()
     {
-        Card? card = null;
+        var card = Ui.Open(new Card(Ui, $"{SelectPopupAnimation.Pop}"));
         var beside = Add(new Node(), 540, 100);
+        Step("press beside it", () => Click(beside));
         foreach (var animation in Enum.GetValues<SelectPopupAnimation>())
         {
             Step($"open one by {animation}", () => card = Ui.Open(new Card(Ui, $"{animation}") { Animation = animation }));
-            Expect("it stands whole in the middle", () => card!.Body is { Scale: 1, Opacity: 1, X: 540, Y: 960 });
+            Expect("it stands whole in the middle", () => card.Body is { Scale: 1, Opacity: 1, X: 540, Y: 960 });
             Step("press beside it", () => Click(beside));
             Expect("nothing is left of it", () => Ui.Panels.Count == 0 && Ui.PanelLayer.Children.Count == 0);
         }

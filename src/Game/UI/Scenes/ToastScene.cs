@@ -4,7 +4,10 @@ public sealed class ToastScene : UiScene
 {
     protected override void Build()
     {
-        Step("say something", () => Ui.Toast("Team is full!"));
+        Ui.Toast("Team is full!");
+        Step("wait", () => PassTime(StepTime));
+        Expect("it is gone", () => Said() is null);
+        Step("say it again", () => Ui.Toast("Team is full!"));
         Expect("it stands as it was given", () => Said() == "Team is full!");
         Step("say more while it stands", () => Ui.Toast(ToastMessage.PleaseWait));
         Expect("that had the rest of its time only", () => Said() is null);

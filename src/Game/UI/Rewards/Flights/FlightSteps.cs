@@ -12,6 +12,9 @@ internal static class FlightSteps
 
     private const int MostInABurst = 10;
     private const float Spread = 130;
+    private const double GapInSpawn = 0.1;
+    private const double ScaleTime = 0.3;
+    private const double DelayBeforeJump = 0.4;
 
     private static readonly Colour DullGold = Colour.Of("#655d36");
 
@@ -35,7 +38,7 @@ internal static class FlightSteps
             flight.Jump(motion, piece, target, 0, 1 / pace, AutoEase.BackIn).Shrink(0.8f, 1 / pace, AutoEase.CubeIn);
             var share = i < count - 1 ? amount / count : amount - amount / count * (count - 1);
             flight.LandAfter(motion, piece, target, sound ?? (kind == RewardTypes.Coin ? "CoinCollect" : "StarAdd"), new(kind, share));
-            yield return Wait.Seconds(0.1 / pace);
+            yield return Wait.Seconds(GapInSpawn / pace);
         }
     }
 
@@ -98,7 +101,8 @@ internal static class FlightSteps
     {
         (coin.Size, coin.Opacity) = (new(116), 0);
         coin.Begin().Change(0.5 / pace, t => coin.Tint = DullGold.Fade(1 - (float)t));
-        return coin.Grow(scale, 0.3 / pace, AutoEase.BackOut).FadeIn(0.3 / pace).MoveTo(place.X, place.Y, 0.3 / pace).Wait(0.4 / pace);
+        var seconds = ScaleTime / pace;
+        return coin.Grow(scale, seconds, AutoEase.BackOut).FadeIn(seconds).MoveTo(place.X, place.Y, seconds).Wait(DelayBeforeJump / pace);
     }
 
     /// <summary>A star hops aside, swells, and from then on spins and sparkles.</summary>

@@ -14,6 +14,14 @@ namespace Dornapel.Game.UI;
 /// </summary>
 public sealed class ItemMover
 {
+    private const float DownMoveHeight = -400;
+    private const float SpawnScale = 1.3f;
+    private const double DurationStarToScale = 0.4;
+    private const double InbackDuration = 0.1;
+    private const double DurationStarTOReach = 0.4;
+    private const double ScaleUpDuration = 0.6;
+    private const double JumpDuration = 0.8;
+
     /// <summary>Where things start when nobody says where.</summary>
     public static readonly Vector2 Middle = new(Stage.Width / 2, Stage.Height / 2);
 
@@ -104,7 +112,8 @@ public sealed class ItemMover
             var thing = Spawn(flight, picture, from);
             PlayHitParticle(from);
             ui.Stage.Sound("HammerSpkMainScreen");
-            var motion = flight.Jump(thing.Begin(), thing, target, -400, seconds, AutoEase.QuadIn).Shrink(0.7f, seconds, AutoEase.QuadIn);
+            var motion = flight.Jump(thing.Begin(), thing, target, DownMoveHeight, seconds, AutoEase.QuadIn)
+                .Shrink(0.7f, seconds, AutoEase.QuadIn);
             flight.LandAfter(motion, thing, target, sound);
             return [];
         });
@@ -114,8 +123,10 @@ public sealed class ItemMover
     {
         var star = Spawn(flight, ui.Art.GetRewardSprite(RewardTypes.Star), from ?? Middle);
         star.Scale = 0;
-        var motion = star.Grow(1.3f, 0.4, AutoEase.BackOut).Then().MoveBy(-100, 100, 0.1, AutoEase.SineIn);
-        flight.Jump(motion, star, target, -180, 0.4, AutoEase.QuadIn).TurnTo(360, 0.4, AutoEase.Linear).Shrink(0.6f, 0.4, AutoEase.Linear);
+        var motion = star.Grow(SpawnScale, DurationStarToScale, AutoEase.BounceOut)
+            .Then().MoveBy(-100, 100, InbackDuration, AutoEase.SineIn);
+        flight.Jump(motion, star, target, -180, DurationStarTOReach, AutoEase.QuadIn)
+            .TurnTo(360, DurationStarTOReach, AutoEase.Linear).Shrink(0.6f, DurationStarToScale, AutoEase.Linear);
         flight.LandAfter(motion, star, target, sound);
         return [];
     });
@@ -152,16 +163,18 @@ public sealed class ItemMover
                 if (trophy.Amount > 0)
                     thing.Add(new Heading(ui.Stage.Lettering, $"+{trophy.Amount}", TypeSize.Large, Ink.Cocoa) { Anchor = new(0.5f, 1) });
                 thing.Scale = 0;
-                thing.Grow(things.Count == 1 ? 1.5f : 1.2f, 0.6, AutoEase.BackOut);
+                thing.Grow(things.Count == 1 ? 1.5f : 1.2f, ScaleUpDuration, AutoEase.BackOut);
             }
 
             foreach (var sound in trophies.Select(trophy => trophy.Sounds?.Appears ?? "PowerTrail").Distinct()) ui.Stage.Sound(sound);
-            yield return Wait.Seconds(0.6);
+            // One alone lets itself be seen for a moment; of several, each waits for its turn anyway.
+            yield return Wait.Seconds(ScaleUpDuration + (things.Count == 1 ? 0.6 : 0));
             foreach (var (thing, trophy) in things.Zip(trophies))
             {
                 var target = trophy.Target();
                 var motion = target is null ? thing.FadeOut(0.3)
-                    : flight.Jump(thing.Begin(), thing, target, 380, 0.8, AutoEase.QuadIn).Shrink(0.8f, 0.8, AutoEase.BackIn);
+                    : flight.Jump(thing.Begin(), thing, target, 380, JumpDuration, AutoEase.QuadIn)
+                        .Shrink(0.8f, JumpDuration, AutoEase.BackIn);
                 flight.LandAfter(motion.Then(() => Land(trophy)), thing, target, trophy.Sounds?.Lands ?? "PowerGoInButton");
                 yield return Wait.Seconds(Math.Min(0.3, 1.5 / things.Count));
             }
