@@ -24,7 +24,9 @@ internal static class Lists
 
         string Scroll(int count)
         {
-            var list = stage.Root.Add(new LongList<Row, int>(1000, 1500, Gap.Small, Make, Fill) { Place = new(540, 960) });
+            var list = stage.Root.Add(new Vexo_VerticleRecyclableScrollView<Row, int>(
+                1000, 1500, Gap.Small, Make, Fill)
+            { Place = new(540, 960) });
             list.Items = [.. Enumerable.Range(0, count)];
             var (laying, whole, speed) = (new double[Frames], new double[Frames], Speed);
             for (var frame = 0; frame < Frames; frame++)

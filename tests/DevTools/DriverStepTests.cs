@@ -52,7 +52,8 @@ public sealed class DriverStepTests : IDisposable
     [Fact]
     public void What_is_far_down_a_list_is_scrolled_into_view()
     {
-        var rows = new LongList<TextButton, int>(600, 500, 10, () => Button("", 0), (row, number) => row.Text = $"Row {number}");
+        var rows = new Vexo_VerticleRecyclableScrollView<TextButton, int>(
+            600, 500, 10, () => Button("", 0), (row, number) => row.Text = $"Row {number}");
         (rows.Place, rows.Items) = (new(540, 300), [.. Enumerable.Range(1, 300)]);
         var tall = new Node { Size = new(1080, 4000) };
         tall.Add(Button("Far", 3500));

@@ -99,7 +99,7 @@ public sealed class PopupTests : IDisposable
     {
         ui.InterstitialWanted.Listen(() => heard.Add("ad"));
 
-        ui.Open(new Plain(ui) { Animation = animation, TriesInterstitial = isMarked }).Close();
+        ui.Open(new Plain(ui) { PopupAnim = animation, IsIntertialPlayOnClosePopup = isMarked }).Close();
         Assert.Empty(heard);
         stage.Clocks.Advance(1);
         Assert.Equal(times, heard.Count);
@@ -124,7 +124,7 @@ public sealed class PopupTests : IDisposable
     [Fact]
     public void The_second_half_of_a_double_press_does_not_reach_the_panel_that_the_first_has_opened()
     {
-        MainButton(ui.Open(new Plain(ui) { Animation = SelectPopupAnimation.None }).Body, "buy");
+        MainButton(ui.Open(new Plain(ui) { PopupAnim = SelectPopupAnimation.None }).Body, "buy");
 
         foreach (var times in new[] { 0, 2 })
         {

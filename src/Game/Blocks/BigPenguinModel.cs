@@ -10,7 +10,8 @@ public sealed class BigPenguinModel(Level level, IReadOnlyList<MyBoardItemSquare
     private const double MoodTime = 2;
 
     private const string LaughAnim = "Laugh";
-    private static readonly string[] Moods = ["Happy", "Hi", "Idle"];
+    private static readonly string[] Collection = ["Happy", "Hi", "Idle"];
 
-    public override string Look => Playing is { IsRunning: true } ? LaughAnim : Moods[(int)(Level.Clock.Now / MoodTime + Guid) % Moods.Length];
+    public override string Look =>
+        Playing is { IsRunning: true } ? LaughAnim : Collection[(int)(Level.Clock.Now / MoodTime + Guid) % Collection.Length];
 }

@@ -10,14 +10,14 @@ public sealed class CandyCollectorBlockModel : SquareGroupBlockModel
 
     public int Width { get; }
 
-    public int Height { get; }
+    public int Heigth { get; }
 
     public CandyCollectorBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, Match3TargetItemEnum targetType, int amount)
         : base(level, SquareGroupBlockType.CandyCollectorBlock, squares)
     {
         TargetType = targetType;
         Width = squares[^1].SquareCol - squares[0].SquareCol + 1;
-        Height = squares[0].SquareRow - squares[^1].SquareRow + 1;
+        Heigth = squares[0].SquareRow - squares[^1].SquareRow + 1;
         Durability = amount;
     }
 

@@ -30,23 +30,24 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
         TopLeft, BottomLeft + Down, TopRight + Right, BottomRight * 2,
     ];
 
-    public override int PartsAtStart => amount;
+    public override int PartsAtStart => totalCreateAmount;
 
-    public override int PartsLeft => Durability > 0 ? amount : 0;
+    public override int PartsLeft => Durability > 0 ? totalCreateAmount : 0;
 
-    public override int Supply => amount;
+    public override int Supply => totalCreateAmount;
 
     public override string Look => Durability > 1 ? "closed" : "open";
 
     private readonly MyChocoKulfiManager pieces;
-    private readonly int amount;
+    private readonly int totalCreateAmount;
     private double lastNormalBlastTime = double.NegativeInfinity;
 
-    public ChocoKulfiBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, int durability, int amount, MyChocoKulfiManager pieces)
+    public ChocoKulfiBlockModel(
+        Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, int durability, int totalCreateAmount, MyChocoKulfiManager pieces)
         : base(level, SquareGroupBlockType.ChocoKulfiBlock, squares)
     {
         this.pieces = pieces;
-        this.amount = amount;
+        this.totalCreateAmount = totalCreateAmount;
         Durability = durability;
     }
 
@@ -64,17 +65,17 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
 
     public override void AnimateDestroy(Hit hit, Action startFall)
     {
-        Level.Play(this, State.Destroy).At(Mark.Release, TipOver).At(Mark.StartFall, startFall);
+        Level.Play(this, State.Destroy).At(Mark.Release, CreateIceFromAnimation).At(Mark.StartFall, startFall);
         Level.Leave(this, MainPosition);
     }
 
-    private void TipOver()
+    private void CreateIceFromAnimation()
     {
         var squares = GetIcePositions();
-        foreach (var pos in squares) Freeze(Level.Board[pos]);
+        foreach (var pos in squares) CreateIce(Level.Board[pos]);
         var layout = FindLayout(squares);
         foreach (var (pos, type) in layout) pieces.CreateChocoKulfi(pos, type);
-        if (layout.Count < amount) Level.Goals.AddToTargetItem(Kind.Goal, amount - layout.Count);
+        if (layout.Count < totalCreateAmount) Level.Goals.AddToTargetItem(Kind.Goal, totalCreateAmount - layout.Count);
     }
 
     private List<MyBoardItemSquarePosition> GetIcePositions() => [.. Frozen.Select(step => MainPosition + step).Where(MayFreeze)];
@@ -84,7 +85,7 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
         Level.Board.ValidatePosition(pos) && Level.Board[pos].IsBase && Level.Blocks.GetSquareGroupBlock(pos) is null
         && Level.Board[pos].Container?.Obstacles.Any(obstacle => obstacle.Kind is { StaysForGood: true } or { Accepts: HitSources.None }) != true;
 
-    private void Freeze(MyBoardItemSquareModel square)
+    private void CreateIce(MyBoardItemSquareModel square)
     {
         if (pieces.IsIceLocked(square.Pos) || pieces.GetIceObstacle(square.Pos) is { Kind.Durability: > 1 }) return;
         pieces.CreateIceObstacleModel(square, ObstacleItemType.IceLayer2);
@@ -98,7 +99,7 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
         var free = squares.Where(pieces.IsFree).ToHashSet();
         List<ChocoKulfiEnum> types = free.Count < RoomForLongPieces ? [.. ShortPieces] : [.. LongPieces, .. ShortPieces];
         List<(MyBoardItemSquarePosition Pos, ChocoKulfiEnum Type)> best = [];
-        for (var attempt = 0; attempt < Attempts && best.Count < amount; attempt++)
+        for (var attempt = 0; attempt < Attempts && best.Count < totalCreateAmount; attempt++)
         {
             var layout = LayPieces(squares, [.. free], types);
             if (layout.Count > best.Count) best = layout;
@@ -112,7 +113,7 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
         var layout = new List<(MyBoardItemSquarePosition Pos, ChocoKulfiEnum Type)>();
         foreach (var pos in squares)
         {
-            if (layout.Count == amount) break;
+            if (layout.Count == totalCreateAmount) break;
             if (!free.Contains(pos)) continue;
             var type = types.Find(type => BlockSquares.Of(type, pos).All(free.Contains));
             if (type == ChocoKulfiEnum.None) continue;

@@ -18,13 +18,13 @@ public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
 
     public override int PartsAtStart => Pieces;
 
-    public override int PartsLeft => pieces;
+    public override int PartsLeft => choclatePieces;
 
     public override int Supply => Pieces;
 
     public override string Look => Durability > 1 ? "closed" : "open";
 
-    private int pieces = Pieces;
+    private int choclatePieces = Pieces;
 
     public ChocolateBoxBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares) : base(level, SquareGroupBlockType.PurpleChocolateBlock, squares) =>
         Durability = 2;
@@ -41,15 +41,16 @@ public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
             using var waiting = Level.Waiting.Take("Chocolates");
             for (var looks = 0; looks < Patience && Level.PowerUpPlaces.GetRandomPowerUpPosList().Count < Pieces; looks = Level.IsAtRest ? looks + 1 : 0)
                 yield return Wait.Seconds(Interval);
-            for (var delay = 0.0; pieces > 0; pieces--)
+            for (var delay = 0.0; choclatePieces > 0; choclatePieces--)
             {
-                if (Level.FindLandingSquare() is { } target) Throw(target);
+                if (Level.FindLandingSquare() is { } target) SpawnChocolateBags(target);
                 else Level.Goals.CreateTween(MainPosition, Kind.Goal, delay += Interval);
             }
             base.AnimateDestroy(hit, startFall);
         }
     }
 
-    private void Throw(MyBoardItemSquareModel target) => Level.Throw(this, target, "PurpleChocolateBlock.Piece", TweenSpeed, SettleTime,
-        () => Level.Obstacles.CreateObstacleItemModel(target, ObstacleItemType.PurpleChocolate1));
+    private void SpawnChocolateBags(MyBoardItemSquareModel target) =>
+        Level.Throw(this, target, "PurpleChocolateBlock.Piece", TweenSpeed, SettleTime,
+            () => Level.Obstacles.CreateObstacleItemModel(target, ObstacleItemType.PurpleChocolate1));
 }

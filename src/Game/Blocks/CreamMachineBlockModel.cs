@@ -33,13 +33,14 @@ public sealed class CreamMachineBlockModel : SquareGroupBlockModel
 
     public override int Supply => PartsAtStart;
 
-    private readonly CandySpawnPatternModel pattern;
+    private readonly CandySpawnPatternModel spawnPatternModel;
 
-    public CreamMachineBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, int white, int yellow, CandySpawnPatternModel pattern)
+    public CreamMachineBlockModel(
+        Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, int white, int yellow, CandySpawnPatternModel spawnPatternModel)
         : base(level, SquareGroupBlockType.WhiteYellowCreamMachine, squares)
     {
         (WhiteLeft, YellowLeft) = (white, yellow);
-        this.pattern = pattern;
+        this.spawnPatternModel = spawnPatternModel;
         Durability = white + yellow;
         CurrentObstacleType = PatternPopItem();
     }
@@ -53,17 +54,17 @@ public sealed class CreamMachineBlockModel : SquareGroupBlockModel
             return;
         }
         Level.Play(this, State.Break);
-        Throw(target);
+        CreateCream(target);
     }
 
     public override void AnimateDestroy(Hit hit, Action startFall)
     {
-        if (Level.FindLandingSquare() is { } target) Throw(target);
+        if (Level.FindLandingSquare() is { } target) CreateCream(target);
         else Level.Goals.CreateTween(hit.Pos, ObstacleKinds.Get(Spend()).FamilyGoal);
         base.AnimateDestroy(hit, startFall);
     }
 
-    private void Throw(MyBoardItemSquareModel target)
+    private void CreateCream(MyBoardItemSquareModel target)
     {
         var cream = Spend();
         Level.Throw(this, target, cream.ToString(), TweenSpeed, SettleTime, () => Level.Obstacles.CreateObstacleItemModel(target, cream));
@@ -79,7 +80,7 @@ public sealed class CreamMachineBlockModel : SquareGroupBlockModel
         return cream;
     }
 
-    private ObstacleItemType PatternPopItem() => pattern.PopItem().ObstacleItemType == White
+    private ObstacleItemType PatternPopItem() => spawnPatternModel.PopItem().ObstacleItemType == White
         ? WhiteLeft > 0 ? White : Yellow
         : YellowLeft > 0 ? Yellow : White;
 }

@@ -33,13 +33,13 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
 
     public override string Look => Durability == 0 ? "open" : FreezerTimer.ToString(CultureInfo.InvariantCulture);
 
-    private readonly bool areCubesWanted;
-    private readonly List<Moment> steps = [];
+    private readonly bool isObstacleWithTarget;
+    private readonly List<Moment> moveTweens = [];
 
     public IceFreezerBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, int amount)
         : base(level, SquareGroupBlockType.IceFreezerBlock, squares)
     {
-        areCubesWanted = level.Goals.IsTarget(Match3TargetItemEnum.IceCubeLayer);
+        isObstacleWithTarget = level.Goals.IsTarget(Match3TargetItemEnum.IceCubeLayer);
         Set(Math.Clamp(amount, 0, Coldest));
     }
 
@@ -48,13 +48,13 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
     {
         Moment? step = null;
         step = Level.Clock.After(TimeOut, () => TriggerTimeouts(step!), Level.Life);
-        steps.Add(step);
+        moveTweens.Add(step);
     }
 
     public override void AnimateDecrease(Hit hit)
     {
         Level.Clock.After(CallOffTime, RemoveTimeOuts, Level.Life);
-        if (areCubesWanted) IncreaseTimer();
+        if (isObstacleWithTarget) IncreaseTimer();
         else DecreaseTimer();
     }
 
@@ -67,17 +67,17 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
 
     private void TriggerTimeouts(Moment step)
     {
-        steps.Remove(step);
+        moveTweens.Remove(step);
         if (Durability == 0) return;
-        if (areCubesWanted) DecreaseTimer();
+        if (isObstacleWithTarget) DecreaseTimer();
         else IncreaseTimer();
     }
 
     private void RemoveTimeOuts()
     {
-        if (steps.Count == 0) return;
-        steps[0].Cancel();
-        steps.RemoveAt(0);
+        if (moveTweens.Count == 0) return;
+        moveTweens[0].Cancel();
+        moveTweens.RemoveAt(0);
     }
 
     private void IncreaseTimer()
@@ -105,7 +105,7 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
     private void Set(int timer)
     {
         FreezerTimer = timer;
-        Durability = timer == 0 && !areCubesWanted ? 1 : ObstacleKind.Endless;
+        Durability = timer == 0 && !isObstacleWithTarget ? 1 : ObstacleKind.Endless;
     }
 
     private void SpreadIceObstacleLayers()

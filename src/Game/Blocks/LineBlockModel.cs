@@ -40,12 +40,12 @@ public sealed class LineBlockModel : SquareGroupBlockModel
     public override void AnimateDecrease(Hit hit)
     {
         var now = Level.Clock.Now;
-        var time = slide is { } last && last.EndsAt > now ? Math.Min(2 * last.Duration, MaxRemoveTime) : BlockRemoveTime;
-        slide = new EasedMotion(now, time, (Length, 0), (hitsLeft, 0), AutoEase.CubeOut);
+        var removeTime = slide is { } last && last.EndsAt > now ? Math.Min(2 * last.Duration, MaxRemoveTime) : BlockRemoveTime;
+        slide = new EasedMotion(now, removeTime, (Length, 0), (hitsLeft, 0), AutoEase.CubeOut);
         hitsLeft--;
         Durability = ObstacleKind.Endless;
         // Squares come free in their order, however fast the hits follow each other.
-        lastLanding = Math.Max(lastLanding, now + (hitsLeft > 0 ? time - FreeBeforeEnd : BlockRemoveTime - LastFreeBeforeEnd));
+        lastLanding = Math.Max(lastLanding, now + (hitsLeft > 0 ? removeTime - FreeBeforeEnd : BlockRemoveTime - LastFreeBeforeEnd));
         var isLast = hitsLeft == 0;
         var running = Level.AsignAnimation($"{Name} shrinks");
         Level.Show(this, State.Break);

@@ -21,7 +21,7 @@ public sealed class MyChocoKulfiManager : IHiddenPieces
     private readonly Level level;
     private readonly MyPowerBoostHandler powerUps;
     private readonly List<ChocoKulfiItem> pieces = [];
-    private readonly Dictionary<MyBoardItemSquarePosition, BoardCandyObstacleItemModel> ice = [];
+    private readonly Dictionary<MyBoardItemSquarePosition, BoardCandyObstacleItemModel> iceObstacleModels = [];
     private readonly Dictionary<MyBoardItemSquarePosition, Holds> iceLocks = [];
 
     public MyChocoKulfiManager(Level level, MyPowerBoostHandler powerUps)
@@ -39,7 +39,8 @@ public sealed class MyChocoKulfiManager : IHiddenPieces
                 goals.AddToGoalItem(PieceGoal, -1);
         goals.GuardArea(() =>
             (goals.CanAddMainTargetItem(PieceGoal) && pieces.Exists(piece => level.Board.ValidatePosition(piece.BasePosition)))
-            || ice.Any(layer => level.Board.ValidatePosition(layer.Key) && goals.CanAddMainTargetItem(layer.Value.Kind.AreaGoal)));
+            || iceObstacleModels.Any(layer =>
+                level.Board.ValidatePosition(layer.Key) && goals.CanAddMainTargetItem(layer.Value.Kind.AreaGoal)));
     }
 
     /// <summary>Lays a piece. False, and nothing changes, where it has no room.</summary>
@@ -61,13 +62,13 @@ public sealed class MyChocoKulfiManager : IHiddenPieces
 
     public bool ContainsChocoKulfi(MyBoardItemSquarePosition pos) => pieces.Exists(piece => piece.TemplatePositions.Contains(pos));
 
-    public BoardCandyObstacleItemModel? GetIceObstacle(MyBoardItemSquarePosition pos) => ice.GetValueOrDefault(pos);
+    public BoardCandyObstacleItemModel? GetIceObstacle(MyBoardItemSquarePosition pos) => iceObstacleModels.GetValueOrDefault(pos);
 
     public void CreateIceObstacleModel(MyBoardItemSquareModel square, ObstacleItemType type)
     {
-        if (ice.TryGetValue(square.Pos, out var old)) level.Limits.Obstacles.DeleteFromCounter(old.Kind.Family);
-        ice[square.Pos] = Create(type);
-        level.Limits.Obstacles.AddToCounter(ice[square.Pos].Kind.Family);
+        if (iceObstacleModels.TryGetValue(square.Pos, out var old)) level.Limits.Obstacles.DeleteFromCounter(old.Kind.Family);
+        iceObstacleModels[square.Pos] = Create(type);
+        level.Limits.Obstacles.AddToCounter(iceObstacleModels[square.Pos].Kind.Family);
     }
 
     /// <summary>No bucket freezes the square until the hold is released.</summary>
@@ -94,7 +95,7 @@ public sealed class MyChocoKulfiManager : IHiddenPieces
         }
         else
         {
-            ice.Remove(hit.Pos);
+            iceObstacleModels.Remove(hit.Pos);
             level.Limits.Obstacles.DeleteFromCounter(layer.Kind.Family);
             level.Play(layer, State.Break).At(Mark.NearEnd, () =>
             {
@@ -119,7 +120,7 @@ public sealed class MyChocoKulfiManager : IHiddenPieces
     /// <summary>Frees every piece without ice over it: what lies there is blasted away.</summary>
     private void CheckChocoKulfis()
     {
-        foreach (var piece in pieces.Where(piece => !piece.TemplatePositions.Any(ice.ContainsKey)).ToList())
+        foreach (var piece in pieces.Where(piece => !piece.TemplatePositions.Any(iceObstacleModels.ContainsKey)).ToList())
         {
             pieces.Remove(piece);
             foreach (var pos in piece.TemplatePositions)

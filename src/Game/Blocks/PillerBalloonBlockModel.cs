@@ -20,39 +20,39 @@ public sealed class PillerBalloonBlockModel : SquareGroupBlockModel
     public override TriggeredCandyResultEnum AnswerToHit => TriggeredCandyResultEnum.Deny;
 
     private readonly List<int> balloons;
-    private readonly double[] lastTimes;
+    private readonly double[] decreasedLastTime;
 
     public PillerBalloonBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, BlockDirection direction)
         : base(level, SquareGroupBlockType.PillerBalloon, squares)
     {
         Direction = direction;
         balloons = [.. squares.Select(_ => SquareDurability)];
-        lastTimes = [.. squares.Select(_ => double.NegativeInfinity)];
+        decreasedLastTime = [.. squares.Select(_ => double.NegativeInfinity)];
         Durability = ObstacleKind.Endless;
     }
 
     public override void AnimateDecrease(Hit hit)
     {
         Durability = ObstacleKind.Endless;
-        Strain(TemplatePositions.TakeWhile(pos => pos != hit.Pos).Count());
+        DecreaseDurability(TemplatePositions.TakeWhile(pos => pos != hit.Pos).Count());
     }
 
-    private void Strain(int place)
+    private void DecreaseDurability(int place)
     {
         var now = Level.Clock.Now;
-        if (now - lastTimes[place] < TimeGap)
+        if (now - decreasedLastTime[place] < TimeGap)
         {
             Level.Add(EffectAt(place), State.Click);
             return;
         }
-        lastTimes[place] = now;
+        decreasedLastTime[place] = now;
         var top = balloons.Count - 1;
         if (balloons[place] > 1)
         {
             balloons[place]--;
             Level.Perform(EffectAt(place), State.Break);
         }
-        else if (place < top) Strain(top);
+        else if (place < top) DecreaseDurability(top);
         else Burst(top);
     }
 

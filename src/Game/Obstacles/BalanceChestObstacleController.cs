@@ -7,17 +7,17 @@ namespace Dornapel.Game.Obstacles;
 /// <summary>Chests open and close by turns, once a move. An open one gives a coin to the first hit.</summary>
 public sealed class BalanceChestObstacleController(Level level) : ObstacleRule(level), IMoveMechanic
 {
-    private Routine? turn;
+    private Routine? animationWait;
 
     public void RegisterMove()
     {
         // Moves may come faster than the board rests; each turns every chest all the same.
-        if (turn is { IsRunning: true })
+        if (animationWait is { IsRunning: true })
         {
-            turn.Stop();
+            animationWait.Stop();
             TurnAll();
         }
-        turn = Level.WhenAtRest("Chests", TurnAll);
+        animationWait = Level.WhenAtRest("Chests", TurnAll);
     }
 
     private void TurnAll()
@@ -30,7 +30,9 @@ public sealed class BalanceChestObstacleController(Level level) : ObstacleRule(l
         }
     }
 
-    private void OpenBalanceChest(MyBoardItemSquareModel square) => Change(square, ObstacleItemType.ChestObstacle1, State.Open);
+    private void OpenBalanceChest(MyBoardItemSquareModel square) =>
+        ChangeObstacleStateType(square, ObstacleItemType.ChestObstacle1, State.Open);
 
-    private void CloseBalanceChest(MyBoardItemSquareModel square) => Change(square, ObstacleItemType.ChestObstacle2, State.Close);
+    private void CloseBalanceChest(MyBoardItemSquareModel square) =>
+        ChangeObstacleStateType(square, ObstacleItemType.ChestObstacle2, State.Close);
 }

@@ -13,7 +13,7 @@ public sealed class CandyDiamondRingObstacleController(Level level) : ObstacleRu
     /// <summary>The boxes don't all snap shut at the same instant.</summary>
     private const double Scatter = 0.1;
 
-    private readonly Dictionary<BoardCandyObstacleItemModel, Routine> closing = [];
+    private readonly Dictionary<BoardCandyObstacleItemModel, Routine> timerCoroutine = [];
 
     public void RegisterMove()
     {
@@ -22,19 +22,19 @@ public sealed class CandyDiamondRingObstacleController(Level level) : ObstacleRu
             // A box that this very move opened stays open for the next one.
             if (square.PriorObstacle is not { Type: ObstacleItemType.DiamondRing1 } ring || ring.LastHitTime == Level.Clock.Now) continue;
             var late = Level.Dice.Between(0, Scatter);
-            if (closing.Remove(ring, out var wait) && wait.IsRunning)
+            if (timerCoroutine.Remove(ring, out var wait) && wait.IsRunning)
             {
                 wait.Stop();
-                Level.Clock.After(Overdue + late, () => Close(ring), Level.Life);
+                Level.Clock.After(Overdue + late, () => CloseDiamondRing(ring), Level.Life);
             }
-            else closing[ring] = Level.WhenAtRest("Diamond ring", () => Close(ring), late);
+            else timerCoroutine[ring] = Level.WhenAtRest("Diamond ring", () => CloseDiamondRing(ring), late);
         }
     }
 
-    private void Close(BoardCandyObstacleItemModel ring)
+    private void CloseDiamondRing(BoardCandyObstacleItemModel ring)
     {
-        closing.Remove(ring);
+        timerCoroutine.Remove(ring);
         if (Level.Board.FirstOrDefault(square => square.PriorObstacle == ring) is { } square)
-            Change(square, ObstacleItemType.DiamondRing2, State.Close);
+            ChangeObstacleStateType(square, ObstacleItemType.DiamondRing2, State.Close);
     }
 }

@@ -15,12 +15,12 @@ public sealed class JarRedBugObstacleController : ObstacleRule
     private const string LockTarget = "JarRedBugTarget";
 
     /// <summary>Squares a second. Far ones are reached twice as fast.</summary>
-    private const double Speed = 5;
+    private const double JarRedBugBaseSpeed = 5;
     private const int Far = 4;
 
     private static readonly (double X, double Y) Swing = (0.8, 0.8);
 
-    private static readonly DropItemType[] LikedColours = [DropItemType.OrangeColor, DropItemType.RedColor];
+    private static readonly DropItemType[] DropPriorityToFlyOnForBugs = [DropItemType.OrangeColor, DropItemType.RedColor];
 
     public JarRedBugObstacleController(Level level) : base(level) => level.Drops.Removed += (square, drop, _) =>
     {
@@ -29,11 +29,11 @@ public sealed class JarRedBugObstacleController : ObstacleRule
 
     protected override void Release(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
     {
-        foreach (var colour in LikedColours)
+        foreach (var colour in DropPriorityToFlyOnForBugs)
         {
             var seats = Level.Board.Where(seat => seat.Drop?.Type == colour && !seat.IsLocked && IsSeat(seat)).ToList();
             if (seats.Count == 0) continue;
-            Fly(square, Level.Dice.Pick(seats));
+            FlyToTargetObject(square, Level.Dice.Pick(seats));
             return;
         }
         Level.Goals.CreateTween(square.Pos, Goal);
@@ -42,10 +42,10 @@ public sealed class JarRedBugObstacleController : ObstacleRule
     private static bool IsSeat(MyBoardItemSquareModel square) =>
         square is { HasObstacleItem: false, DisableLadybug: false, Drop: { Kind.IsPlainColour: true, HasLadybug: false } };
 
-    private void Fly(MyBoardItemSquareModel jar, MyBoardItemSquareModel seat)
+    private void FlyToTargetObject(MyBoardItemSquareModel jar, MyBoardItemSquareModel seat)
     {
         var distance = jar.Pos.SingleDistanceTo(seat.Pos);
-        var duration = distance / (distance > Far ? 2 * Speed : Speed);
+        var duration = distance / (distance > Far ? 2 * JarRedBugBaseSpeed : JarRedBugBaseSpeed);
         var sweet = seat.Drop!;
         sweet.AwaitsLadybug = true;
         var hold = seat.Locks.Take(LockTarget);

@@ -17,7 +17,7 @@ public sealed class LetterBoxObstacleController(Level level) : ObstacleRule(leve
 
     /// <summary>The boxes that were shut when a move was made. One that the move itself empties waits for the next.</summary>
     private readonly HashSet<BoardCandyObstacleItemModel> due = [];
-    private Routine? turn;
+    private Routine? openLetterBoxCoroutine;
 
     public void RegisterMove()
     {
@@ -44,7 +44,8 @@ public sealed class LetterBoxObstacleController(Level level) : ObstacleRule(leve
 
     private void TurnAtRest()
     {
-        if (turn is not { IsRunning: true }) turn = Level.WhenAtRest("Letter boxes", TurnAll, TurnDelay);
+        if (openLetterBoxCoroutine is not { IsRunning: true })
+            openLetterBoxCoroutine = Level.WhenAtRest("Letter boxes", TurnAll, TurnDelay);
     }
 
     private void TurnAll()
@@ -60,7 +61,9 @@ public sealed class LetterBoxObstacleController(Level level) : ObstacleRule(leve
         due.Clear();
     }
 
-    private void OpenLetterBox(MyBoardItemSquareModel square) => Change(square, ObstacleItemType.LetterBoxCandy1, State.Open);
+    private void OpenLetterBox(MyBoardItemSquareModel square) =>
+        ChangeObstacleStateType(square, ObstacleItemType.LetterBoxCandy1, State.Open);
 
-    private void CloseLetterBox(MyBoardItemSquareModel square) => Change(square, ObstacleItemType.LetterBoxCandy3, State.Close);
+    private void CloseLetterBox(MyBoardItemSquareModel square) =>
+        ChangeObstacleStateType(square, ObstacleItemType.LetterBoxCandy3, State.Close);
 }

@@ -11,46 +11,48 @@ internal sealed class TransporterObstacleLinks(MyBoardManager board, Log log)
     /// <summary>Every belt, its pieces in the order in which things travel. Pieces that lead nowhere are taken off the board.</summary>
     public List<List<TransporterObstacleModel>> Join(IEnumerable<TransporterObstaclePortalData> portals)
     {
-        var pieces = board.AllSquares.Select(square => square.Belt).OfType<TransporterObstacleModel>().ToList();
-        var otherEnds = PairPortals(portals);
-        foreach (var piece in pieces) piece.Next = FindNext(piece, otherEnds) ?? piece;
+        var transporterObstacles = board.AllSquares.Select(square => square.Belt).OfType<TransporterObstacleModel>().ToList();
+        var linkedTransporterObstaclePortal = PairPortals(portals);
+        foreach (var piece in transporterObstacles) piece.Next = FindNext(piece, linkedTransporterObstaclePortal) ?? piece;
         var belts = new List<List<TransporterObstacleModel>>();
         var joined = new HashSet<TransporterObstacleModel>();
-        foreach (var piece in pieces)
+        foreach (var piece in transporterObstacles)
         {
-            if (joined.Contains(piece) || Follow(piece, pieces.Count) is not { } belt) continue;
+            if (joined.Contains(piece) || Follow(piece, transporterObstacles.Count) is not { } belt) continue;
             foreach (var part in belt) part.Next.Previous = part;
             joined.UnionWith(belt);
             belts.Add(belt);
         }
-        RemoveLoose(pieces.FindAll(piece => !joined.Contains(piece)));
+        RemoveLoose(transporterObstacles.FindAll(piece => !joined.Contains(piece)));
         return belts;
     }
 
     private Dictionary<MyBoardItemSquarePosition, MyBoardItemSquarePosition> PairPortals(IEnumerable<TransporterObstaclePortalData> portals)
     {
-        var otherEnds = new Dictionary<MyBoardItemSquarePosition, MyBoardItemSquarePosition>();
+        var linkedTransporterObstaclePortal = new Dictionary<MyBoardItemSquarePosition, MyBoardItemSquarePosition>();
         foreach (var portal in portals.GroupBy(end => end.index, end => new MyBoardItemSquarePosition(end.x, end.y)))
         {
             var ends = portal.ToList();
-            if (ends.Count == 2 && ends[0] != ends[1] && ends.TrueForAll(end => board.Contains(end) && board[end].Belt is not null && !otherEnds.ContainsKey(end)))
+            if (ends.Count == 2 && ends[0] != ends[1]
+                && ends.TrueForAll(end => board.Contains(end) && board[end].Belt is not null && !linkedTransporterObstaclePortal.ContainsKey(end)))
             {
-                otherEnds.Add(ends[0], ends[1]);
-                otherEnds.Add(ends[1], ends[0]);
+                linkedTransporterObstaclePortal.Add(ends[0], ends[1]);
+                linkedTransporterObstaclePortal.Add(ends[1], ends[0]);
             }
             else
             {
                 log.Warn($"Portal {portal.Key} of a belt needs two squares with belts for itself, not {string.Join(' ', ends)}: it is left out.");
             }
         }
-        return otherEnds;
+        return linkedTransporterObstaclePortal;
     }
 
-    private TransporterObstacleModel? FindNext(TransporterObstacleModel piece, Dictionary<MyBoardItemSquarePosition, MyBoardItemSquarePosition> otherEnds)
+    private TransporterObstacleModel? FindNext(
+        TransporterObstacleModel piece, Dictionary<MyBoardItemSquarePosition, MyBoardItemSquarePosition> linkedTransporterObstaclePortal)
     {
         var ahead = board[piece.Position + piece.Direction];
-        piece.IsTransporterEnter = !ahead.IsBase && otherEnds.ContainsKey(piece.Position);
-        if (piece.IsTransporterEnter) return board[otherEnds[piece.Position]].Belt;
+        piece.IsTransporterEnter = !ahead.IsBase && linkedTransporterObstaclePortal.ContainsKey(piece.Position);
+        if (piece.IsTransporterEnter) return board[linkedTransporterObstaclePortal[piece.Position]].Belt;
         if (ahead.Belt is not null) return ahead.Belt;
         return FourNeighbours.Where(side => side != piece.Direction * -1).Select(side => board[piece.Position + side].Belt).FirstOrDefault(next => next is not null);
     }
@@ -67,10 +69,11 @@ internal sealed class TransporterObstacleLinks(MyBoardManager board, Log log)
         return belt.Count > 1 ? belt : null;
     }
 
-    private void RemoveLoose(List<TransporterObstacleModel> pieces)
+    private void RemoveLoose(List<TransporterObstacleModel> transporterObstacles)
     {
-        if (pieces.Count == 0) return;
-        foreach (var piece in pieces) board[piece.Position].Belt = null;
-        log.Warn($"The belt at {string.Join(' ', pieces.Select(piece => piece.Position))} does not lead back to its beginning: it is left out.");
+        if (transporterObstacles.Count == 0) return;
+        foreach (var piece in transporterObstacles) board[piece.Position].Belt = null;
+        var squares = string.Join(' ', transporterObstacles.Select(piece => piece.Position));
+        log.Warn($"The belt at {squares} does not lead back to its beginning: it is left out.");
     }
 }

@@ -9,14 +9,14 @@ namespace Dornapel.Game.Obstacles;
 /// Once a move, after everything else has had its turn, each conveyor belt carries what lies on it one square on. A belt with
 /// something on it that can't be carried stands still for this move.
 /// </summary>
-public sealed class TransporterObstacleManager(Level level, List<List<TransporterObstacleModel>> belts) : IMoveMechanic
+public sealed class TransporterObstacleManager(Level level, List<List<TransporterObstacleModel>> transporterObstacleGroups) : IMoveMechanic
 {
     private const string Owner = "TransporterObstacleMove";
     private const double Beat = 0.15;
-    private const double MoveDuration = 0.6;
+    private const double TransporterObstacleMoveDuration = 0.6;
 
     /// <summary>Into a portal, and as long out of it.</summary>
-    private const double PortalDuration = 0.5;
+    private const double TransporterObstaclePortalScaleDuration = 0.5;
 
     private readonly MyBoardManager board = level.Board;
     private Routine? step;
@@ -25,8 +25,9 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
     /// <param name="portals">The ends of portals through which belts run; two with the same number belong together.</param>
     public static void AddTo(Level level, IEnumerable<TransporterObstaclePortalData> portals)
     {
-        var belts = new TransporterObstacleLinks(level.Board, level.Log).Join(portals);
-        if (belts.Count > 0) level.Mechanics.Add(MoveTurn.Belts, new TransporterObstacleManager(level, belts));
+        var transporterObstacleGroups = new TransporterObstacleLinks(level.Board, level.Log).Join(portals);
+        if (transporterObstacleGroups.Count > 0)
+            level.Mechanics.Add(MoveTurn.Belts, new TransporterObstacleManager(level, transporterObstacleGroups));
     }
 
     // A move that comes while the belts still run is not made up for.
@@ -43,18 +44,19 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
         yield return Wait.Until(() => level.IsAtRest && level.Waiting.Count == 1, every: Beat);
         yield return Wait.Seconds(Beat);
         if (level.State == BoardStateEnum.Complete) yield break;
-        var moving = belts.FindAll(belt => belt.TrueForAll(CanMove));
-        if (moving.Count == 0) yield break;
+        var movingGroups = transporterObstacleGroups.FindAll(belt => belt.TrueForAll(CanMove));
+        if (movingGroups.Count == 0) yield break;
 
         using var running = level.AsignAnimation(Owner);
         using var spawners = level.Spawner.TurnOffAllSpawners(Owner);
         using var gravity = level.Gravity.DeActiveGravity(Owner);
         using var hints = level.Hints.DeActivateHints(Owner);
-        var squares = moving.SelectMany(belt => belt).Select(piece => piece.Position).ToList();
+        var squares = movingGroups.SelectMany(belt => belt).Select(piece => piece.Position).ToList();
         using (board.LockSquares(squares, Owner))
         {
-            foreach (var belt in moving) Move(belt);
-            yield return Wait.Seconds(moving.Exists(belt => belt.Exists(piece => piece.IsTransporterEnter)) ? 2 * PortalDuration : MoveDuration);
+            foreach (var belt in movingGroups) MoveTransporterObstacleGroup(belt);
+            yield return Wait.Seconds(movingGroups.Exists(belt => belt.Exists(piece => piece.IsTransporterEnter))
+                ? 2 * TransporterObstaclePortalScaleDuration : TransporterObstacleMoveDuration);
         }
         foreach (var pos in squares) level.Gravity.FindExitPoint(board[pos]);
         level.Matches.CheckAll();
@@ -72,7 +74,7 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
     }
 
     // The board's books are ahead of the picture: everything stands on its new square while it still travels there.
-    private void Move(List<TransporterObstacleModel> belt)
+    private void MoveTransporterObstacleGroup(List<TransporterObstacleModel> belt)
     {
         var loads = belt.Select(piece => board[piece.Position].Container).ToList();
         for (var i = 0; i < belt.Count; i++)
@@ -87,12 +89,12 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
         var (from, to) = ((piece.Position.SquareCol, piece.Position.SquareRow), (piece.Next.Position.SquareCol, piece.Next.Position.SquareRow));
         if (!piece.IsTransporterEnter)
         {
-            load.Motion = new EasedMotion(level.Clock.Now, MoveDuration, from, to, AutoEase.Linear);
+            load.Motion = new EasedMotion(level.Clock.Now, TransporterObstacleMoveDuration, from, to, AutoEase.Linear);
             return;
         }
-        load.Motion = new EasedMotion(level.Clock.Now, PortalDuration, from, from, AutoEase.Linear);
+        load.Motion = new EasedMotion(level.Clock.Now, TransporterObstaclePortalScaleDuration, from, from, AutoEase.Linear);
         level.Show(load, State.BeltIn, piece.Direction.Angle);
-        level.Clock.After(PortalDuration, () =>
+        level.Clock.After(TransporterObstaclePortalScaleDuration, () =>
         {
             load.Motion = null;
             level.Show(load, State.BeltOut, piece.Next.Direction.Angle);

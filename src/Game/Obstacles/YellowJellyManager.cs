@@ -12,7 +12,7 @@ public sealed class YellowJellyManager(Level level) : ObstacleRule(level), IMove
 {
     private const ObstacleItemType Jelly = ObstacleItemType.YellowJelly1;
 
-    private Routine? growth;
+    private Routine? action;
 
     private bool CanGrow => Level.Limits.Obstacles.GetBoardCount(Jelly) > 0 && Level.State is not (BoardStateEnum.Complete or BoardStateEnum.Fail);
 
@@ -20,12 +20,12 @@ public sealed class YellowJellyManager(Level level) : ObstacleRule(level), IMove
     {
         if (!CanGrow) return;
         // Moves may come faster than the board rests; each lets the jelly grow all the same.
-        if (growth is { IsRunning: true })
+        if (action is { IsRunning: true })
         {
             PreventAction();
             Act();
         }
-        growth = Level.WhenAtRest("Yellow jelly", Act);
+        action = Level.WhenAtRest("Yellow jelly", Act);
     }
 
     protected override void Collect(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
@@ -34,18 +34,18 @@ public sealed class YellowJellyManager(Level level) : ObstacleRule(level), IMove
         base.Collect(square, obstacle);
     }
 
-    private void PreventAction() => growth?.Stop();
+    private void PreventAction() => action?.Stop();
 
     private void Act()
     {
         if (!CanGrow) return;
-        var jellies = Level.Board.Where(square => !square.IsLocked && square.PriorObstacle?.Type == Jelly).ToList();
-        var sides = MyBoardItemSquarePosition.FourNeighbours.ToList();
-        Level.Dice.Shuffle(jellies);
-        Level.Dice.Shuffle(sides);
-        foreach (var jelly in jellies)
+        var yellowJellyPositions = Level.Board.Where(square => !square.IsLocked && square.PriorObstacle?.Type == Jelly).ToList();
+        var neigborLookUpPositions = MyBoardItemSquarePosition.FourNeighbours.ToList();
+        Level.Dice.Shuffle(yellowJellyPositions);
+        Level.Dice.Shuffle(neigborLookUpPositions);
+        foreach (var jelly in yellowJellyPositions)
         {
-            foreach (var side in sides)
+            foreach (var side in neigborLookUpPositions)
             {
                 if (!IsAvailable(jelly.Pos, jelly.Pos + side)) continue;
                 CreateYellowJelly(Level.Board[jelly.Pos + side], side);

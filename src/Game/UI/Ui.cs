@@ -110,7 +110,7 @@ public sealed class Ui
     public void Toast(Words text) => ToastMessage.Show(this, text);
 
     /// <summary>Asks yes or no. A question that is still open makes way, and neither of its answers is heard.</summary>
-    public ConfimationPopupController Confirm(Words header, Words text, Action? yes, Action? no = null)
+    public ConfimationPopupController ShowConfimationPopUp(Words header, Words text, Action? yes, Action? no = null)
     {
         Panels.OfType<ConfimationPopupController>().FirstOrDefault()?.Remove();
         return Open(new ConfimationPopupController(this, header, text, yes, no));

@@ -48,10 +48,10 @@ public sealed class InputRouter(Stage stage) : IInputTarget
 
     private int? finger;
     private Touch touch;
-    private Control? pressed;
+    private Control? clickedObj;
     private bool isDrag;
     private Control? focus;
-    private double backFrom;
+    private double nextInvokeAvalible;
 
     public void Take(Pointer pointer)
     {
@@ -70,17 +70,17 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         }
         if (finger != pointer.Finger) return;
         if (pointer.Phase != PointerPhase.Cancel) touch = touch with { Place = pointer.Place };
-        if (Blocks.Any || (pressed is not null && !FrontToBack().Contains(pressed))) Break();
+        if (Blocks.Any || (clickedObj is not null && !FrontToBack().Contains(clickedObj))) Break();
         switch (pointer.Phase)
         {
-            case PointerPhase.Move when pressed is not null:
+            case PointerPhase.Move when clickedObj is not null:
                 if (!isDrag) AskForDrag();
-                pressed.PressMoves(touch);
+                clickedObj.PressMoves(touch);
                 break;
             case PointerPhase.Up:
                 finger = null;
-                var ended = pressed;
-                pressed = null;
+                var ended = clickedObj;
+                clickedObj = null;
                 ended?.PressEnds(touch);
                 break;
             case PointerPhase.Cancel:
@@ -148,9 +148,9 @@ public sealed class InputRouter(Stage stage) : IInputTarget
         var control = At(place);
         GiveFocus(control as TextField);
         if (control is null) return;
-        (touch, pressed, isDrag) = (new(place, place, held), control, false);
+        (touch, clickedObj, isDrag) = (new(place, place, held), control, false);
         AskForDrag();
-        if (pressed != control || !control.IsEnabled) return;
+        if (clickedObj != control || !control.IsEnabled) return;
         control.PressBegins(touch);
         Sound(control);
     }
@@ -162,13 +162,13 @@ public sealed class InputRouter(Stage stage) : IInputTarget
 
     private void AskForDrag()
     {
-        for (Node? node = pressed; node is not null; node = node.Parent)
+        for (Node? node = clickedObj; node is not null; node = node.Parent)
         {
             if (node is not Control { IsEnabled: true } control || !control.Drags(touch)) continue;
             isDrag = true;
-            if (control == pressed) return;
+            if (control == clickedObj) return;
             Break();
-            pressed = control;
+            clickedObj = control;
             control.PressBegins(touch);
             return;
         }
@@ -176,8 +176,8 @@ public sealed class InputRouter(Stage stage) : IInputTarget
 
     private void Break()
     {
-        var broken = pressed;
-        pressed = null;
+        var broken = clickedObj;
+        clickedObj = null;
         broken?.PressBreaks();
     }
 
@@ -197,8 +197,8 @@ public sealed class InputRouter(Stage stage) : IInputTarget
     private bool IsBackTooSoon(KeyPress key)
     {
         var now = stage.Clocks.Real.Now;
-        if (key.IsRepeat || now < backFrom) return true;
-        backFrom = now + BackRests;
+        if (key.IsRepeat || now < nextInvokeAvalible) return true;
+        nextInvokeAvalible = now + BackRests;
         return false;
     }
 

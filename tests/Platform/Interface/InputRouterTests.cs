@@ -74,7 +74,8 @@ public sealed class InputRouterTests : IDisposable
     {
         var pressed = new List<string>();
         TextButton Make() => new(stage.Stage, Tint.Blue, "", 400, 100);
-        var list = stage.Root.Add(new LongList<TextButton, string>(400, 600, 0, Make, (row, item) => row.Text = item));
+        var list = stage.Root.Add(new Vexo_VerticleRecyclableScrollView<TextButton, string>(
+            400, 600, 0, Make, (row, item) => row.Text = item));
         list.Place = new(500, 1200);
         list.Items = ["Ann", "Bob", "Cid", "Dan"];
         foreach (var row in list.Content.Children.OfType<TextButton>()) row.Pressed += () => pressed.Add(row.Text);

@@ -20,7 +20,7 @@ public sealed class HouseAd : Popup
 
     public HouseAd(Ui ui, HouseCard card) : base(ui)
     {
-        (Animation, AnimationDuration, PausesPlay, OutlastsScenes, Clips) = (SelectPopupAnimation.Fade, 0.2, true, true, true);
+        (PopupAnim, AnimationDuration, PausesPlay, OutlastsScenes, Clips) = (SelectPopupAnimation.Fade, 0.2, true, true, true);
         picture = Put(ui.Picture($"shell/HouseAd{card.Name}"), Stage.Width / 2, Stage.Height / 2);
         words =
         [
@@ -46,9 +46,9 @@ public sealed class HouseAd : Popup
         Clock.Run(CountDown(), open);
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         picture.Grow(1.04f, Seconds, AutoEase.Linear);
         foreach (var (place, line) in words.Index())
         {

@@ -174,7 +174,7 @@ public sealed class CommonSigninManager
     }
 
     private void OfferAgain() =>
-        Ui.Confirm(Ui.Texts["Account/SyncFailedTitle"], Ui.Texts["Account/SyncFailed"], () => Datasync().Forget(Game.Log));
+        Ui.ShowConfimationPopUp(Ui.Texts["Account/SyncFailedTitle"], Ui.Texts["Account/SyncFailed"], () => Datasync().Forget(Game.Log));
 
     private void Cover(string text)
     {

@@ -15,21 +15,21 @@ public sealed class Vexo_FAQFieldSection : Column
 
     public Tile Button { get; }
 
-    public bool IsOpen => answer.IsVisible;
+    public bool IsOpen => textFieldText.IsVisible;
 
-    private readonly Label question;
-    private readonly Sprite arrow;
-    private readonly Column answer;
+    private readonly Label defination;
+    private readonly Sprite arrowImage;
+    private readonly Column textFieldText;
 
     public Vexo_FAQFieldSection(Ui ui, Words asked, Words answered, Action press) : base(Gap.None)
     {
         FillsWidth = true;
-        question = ui.Text(asked, align: Align.Left);
+        defination = ui.Text(asked, align: Align.Left);
         var disc = ui.Picture("ui/ButtonRound", 76);
-        arrow = disc.Add(ui.Picture("ui/Arrow", 46));
-        (question.Colour, arrow.Anchor, arrow.Turn) = (UnselectedColor, new(0.5f, 0.45f), LookDownDegree);
-        Button = Add(ui.CardButton(press, question, new Spacer(), disc));
-        answer = Add(new Column(0, ui.Text(answered, 42, Align.Left))
+        arrowImage = disc.Add(ui.Picture("ui/Arrow", 46));
+        (defination.Colour, arrowImage.Anchor, arrowImage.Turn) = (UnselectedColor, new(0.5f, 0.45f), LookDownDegree);
+        Button = Add(ui.CardButton(press, defination, new Spacer(), disc));
+        textFieldText = Add(new Column(0, ui.Text(answered, 42, Align.Left))
         {
             Padding = new(Gap.Medium, Gap.Small),
             Align = Align.Left,
@@ -41,16 +41,16 @@ public sealed class Vexo_FAQFieldSection : Column
     public void SelectThis()
     {
         Show(true);
-        answer.Opacity = 0;
-        answer.FadeIn(0.2);
+        textFieldText.Opacity = 0;
+        textFieldText.FadeIn(0.2);
     }
 
     public void UnSelectThis() => Show(false);
 
     private void Show(bool isOpen)
     {
-        answer.IsVisible = isOpen;
-        question.Colour = isOpen ? SelectedColor : UnselectedColor;
-        arrow.TurnTo(isOpen ? LookUpDegree : LookDownDegree, 0.25, AutoEase.BackOut);
+        textFieldText.IsVisible = isOpen;
+        defination.Colour = isOpen ? SelectedColor : UnselectedColor;
+        arrowImage.TurnTo(isOpen ? LookUpDegree : LookDownDegree, 0.25, AutoEase.BackOut);
     }
 }

@@ -19,8 +19,8 @@ public sealed class Vexo_FAQFieldView : Column
         var backButton = ui.RoundButton("Back", "ui/Arrow", back, size: 104);
         backButton.Content.Children[0].Turn = 180;
         list = ui.Scroll(Sections);
-        var header = ui.Text(say(topic.Heading), TypeSize.Large);
-        Put(new Row(Gap.Medium, backButton, header, new Spacer(), ui.Picture(icon, 96)) { FillsWidth = true }, list);
+        var headerText = ui.Text(say(topic.Heading), TypeSize.Large);
+        Put(new Row(Gap.Medium, backButton, headerText, new Spacer(), ui.Picture(icon, 96)) { FillsWidth = true }, list);
     }
 
     private void ShowTextField(int index)

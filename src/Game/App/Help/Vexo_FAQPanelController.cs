@@ -16,14 +16,14 @@ public sealed class Vexo_FAQPanelController : Dialog
     private const double SlideTime = 0.28;
 
     /// <summary>In the order of the topics in <see cref="HelpFeature.File"/>.</summary>
-    private static readonly string[] Icons =
+    private static readonly string[] Sprites =
     [
         "drops/RedColor", "rewards/TapBreaker", "rewards/Life", "shop/CoinPack2",
         "season/TicketGold", "ui/Team", "shell/Account", "shell/Hint",
     ];
 
     /// <summary>The questions that are shown; null while the topics are.</summary>
-    public Vexo_FAQFieldView? FieldView { get; private set; }
+    public Vexo_FAQFieldView? FAQFieldView { get; private set; }
 
     private readonly Node window;
     private readonly Column indexPage;
@@ -48,7 +48,7 @@ public sealed class Vexo_FAQPanelController : Dialog
         Content.Put(support);
     }
 
-    private static string GetSprite(int index) => Icons.ElementAtOrDefault(index) ?? Icons[0];
+    private static string GetSprite(int index) => Sprites.ElementAtOrDefault(index) ?? Sprites[0];
 
     private T AddPage<T>(T page) where T : Column
     {
@@ -58,25 +58,25 @@ public sealed class Vexo_FAQPanelController : Dialog
 
     private void ShowField(FAQTopic topic, int index)
     {
-        if (isAnimationPlaying || FieldView is not null) return;
+        if (isAnimationPlaying || FAQFieldView is not null) return;
         // Who comes back to the list sees where he has been.
         if (currentSelection is var (last, defaultColor)) last.Colour = defaultColor;
         currentSelection = (headings[index], headings[index].Colour);
         headings[index].Colour = Vexo_FAQFieldSection.SelectedColor;
-        FieldView = AddPage(new Vexo_FAQFieldView(Ui, topic, GetSprite(index), say, ClickedOnBackButton));
-        Slide(indexPage, FieldView, towards: -1, () => indexPage.IsVisible = false);
+        FAQFieldView = AddPage(new Vexo_FAQFieldView(Ui, topic, GetSprite(index), say, ClickedOnBackButton));
+        Slide(indexPage, FAQFieldView, towards: -1, () => indexPage.IsVisible = false);
     }
 
     private void ClickedOnBackButton()
     {
-        if (isAnimationPlaying || FieldView is not { } leaving) return;
-        (FieldView, indexPage.IsVisible) = (null, true);
+        if (isAnimationPlaying || FAQFieldView is not { } leaving) return;
+        (FAQFieldView, indexPage.IsVisible) = (null, true);
         Slide(leaving, indexPage, towards: 1, leaving.Remove);
     }
 
     private void TryClosePanel()
     {
-        if (FieldView is not null) ClickedOnBackButton();
+        if (FAQFieldView is not null) ClickedOnBackButton();
         else if (!isAnimationPlaying) Close();
     }
 

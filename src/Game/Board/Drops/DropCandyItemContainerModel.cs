@@ -34,7 +34,7 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
 
     public bool CanSwapObstacleItem => obstacles.TrueForAll(obstacle => obstacle.Kind.IsSwapableObstacle);
 
-    public bool CanMoveOnBelt => obstacles.TrueForAll(obstacle => obstacle.Kind.MovesOnBelts);
+    public bool CanMoveOnBelt => obstacles.TrueForAll(obstacle => obstacle.Kind.IsMovableOnTransporterObstacle);
 
     /// <summary>The drop stands still under what lies over it.</summary>
     public bool HaltsDrop => obstacles.Exists(obstacle => obstacle.Kind.HaltDropAnim);

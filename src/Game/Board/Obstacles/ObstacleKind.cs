@@ -107,7 +107,7 @@ public sealed record ObstacleKind(ObstacleItemType Type)
 
     public bool AllowBackCarpetSpread { get; init; }
 
-    public bool MovesOnBelts { get; init; }
+    public bool IsMovableOnTransporterObstacle { get; init; }
 
     /// <summary>Spawners can make it.</summary>
     public bool IsGeneratorType { get; init; }

@@ -47,7 +47,7 @@ public static class ObstacleKinds
             .. Layers(box with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.LeafAndTeddy }, (LeafAndTeddy1, 500), (LeafAndTeddy2, 500), (LeafAndTeddy3, 500)),
             .. Layers(Still with { Accepts = PowerBoost, TriggerDelay = 0, FamilyGoal = Goal.Akhrot }, (Akhrot1, 500), (Akhrot2, 500))
                 .Select(walnut => walnut with { Priority = 0, HideDrop = false }),
-            .. Layers(Still with { Accepts = PowerBoost | Neighbor, Priority = 51, MovesOnBelts = false, ShakesNearBlasts = true, GoesWithItsArea = true, Link = "obstacles/RibbonLink" }, (Ribbon1, 223), (Ribbon2, 222), (Ribbon3, 221), (Ribbon4, 220)),
+            .. Layers(Still with { Accepts = PowerBoost | Neighbor, Priority = 51, IsMovableOnTransporterObstacle = false, ShakesNearBlasts = true, GoesWithItsArea = true, Link = "obstacles/RibbonLink" }, (Ribbon1, 223), (Ribbon2, 222), (Ribbon3, 221), (Ribbon4, 220)),
             // Its ladybugs count for the goal, the jar does not.
             .. Layers(Still with { Accepts = PowerBoost | Match | Merge | DropDestroy, FamilyGoal = Goal.JarRedBug },
                 (JarRedBug1, 350), (JarRedBug2, 350), (JarRedBug3, 350), (JarRedBug4, 350)).Select(jar => jar with { Priority = 31, Goal = Goal.None, GoalSupply = jar.Durability }),
@@ -58,8 +58,10 @@ public static class ObstacleKinds
     private static IEnumerable<ObstacleKind> Holders()
     {
         var clear = new ObstacleKind(default) { Accepts = PowerBoost | Merge, AllowSame = true, AllowMultiColorBoosterSelection = true };
-        var ropes = Layers(clear with { Priority = 300, HaltDropAnim = true, MovesOnBelts = true, ShakesNearBlasts = true, FamilyGoal = Goal.CrossRope }, (CrossRope1, 151), (CrossRope2, 150));
-        var cubes = Layers(clear with { Priority = 61, IsGeneratorType = true, IsMovableObstacle = true, HaltDropAnim = true, MovesOnBelts = true, FamilyGoal = Goal.IceCubeLayer },
+        var tight = clear with { HaltDropAnim = true, IsMovableOnTransporterObstacle = true };
+        var ropes = Layers(tight with { Priority = 300, ShakesNearBlasts = true, FamilyGoal = Goal.CrossRope },
+            (CrossRope1, 151), (CrossRope2, 150));
+        var cubes = Layers(tight with { Priority = 61, IsGeneratorType = true, IsMovableObstacle = true, FamilyGoal = Goal.IceCubeLayer },
             (IceObstacleLayer1, 121), (IceObstacleLayer2, 120));
         var ice = Layers(clear with { Accepts = PowerBoost | Match | Merge, Priority = 11, IsStaticObstacle = true, FamilyGoal = Goal.IceLayer },
             (IceLayer1, 31), (IceLayer2, 30), (IceLayer3, 29));
@@ -78,7 +80,7 @@ public static class ObstacleKinds
             ice[1] with { Type = IceLayer4, Family = IceLayer4, FamilyGoal = Goal.IceLayer2, AreaGoal = Goal.IceLayer, PropellerScore = 0 },
             .. jelly[..2].Select(layer => layer with { HideDrop = false, HaltDropAnim = true }),
             .. jelly[2..],
-            .. Layers(Still with { Accepts = PowerBoost | DropDestroy, IsSafeWhileLocked = true, Priority = 50, HideChocoKulfi = true, MovesOnBelts = false, GoesWithItsArea = true, Rim = "obstacles/YellowJellyRim", FamilyGoal = Goal.YellowJelly }, (YellowJelly1, 250)),
+            .. Layers(Still with { Accepts = PowerBoost | DropDestroy, IsSafeWhileLocked = true, Priority = 50, HideChocoKulfi = true, IsMovableOnTransporterObstacle = false, GoesWithItsArea = true, Rim = "obstacles/YellowJellyRim", FamilyGoal = Goal.YellowJelly }, (YellowJelly1, 250)),
         ];
     }
 
@@ -134,7 +136,7 @@ public static class ObstacleKinds
         ];
     }
 
-    private static ObstacleKind Still => new(default) { HideDrop = true, MovesOnBelts = true };
+    private static ObstacleKind Still => new(default) { HideDrop = true, IsMovableOnTransporterObstacle = true };
 
     private static ObstacleKind Changing(ObstacleItemType type, Goal goal) =>
         Still with { Type = type, Family = type, Durability = 2, Priority = 31, Goal = goal, FamilyGoal = goal };

@@ -32,13 +32,13 @@ internal static class SpareScreens
         Pass("Coin tab", 3, ground =>
         {
             var tab = ground.Add(new SideBarTabHandler(ui) { Y = 400 });
-            tab.MoveIn(then: () => tab.StartCoinMoveAnimation(40, ItemMover.Middle, 1.4f, () => tab.MoveOut()));
+            tab.MoveIn(then: () => tab.StartCoinMoveAnimation(40, ItemMover.CoinSpawnPosBase, 1.4f, () => tab.MoveOut()));
         });
         Pass("Cart of the booster rush", 6, ground => ground.Add(new Vexo_BoosterRushBoosterAnimation(ui)).PlayBoosterGiveAnimation(3));
         Frame("Free rewards", () => new Vexo_FreeRewardWatchAdLogic(ui, [new(Coin, 10)], [new(Coin, 500)]));
         Frame("Stars for an advert", () => new WatchAdTab(ui, reqBuild: 3));
         Frame("Dancing letters", () => new Vexo_TestAnimate(ui, "So sweet!", TypeSize.Huge, Ink.Berry));
-        Frame("Loading people", () => new CommunityLoadingScreen(ui, new(740, 800)));
+        Frame("Loading people", () => new LoadingScreen(ui, new(740, 800)));
         if (app.Find<BoosterFeastFeature>()?.Feast is { } feast) Add("Start of the feast", () => ui.Open(new FeastStartPanel(ui, feast)));
         if (app.Find<TaskHuntFeature>() is { Hunt: { } hunt, Shown: { } shown })
             Add("One step of the hunt", () => ui.Open(new GrannyMissionPopupManager(

@@ -19,12 +19,12 @@ public sealed class DailyBonusPanel : Dialog
 
     private readonly Vexo_DailyBonusRewardController bonus;
     private readonly Row topPanel;
-    private readonly LongList<Column, int> verticalScrollList;
+    private readonly Vexo_VerticleRecyclableScrollView<Column, int> verticalScrollList;
 
     public DailyBonusPanel(Ui ui, Vexo_DailyBonusRewardController bonus)
         : base(ui, ui.Texts["Daily Bonus"], Theme.Teal with { Frame = Theme.Orange.Framed.Frame }, width: Inside + 100)
     {
-        (this.bonus, Name, TriesInterstitial) = (bonus, "DailyBonus", true);
+        (this.bonus, Name, IsIntertialPlayOnClosePopup) = (bonus, "DailyBonus", true);
         SetFigure("shop/DailyBonusHeader", 800, hidden: 10);
         (Content.Spacing, Content.Padding) = (Gap.Small, new(50, 108, 50, 56));
         topPanel = new(Gap.Small) { Width = Inside };
@@ -45,14 +45,14 @@ public sealed class DailyBonusPanel : Dialog
     /// <summary>Without its cross the panel can't be closed by the player: for a lesson.</summary>
     public void CloseBtnStatus(bool isShown) => Cross!.IsVisible = isShown;
 
-    protected override void Back()
+    protected override void OnTryClose()
     {
-        if (Cross!.IsVisible) base.Back();
+        if (Cross!.IsVisible) base.OnTryClose();
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         foreach (var cell in Cells) cell.PlayAnimation(0.2);
     }
 

@@ -17,7 +17,7 @@ public sealed class DailyRewardScript : Dialog
 
     public DailyRewardScript(Ui ui, DailyRewardLadder ladder) : base(ui, ui.Texts["DailyReward/Title"], Theme.Blue.Framed, width: 980)
     {
-        (this.ladder, Name, IsSilent) = (ladder, "DailyReward", true);
+        (this.ladder, Name, PlayPopUpSound) = (ladder, "DailyReward", false);
         Closed += () => Stage.Sound("UiPopupClose");
         var sun = SetFigure("shop/DailyRewardHeader", 940, hidden: 10);
         sun.Begin().Wait(0.6).TurnTo(1.2f, 1.3, AutoEase.SineInOut).Then().TurnTo(-1.2f, 1.3, AutoEase.SineInOut).Loop();

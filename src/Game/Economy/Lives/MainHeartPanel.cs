@@ -57,7 +57,7 @@ public sealed class MainHeartPanel : Dialog, IAdRewardProvider
             return;
         }
         Stage.Sound("UiHeartCollect");
-        Ui.ItemMover.PlayHitParticle(Ui.ItemMover.GetItemMovePosition(ItemToMove.Heart) ?? ItemMover.Middle);
+        Ui.ItemMover.PlayHitParticle(Ui.ItemMover.GetItemMovePosition(ItemToMove.Heart) ?? ItemMover.CoinSpawnPosBase);
         Close();
     }
 

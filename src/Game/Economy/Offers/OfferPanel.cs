@@ -64,9 +64,9 @@ public class OfferPanel : Dialog
         Close();
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         cards.PopIn(0.2);
     }
 

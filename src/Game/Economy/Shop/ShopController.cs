@@ -111,9 +111,9 @@ public sealed class ShopController : FullPage
         Begin().Wait(2.5).Then(() => cards.GetRandomElement(dice)?.Picture.Hop()).Loop();
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         topBar.Y = -topBar.Height;
         topBar.MoveTo(0, 0, 0.55, AutoEase.BounceOut);
         Rows.PopIn();

@@ -54,14 +54,14 @@ public sealed class Vexo_InfinityTreasureController : FullPage
         });
     }
 
-    protected override void Back()
+    protected override void OnTryClose()
     {
-        if (!IsAnimationPlaying) base.Back();
+        if (!IsAnimationPlaying) base.OnTryClose();
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         ShowMenu();
     }
 

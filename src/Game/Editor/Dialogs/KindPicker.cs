@@ -15,7 +15,7 @@ public sealed class KindPicker : BenchDialog
     private KindPicker(LevelEditorManager editor, string icon, Words title, params (Words? Title, IEnumerable<Option> Options)[] groups)
         : base(editor.Bench, icon, title, 60 + (groups.Sum(group => group.Options.Count()) > 60 ? 10 : 7) * (CellSize + 6))
     {
-        (Dark.IsVisible, ClosesOnPressBeside) = (false, true);
+        (BlackBG.IsVisible, ClosesOnPressBeside) = (false, true);
         foreach (var (caption, options) in groups.Where(group => group.Options.Any()))
         {
             Content.Put(caption is null ? null : Bench.Caption(caption), Bench.Grid(options.Select(option => Bench.Cell(

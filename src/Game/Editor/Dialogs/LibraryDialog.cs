@@ -32,10 +32,10 @@ public sealed class LibraryDialog : BenchDialog
         chosen = entries.Find(entry => entry.Number == editor.Address.Number);
         check = new(editor, entries, Open);
         if (checksAll) check.CheckForAllLevels();
-        var list = new LongList<Column, LibraryEntry>(ListWidth, ListHeight, 8, () => new(0),
+        var list = new Vexo_VerticleRecyclableScrollView<Column, LibraryEntry>(ListWidth, ListHeight, 8, () => new(0),
             (holder, entry) => holder.Refill(CardOf(entry)))
         {
-            PerLine = 6,
+            ColoumnCount = 6,
             Padding = 12,
         };
         var count = Bench.Caption("");

@@ -71,6 +71,6 @@ public class ObstacleRule(Level level)
     }
 
     /// <summary>Puts another state in the place of the top obstacle of a square, without a hit.</summary>
-    protected void Change(MyBoardItemSquareModel square, ObstacleItemType type, string state) =>
+    protected void ChangeObstacleStateType(MyBoardItemSquareModel square, ObstacleItemType type, string state) =>
         Level.Show(Level.Obstacles.ReplaceObstacleItem(square, square.PriorObstacle!, type), state);
 }

@@ -64,7 +64,7 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
     protected Level Level { get; } = level;
 
     private readonly Holds commits = new(level.Clock);
-    private readonly HashSet<int> effects = [];
+    private readonly HashSet<int> triggerIds = [];
     private int loosened;
 
     /// <summary>Something is on its way here: others may look for another target.</summary>
@@ -102,5 +102,5 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
     }
 
     private bool IsSameEffectAgain(Hit hit) =>
-        hit is { Source: TriggeredSourceType.PowerBoost, SourceId: not Hit.NoId } && !effects.Add(hit.SourceId);
+        hit is { Source: TriggeredSourceType.PowerBoost, SourceId: not Hit.NoId } && !triggerIds.Add(hit.SourceId);
 }

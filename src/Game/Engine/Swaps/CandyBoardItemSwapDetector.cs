@@ -37,7 +37,7 @@ public sealed class CandyBoardItemSwapDetector(Level level)
             return;
         }
         initialDragPosition = place = (x, y);
-        Answer(level.Board[pos]);
+        AnimateClick(level.Board[pos]);
         if (controls.OnClick(pos) || (isDouble && controls.OnDoubleClick(pos))) Cancel();
         // A drag that was too quick to count may wait, finger down, for its time.
         else ripe = level.Clock.After(ShortestDragTime, Swipe, level.Life);
@@ -68,7 +68,7 @@ public sealed class CandyBoardItemSwapDetector(Level level)
     private (double X, double Y) Way => initialDragPosition is var (x, y) ? (place.X - x, place.Y - y) : default;
 
     /// <summary>Obstacles and guests stir when they are pressed. What is busy stays so.</summary>
-    private void Answer(MyBoardItemSquareModel square)
+    private void AnimateClick(MyBoardItemSquareModel square)
     {
         var item = (BoardItem?)level.Blocks.GetSquareGroupBlock(square.Pos) ?? (BoardItem?)square.PriorObstacle
             ?? (square.Drop is { Kind: { Colour: 0, IsPowerBoost: false } } ? square.Drop : null);

@@ -8,7 +8,7 @@ public interface IUITutorialBase
     bool CanPlayTutorial();
 
     /// <summary>Each step is a wait that <paramref name="teacher"/> gives. A skip cuts them off anywhere.</summary>
-    IEnumerable<Wait> Steps(UITutorialController teacher);
+    IEnumerable<Wait> StartTutorialStep(UITutorialController teacher);
 
     /// <summary>Marks it as seen: after its last step, after a skip, or without playing it.</summary>
     void TuronOffNew();

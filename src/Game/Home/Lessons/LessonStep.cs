@@ -17,27 +17,27 @@ public sealed class LessonStep : Popup
 
     public Button SkipButton { get; }
 
-    private readonly Node hand;
-    private readonly Node words;
+    private readonly Node hintArrow;
+    private readonly Node dialogPanel;
 
     /// <param name="isPressed">The player has to press the target, and that press is passed on to it.</param>
-    public LessonStep(Ui ui, Node? target, Words? text, bool isPressed, Action skip) : base(ui)
+    public LessonStep(Ui ui, Node? target, Words? hintText, bool isPressed, Action skip) : base(ui)
     {
-        (Name, IsSilent, Animation, AnimationDuration) = ("Lesson", true, SelectPopupAnimation.Fade, 0.2);
-        Dark.Colour = Colour.Of("#2a0a30b3");
-        hand = Body.Add(new Node { IsVisible = isPressed, Order = 1 });
-        var finger = hand.Add(new Sprite(ui.Art["ui/Hand"]) { Size = new(180), Pivot = new(0.17f, 0.09f), Clock = Clock });
+        (Name, PlayPopUpSound, PopupAnim, AnimationDuration) = ("Lesson", false, SelectPopupAnimation.Fade, 0.2);
+        BlackBG.Colour = Colour.Of("#2a0a30b3");
+        hintArrow = Body.Add(new Node { IsVisible = isPressed, Order = 1 });
+        var finger = hintArrow.Add(new Sprite(ui.Art["ui/Hand"]) { Size = new(180), Pivot = new(0.17f, 0.09f), Clock = Clock });
         finger.MoveTo(26, 44, 0.5, AutoEase.SineInOut).Then().MoveTo(0, 0, 0.5, AutoEase.SineIn).Loop();
-        var goOn = isPressed ? null : ui.MainButton(Texts["Button/Continue"], Close, 420);
-        words = Body.Add(new Column(Gap.Medium, text is null ? null : ui.Text(text, TypeSize.Large), goOn)
+        var hintContinueBtn = isPressed ? null : ui.MainButton(Texts["Button/Continue"], Close, 420);
+        dialogPanel = Body.Add(new Column(Gap.Medium, hintText is null ? null : ui.Text(hintText, TypeSize.Large), hintContinueBtn)
         {
             Ground = ui.Art["ui/PanelSmall"],
             Width = 860,
             Padding = 52,
             Place = Size / 2,
-            IsVisible = text is not null,
+            IsVisible = hintText is not null,
         });
-        Next = (Control?)goOn ?? Body.Add(Hole());
+        Next = (Control?)hintContinueBtn ?? Body.Add(Hole());
 
         // Who tries the usual way out leaves the lesson.
         SkipButton = Body.Add(new TextButton(Stage, Tint.Blue, Texts["Button/Skip"], 270, 96) { Name = "Close", Place = new(910, 230) });
@@ -59,33 +59,33 @@ public sealed class LessonStep : Popup
 
         IEnumerable<Wait> Following()
         {
-            while (target is { Life.HasEnded: false } && Follow(target, isPressed)) yield return Wait.Frames(1);
+            while (target is { Life.HasEnded: false } && HighLightItem(target, isPressed)) yield return Wait.Frames(1);
             if (IsOpen && target is not null) skip();
         }
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
-        words.Scale = 0.6f;
-        words.Grow(1, 0.25, AutoEase.BackOut);
+        base.InAnimation();
+        dialogPanel.Scale = 0.6f;
+        dialogPanel.Grow(1, 0.25, AutoEase.BackOut);
     }
 
-    protected override void Back()
+    protected override void OnTryClose()
     {
     }
 
-    private bool Follow(Node lifted, bool isPressed)
+    private bool HighLightItem(Node lifted, bool isPressed)
     {
         if (IsClosing) return false;
         var (from, to) = (lifted.ToSurface(default) - new Vector2(Around), lifted.ToSurface(lifted.Size) + new Vector2(Around));
-        Dark.Holes = [new(from.X, from.Y, to.X - from.X, to.Y - from.Y, 60)];
+        BlackBG.Holes = [new(from.X, from.Y, to.X - from.X, to.Y - from.Y, 60)];
         if (isPressed) (Next.Place, Next.Size) = (from, to - from);
-        hand.Place = Vector2.Lerp(from, to, 0.62f);
-        hand.Stretch = new(hand.X > Width - 180 ? -1 : 1, 1);
-        var clear = words.Height / 2 + Gap.Large;
+        hintArrow.Place = Vector2.Lerp(from, to, 0.62f);
+        hintArrow.Stretch = new(hintArrow.X > Width - 180 ? -1 : 1, 1);
+        var clear = dialogPanel.Height / 2 + Gap.Large;
         var isAbove = from.Y > Height - to.Y;
-        words.Y = Math.Clamp(isAbove ? from.Y - clear : to.Y + clear + (isPressed ? 130 : 0), clear, Height - clear);
+        dialogPanel.Y = Math.Clamp(isAbove ? from.Y - clear : to.Y + clear + (isPressed ? 130 : 0), clear, Height - clear);
         SkipButton.Place = new(to.X > 800 && from.Y < 300 ? 150 : 930, 230);
         return true;
     }

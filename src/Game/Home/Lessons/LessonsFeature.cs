@@ -15,12 +15,13 @@ public sealed class LessonsFeature : IFeature
         var (game, teacher) = (app.Game, Controller = new(app));
         if (app.Find<RoomsFeature>() is not null) Teach("First task", new UITutorial_AreaBuild(game));
         if (app.Find<DailyBonusFeature>()?.Bonus is { } bonus)
-            Teach("Daily bonus", new UITutorial_DailyReward(game, teacher.Status, bonus));
-        if (app.Find<SavingsFeature>() is not null) Teach("Savings", new Vexo_UITutorial_ChefsSavingsUnlock(game, teacher.Status));
+            Teach("Daily bonus", new UITutorial_DailyReward(game, teacher.UiTutorialsStatus, bonus));
+        if (app.Find<SavingsFeature>() is not null)
+            Teach("Savings", new Vexo_UITutorial_ChefsSavingsUnlock(game, teacher.UiTutorialsStatus));
         Teach("Boosters", new UITutorial_BoosterUnlock(game.SPrefs));
         app.Sockets.HomeSteps.Add(teacher, HomeStepOrder.Lesson);
-        app.Sockets.TesterActions.Add(new("Lessons", "Forget which were seen", teacher.Status.ResetKeys));
-        app.Sockets.TesterActions.Add(new("Lessons", "Forget those of events", teacher.Status.ClearTutorialStats));
+        app.Sockets.TesterActions.Add(new("Lessons", "Forget which were seen", teacher.UiTutorialsStatus.ResetKeys));
+        app.Sockets.TesterActions.Add(new("Lessons", "Forget those of events", teacher.UiTutorialsStatus.ClearTutorialStats));
         app.SceneController.Entered.Listen(_ =>
         {
             if (app.Sockets.Pages.All.Any(page => page.Page == HomePage.Events) && teacher.AtHome(nameof(HomePage.Events)) is Button tab)
@@ -30,7 +31,7 @@ public sealed class LessonsFeature : IFeature
         void Teach(string name, IUITutorialBase lesson)
         {
             teacher.Add(lesson);
-            app.Sockets.TesterActions.Add(new("Lessons", name, () => teacher.Start(lesson)));
+            app.Sockets.TesterActions.Add(new("Lessons", name, () => teacher.StartNewTutorialFromQueue(lesson)));
         }
     }
 }

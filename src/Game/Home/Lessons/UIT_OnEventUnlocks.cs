@@ -10,7 +10,7 @@ public sealed class UIT_OnEventUnlocks(GameRoot game) : IUITutorialBase
 
     public bool CanPlayTutorial() => game.MyDB.CurrentLevel > 4 && game.SPrefs.GetInt(Key) == 0;
 
-    public IEnumerable<Wait> Steps(UITutorialController teacher) => [];
+    public IEnumerable<Wait> StartTutorialStep(UITutorialController teacher) => [];
 
     public void TuronOffNew() => game.SPrefs.SetInt(Key, 1);
 }

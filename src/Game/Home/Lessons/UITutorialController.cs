@@ -11,12 +11,12 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
 {
     private const double LongestWait = 5;
 
-    public UITutorialsStatus Status { get; } = new(app.Game.SPrefs);
+    public UITutorialsStatus UiTutorialsStatus { get; } = new(app.Game.SPrefs);
     public bool IsTutorialRunning => running is { HasEnded: false };
 
     private readonly List<IUITutorialBase> allPossibleTutorials = [];
     private Life? running;
-    private Action? end;
+    private Action? tutorialEnded;
 
     private Ui Ui => app.Ui;
 
@@ -26,17 +26,17 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
 
     public override void OnPlayAnimation(Action onAnimationOver)
     {
-        if (allPossibleTutorials.Find(lesson => lesson.CanPlayTutorial()) is { } due) Start(due, onAnimationOver);
+        if (allPossibleTutorials.Find(lesson => lesson.CanPlayTutorial()) is { } due) StartNewTutorialFromQueue(due, onAnimationOver);
         else onAnimationOver();
     }
 
     /// <summary>Teaches a lesson, due or not.</summary>
-    public void Start(IUITutorialBase lesson, Action? then = null)
+    public void StartNewTutorialFromQueue(IUITutorialBase lesson, Action? then = null)
     {
         OnButtonClick_Skip();
         var life = running = new(app.Home.Screen?.Life ?? app.Life);
         life.Own(Ui.Input.BackBlocks.Take("a lesson"));
-        end = () =>
+        tutorialEnded = () =>
         {
             lesson.TuronOffNew();
             life.End();
@@ -46,7 +46,7 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
 
         IEnumerable<Wait> Whole()
         {
-            foreach (var step in lesson.Steps(this))
+            foreach (var step in lesson.StartTutorialStep(this))
             {
                 if (life.HasEnded) yield break;
                 yield return step;
@@ -59,14 +59,14 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
 
     public void OnButtonClick_Skip()
     {
-        if (IsTutorialRunning) end!();
+        if (IsTutorialRunning) tutorialEnded!();
     }
 
     /// <summary>Darkens all but a control and points at it, until it is pressed.</summary>
-    public Wait PointAt(Node? target, string? text = null) => target is Button or RoomBubble ? Show(target, text, true) : GiveUp();
+    public Wait ListenOnButton(Node? target, string? text = null) => target is Button or RoomBubble ? Show(target, text, true) : GiveUp();
 
     /// <summary>Says something, of a thing that stays bright or of none, until the player goes on.</summary>
-    public Wait Explain(string text, Node? lifted = null) => Show(lifted, text, false);
+    public Wait OpenHintDialog(string text, Node? lifted = null) => Show(lifted, text, false);
 
     /// <summary>A moment between two steps, in which the player can't close what the next one is about.</summary>
     public Wait Pause(double seconds)
@@ -77,7 +77,7 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     }
 
     /// <summary>For what the last press has set off. If it doesn't come soon, the lesson is over.</summary>
-    public Wait Await(Func<bool> isThere)
+    public Wait WaitTillCondition(Func<bool> isThere)
     {
         var latest = Ui.Stage.Clocks.Real.Now + LongestWait;
         return Wait.Until(() =>

@@ -11,15 +11,15 @@ public sealed class UITutorial_AreaBuild(GameRoot game) : IUITutorialBase
         game.MyDB.CurrentLevel < 3 && game.MyDB.GetRewardData(RewardTypes.Star) > 0
             && game.SPrefs.GetInt(DBKeys.IsAreaTutorialAvalible) == 0;
 
-    public IEnumerable<Wait> Steps(UITutorialController teacher)
+    public IEnumerable<Wait> StartTutorialStep(UITutorialController teacher)
     {
-        yield return teacher.PointAt(teacher.AtHome(TaskNotificationButtonHandler.ButtonName), "Lesson/Area");
+        yield return teacher.ListenOnButton(teacher.AtHome(TaskNotificationButtonHandler.ButtonName), "Lesson/Area");
 
         // The introduction takes as long as the player likes.
         yield return Wait.Until(() => teacher.Front<DialogueUI>() is null);
-        yield return teacher.Await(() => teacher.Front<DecorationUIHandler>() is not null);
+        yield return teacher.WaitTillCondition(() => teacher.Front<DecorationUIHandler>() is not null);
         yield return teacher.Pause(0.5);
-        yield return teacher.PointAt(teacher.Front<DecorationUIHandler>() is { IsBusy: false } tasks ? tasks.Focused : null);
+        yield return teacher.ListenOnButton(teacher.Front<DecorationUIHandler>() is { IsBusy: false } tasks ? tasks.Focused : null);
     }
 
     public void TuronOffNew() => game.SPrefs.SetInt(DBKeys.IsAreaTutorialAvalible, 1);

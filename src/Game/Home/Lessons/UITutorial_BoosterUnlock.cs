@@ -9,12 +9,12 @@ public sealed class UITutorial_BoosterUnlock(SPrefs prefs) : IUITutorialBase
 {
     public bool CanPlayTutorial() => false;
 
-    public IEnumerable<Wait> Steps(UITutorialController teacher)
+    public IEnumerable<Wait> StartTutorialStep(UITutorialController teacher)
     {
-        yield return teacher.PointAt(teacher.AtHome("Level"), "Lesson/Boosters");
+        yield return teacher.ListenOnButton(teacher.AtHome("Level"), "Lesson/Boosters");
         yield return teacher.Pause(0.4);
         if (teacher.Front<LevelEnterPopup>() is { Boosters: [var first, ..] })
-            yield return teacher.Explain("Lesson/BoostersStart", first.Parent);
+            yield return teacher.OpenHintDialog("Lesson/BoostersStart", first.Parent);
     }
 
     public void TuronOffNew() => prefs.SetInt(DBKeys.IsBoosterUnlockTutorialAvalible, 1);

@@ -10,17 +10,17 @@ public sealed class UITutorial_DailyReward(GameRoot game, UITutorialsStatus stat
     public bool CanPlayTutorial() =>
         game.MyDB.CurrentLevel == 5 && bonus.CanCollectReward && !status.Has(UITutorialsStatus.isShowedDailyRewardHint);
 
-    public IEnumerable<Wait> Steps(UITutorialController teacher)
+    public IEnumerable<Wait> StartTutorialStep(UITutorialController teacher)
     {
-        yield return teacher.PointAt(teacher.AtHome(DailyBonusFeature.ButtonName), "Lesson/DailyBonus");
+        yield return teacher.ListenOnButton(teacher.AtHome(DailyBonusFeature.ButtonName), "Lesson/DailyBonus");
         yield return teacher.Pause(1);
         var panel = teacher.Front<DailyBonusPanel>();
-        yield return teacher.PointAt(panel?.currentActiveClaimBtn, "Lesson/DailyBonusClaim");
+        yield return teacher.ListenOnButton(panel?.currentActiveClaimBtn, "Lesson/DailyBonusClaim");
         yield return teacher.Pause(2);
 
         // A show of the reward may stand in front for as long as the player likes.
         yield return Wait.Until(() => teacher.Front<RewardShow>() is null);
-        if (panel is { IsOpen: true }) yield return teacher.Explain("Lesson/DailyBonusStreak");
+        if (panel is { IsOpen: true }) yield return teacher.OpenHintDialog("Lesson/DailyBonusStreak");
     }
 
     public void TuronOffNew() => status.Set(UITutorialsStatus.isShowedDailyRewardHint);

@@ -10,11 +10,11 @@ public sealed class Vexo_NewIndicatorItem : Node
 {
     private const double HopTime = 0.5;
     private const double LettersApart = 0.5;
-    private const float Hop = 10;
+    private const float OffSetpos = 10;
 
-    public Vexo_NewIndicatorItem(Ui ui, Button button, IUITutorialBase condition)
+    public Vexo_NewIndicatorItem(Ui ui, Button listenOnButton, IUITutorialBase myEventCondition)
     {
-        (Anchor, Floats, Clock, IsVisible) = (new(0.5f, 0), true, ui.Stage.Clocks.Real, condition.CanPlayTutorial());
+        (Anchor, Floats, Clock, IsVisible) = (new(0.5f, 0), true, ui.Stage.Clocks.Real, myEventCondition.CanPlayTutorial());
         if (!IsVisible) return;
 
         // Between the button and what stands above the bar.
@@ -25,16 +25,17 @@ public sealed class Vexo_NewIndicatorItem : Node
         {
             (letter.X, letter.Colour) = (x + letter.Width / 2, Ink.Gold);
             x += letter.Width;
-            letter.Begin().Wait(1 + number * LettersApart).MoveBy(0, -Hop, HopTime).Then().MoveBy(0, Hop, HopTime, AutoEase.QuadIn)
+            letter.Begin().Wait(1 + number * LettersApart).MoveBy(0, -OffSetpos, HopTime).Then()
+                .MoveBy(0, OffSetpos, HopTime, AutoEase.QuadIn)
                 .Wait((letters.Count - 1 - number) * LettersApart).Loop();
         }
 
-        button.Pressed += OpenedMyPanel;
+        listenOnButton.Pressed += OpenedMyPanel;
 
         void OpenedMyPanel()
         {
-            button.Pressed -= OpenedMyPanel;
-            condition.TuronOffNew();
+            listenOnButton.Pressed -= OpenedMyPanel;
+            myEventCondition.TuronOffNew();
             Remove();
         }
     }

@@ -7,14 +7,14 @@ namespace Dornapel.Game.Home;
 
 /// <summary>A pattern that slides on for ever: its picture fills it once, and what leaves at one edge comes in at the other.</summary>
 /// <param name="moveSpeedForAxis">Pictures a second, to the left and down.</param>
-public sealed class Vexo_RawImageAnimation(Picture picture, Vector2 moveSpeedForAxis) : Node
+public sealed class Vexo_RawImageAnimation(Picture imag, Vector2 moveSpeedForAxis) : Node
 {
     protected override void Paint(Painter painter)
     {
         var (x, y) = (Share(-moveSpeedForAxis.X), Share(moveSpeedForAxis.Y));
         painter.BeginClip(0, 0, Width, Height);
         for (var copy = 0; copy < 4; copy++)
-            painter.Draw(picture, (x + copy % 2 - 0.5f) * Width, (y + copy / 2 - 0.5f) * Height, Width, Height, isMoving: true);
+            painter.Draw(imag, (x + copy % 2 - 0.5f) * Width, (y + copy / 2 - 0.5f) * Height, Width, Height, isMoving: true);
         painter.EndClip();
 
         float Share(float speed) => (float)(speed * Clock.Now - Math.Floor(speed * Clock.Now));

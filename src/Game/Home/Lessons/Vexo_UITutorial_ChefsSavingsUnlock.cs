@@ -8,14 +8,14 @@ public sealed class Vexo_UITutorial_ChefsSavingsUnlock(GameRoot game, UITutorial
 {
     public bool CanPlayTutorial() => game.MyDB.CurrentLevel == 49 && !status.Has(UITutorialsStatus.isShowedPiggyBankUnlockHint);
 
-    public IEnumerable<Wait> Steps(UITutorialController teacher)
+    public IEnumerable<Wait> StartTutorialStep(UITutorialController teacher)
     {
-        yield return teacher.PointAt(teacher.AtHome(SavingsFeature.ButtonName), "Lesson/Savings");
+        yield return teacher.ListenOnButton(teacher.AtHome(SavingsFeature.ButtonName), "Lesson/Savings");
         yield return teacher.Pause(1);
         if (teacher.Front<Vexo_ChefsSavingsController>() is not { } panel) yield break;
-        yield return teacher.Explain("Lesson/SavingsFill", panel.Bar);
+        yield return teacher.OpenHintDialog("Lesson/SavingsFill", panel.Bar);
         yield return teacher.Pause(0.3);
-        yield return teacher.PointAt(panel.InfoButton, "Lesson/SavingsInfo");
+        yield return teacher.ListenOnButton(panel.InfoButton, "Lesson/SavingsInfo");
     }
 
     public void TuronOffNew() => status.Set(UITutorialsStatus.isShowedPiggyBankUnlockHint);

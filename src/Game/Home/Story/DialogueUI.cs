@@ -36,8 +36,8 @@ public sealed class DialogueUI : Popup
 
     public DialogueUI(Ui ui, DialogueManager dialogue) : base(ui)
     {
-        (this.dialogue, Name, IsSilent, Animation) = (dialogue, "Dialogue", true, SelectPopupAnimation.None);
-        (Dark.Colour, Dark.Opacity) = (Colour.Of("#12041a"), 0);
+        (this.dialogue, Name, PlayPopUpSound, PopupAnim) = (dialogue, "Dialogue", false, SelectPopupAnimation.None);
+        (BlackBG.Colour, BlackBG.Opacity) = (Colour.Of("#12041a"), 0);
         Body.Add(new TouchAreaDetector { Name = "Next line", Size = Size, Pivot = default }).Pressed += OnContinueButtonClick;
 
         // A speaker rises from behind the box, and is not seen below it.
@@ -65,9 +65,9 @@ public sealed class DialogueUI : Popup
         });
     }
 
-    protected override void ComeIn() => dialoguePanel.Grow(1, FadeInDuration, AutoEase.BackOut);
+    protected override void InAnimation() => dialoguePanel.Grow(1, FadeInDuration, AutoEase.BackOut);
 
-    protected override double GoOut()
+    protected override double OutEffectAnim()
     {
         typing?.Stop();
         darkening?.Stop();
@@ -76,7 +76,7 @@ public sealed class DialogueUI : Popup
         return FadeOutDuration;
     }
 
-    protected override void Back() => OnSkipButtonClick();
+    protected override void OnTryClose() => OnSkipButtonClick();
 
     private void OnSkipButtonClick() => dialogue.EndDialogue();
 
@@ -91,7 +91,7 @@ public sealed class DialogueUI : Popup
         if (!IsOpen) return;
         characterNameText.Words = Texts.NameOf(line.CharacterName);
         dialogueBoxImage.Picture = Ui.Art[line.StoryBoxType == StoryBoxType.Normal ? "story/DialogueBoxLetter" : "story/DialogueBox"];
-        darkening = Dark.FadeTo(line.IsBlackBG ? 1 : 0.5f, 0.3);
+        darkening = BlackBG.FadeTo(line.IsBlackBG ? 1 : 0.5f, 0.3);
         SetCharacterImage(line);
         DisplayDialogueText(line);
         last = line;

@@ -69,7 +69,7 @@ public sealed class DecorationUIHandler : RoomOverlay
         else Close();
     }
 
-    protected override double GoOut()
+    protected override double OutEffectAnim()
     {
         Bubbles.HideThumb();
         PlayHideAnimations(topMove: true);

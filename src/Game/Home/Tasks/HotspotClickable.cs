@@ -87,7 +87,7 @@ public sealed class HotspotClickable : RoomBubble
         void TakeOff(Node star)
         {
             ui.ItemMover.KeepOffCounters([new(RewardTypes.Star, 1)], flight);
-            ui.ItemMover.AddTrailParticle(star);
+            ui.ItemMover.AddTrailPartilce(star);
             starAnimationTarget.DoClickAnimation();
             ui.Stage.Sound("PowerTrail");
         }

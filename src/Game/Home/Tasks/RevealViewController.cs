@@ -66,7 +66,7 @@ public sealed class RevealViewController : RoomOverlay
         Slide(ChoiceButton, true);
     }
 
-    protected override double GoOut()
+    protected override double OutEffectAnim()
     {
         Slide(CloseButton, false);
         Slide(ChoiceButton, false);

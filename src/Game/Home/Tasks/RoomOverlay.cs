@@ -33,7 +33,7 @@ public abstract class RoomOverlay : Popup
     protected RoomOverlay(RoomPage page) : base(page.App.Ui)
     {
         (RoomPage, Room) = (page, page.CurrentAreaDecorationObjectsManager!);
-        (IsSilent, Animation, Dark.IsVisible) = (true, SelectPopupAnimation.None, false);
+        (PlayPopUpSound, PopupAnim, BlackBG.IsVisible) = (false, SelectPopupAnimation.None, false);
         Bubbles = Body.Add(new BubbleLayer(page.Camera, Room));
         veil = Body.Add(
             new TouchAreaDetector { Name = "Skip", IsMain = true, Size = Size, Pivot = default, Order = 10, IsVisible = false });
@@ -63,7 +63,7 @@ public abstract class RoomOverlay : Popup
     /// <summary>Escape or the way back, while nothing plays.</summary>
     protected abstract void Leave();
 
-    protected sealed override void Back()
+    protected sealed override void OnTryClose()
     {
         if (IsBusy) Skip();
         else Leave();

@@ -25,8 +25,8 @@ public sealed class TaskChoiceSelectionUI : Popup
         Ui ui, DecorationSaveSystem save, AreaContent content, DecorationObject spot, bool mayClose, Action<int?> onChoiceConfirmed)
         : base(ui)
     {
-        (this.spot, this.save, Name, Dark.IsVisible) = (spot, save, "Choice", false);
-        (Animation, AnimationDuration) = (SelectPopupAnimation.Fade, 0.25);
+        (this.spot, this.save, Name, BlackBG.IsVisible) = (spot, save, "Choice", false);
+        (PopupAnim, AnimationDuration) = (SelectPopupAnimation.Fade, 0.25);
         Body.Add(new Ribbon(ui, Texts.NameOf(spot.Task)) { Place = new(540, 124), Widest = 820 });
 
         // What stands low in the room would be hidden by a tray at the foot.
@@ -53,14 +53,14 @@ public sealed class TaskChoiceSelectionUI : Popup
         if (saved >= 0 && saved < ChoiceItems.Count) SelectChoice(saved);
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         foreach (var item in ChoiceItems) item.PopIn();
     }
 
     // What has been paid for can't be given back: Escape takes the look that is shown.
-    protected override void Back()
+    protected override void OnTryClose()
     {
         if (CancelButton is null) OnDoneButtonClicked();
         Close();

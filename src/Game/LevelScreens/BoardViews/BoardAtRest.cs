@@ -21,15 +21,16 @@ public sealed class BoardAtRest : Node
     internal static BoardGround Lay(Node sheet, Level level, BoardBrush brush, Lettering lettering, bool keepsPictures = true)
     {
         var ground = sheet.Add(new BoardGround(level, brush) { Size = sheet.Size, Pivot = default, IsStill = keepsPictures });
-        sheet.Add(new BoardCarpet(level.Board, brush));
+        sheet.Add(new BackCarpetClothBordersView(level.Board, brush));
         if (level.Board.AllSquares.Any(square => square.Belt is not null))
-            sheet.Add(new BoardBelts(level.Board, brush) { Size = sheet.Size, Pivot = default, IsStill = keepsPictures });
+            sheet.Add(new TransporterObstacleBordersView(level.Board, brush)
+            { Size = sheet.Size, Pivot = default, IsStill = keepsPictures });
         sheet.Add(new BoardLowLayer(level, brush));
         sheet.Add(new BoardShine(level, brush));
         sheet.Add(new RibbonBorderView(level, brush));
         sheet.Add(new BoardBlocks(level, brush, lettering));
         sheet.Add(new BoardItems(level, brush));
-        sheet.Add(new BoardRopes(level.Board, brush));
+        sheet.Add(new RopeItemView(level.Board, brush));
         sheet.Add(new BoardFrame(level.Board, brush));
         sheet.Add(new BoardSigns(level, brush));
         return ground;

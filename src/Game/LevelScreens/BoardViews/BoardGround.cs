@@ -21,7 +21,7 @@ internal sealed class BoardGround(Level level, BoardBrush brush) : Node
                 Draw("board/BorderInside", square.Pos.SquareCol + 0.5, square.Pos.SquareRow + 0.5);
         foreach (var square in level.Board.AllSquares)
             if (square.IsExitZone) Draw("board/ExitMarker", square.Pos.SquareCol, square.Pos.SquareRow);
-        foreach (var end in PortalEnd.Find(level))
+        foreach (var end in MyCandyPortalView.Find(level))
             brush.Draw(painter, brush.Pictures[$"board/PortalTile{end.Colour}"], end.At(0).Turned(end.IsWayIn ? 0 : 180));
 
         void Draw(string picture, double x, double y) => brush.Draw(painter, picture, x, y);

@@ -16,8 +16,8 @@ internal sealed class BoardSigns(Level level, BoardBrush brush) : Node
     private const double ToExit = 0.66;
     private const float ExitSize = 0.54f;
 
-    private readonly List<(PortalEnd End, Picture Mouth)> portals =
-        PortalEnd.Find(level).ConvertAll(end => (end, brush.Pictures[$"board/Portal{end.Colour}"]));
+    private readonly List<(MyCandyPortalView End, Picture Mouth)> portals =
+        MyCandyPortalView.Find(level).ConvertAll(end => (end, brush.Pictures[$"board/Portal{end.Colour}"]));
 
     protected override void Paint(Painter painter)
     {

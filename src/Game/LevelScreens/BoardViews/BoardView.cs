@@ -38,7 +38,7 @@ public sealed class BoardView : Control, ISquares
 
         Sets = new(stage.Gallery);
         var pictures = new BoardPictures(stage.Gallery) { Sets = Sets, HasDoublePropellers = level.PowerUps.CheckDoublePropellerActive };
-        var blocks = new BlockBrush(level, Plan, pictures, BlockLayout.Read(stage.Gallery.ReadText("blocks/layout.json")));
+        var blocks = new SquareGroupBlockView(level, Plan, pictures, BlockLayout.Read(stage.Gallery.ReadText("blocks/layout.json")));
         var brush = new BoardBrush(Plan, pictures, blocks, level.Clock);
         sheet.Add(new BoardSpares(level, brush));
         var ground = BoardAtRest.Lay(sheet, level, brush, stage.Lettering);

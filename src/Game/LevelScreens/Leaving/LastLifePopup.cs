@@ -19,5 +19,5 @@ public sealed class LastLifePopup : Dialog
 
     protected override void Opened() => Clock.After(StayTime, Close, Life);
 
-    protected override void Back() => Close();
+    protected override void OnTryClose() => Close();
 }

@@ -23,7 +23,7 @@ public sealed class Match3SceneSettingsPanel : Popup
     /// <param name="over">The button that it drops out of.</param>
     public Match3SceneSettingsPanel(Ui ui, AudioController audio, Node over, Action exit) : base(ui, new Node())
     {
-        (PausesPlay, ClosesOnPressBeside, Dark.Colour) = (true, true, Colour.Of("#2a0a3070"));
+        (PausesPlay, ClosesOnPressBeside, BlackBG.Colour) = (true, true, Colour.Of("#2a0a3070"));
         Body.Place = over.ToSurface(over.Size / 2);
         ExitButton = Body.Add(ui.RoundButton("Leave", "ui/Home", Exit, Tint.Red, ButtonSize));
         SoundButton = Switch("Sound", DBKeys.SoundVolume, audio.SetSfxVolume);
@@ -37,13 +37,13 @@ public sealed class Match3SceneSettingsPanel : Popup
         }
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
         foreach (var (i, button) in new[] { MusicButton, SoundButton, ExitButton }.Index())
             button.MoveTo(-6, (i + 1) * Step, 0.3, AutoEase.BackOut);
     }
 
-    protected override double GoOut()
+    protected override double OutEffectAnim()
     {
         foreach (var button in Body.Children) button.MoveTo(0, 0, 0.16).FadeOut(0.16);
         return 0.16;

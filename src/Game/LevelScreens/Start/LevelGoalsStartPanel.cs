@@ -16,7 +16,7 @@ public sealed class LevelGoalsStartPanel : Dialog
     public LevelGoalsStartPanel(Ui ui, IReadOnlyList<Match3TargetItemBaseModel> goals, CandyLevelData? level = null)
         : base(ui, ui.Texts["Level/Goals"], hasCross: false)
     {
-        IsSilent = true;
+        PlayPopUpSound = false;
         Content.Add(new TargetPanel(ui, [.. goals.Select(goal => (goal.Type, goal.Amount))], level));
     }
 

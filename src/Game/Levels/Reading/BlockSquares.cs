@@ -51,11 +51,14 @@ public static class BlockSquares
         ];
     }
 
-    public static IReadOnlyList<MyBoardItemSquarePosition> Of(WoodCutterBlockData line) => Line(line.x, line.y, line.CutterLength, line.Direction);
+    public static IReadOnlyList<MyBoardItemSquarePosition> Of(WoodCutterBlockData line) =>
+        AddInTemplate(line.x, line.y, line.CutterLength, line.Direction);
 
-    public static IReadOnlyList<MyBoardItemSquarePosition> Of(BlueCartoonBlockData line) => Line(line.x, line.y, line.BlueCartoonLength, line.Direction);
+    public static IReadOnlyList<MyBoardItemSquarePosition> Of(BlueCartoonBlockData line) =>
+        AddInTemplate(line.x, line.y, line.BlueCartoonLength, line.Direction);
 
-    public static IReadOnlyList<MyBoardItemSquarePosition> Of(PillerBalloonBlockData line) => Line(line.x, line.y, line.PillerLength, line.Direction);
+    public static IReadOnlyList<MyBoardItemSquarePosition> Of(PillerBalloonBlockData line) =>
+        AddInTemplate(line.x, line.y, line.PillerLength, line.Direction);
 
     /// <summary>Lying pieces begin at their right end, standing ones at the top.</summary>
     public static IReadOnlyList<MyBoardItemSquarePosition> Of(ChocoKulfiEnum piece, MyBoardItemSquarePosition first) => piece switch
@@ -86,7 +89,7 @@ public static class BlockSquares
     ];
 
     /// <summary>None for a line that is too short or too long, or leads nowhere.</summary>
-    private static IReadOnlyList<MyBoardItemSquarePosition> Line(int x, int y, int length, BlockDirection direction)
+    private static IReadOnlyList<MyBoardItemSquarePosition> AddInTemplate(int x, int y, int length, BlockDirection direction)
     {
         if (length is < ShortestLine or > LongestLine || !Enum.IsDefined(direction)) return [];
         return [.. Enumerable.Range(0, length).Select(step => new MyBoardItemSquarePosition(x, y) + StepOf(direction) * step)];

@@ -9,21 +9,21 @@ public sealed class Vexo_FreeRewardWatchAdLogic : Row, IAdRewardProvider
     public const string ProgressKey = "wahtchaddData";
     private const int Watches = 5;
 
-    public TextButton WatchAdButton { get; }
+    public TextButton m_watchAdButton { get; }
 
-    public ProgressBar Bar { get; }
+    public ProgressBar ProgressImage { get; }
 
     private int Progress => Math.Clamp(ui.Game.SPrefs.GetInt(ProgressKey), 0, Watches - 1);
 
     private readonly Ui ui;
-    private readonly RewardList rewards;
-    private readonly RewardList finalReward;
+    private readonly RewardList m_rewards;
+    private readonly RewardList m_finalReward;
 
-    public Vexo_FreeRewardWatchAdLogic(Ui ui, RewardList rewards, RewardList finalReward) : base(Gap.Medium)
+    public Vexo_FreeRewardWatchAdLogic(Ui ui, RewardList m_rewards, RewardList m_finalReward) : base(Gap.Medium)
     {
-        (this.ui, this.rewards, this.finalReward) = (ui, rewards, finalReward);
-        Bar = Add(new ProgressBar(ui.Stage, 400));
-        WatchAdButton = Add(ui.Button(ui.Texts["FreeReward/Watch"], WatchAds, Tint.Green, width: 320, icon: "shop/WatchAd"));
+        (this.ui, this.m_rewards, this.m_finalReward) = (ui, m_rewards, m_finalReward);
+        ProgressImage = Add(new ProgressBar(ui.Stage, 400));
+        m_watchAdButton = Add(ui.Button(ui.Texts["FreeReward/Watch"], WatchAds, Tint.Green, width: 320, icon: "shop/WatchAd"));
         ShowProgress();
     }
 
@@ -36,10 +36,11 @@ public sealed class Vexo_FreeRewardWatchAdLogic : Row, IAdRewardProvider
     public void GiveAdWatchReward()
     {
         var next = (Progress + 1) % Watches;
-        var granted = ui.Game.Rewards.Claim(next == 0 ? finalReward : rewards, () => true, () => ui.Game.SPrefs.SetInt(ProgressKey, next));
+        var granted =
+            ui.Game.Rewards.Claim(next == 0 ? m_finalReward : m_rewards, () => true, () => ui.Game.SPrefs.SetInt(ProgressKey, next));
         ShowProgress();
         ui.Rewards.PlayRewardChestAnimation(granted);
     }
 
-    private void ShowProgress() => (Bar.Value, Bar.Text) = (Progress / (float)Watches, $"{Progress}/{Watches}");
+    private void ShowProgress() => (ProgressImage.Value, ProgressImage.Text) = (Progress / (float)Watches, $"{Progress}/{Watches}");
 }

@@ -6,7 +6,7 @@ namespace Dornapel.Game.UI;
 /// <summary>A puff where a press was of no use. A new one takes the place of the last.</summary>
 public sealed class ClickWrongParticle : Node
 {
-    private static readonly Burst Puff = new()
+    private static readonly Burst WrongParticle1 = new()
     {
         Pictures = ["effects/Smoke"],
         Count = 6,
@@ -17,7 +17,8 @@ public sealed class ClickWrongParticle : Node
         Opacity = 0.8f,
     };
 
-    private static readonly Burst Ring = new() { Pictures = ["effects/Ring"], Count = 1, Life = 0.35f, Size = 190, Growth = new(0.3f, 1) };
+    private static readonly Burst WrongParticle2 =
+        new() { Pictures = ["effects/Ring"], Count = 1, Life = 0.35f, Size = 190, Growth = new(0.3f, 1) };
 
     private readonly Particles particles;
 
@@ -26,7 +27,7 @@ public sealed class ClickWrongParticle : Node
     public void PlayWrongParticleOnBlock(float x, float y, bool withRing = false)
     {
         particles.Clear();
-        particles.Play(Puff, x, y);
-        if (withRing) particles.Play(Ring, x, y);
+        particles.Play(WrongParticle1, x, y);
+        if (withRing) particles.Play(WrongParticle2, x, y);
     }
 }

@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.UI;
 
 /// <summary>A flip-book: one sprite shows several pictures in turn.</summary>
-public sealed class FramesScript(Sprite sprite, IReadOnlyList<Picture> frames, double secondsAFrame)
+public sealed class FramesScript(Sprite targetImage, IReadOnlyList<Picture> frameAnimationSprites, double secondsAFrame)
 {
     public bool IsLoopingAnimation { get; init; } = true;
 
@@ -15,9 +15,9 @@ public sealed class FramesScript(Sprite sprite, IReadOnlyList<Picture> frames, d
     public void PlayFrameAnimation()
     {
         StopFrameAnimation();
-        if (frames.Count == 0 || secondsAFrame <= 0) return;
-        playing = sprite.Begin();
-        foreach (var frame in frames) playing.Then(() => sprite.Picture = frame).Wait(secondsAFrame);
+        if (frameAnimationSprites.Count == 0 || secondsAFrame <= 0) return;
+        playing = targetImage.Begin();
+        foreach (var frame in frameAnimationSprites) playing.Then(() => targetImage.Picture = frame).Wait(secondsAFrame);
         if (IsLoopingAnimation) playing.Loop();
     }
 

@@ -13,7 +13,7 @@ public sealed class ImageShineController : Node
     public ImageShineController(Ui ui, Vector2 size, float corner, double duration = 0.55, double duration2 = 0.7)
     {
         (Size, Corner, Anchor, Clips, Floats, Clock) = (size, corner, new(0.5f), true, true, ui.Stage.Clocks.Real);
-        var (start, end) = (-size.Y, size.X + size.Y);
+        var (start, xPos) = (-size.Y, size.X + size.Y);
         var round = Math.Max(duration, duration2) + Pause;
         Sweep(width: 0.3f, duration);
         Sweep(width: 0.12f, duration2);
@@ -22,7 +22,7 @@ public sealed class ImageShineController : Node
         {
             var streak = new Column(Gap.None) { Size = new(size.Y * width, size.Y * 1.5f), Fill = Colour.White.Fade(0.45f), Turn = -24 };
             Add(streak).MoveTo(start, size.Y / 2, 0)
-                .Then().MoveTo(end, size.Y / 2, seconds, AutoEase.SineInOut).Wait(round - seconds).Loop();
+                .Then().MoveTo(xPos, size.Y / 2, seconds, AutoEase.SineInOut).Wait(round - seconds).Loop();
         }
     }
 }

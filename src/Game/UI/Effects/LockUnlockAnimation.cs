@@ -6,38 +6,38 @@ namespace Dornapel.Game.UI;
 /// <summary>A padlock that can spring open and fall away.</summary>
 public sealed class LockUnlockAnimation : Node
 {
-    private readonly Sprite locked;
-    private readonly Node open;
-    private readonly Node padlock;
-    private readonly ClickParticlePlayer sparks;
+    private readonly Sprite lockImage;
+    private readonly Node unlockImage;
+    private readonly Node rootObject;
+    private readonly ClickParticlePlayer unlockParticle;
     private Motion? motion;
 
     public LockUnlockAnimation(Ui ui, float size = 160)
     {
         Size = new(size);
-        padlock = Add(new Node { Anchor = new(0.5f) });
-        open = padlock.Add(new Node { Opacity = 0 });
-        open.Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = 2 * Size });
-        open.Add(new Sprite(ui.Art["ui/LockOpen"]) { Size = Size });
-        locked = padlock.Add(new Sprite(ui.Art["ui/Lock"]) { Size = Size });
-        sparks = Add(new ClickParticlePlayer(ui) { Anchor = new(0.5f) });
+        rootObject = Add(new Node { Anchor = new(0.5f) });
+        unlockImage = rootObject.Add(new Node { Opacity = 0 });
+        unlockImage.Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = 2 * Size });
+        unlockImage.Add(new Sprite(ui.Art["ui/LockOpen"]) { Size = Size });
+        lockImage = rootObject.Add(new Sprite(ui.Art["ui/Lock"]) { Size = Size });
+        unlockParticle = Add(new ClickParticlePlayer(ui) { Anchor = new(0.5f) });
     }
 
-    public void PerformLockAnimation(Action? callback = null)
+    public void PurformLockAnimation(Action? callback = null)
     {
         Show();
-        padlock.MoveTo(0, 0, 0).TurnTo(0, 0);
-        open.FadeOut(0.5);
-        motion = locked.FadeIn(0.5).Then(() => callback?.Invoke());
+        rootObject.MoveTo(0, 0, 0).TurnTo(0, 0);
+        unlockImage.FadeOut(0.5);
+        motion = lockImage.FadeIn(0.5).Then(() => callback?.Invoke());
     }
 
     public void PerformUnlockAnimation(Action? callback = null)
     {
         Show();
-        sparks.PlayclickParticleSystem();
-        padlock.Begin().Shake(10, 0.5).Wait(0.4).MoveTo(0, Height, 0.6, AutoEase.BackIn).TurnTo(-25, 0.6, AutoEase.QuadIn);
-        locked.FadeOut(1);
-        motion = open.FadeIn(1).Then().FadeOut(0.5).Wait(0.5).Then(() =>
+        unlockParticle.PlayclickParticleSystem();
+        rootObject.Begin().Shake(10, 0.5).Wait(0.4).MoveTo(0, Height, 0.6, AutoEase.BackIn).TurnTo(-25, 0.6, AutoEase.QuadIn);
+        lockImage.FadeOut(1);
+        motion = unlockImage.FadeIn(1).Then().FadeOut(0.5).Wait(0.5).Then(() =>
         {
             IsVisible = false;
             callback?.Invoke();

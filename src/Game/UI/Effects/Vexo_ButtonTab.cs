@@ -9,21 +9,21 @@ public sealed class Vexo_ButtonTab
     /// <summary>The number of the chosen tab, or -1; also when it was chosen already.</summary>
     public event Action<int>? OnSelectButton;
 
-    private readonly List<(Button Unselected, Node Selected)> tabs;
+    private readonly List<(Button Unselected, Node Selected)> allSelectionButtons;
 
-    public Vexo_ButtonTab(params IEnumerable<(Button Unselected, Node Selected)> tabs)
+    public Vexo_ButtonTab(params IEnumerable<(Button Unselected, Node Selected)> allSelectionButtons)
     {
-        this.tabs = [.. tabs];
-        foreach (var (button, _) in this.tabs) button.Pressed += () => OnSelection(button);
+        this.allSelectionButtons = [.. allSelectionButtons];
+        foreach (var (button, _) in this.allSelectionButtons) button.Pressed += () => OnSelection(button);
         ResetTabsToDefault();
     }
 
     public void OnSelection(Button? button)
     {
-        foreach (var (unselected, selected) in tabs)
-            (selected.IsVisible, unselected.IsVisible) = (unselected == button, unselected != button);
-        OnSelectButton?.Invoke(tabs.FindIndex(tab => tab.Unselected == button));
+        foreach (var (buttonUnSelected, buttonSelected) in allSelectionButtons)
+            (buttonSelected.IsVisible, buttonUnSelected.IsVisible) = (buttonUnSelected == button, buttonUnSelected != button);
+        OnSelectButton?.Invoke(allSelectionButtons.FindIndex(tab => tab.Unselected == button));
     }
 
-    public void ResetTabsToDefault() => OnSelection(tabs.FirstOrDefault().Unselected);
+    public void ResetTabsToDefault() => OnSelection(allSelectionButtons.FirstOrDefault().Unselected);
 }

@@ -9,7 +9,7 @@ namespace Dornapel.Game.UI;
 public sealed class Vexo_TestAnimate : Row
 {
     private const float ScaleValue = 2;
-    private const double Overshoot = 3;
+    private const double EaseoverShoot = 3;
 
     public double Duration { get; init; } = 0.5;
 
@@ -35,5 +35,5 @@ public sealed class Vexo_TestAnimate : Row
         for (var i = 0; i < letters.Count; i++) letters[i].Shrink(0, 0).Wait(i * LetterGap).Grow(ScaleValue, Duration, Spring);
     }
 
-    private static double Spring(double t) => 1 + (t - 1) * (t - 1) * ((Overshoot + 1) * (t - 1) + Overshoot);
+    private static double Spring(double t) => 1 + (t - 1) * (t - 1) * ((EaseoverShoot + 1) * (t - 1) + EaseoverShoot);
 }

@@ -24,8 +24,8 @@ public sealed class Bubble : Control
     public bool IsIn => showing is { HasEnded: false };
 
     private readonly Ui ui;
-    private readonly Column box;
-    private readonly Sprite tail;
+    private readonly Column popupBoxRect;
+    private readonly Sprite boxPointerArrow;
     private Life? showing;
     private Motion? motion;
     private double closesFrom;
@@ -34,7 +34,7 @@ public sealed class Bubble : Control
     {
         this.ui = ui;
         (Name, IsVisible, Order) = ("Bubble", false, 1);
-        box = Add(new Column(Gap.Small)
+        popupBoxRect = Add(new Column(Gap.Small)
         {
             Ground = ui.Art["ui/BubbleBox"],
             Padding = new(Gap.Large, Gap.Medium),
@@ -42,8 +42,8 @@ public sealed class Bubble : Control
             Widest = Widest,
             Pivot = default,
         });
-        tail = Add(new Sprite(ui.Art["ui/BubbleBoxTail"]));
-        tail.Pivot = new(0.5f, TailOverlap / tail.Height);
+        boxPointerArrow = Add(new Sprite(ui.Art["ui/BubbleBoxTail"]));
+        boxPointerArrow.Pivot = new(0.5f, TailOverlap / boxPointerArrow.Height);
         ui.Input.Touched += place =>
         {
             // A button in it is left to finish its press.
@@ -60,7 +60,7 @@ public sealed class Bubble : Control
         BubbleEntrance entrance = BubbleEntrance.Pop)
     {
         showing?.End();
-        box.Refill(content);
+        popupBoxRect.Refill(content);
         (showing, closesFrom, IsVisible, IsSolid) = (new(Life), Clock.Now + armedAfter, true, true);
         Stretch = entrance switch { BubbleEntrance.Note => new(0.6f), BubbleEntrance.Unfold => new(1, 0.2f), _ => default };
         motion?.Stop();
@@ -75,8 +75,8 @@ public sealed class Bubble : Control
     }
 
     /// <summary>Says a few words about an element: why it is locked, what it is.</summary>
-    public void ShowMessageAt(Words message, Node target) =>
-        Show(new Label(ui.Stage.Lettering, message, TypeSize.Body) { Colour = Ink.Cocoa }, target, entrance: BubbleEntrance.Note);
+    public void ShowMessageAt(Words messageString, Node target) =>
+        Show(new Label(ui.Stage.Lettering, messageString, TypeSize.Body) { Colour = Ink.Cocoa }, target, entrance: BubbleEntrance.Note);
 
     public void HidePopUp()
     {
@@ -87,7 +87,7 @@ public sealed class Bubble : Control
         motion = Shrink(0, 0.2).Then(() =>
         {
             IsVisible = false;
-            box.Refill();
+            popupBoxRect.Refill();
         });
     }
 
@@ -114,14 +114,14 @@ public sealed class Bubble : Control
         var middle = target.ToSurface(target.Size / 2);
         var reach = Vector2.Abs(target.ToSurface(target.Size) - middle);
         var away = Vector2.Dot(middle, axis) <= Vector2.Dot(surface / 2, axis) ? axis : -axis;
-        Size = box.Size;
+        Size = popupBoxRect.Size;
 
         var wanted = middle + away * (reach + new Vector2(TailLength) + Size / 2) - Size / 2;
         var corner = Vector2.Max(new(SafeEdge), Vector2.Min(wanted, surface - Size - new Vector2(SafeEdge)));
         var along = Vector2.Clamp(middle - corner, new(TailFromCorner), Size - new Vector2(TailFromCorner));
-        tail.Place = across * along + axis * (Size - away * Size) / 2;
-        tail.Turn = away switch { { Y: > 0 } => 180, { X: > 0 } => 270, { X: < 0 } => 90, _ => 0 };
-        var tip = tail.Place - away * TailLength;
+        boxPointerArrow.Place = across * along + axis * (Size - away * Size) / 2;
+        boxPointerArrow.Turn = away switch { { Y: > 0 } => 180, { X: > 0 } => 270, { X: < 0 } => 90, _ => 0 };
+        var tip = boxPointerArrow.Place - away * TailLength;
         (Pivot, Place) = (tip / Size, corner + tip);
     }
 }

@@ -9,11 +9,11 @@ public sealed class LoaderController(Ui ui)
     public const double AutoOffTimeInSeconds = 10;
     private const double FadeTime = 0.15;
 
-    public bool IsActive => shown is not null;
+    public bool IsActive => loadingObj is not null;
 
-    private (Dim Cover, BusySign Sign, Hold Hold)? shown;
+    private (Dim Cover, BusySign Sign, Hold Hold)? loadingObj;
     private Moment? autoOff;
-    private Words? text;
+    private Words? loadingString;
 
     public void On() => OnForSomeTime(AutoOffTimeInSeconds);
 
@@ -24,24 +24,24 @@ public sealed class LoaderController(Ui ui)
         autoOff = ui.Stage.Clocks.Real.After(seconds, Off, ui.CoverLayer.Life);
         if (IsActive) return;
         var cover = ui.CoverLayer.Add(new Dim { Opacity = 0, Order = 1 });
-        shown = (cover, cover.Add(new BusySign(ui, Colour.Of("#2a0a30"))), ui.Block("Loader", cover.Life));
+        loadingObj = (cover, cover.Add(new BusySign(ui, Colour.Of("#2a0a30"))), ui.Block("Loader", cover.Life));
         cover.FadeIn(FadeTime);
-        if (text is not null) SetDynamicText(text);
+        if (loadingString is not null) SetDynamicText(loadingString);
     }
 
     /// <summary>Says what is under way, from now or from the next <see cref="On"/> until <see cref="Off"/>.</summary>
     public void SetDynamicText(Words words)
     {
-        text = words;
-        shown?.Sign.Caption.Words = words;
+        loadingString = words;
+        loadingObj?.Sign.Caption.Words = words;
     }
 
     public void Off()
     {
-        text = null;
+        loadingString = null;
         autoOff?.Cancel();
-        if (shown is not var (cover, _, hold)) return;
-        shown = null;
+        if (loadingObj is not var (cover, _, hold)) return;
+        loadingObj = null;
         hold.Release();
         cover.FadeOut(FadeTime).Then(cover.Remove);
     }

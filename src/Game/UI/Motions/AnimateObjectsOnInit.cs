@@ -10,13 +10,13 @@ public static class AnimateObjectsOnInit
     private static readonly (float, double)[] ScaleSequence = [(1.15f, 0.3), (0.98f, 0.29), (1.02f, 0.28), (1, 0.2)];
 
     /// <returns>The seconds until the last one stands still.</returns>
-    public static double AnimatePanelObjects(IEnumerable<Node> objects, Easer? ease = null)
+    public static double AnimatePanelObjects(IEnumerable<Node> panelObjectsForAnimation, Easer? customEase = null)
     {
         var (start, end) = (0.0, 0.0);
-        foreach (var node in objects)
+        foreach (var node in panelObjectsForAnimation)
         {
             node.Scale = 0;
-            end = node.Begin().Wait(start).GrowThrough(ScaleSequence, ease).Length;
+            end = node.Begin().Wait(start).GrowThrough(ScaleSequence, customEase).Length;
             start += NextWaitTime;
         }
         return end;

@@ -10,7 +10,7 @@ public static class BlocksGlowHintShine
     private const double Swing = Strongest / 1.2;
 
     /// <returns>Finish it to end the shine early.</returns>
-    public static Motion StartShine(this Sprite sprite)
+    public static Motion StartAnimation(this Sprite sprite)
     {
         var before = sprite.Tint;
         return sprite.Begin()

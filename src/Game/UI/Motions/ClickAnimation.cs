@@ -25,15 +25,16 @@ public static class ClickAnimation
         [(1.4f, 0.1), (0.85f, 0.1), (1, 0.1)],
     ];
 
-    public static NodeMotion DoClickAnimation(this Node node, Sizes size = Sizes.Default) => node.Begin().GrowThrough(Steps[(int)size]);
+    public static NodeMotion DoClickAnimation(this Node node, Sizes selectSize = Sizes.Default) =>
+        node.Begin().GrowThrough(Steps[(int)selectSize]);
 
-    public static NodeMotion DoClickWithParticle(this Node node, ClickParticlePlayer particles, Sizes size = Sizes.Default)
+    public static NodeMotion DoClickWithParticle(this Node node, ClickParticlePlayer particles, Sizes selectSize = Sizes.Default)
     {
         particles.PlayclickParticleSystem();
-        return node.DoClickAnimation(size);
+        return node.DoClickAnimation(selectSize);
     }
 
     /// <summary>Lets a node bump whenever a button is pressed: the button itself, or another.</summary>
-    public static void BumpWith(this Node node, Button button, Sizes size = Sizes.Default) =>
-        button.Pressed += () => node.DoClickAnimation(size);
+    public static void BumpWith(this Node node, Button clickToListenOnButton, Sizes selectSize = Sizes.Default) =>
+        clickToListenOnButton.Pressed += () => node.DoClickAnimation(selectSize);
 }

@@ -39,23 +39,23 @@ public static class NewButtonClickEffectScript
     ];
 
     /// <summary>Lets a button bounce whenever it is used, and notes in the log who listens to it.</summary>
-    /// <param name="bouncing">What bounces in place of the button.</param>
+    /// <param name="animatableObject">What bounces in place of the button.</param>
     public static T WithClickEffect<T>(
-        this T button, Ui ui, ClickEffectType shape = ClickEffectType.ClickEffect2, ClickDetectType when = ClickDetectType.OnClick,
-        Node? bouncing = null) where T : Button
+        this T button, Ui ui, ClickEffectType choosenClickEffectType = ClickEffectType.ClickEffect2,
+        ClickDetectType when = ClickDetectType.OnClick, Node? animatableObject = null) where T : Button
     {
         if (when == ClickDetectType.OnPointerDown) button.Touched += Bounce;
         if (when == ClickDetectType.OnClick) button.Pressed += Bounce;
         button.Pressed += () => ui.Stage.Log.Debug($"{button} is heard by {string.Join(", ", button.Listeners)}");
         return button;
 
-        void Bounce() => (bouncing ?? button).DirectPlayClickEffect(ui, shape);
+        void Bounce() => (animatableObject ?? button).DirectPlayClickEffect(ui, choosenClickEffectType);
     }
 
     /// <summary>Bounces now, also while the play stands still.</summary>
-    public static Motion DirectPlayClickEffect(this Node node, Ui ui, ClickEffectType shape)
+    public static Motion DirectPlayClickEffect(this Node node, Ui ui, ClickEffectType choosenClickEffectType)
     {
-        var (first, second, step, back) = Shapes[(int)shape];
+        var (first, second, step, back) = Shapes[(int)choosenClickEffectType];
         return node.Begin(ui.Stage.Clocks.Real)
             .StretchTo(first.X, first.Y, step).Then().StretchTo(second.X, second.Y, step).Then().Grow(1, back);
     }

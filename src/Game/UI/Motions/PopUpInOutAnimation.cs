@@ -6,9 +6,9 @@ namespace Dornapel.Game.UI;
 /// <summary>Lets a part of a screen grow in and shrink away by curves of its own, with its children and the dark behind it.</summary>
 public sealed class PopUpInOutAnimation(Node node)
 {
-    public float StartScale { get; init; }
+    public float PoUpStartScale { get; init; }
 
-    public float EndScale { get; init; } = 1;
+    public float PopUpEndScale { get; init; } = 1;
 
     public Easer PopUpAnimatonInCurve { get; init; } = AutoEase.BackOut;
     public Easer PopUpAnimatonOutCurve { get; init; } = AutoEase.QuadIn;
@@ -18,7 +18,7 @@ public sealed class PopUpInOutAnimation(Node node)
     public double OutSpeed { get; init; } = 0.16;
 
     /// <summary>Fades in and out with it.</summary>
-    public Node? Background { get; init; }
+    public Node? BackgroundBlackImage { get; init; }
 
     /// <summary>They come one after the other, and leave last first.</summary>
     public IReadOnlyList<PopUpInOutAnimation> SubChilds { get; init; } = [];
@@ -44,10 +44,10 @@ public sealed class PopUpInOutAnimation(Node node)
     private void AnimateIn(double wait, Action? callback)
     {
         motion?.Stop();
-        (node.IsVisible, node.Scale) = (true, wait > 0 ? 0 : StartScale);
-        Background?.OnPlayImageFadeAnimation(0, 1, InSpeed);
-        motion = node.Begin().Wait(wait).Grow(StartScale, 0)
-            .Then().Grow(EndScale, InSpeed, PopUpAnimatonInCurve).Then(() => callback?.Invoke());
+        (node.IsVisible, node.Scale) = (true, wait > 0 ? 0 : PoUpStartScale);
+        BackgroundBlackImage?.OnPlayImageFadeAnimation(0, 1, InSpeed);
+        motion = node.Begin().Wait(wait).Grow(PoUpStartScale, 0)
+            .Then().Grow(PopUpEndScale, InSpeed, PopUpAnimatonInCurve).Then(() => callback?.Invoke());
         for (var i = 0; i < SubChilds.Count; i++) SubChilds[i].AnimateIn(wait + Clock.Frame + (i + 1) * ChildOnDelay, null);
     }
 
@@ -55,8 +55,8 @@ public sealed class PopUpInOutAnimation(Node node)
     {
         if (!node.IsVisible) return;
         motion?.Stop();
-        Background?.Begin().Wait(wait).FadeOut(OutSpeed);
-        motion = node.Begin().Wait(wait).Shrink(StartScale, OutSpeed, PopUpAnimatonOutCurve).Then(() =>
+        BackgroundBlackImage?.Begin().Wait(wait).FadeOut(OutSpeed);
+        motion = node.Begin().Wait(wait).Shrink(PoUpStartScale, OutSpeed, PopUpAnimatonOutCurve).Then(() =>
         {
             node.IsVisible = !hides;
             callback?.Invoke();

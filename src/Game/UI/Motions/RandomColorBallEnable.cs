@@ -7,10 +7,10 @@ namespace Dornapel.Game.UI;
 public static class RandomColorBallEnable
 {
     /// <summary>Every second piece looks the other way.</summary>
-    /// <param name="top">What lies on the piece, and is kept in front of it.</param>
-    public static void MirrorAtRandom(this Node piece, Dice dice, Node? top = null)
+    /// <param name="topImage">What lies on the piece, and is kept in front of it.</param>
+    public static void MirrorAtRandom(this Node superRenderer, Dice dice, Node? topImage = null)
     {
-        top?.Order = piece.Order + 2;
-        if (dice.Next() < 0.5f) piece.Stretch = piece.Stretch with { X = -piece.Stretch.X };
+        topImage?.Order = superRenderer.Order + 2;
+        if (dice.Next() < 0.5f) superRenderer.Stretch = superRenderer.Stretch with { X = -superRenderer.Stretch.X };
     }
 }

@@ -7,7 +7,7 @@ namespace Dornapel.Game.UI;
 public static class RowMotions
 {
     /// <summary>The rows that are seen rise and fade in, one after the other.</summary>
-    public static void RiseIn<TRow, TItem>(this LongList<TRow, TItem> list) where TRow : Node
+    public static void RiseIn<TRow, TItem>(this Vexo_VerticleRecyclableScrollView<TRow, TItem> list) where TRow : Node
     {
         _ = list.Parent?.Size;
         foreach (var (number, (_, row)) in list.Shown.Index())

@@ -8,9 +8,10 @@ public static class Vexo_ImageFadeInAnimation
     private const double FadeInTime = 0.8;
 
     /// <param name="fadeTime">Below 0: the usual time.</param>
-    public static NodeMotion OnPlayImageFadeAnimation(this Node image, float from, float to, double fadeTime = -1, Action? callback = null)
+    public static NodeMotion OnPlayImageFadeAnimation(
+        this Node targetImage, float startAlpha, float endAlpha, double fadeTime = -1, Action? callback = null)
     {
-        image.Opacity = from;
-        return image.FadeTo(to, fadeTime < 0 ? FadeInTime : fadeTime).Then(() => callback?.Invoke());
+        targetImage.Opacity = startAlpha;
+        return targetImage.FadeTo(endAlpha, fadeTime < 0 ? FadeInTime : fadeTime).Then(() => callback?.Invoke());
     }
 }

@@ -11,27 +11,27 @@ public static class Vexo_ObjectsPopInUIAnimation
     private const float MaxScale = 1.1f;
 
     /// <param name="owner">The callback comes as long as this lives, whatever happens to the objects; without any, at once.</param>
-    public static Motion OnPlayObjectsPopInAnimation(this Node owner, IReadOnlyList<Node> objects, Action? callback = null)
+    public static Motion OnPlayObjectsPopInAnimation(this Node owner, IReadOnlyList<Node> objectLists, Action? callback = null)
     {
-        OnResetOnlyPopInAnimation(objects);
-        return owner.OnPlayOnlyPopInAnimation(objects, callback);
+        OnResetOnlyPopInAnimation(objectLists);
+        return owner.OnPlayOnlyPopInAnimation(objectLists, callback);
     }
 
     /// <summary>The same, from the sizes that they have now.</summary>
-    public static Motion OnPlayOnlyPopInAnimation(this Node owner, IReadOnlyList<Node> objects, Action? callback = null)
+    public static Motion OnPlayOnlyPopInAnimation(this Node owner, IReadOnlyList<Node> objectLists, Action? callback = null)
     {
         var end = 0.0;
-        for (var i = 0; i < objects.Count; i++)
+        for (var i = 0; i < objectLists.Count; i++)
         {
-            var start = objects[i].Begin().Wait(i * DelayBetweenTwoObjects);
+            var start = objectLists[i].Begin().Wait(i * DelayBetweenTwoObjects);
             end = start.GrowThrough([(MaxScale, ObjectAnimationInTime), (1, ObjectAnimationInTime)]).Length;
         }
         return owner.Begin().Wait(end).Then(() => callback?.Invoke());
     }
 
-    public static void OnResetOnlyPopInAnimation(IEnumerable<Node> objects)
+    public static void OnResetOnlyPopInAnimation(IEnumerable<Node> objectLists)
     {
         // As a motion, so that it takes over from whatever still changes their size.
-        foreach (var node in objects) node.Shrink(0, 0);
+        foreach (var node in objectLists) node.Shrink(0, 0);
     }
 }

@@ -19,22 +19,22 @@ public static class Vexo_RotateAround
     }
 
     /// <summary>Turns a node on and on, counter-clockwise, from where it stands.</summary>
-    public static Motion Rotate(this Node node, float degreesASecond = 100, RotationAxis axis = RotationAxis.Z)
+    public static Motion Rotate(this Node node, float rotationSpeed = 100, RotationAxis axis = RotationAxis.Z)
     {
-        if (degreesASecond == 0) return node.Begin();
+        if (rotationSpeed == 0) return node.Begin();
         var (turn, stretch) = (node.Turn, node.Stretch);
-        return node.Begin().Change(360 / Math.Abs(degreesASecond), t =>
+        return node.Begin().Change(360 / Math.Abs(rotationSpeed), t =>
         {
             var seen = (float)Math.Cos(t * Math.Tau);
-            if (axis == RotationAxis.Z) node.Turn = turn + 360 * (float)t * Math.Sign(degreesASecond);
+            if (axis == RotationAxis.Z) node.Turn = turn + 360 * (float)t * Math.Sign(rotationSpeed);
             else node.Stretch = axis == RotationAxis.X ? stretch with { Y = stretch.Y * seen } : stretch with { X = stretch.X * seen };
         }, AutoEase.Linear).Loop();
     }
 
     /// <summary>One whole turn: the arrows of a button that fetches something anew.</summary>
-    public static Motion TurnOnce(this Node icon)
+    public static Motion OnRerollIconClicked(this Node rerollIcon)
     {
-        icon.Turn = 0;
-        return icon.TurnTo(360, 0.6, AutoEase.Linear);
+        rerollIcon.Turn = 0;
+        return rerollIcon.TurnTo(360, 0.6, AutoEase.Linear);
     }
 }

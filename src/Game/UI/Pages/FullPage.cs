@@ -21,8 +21,8 @@ public class FullPage : Popup
     /// <inheritdoc cref="Page(Ui, Words, Theme?, string?)"/>
     public FullPage(Ui ui, Words title, Theme? theme = null, string? head = null) : base(ui)
     {
-        (Animation, AnimationDuration) = (SelectPopupAnimation.Fade, 0.18);
-        Dark.IsVisible = false;
+        (PopupAnim, AnimationDuration) = (SelectPopupAnimation.Fade, 0.18);
+        BlackBG.IsVisible = false;
         Page = Body.Add(new Page(ui, title, theme, head));
         Cross = Body.Add(ui.CloseButton(Close));
         (Cross.Place, Cross.Order) = (new(Stage.Width - Inward, Inward), 1);
@@ -38,11 +38,11 @@ public class FullPage : Popup
         return help;
     }
 
-    protected override void Back() => Cross.Press();
+    protected override void OnTryClose() => Cross.Press();
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         if (Page.Ribbon is { } ribbon)
         {
             ribbon.Scale = 0.6f;

@@ -62,7 +62,7 @@ public class HelpPage : BaseHintUIView
         };
     }
 
-    protected override double PlayEntrance()
+    protected override double OnPlayObjectsPopInAnimations()
     {
         foreach (var (number, part) in Body.Children.OrderByDescending(part => part.Order).Index())
         {

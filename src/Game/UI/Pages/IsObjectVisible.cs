@@ -18,23 +18,23 @@ public sealed class IsObjectVisible
     public bool IsCurrentViewVisible { get; private set; }
 
     private readonly Ui ui;
-    private readonly Node page;
+    private readonly Node tabCanvas;
     private Node? related;
     private Routine? check;
     private bool isCovered;
 
-    public IsObjectVisible(Ui ui, Node page)
+    public IsObjectVisible(Ui ui, Node tabCanvas)
     {
-        (this.ui, this.page, IsCurrentViewVisible) = (ui, page, page.IsVisible);
-        ui.Game.Vexo_GameDelegates.OnFullScreenUIOpen.Listen(() => Cover(true), page.Life);
-        ui.Game.Vexo_GameDelegates.OnFullScreenUIClose.Listen(() => Cover(false), page.Life);
+        (this.ui, this.tabCanvas, IsCurrentViewVisible) = (ui, tabCanvas, tabCanvas.IsVisible);
+        ui.Game.Vexo_GameDelegates.OnFullScreenUIOpen.Listen(() => Cover(true), tabCanvas.Life);
+        ui.Game.Vexo_GameDelegates.OnFullScreenUIClose.Listen(() => Cover(false), tabCanvas.Life);
     }
 
     /// <summary>Looks in every frame from now on: for the time in which the strip slides.</summary>
     public void StartCheck()
     {
         StopCheck();
-        check = ui.Stage.Clocks.Real.Run(Again(), page.Life);
+        check = ui.Stage.Clocks.Real.Run(Again(), tabCanvas.Life);
 
         IEnumerable<Wait> Again()
         {
@@ -55,7 +55,7 @@ public sealed class IsObjectVisible
         OnTabStatusChange();
     }
 
-    public bool IsVisible() => page.ToSurface(page.Size / 2).X / Stage.Width is >= minValueForLeft and <= minValueForRight;
+    public bool IsVisible() => tabCanvas.ToSurface(tabCanvas.Size / 2).X / Stage.Width is >= minValueForLeft and <= minValueForRight;
 
     /// <summary>Something elsewhere that comes and goes with the page.</summary>
     public void SetRelatedObject(Node node) => related = node;
@@ -71,8 +71,8 @@ public sealed class IsObjectVisible
     private void OnTabStatusChange()
     {
         var isSeen = IsCurrentViewVisible && !isCovered;
-        if (isSeen == page.IsVisible) return;
-        page.IsVisible = isSeen;
+        if (isSeen == tabCanvas.IsVisible) return;
+        tabCanvas.IsVisible = isSeen;
         (isSeen ? onVisible : onInvisible)?.Invoke();
         related?.IsVisible = isSeen;
     }

@@ -16,7 +16,7 @@ public sealed class RankedList<T> : Column
     public Node? Empty { get => List.Empty; set => List.Empty = value; }
 
     /// <summary>Its items are the numbers of the rows.</summary>
-    public LongList<Column, int> List { get; }
+    public Vexo_VerticleRecyclableScrollView<Column, int> List { get; }
 
     /// <summary>The own row at the edge; not seen while the true one is.</summary>
     public RankRow Pinned { get; }
@@ -34,7 +34,8 @@ public sealed class RankedList<T> : Column
     {
         (this.ui, this.fill, this.rowHeight) = (ui, fill, rowHeight);
         (Ground, Padding, FillsWidth, FillsHeight) = (ui.Art[theme.Well], new(Gap.Small, Gap.Small, Gap.Small, Gap.Tiny), true, true);
-        List = Add(new LongList<Column, int>(Gap.Tiny, () => new(Gap.Tiny), Dress) { Padding = new(Gap.Tiny / 2, Gap.Tiny) });
+        List = Add(new Vexo_VerticleRecyclableScrollView<Column, int>(Gap.Tiny, () => new(Gap.Tiny), Dress)
+        { Padding = new(Gap.Tiny / 2, Gap.Tiny) });
         Pinned = List.Add(new RankRow(ui, rowHeight) { IsVisible = false });
         List.Laid += Pin;
         Pinned.Pressed += () => List.ScrollTo(own < 0 ? List.End : List.TopOf(own) - (List.Height - rowHeight) / 2);

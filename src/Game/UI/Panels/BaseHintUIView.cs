@@ -20,13 +20,13 @@ public abstract class BaseHintUIView : Popup
 
     protected BaseHintUIView(Ui ui) : base(ui)
     {
-        Animation = SelectPopupAnimation.None;
-        (Dark.Colour, Body.IsVisible) = (Colour.Of("#1c0620"), false);
+        PopupAnim = SelectPopupAnimation.None;
+        (BlackBG.Colour, Body.IsVisible) = (Colour.Of("#1c0620"), false);
         ContinueButton = Add(new TouchAreaDetector { Name = "Continue", Size = Size, Pivot = default, IsEnabled = false, IsMain = true });
         ContinueButton.Pressed += Close;
         // The page behind often has a button of its own down here, whose words would run into the invitation.
         foot = ContinueButton.Add(new Dim { Size = new(Stage.Width, 190), Anchor = new(0, 1), Pivot = new(0, 1), Opacity = 0 });
-        foot.Colour = Dark.Colour;
+        foot.Colour = BlackBG.Colour;
         invitation = ContinueButton.Add(new Heading(Stage.Lettering, ui.Texts["Hint/Continue"], TypeSize.Large, Colour.Of("#4a1a8a"))
         {
             Anchor = new(0.5f, 1),
@@ -36,21 +36,21 @@ public abstract class BaseHintUIView : Popup
     }
 
     /// <summary>Brings in what the body holds, and says how many seconds that takes.</summary>
-    protected virtual double PlayEntrance() => AnimateObjectsOnInit.AnimatePanelObjects(Body.Children);
+    protected virtual double OnPlayObjectsPopInAnimations() => AnimateObjectsOnInit.AnimatePanelObjects(Body.Children);
 
-    protected sealed override void ComeIn()
+    protected sealed override void InAnimation()
     {
         Stage.Prepare(Body);
-        Dark.OnPlayImageFadeAnimation(0, Darkness).Wait(Pause).Then(() =>
+        BlackBG.OnPlayImageFadeAnimation(0, Darkness).Wait(Pause).Then(() =>
         {
             Body.IsVisible = true;
-            Clock.After(PlayEntrance(), Invite, Life);
+            Clock.After(OnPlayObjectsPopInAnimations(), OnSequenceOver_PanelOn, Life);
         });
     }
 
-    protected override void Back() => ContinueButton.Press();
+    protected override void OnTryClose() => ContinueButton.Press();
 
-    private void Invite()
+    private void OnSequenceOver_PanelOn()
     {
         (ContinueButton.IsEnabled, invitation.IsVisible) = (true, true);
         foot.FadeTo(Darkness, Pause);

@@ -71,11 +71,11 @@ public class Dialog : Popup
     /// <summary>A question mark in the corner across from the cross.</summary>
     public Button AddHelp(Action open) => Pin(Ui.RoundButton("Help", "ui/Help", open), 0, 26, 24);
 
-    protected override void Back() => (Cross ?? MainButtonIn(Body))?.Press();
+    protected override void OnTryClose() => (Cross ?? MainButtonIn(Body))?.Press();
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         if (figure is not null) Rise(figure);
         PopInParts();
     }

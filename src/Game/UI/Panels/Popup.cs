@@ -25,7 +25,7 @@ public abstract class Popup : Control
     /// <summary>It is closed, and its body can still be seen leaving.</summary>
     public bool IsClosing { get; private set; }
 
-    public SelectPopupAnimation Animation { get; init; } = SelectPopupAnimation.Pop;
+    public SelectPopupAnimation PopupAnim { get; init; } = SelectPopupAnimation.Pop;
 
     /// <summary>How long a fade or a slide takes.</summary>
     public double AnimationDuration { get; init; } = 0.4;
@@ -37,7 +37,7 @@ public abstract class Popup : Control
     public bool PausesPlay { get; set; }
 
     /// <summary>An advertisement may follow once it has left.</summary>
-    public bool TriesInterstitial { get; init; }
+    public bool IsIntertialPlayOnClosePopup { get; init; }
 
     /// <summary>It stays when the scene changes behind it.</summary>
     public bool OutlastsScenes { get; init; }
@@ -52,16 +52,16 @@ public abstract class Popup : Control
     protected Texts Texts => Ui.Texts;
 
     /// <summary>The dark behind it. It can get another colour, or be made invisible.</summary>
-    protected Dim Dark { get; }
+    protected Dim BlackBG { get; }
 
-    /// <summary>Something else is heard when it comes and goes.</summary>
-    protected bool IsSilent { get; init; }
+    /// <summary>Off where something else is heard when it comes and goes.</summary>
+    protected bool PlayPopUpSound { get; init; } = true;
 
     /// <summary>A press beside the body does what Escape does.</summary>
     protected bool ClosesOnPressBeside { get; init; }
 
-    private double openedAt;
-    private Routine? appearing;
+    private double lastOrderTime;
+    private Routine? inEffect;
 
     /// <param name="body">Without one, the body is an empty node as large as the surface.</param>
     protected Popup(Ui ui, Node? body = null)
@@ -69,7 +69,7 @@ public abstract class Popup : Control
         Ui = ui;
         IsModal = true;
         (Size, Pivot, Clock) = (ui.Stage.Root.Size, default, ui.Stage.Clocks.Real);
-        Dark = Add(new Dim { Size = Size, Colour = Colour.Of("#2a0a30a8"), Order = int.MinValue });
+        BlackBG = Add(new Dim { Size = Size, Colour = Colour.Of("#2a0a30a8"), Order = int.MinValue });
         Body = Add(body ?? new Node { Size = Size, Place = Size / 2 });
         Life.AtEnd(() => IsOpen = IsClosing = false);
     }
@@ -79,12 +79,12 @@ public abstract class Popup : Control
     {
         if (!IsOpen) return;
         (IsOpen, IsClosing, IsSolid) = (false, true, false);
-        appearing?.Stop();
-        if (!IsSilent) Stage.Sound("UiPopupClose");
-        var seconds = GoOut();
+        inEffect?.Stop();
+        if (PlayPopUpSound) Stage.Sound("UiPopupClose");
+        var seconds = OutEffectAnim();
         foreach (var around in Around()) around.FadeOut(seconds);
         // The dark lingers, so that it doesn't flicker between one panel and the next.
-        Dark.FadeOut(seconds > 0 ? DimTime : 0);
+        BlackBG.FadeOut(seconds > 0 ? DimTime : 0);
         Ui.Forget(this);
         Closed?.Invoke();
         if (seconds <= 0) Remove();
@@ -92,7 +92,7 @@ public abstract class Popup : Control
     }
 
     /// <summary>Trembles a little: it has something new to show.</summary>
-    public void OnlyPanelEffect() => PopupMotions.Pulse(Body);
+    public void OnlyPanelEffect() => PopupMotions.OnlyPanelMildScaleEffect(Body);
 
     /// <summary>It stands on the stage and counts as open: the moment to start its sounds, timers and motions.</summary>
     protected virtual void Opened()
@@ -100,13 +100,13 @@ public abstract class Popup : Control
     }
 
     /// <summary>Its pictures are there, and its body is seen from now on.</summary>
-    protected virtual void ComeIn() => PopupMotions.In(Body, Animation, AnimationDuration);
+    protected virtual void InAnimation() => PopupMotions.In(Body, PopupAnim, AnimationDuration);
 
     /// <summary>Moves its body away, and says how many seconds that takes.</summary>
-    protected virtual double GoOut() => PopupMotions.Out(Body, Animation, AnimationDuration);
+    protected virtual double OutEffectAnim() => PopupMotions.Out(Body, PopupAnim, AnimationDuration);
 
     /// <summary>What Escape does while it stands in front.</summary>
-    protected virtual void Back() => Close();
+    protected virtual void OnTryClose() => Close();
 
     protected override bool Take(KeyPress key)
     {
@@ -118,20 +118,20 @@ public abstract class Popup : Control
     protected override void PressEnds(Touch touch)
     {
         var isBeside = !Body.Covers(touch.Start) && !Body.Covers(touch.Place);
-        if (ClosesOnPressBeside && isBeside && Clock.Now >= openedAt + AnimationDuration) Back();
+        if (ClosesOnPressBeside && isBeside && Clock.Now >= lastOrderTime + AnimationDuration) OnTryClose();
     }
 
     internal void Show()
     {
-        (IsOpen, openedAt) = (true, Clock.Now);
-        if (!IsSilent) Stage.Sound("UiPopupOpen");
-        if (Animation != SelectPopupAnimation.None)
+        (IsOpen, lastOrderTime) = (true, Clock.Now);
+        if (PlayPopUpSound) Stage.Sound("UiPopupOpen");
+        if (PopupAnim != SelectPopupAnimation.None)
         {
-            foreach (var around in Around().Append(Dark))
+            foreach (var around in Around().Append(BlackBG))
             {
                 var opacity = around.Opacity;
                 around.Opacity = 0;
-                around.FadeTo(opacity, around == Dark ? DimTime : AroundTime);
+                around.FadeTo(opacity, around == BlackBG ? DimTime : AroundTime);
             }
             Body.Opacity = 0;
         }
@@ -143,27 +143,27 @@ public abstract class Popup : Control
     internal void Start()
     {
         if (IsOpen) Opened();
-        if (IsOpen) appearing = Clock.Run(Appear(), Life);
+        if (IsOpen) inEffect = Clock.Run(Appear(), Life);
     }
 
     private void TryToClose()
     {
-        if (Clock.Now >= openedAt + DeafTime) Back();
+        if (Clock.Now >= lastOrderTime + DeafTime) OnTryClose();
     }
 
     private IEnumerable<Wait> Appear()
     {
         // A panel comes complete. The very first time, its pictures take a moment.
-        if (Animation != SelectPopupAnimation.None) yield return Stage.Ready(Body);
+        if (PopupAnim != SelectPopupAnimation.None) yield return Stage.Ready(Body);
         Body.Opacity = 1;
-        ComeIn();
+        InAnimation();
     }
 
     private void HasLeft()
     {
         (IsClosing, Body.IsVisible) = (false, false);
-        if (TriesInterstitial && Animation != SelectPopupAnimation.JustInside) Ui.InterstitialWanted.Raise();
+        if (IsIntertialPlayOnClosePopup && PopupAnim != SelectPopupAnimation.JustInside) Ui.InterstitialWanted.Raise();
     }
 
-    private IEnumerable<Node> Around() => Children.Where(child => child != Body && child != Dark);
+    private IEnumerable<Node> Around() => Children.Where(child => child != Body && child != BlackBG);
 }

@@ -28,21 +28,21 @@ public sealed class PopupManager(Ui ui)
 
     private Clock Clock => ui.Stage.Clocks.Real;
 
-    private readonly Dictionary<SelectPopup, Func<Popup?>> makers = [];
+    private readonly Dictionary<SelectPopup, Func<Popup?>> popupList = [];
     private readonly SortedDictionary<SelectPopup, Popup> popups = [];
     private readonly Dictionary<SelectPopup, Routine> switches = [];
 
-    public void Register(SelectPopup kind, Func<Popup> make) => makers[kind] = make;
+    public void Register(SelectPopup kind, Func<Popup> make) => popupList[kind] = make;
 
     /// <summary>For a kind that is no popup here, but a place on the home.</summary>
-    public void Lead(SelectPopup kind, Action goThere) => makers[kind] = () =>
+    public void Lead(SelectPopup kind, Action goThere) => popupList[kind] = () =>
     {
         goThere();
         return null;
     };
 
     /// <summary>Whether some room has said how it opens.</summary>
-    public bool Has(SelectPopup kind) => makers.ContainsKey(kind);
+    public bool Has(SelectPopup kind) => popupList.ContainsKey(kind);
 
     /// <param name="isOffOtherPopup">It opens alone: all others close first, and so does one of its own kind.</param>
     public void WhichPopupOn(SelectPopup kind, bool isOffOtherPopup) => WhichPopupOn<Popup>(kind, isOffOtherPopup, _ => { });
@@ -65,7 +65,7 @@ public sealed class PopupManager(Ui ui)
     /// <summary>For the window that they belong to, when it closes.</summary>
     public void AllPopupsOff()
     {
-        foreach (var kind in makers.Keys) WhichPopupOff(kind);
+        foreach (var kind in popupList.Keys) WhichPopupOff(kind);
     }
 
     /// <summary>The open popup of a kind.</summary>
@@ -112,7 +112,7 @@ public sealed class PopupManager(Ui ui)
             foreach (var other in Open) other.Close();
             yield return Wait.Until(NoneIsClosing);
         }
-        if ((GetPopup(kind) ?? makers.GetValueOrDefault(kind)?.Invoke()) is not { } popup) yield break;
+        if ((GetPopup(kind) ?? popupList.GetValueOrDefault(kind)?.Invoke()) is not { } popup) yield break;
         if (popups.GetValueOrDefault(kind) != popup) popup.Life.AtEnd(() => Forget(kind, popup));
         popups[kind] = popup;
         fill((T)(object)popup);

@@ -19,7 +19,7 @@ internal static class PopupMotions
                 body.Grow(1.15f, 0.2).Then().Shrink(1, 0.13);
                 break;
             case SelectPopupAnimation.Scale:
-                Pulse(body);
+                OnlyPanelMildScaleEffect(body);
                 break;
             case SelectPopupAnimation.Fade:
                 body.Opacity = Faint;
@@ -52,7 +52,7 @@ internal static class PopupMotions
         }
     }
 
-    public static Motion Pulse(Node body)
+    public static Motion OnlyPanelMildScaleEffect(Node body)
     {
         body.Scale = 1;
         return body.Begin().GrowThrough([(1.03f, 0.1), (1, 0.1), (1.01f, 0.1), (1, 0.1)]);

@@ -12,14 +12,15 @@ internal sealed class DropDownList : Popup
 
     public DropDownList(Ui ui, DropDown field) : base(ui, new Column(0) { Ground = ui.Art["ui/PanelSmall"], Padding = Gap.Medium })
     {
-        (Animation, AnimationDuration, ClosesOnPressBeside, IsSilent) = (SelectPopupAnimation.Fade, 0.1, true, true);
-        Dark.IsVisible = false;
+        (PopupAnim, AnimationDuration, ClosesOnPressBeside, PlayPopUpSound) = (SelectPopupAnimation.Fade, 0.1, true, false);
+        BlackBG.IsVisible = false;
         var (from, to) = (field.ToSurface(default), field.ToSurface(field.Size));
         var isBelow = Stage.Height - to.Y >= Math.Min(from.Y, 700);
         var room = (isBelow ? Stage.Height - to.Y : from.Y) - 3 * Gap.Medium;
         var width = Math.Max(to.X - from.X, 420);
         var height = Math.Min(room, Math.Min(field.Choices.Count, MostRows) * (RowHeight + Gap.Tiny) - Gap.Tiny);
-        var list = Body.Add(new LongList<Column, int>(width - 2 * Gap.Medium, height, Gap.Tiny, () => new(0), Fill));
+        var list = Body.Add(new Vexo_VerticleRecyclableScrollView<Column, int>(
+            width - 2 * Gap.Medium, height, Gap.Tiny, () => new(0), Fill));
         list.Items = [.. Enumerable.Range(0, field.Choices.Count)];
         list.JumpTo(field.Chosen);
         Body.Pivot = new(0.5f, isBelow ? 0 : 1);
@@ -39,9 +40,9 @@ internal sealed class DropDownList : Popup
         }
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         Body.Stretch = new(1, 0.6f);
         Body.Grow(1, 0.2, AutoEase.BackOut);
     }

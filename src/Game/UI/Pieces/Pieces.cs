@@ -100,11 +100,11 @@ public static class Pieces
         };
 
         /// <summary>A list of any length, whose rows are made as they come into view and may differ in kind and height.</summary>
-        public LongList<Column, T> List<T>(Func<T, Node> row, int perLine = 1, bool staysAtEnd = false) =>
+        public Vexo_VerticleRecyclableScrollView<Column, T> List<T>(Func<T, Node> row, int perLine = 1, bool staysAtEnd = false) =>
             new(Gap.Small, () => new Column(0), (holder, item) => holder.Refill(row(item)))
             {
                 Padding = new(Gap.Tiny / 2, Gap.Tiny),
-                PerLine = perLine,
+                ColoumnCount = perLine,
                 StaysAtEnd = staysAtEnd,
             };
 

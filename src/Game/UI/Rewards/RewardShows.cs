@@ -112,7 +112,7 @@ public sealed class RewardShows(Ui ui)
     private static bool HasCounter(RewardTypes kind) =>
         kind is RewardTypes.Coin or RewardTypes.Star or RewardTypes.Life or RewardTypes.Unlimited_Life;
 
-    private static Vector2 PlaceOf(Node? from) => from is null ? ItemMover.Middle : Flight.MiddleOf(from);
+    private static Vector2 PlaceOf(Node? from) => from is null ? ItemMover.CoinSpawnPosBase : Flight.MiddleOf(from);
 
     private void Play(RewardShow show, Action? then, bool isAdWanted = false)
     {

@@ -4,7 +4,7 @@ public sealed class CommunityLoadingScene : UiScene
 {
     protected override void Build()
     {
-        var cover = Add(new CommunityLoadingScreen(Ui, new(1080, 1400)), 540, 1000);
+        var cover = Add(new LoadingScreen(Ui, new(1080, 1400)), 540, 1000);
 
         Step("nobody comes", () => PassTime(9));
         Expect("it has gone by itself", () => cover.Parent is null);

@@ -22,6 +22,6 @@ public sealed class ConfirmationScene : UiScene
         Expect("each that was answered has heard it once", () => heard is ["Clear the chat? yes", "Sign out? no"]);
 
         ConfimationPopupController Ask(string header, string text) =>
-            Ui.Confirm(header, text, () => heard.Add($"{header} yes"), () => heard.Add($"{header} no"));
+            Ui.ShowConfimationPopUp(header, text, () => heard.Add($"{header} yes"), () => heard.Add($"{header} no"));
     }
 }

@@ -33,15 +33,15 @@ public sealed class WidgetsScene : UiScene
         Expect("the flip-book is at its third picture", () => book.Picture == Ui.Art["drops/BlueColor"]);
         Step("set everything going", () =>
         {
-            arrows.TurnOnce();
-            box.StartShine();
+            arrows.OnRerollIconClicked();
+            box.StartAnimation();
             for (var i = 0; i < 5; i++) gift.DoClickWithParticle(sparks, ClickAnimation.Sizes.Size5);
             wrong.PlayWrongParticleOnBlock(540, 1700, withRing: true);
             padlock.PerformUnlockAnimation(() => isUnlocked = true);
         });
         Step("wait", () => PassTime(0.6));
         Expect("the padlock is gone, and the box looks as before", () => isUnlocked && !padlock.IsVisible && box.Tint == default);
-        Step("lock again", () => padlock.PerformLockAnimation(() => isUnlocked = false));
+        Step("lock again", () => padlock.PurformLockAnimation(() => isUnlocked = false));
         Expect("the padlock is back", () => !isUnlocked && padlock.IsVisible);
     }
 

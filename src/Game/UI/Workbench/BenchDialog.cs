@@ -16,9 +16,9 @@ public class BenchDialog : Popup
     public BenchDialog(Bench bench, string icon, Words title, float width, Words? remark = null)
         : base(bench.Ui, new Column(0) { Ground = bench.Art("Dialog"), Width = width })
     {
-        (Bench, Animation, AnimationDuration, IsSilent) = (bench, SelectPopupAnimation.Fade, 0.12, true);
+        (Bench, PopupAnim, AnimationDuration, PlayPopUpSound) = (bench, SelectPopupAnimation.Fade, 0.12, false);
         DeafTime = AnimationDuration;
-        Dark.Colour = BenchInk.Ground.Fade(0.72f);
+        BlackBG.Colour = BenchInk.Ground.Fade(0.72f);
         var cross = bench.Tool("Close", "Close", Close, face: "ButtonRed");
         cross.Hint = null;
         var heading = bench.Line(bench.Icon(icon, 44), Bench.Filling(bench.Say(title, 30)), bench.Caption(remark ?? ""), cross);

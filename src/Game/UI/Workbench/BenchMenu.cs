@@ -12,8 +12,8 @@ internal sealed class BenchMenu : Popup
     public BenchMenu(Bench bench, Node field, List<(Choice Choice, bool IsChosen, Action Pick)> choices, Func<Action, Node>? foot)
         : base(bench.Ui, new Column(Gap.Tiny) { Ground = bench.Art("Tooltip"), Padding = Rim })
     {
-        (Animation, AnimationDuration, ClosesOnPressBeside, IsSilent) = (SelectPopupAnimation.Fade, 0.08, true, true);
-        (Dark.IsVisible, DeafTime) = (false, AnimationDuration);
+        (PopupAnim, AnimationDuration, ClosesOnPressBeside, PlayPopUpSound) = (SelectPopupAnimation.Fade, 0.08, true, false);
+        (BlackBG.IsVisible, DeafTime) = (false, AnimationDuration);
         var (from, to) = (field.ToSurface(default), field.ToSurface(field.Size));
         var isBelow = Height - to.Y >= Math.Min(from.Y, (choices.Count + 1) * RowHeight);
         var width = Math.Max(to.X - from.X, foot is null ? 260 : 350);

@@ -136,7 +136,7 @@ public sealed class CheatManager(GameApp app)
 
     private int Bump(RewardTypes kind)
     {
-        app.Ui.ItemMover.GetItemMoveTarget(ItemMover.RewardTypeToItemMove(kind))?.DoClickAnimation();
+        app.Ui.ItemMover.GetItemMovePosition_Transform(ItemMover.RewardTypeToItemMove(kind))?.DoClickAnimation();
         return Game.MyDB.GetRewardData(kind);
     }
 

@@ -25,8 +25,8 @@ public sealed partial class CheatPanel : Popup
     public CheatPanel(TesterTools tools, CheatTab first) : base(tools.App.Ui)
     {
         (this.tools, bench, cheats, tab) = (tools, tools.Bench, tools.Cheats, first);
-        (Animation, AnimationDuration, DeafTime, IsSilent) = (SelectPopupAnimation.Fade, 0.12, 0.12, true);
-        Dark.Colour = BenchInk.Ground.Fade(0.45f);
+        (PopupAnim, AnimationDuration, DeafTime, PlayPopUpSound) = (SelectPopupAnimation.Fade, 0.12, 0.12, false);
+        BlackBG.Colour = BenchInk.Ground.Fade(0.45f);
         var head = bench.Line(
             bench.Icon("Tester", 46), Bench.Filling(bench.Say("Cheats", Bench.Large)), FrameRateView.InWell(tools),
             bench.Tool("Close", "Close", Close, face: "ButtonRed"));

@@ -11,7 +11,7 @@ public sealed class CoinTabScene : EconomyScene
 
         Step("let it come", () => { });
         Expect("it shows what it was told", () => tab is { Counter.Value: 250, currentBarStatus: SideBarTabHandler.BarStatus.visible });
-        Step("send coins into it", () => tab.StartCoinMoveAnimation(40, ItemMover.Middle, 1.4f, () => tab.MoveOut()));
+        Step("send coins into it", () => tab.StartCoinMoveAnimation(40, ItemMover.CoinSpawnPosBase, 1.4f, () => tab.MoveOut()));
         Step("wait", () => PassTime(0.5));
         Expect("it has shown the player's coins, and left", () => tab.Counter.Value == Coins && !tab.Counter.IsVisible);
     }

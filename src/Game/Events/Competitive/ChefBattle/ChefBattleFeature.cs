@@ -39,7 +39,8 @@ public sealed class ChefBattleFeature : IFeature
         game.Clocks.Real.Run(WatchTheClock(app), app.Life);
         if (app.Find<LessonsFeature>()?.Controller is { } teacher && app.Find<EventsPageFeature>() is { } page)
         {
-            teacher.Add(new UITutorial_LightningClash(teacher.Status, () => Event.IsFirstMatchReady, () => page.ButtonOf(ButtonName),
+            teacher.Add(new UITutorial_LightningClash(
+                teacher.UiTutorialsStatus, () => Event.IsFirstMatchReady, () => page.ButtonOf(ButtonName),
                 () => ui.Panels.OfType<Vexo_ChefBattle_PlayerAreaPopup>().FirstOrDefault()?.PlayButton));
         }
 

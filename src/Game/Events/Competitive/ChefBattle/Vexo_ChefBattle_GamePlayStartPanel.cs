@@ -23,23 +23,24 @@ public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
 
     public Vexo_ChefBattle_GamePlayStartPanel(ChefBattleFeature battle, Duel duel) : base(battle.Community.Ui)
     {
-        (Name, Animation, AnimationDuration, DeafTime, Dark.Colour) = ("Versus", SelectPopupAnimation.Fade, 0.1, 0, Colour.Of("#2a0a30d0"));
+        (Name, PopupAnim, AnimationDuration, DeafTime, BlackBG.Colour) =
+            ("Versus", SelectPopupAnimation.Fade, 0.1, 0, Colour.Of("#2a0a30d0"));
         slabs = [Slab(battle.Community, duel.Player, -1), Slab(battle.Community, duel.Opponent, 1)];
         ribbon = Body.Add(new Ribbon(Ui, battle.Shown.Title, Theme.Gold) { Place = new(Stage.Width / 2, 220) });
         whisks = Body.Add(new CrossedWhisks(Ui) { Place = new(Stage.Width / 2, 1000) });
         var rays = whisks.Add(new Sprite(Ui.Art["effects/Sunburst"]) { Size = new(900), Order = -2, Opacity = 0.4f });
         rays.Begin().TurnTo(-40, Length, AutoEase.Linear);
-        Add(new TouchAreaDetector { Name = "Faster", Size = Size, Pivot = default, IsMain = true }).Pressed += Back;
+        Add(new TouchAreaDetector { Name = "Faster", Size = Size, Pivot = default, IsMain = true }).Pressed += OnTryClose;
         Pose(0);
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         if (playing is null) Play(speed: 1);
     }
 
-    protected override void Back() => Play(speed: 2);
+    protected override void OnTryClose() => Play(speed: 2);
 
     private void Play(double speed)
     {

@@ -40,9 +40,9 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         Clock.Run(WatchTheMatch(), Life);
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         Player.Unroll();
         Opponent.Unroll();
     }

@@ -31,12 +31,12 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
         });
         sprinkles = Body.Add(new Particles(Ui.Art, Ui.Game.DiceFor("sprinkles")));
         PlayButton.Words = Texts[duel.IsWin ? "Claim" : "Play Again"];
-        PlayButton.Pressed += Back;
+        PlayButton.Pressed += OnTryClose;
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         var loser = duel.IsWin ? Opponent : Player;
         Crown.Begin().Wait(0.35).Then().MoveTo(Crown.X, 430, 0.4, AutoEase.QuadIn).Then(() =>
         {
@@ -45,7 +45,7 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
         }).StretchTo(1.3f, 0.75f, 0.08).Then().Grow(1.1f, 0.45, AutoEase.ElasticOut);
     }
 
-    protected override void Back()
+    protected override void OnTryClose()
     {
         if (isSettled) return;
         isSettled = true;

@@ -32,9 +32,9 @@ public sealed class Vexo_ChefLeaguePlayAreaPopup(Vexo_CommonEventStartCheck cont
         else base.AboutClick(row);
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         Page.Head.Add(new Particles(Ui.Art, Ui.Game.DiceFor("sparkles")))
             .Start(RewardBursts.Twinkles with { Distance = new(120, 210), Size = new(36, 70) }, Stage.Width / 2, 340);
     }

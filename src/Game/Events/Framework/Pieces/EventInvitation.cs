@@ -38,9 +38,9 @@ public class EventInvitation : Dialog
         AddHelp(() => shown.OpenHelp());
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         foreach (var (number, step) in steps.Index())
         {
             step.Scale = 0;

@@ -19,8 +19,8 @@ internal static class Vexo_WeeklyMenuMainButtonUIAnimations
         var badge = ui.FlightLayer.Add(ui.Picture(picture, 240));
         playing.AtEnd(badge.Remove);
         badge.Add(ui.Heading($"+{added}", TypeSize.Title)).Anchor = new(0.5f, 1);
-        (badge.Place, badge.Scale, badge.Clock) = (ItemMover.Middle, 0, ui.Stage.Clocks.Real);
-        ui.ItemMover.AddTrailParticle(badge);
+        (badge.Place, badge.Scale, badge.Clock) = (ItemMover.CoinSpawnPosBase, 0, ui.Stage.Clocks.Real);
+        ui.ItemMover.AddTrailPartilce(badge);
         ui.Stage.Sound("PowerTrail");
         var to = button.ToSurface(button.Size / 2);
         badge.Grow(1.1f, 0.5).Then().Shrink(1, 0.2).Wait(0.2)

@@ -107,15 +107,15 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
         }, Life);
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         stall.Serve(challenge.weeklyEventData.Dish, 0.35);
     }
 
-    protected override void Back()
+    protected override void OnTryClose()
     {
-        if (Cross!.IsVisible) base.Back();
+        if (Cross!.IsVisible) base.OnTryClose();
     }
 
     private void TextCounterAnimation(double duration)

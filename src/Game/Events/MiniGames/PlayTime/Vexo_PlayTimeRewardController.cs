@@ -12,7 +12,7 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
     private const float mileStoneImageNormalSize = 175;
     private const float mileStoneImageChestSize = 200;
 
-    public LongList<Column, int> verticalScrollList { get; }
+    public Vexo_VerticleRecyclableScrollView<Column, int> verticalScrollList { get; }
 
     public ProgressBar fillImage { get; }
 
@@ -79,9 +79,9 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
             : ui.Texts["Time/Minutes", ("minutes", $"{left.Minutes:00}"), ("seconds", $"{left.Seconds:00}")];
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         verticalScrollList.JumpTo(timer.GetTotalSteps - Math.Max(1, timer.GetUserCurrentStep));
         foreach (var (i, cell) in spawnedCards.OrderBy(cell => cell.Step).Index()) cell.PlayAnimation(0.1 * i);
     }

@@ -19,7 +19,7 @@ public sealed class FeastRewardShow : RewardShow
     private readonly Node title;
 
     /// <param name="from">The reward in the bar.</param>
-    public FeastRewardShow(Ui ui, RewardList rewards, Node from) : base(ui, rewards, ItemMover.Middle)
+    public FeastRewardShow(Ui ui, RewardList rewards, Node from) : base(ui, rewards, ItemMover.CoinSpawnPosBase)
     {
         (this.rewards, Name, title) = (rewards, "FeastReward", AddTitle(ui.Texts["Take Your Reward!"]));
         itemToAnimateHolder = Scenery.Add(new Row(Gap.Tiny, rewards.Select(reward => new RewardCell(ui, reward, 140)))
@@ -49,11 +49,11 @@ public sealed class FeastRewardShow : RewardShow
     protected override void GoOn() => Leave(rewards, PlayRewardJumpAnimation);
 
     private void PlayRewardCollectAnimation(double seconds, float height) =>
-        itemToAnimateHolder.Begin().JumpTo(ItemMover.Middle.X, ItemMover.Middle.Y, height, seconds).Grow(scaleSizeAmount, seconds);
+        itemToAnimateHolder.Begin().JumpTo(ItemMover.CoinSpawnPosBase.X, ItemMover.CoinSpawnPosBase.Y, height, seconds).Grow(scaleSizeAmount, seconds);
 
     private IEnumerable<Wait> PlayRewardJumpAnimation(Flight flight)
     {
         itemToAnimateHolder.IsVisible = false;
-        return rewards.SelectMany(reward => flight.ToCounter(reward, ItemMover.Middle, 1));
+        return rewards.SelectMany(reward => flight.ToCounter(reward, ItemMover.CoinSpawnPosBase, 1));
     }
 }

@@ -7,7 +7,7 @@ namespace Dornapel.Game.Events.Season;
 /// <summary>All steps of the feast, with the grand prize at the top.</summary>
 public sealed class Vexo_BoosterFeastController : FullPage
 {
-    public LongList<Column, int> myInfiniteScroll { get; }
+    public Vexo_VerticleRecyclableScrollView<Column, int> myInfiniteScroll { get; }
 
     /// <summary>That of the current step, at the end of the bar.</summary>
     public Button Reward => bar.Reward!;
@@ -42,9 +42,9 @@ public sealed class Vexo_BoosterFeastController : FullPage
         ui.Follow(this, CopyMainTabData);
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         Clock.After(0.05, GotoCurrentStep, Life);
     }
 

@@ -100,7 +100,7 @@ public sealed class Vexo_CollectionEventProgress : Node
     /// <summary>The reward jumps out of the bar to the middle of the screen, where its chest is about to land.</summary>
     private void PlayRewardCollectAnimation(LadderStep step, Action then)
     {
-        var (reward, to) = (ui.FlightLayer.Add(new Sprite(RewardOf(step)) { Size = new(130), Clock = Clock }), ItemMover.Middle);
+        var (reward, to) = (ui.FlightLayer.Add(new Sprite(RewardOf(step)) { Size = new(130), Clock = Clock }), ItemMover.CoinSpawnPosBase);
         Life.AtEnd(reward.Remove);
         reward.Place = Flight.MiddleOf(bar.Reward!);
         reward.Begin().JumpTo(to.X, to.Y, 160, LeapTime).Grow(2, LeapTime).Then(then).Shrink(0, 0.25, AutoEase.BackIn).Then(reward.Remove);

@@ -54,10 +54,10 @@ public sealed class Vexo_BoosterRushPanelHandler : Dialog
         if (CurrentStep != step) PlayMyCrownGetAnimaion();
     }
 
-    protected override void Back()
+    protected override void OnTryClose()
     {
         if (isPlayingAnimation) stepUp!.Finish();
-        else base.Back();
+        else base.OnTryClose();
     }
 
     private static float PlaceOf(int step) => step == 0 ? 0 : BarWidth / 2 + (step - 2) * Pitch;

@@ -63,7 +63,7 @@ public sealed class Vexo_CookRushChestUIViewData : Node
     {
         hopping?.Stop();
         Squash();
-        var to = top.ToLocal(ItemMover.Middle);
+        var to = top.ToLocal(ItemMover.CoinSpawnPosBase);
         hopping = Chest.Begin().Wait(0.08).JumpTo(to.X, to.Y, 240, seconds - 0.08).Then(() => Chest.IsVisible = false);
     }
 

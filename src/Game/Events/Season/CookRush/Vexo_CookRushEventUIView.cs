@@ -54,9 +54,9 @@ public sealed class Vexo_CookRushEventUIView : FullPage
         if (rush.santasFortuneEventPlayerData.isEventNewParticipated) rush.OnParticipationPopUpShowed();
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         foreach (var (stage, cake) in santasFortuneChestUIViews.Index()) cake.SpringUp(0.08 * stage);
         if (rush.IsClaimReady) Clock.Run(BalloonTransferAndRewardClaimAnimation(), Life);
     }

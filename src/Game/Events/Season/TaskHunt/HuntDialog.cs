@@ -33,9 +33,9 @@ public abstract class HuntDialog : Dialog
 
     protected abstract void ContinueButtonClicked();
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         mainImage.Stretch = new(0.05f, 1);
         mainImage.Begin().Wait(0.15).StretchTo(1, 1, 0.45, AutoEase.BackOut);
     }

@@ -40,9 +40,9 @@ public abstract class TeamEventPage : FullPage
 
     protected override void Opened() => StartCheck.Rules.Refresh().Forget(Ui.Game.Log);
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         Page.SettleHead(0.5);
         var sparks = Page.Head.Add(new Particles(Ui.Art, Ui.Game.DiceFor("team event sparkles")));
         Life.Own(sparks.Start(RewardBursts.Twinkles with { Rate = 2, Distance = new(110, 220), Size = new(30, 60) }, Stage.Width / 2, 310));

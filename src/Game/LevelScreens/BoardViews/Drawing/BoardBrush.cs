@@ -8,7 +8,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>Draws single things onto the board, as the clip that each plays has them stand.</summary>
-internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, BlockBrush blocks, Clock clock)
+internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, SquareGroupBlockView blocks, Clock clock)
 {
     private const double HandsWait = 0.5;
     private const double HandsTime = 0.7;
@@ -79,7 +79,8 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, BlockBr
             case BoardCandyObstacleItemModel obstacle:
                 if (obstacle.Type == ObstacleItemType.ItemBlockPlaceholderEnum) break;
                 Draw(painter, obstacle, pictures.Of(obstacle.Type), stance);
-                if (obstacle.Kind.Hands is { } hands) Draw(painter, pictures[hands], stance.With(obstacle).Turned(TurnOfHands(obstacle)));
+                if (obstacle.Kind.Hands is { } hands)
+                    Draw(painter, pictures[hands], stance.With(obstacle).Turned(UtensilRotation(obstacle)));
                 break;
             default:
                 Draw(painter, item, pictures.Find(item.Name), stance);
@@ -88,7 +89,7 @@ internal sealed class BoardBrush(BoardPlan plan, BoardPictures pictures, BlockBr
     }
 
     /// <summary>Soon after the board appears, the fork and the spoon of a clock swing to where its square says.</summary>
-    private float TurnOfHands(BoardCandyObstacleItemModel obstacle) =>
+    private float UtensilRotation(BoardCandyObstacleItemModel obstacle) =>
         -90 * (obstacle.RotationValue % 4) * (float)AutoEase.BounceOut(Math.Clamp((clock.Now - firstShown - HandsWait) / HandsTime, 0, 1));
 
     /// <summary>The standing rocket is the lying one, turned.</summary>

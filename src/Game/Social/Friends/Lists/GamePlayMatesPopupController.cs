@@ -23,7 +23,7 @@ public sealed class GamePlayMatesPopupController : Column
         suggestedFriendsList.FindAll(user => !Manager.IsUserMyFriend(user.ID) && !Manager.IsHaveRequestFrom(user.ID));
 
     private readonly Playmates playmates;
-    private readonly LongList<Column, Func<Node>> list;
+    private readonly Vexo_VerticleRecyclableScrollView<Column, Func<Node>> list;
     private List<LBUserDetail> suggestedFriendsList = [];
     private HashSet<string>? askers;
 

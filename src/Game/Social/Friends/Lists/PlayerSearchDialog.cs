@@ -18,7 +18,7 @@ public abstract class PlayerSearchDialog : Dialog
     protected GameFriendsManager Manager => Playmates.Manager;
 
     private readonly TextField inputField;
-    private readonly LongList<Column, LBUserDetail> list;
+    private readonly Vexo_VerticleRecyclableScrollView<Column, LBUserDetail> list;
     private List<LBUserDetail>? found;
     private int searches;
 

@@ -106,7 +106,7 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
         playmates.OnButtonClick_ChatWithUser(userInfo!);
     }
 
-    private void _UnfriendUser() => Ui.Confirm(Texts["Are you sure?"], Texts["Do you want to Remove this Friend?"],
+    private void _UnfriendUser() => Ui.ShowConfimationPopUp(Texts["Are you sure?"], Texts["Do you want to Remove this Friend?"],
         () => playmates.Do(() => playmates.Manager.RemoveFriend(userInfo!.ID), "Friends/Removed"));
 
     private void OnClickTeamName()

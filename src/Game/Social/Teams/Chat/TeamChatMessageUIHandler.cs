@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Social.Teams;
 
 /// <summary>The messages of a chat. It follows their end, unless the player reads more than a screen above it.</summary>
-public sealed class TeamChatMessageUIHandler : LongList<MainMessage, ChatInifiniteScrollData>
+public sealed class TeamChatMessageUIHandler : Vexo_VerticleRecyclableScrollView<MainMessage, ChatInifiniteScrollData>
 {
     /// <summary>In seconds. After it the list says that it has no connection; messages that still come are shown.</summary>
     private const double LongestWait = 5;

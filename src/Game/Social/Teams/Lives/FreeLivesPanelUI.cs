@@ -14,7 +14,7 @@ public sealed class FreeLivesPanelUI : Dialog
 {
     private const double LeaveTime = 0.4;
 
-    public LongList<Column, ReceivedLife> List { get; }
+    public Vexo_VerticleRecyclableScrollView<Column, ReceivedLife> List { get; }
 
     private readonly Community community;
     private readonly LifeSendGetManager inbox;

@@ -37,9 +37,9 @@ public sealed class AboutJoinTeamPopup(Community community) : FullPage(community
         }
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         View?.ShowContent();
     }
 }

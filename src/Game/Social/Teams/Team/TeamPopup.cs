@@ -113,7 +113,7 @@ public sealed class TeamPopup : Column, ITabContent
     {
         if (!community.MayAct()) return;
         if (Ui.PopupManager.Has(SelectPopup.ClearChatPopup)) Ui.PopupManager.WhichPopupOn(SelectPopup.ClearChatPopup, false);
-        else Ui.Confirm(Ui.Texts["Account/SureTitle"], Ui.Texts["Do you want to delete all chat messages?"], () =>
+        else Ui.ShowConfimationPopUp(Ui.Texts["Account/SureTitle"], Ui.Texts["Do you want to delete all chat messages?"], () =>
             community.Await(Social.CurrentTeam_ChatManager.DeleteChatTypeAllMessages(), isDone =>
             {
                 if (!isDone) Ui.Toast(ToastMessage.Offline);

@@ -19,7 +19,8 @@ public sealed class DropDownScene : UiScene
         Step("Escape", () => Type(Key.Escape));
         Expect("only the list has gone", () => Ui.Panels.Count == 1 && level.Chosen == 20);
         Step("unfold the short one", () => Click(sweet));
-        Step("take the second", () => Click(Ui.Panels[^1].Body.Children.OfType<LongList<Column, int>>().Single().Shown.Last().Row));
+        Step("take the second", () =>
+            Click(Ui.Panels[^1].Body.Children.OfType<Vexo_VerticleRecyclableScrollView<Column, int>>().Single().Shown.Last().Row));
         Expect("it is chosen", () => picked is [1] && Ui.Panels.Count == 1);
     }
 }

@@ -22,7 +22,7 @@ internal sealed class Flight : Node
 
     private readonly Withheld withheld;
     private Action? then;
-    private int inTheAir;
+    private int totalAnimationPlaying;
 
     public Flight(Ui ui, RewardList rewards, Action? then)
     {
@@ -54,7 +54,7 @@ internal sealed class Flight : Node
         }
     }
 
-    public Wait Landed() => Wait.Until(() => inTheAir == 0);
+    public Wait Landed() => Wait.Until(() => totalAnimationPlaying == 0);
 
     /// <summary>Darkens the screen and takes every press, for as long as it is under way.</summary>
     public void AddBackdrop()
@@ -88,10 +88,10 @@ internal sealed class Flight : Node
     /// </summary>
     public void LandAfter(NodeMotion motion, Node thing, Node? target, string sound, RewardDataType carried = default)
     {
-        inTheAir++;
+        totalAnimationPlaying++;
         motion.Then(() =>
         {
-            inTheAir--;
+            totalAnimationPlaying--;
             thing.Remove();
             if (Underway.HasEnded) return;
             Ui.ItemMover.PlayHitParticle(thing.Place);
@@ -105,7 +105,7 @@ internal sealed class Flight : Node
     {
         if (Underway.HasEnded) return;
         Underway.End();
-        FadeOut(inTheAir > 0 ? 0.15 : 0).Then(Remove);
+        FadeOut(totalAnimationPlaying > 0 ? 0.15 : 0).Then(Remove);
         CallBack();
     }
 

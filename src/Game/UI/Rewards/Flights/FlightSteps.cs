@@ -11,7 +11,7 @@ internal static class FlightSteps
     public const float CellSize = 220;
 
     private const int MostInABurst = 10;
-    private const float Spread = 130;
+    private const float SpreadX = 130;
     private const double GapInSpawn = 0.1;
     private const double ScaleTime = 0.3;
     private const double DelayBeforeJump = 0.4;
@@ -31,7 +31,7 @@ internal static class FlightSteps
         ui.Stage.Sound(kind == RewardTypes.Coin ? "CoinAppear" : "HammerSpkMainScreen");
         for (var i = 0; i < count; i++)
         {
-            var place = from + new Vector2((float)dice.Between(-Spread, Spread), (float)dice.Between(-Spread, Spread));
+            var place = from + new Vector2((float)dice.Between(-SpreadX, SpreadX), (float)dice.Between(-SpreadX, SpreadX));
             var piece = flight.Add(new Sprite(ui.Art.GetRewardSprite(kind)) { Place = from, Scale = 0 });
             var motion = kind == RewardTypes.Coin
                 ? CollectCoin(piece, place, scale, pace) : flight.StartStarAnimation(piece, place, scale, pace);
@@ -63,7 +63,7 @@ internal static class FlightSteps
         foreach (var (reward, place) in rewards.Zip(Vexo_RewardsPositionGetter.GetRewardsPositions(from, rewards.Count, CellSize * scale)))
         {
             var cell = flight.SpringUp(reward, from, scale, out var motion);
-            motion.MoveTo(place.X, place.Y - Spread, 0.4);
+            motion.MoveTo(place.X, place.Y - SpreadX, 0.4);
             if (reward.Amount > 0) cell.Amount.Text = $"+{cell.Amount.Text.TrimStart('x')}";
             flight.Send(motion.Then(() => flight.Ui.Stage.Sound("BellReach")), cell, bag, 0.8, AutoEase.CubeIn, endScale);
             yield return Wait.Seconds(0.4);
@@ -75,7 +75,7 @@ internal static class FlightSteps
         this Flight flight, NodeMotion after, RewardCell cell, Node target, double seconds, Easer ease, float endScale = 0.5f)
     {
         var height = Flight.MiddleOf(target).Y < cell.Y ? -220 : 380;
-        after.Then(() => flight.Ui.ItemMover.AddTrailParticle(cell));
+        after.Then(() => flight.Ui.ItemMover.AddTrailPartilce(cell));
         flight.Jump(after, cell, target, height, seconds, ease).Shrink(endScale, seconds, AutoEase.CubeIn);
         var isLife = cell.Reward.SelectRewardType is RewardTypes.Life or RewardTypes.Unlimited_Life;
         flight.LandAfter(after, cell, target, isLife ? "UiHeartCollect" : "PowerGoInButton", cell.Reward);
@@ -97,12 +97,13 @@ internal static class FlightSteps
     }
 
     /// <summary>A coin fades in and brightens on its way to its place in the heap, and rests.</summary>
-    private static NodeMotion CollectCoin(Sprite coin, Vector2 place, float scale, double pace)
+    private static NodeMotion CollectCoin(Sprite coinSprite, Vector2 place, float scale, double pace)
     {
-        (coin.Size, coin.Opacity) = (new(116), 0);
-        coin.Begin().Change(0.5 / pace, t => coin.Tint = DullGold.Fade(1 - (float)t));
+        (coinSprite.Size, coinSprite.Opacity) = (new(116), 0);
+        coinSprite.Begin().Change(0.5 / pace, t => coinSprite.Tint = DullGold.Fade(1 - (float)t));
         var seconds = ScaleTime / pace;
-        return coin.Grow(scale, seconds, AutoEase.BackOut).FadeIn(seconds).MoveTo(place.X, place.Y, seconds).Wait(DelayBeforeJump / pace);
+        return coinSprite.Grow(scale, seconds, AutoEase.BackOut).FadeIn(seconds).MoveTo(place.X, place.Y, seconds)
+            .Wait(DelayBeforeJump / pace);
     }
 
     /// <summary>A star hops aside, swells, and from then on spins and sparkles.</summary>
@@ -112,7 +113,7 @@ internal static class FlightSteps
         var hop = star.Begin().JumpTo(place.X, place.Y, 130, 0.4 / pace).Grow(1.4f * scale, 0.4 / pace);
         return hop.Then().Shrink(scale, 0.3 / pace).Then(() =>
         {
-            flight.Ui.ItemMover.AddTrailParticle(star);
+            flight.Ui.ItemMover.AddTrailPartilce(star);
             star.TurnTo(360, 1 / pace, AutoEase.QuadIn);
         });
     }

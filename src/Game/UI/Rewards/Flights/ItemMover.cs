@@ -23,7 +23,7 @@ public sealed class ItemMover
     private const double JumpDuration = 0.8;
 
     /// <summary>Where things start when nobody says where.</summary>
-    public static readonly Vector2 Middle = new(Stage.Width / 2, Stage.Height / 2);
+    public static readonly Vector2 CoinSpawnPosBase = new(Stage.Width / 2, Stage.Height / 2);
 
     /// <summary>Something has taken off, or landed.</summary>
     public Signal Changed { get; }
@@ -67,9 +67,10 @@ public sealed class ItemMover
     public void Register(ItemToMove kind, Node target) => Landings.Register(kind, target);
 
     /// <summary>Null when no screen shows one.</summary>
-    public Node? GetItemMoveTarget(ItemToMove kind) => Landings.Find(kind);
+    public Node? GetItemMovePosition_Transform(ItemToMove kind) => Landings.Find(kind);
 
-    public Vector2? GetItemMovePosition(ItemToMove kind) => GetItemMoveTarget(kind) is { } target ? Flight.MiddleOf(target) : null;
+    public Vector2? GetItemMovePosition(ItemToMove kind) =>
+        GetItemMovePosition_Transform(kind) is { } target ? Flight.MiddleOf(target) : null;
 
     /// <summary>How many of a kind the player has, without those that are still on their way: what a counter shows.</summary>
     public int Landed(RewardTypes kind) => (int)Math.Max(0, ui.Game.MyDB.GetRewardData(kind) - withheld.Sum(some => some[kind]));
@@ -86,11 +87,11 @@ public sealed class ItemMover
     /// <summary>A heap of coins or stars flies to its counter.</summary>
     /// <param name="pace">Above 1 they are quicker than usual.</param>
     public void Burst(RewardDataType reward, Action? then = null, Vector2? from = null, float scale = 1, double pace = 1) =>
-        Fly([reward], then, flight => flight.Burst(reward, from ?? Middle, scale, pace));
+        Fly([reward], then, flight => flight.Burst(reward, from ?? CoinSpawnPosBase, scale, pace));
 
     /// <summary>One reward flies to its counter, or into the backpack.</summary>
     public void SpawnAndMoveItemReward(RewardDataType reward, Action? then = null, Vector2? from = null) =>
-        Fly([reward], then, flight => flight.ToCounter(reward, from ?? Middle, 0.9f));
+        Fly([reward], then, flight => flight.ToCounter(reward, from ?? CoinSpawnPosBase, 0.9f));
 
     /// <summary>Any picture flies to a target on a curve.</summary>
     public void MoveItem(
@@ -121,7 +122,7 @@ public sealed class ItemMover
     /// <summary>A star pops up, backs off a little and spins to a target.</summary>
     public void SpawnAndMoveStar(Node target, Action? then = null, Vector2? from = null, string sound = "") => Fly([], then, flight =>
     {
-        var star = Spawn(flight, ui.Art.GetRewardSprite(RewardTypes.Star), from ?? Middle);
+        var star = Spawn(flight, ui.Art.GetRewardSprite(RewardTypes.Star), from ?? CoinSpawnPosBase);
         star.Scale = 0;
         var motion = star.Grow(SpawnScale, DurationStarToScale, AutoEase.BounceOut)
             .Then().MoveBy(-100, 100, InbackDuration, AutoEase.SineIn);
@@ -157,7 +158,8 @@ public sealed class ItemMover
             flight.Add(new Control { Name = "Skip", IsModal = true, Size = ui.Stage.Root.Size, Pivot = default });
             var lines = trophies.Chunk(perLine).ToList();
             var things = lines.SelectMany((line, y) => line.Select((trophy, x) =>
-                Spawn(flight, trophy.Picture, Middle + new Vector2(x - (line.Length - 1) / 2f, y - (lines.Count - 1) / 2f) * 240))).ToList();
+                Spawn(flight, trophy.Picture,
+                    CoinSpawnPosBase + new Vector2(x - (line.Length - 1) / 2f, y - (lines.Count - 1) / 2f) * 240))).ToList();
             foreach (var (thing, trophy) in things.Zip(trophies))
             {
                 if (trophy.Amount > 0)
@@ -190,7 +192,7 @@ public sealed class ItemMover
     public void PlayCoinSpray(Vector2 place) => Sparks.Play(RewardBursts.Coins, place.X, place.Y);
 
     /// <summary>The node leaves sparkles behind, for as long as it lives.</summary>
-    public void AddTrailParticle(Node flying) => flying.Add(new Wake(Sparks) { Anchor = new(0.5f) });
+    public void AddTrailPartilce(Node flying) => flying.Add(new Wake(Sparks) { Anchor = new(0.5f) });
 
     internal void Fly(RewardList rewards, Action? then, Func<Flight, IEnumerable<Wait>> steps)
     {
@@ -212,7 +214,7 @@ public sealed class ItemMover
     private Sprite Spawn(Flight flight, Picture picture, Vector2 place)
     {
         var thing = flight.Add(new Sprite(picture) { Place = place, Size = new(150, 150 * picture.Height / picture.Width) });
-        AddTrailParticle(thing);
+        AddTrailPartilce(thing);
         return thing;
     }
 

@@ -14,19 +14,19 @@ internal sealed class Landings(Ui ui)
     private const double Lingers = 0.5;
     private static readonly Vector2 BagPlace = new(540, 1690);
 
-    private readonly List<(ItemToMove Kind, Node Node)> targets = [];
+    private readonly List<(ItemToMove Kind, Node Node)> itemAndPosition = [];
     private readonly Dictionary<string, Guest> guests = [];
 
     public void Register(ItemToMove kind, Node node)
     {
-        targets.Add((kind, node));
-        node.Life.AtEnd(() => targets.Remove((kind, node)));
+        itemAndPosition.Add((kind, node));
+        node.Life.AtEnd(() => itemAndPosition.Remove((kind, node)));
     }
 
     /// <summary>The one that no panel covers, or else the newest.</summary>
     public Node? Find(ItemToMove kind)
     {
-        var shown = targets.Where(target => target.Kind == kind && IsShown(target.Node)).Select(target => target.Node).ToList();
+        var shown = itemAndPosition.Where(target => target.Kind == kind && IsShown(target.Node)).Select(target => target.Node).ToList();
         return shown.FindLast(IsInFront) ?? shown.LastOrDefault();
     }
 

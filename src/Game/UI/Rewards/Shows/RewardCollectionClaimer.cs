@@ -14,10 +14,10 @@ public sealed class RewardCollectionClaimer : RewardShow
 
     private readonly Node[] animationList;
 
-    internal RewardCollectionClaimer(Ui ui, RewardList rewards, Words header) : base(ui, [], ItemMover.Middle)
+    internal RewardCollectionClaimer(Ui ui, RewardList rewards, Words header) : base(ui, [], ItemMover.CoinSpawnPosBase)
     {
         var perRow = rewards.Count <= 9 ? 3 : (int)Math.Ceiling(Math.Sqrt(rewards.Count));
-        var grid = Scenery.Add(new RewardGrid(ui, rewards, 780f / perRow, perRow) { Place = ItemMover.Middle });
+        var grid = Scenery.Add(new RewardGrid(ui, rewards, 780f / perRow, perRow) { Place = ItemMover.CoinSpawnPosBase });
         GeneratedViews = grid.Cells;
         foreach (var cell in GeneratedViews)
             cell.Amount.Words =

@@ -34,7 +34,7 @@ public abstract class RewardShow : Popup
     /// <param name="heart">Where the rays come from.</param>
     protected RewardShow(Ui ui, RewardList rewards, Vector2 heart) : base(ui)
     {
-        (IsSilent, Animation, Dark.Colour) = (true, SelectPopupAnimation.Fade, Colour.Of("#2a0a30ec"));
+        (PlayPopUpSound, PopupAnim, BlackBG.Colour) = (false, SelectPopupAnimation.Fade, Colour.Of("#2a0a30ec"));
         Withheld = ui.ItemMover.Withhold(rewards, Life);
         Scenery = Body.Add(new Node { Size = Body.Size, Pivot = default });
         rays = Scenery.Add(new Sprite(ui.Art["effects/Sunburst"]) { Place = heart, Size = new(1900), Opacity = 0 });
@@ -67,7 +67,7 @@ public abstract class RewardShow : Popup
         Ui.Input.Blocks.SetAside(Life);
     }
 
-    protected sealed override void ComeIn()
+    protected sealed override void InAnimation()
     {
         if (HasArrived) return;
         coming = Clock.Run(Whole(), Life);
@@ -79,9 +79,9 @@ public abstract class RewardShow : Popup
         }
     }
 
-    protected sealed override double GoOut() => 0;
+    protected sealed override double OutEffectAnim() => 0;
 
-    protected sealed override void Back() => Advance();
+    protected sealed override void OnTryClose() => Advance();
 
     protected sealed override void PressEnds(Touch touch) => Advance();
 
@@ -117,7 +117,7 @@ public abstract class RewardShow : Popup
         IsLeaving = true;
         foreach (var control in Scenery.Children.OfType<Control>()) control.IsSolid = false;
         Scenery.FadeOut(0.3);
-        Dark.FadeOut(0.5);
+        BlackBG.FadeOut(0.5);
         var started = flight = new(Ui, rewards, Close);
         Life.AtEnd(() =>
         {

@@ -51,9 +51,9 @@ public abstract class ContestPage : FullPage
         });
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         Page.SettleHead(0.6);
     }
 

@@ -37,9 +37,9 @@ public abstract class RankingPage : ContestPage
         (ClaimButton.IsVisible, ClaimButton.Words) = (!Table.IsTodaysData, Texts[Table.Prize.Count > 0 ? "Claim" : "Button/Continue"]);
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         List.List.RiseIn();
     }
 

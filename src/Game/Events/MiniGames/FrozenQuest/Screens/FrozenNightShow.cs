@@ -34,7 +34,7 @@ public abstract class FrozenNightShow : Playground
 
     protected abstract void OnButtonClick_TapToContinue();
 
-    protected override void Back() => tapToContinueObject.Press();
+    protected override void OnTryClose() => tapToContinueObject.Press();
 
     /// <summary>It pops in at its moment.</summary>
     protected NodeMotion Cue(Node node, double at, string? sound = null) =>

@@ -85,11 +85,11 @@ public sealed class FrozenQuestMainPopupUI : Playground
     // The time may run out while the player looks on.
     protected override void Opened() => Clock.After(0.3, () => Ui.Follow(this, CheckForAnimation), Life);
 
-    protected override void Back()
+    protected override void OnTryClose()
     {
         if (skip is not null) skip.Press();
         else if (Body.Children.OfType<UITutorial_FrozenQuest>().FirstOrDefault() is { } tutorial) tutorial.Remove();
-        else base.Back();
+        else base.OnTryClose();
     }
 
     private void CheckForAnimation()

@@ -101,7 +101,7 @@ public sealed class Vexo_SecretBoxView : Playground
         Play(box.IsGrandPrizeWon ? BigWin() : Game.IsStopped ? Offer() : Serve());
     }
 
-    protected override void Back()
+    protected override void OnTryClose()
     {
         if (ButtonToCatchTouch is not null) ButtonToCatchTouch.Press();
         else ClickedOnCloseBtn();
@@ -271,7 +271,7 @@ public sealed class Vexo_SecretBoxView : Playground
         else OpenPanel(Game.IsStopped ? PanelMode.glove_quit : PanelMode.normal_quit);
     }
 
-    private void OpenExitPanel() => Ui.Confirm(Texts["SecretBox/Quit"], Texts["SecretBox/Exit"], CloseMenuWithoutActionButton);
+    private void OpenExitPanel() => Ui.ShowConfimationPopUp(Texts["SecretBox/Quit"], Texts["SecretBox/Exit"], CloseMenuWithoutActionButton);
 
     private void OpenPanel(PanelMode mode) => Ui.Open(new Vexo_SecretBoxGameOverPanel(Ui, box, this, mode), Life);
 

@@ -54,9 +54,9 @@ public sealed class Vexo_VerirEduzPurchaseUIPanel : Dialog
         pass.onSeasonPassStateChanged.Listen(Close, Life);
     }
 
-    protected override void ComeIn()
+    protected override void InAnimation()
     {
-        base.ComeIn();
+        base.InAnimation();
         foreach (var (i, perk) in perks.Children.Index()) new[] { perk }.PopIn(0.15 + i * 0.08);
         top.Begin().TurnTo(1, 1.6, AutoEase.SineInOut).Then().TurnTo(-1, 1.6, AutoEase.SineInOut).Loop();
     }

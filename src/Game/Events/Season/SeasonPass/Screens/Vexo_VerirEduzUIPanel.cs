@@ -21,7 +21,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
     public KeyBar Header { get; }
 
     /// <summary>Its items are the numbers of the steps, and one more for the bank.</summary>
-    public LongList<Column, int> rewardsScrollView { get; }
+    public Vexo_VerticleRecyclableScrollView<Column, int> rewardsScrollView { get; }
 
     public Button ActivateButton { get; }
 
@@ -44,7 +44,8 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         (seasonPassPanelUIData, passId) = (Vexo_VerirEduzPanelUIData.Live(Pass), Pass.SeasonPassID);
         seasonPassUIPanelAnimation = new(Ui, this, Pass);
         Body.Add(new Sprite(Ui.Art["season/BackdropSeasonPass"]) { Pivot = default });
-        rewardsScrollView = Body.Add(new LongList<Column, int>(Stage.Width, Stage.Height - ListTop, 0, () => new(0), Fill)
+        rewardsScrollView = Body.Add(new Vexo_VerticleRecyclableScrollView<Column, int>(
+            Stage.Width, Stage.Height - ListTop, 0, () => new(0), Fill)
         {
             Pivot = default,
             Y = ListTop,

@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>The conveyor belts. They never change: what lies on them moves.</summary>
-internal sealed class BoardBelts(MyBoardManager board, BoardBrush brush) : Node
+internal sealed class TransporterObstacleBordersView(MyBoardManager board, BoardBrush brush) : Node
 {
     protected override void Paint(Painter painter)
     {

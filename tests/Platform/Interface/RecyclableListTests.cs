@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Tests.Platform.Interface;
 
-public sealed class LongListTests : IDisposable
+public sealed class RecyclableListTests : IDisposable
 {
     private const float Between = 10;
 
@@ -104,11 +104,11 @@ public sealed class LongListTests : IDisposable
         }
     }
 
-    private LongList<Node, int> NewList(int count, int perLine = 1, bool staysAtEnd = false)
+    private Vexo_VerticleRecyclableScrollView<Node, int> NewList(int count, int perLine = 1, bool staysAtEnd = false)
     {
-        var list = new LongList<Node, int>(Between, () => new() { Name = $"{made++}" }, Fill)
+        var list = new Vexo_VerticleRecyclableScrollView<Node, int>(Between, () => new() { Name = $"{made++}" }, Fill)
         {
-            PerLine = perLine,
+            ColoumnCount = perLine,
             StaysAtEnd = staysAtEnd,
         };
         list.Items = [.. Enumerable.Range(0, count)];

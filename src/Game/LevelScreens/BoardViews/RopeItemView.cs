@@ -5,7 +5,7 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>The ropes between squares. Where several meet, a piece joins them; a lone end has a knot.</summary>
-internal sealed class BoardRopes(MyBoardManager board, BoardBrush brush) : Node
+internal sealed class RopeItemView(MyBoardManager board, BoardBrush brush) : Node
 {
     /// <summary>A rope is a quarter as thick as a square is wide.</summary>
     private const float Thickness = 0.25f;

@@ -6,17 +6,17 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>One end of a portal, for what falls or for a belt. Ends that belong together have the same colour.</summary>
 /// <param name="Turn">Degrees by which the way through it is turned from straight down.</param>
 /// <param name="Colour">The number of its pictures.</param>
-internal readonly record struct PortalEnd(MyBoardItemSquarePosition Pos, bool IsWayIn, float Turn, int Colour)
+internal readonly record struct MyCandyPortalView(MyBoardItemSquarePosition Pos, bool IsWayIn, float Turn, int Colour)
 {
     private const int Colours = 3;
 
     /// <summary>Portals side by side that lead the same way read as one wide one, so they share a colour.</summary>
-    public static List<PortalEnd> Find(Level level)
+    public static List<MyCandyPortalView> Find(Level level)
     {
         var falls = level.Portals.All.Select(portal => (In: portal.InPosition, Out: portal.OutPosition, InTurn: 0.0, OutTurn: 0.0));
         var belts = level.Board.AllSquares.Select(square => square.Belt).Where(belt => belt is { IsTransporterEnter: true })
             .Select(belt => (In: belt!.Position, Out: belt.Next.Position, InTurn: belt.PortalTurn, OutTurn: belt.Next.PortalTurn));
-        var ends = new List<PortalEnd>();
+        var ends = new List<MyCandyPortalView>();
         foreach (var (number, group) in falls.Concat(belts).GroupBy(portal => portal.Out - portal.In).Index())
         {
             foreach (var portal in group)

@@ -11,7 +11,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>Puts blocks together from their parts. A clip may move a part by the name of its picture, also one that has just been lost.</summary>
-internal sealed class BlockBrush(Level level, BoardPlan plan, BoardPictures pictures, BlockLayout layout)
+internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPictures pictures, BlockLayout layout)
 {
     /// <summary>Units of a picture to a square.</summary>
     private const float Unit = 128;
@@ -190,7 +190,7 @@ internal sealed class BlockBrush(Level level, BoardPlan plan, BoardPictures pict
 
     private void DrawCollector(Painter painter, CandyCollectorBlockModel collector, Stance whole)
     {
-        var (right, bottom) = (collector.Width, collector.Height);
+        var (right, bottom) = (collector.Width, collector.Heigth);
         for (var column = 0; column <= right; column++)
         {
             for (var row = 0; row <= bottom; row++)

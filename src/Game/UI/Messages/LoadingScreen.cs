@@ -5,13 +5,13 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.UI;
 
 /// <summary>Covers a part of a page while its people are fetched; all round it still answers. It goes by itself after a while.</summary>
-public sealed class CommunityLoadingScreen : Control
+public sealed class LoadingScreen : Control
 {
     private const double Timer = 10;
 
-    private bool isHiding;
+    private bool isHidding;
 
-    public CommunityLoadingScreen(Ui ui, Vector2 size)
+    public LoadingScreen(Ui ui, Vector2 size)
     {
         (Name, Size, Clock, Opacity) = ("Loading", size, ui.Stage.Clocks.Real, 0.8f);
         Add(new Dim { Size = size, Colour = Colour.Of("#fff4e2") });
@@ -22,8 +22,8 @@ public sealed class CommunityLoadingScreen : Control
 
     public void Hide()
     {
-        if (isHiding) return;
-        (isHiding, IsSolid) = (true, false);
+        if (isHidding) return;
+        (isHidding, IsSolid) = (true, false);
         FadeOut(0.8).Then(Remove);
     }
 }

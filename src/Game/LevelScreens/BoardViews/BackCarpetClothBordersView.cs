@@ -4,7 +4,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>The carpet on the tiles, as it spreads.</summary>
-internal sealed class BoardCarpet(MyBoardManager board, BoardBrush brush) : Node
+internal sealed class BackCarpetClothBordersView(MyBoardManager board, BoardBrush brush) : Node
 {
     protected override void Paint(Painter painter)
     {

@@ -7,7 +7,7 @@ namespace Dornapel.Platform.Interface;
 /// A list of any length that has no more rows than can be seen: a row that leaves at one end comes back at the other with
 /// another item. A row is as high as it turns out when it is filled; rows that nobody has seen yet are guessed at.
 /// </summary>
-public class LongList<TRow, TItem> : ScrollView where TRow : Node
+public class Vexo_VerticleRecyclableScrollView<TRow, TItem> : ScrollView where TRow : Node
 {
     /// <summary>The rows have been put in their places anew.</summary>
     public event Action? Laid;
@@ -18,10 +18,10 @@ public class LongList<TRow, TItem> : ScrollView where TRow : Node
         get => items;
         set
         {
-            var (isAtEnd, seen) = (Offset >= End - 1, rows.Where(row => row.Index >= 0).MinBy(row => row.Index));
+            var (isAtEnd, seen) = (Offset >= End - 1, cells.Where(row => row.Index >= 0).MinBy(row => row.Index));
             items = [.. value];
-            foreach (var row in rows) row.Index = -1;
-            lines.Count = (items.Length + PerLine - 1) / PerLine;
+            foreach (var row in cells) row.Index = -1;
+            lines.Count = (items.Length + ColoumnCount - 1) / ColoumnCount;
             var now = StaysAtEnd && !isAtEnd && seen is not null ? Array.IndexOf(items, seen.Item) : -1;
             if (now >= 0) Shift(TopOf(now) - seen!.Node.Y);
             Empty?.IsVisible = items.Length == 0;
@@ -31,7 +31,7 @@ public class LongList<TRow, TItem> : ScrollView where TRow : Node
     }
 
     /// <summary>More than 1 makes a grid.</summary>
-    public int PerLine { get; init; } = 1;
+    public int ColoumnCount { get; init; } = 1;
 
     /// <summary>As a chat: it begins at its end and follows it; whoever has scrolled back keeps their place when items come.</summary>
     public bool StaysAtEnd { get; init; }
@@ -60,7 +60,7 @@ public class LongList<TRow, TItem> : ScrollView where TRow : Node
         get
         {
             _ = Content.Size;
-            return rows.Where(row => row.Index >= 0).OrderBy(row => row.Index).Select(row => (row.Index, row.Node));
+            return cells.Where(row => row.Index >= 0).OrderBy(row => row.Index).Select(row => (row.Index, row.Node));
         }
     }
 
@@ -81,8 +81,8 @@ public class LongList<TRow, TItem> : ScrollView where TRow : Node
     private float Start => Padding.Top + (Header is { IsVisible: true } ? Header.Height + lines.Gap : 0);
 
     private readonly Func<TRow> make;
-    private readonly Action<TRow, TItem> fill;
-    private readonly List<Slot> rows = [];
+    private readonly Action<TRow, TItem> setCell;
+    private readonly List<Slot> cells = [];
     private readonly LineTops lines;
     private TItem[] items = [];
     private (int Index, float Share)? seeks;
@@ -90,19 +90,20 @@ public class LongList<TRow, TItem> : ScrollView where TRow : Node
 
     /// <summary>A list that fills the room which its column leaves.</summary>
     /// <param name="make">Makes one more row.</param>
-    /// <param name="fill">Lets a row show an item, whatever it showed before.</param>
-    public LongList(float gap, Func<TRow> make, Action<TRow, TItem> fill) : base(new ListSheet())
+    /// <param name="setCell">Lets a row show an item, whatever it showed before.</param>
+    public Vexo_VerticleRecyclableScrollView(float gap, Func<TRow> make, Action<TRow, TItem> setCell) : base(new ListSheet())
     {
-        (lines, this.make, this.fill) = (new(gap), make, fill);
+        (lines, this.make, this.setCell) = (new(gap), make, setCell);
         FillsWidth = FillsHeight = true;
         Sheet.Lay = Lay;
     }
 
-    public LongList(float width, float height, float gap, Func<TRow> make, Action<TRow, TItem> fill) : this(gap, make, fill) =>
+    public Vexo_VerticleRecyclableScrollView(float width, float height, float gap, Func<TRow> make, Action<TRow, TItem> setCell)
+        : this(gap, make, setCell) =>
         (Size, FillsWidth, FillsHeight) = (new(width, height), false, false);
 
     /// <summary>Where an item begins in the content.</summary>
-    public float TopOf(int index) => Start + lines[index / PerLine];
+    public float TopOf(int index) => Start + lines[index / ColoumnCount];
 
     /// <summary>Brings an item into the window at once, or as soon as the list has a size.</summary>
     /// <param name="share">0: to its top, 1: to its bottom.</param>
@@ -122,69 +123,70 @@ public class LongList<TRow, TItem> : ScrollView where TRow : Node
         Empty?.Offer(default, inner);
         Header?.Offer(new(Header.FillsWidth ? inner : 0, 0), inner);
         Header?.Place = new Vector2((Width - Header.Width) / 2, Padding.Top) + Header.Pivot * Header.Size;
-        Measure();
+        SetViewHeight();
         // Every line that is measured on the way moves the goal, and the end, a little.
         for (var (tries, end) = (0, -1f); tries < 6 && end != End; tries++)
         {
             end = End;
             KeepInside();
             if (seeks is var (index, share) && items.Length > 0) Offset = Goal(Math.Clamp(index, 0, items.Length - 1), share);
-            Cover();
+            CheckForListRecycle();
         }
         seeks = null;
-        foreach (var row in rows)
+        foreach (var row in cells)
         {
             if (row.Index < 0 && row.Node.IsVisible) LetGo(row.Node);
             row.Node.IsVisible = row.Index >= 0;
-            if (row.Index >= 0) row.Node.Place = new(Padding.Left + row.Index % PerLine * (inner + lines.Gap) / PerLine, TopOf(row.Index));
+            if (row.Index >= 0)
+                row.Node.Place = new(Padding.Left + row.Index % ColoumnCount * (inner + lines.Gap) / ColoumnCount, TopOf(row.Index));
         }
         (isLaying, Sheet.IsStale) = (false, false);
         Laid?.Invoke();
     }
 
     private float Goal(int index, float share) =>
-        float.Lerp(TopOf(index) - Padding.Top, TopOf(index) + lines.HeightOf(index / PerLine) + Padding.Bottom - Height, share);
+        float.Lerp(TopOf(index) - Padding.Top, TopOf(index) + lines.HeightOf(index / ColoumnCount) + Padding.Bottom - Height, share);
 
     /// <summary>Fills the window, outward from a line that was seen before: that one stays where it is.</summary>
-    private void Cover()
+    private void CheckForListRecycle()
     {
         if (items.Length == 0) return;
         var (first, last) = (lines.At(Offset - Start), lines.At(Offset + Height - Start));
         var firm = int.MaxValue;
-        foreach (var row in rows)
+        foreach (var row in cells)
         {
-            if (row.Index / PerLine < first || row.Index / PerLine > last) row.Index = -1;
-            if (row.Index >= 0) firm = Math.Min(firm, row.Index / PerLine);
+            if (row.Index / ColoumnCount < first || row.Index / ColoumnCount > last) row.Index = -1;
+            if (row.Index >= 0) firm = Math.Min(firm, row.Index / ColoumnCount);
         }
         if (firm == int.MaxValue || Offset <= 0) firm = first;
         for (first = firm; first > 0 && Start + lines[first] > Offset; first--) Shift(Show(first - 1));
         for (last = firm; last < lines.Count && Start + lines[last] <= Offset + Height; last++) Show(last);
-        foreach (var row in rows)
-            if (row.Index / PerLine < first || row.Index / PerLine >= last) row.Index = -1;
+        foreach (var row in cells)
+            if (row.Index / ColoumnCount < first || row.Index / ColoumnCount >= last) row.Index = -1;
     }
 
     /// <returns>How much higher the line is than was thought.</returns>
     private float Show(int line)
     {
-        var (width, height) = ((Width - Padding.Sum.X + lines.Gap) / PerLine - lines.Gap, 1f);
-        for (var index = line * PerLine; index < Math.Min(items.Length, (line + 1) * PerLine); index++)
+        var (width, height) = ((Width - Padding.Sum.X + lines.Gap) / ColoumnCount - lines.Gap, 1f);
+        for (var index = line * ColoumnCount; index < Math.Min(items.Length, (line + 1) * ColoumnCount); index++)
         {
             var node = RowFor(index).Node;
             node.Offer(new(node is Flow or Tile || node.FillsWidth ? width : 0, 0), width);
             height = Math.Max(height, node.Height);
         }
         var growth = lines.Set(line, height);
-        Measure();
+        SetViewHeight();
         return growth;
     }
 
-    private void Measure() => Content.Size = new(Width, Start + lines.Total + Padding.Bottom);
+    private void SetViewHeight() => Content.Size = new(Width, Start + lines.Total + Padding.Bottom);
 
     private Slot RowFor(int index)
     {
         var item = items[index];
         Slot? free = null;
-        foreach (var other in rows)
+        foreach (var other in cells)
         {
             if (other.Index == index) return other;
             // A row that shows this item already is best: whatever the player does with it goes on.
@@ -193,7 +195,7 @@ public class LongList<TRow, TItem> : ScrollView where TRow : Node
         var row = free ?? AddRow();
         if (!row.Holds(item)) LetGo(row.Node);
         (row.Index, row.Item) = (index, item);
-        fill(row.Node, item);
+        setCell(row.Node, item);
         return row;
     }
 
@@ -201,8 +203,8 @@ public class LongList<TRow, TItem> : ScrollView where TRow : Node
     {
         var node = make();
         (node.Pivot, node.IsVisible) = (Vector2.Zero, false);
-        rows.Add(new Slot(Content.Add(node)));
-        return rows[^1];
+        cells.Add(new Slot(Content.Add(node)));
+        return cells[^1];
     }
 
     /// <summary>A press on one item must never end on another that has taken its place.</summary>
