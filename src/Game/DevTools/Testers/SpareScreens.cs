@@ -56,7 +56,7 @@ internal static class SpareScreens
             {
                 var view = ground.Add(new Vexo_EventProgressAnimationView(ui, events));
                 view.playAnimationOnTargets.Add(new(EventGoalTarget.GreenCandy));
-                view.OnPlayClaimAnimation(new(EventGoalTarget.GreenCandy, 3), ItemMover.Middle);
+                view.OnPlayClaimAnimation(new(EventGoalTarget.GreenCandy, 3), ItemMover.CoinSpawnPosBase);
             });
         }
         if (app.Find<RoomsFeature>()?.Areas?.AreaManager is { } rooms)

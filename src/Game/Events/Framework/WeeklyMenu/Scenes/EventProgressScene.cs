@@ -10,13 +10,17 @@ public sealed class EventProgressScene : WeeklyMenuSetting
         Serve(DayOfWeek.Wednesday, progress: 4);
         var view = Ui.FlightLayer.Add(new Vexo_EventProgressAnimationView(Ui, Menu.Events));
         view.playAnimationOnTargets.Add(new(EventGoalTarget.GreenCandy) { FetchMultiplier = _ => 2 });
+        var collecting = view.Begin().Then(Collect).Wait(0.5).Loop();
 
-        Step("collect what counts and what doesn't", () =>
+        Step("stop collecting", collecting.Stop);
+        Step("collect what counts and what doesn't", Collect);
+        Expect("all that has risen is gone", () => view.Children.Count >= 4 && !view.Children.Any(popUp => popUp.IsVisible));
+
+        void Collect()
         {
             EventGoalTarget[] goals = [EventGoalTarget.TNT, EventGoalTarget.GreenCandy, EventGoalTarget.RedCandy];
             for (var i = 0; i < 6; i++)
                 view.OnPlayClaimAnimation(new(goals[i % 3], i + 1), new Vector2(300 + 480 * (i % 3), 700 + 140 * i));
-        });
-        Expect("four have risen and are gone", () => view.Children.Count == 4 && !view.Children.Any(popUp => popUp.IsVisible));
+        }
     }
 }
