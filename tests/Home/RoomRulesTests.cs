@@ -87,7 +87,7 @@ public sealed class RoomRulesTests : IDisposable
     public void A_room_that_is_not_here_is_never_finished_and_an_earlier_one_stands_in()
     {
         game.SPrefs.SetString(DBKeys.DecorationSaveData, """{"currentAreaId":3}""");
-        var areas = new HomeAreas(game, new FirstRooms());
+        var areas = new InitializerManager(game, new FirstRooms());
         areas.StartInitialization();
         areas.Episodes.FinishCurrentArea();
         areas.VisitArea(new(CharType.Pet, 2), isShown => Assert.False(isShown));
@@ -188,9 +188,9 @@ public sealed class RoomRulesTests : IDisposable
         Assert.Equal((expected, 1), (Math.Round(motion.Length, 3), landings));
     }
 
-    private HomeAreas Start()
+    private InitializerManager Start()
     {
-        var areas = new HomeAreas(game, new ResourceAssetLoader(Assets, game.RemoteConfiguration));
+        var areas = new InitializerManager(game, new ResourceAssetLoader(Assets, game.RemoteConfiguration));
         areas.StartInitialization();
         return areas;
     }

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Home;
 /// <summary>Stars become a bakery: the rooms behind the home page, their tasks and their story.</summary>
 public sealed class RoomsFeature : IFeature
 {
-    public HomeAreas Areas { get; private set; } = null!;
+    public InitializerManager Areas { get; private set; } = null!;
 
     public UserDataRefreshManager Refresh { get; private set; } = null!;
 

@@ -14,14 +14,14 @@ public sealed class UserDataRefreshManager
     public bool IsRefreshing => running is { IsRunning: true };
 
     private readonly GameRoot game;
-    private readonly HomeAreas areas;
+    private readonly InitializerManager areas;
     private readonly Life life;
     private readonly (string Name, Action Run)[] steps;
     private bool[] isOn = [true, true, true, true];
     private bool autoRefreshOnAreaDataUpdate = true;
     private Routine? running;
 
-    public UserDataRefreshManager(GameRoot game, HomeAreas areas, Action refreshIcons, Life life)
+    public UserDataRefreshManager(GameRoot game, InitializerManager areas, Action refreshIcons, Life life)
     {
         (this.game, this.areas, this.life) = (game, areas, life);
         steps =

@@ -19,11 +19,11 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
 
     public bool IsOpened { get; private set; }
 
-    public IReadOnlyList<RewardCell> Cells { get; }
+    public IReadOnlyList<RewardCell> Gifts { get; }
 
-    public Button CollectButton { get; }
+    public Button CollectBtn { get; }
 
-    public Button WatchAdButton { get; }
+    public Button WatchadBtn { get; }
 
     private readonly Granted granted;
     private readonly RewardArch arch;
@@ -33,11 +33,11 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
     {
         this.granted = granted;
         arch = new(granted.Rewards.Count, middle: 540, drop: 170);
-        Cells = [.. granted.Rewards.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size) { Place = Mouth, Scale = 0 }))];
-        CollectButton = new TextButton(Stage, Tint.Green, collect, 430, 140) { IsMain = true, Name = "Collect" };
-        CollectButton.Pressed += ClaimReward;
-        WatchAdButton = ui.Button(Texts["Rewards/Double"], WatchAds, width: 430, icon: "shop/WatchAd");
-        buttons = Body.Add(new Row(Gap.Large, CollectButton, WatchAdButton) { Place = new(540, 1660), IsVisible = false, Scale = 0 });
+        Gifts = [.. granted.Rewards.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size) { Place = Mouth, Scale = 0 }))];
+        CollectBtn = new TextButton(Stage, Tint.Green, collect, 430, 140) { IsMain = true, Name = "Collect" };
+        CollectBtn.Pressed += ClaimReward;
+        WatchadBtn = ui.Button(Texts["Rewards/Double"], WatchAds, width: 430, icon: "shop/WatchAd");
+        buttons = Body.Add(new Row(Gap.Large, CollectBtn, WatchadBtn) { Place = new(540, 1660), IsVisible = false, Scale = 0 });
     }
 
     public virtual void WatchAds() => Ui.WatchAd(this, WatchAdTypes.DoubleReward);
@@ -49,9 +49,9 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
         Doubled();
         if (!IsOpen || IsLeaving) return;
         Withheld.Hold(granted.Rewards);
-        WatchAdButton.IsEnabled = false;
+        WatchadBtn.IsEnabled = false;
         Stage.Sound("ChestOpenClip");
-        foreach (var (cell, reward) in Cells.Zip(granted.Rewards))
+        foreach (var (cell, reward) in Gifts.Zip(granted.Rewards))
         {
             cell.ShowView(reward);
             cell.Grow(1.35f, 0.12).Then().Shrink(1, 0.3, AutoEase.BackOut);
@@ -62,7 +62,7 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
     public void ClaimReward()
     {
         if (!IsOpened || IsLeaving) return;
-        CollectButton.IsSolid = WatchAdButton.IsSolid = false;
+        CollectBtn.IsSolid = WatchadBtn.IsSolid = false;
         buttons.Shrink(0, 0.3, AutoEase.BackIn);
         GoAway();
         Leave(granted.Rewards, Fly);
@@ -83,13 +83,13 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
         IsOpened = true;
         Burst();
         Celebrate();
-        foreach (var (i, cell) in Cells.Index())
+        foreach (var (i, cell) in Gifts.Index())
         {
             var (glow, place) = (Ui.Art["effects/GlowYellow"], arch.Places[i]);
             cell.Add(new Sprite(glow) { Anchor = cell.Icon.Anchor, Size = cell.Size * 1.5f, Opacity = 0.5f, Order = -1 });
             cell.Begin().Wait(0.1 + i * 0.04).JumpTo(place.X, place.Y, 160, 0.4, ease: AutoEase.QuadOut).Grow(1, 0.4, AutoEase.BackOut);
         }
-        (buttons.IsVisible, WatchAdButton.IsVisible) = (true, Ui.Ads.IsReady);
+        (buttons.IsVisible, WatchadBtn.IsVisible) = (true, Ui.Ads.IsReady);
         buttons.Begin().Wait(0.2).Grow(1, 0.5, AutoEase.BackOut);
     }
 
@@ -103,7 +103,7 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
 
     private IEnumerable<Wait> Fly(Flight flight)
     {
-        foreach (var (i, cell) in Cells.Index())
+        foreach (var (i, cell) in Gifts.Index())
         {
             var motion = flight.Adopt(cell).Begin().MoveBy(0, 0, 0).Wait(i * 0.15).Then(() => Stage.Sound("PowerTrail"));
             flight.Send(motion, cell, Ui.ItemMover.Landings.For(cell.Reward.SelectRewardType, flight.Underway), 1, AutoEase.QuadIn);

@@ -21,7 +21,7 @@ public sealed record TaskData(int GlobalNo, int LocalNo, string TaskName, int Ar
 
     public ThumbPosType ThumbPos { get; init; } = ThumbPosType.Right;
 
-    /// <summary>Off: the looks swap without a motion.</summary>
+    /// <summary>Off: the looks swap without a motion, in their dust and sparkles.</summary>
     public bool ScriptedAnimation { get; init; } = true;
 
     /// <summary>Half the height of the view while it plays, in world units; 0 leaves the camera alone.</summary>

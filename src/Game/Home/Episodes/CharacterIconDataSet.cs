@@ -14,13 +14,13 @@ public sealed class CharacterIconDataSet : Button
     public string Percentage => progressImage.Text;
 
     private readonly Ui ui;
-    private readonly HomeAreas areas;
+    private readonly InitializerManager areas;
     private readonly Node window;
     private readonly ProgressBar progressImage;
     private Puppet? uiButtonIcon;
     private float shown = -1;
 
-    public CharacterIconDataSet(Ui ui, HomeAreas areas, Action switchCharType) : base(ui.Art["ui/ButtonRound"])
+    public CharacterIconDataSet(Ui ui, InitializerManager areas, Action switchCharType) : base(ui.Art["ui/ButtonRound"])
     {
         (this.ui, this.areas, Name, Size, Clock) = (ui, areas, ButtonName, new(156), ui.Stage.Clocks.Real);
         window = Content.Add(new Node { Size = new(128), Clips = true, Corner = 64 });

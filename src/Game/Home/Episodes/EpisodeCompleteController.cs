@@ -44,7 +44,7 @@ public sealed class EpisodeCompleteController : RewardShow
     }
 
     /// <summary>Shows it, then pays the room's reward and opens its chest.</summary>
-    public static void WellDoneScreenAppear(Ui ui, HomeAreas areas, AreaId area, AreaContent? content, Life owner, Action then)
+    public static void WellDoneScreenAppear(Ui ui, InitializerManager areas, AreaId area, AreaContent? content, Life owner, Action then)
     {
         var wellDoneScreen = new EpisodeCompleteController(ui, content, areas.Save.GetAreaData(area), areas.Episodes.RewardsOf(area));
         ui.Open(wellDoneScreen, owner).Closed += EpisodeComplete;

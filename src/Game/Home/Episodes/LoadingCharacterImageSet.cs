@@ -6,7 +6,7 @@ namespace Dornapel.Game.Home;
 /// <summary>Under the logo that hides a change of rooms: whom the current episode is about.</summary>
 public sealed class LoadingCharacterImageSet : Node
 {
-    public LoadingCharacterImageSet(Ui ui, HomeAreas areas)
+    public LoadingCharacterImageSet(Ui ui, InitializerManager areas)
     {
         (Anchor, Pivot, Size) = (new(0.5f, 1), new(0.5f, 1), new(560));
         var usual = areas.Save.CurrentMode == CharType.Pet ? "characters/DogHappy" : "characters/BakerHappy";

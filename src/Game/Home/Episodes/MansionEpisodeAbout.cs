@@ -34,7 +34,7 @@ public sealed class MansionEpisodeAbout : Node
     private readonly LockUnlockAnimation lockImage;
     private bool isInShow;
 
-    private HomeAreas Areas => rooms.Areas;
+    private InitializerManager Areas => rooms.Areas;
     private bool IsAreaLocallyCached => Areas.AreaManager.IsAreaAvailable(Area);
     private bool IsEpisodeCompleted => Areas.TaskManager.IsAreaComplete(Area);
     private bool IsEpisodeUnlockedInData => IsEpisodeCompleted || Area == Areas.Save.GetCurrentAreaIdByMode(Area.Mode);

@@ -12,7 +12,7 @@ public sealed class AreaInfo
 
     public RewardList RewardData { get; }
 
-    public AreaInfo(HomeAreas areas, AreaContent room)
+    public AreaInfo(InitializerManager areas, AreaContent room)
     {
         (AreaName, RewardData) = (room.Layout.Name, areas.Episodes.RewardsOf(room.Id));
         AreaLevelDatas = [.. room.AreaTasks.Select(task => new AreaLevelData(

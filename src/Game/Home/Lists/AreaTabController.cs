@@ -23,7 +23,8 @@ public sealed class AreaTabController : Row
                 .AnimateColor(areaImageComponent, new(0, 255, 0), 0.6f, 0, 1);
         }
 
-        Node state = !tab.IsDowloadedArea && (tab.TabAreaNo == currentArea || (isLater && !isOnline)) ? Fetch("Rooms/Download")
+        Node state = !tab.IsDowloadedArea && (tab.TabAreaNo == currentArea || (isLater && !isOnline))
+            ? TurnOnDownloadButton("Rooms/Download")
             : isLater ? ui.Caption(ui.Texts["Rooms/Locked"])
             : isDone ? ui.Caption(ui.Texts["Completed"])
             : new ProgressBar(ui.Stage, 340) { Value = tab.Progress, Text = $"{(int)(tab.Progress * 100)}%" };
@@ -31,10 +32,11 @@ public sealed class AreaTabController : Row
             areaImageComponent,
             new Column(Gap.Small, ui.Text(Words.Join($"{tab.TabAreaNo}. ", ui.Texts.NameOf(tab.AreaName))), state, tab.Friends?.Invoke())
             { FillsWidth = true },
-            isLater ? ui.Picture("ui/Lock", 90) : tab is { IsDowloadedArea: true, CanUpdateAreaInfo: true } ? Fetch("Rooms/Update") : isDone
-                ? ui.Picture("ui/Checkmark", 90) : null);
+            isLater ? ui.Picture("ui/Lock", 90)
+                : tab is { IsDowloadedArea: true, CanUpdateAreaInfo: true } ? TurnOnDownloadButton("Rooms/Update")
+                : isDone ? ui.Picture("ui/Checkmark", 90) : null);
 
-        Node Fetch(string words) => ui.SmallButton(ui.Texts[words], () => download(tab.TabAreaNo), Tint.Blue);
+        Node TurnOnDownloadButton(string words) => ui.SmallButton(ui.Texts[words], () => download(tab.TabAreaNo), Tint.Blue);
     }
 
     /// <param name="Progress">From 0 to 1.</param>

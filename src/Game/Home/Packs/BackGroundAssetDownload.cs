@@ -4,7 +4,7 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Home;
 
 /// <summary>Fetches one room while the player goes on playing: the list, the room's pack, and the episodes' descriptions.</summary>
-public sealed class BackGroundAssetDownload(GameRoot game, HomeAreas areas, MyAssetBundleManager packs)
+public sealed class BackGroundAssetDownload(GameRoot game, InitializerManager areas, MyAssetBundleManager packs)
 {
     /// <summary>Null while nothing is being fetched.</summary>
     public AreaId? Running { get; private set; }

@@ -10,6 +10,7 @@ namespace Dornapel.Game.Home;
 public sealed class DecorationObject : Node
 {
     private const double WipeTime = 0.9;
+    private const double ParticleTime = 0.8;
     private const float PuffsApart = 210;
 
     public TaskData Task { get; }
@@ -77,12 +78,21 @@ public sealed class DecorationObject : Node
         var before = GetActiveChoiceIndex >= 0 ? choiceObjects[GetActiveChoiceIndex] : AreOldObjectsActive ? oldObjects : null;
         InitializeObjectStates(isTaskComplete: true, choice);
         var fresh = GetActiveChoiceIndex >= 0 ? choiceObjects[GetActiveChoiceIndex] : null;
-        if (!Task.ScriptedAnimation || room.Shows!.IsSkipping) then?.Invoke();
+        if (room.Shows!.IsSkipping || (isPreview && !Task.ScriptedAnimation)) then?.Invoke();
+        else if (!Task.ScriptedAnimation) Swap();
         else if (Wipes) Wipe(before, fresh, isPreview ? WipeTime / 2 : WipeTime, OnAnimationComplete);
         else if (isPreview) PlaySelectAnimation();
         else if (before is not null && before == oldObjects)
             RemoveOldObjectsAnimated(before, fresh, () => ApplyChoiceAnimated(fresh, OnAnimationComplete));
         else ApplyChoiceAnimated(fresh, OnAnimationComplete);
+
+        // Nothing moves, but it is seen and heard to happen.
+        void Swap()
+        {
+            if (before is not null && before == oldObjects) PlayRemoveParticles(isCleanUp: fresh is null);
+            if (fresh is not null) PlayPlaceParticles();
+            Move(this).Wait(ParticleTime).Then(OnAnimationComplete);
+        }
 
         void PlaySelectAnimation()
         {
@@ -117,6 +127,13 @@ public sealed class DecorationObject : Node
         if (isCleanUp) Scatter(RoomBursts.Named(Spot.Burst) ?? RoomBursts.Sparkles);
     }
 
+    private void PlayPlaceParticles()
+    {
+        room.Sound(Spot.PlaceSoundTags);
+        Scatter(RoomBursts.Sparkles);
+        if (RoomBursts.Named(Spot.Burst) is { } more) Scatter(more);
+    }
+
     private void ApplyChoiceAnimated(SpotLook? fresh, Action then)
     {
         if (fresh is null)
@@ -127,14 +144,12 @@ public sealed class DecorationObject : Node
 
         fresh.IsVisible = true;
         var motion = Move(fresh);
-        TaskAnimation.PlayPlaceAnimation(motion, fresh, PlayPlaceParticles);
+        TaskAnimation.PlayPlaceAnimation(motion, fresh, TriggerFirstBounceEvent);
         motion.Then(then);
 
-        void PlayPlaceParticles()
+        void TriggerFirstBounceEvent()
         {
-            room.Sound(Spot.PlaceSoundTags);
-            Scatter(RoomBursts.Sparkles);
-            if (RoomBursts.Named(Spot.Burst) is { } more) Scatter(more);
+            PlayPlaceParticles();
             Move(fresh).AnimateColor(fresh, Colour.White, 0.45f, 0, 0.3);
             if (Spot.Animation != "Drop") return;
             room.Spray(RoomBursts.Thud, Place + Size * new Vector2(0.35f, 0.44f));

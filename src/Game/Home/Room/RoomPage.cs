@@ -12,7 +12,7 @@ public sealed class RoomPage : Node
     private const double LongestLoad = 5;
 
     public GameApp App { get; }
-    public HomeAreas Areas { get; }
+    public InitializerManager Areas { get; }
     public Shows Shows { get; } = new();
     public Camera2D Camera { get; }
     public DialogueManager Dialogues { get; }
@@ -26,7 +26,7 @@ public sealed class RoomPage : Node
     private readonly ClipLibrary clips;
     private bool isCovered;
 
-    public RoomPage(GameApp app, HomeAreas areas, ClipLibrary clips)
+    public RoomPage(GameApp app, InitializerManager areas, ClipLibrary clips)
     {
         var stage = app.Ui.Stage;
         (App, Areas, this.clips, Size, Pivot, Clock) = (app, areas, clips, stage.Root.Size, default, stage.Clocks.Real);

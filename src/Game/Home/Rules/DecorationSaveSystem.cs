@@ -111,7 +111,7 @@ public sealed class DecorationSaveSystem(SPrefs prefs, Log log)
         OnAreaLoaded.Raise(area);
     }
 
-    /// <summary>Stores the mode. <see cref="HomeAreas.SwitchToMode"/> also shows its room.</summary>
+    /// <summary>Stores the mode. <see cref="InitializerManager.SwitchToMode"/> also shows its room.</summary>
     public void SaveCurrentMode(CharType mode)
     {
         if (mode == CurrentMode) return;

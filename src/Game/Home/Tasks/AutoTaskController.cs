@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Home;
 
 /// <summary>For testers: plays the tasks of the current room by themselves, one after the other and for no stars.</summary>
-public sealed class AutoTaskController(HomeAreas areas, Clock clock, Life life, Log log)
+public sealed class AutoTaskController(InitializerManager areas, Clock clock, Life life, Log log)
 {
     public double DelayBetweenTasks { get; set => field = Math.Max(0, value); } = 1;
     public HashSet<TaskType> AutoExecuteTaskTypes { get; } = [TaskType.Dusty, TaskType.Renovate, TaskType.OldNew];

@@ -102,7 +102,7 @@ public sealed class DecorationUIHandler : RoomOverlay
         hint.Shrink(0, 0.15);
         topPanel.MoveTo(0, TopY, AnimationInDuration, AutoEase.BackOut).Then(() => SetProgressBar(0.5));
         Slide(LeftSideButton, true, 0.1);
-        Slide(RightSideButton, Chosen().Count > 0, 0.2);
+        Slide(RightSideButton, ActiveChoiceList().Count > 0, 0.2);
     }
 
     private void GenerateTaskIcons()

@@ -22,7 +22,7 @@ public sealed class HotspotClickable : RoomBubble
     public bool IsAffordable { get; private set; }
 
     private readonly Ui ui;
-    private readonly Sprite frame;
+    private readonly Sprite iconSprite;
     private readonly Node playParticle;
 
     public HotspotClickable(Ui ui, AreaContent content, TaskManager tasks, DecorationObject spot, Action pressed)
@@ -37,7 +37,7 @@ public sealed class HotspotClickable : RoomBubble
             spark.Begin().Wait(wait).Grow(1, 0.4, AutoEase.SineInOut).Then().Shrink(0.3f, 0.5, AutoEase.SineInOut).Wait(0.7 - wait).Loop();
         }
 
-        frame = Face.Add(new Sprite(ui.Art["story/TaskBubble"]) { Size = Size, Pivot = default });
+        iconSprite = Face.Add(new Sprite(ui.Art["story/TaskBubble"]) { Size = Size, Pivot = default });
         Face.Add(new Thumb(ui.Art, content, spot.Task, 0, 146 * Unit, 73) { Anchor = default, Place = new Vector2(120, 106) * Unit });
         Face.Add(new Row(Gap.Small, ui.Picture("rewards/Star", 60), ui.Text($"{spot.Task.StarCost}"))
         { Place = new Vector2(114, 216) * Unit });
@@ -49,7 +49,7 @@ public sealed class HotspotClickable : RoomBubble
         {
             if (!IsEnabled) return;
             playParticle.IsVisible = IsAffordable = tasks.CanAfford(spot.Task);
-            frame.Picture = ui.Art[IsAffordable ? "story/TaskBubbleReady" : "story/TaskBubble"];
+            iconSprite.Picture = ui.Art[IsAffordable ? "story/TaskBubbleReady" : "story/TaskBubble"];
         }
     }
 

@@ -91,7 +91,7 @@ public sealed class RevealViewController : RoomOverlay
         StopWatching();
         SkipButton.IsVisible = false;
         Slide(CloseButton, true);
-        Slide(ChoiceButton, Chosen().Count > 0, 0.1);
+        Slide(ChoiceButton, ActiveChoiceList().Count > 0, 0.1);
     }
 
     private void OnChoiceButtonClicked()

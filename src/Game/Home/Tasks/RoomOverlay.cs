@@ -16,7 +16,7 @@ public abstract class RoomOverlay : Popup
 
     protected RoomPage RoomPage { get; }
     protected AreaDecorationObjectsManager Room { get; }
-    protected HomeAreas Areas => RoomPage.Areas;
+    protected InitializerManager Areas => RoomPage.Areas;
     protected Camera2D Camera => RoomPage.Camera;
     protected AreaId Area => Room.Content.Id;
 
@@ -73,7 +73,7 @@ public abstract class RoomOverlay : Popup
     /// <param name="choosing">Hears when the player begins to choose, and when that is over.</param>
     protected void GenerateChoiceIcons(Action<bool> choosing)
     {
-        Bubbles.Show(Chosen().Select(spot => new ChoiceHotspotClickable(Ui, Room.Content, spot, () => ChoiceSelection(spot))));
+        Bubbles.Show(ActiveChoiceList().Select(spot => new ChoiceHotspotClickable(Ui, Room.Content, spot, () => ChoiceSelection(spot))));
 
         void ChoiceSelection(DecorationObject spot)
         {
@@ -107,7 +107,7 @@ public abstract class RoomOverlay : Popup
         }
     }
 
-    protected IReadOnlyList<DecorationObject> Chosen() =>
+    protected IReadOnlyList<DecorationObject> ActiveChoiceList() =>
         [.. Areas.Save.ActiveChoiceList(Area).Select(Room.GetDecorationObjectByTaskId).OfType<DecorationObject>()
             .Where(spot => spot.Task.IsChoiceTask)];
 

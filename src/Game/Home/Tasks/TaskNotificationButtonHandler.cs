@@ -14,11 +14,11 @@ public sealed class TaskNotificationButtonHandler : Button
     public Label Caption { get; }
 
     private readonly Ui ui;
-    private readonly HomeAreas areas;
+    private readonly InitializerManager areas;
     private readonly Sprite icon;
     private readonly Sprite particlesForNotification;
 
-    public TaskNotificationButtonHandler(Ui ui, HomeAreas areas, Action onMainButtonClicked) : base(ui.Art["ui/Slot"])
+    public TaskNotificationButtonHandler(Ui ui, InitializerManager areas, Action onMainButtonClicked) : base(ui.Art["ui/Slot"])
     {
         (this.ui, this.areas, Name, Size, Corner, Clock) = (ui, areas, ButtonName, new(164), 50, ui.Stage.Clocks.Real);
         particlesForNotification = Content.Add(ui.Picture("effects/GlowYellow", 190));

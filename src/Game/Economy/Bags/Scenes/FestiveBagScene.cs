@@ -13,7 +13,7 @@ public sealed class FestiveBagScene : EconomyScene
         Step("press it", () => Click(bag.Body));
         Step("press it again", () => Click(bag.Body));
         Expect("the gifts wait", () => bag is { IsOpened: true, IsLeaving: false });
-        Step("collect", () => Click(bag.CollectButton));
+        Step("collect", () => Click(bag.CollectBtn));
         Step("let them fly", () => { });
         Expect("it is gone, and has paid once", () => Ui.Panels.Count == 0 && Coins == 580);
     }

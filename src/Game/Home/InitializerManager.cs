@@ -2,8 +2,11 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Home;
 
-/// <summary>The rules of the rooms, for the whole run: the save, the room that is shown, its tasks. They know no screen.</summary>
-public sealed class HomeAreas
+/// <summary>
+/// Holds the rules of the rooms for the whole run, and starts them in their order whenever another room is wanted: the save, the room
+/// that is shown, its tasks. They know no screen.
+/// </summary>
+public sealed class InitializerManager
 {
     public DecorationSaveSystem Save { get; }
     public AreaManager AreaManager { get; }
@@ -22,7 +25,7 @@ public sealed class HomeAreas
 
     private readonly GameRoot game;
 
-    public HomeAreas(GameRoot game, IAssetLoader source)
+    public InitializerManager(GameRoot game, IAssetLoader source)
     {
         this.game = game;
         OnModeChanged = new(game.Log, nameof(OnModeChanged));
