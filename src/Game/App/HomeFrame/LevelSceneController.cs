@@ -86,7 +86,7 @@ public sealed class LevelSceneController
 
     private void StartLevelSceneCollection()
     {
-        Screen!.LevelButton.Greet();
+        Screen!.LevelButton.PlayLevelWinAnimation();
         var command = app.Shortcuts.userSelectedShortcutOpenCommand;
         if (!app.Try("The shortcut", app.Shortcuts.CheckForUserShortcutCommand))
             PlayWelcomeRewardAnimation(app.Try("The welcome chest", Welcome.WelcomeRewardCheck));

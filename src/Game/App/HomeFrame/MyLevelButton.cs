@@ -22,23 +22,23 @@ public sealed class MyLevelButton : TextButton
         emblem = Add(new Sprite(app.Ui.Art["shop/EmblemHard"]) { Size = new(132), Place = new(44, 20), Turn = 12 });
         LevelUnlockParticle = Add(new ClickParticlePlayer(app.Ui) { Anchor = new(0.5f) });
         Pressed += () => app.Enter(Door.Level);
-        app.Ui.Follow(this, Show);
+        app.Ui.Follow(this, TurnOnNoramlBtn);
     }
 
     /// <summary>The home is in view.</summary>
-    public void Greet()
+    public void PlayLevelWinAnimation()
     {
         if (!showsTheLast) return;
         Begin().Wait(0.3).Then().StretchTo(1.08f, 0.82f, 0.12, AutoEase.QuadOut).Then(() =>
         {
             showsTheLast = false;
-            Show();
+            TurnOnNoramlBtn();
             foreach (var x in (float[])[-190, 0, 190]) LevelUnlockParticle.PlayclickParticleSystem(new(x, -30));
             app.Ui.Stage.Sound("PowerGoInButton");
         }).StretchTo(1, 1, 0.35, AutoEase.BackOut);
     }
 
-    private void Show()
+    private void TurnOnNoramlBtn()
     {
         var (level, texts) = (app.Game.MyDB.CurrentLevel - (showsTheLast ? 1 : 0), app.Ui.Texts);
         if (shown == level) return;
@@ -46,7 +46,8 @@ public sealed class MyLevelButton : TextButton
         var isThere = app.Levels.GetLevelData(level) is not null;
         var difficulty = isThere ? app.Levels.GetLevelDifficulty(level) : default;
         var isHard = difficulty is CandyLevelDifficulty.HardLevel or CandyLevelDifficulty.SuperHardLevel;
-        (Words, Tint, emblem.IsVisible) = (isThere ? texts["Level/Number", level] : texts["Home/MoreSoon"], isHard ? Tint.Red : Tint.Green, isHard);
+        (Words, Tint, emblem.IsVisible) =
+            (isThere ? texts["Level/Number", level] : texts["Home/MoreSoon"], isHard ? Tint.Red : Tint.Green, isHard);
         if (difficulty == CandyLevelDifficulty.SuperHardLevel) emblem.Picture = app.Ui.Art["shop/EmblemSuperHard"];
         else emblem.Picture = app.Ui.Art["shop/EmblemHard"];
     }

@@ -30,7 +30,7 @@ internal sealed class BoosterRushAnimation(Ui ui, PlayScreen screen, Clock clock
             basket.Clock = clock;
             basket.PlayAnim(Rest);
             ui.Stage.Sound("GiftBagReach");
-            yield return Wait.Seconds(Vexo_BoosterRushPABasketManager.AnimationCompleteTime + BasketHoldTime);
+            yield return Wait.Seconds(Vexo_BoosterRushPABasketManager.GetAnimationCompleteTime + BasketHoldTime);
             List<Sprite> basketItemsHolder = [];
             foreach (var (shown, (place, _)) in basket.Sweets.Zip(sweets))
             {

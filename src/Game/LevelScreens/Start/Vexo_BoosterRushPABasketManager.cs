@@ -10,7 +10,7 @@ namespace Dornapel.Game.LevelScreens;
 internal sealed class Vexo_BoosterRushPABasketManager : Sprite
 {
     /// <summary>So long it takes to swing in.</summary>
-    public const double AnimationCompleteTime = 0.7;
+    public const double GetAnimationCompleteTime = 0.7;
 
     private const float Tipped = -24;
 
@@ -31,8 +31,8 @@ internal sealed class Vexo_BoosterRushPABasketManager : Sprite
     public void PlayAnim(Vector2 rest)
     {
         (Pivot, Place, Turn) = (new(0.5f, 0.1f), new(-Width, rest.Y - 420), -50);
-        Begin().JumpTo(rest.X, rest.Y, -200, AnimationCompleteTime * 0.7, ease: AutoEase.SineOut);
-        Begin().TurnTo(26, AnimationCompleteTime * 0.8, AutoEase.SineInOut).Then().TurnTo(Tipped, 0.45, AutoEase.SineInOut);
+        Begin().JumpTo(rest.X, rest.Y, -200, GetAnimationCompleteTime * 0.7, ease: AutoEase.SineOut);
+        Begin().TurnTo(26, GetAnimationCompleteTime * 0.8, AutoEase.SineInOut).Then().TurnTo(Tipped, 0.45, AutoEase.SineInOut);
     }
 
     /// <summary>It jerks, as one sweet leaves it.</summary>

@@ -94,7 +94,7 @@ public sealed class SocialData
     {
         CurrentUser.Initialize();
         AllUsersListener.FollowPlayer();
-        LifeReqSendGetFunctionality.StopListening();
+        LifeReqSendGetFunctionality.StopListner();
     }
 
     internal void Run(Task work) => work.Forget(Game.Log);

@@ -27,7 +27,7 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
 
     public override int CurrentCollectedAmount => Sum(Prefs.GetInt(DBKeys.BoosterHarvestCurrnetCollected), amountToAdd);
 
-    public override RewardList GrandPrize => data.CollectionStep[^1].reward;
+    public override RewardList JackpotReward => data.CollectionStep[^1].reward;
 
     public override DateTime? EndsAt => Timer.EndsAt < WeekEnd ? Timer.EndsAt : WeekEnd;
 
@@ -66,13 +66,13 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
         new(CurrentCollectedAmount - amountToAdd, amountToAdd, CurrentCompletedSteps, data);
 
     /// <summary>What was won has landed in the bar.</summary>
-    public void OnCollectionFinish() => Prefs.InOneWrite(() => Set(CurrentCompletedSteps, CurrentCollectedAmount));
+    public void OnCollectionFinish() => Prefs.InOneWrite(() => SetCollectAmount(CurrentCompletedSteps, CurrentCollectedAmount));
 
     /// <summary>For testers: so many steps are claimed, and the next is empty. False: there is no such step now.</summary>
     public bool CheatAddIntoHarvest(int step)
     {
         if (myState == BoosterHarvestEventState.NOT_ACTIVE || step < 0 || step >= Steps.Count) return false;
-        Prefs.InOneWrite(() => Set(step, 0));
+        Prefs.InOneWrite(() => SetCollectAmount(step, 0));
         return true;
     }
 
@@ -93,7 +93,7 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
     {
         var (done, next) = (currentCollectionStep, CurrentCompletedSteps + 1);
         var IsTargetSameAsLastOne = next < Steps.Count && data.CollectionStep[next].targetType == done.targetType;
-        Set(next, IsTargetSameAsLastOne ? CurrentCollectedAmount - done.targetCount : 0);
+        SetCollectAmount(next, IsTargetSameAsLastOne ? CurrentCollectedAmount - done.targetCount : 0);
         Usage.CE_TaskCompleted(AllEvent.BoosterHarvest, done.reward);
         if (next < Steps.Count) Usage.CE_TaskStarted(AllEvent.BoosterHarvest);
         else Usage.CE_Complete(AllEvent.BoosterHarvest);
@@ -101,11 +101,11 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
 
     protected override void ClearData()
     {
-        Set(0, 0);
+        SetCollectAmount(0, 0);
         Prefs.SetString(DBKeys.BoosterHarvestLastDate, "");
     }
 
-    private void Set(int completed, int collected)
+    private void SetCollectAmount(int completed, int collected)
     {
         Prefs.SetInt(DBKeys.BoosterHarvestCompletedCount, completed);
         Prefs.SetInt(DBKeys.BoosterHarvestCurrnetCollected, collected);

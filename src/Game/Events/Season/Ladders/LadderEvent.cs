@@ -26,7 +26,7 @@ public abstract class LadderEvent(Vexo_EventsStarterController events, string ev
     public bool IsClaimReady => Timer.IsEventIsUnlocked && Current is { } step && CurrentCollectedAmount >= step.Goal;
 
     /// <summary>Paid with the last step.</summary>
-    public virtual RewardList GrandPrize => [];
+    public virtual RewardList JackpotReward => [];
 
     public override RewardList PendingRewards => IsClaimReady ? [.. Current!.Reward, .. PrizeOfThisStep] : [];
 
@@ -40,7 +40,7 @@ public abstract class LadderEvent(Vexo_EventsStarterController events, string ev
     /// <summary>What is stored belongs to an earlier run, or nothing is stored.</summary>
     protected abstract bool IsRunOver { get; }
 
-    private RewardList PrizeOfThisStep => IsJackpotClaimReady ? GrandPrize : [];
+    private RewardList PrizeOfThisStep => IsJackpotClaimReady ? JackpotReward : [];
 
     public override void InitializeBasicEvent()
     {

@@ -17,11 +17,11 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
 
     public Vexo_VerirEduzController Pass => pass;
 
-    public Vexo_VerirEduzData Data => pass.seasonPassData;
+    public Vexo_VerirEduzData CurrentPassData => pass.seasonPassData;
 
     public Ui Ui => app.Ui;
 
-    public Words Name => Ui.Translate(Data.passName);
+    public Words Name => Ui.Translate(CurrentPassData.passName);
 
     /// <summary>Null in a game without other players.</summary>
     public Community? Community => app.Find<TeamsFeature>()?.Community;
@@ -70,12 +70,12 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
     public void OnSeasonPassPurchaseSuccessfull()
     {
         if (pass.OnSeasonPassPurchased() is not { } bought) return;
-        var (kind, amount) = Data.passRewardData.passPurchaseTeamMatesGiftData[0];
+        var (kind, amount) = CurrentPassData.passRewardData.passPurchaseTeamMatesGiftData[0];
         app.Find<TeamChatFeature>()?.Chat?.Handler.SendRiveZuraMessage(kind, amount).Forget(app.Game.Log);
         Ui.Rewards.PlayPurchaseCartAnimation(
             bought, OnSeasonPassClaimAnimation,
-            new CartExtra("rewards/Life", $"{Data.passRewardData.passPurchaseMaxLifeCount}"),
-            new CartExtra(Data.frameObjectIcon, "", () => app.Home.Find(nameof(Door.Profile))));
+            new CartExtra("rewards/Life", $"{CurrentPassData.passRewardData.passPurchaseMaxLifeCount}"),
+            new CartExtra(CurrentPassData.frameObjectIcon, "", () => app.Home.Find(nameof(Door.Profile))));
     }
 
     public void OnButtonClick_LeaderBoard()

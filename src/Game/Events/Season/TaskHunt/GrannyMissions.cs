@@ -15,7 +15,7 @@ public sealed class GrannyMissions : LadderEvent
 
     public override int CurrentCollectedAmount => Prefs.GetInt(DBKeys.GranyMissionCurrentProgress);
 
-    public override RewardList GrandPrize => data.m_jackpotRewards;
+    public override RewardList JackpotReward => data.m_jackpotRewards;
 
     public override int ListenerOrder => LevelListenerOrder.TaskHunt;
 

@@ -36,7 +36,7 @@ public sealed class CurrentTeam_ChatManager(SocialData social)
         FlusOldChatPanel();
         previousTeamChatID = teamId;
         chatlistener = new(social, DocumentPaths.GetLBTeamChatHistory(teamId), Team_Chat_Operations.MostSenders, OnCurrentTeamChatMsgUpdate,
-            Announce, FlusOldChatPanel);
+            RaiseOnTeamsPanelChatModified, FlusOldChatPanel);
     }
 
     /// <summary>Stops listening, and forgets the messages.</summary>
@@ -85,7 +85,7 @@ public sealed class CurrentTeam_ChatManager(SocialData social)
             onMessage.Raise((message, heard is null ? ChangeKind.Removed : known is null ? ChangeKind.Added : ChangeKind.Modified));
     }
 
-    private void Announce()
+    private void RaiseOnTeamsPanelChatModified()
     {
         onTeamPanelChatModified.Raise();
         if (hasNews) onNewMsgAddUpdate.Raise();

@@ -39,7 +39,7 @@ public sealed class LifeReqSendGetFunctionality(SocialData social)
     public void ListenLivesMails()
     {
         if (social.APIHandler.IsCommingSoon || social.PlayerId is not { } id || id == LastLoadMailUserID) return;
-        StopListening();
+        StopListner();
         (LastLoadMailUserID, LifeDoc_Listener) = (id, social.Cloud.Listen(DocumentPaths.GetLBLifeUserData(id), Hear, social.Life));
     }
 
@@ -76,7 +76,7 @@ public sealed class LifeReqSendGetFunctionality(SocialData social)
     public async Task<bool> DeleteLifeRequestOf() =>
         social.IsInReach && social.PlayerId is { } id && await social.Cloud.Delete(DocumentPaths.GetLBLifeUserData(id)) == CloudStatus.Done;
 
-    internal void StopListening()
+    internal void StopListner()
     {
         LifeDoc_Listener?.Dispose();
         (LifeDoc_Listener, LastLoadMailUserID) = (null, null);

@@ -29,15 +29,17 @@ public sealed class AllTeamsListener(SocialData social)
         if (!social.AllTeams.isTeamsLoaded)
         {
             var teams = new Query(DocumentPaths.GetLBTeamPath).Take(APIHandler.LeaderBoardTeamCount);
-            allteamlistener.Follow("World", teams.OrderByDescending("TeamScore"), Hear);
-            allteamlistener.Follow("Country", teams.WhereEqual("Country", social.Country).OrderByDescending("TeamScore"), Hear);
+            allteamlistener.Follow("World", teams.OrderByDescending("TeamScore"), AfterListenerGetSnapShotActionIE);
+            allteamlistener.Follow("Country", teams.WhereEqual("Country", social.Country).OrderByDescending("TeamScore"),
+                AfterListenerGetSnapShotActionIE);
             if (!await LoadLatestTeams()) return false;
         }
         return await social.APIHandler.Until(() => allteamlistener.IsLoaded);
     }
 
     internal void FollowOwnTeam(string id) =>
-        allteamlistener.Follow("Own", DocumentPath.IsName(id) ? Query.One(DocumentPaths.GetLBTeamData(id)) : null, Hear);
+        allteamlistener.Follow("Own", DocumentPath.IsName(id) ? Query.One(DocumentPaths.GetLBTeamData(id)) : null,
+            AfterListenerGetSnapShotActionIE);
 
     /// <param name="document">Null when it is certainly gone.</param>
     internal TeamDetail? AfterListenerGetSnapShotAction(string id, Document? document)
@@ -53,7 +55,7 @@ public sealed class AllTeamsListener(SocialData social)
         return team;
     }
 
-    private void Hear(IReadOnlyList<DocumentChange> changes)
+    private void AfterListenerGetSnapShotActionIE(IReadOnlyList<DocumentChange> changes)
     {
         followed = allteamlistener.Ids();
         foreach (var (kind, document, _) in changes)

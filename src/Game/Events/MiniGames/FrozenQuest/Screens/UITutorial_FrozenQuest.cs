@@ -7,16 +7,16 @@ namespace Dornapel.Game.Events.MiniGames;
 public sealed class UITutorial_FrozenQuest : Node
 {
     private readonly Ui ui;
-    private readonly Queue<(Words messageToShow, Hole Light, float Y)> frozenQuestTutorialDataMaps;
+    private readonly Queue<FrozenQuestTutorialDataMap> frozenQuestTutorialDataMaps;
     private Spotlight? shown;
 
     public UITutorial_FrozenQuest(Ui ui, int target, double delay)
     {
         (this.ui, Size, Pivot, Order, Clock) = (ui, ui.Stage.Size, default, 8, ui.Stage.Clocks.Real);
         frozenQuestTutorialDataMaps = new([
-            (ui.Texts["FrozenQuest/Lesson1"], new(14, 1340, 356, 300, 60), 1060),
-            (ui.Texts["FrozenQuest/Lesson2"], new(40, 1760, 1000, 116, 58), 1480),
-            (ui.Texts["FrozenQuest/Lesson3", target], new(290, 186, 500, 520, 80), 1010),
+            new(ui.Texts["FrozenQuest/Lesson1"], new(14, 1340, 356, 300, 60), 1060),
+            new(ui.Texts["FrozenQuest/Lesson2"], new(40, 1760, 1000, 116, 58), 1480),
+            new(ui.Texts["FrozenQuest/Lesson3", target], new(290, 186, 500, 520, 80), 1010),
         ]);
         Add(new TapAnywhere(ui, PlayNextStep));
         Begin().Wait(delay).Then(() =>
@@ -28,7 +28,11 @@ public sealed class UITutorial_FrozenQuest : Node
     public void PlayNextStep()
     {
         shown?.FadeOut(0.3).Then(shown.Remove);
-        if (frozenQuestTutorialDataMaps.TryDequeue(out var step)) shown = Add(new Spotlight(ui, step.messageToShow, step.Light, step.Y));
+        if (frozenQuestTutorialDataMaps.TryDequeue(out var step))
+            shown = Add(new Spotlight(ui, step.messageToShow, step.gameObjectsToHighlight, step.messagePosition));
         else FadeOut(0.15).Then(Remove);
     }
+
+    /// <param name="messagePosition">How far down its card stands.</param>
+    private sealed record FrozenQuestTutorialDataMap(Words messageToShow, Hole gameObjectsToHighlight, float messagePosition);
 }

@@ -39,7 +39,7 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
         spinWheelRotator = Put(new Vexo_SpinWheelRotator(ui), Middle, 890);
         SpinButton = Put(ui.MainButton(Texts["SpinWheel/Spin"], OnSpinButtonClick, 460), Middle, 1488);
         AdButton = Put(ui.MainButton(Texts["SpinWheel/Spin"], WatchAds, 460, "shop/WatchAd"), Middle, 1488);
-        variationButtonFreeSpinText = Put(ui.SmallButton("", OnVariationClick, Tint.Blue, 250), 155, 1498);
+        variationButtonFreeSpinText = Put(ui.SmallButton("", SetSpinTypeAndInit, Tint.Blue, 250), 155, 1498);
         Put(ui.SmallButton(Texts["SpinWheel/Chances"], OnInfoButtonClick, Tint.Blue, 250), 925, 1498);
         spinDescriptionText = Put(ui.Heading("", TypeSize.Small, Theme.Purple), Middle, 1598);
         (spinDescriptionText.Room, spinDescriptionText.Wraps) = (new(1000, 0), false);
@@ -108,7 +108,7 @@ public sealed class Vexo_SpinWheelView : Playground, IAdRewardProvider
     }
 
     /// <summary>Leads back to the standard wheel, and says when it is free.</summary>
-    private void OnVariationClick()
+    private void SetSpinTypeAndInit()
     {
         manager.SetAndInitSpin(SpinWheelType.PREMIUM);
         Ui.Bubble.ShowMessageAt(manager.CanActivateFreeSpin() ? Texts["SpinWheel/Waiting"] : NextSpin(), variationButtonFreeSpinText);

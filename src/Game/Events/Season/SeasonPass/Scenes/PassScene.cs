@@ -22,7 +22,7 @@ public abstract class PassScene : EventScene
         App.Plug(new TeamsFeature());
         Reach(EventKeys.SeasonPass);
         Screens = App.Plug(new SeasonPassFeature()).Screens!;
-        Pass.AddSeasonPassKeys(Enumerable.Range(0, step + 1).Sum(one => Screens.Data.StepAt(one).passRewardTarget) + moreKeys);
+        Pass.AddSeasonPassKeys(Enumerable.Range(0, step + 1).Sum(one => Screens.CurrentPassData.StepAt(one).passRewardTarget) + moreKeys);
         if (isBought) Pass.OnSeasonPassPurchased();
         for (var one = 0; one < unclaimedFrom; one++)
         {

@@ -43,7 +43,7 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
 
         var title = Ui.Heading(Ui.Texts["Pass/Bank"], 70, Theme.Purple);
         (title.Colour, title.Wraps) = (Ink.Gold, false);
-        var text = Ui.Texts["Pass/BankText", ("name", screens.Name), ("stage", screens.Data.LastStep)];
+        var text = Ui.Texts["Pass/BankText", ("name", screens.Name), ("stage", screens.CurrentPassData.LastStep)];
         claimButtonParent = Ui.Button(Ui.Texts["Claim"], screens.CollectAllRewardsAndShowSummery, Tint.Green);
         claimedParent = Ui.Picture("ui/Checkmark", 132);
         var chestText = Ui.Heading(text, TypeSize.Small - 2, Theme.Purple);

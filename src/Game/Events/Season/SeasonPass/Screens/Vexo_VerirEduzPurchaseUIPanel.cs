@@ -20,7 +20,7 @@ public sealed class Vexo_VerirEduzPurchaseUIPanel : Dialog
     /// <param name="OnclickClose">The player has closed it himself.</param>
     public Vexo_VerirEduzPurchaseUIPanel(SeasonPassScreens screens, Action? OnclickClose) : base(screens.Ui, screens.Name, width: 940)
     {
-        var (pass, info) = (screens.Pass, screens.Data.passRewardData);
+        var (pass, info) = (screens.Pass, screens.CurrentPassData.passRewardData);
         Name = "SeasonPassBuy";
         top = SetFigure("season/TopSeasonPassBuy");
         var name = Ui.Heading(screens.Name, TypeSize.Large, Theme.Gold);
@@ -29,7 +29,7 @@ public sealed class Vexo_VerirEduzPurchaseUIPanel : Dialog
         var heart = Ui.Picture("rewards/Life", PerkSize);
         heart.Add(Ui.Heading($"{info.passPurchaseMaxLifeCount}", TypeSize.Large, Theme.Red)).At(0.5f, 0.46f);
         var face = Ui.Picture("people/Avatar1", PerkSize);
-        face.Add(Ui.Picture(screens.Data.frameObjectIcon, PerkSize)).At(0.5f, 0.5f);
+        face.Add(Ui.Picture(screens.CurrentPassData.frameObjectIcon, PerkSize)).At(0.5f, 0.5f);
         var welcome = info.passPurchaseSelfRewardsData;
         perks = new(
             Gap.Medium - 4,

@@ -33,7 +33,7 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
     public Vexo_VerirEduzRewardCellUI(SeasonPassScreens screens, int step, Vexo_VerirEduzPanelUIData shown)
     {
         (ui, Step, Size, Clock) = (screens.Ui, step, new(Stage.Width, RowHeight), screens.Ui.Stage.Clocks.Real);
-        var line = Colour.Of(screens.Data.selectedBGColor);
+        var line = Colour.Of(screens.CurrentPassData.selectedBGColor);
         Add(Plane(line, 3)).At(0.5f, 1).Opacity = 0.2f;
         progressParent = Add(new Node { Size = Size, Pivot = default });
         glowImage = progressParent.Add(new Node { Size = Size, Pivot = default });

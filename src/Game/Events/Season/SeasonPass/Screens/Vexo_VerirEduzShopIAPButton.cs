@@ -14,6 +14,6 @@ public sealed class Vexo_VerirEduzShopIAPButton : Row
         var ui = screens.Ui;
         (Ground, Size, Padding) = (ui.Art["season/PassPanel"], new(width, 220), new(Gap.Large, 0, Gap.Large, Gap.Small));
         Button = ui.SmallButton(ui.Texts["Pass/Activate"], screens.Shop_OnButtonClick_ActivatePass, width: 260);
-        Put(ui.Ticket(screens.Data.icon, 180), Vexo_VerirEduzHelpUIPanel.Sentence(ui, screens.Name, "Pass/Banner"), Button);
+        Put(ui.Ticket(screens.CurrentPassData.icon, 180), Vexo_VerirEduzHelpUIPanel.Sentence(ui, screens.Name, "Pass/Banner"), Button);
     }
 }

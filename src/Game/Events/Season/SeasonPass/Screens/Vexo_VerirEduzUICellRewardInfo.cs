@@ -48,7 +48,7 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
     public Vexo_VerirEduzUICellRewardInfo(SeasonPassScreens screens, int step, SeasonPassState track)
     {
         (this.screens, this.step, this.track, Size, Clock) = (screens, step, track, CardSize, screens.Ui.Stage.Clocks.Real);
-        entry = screens.Data.StepAt(step).GetRewardData(track);
+        entry = screens.CurrentPassData.StepAt(step).GetRewardData(track);
         var isGold = track == SeasonPassState.PURCHASED;
         if (isGold && step == 0) Add(new Vexo_VerirEduzRewardKeyOverride(Pass));
 

@@ -45,7 +45,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         seasonPassUIPanelAnimation = new(Ui, this, Pass);
         Body.Add(new Sprite(Ui.Art["season/BackdropSeasonPass"]) { Pivot = default });
         rewardsScrollView = Body.Add(new Vexo_VerticleRecyclableScrollView<Column, int>(
-            Stage.Width, Stage.Height - ListTop, 0, () => new(0), Fill)
+            Stage.Width, Stage.Height - ListTop, 0, () => new(0), SetCell)
         {
             Pivot = default,
             Y = ListTop,
@@ -59,7 +59,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         Body.Add(new CountdownChip(Ui, () => Pass.EndsAt, ChipLook.Dark) { Place = new(920, 668) });
         if (Ui.Game.Options.IsTester) Body.Add(new EventDateParser(Ui, Pass.Timer).OnCard()).Place = new(540, 90);
         AddTrackName("Pass/Free", "season/TicketFree", Tint.Blue, 255);
-        AddTrackName("Pass/Gold", screens.Data.icon, Tint.Gold, 825);
+        AddTrackName("Pass/Gold", screens.CurrentPassData.icon, Tint.Gold, 825);
 
         ActivateButton = Ui.Button(Texts["Pass/Activate"], screens.OnSeasonPassPurchaseButtonClick, Tint.Green, 420);
         foot = AddFoot();
@@ -69,8 +69,8 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         seasonPassLeaderButton.IsVisible = screens.Community is not null;
 
         SetPassData();
-        Pass.onSeasonPassRewardClaimed.Listen(Refresh, Life);
-        Pass.onSeasonPassStateChanged.Listen(FollowPass, Life);
+        Pass.onSeasonPassRewardClaimed.Listen(RefreshUI, Life);
+        Pass.onSeasonPassStateChanged.Listen(OnPassChanged, Life);
     }
 
     /// <summary>The rows that are in sight.</summary>
@@ -84,7 +84,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
     {
         SetSeasonPassPanelData(shown);
         Header.RefreshUI(seasonPassPanelUIData);
-        rewardsScrollView.Items = [.. Enumerable.Range(0, screens.Data.LastStep + 2)];
+        rewardsScrollView.Items = [.. Enumerable.Range(0, screens.CurrentPassData.LastStep + 2)];
     }
 
     /// <summary>Rows that come into sight are drawn from this; those that are there stay as they are.</summary>
@@ -116,18 +116,18 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         SnapToCurrentOpenLevel();
     }
 
-    private void Fill(Column holder, int step) => holder.Refill(step > screens.Data.LastStep
+    private void SetCell(Column holder, int step) => holder.Refill(step > screens.CurrentPassData.LastStep
         ? new Vexo_VerirEduzCoinChestUI(screens, seasonPassPanelUIData.Chest)
         : new Vexo_VerirEduzRewardCellUI(screens, step, seasonPassPanelUIData));
 
-    private void Refresh()
+    private void RefreshUI()
     {
         SetSeasonPassPanelData();
         foreach (var row in GetCells()) row.RefreshUI(seasonPassPanelUIData);
         seasonPassCoinChestUI?.RefreshUI(seasonPassPanelUIData.Chest);
     }
 
-    private void FollowPass()
+    private void OnPassChanged()
     {
         if (!IsOpen) return;
         seasonPassUIPanelAnimation.Skip();
@@ -141,7 +141,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
     private void OnSeasonPassHelpButtonClick()
     {
         Stage.Sound("xmassPassHelpButton");
-        Ui.Open(new Vexo_VerirEduzHelpUIPanel(Ui, screens.Data.icon, screens.Name));
+        Ui.Open(new Vexo_VerirEduzHelpUIPanel(Ui, screens.CurrentPassData.icon, screens.Name));
     }
 
     private void AddTrackName(string name, string ticket, Tint tint, float x)
@@ -158,7 +158,7 @@ public sealed class Vexo_VerirEduzUIPanel : FullPage
         strip.Add(new Sprite(Ui.Art["season/BandPurple"]) { Stretch = new(1, -1) }).At(0.5f, 0.5f, 0, -Gap.Tiny);
         var ticket = new Node { Size = new(240, 170) };
         ticket.Add(Ui.Rays(330, 0.4f));
-        ticket.Add(Ui.Ticket(screens.Data.icon, 240)).At(0.5f, 0.5f);
+        ticket.Add(Ui.Ticket(screens.CurrentPassData.icon, 240)).At(0.5f, 0.5f);
         var words = Ui.Heading(Texts["Pass/Unlock"], TypeSize.Small + 2, Theme.Purple);
         (words.FillsWidth, words.Align) = (true, Align.Left);
         strip.Add(new Row(Gap.Medium, ticket, words, ActivateButton) { Width = Stage.Width - 2 * Gap.Large }).At(0.5f, 0.54f);
