@@ -67,11 +67,9 @@ public sealed class AreaUpdateManager(GameRoot game)
             then(done.IsCompletedSuccessfully ? done.Result : new(null, $"{done.Exception?.InnerException?.Message}")));
     }
 
-    private Uri? GetDownloadString(string name)
-    {
-        var settings = game.GameConfigManager;
-        var folder = (game.Options.IsTester ? settings.GetConfiguration("PackTestAddress") : null)
-            ?? settings.GetConfiguration("PackAddress");
-        return WebAddress.Parse($"{folder?.TrimEnd('/')}/{name}");
-    }
+    private Uri? GetDownloadString(string name) => WebAddress.Parse($"{GetPlatformFolderPath()?.TrimEnd('/')}/{name}");
+
+    private string? GetPlatformFolderPath() =>
+        (game.Options.IsTester ? game.GameConfigManager.GetConfiguration("PackTestAddress") : null)
+        ?? game.GameConfigManager.GetConfiguration("PackAddress");
 }

@@ -52,7 +52,7 @@ public sealed class MyAssetBundleManager
     public void RemoveVersionCached(string name)
     {
         Updates.Forget(name);
-        Store(UpdatedArea.Union([AreaUpdateInfo.NumberOf(name)]));
+        SaveUpdatedArea(UpdatedArea.Union([AreaUpdateInfo.NumberOf(name)]));
     }
 
     public void DeleteUpdateAreadata() => game.SPrefs.DeleteKey(DBKeys.UpdatedAreaDataKey);
@@ -112,13 +112,13 @@ public sealed class MyAssetBundleManager
 
     private void AreaDownloaded(AreaUpdateInfo pack)
     {
-        var isNew = !IsLocallyCached(pack.Name);
+        var newDownload = !IsLocallyCached(pack.Name);
         game.Log.Info($"Area Updated :  {pack.Name} , version {pack.VersionInfo}");
         Updates.UpdateAreaVersionLocal(pack);
-        Store(isNew ? UpdatedArea.Except([AreaUpdateInfo.NumberOf(pack.Name)]) : UpdatedArea);
+        SaveUpdatedArea(newDownload ? UpdatedArea.Except([AreaUpdateInfo.NumberOf(pack.Name)]) : UpdatedArea);
     }
 
-    private void Store(IEnumerable<int> updatedArea) => game.SPrefs.InOneWrite(() =>
+    private void SaveUpdatedArea(IEnumerable<int> updatedArea) => game.SPrefs.InOneWrite(() =>
     {
         Updates.SaveCurrentVersionStatusToPlayerPref();
         game.SPrefs.SetString(DBKeys.UpdatedAreaDataKey, $"[{string.Join(',', updatedArea)}]");

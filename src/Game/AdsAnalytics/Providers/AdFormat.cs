@@ -25,7 +25,7 @@ public abstract class AdFormat(AdsProvider provider, AdType type)
 
     public bool IsServed => provider.Network.Serves(type);
 
-    internal AdUnitIds Ids { get; } = provider.ChoosePlatformAD_IDs(type);
+    internal AdsIDs Ids { get; } = provider.ChoosePlatformAD_IDs(type);
 
     protected AdsProvider Provider => provider;
 

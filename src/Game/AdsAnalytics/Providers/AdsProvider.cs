@@ -61,7 +61,7 @@ public sealed class AdsProvider
     }
 
     /// <summary>A tester asks the test units, and no others.</summary>
-    internal AdUnitIds ChoosePlatformAD_IDs(AdType format)
+    internal AdsIDs ChoosePlatformAD_IDs(AdType format)
     {
         if (Game.Options.IsTester) return new(Master.Figures.TestUnitIds.GetValueOrDefault(format, ""), () => []);
         string[] remoteKeys = ["rewardid", "intertitialid", "bannerid", "appopenid"];

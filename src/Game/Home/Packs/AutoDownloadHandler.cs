@@ -49,7 +49,7 @@ public sealed class AutoDownloadHandler(
         if (!IsOnline) ui.Toast(ToastMessage.Offline);
         else if (!source.CanDownload(area)) ui.Toast("Packs/Missing");
         else if (download.IsDownloadRunning) ui.Toast("Packs/Busy");
-        else disk.CheckDeviceSpaceFull(NeededMB, () => DownloadArea(area));
+        else CheckForDiskSpaceAndStartDownload(area);
     }
 
     public void OpenBackGroundDownloadPopUp()
@@ -59,6 +59,8 @@ public sealed class AutoDownloadHandler(
     }
 
     private AreaId? FirstToFetch(IEnumerable<AreaId> areas) => areas.Where(source.CanDownload).Cast<AreaId?>().FirstOrDefault();
+
+    private void CheckForDiskSpaceAndStartDownload(AreaId area) => disk.CheckDeviceSpaceFull(NeededMB, () => DownloadArea(area));
 
     // A full disk is told of when the player asks for the room, not in the middle of a task.
     private void FetchUnasked(AreaId? area)

@@ -32,8 +32,10 @@ internal class InboxCard : Row
     {
         if (rewards.Count == 1) return new Sprite(Ui.Art.GetRewardSprite(rewards[0].SelectRewardType)) { Size = new(size) };
         var chest = new Button(Ui.Art.GetChestSpirte(RewardChestType.SILVER)) { Name = "Chest", Size = new(size * 1.12f) };
-        chest.Pressed += () => Ui.Rewards.OnShowPopUpInformation(rewards, chest);
+        chest.Pressed += ClickedOnChest;
         return chest;
+
+        void ClickedOnChest() => Ui.Rewards.OnShowPopUpInformation(rewards, chest);
     }
 
     protected static string AmountOf(RewardDataType reward) => $"{reward.Amount}{GameUtilities.GetRewardPostFix(reward.SelectRewardType)}";

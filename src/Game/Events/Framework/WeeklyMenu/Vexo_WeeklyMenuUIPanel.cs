@@ -19,7 +19,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
 
     public TextButton claimButton { get; }
 
-    public ProgressBar Bar { get; }
+    public ProgressBar progressFillImage { get; }
 
     public Label mainPanelInformationText { get; }
 
@@ -41,8 +41,8 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
         Cross!.Place = new(-10, -stall.Height + 60);
         Ribbon!.Y = 14;
         Content.Padding = Content.Padding with { Top = 100, Bottom = 84 };
-        Bar = new(Stage, 520, ProgressFill.Green);
-        var strip = Ui.Inset(Bar, counted, prize);
+        progressFillImage = new(Stage, 520, ProgressFill.Green);
+        var strip = Ui.Inset(progressFillImage, counted, prize);
         (strip.Height, strip.Padding) = (236, new(0, 0, 40, 0));
         playButton = Ui.MainButton(Texts["Button/Play"], StartOnPlayArea);
         continueButton = Ui.MainButton(Texts["Button/Continue"], Close);
@@ -62,10 +62,11 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     public void OnPlayClaimEnableAnimation()
     {
         var block = Ui.Block("the weekly challenge turns to its claim", Life);
-        var (from, to) = (Bar.Value, challenge.UISetData);
+        var (from, to) = (progressFillImage.Value, challenge.UISetData);
         TextCounterAnimation(1);
         Stage.Sound("event_collection_progressBarLoop");
-        Bar.Begin().Change(1, t => Bar.Value = float.Lerp(from, 1, (float)t), AutoEase.SineIn).Then(Congratulate);
+        progressFillImage.Begin().Change(1, t => progressFillImage.Value = float.Lerp(from, 1, (float)t), AutoEase.SineIn)
+            .Then(Congratulate);
 
         void Congratulate() => mainPanelInformationText.FadeOut(0.5).Then(() =>
         {
@@ -121,7 +122,8 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     private void TextCounterAnimation(double duration)
     {
         var (start, end) = (tempStoreData.progress, challenge.UISetData);
-        Begin().Change(duration, t => Bar.Text = $"{(int)(start + (end.progress - start) * t)}/{end.target}", AutoEase.Linear);
+        Begin().Change(
+            duration, t => progressFillImage.Text = $"{(int)(start + (end.progress - start) * t)}/{end.target}", AutoEase.Linear);
     }
 
     private void OnSetUI(Vexo_WeeklyMenuUISetData data)
@@ -137,7 +139,7 @@ public sealed class Vexo_WeeklyMenuUIPanel : Dialog
     {
         tempStoreData = data;
         var (isMet, isOpen) = (data.progress >= data.target, challenge.CanCollectProgress() || isTurning);
-        (Bar.Value, Bar.Text) = (data.Fill, $"{data.progress}/{data.target}");
+        (progressFillImage.Value, progressFillImage.Text) = (data.Fill, $"{data.progress}/{data.target}");
         (playButton.IsVisible, continueButton.IsVisible, claimButton.IsVisible) = (!isMet && isOpen, !isMet && !isOpen, isMet);
         (continueButton.IsEnabled, claimButton.IsEnabled) = (isOpen, !data.isRewardClaimed);
         claimButton.Words = Texts[data.isRewardClaimed ? "Claimed" : "Claim"];

@@ -16,10 +16,11 @@ public sealed class WeeklyMenuGoalScene : WeeklyMenuSetting
         Expect("the bar still shows what was before the win", () => Feature.Button!.CheckForButtonEnable()?.Progress == 0.7f);
         Step("see it fly", () => { });
         Step("see the panel open", () => { });
-        Expect("it begins where the player stood", () => Front<Vexo_WeeklyMenuUIPanel>().Bar.Text == "21/30");
+        Expect("it begins where the player stood", () => Front<Vexo_WeeklyMenuUIPanel>().progressFillImage.Text == "21/30");
         Step("see it turn", () => PassTime(4));
         Step("try to leave", () => Type(Key.Escape));
-        Expect("only Claim is left", () => Ui.Panels is [Vexo_WeeklyMenuUIPanel { Bar.Text: "32/30", Cross.IsVisible: false }]);
+        Expect("only Claim is left", () =>
+            Ui.Panels is [Vexo_WeeklyMenuUIPanel { progressFillImage.Text: "32/30", Cross.IsVisible: false }]);
         Step("claim", () => Click(Front<Vexo_WeeklyMenuUIPanel>().claimButton));
         Step("take the chest", SkipShows);
         Expect("it is paid, and the home is free", () => Coins == 700 && today.AreRewardsClaimed && App.Home.IsInFront);

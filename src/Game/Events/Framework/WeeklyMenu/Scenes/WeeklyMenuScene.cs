@@ -12,6 +12,6 @@ public sealed class WeeklyMenuScene : WeeklyMenuSetting
         Expect("Play is gone", () => !panel.playButton.IsVisible && panel.continueButton is { IsVisible: true, IsEnabled: false });
         Step("leave it open over midnight", () => Game.Calendar.Jump(TimeSpan.FromHours(2)));
         Step("wait again", () => { });
-        Expect("Wednesday is served", () => panel is { playButton.IsVisible: true, Bar.Text: "0/45" });
+        Expect("Wednesday is served", () => panel is { playButton.IsVisible: true, progressFillImage.Text: "0/45" });
     }
 }

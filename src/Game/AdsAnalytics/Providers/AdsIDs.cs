@@ -2,7 +2,7 @@ namespace Dornapel.Game.AdsAnalytics;
 
 /// <summary>Which unit of the network a format asks: the remote ones in turn while they fail, or else the built-in one.</summary>
 /// <param name="remote">Asked each time, as the configuration may arrive after the start.</param>
-internal sealed class AdUnitIds(string builtIn, Func<IReadOnlyList<string>> remote)
+internal sealed class AdsIDs(string builtIn, Func<IReadOnlyList<string>> remote)
 {
     public string BuiltIn => builtIn;
 
