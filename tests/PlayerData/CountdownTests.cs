@@ -34,7 +34,7 @@ public sealed class CountdownTests : IDisposable
         game.MyDB.AddInTimer("offer", 30);
         game.MyDB.AddInTimer("another", 5);
         Pass(TimeSpan.FromMinutes(45));
-        Assert.Equal((0, 14), (heard.Count, timer.Left.Minutes));
+        Assert.Equal((0, 14), (heard.Count, timer.remainingTimeSpan.Minutes));
 
         Pass(TimeSpan.FromHours(5));
         Assert.Equal((1, true), (heard.Count, game.MyDB.IsTimerNull("offer")));

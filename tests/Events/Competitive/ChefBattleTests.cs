@@ -110,12 +110,12 @@ public class ChefBattleTests
         store.SetClaimedValue(EventKeys.ChefBattle, 0, 1);
         Assert.False(Battle(game).CheckIsClaimedReward);
         game.Drive("skip 2d; wait 2; press Chef Battle; press Finished");
-        Assert.True(Battle(game) is { CheckIsClaimedReward: true, Controller.Duel: null } && shown.IsReachable);
+        Assert.True(Battle(game) is { CheckIsClaimedReward: true, Controller.Duel: null } && shown.IsEventAvailable);
         Assert.Equal(6, Battle(game).GetRecord()!.Single().Score);
 
         store.SetRecord(EventKeys.ChefBattle, "no group");
         Assert.Null(Battle(game).GetRecord());
-        Assert.False(shown.IsReachable);
+        Assert.False(shown.IsEventAvailable);
     }
 
     [Fact]

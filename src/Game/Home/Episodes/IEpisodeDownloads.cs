@@ -7,7 +7,7 @@ public interface IEpisodeDownloads
     AreaId? Running { get; }
 
     /// <summary>How much of it is here, from 0 to 100.</summary>
-    int Percentage { get; }
+    int GetDownloaderPercentage { get; }
 
     /// <summary>The room that the popup would fetch; null: none.</summary>
     AreaId? Wanted { get; }

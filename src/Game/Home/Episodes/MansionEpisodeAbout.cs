@@ -82,7 +82,7 @@ public sealed class MansionEpisodeAbout : Node
     public void RefreshUI()
     {
         if (Due != State) InitThisEpisode();
-        if (Action is ProgressBar fillerImage && rooms.Downloads is { Percentage: var percent })
+        if (Action is ProgressBar fillerImage && rooms.Downloads is { GetDownloaderPercentage: var percent })
             (fillerImage.Value, fillerImage.Text) = (percent / 100f, $"{percent}%");
     }
 

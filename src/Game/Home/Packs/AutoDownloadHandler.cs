@@ -14,11 +14,11 @@ public sealed class AutoDownloadHandler(
     private static readonly CharType[] Modes = [CharType.Character, CharType.Pet];
 
     public AreaId? Running => download.Running;
-    public int Percentage => download.Percentage;
+    public int GetDownloaderPercentage => download.GetDownloaderPercentage;
     public string GetDownloadCaption => download.GetDownloadCaption;
 
     /// <summary>On the bar: until the first bytes have come there is nothing to count.</summary>
-    public Words GetDownloadSize => Percentage == 0 ? ui.Texts["Waiting.."] : $"{Percentage} %";
+    public Words GetDownloadSize => GetDownloaderPercentage == 0 ? ui.Texts["Waiting.."] : $"{GetDownloaderPercentage} %";
 
     /// <summary>The first that can be fetched, of the current rooms and then the next ones.</summary>
     public AreaId? Wanted => FirstToFetch([.. Current, .. Current.Select(area => area with { Number = area.Number + 1 })]);

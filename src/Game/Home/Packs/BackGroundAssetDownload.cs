@@ -10,13 +10,13 @@ public sealed class BackGroundAssetDownload(GameRoot game, InitializerManager ar
     public AreaId? Running { get; private set; }
 
     /// <summary>It never falls during a download.</summary>
-    public int Percentage { get; private set; }
+    public int GetDownloaderPercentage { get; private set; }
 
     public bool IsDownloadRunning => Running is not null;
 
     /// <summary>The key of a text.</summary>
     public string GetDownloadCaption =>
-        !IsDownloadRunning ? "Downloading...." : Percentage < 100 ? "updating Game Assets..." : "Extracting..";
+        !IsDownloadRunning ? "Downloading...." : GetDownloaderPercentage < 100 ? "updating Game Assets..." : "Extracting..";
 
     private bool isFetchingInfo;
 
@@ -29,7 +29,7 @@ public sealed class BackGroundAssetDownload(GameRoot game, InitializerManager ar
     public void StartAreaDownlnload(AreaId area, Action<ResultData> then)
     {
         if (IsDownloadRunning) return;
-        (Running, Percentage) = (area, 0);
+        (Running, GetDownloaderPercentage) = (area, 0);
         // The list is asked for each time: a pack that was published since the start would not match an older one.
         if (!packs.Updates.IsSetUp) End(ResultData.NotPublished);
         else packs.Updates.LoadFromServer(isListed =>
@@ -83,5 +83,5 @@ public sealed class BackGroundAssetDownload(GameRoot game, InitializerManager ar
         });
     }
 
-    private void Advance(float share) => Percentage = Math.Clamp((int)(share * 100), Percentage, 100);
+    private void Advance(float share) => GetDownloaderPercentage = Math.Clamp((int)(share * 100), GetDownloaderPercentage, 100);
 }

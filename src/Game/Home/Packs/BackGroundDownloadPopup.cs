@@ -19,7 +19,7 @@ public sealed class BackGroundDownloadPopup : Dialog
         {
             var (isRunning, isWanted) = (handler.Running is not null, handler.Wanted is not null);
             (mySlider.IsVisible, downloadBtn.IsVisible) = (isRunning, isWanted && !isRunning);
-            (mySlider.Value, mySlider.Words) = (handler.Percentage / 100f, handler.GetDownloadSize);
+            (mySlider.Value, mySlider.Words) = (handler.GetDownloaderPercentage / 100f, handler.GetDownloadSize);
             downloadingCaption.Words = Texts[isRunning ? handler.GetDownloadCaption : isWanted ? "Packs/Offer" : "Packs/Nothing"];
         });
     }

@@ -46,6 +46,6 @@ public sealed class PacksFeature : IFeature
 
         SideButtonState? State() => !handler.IsButtonShown ? null
             : handler.Running is null ? new() { CanCollect = true, Caption = app.Ui.Texts["Episodes/Download"] }
-            : new() { Progress = handler.Percentage / 100f };
+            : new() { Progress = handler.GetDownloaderPercentage / 100f };
     }
 }

@@ -11,7 +11,7 @@ namespace Dornapel.Game.PlayerData;
 public sealed class Vexo_BaseTimer : IDisposable
 {
     /// <summary>In whole seconds; nothing once it is over.</summary>
-    public TimeSpan Left => TimeSpan.FromSeconds(Math.Max(0, SecondsLeft));
+    public TimeSpan remainingTimeSpan => TimeSpan.FromSeconds(Math.Max(0, SecondsLeft));
 
     public bool IsRunning => routine is { IsRunning: true };
 
@@ -60,7 +60,7 @@ public sealed class Vexo_BaseTimer : IDisposable
         yield return Wait.Seconds(1);
         while (SecondsLeft >= 0 && SecondsLeft <= most)
         {
-            actionToCallOnTimeUpdate.Raise(Left);
+            actionToCallOnTimeUpdate.Raise(remainingTimeSpan);
             yield return Wait.Seconds(1);
         }
         TimerCompleted();

@@ -53,7 +53,7 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
         var player = Table.Player;
         var isOnPodium = Table.Prize.Count > 0 || player.IsClaimed;
         quote.Words = isOnPodium ? Texts["ChefRace/Won", ("place", player.Rank)]
-            : Table.IsEventFinished ? Texts["ChefRace/Lost"] : Contest.Look.StartQuote;
+            : Table.IsEventFinished ? Texts["ChefRace/Lost"] : StartChecker.Look.StartQuote;
         (ClaimButton.IsVisible, flags.IsVisible) = (isOnPodium, !isOnPodium);
         if (!isOnPodium) return;
         (trophy.Picture, medal.Picture) = (Ui.Art[$"races/RaceTrophy{player.Rank}"], Ui.Art[$"ui/Medal{player.Rank}"]);
@@ -69,12 +69,12 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
     /// <summary>The help ends with a card of the player's own standing.</summary>
     protected override void OpenHelp()
     {
-        var (player, community) = (Table.Player, Contest.Community);
+        var (player, community) = (Table.Player, StartChecker.Community);
         var card =
             Ui.Card(player is { Rank: <= Vexo_ChefRaceController.Podium, Gain: > 0 } ? Ui.Picture($"ui/Medal{player.Rank}", 96) : null,
             community.FaceOf(player, isPlayer: true, 108), Ui.OneLine(community.NameOf(player), TypeSize.Body), new Spacer(),
-            new Chip(Ui, Contest.Look.Token, $"{Vexo_ChefRaceController.Progress(player)}", ChipLook.Sunken));
-        Ui.Open(new HelpPage(Ui, Contest.Shown.Title, Contest.Look.Theme,
-            [.. Contest.Shown.Face.Help.Select(step => ((Node)Ui.Picture(step.Picture, 280), Texts[step.Text]))], card));
+            new Chip(Ui, StartChecker.Look.Token, $"{Vexo_ChefRaceController.Progress(player)}", ChipLook.Sunken));
+        Ui.Open(new HelpPage(Ui, StartChecker.Shown.Title, StartChecker.Look.Theme,
+            [.. StartChecker.Shown.Face.Help.Select(step => ((Node)Ui.Picture(step.Picture, 280), Texts[step.Text]))], card));
     }
 }

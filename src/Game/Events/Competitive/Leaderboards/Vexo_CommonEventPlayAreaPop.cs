@@ -28,7 +28,7 @@ public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck conte
     private void ShowPlace()
     {
         var (giftBox, topQuote) = (Ui.Picture("rewards/GiftBox", 120), Ui.Text(Texts[PreviourQuote], align: Align.Left));
-        var headerRankText = Ui.Heading(Rules.RankText(Table.Player.Rank), 72, Contest.Look.Theme);
+        var headerRankText = Ui.Heading(Rules.RankText(Table.Player.Rank), 72, StartChecker.Look.Theme);
         topQuote.FillsWidth = true;
         var rankObjectParent = new Column(0, Ui.Caption(Texts["Contest/YourPlace"], TypeSize.Tiny), headerRankText) { Width = 190 };
         Summary.Refill(giftBox, topQuote, Divider(), rankObjectParent);
@@ -39,10 +39,10 @@ public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck conte
     private void ShowHowToScore()
     {
         var isSpring = EventController.CurrentEvent == EventType.SpringSession;
-        var (sweet, token) = (Ui.Picture(Contest.Look.Deed, 124), Ui.Picture(Contest.Look.Token, 120));
+        var (sweet, token) = (Ui.Picture(StartChecker.Look.Deed, 124), Ui.Picture(StartChecker.Look.Token, 120));
         Node[] hearts = isSpring ? [Hearts(), Hearts()] : [];
         Summary.Refill(hearts.FirstOrDefault(), sweet, hearts.LastOrDefault(), new Node { Width = 20 }, Ui.Picture("ui/Arrow", 84),
-            new Node { Width = 20 }, token, Ui.Heading(isSpring ? "+4" : "+1", 76, Contest.Look.Theme));
+            new Node { Width = 20 }, token, Ui.Heading(isSpring ? "+4" : "+1", 76, StartChecker.Look.Theme));
         foreach (var bursting in hearts.Append(sweet))
             bursting.Begin().Wait(2.4).Then().Grow(1.25f, 0.3).Then().Shrink(0, 0.12).Wait(0.3).Then().Grow(1, 0.3, AutoEase.BackOut)
                 .Loop();

@@ -24,14 +24,14 @@ public sealed class Vexo_MyEventsInitializer
     public Words Title => ui.Translate(Schedule.Title);
 
     /// <summary>It can be played, or has something to collect.</summary>
-    public bool IsReachable => Rules.Timer.IsEventIsUnlocked && (Rules.IsOffered || Rules.UnlockedEventCondition);
+    public bool IsEventAvailable => Rules.Timer.IsEventIsUnlocked && (Rules.IsOffered || Rules.UnlockedEventCondition);
 
     /// <summary>Its bar, without the points that have yet to land.</summary>
     public EventStateData? Progress => Rules.GetEventStateData() is { target: > 0 } state
         ? state with { currentProgress = Math.Max(0, state.currentProgress - Rules.LastAddedProgress) } : null;
 
-    /// <summary>Null while it is not <see cref="IsReachable"/>.</summary>
-    public SideButtonState? State => !IsReachable ? null : Face.Button(new()
+    /// <summary>Null while it is not <see cref="IsEventAvailable"/>.</summary>
+    public SideButtonState? State => !IsEventAvailable ? null : Face.Button(new()
     {
         CanCollect = Rules.HasClaimAvailable,
         EndsAt = Rules.IsOffered ? Rules.EndsAt : null,
@@ -48,7 +48,7 @@ public sealed class Vexo_MyEventsInitializer
 
     private bool LacksSignIn => Schedule.IsRequiredLogiIn && !app.Game.GameUtilities.IsLoggedIn;
 
-    public bool IsLetIn => IsReachable && !LacksConnection && !LacksSignIn;
+    public bool IsLetIn => IsEventAvailable && !LacksConnection && !LacksSignIn;
 
     private SideButtonState LockedButton => new() { IsLocked = true, Caption = ui.Texts["Level/Number", Schedule.UnlockedAt] };
 
@@ -85,7 +85,7 @@ public sealed class Vexo_MyEventsInitializer
         }
 
         if (!Rules.Timer.IsEventIsUnlocked) ui.Toast(ui.Texts[Face.LockedText, ("name", Title), ("level", Schedule.UnlockedAt)]);
-        else if (!IsReachable) ui.Toast(ui.Texts[Face.FinishedText?.Invoke() ?? FinishedText(), ("name", Title)]);
+        else if (!IsEventAvailable) ui.Toast(ui.Texts[Face.FinishedText?.Invoke() ?? FinishedText(), ("name", Title)]);
         else if (LacksConnection) ui.ShowNoInternet();
         else if (app.Doors.Open(Door.SignIn, closed)) return;
         else ui.Toast("Please log-In first!");
@@ -123,7 +123,7 @@ public sealed class Vexo_MyEventsInitializer
     private SideButtonState? SideState()
     {
         if (!Rules.Timer.IsEventIsUnlocked) return IsNextToUnlock() ? LockedButton : null;
-        if (IsReachable)
+        if (IsEventAvailable)
         {
             seenOn = app.Home.Screen;
             return State;

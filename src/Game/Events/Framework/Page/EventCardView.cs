@@ -32,7 +32,7 @@ internal sealed class EventCardView : Node
             return;
         }
 
-        if (!shown.IsReachable)
+        if (!shown.IsEventAvailable)
         {
             card.Add(ui.Caption(ui.Texts["Events/StartsIn"], TypeSize.Small)).Place = new(End, 72);
             card.Add(new CountdownChip(ui, () => rules.Timer.Next?.Start, ChipLook.Dark) { Place = new(End, 146), Scale = 0.86f });

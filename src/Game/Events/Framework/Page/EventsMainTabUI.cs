@@ -18,7 +18,7 @@ public sealed class EventsMainTabUI : Node
     private readonly ScrollView scroll;
     private readonly Column cards = new(0);
     private readonly List<EventEntryButton> allIcons;
-    private List<(Vexo_MyEventsInitializer Event, bool IsReachable)>? listed;
+    private List<(Vexo_MyEventsInitializer Event, bool IsEventAvailable)>? listed;
     private Node? cover;
 
     public EventsMainTabUI(Vexo_EventsStarterController events)
@@ -88,10 +88,10 @@ public sealed class EventsMainTabUI : Node
     {
         var all = events.Shown.Where(one => one.Face.Places.HasFlag(EventPlaces.Card)).ToList();
         var open = all.FindAll(one => one.Rules.Timer.IsEventIsUnlocked);
-        List<(Vexo_MyEventsInitializer Event, bool IsReachable)> now =
+        List<(Vexo_MyEventsInitializer Event, bool IsEventAvailable)> now =
         [
             .. open.Where(one => one.State is not null).Select(one => (one, true)),
-            .. open.Where(one => !one.IsReachable && one.Rules.Timer.Next is not null).OrderBy(one => one.Rules.Timer.Next?.Start)
+            .. open.Where(one => !one.IsEventAvailable && one.Rules.Timer.Next is not null).OrderBy(one => one.Rules.Timer.Next?.Start)
                 .Select(one => (one, false)),
             .. all.Except(open).OrderBy(one => one.Schedule.UnlockedAt).Take(LockedCards).Select(one => (one, false)),
         ];

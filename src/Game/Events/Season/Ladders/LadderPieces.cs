@@ -31,7 +31,7 @@ public static class LadderPieces
             }));
         app.Sockets.TesterFields.Add(new(shown.Face.Name, shown.Face.Token ?? "editor/IconGoals", "Add", amount =>
         {
-            if (amount <= 0 || !shown.IsReachable) return null;
+            if (amount <= 0 || !shown.IsEventAvailable) return null;
             ladder.AddIntoCollection(amount);
             return $"{shown.Face.Name} has {amount} more";
         }));

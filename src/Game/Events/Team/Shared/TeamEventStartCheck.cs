@@ -41,6 +41,7 @@ public sealed class TeamEventStartCheck
         {
             Help = look.Help,
             Token = look.Token,
+            LockedText = "Event Unlock At Level",
             // Only those who can take part are invited.
             OpensByItself = () => HasResult || (MayPlay && !rules.IsOver && !rules.IsOpenOnce),
         };
@@ -79,7 +80,7 @@ public sealed class TeamEventStartCheck
 
     /// <summary>The same with a typed number. It does nothing while the event is not running.</summary>
     public void AddTesterField(TesterField field) =>
-        Community.App.Sockets.TesterFields.Add(field with { Run = number => Shown.IsReachable ? field.Run(number) : null }, order: -1);
+        Community.App.Sockets.TesterFields.Add(field with { Run = number => Shown.IsEventAvailable ? field.Run(number) : null }, order: -1);
 
     private Popup? Screen()
     {

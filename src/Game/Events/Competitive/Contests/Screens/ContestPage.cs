@@ -11,16 +11,16 @@ public abstract class ContestPage : FullPage
 {
     public Standings Table { get; private set; }
 
-    protected Vexo_CommonEventStartCheck Contest { get; }
+    protected Vexo_CommonEventStartCheck StartChecker { get; }
 
-    protected Contest Rules => Contest.Rules;
+    protected Contest Rules => StartChecker.Rules;
 
     private Standings? Latest => Rules.Table is { } table && table.StartDate == Table.StartDate ? table : null;
 
     protected ContestPage(Vexo_CommonEventStartCheck contest, Standings table)
         : base(contest.Ui, contest.Shown.Title, contest.Look.Theme, contest.Look.Header)
     {
-        (Contest, Table) = (contest, table);
+        (StartChecker, Table) = (contest, table);
         AddHelp(OpenHelp);
         Closed += ClosePlayAreaPopup;
     }
@@ -28,7 +28,7 @@ public abstract class ContestPage : FullPage
     /// <summary>Shows <see cref="Table"/>: as it opens, and whenever that has changed.</summary>
     protected abstract void SetData();
 
-    protected virtual void OpenHelp() => Contest.Shown.OpenHelp();
+    protected virtual void OpenHelp() => StartChecker.Shown.OpenHelp();
 
     protected CountdownChip NewClock() => new(Ui, () => Table.IsTodaysData ? Rules.EndsAt : null);
 

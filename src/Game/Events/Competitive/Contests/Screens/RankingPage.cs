@@ -33,7 +33,7 @@ public abstract class RankingPage : ContestPage
     protected override void SetData()
     {
         var cut = Table.Sorted.TakeWhile(row => row.Gain >= Rules.MinUserScoreForReward).Count();
-        List.Show(Table.Sorted, row => row.IsPlayer, (cut, Texts[Contest.Look.Key("Line"), ("count", Rules.MinUserScoreForReward)]));
+        List.Show(Table.Sorted, row => row.IsPlayer, (cut, Texts[StartChecker.Look.Key("Line"), ("count", Rules.MinUserScoreForReward)]));
         (ClaimButton.IsVisible, ClaimButton.Words) = (!Table.IsTodaysData, Texts[Table.Prize.Count > 0 ? "Claim" : "Button/Continue"]);
     }
 
@@ -43,7 +43,7 @@ public abstract class RankingPage : ContestPage
         List.List.RiseIn();
     }
 
-    protected virtual void AboutClick(IContestRow row) => Contest.Community.AboutUserClick(row.IsPlayer);
+    protected virtual void AboutClick(IContestRow row) => StartChecker.Community.AboutUserClick(row.IsPlayer);
 
     /// <summary>Null for a place that is not paid.</summary>
     protected Node? Chest(int place) => Rules.RewardsOf(place) is { Count: > 0 } rewards
@@ -53,6 +53,6 @@ public abstract class RankingPage : ContestPage
     protected static Row Divider() => new(0) { Size = new(4, 100), Fill = Colour.Of("#e6bd86") };
 
     private void Fill(RankRow row, IContestRow one) => TopPlayers_LBUserDetail.SetData(
-        Contest.Community, row, Contest.Community.GetUser(one, one.IsPlayer), Chest(row.Rank),
-        new Chip(Ui, Contest.Look.Token, $"{one.Gain}", ChipLook.Sunken, 210));
+        StartChecker.Community, row, StartChecker.Community.GetUser(one, one.IsPlayer), Chest(row.Rank),
+        new Chip(Ui, StartChecker.Look.Token, $"{one.Gain}", ChipLook.Sunken, 210));
 }

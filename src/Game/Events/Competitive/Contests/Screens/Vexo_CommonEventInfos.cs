@@ -35,6 +35,6 @@ public sealed class Vexo_CommonEventInfos : EventInvitation
     {
         if (isStarting) return;
         isStarting = true;
-        contest.Start(this, 0.2, Close);
+        contest.StartThisEvent(this, 0.2, Close);
     }
 }

@@ -45,11 +45,13 @@ public sealed class Vexo_CommonEventSidePanel : LevelStrip
 
         content.Add(table is { Prize.Count: > 0 } ? new PlaceGift(ui, table.Player.Rank, 220)
             : contest.Look.Emblem?.Invoke() ?? ui.Picture(contest.Look.Token, 210)).Place = new(250, Middle);
-        StartButton = content.Add(table is null && contest.Rules.IsOffered ? contest.StartButton(() => contest.Start(this, 0.4), 420)
+        StartButton = content.Add(table is null && contest.Rules.IsOffered ? contest.StartButton(StartButtonClick, 420)
             : ui.Button(ui.Texts[table is null ? "Time/Finished" : table.Prize.Count > 0 ? "Claim" : "Button/Continue"],
                 () => contest.Shown.UnlockedBtnClick(), Tint.Green, 420));
         StartButton.Place = new(700, Middle);
     }
+
+    private void StartButtonClick() => contest.StartThisEvent(this, 0.4);
 
     private void ShowPlace(Node holder, int slot, IContestRow row, bool pops)
     {

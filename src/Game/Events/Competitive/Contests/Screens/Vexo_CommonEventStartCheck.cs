@@ -49,7 +49,7 @@ public sealed class Vexo_CommonEventStartCheck
     }
 
     /// <summary>Makes the group, shows what that has paid, and opens the page. Nothing can be pressed meanwhile.</summary>
-    public void Start(Node from, double pause, Action? then = null)
+    public void StartThisEvent(Node from, double pause, Action? then = null)
     {
         var (granted, block) = (Rules.ActivateEvent(), Ui.Block($"{Look.Name} starts", from.Life));
         Ui.Stage.Clocks.Real.After(pause, () =>
