@@ -89,7 +89,8 @@ public sealed class TeamPopup : Column, ITabContent
         if (!community.MayAct()) return;
         var (team, hasTeam) = (teamDetail, Social.CurrentTeam.IsJoinedTheTeam);
         if (team.TeamID == community.Me.TeamID) Ui.Toast("It's your Team!");
-        else if (team.MemberIds.Count >= APIHandler.MaxPlayersCountForTeam) Ui.Toast("Team is full!");
+        else if (Social.AllTeams.GetTeamMemberCountAndCheckForMismatch(team) >= APIHandler.MaxPlayersCountForTeam)
+            Ui.Toast("Team is full!");
         else if (community.Game.MyDB.CurrentLevel < team.RequiredLevel) Ui.Toast("Your level is not enough for this team");
         else if (team.IsPrivate && hasTeam) Ui.Toast("First You have to Leave Your Current Team");
         else if (team.IsPrivate) community.Await(Social.MessageSendHalper.SendJoinRequest(community.Me, team), Requested);
