@@ -64,6 +64,19 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Paused_music_fades_before_it_stands_still_and_comes_back_as_loud_as_it_was()
+    {
+        audio.PauseMusic(true);
+        game.Clocks.Advance(0.1);
+        Assert.False(audio.Mixer.Music.IsPaused);
+        game.Clocks.Advance(0.2);
+        Assert.True(audio.Mixer.Music is { IsPaused: true, Volume: 0 });
+        audio.PauseMusic(false);
+        game.Clocks.Advance(0.3);
+        Assert.True(audio.Mixer.Music is { IsPaused: false, Volume: 1 });
+    }
+
+    [Fact]
     public void Whoever_stops_the_music_hears_when_it_has_faded()
     {
         audio.SetMusic(MusicName.WinnigSound);

@@ -58,7 +58,7 @@ public sealed class FrontDoorTests
         foreach (var stars in (int[])[10, 11, 12, 13])
         {
             game.Drive("wait 0.25");
-            Assert.Equal(stars, game.App.Home.Screen!.TopBar.Stars.Value);
+            Assert.Equal(stars, game.App.Home.Screen!.TopBar.TopUIBuildText.Value);
             game.Drive("wait 0.25");
         }
         game.Game.MyDB.Grant(RewardTypes.Star, 2);

@@ -38,8 +38,8 @@ public sealed class ClaimTests
             "Free coins" => game.Feature<FreeCoinsFeature>().Coins!.CanCollectFreeCoins,
             "Savings" => game.Feature<SavingsFeature>().PiggyBank!.IsCurrentPotFull,
             "Endless treasure" => game.Feature<EndlessTreasureFeature>().Treasure!.GetCurrentOfferCount(default) != 1,
-            "Starter pack" => game.Feature<StarterPackFeature>().Packs!.CurrentOffer!.Id == StarterPackOptions.StarterPack_Combo,
-            "VIP pass" => game.Feature<VipPassFeature>().Pass!.Buy(VipOfferType.Daily) is not null,
+            "Starter pack" => game.Feature<StarterPackFeature>().Packs!.currentOfferPackData!.Id == StarterPackOptions.StarterPack_Combo,
+            "VIP pass" => game.Feature<VipPassFeature>().Pass!.OnVIPOfferPurcahsed(VipOfferType.Daily) is not null,
             "Star bag" => game.Feature<StarBagFeature>().Bag!.Open() is not null,
             _ => game.Feature<FestiveBagFeature>().Bag!.CanOpen,
         });

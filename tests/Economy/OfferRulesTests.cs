@@ -124,12 +124,12 @@ public sealed class OfferRulesTests
         using var game = Customer.At();
         game.Data["starter-packs.json"] = Regex.Replace(Assets.Read("data/starter-packs.json"), @"\[ 0,[^\]]*\]", "[ 2, 9, 0, 1 ]");
         Vexo_StarterPackScript Packs() => game.Feature<StarterPackFeature>().Packs!;
-        int Offered() => (int)Packs().CurrentOffer!.Id;
+        int Offered() => (int)Packs().currentOfferPackData!.Id;
 
         game.Drive("home; skip 14m; wait 2");
         Assert.Equal(100, Offered());
         game.Drive("skip 1m; wait 2");
-        Packs().Buy(Packs().CurrentOffer!);
+        Packs().OnPurchaseComplete(Packs().currentOfferPackData!);
         Assert.Equal(1, Offered());
         game.Quit(TimeSpan.FromHours(1)).Drive("home");
         Assert.Equal((100, 15), (Offered(), Math.Round(Packs().GetRemaningTime().TotalMinutes)));

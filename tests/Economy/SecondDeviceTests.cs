@@ -37,6 +37,6 @@ public sealed class SecondDeviceTests
 
         var (treasure, pass) = (second.Feature<EndlessTreasureFeature>().Treasure!, second.Feature<VipPassFeature>().Pass!);
         Assert.Equal((1, 1), (treasure.GetCurrentOfferCount(SidePanels.MainPanel), treasure.GetCurrentOfferCount(SidePanels.Coin)));
-        Assert.Equal((midnight.AddDays(7), first.Coins), (pass.EndsAt, second.Coins));
+        Assert.Equal((midnight.AddDays(7), first.Coins), (pass.offerPurchaseEndTime, second.Coins));
     }
 }

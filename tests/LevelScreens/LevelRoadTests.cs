@@ -238,8 +238,59 @@ public sealed class LevelRoadTests
     {
         using var game = NewGame(level: 12);
         game.Data["settings.json"] = """{ "MaxLevel": 11 }""";
-        game.Drive("home; press Level");
+        game.Drive("home").Expect(look => !look.Texts.Contains("Level 12")).Drive("press Level");
         Assert.IsType<ComingSoonLevelPopup>(Assert.Single(game.App.Ui.Panels));
+    }
+
+    [Fact]
+    public void The_baker_worries_through_a_great_move_until_new_moves_come()
+    {
+        using var game = Playing(NewGame(level: 12));
+        var (play, chef) = (game.App.Scene.Play!, game.App.Ui.SceneLayer.Children.OfType<PlayScreen>().Single().Chef);
+        List<string> seen = [];
+        Then(() => play.Level.Events.RaisePowerUpCreated(DropItemType.Bomb));
+        Then(() => play.Moves.SetMoveLimit(1));
+        Then(() => play.Level.Events.RaisePowerUpCreated(DropItemType.Bomb));
+        Then(() => play.State.AddMoves(3));
+        Assert.Equal(["Excellent", "Sad", "Sad", "Idle"], seen);
+
+        void Then(Action deed)
+        {
+            deed();
+            seen.Add($"{chef.currentPlayAnimation}");
+            game.Drive("wait 2");
+        }
+    }
+
+    [Fact]
+    public void The_empty_heart_bears_a_plus_and_the_life_that_comes_back_is_heard()
+    {
+        using var game = NewGame(level: 12).Drive("home");
+        List<string> heard = [];
+        game.App.Audio.Played += heard.Add;
+        game.Game.HeartRefillTimer.SetLifeAmount(0);
+        Assert.NotNull(game.Drive("wait 1").App.Home.Find("More lives"));
+        Assert.Null(game.Drive("skip 30m; wait 1").App.Home.Find("More lives"));
+        Assert.Single(heard, nameof(AudioName.UiHeartCollect));
+    }
+
+    [Theory]
+    [InlineData("true", true)]
+    [InlineData("false", false)]
+    public void The_designers_say_whether_a_level_presents_what_is_new(string wanted, bool isShown)
+    {
+        using var game = NewGame(level: 11);
+        game.Data["level-road.json"] = $$"""{ "randomBoosters": [], "match3BoosterTypes": [], "canShowLevelCandyInfo": {{wanted}} }""";
+        game.Drive($"{Enter}; wait 6").Expect(look => look.Open.Contains(nameof(CandyInfoPopup)) == isShown);
+    }
+
+    [Fact]
+    public void A_win_is_forgotten_when_its_player_signs_out()
+    {
+        using var game = NewGame().Drive("win; press Continue; home");
+        Assert.True(game.App.SceneController.isWonLastLevel);
+        game.Game.Vexo_GameDelegates.RaiseOnLogout();
+        Assert.False(game.App.SceneController.isWonLastLevel);
     }
 
     [Fact]

@@ -41,7 +41,7 @@ public sealed class LessonTests : IDisposable
     public void Only_the_move_that_is_shown_can_be_made_on_every_play()
     {
         using var play = Begin(Rocket);
-        Assert.Equal([new(2, 3), new(2, 2), new(1, 2), new(3, 2), new(0, 2)], play.Lesson.Shown!.Lit);
+        Assert.Equal([new(2, 3), new(2, 2), new(1, 2), new(3, 2), new(0, 2)], play.Lesson.Shown!.squarePositions);
         Assert.False(play.Level.Controls.OnSwap(new(2, 4), Down) || play.Boosters.InLevel.CanChoose(Match3BoosterType.TapBreaker));
 
         // The other way round is as good.
@@ -126,7 +126,7 @@ public sealed class LessonTests : IDisposable
         Assert.Equal((new(5, 2), new(6, 2)), play.Lesson.Shown!.Swap);
         play.Lesson.MockUserInput();
         Clock.Advance(8);
-        Assert.Equal((new(10, 2), new(3, 0)), (play.Lesson.Shown!.Tap, play.Lesson.Shown.Arrow));
+        Assert.Equal((new(10, 2), new(3, 0)), (play.Lesson.Shown!.Tap, play.Lesson.Shown.arrowPosition));
     }
 
     [Theory]
@@ -166,7 +166,7 @@ public sealed class LessonTests : IDisposable
                     clock.Advance(0.5);
                     Assert.True(clock.Now < 60, $"{file}, seed {seed}: the lesson hangs in step {steps}");
                 }
-                var expected = level.tutorialBaseData.Sum(step => TutorialModel.Read(step).Count());
+                var expected = level.tutorialBaseData.Sum(step => TutorialViewFactory.Create(step).Count());
                 Assert.True(steps == expected, $"{file}, seed {seed}: {steps} of {expected} steps are shown");
             }
         }

@@ -69,7 +69,7 @@ public class PlayerLevelsTests
         Assert.Equal((9999, 57), (levels.LoadLevel(58).Moves.GetRemainingMoves, levels.currentLevelNo));
         levels.editorLevel = LevelReader.Read("mine", Newer);
         Assert.Equal(20, levels.Enter()!.Moves.GetRemainingMoves);
-        Assert.Equal(5, game.HeartRefillTimer.Lives);
+        Assert.Equal(5, game.HeartRefillTimer.GetLife);
     }
 
     [Fact]

@@ -122,7 +122,7 @@ public sealed class WholePlayTests : IDisposable
         Until(PlayStep.OutOfMoves);
         Assert.Equal((true, false), (play.Offers.Purchase_SpecialOffer(), play.Offers.Purchase_SpecialOffer()));
         Assert.Equal((100, 5), (Coins, play.Moves.GetRemainingMoves));
-        Clock.Advance(1);
+        Clock.Advance(Match3LimitsDataManager.FlightTime);
         var bomb = play.Level.Board.Single(square => square.Drop?.Type == DropItemType.Bomb).Pos;
         play.Moves.SetMoveLimit(1);
         Assert.True(play.Level.Controls.OnDoubleClick(bomb));

@@ -16,11 +16,11 @@ public sealed class HeartRefillTimerTests : IDisposable
     public void A_spent_life_comes_back_and_then_nothing_runs()
     {
         Assert.True(Lives.TakeLife());
-        Assert.Equal((4, TimeSpan.FromMinutes(29)), (Lives.Lives, Lives.Left));
+        Assert.Equal((4, TimeSpan.FromMinutes(29)), (Lives.GetLife, Lives.Left));
 
         game.Calendar.Jump(TimeSpan.FromMinutes(29));
 
-        Assert.Equal((5, TimeSpan.Zero), (Lives.Lives, Lives.Left));
+        Assert.Equal((5, TimeSpan.Zero), (Lives.GetLife, Lives.Left));
         Assert.False(game.SPrefs.HasKey(nameof(TimerKeys.LifeTimer)));
     }
 
@@ -28,7 +28,7 @@ public sealed class HeartRefillTimerTests : IDisposable
     public void A_higher_maximum_is_filled_and_what_lies_above_a_lower_one_stays_until_it_is_spent()
     {
         Lives.SetMaxLife(8);
-        Assert.Equal((5, TimeSpan.FromMinutes(29)), (Lives.Lives, Lives.Left));
+        Assert.Equal((5, TimeSpan.FromMinutes(29)), (Lives.GetLife, Lives.Left));
         Assert.True(Lives.GiveLife());
         Assert.False(Lives.SetLifeAmount(9));
 
@@ -37,7 +37,7 @@ public sealed class HeartRefillTimerTests : IDisposable
 
         Lives.SetMaxLife(HeartRefillTimer.DefaultMaxLives);
         Lives.TakeLife();
-        Assert.Equal((7, TimeSpan.Zero), (Lives.Lives, Lives.Left));
+        Assert.Equal((7, TimeSpan.Zero), (Lives.GetLife, Lives.Left));
     }
 
     [Theory]
@@ -54,7 +54,7 @@ public sealed class HeartRefillTimerTests : IDisposable
 
         game.Calendar.Jump(TimeSpan.FromMinutes(29 + minutesLate));
 
-        Assert.Equal((lives, minutesLeft), (Lives.Lives, Lives.Left.TotalMinutes));
+        Assert.Equal((lives, minutesLeft), (Lives.GetLife, Lives.Left.TotalMinutes));
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public sealed class HeartRefillTimerTests : IDisposable
 
         game.Calendar.Jump(TimeSpan.FromDays(-60));
 
-        Assert.Equal(5, Lives.Lives);
+        Assert.Equal(5, Lives.GetLife);
     }
 
     [Fact]
@@ -76,11 +76,11 @@ public sealed class HeartRefillTimerTests : IDisposable
 
         Assert.True(Lives.AddLifes());
         Assert.False(Lives.AddLifes());
-        Assert.Equal((5, 500 - Lives.CoinAmoutForLife), (Lives.Lives, game.MyDB.GetRewardData(RewardTypes.Coin)));
+        Assert.Equal((5, 500 - Lives.CoinAmoutForLife), (Lives.GetLife, game.MyDB.GetRewardData(RewardTypes.Coin)));
 
         Lives.TakeLife();
         Assert.False(Lives.AddLifes());
-        Assert.Equal(4, Lives.Lives);
+        Assert.Equal(4, Lives.GetLife);
     }
 
     [Fact]

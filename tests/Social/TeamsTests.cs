@@ -176,7 +176,7 @@ public sealed class TeamsTests : IDisposable
 
         bob.Drive("press Leaderboard; press Teams; press World; press Crowd; press Join; press Yes; wait 2");
         Assert.Equal((other, HomePage.Team, 40),
-            (TeamOf(bob).TeamID, bob.App.Home.Screen!.Tabs.Page, TeamOf(ann.Drive("wait 1")).TeamScore));
+            (TeamOf(bob).TeamID, bob.App.Home.Screen!.Tabs.CurrentTabIndex, TeamOf(ann.Drive("wait 1")).TeamScore));
     }
 
     [Fact]

@@ -164,7 +164,7 @@ public sealed class RewardShowTests : IDisposable
         switch (show)
         {
             case "chest": ui.Rewards.PlayRewardChestAnimation(granted, then); break;
-            case "cart": ui.Rewards.PlayPurchaseCartAnimation(granted, then); break;
+            case "cart": ui.Rewards.OnPlayAnimations(granted, then); break;
             case "counters": ui.Rewards.FlyToCounters(granted, then: then); break;
             case "backpack": ui.Rewards.PlayRewardCollectAnimation(granted, then: then, hasBackdrop: true); break;
             case "rising": ui.Rewards.OnPlayClaimAnimation(granted, coins, then); break;

@@ -1,4 +1,5 @@
 using Dornapel.Game.App;
+using Dornapel.Game.Play;
 
 namespace Dornapel.Game.LevelScreens;
 
@@ -7,7 +8,7 @@ public sealed class LevelRoadFeature : IFeature
 {
     public LevelRoad Road { get; private set; } = null!;
 
-    public LevelGate Gate { get; private set; } = null!;
+    public LevelButtonClick Gate { get; private set; } = null!;
 
     public void PlugInto(GameApp app)
     {
@@ -16,7 +17,7 @@ public sealed class LevelRoadFeature : IFeature
         Road = new(app);
         Gate = new(app, Road, data);
         var extras = new LevelScreenExtraMoveHandler(app, data.match3BoosterTypes);
-        Road.Opened += new LevelOpening(app, extras).Follow;
+        Road.Opened += new LevelOpening(app, extras, data).Follow;
         Road.Opened += new BoosterBar(app, extras).Follow;
         Road.Opened += new LevelPause(app).Follow;
         Road.Opened += new LevelEndings(app, Road, Gate, extras, data).Follow;
@@ -25,6 +26,10 @@ public sealed class LevelRoadFeature : IFeature
         app.Doors.Lead(Door.Level, Gate.OpenLevelPanel);
         app.Sockets.TesterActions.Add(new("Levels", "Pick one", () => app.Ui.Open(new LevelSelectionPopup(app, Try))));
         app.Sockets.TesterActions.Add(new("Levels", "Unlock effect", unlockEffect.TestKey));
+        app.Sockets.TesterActions.Add(new("Levels", "Extra moves", () =>
+        {
+            if (app.Scene.Play is { State.Step: PlayStep.Playing } play) extras.AddExtraMove(play, () => app.Ui.Stage.Sound("BellReach"));
+        }));
         var counters = app.InGameEventsHandler.PlayInfo;
         app.Sockets.TesterActions.Add(new("Levels", "Log counters", () => app.Game.Log.Info(counters.DebugData())));
         app.Sockets.TesterActions.Add(new("Levels", "Count a rainbow", () => counters.AddTSTData(1)));

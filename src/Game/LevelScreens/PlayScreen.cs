@@ -22,7 +22,9 @@ public sealed class PlayScreen : Control
 
     public Button Settings { get; }
 
-    public IReadOnlyList<BoosterButton> Boosters { get; }
+    public GamePlayCharacterPlayAnimationManager Chef { get; }
+
+    public IReadOnlyList<Match3BoosterItem> Boosters { get; }
 
     /// <summary>Escape has found nothing to put back.</summary>
     public event Action? Escaped;
@@ -44,8 +46,9 @@ public sealed class PlayScreen : Control
             var room = Board.Sets.Backgrounds[Board.Sets.selectedBackground];
             (backdrop.Picture, backdrop.Tint) = (art[room.Picture], Colour.Of(room.Tint));
         };
-        var chef = Add(new ChefView(stage, play));
-        Add(new Sprite(art["backdrops/PlayShelf"]) { Pivot = new(0.5f, 0), Place = new(Stage.Width / 2, ChefView.ShelfTop - 2) });
+        var chef = Chef = Add(new GamePlayCharacterPlayAnimationManager(stage, play));
+        const float shelf = GamePlayCharacterPlayAnimationManager.ShelfTop - 2;
+        Add(new Sprite(art["backdrops/PlayShelf"]) { Pivot = new(0.5f, 0), Place = new(Stage.Width / 2, shelf) });
         Add(Board);
         var label = Add(new Panel(art["ui/Counter"]) { Size = new(236, 80), Place = new(142, 64) });
         label.Add(new Label(letters, number > 0 ? stage.Texts["Level/Name", number] : stage.Texts["Level/Own"], 42)
@@ -60,10 +63,10 @@ public sealed class PlayScreen : Control
         Settings.Content.Add(new Sprite(art["ui/Settings"]) { Size = new(70) });
         var goals = Add(new Match3TargetItemsView(stage, play, bursts) { Place = new(179, 268) });
         Targets = goals;
-        Moves = Add(new Match3LimiViewMove(stage, play) { Place = new(901, 268) });
+        Moves = Add(new Match3LimiViewMove(ui, play) { Place = new(901, 268) });
         Boosters = [.. InLevelBoosters.All.Select((type, i) =>
-            Add(new BoosterButton(ui, play, type) { Place = new(159 + i * 254, 1708) }))];
-        play.Level.Events.BoosterUsed += _ => ShowBoosters();
+            Add(new Match3BoosterItem(ui, play, type) { Place = new(159 + i * 254, 1708) }))];
+        play.Level.Events.BoosterUsed += _ => RefreshViewsScreen();
         overlays = Add(new Node { Size = Size, Pivot = default });
         Add(new GoalFlights(play.Level, Board, goals, art, play.Data));
         Add(new BonusFlights(play.Level, Board, Moves, art));
@@ -99,9 +102,9 @@ public sealed class PlayScreen : Control
     }
 
     /// <summary>The player has more or fewer boosters than before.</summary>
-    public void ShowBoosters()
+    public void RefreshViewsScreen()
     {
-        foreach (var booster in Boosters) booster.Show();
+        foreach (var booster in Boosters) booster.ResetView();
     }
 
     protected override bool Take(KeyPress key)

@@ -7,7 +7,7 @@ namespace Dornapel.Game.Levels;
 public sealed class Match3LimitsDataManager(Level level, Match3MyTargetItemManager goals, int moves) : IMoves
 {
     /// <summary>How long new moves are on their way to the counter. The board waits for them.</summary>
-    public const double FlightTime = 1;
+    public const double FlightTime = 1.3;
 
     private const int Few = 5;
 

@@ -33,7 +33,7 @@ public sealed class PlayerStakes : IPlayStakes
         level = score.GetLevel();
         this.moves = moves;
         HasUnlimitedLife = game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life);
-        var isLastKept = level == 1 && game.HeartRefillTimer.Lives == 1;
+        var isLastKept = level == 1 && game.HeartRefillTimer.GetLife == 1;
         if (!HasUnlimitedLife && !isLastKept && !game.HeartRefillTimer.TakeLife()) throw new InvalidOperationException("The player has no life left: offer one first.");
     }
 

@@ -15,7 +15,7 @@ public sealed class HeartRefillTimer(MyDB db, SPrefs prefs, Timers timers, Trust
     /// <summary>The time that a life takes while nobody looks.</summary>
     private static readonly TimeSpan Step = TimeSpan.FromMinutes(30);
 
-    public int Lives
+    public int GetLife
     {
         get
         {
@@ -29,12 +29,12 @@ public sealed class HeartRefillTimer(MyDB db, SPrefs prefs, Timers timers, Trust
     /// <summary>How full the stock is, from 0 to 1, with the part of the next life that has grown already.</summary>
     public float Level => IsFull ? 1 : (Stock + 1 - (float)Math.Min(1, timers.Left(Key) / Countdown)) / maxLifeCanHold;
 
-    public bool IsFull => Lives >= variables.CurrentMaxHeartStorage;
+    public bool IsFull => GetLife >= variables.CurrentMaxHeartStorage;
 
     /// <summary>For some time, plays cost no life.</summary>
     public bool IsUnlimited => db.IsUnlimited(RewardTypes.Unlimited_Life);
 
-    public bool CanPlay => IsUnlimited || Lives > 0;
+    public bool CanPlay => IsUnlimited || GetLife > 0;
 
     /// <summary>Until the next life comes, or until lives are no longer unlimited.</summary>
     public TimeSpan Left => timers.Left(IsUnlimited ? nameof(TimerKeys.UnlimitedPlayTimeTimer) : Key);
@@ -107,17 +107,19 @@ public sealed class HeartRefillTimer(MyDB db, SPrefs prefs, Timers timers, Trust
     private void StartConditions()
     {
         if (Stock >= variables.CurrentMaxHeartStorage) prefs.DeleteKey(Key);
-        else if (!prefs.HasKey(Key)) timers.SetEnd(Key, calendar.Now + Countdown);
+        else if (!prefs.HasKey(Key)) StartCoundownTimer(Countdown);
         else if (timers.End(Key) is not { } end) TopupLife();
         else if (end <= calendar.Now) prefs.InOneWrite(() => CatchUp(calendar.Now - end));
     }
+
+    private void StartCoundownTimer(TimeSpan time) => timers.SetEnd(Key, calendar.Now + time);
 
     private void CatchUp(TimeSpan late)
     {
         var more = (int)Math.Min(late / Step, variables.CurrentMaxHeartStorage);
         db.Grant(RewardTypes.Life, 1 + more);
         var next = late.TotalMinutes < 1 ? Countdown : TimeSpan.FromMinutes(Math.Ceiling((Step * (more + 1) - late).TotalMinutes));
-        if (Stock < variables.CurrentMaxHeartStorage) timers.SetEnd(Key, calendar.Now + next);
+        if (Stock < variables.CurrentMaxHeartStorage) StartCoundownTimer(next);
         else prefs.DeleteKey(Key);
     }
 }

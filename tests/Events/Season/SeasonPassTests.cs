@@ -225,5 +225,5 @@ public sealed class SeasonPassTests
         (Pass(game).seasonPassStateData.totalKeysCollected, Stock(game, RewardTypes.TapBreaker), Stock(game, RewardTypes.PowerGlove));
 
     private static (int Most, int Lives, int Frame) LivesAndFrame(DrivenGame game) =>
-        (game.Game.HeartRefillTimer.maxLifeCanHold, game.Game.HeartRefillTimer.Lives, game.Game.SPrefs.GetInt(DBKeys.FrameKey));
+        (game.Game.HeartRefillTimer.maxLifeCanHold, game.Game.HeartRefillTimer.GetLife, game.Game.SPrefs.GetInt(DBKeys.FrameKey));
 }

@@ -21,8 +21,8 @@ public sealed class AdsFeature(Func<GameApp, IAdNetwork>? makeNetwork = null) : 
 
         ads.AppOpenShowOnStart.Start(life);
         var longest = 2 * app.Game.RemoteConfiguration.StartAdsWaitTime + 1;
-        app.Sockets.SceneWaits.Add(
-            new(MyScenes.LevelScene, "an advertisement", () => !ads.AppOpenShowOnStart.CanWaitLoadingScreen, longest));
+        foreach (var first in (MyScenes[])[MyScenes.LevelScene, MyScenes.Match3Scene])
+            app.Sockets.SceneWaits.Add(new(first, "an advertisement", () => !ads.AppOpenShowOnStart.CanWaitLoadingScreen, longest));
         new AppOpenAdShow(ui, ads).Start(life);
         new InternetStateChangeWatcher(app.Game, ads).Start(life);
         new BannerAdMarginSpace(ui, ads).Start(life);

@@ -47,7 +47,7 @@ public sealed class MovesWatchAdd : Node, IAdRewardProvider
         isWatchAd = true;
         HideAd();
         play.Log.SpecialOfferIndex = Match3LogManager.AdvertisementOffer;
-        play.State.AddMoves(ExtraMoves, canShowDivideAnimation: true);
+        play.State.AddMoves(ExtraMoves);
     }
 
     private IEnumerable<Wait> Follow()

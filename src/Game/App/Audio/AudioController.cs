@@ -9,6 +9,7 @@ public sealed class AudioController
 {
     public const float DefaultSFXValue = 1;
     private const double Fade = 0.4;
+    private const double PauseFade = 0.2;
 
     /// <summary>Hears whether the effects are on now.</summary>
     public delegate void SFXToggle(bool isOn);
@@ -44,6 +45,8 @@ public sealed class AudioController
     private string? song;
     private bool isSinging;
     private bool isSfxPaused;
+    private Motion? pausing;
+    private double musicShare = 1;
 
     /// <param name="clock">Runs like the clock on the wall.</param>
     public AudioController(Mixer mixer, SoundLibrary sounds, SPrefs prefs, Clock clock)
@@ -64,19 +67,19 @@ public sealed class AudioController
         Play(sound, MyAudioPlayType.Multiple, DefaultSFXValue);
     }
 
-    public void Play(AudioName name, MyAudioPlayType mode) => Play(ClipOf(name), mode, DefaultSFXValue);
+    public void Play(AudioName name, MyAudioPlayType mode) => Play(GetAudioClip(name), mode, DefaultSFXValue);
 
     public void PlayShort(AudioName name) => Play(name, MyAudioPlayType.Multiple);
 
-    public void PlaySFX(UIAudioClipEnum clip, float volume = -1) => Play(ClipOf(clip), MyAudioPlayType.Single, volume);
+    public void PlaySFX(UIAudioClipEnum clip, float volume = -1) => Play(GetAudioClip(clip), MyAudioPlayType.Single, volume);
 
-    public void PlaySFX(GameplayAudioClipEnum clip, float volume = -1) => Play(ClipOf(clip), MyAudioPlayType.Single, volume);
+    public void PlaySFX(GameplayAudioClipEnum clip, float volume = -1) => Play(GetAudioClip(clip), MyAudioPlayType.Single, volume);
 
     public void StopSound(string sound) => effects.Stop(Sounds[sound], Fade);
 
     public void StopSound<T>(T name) where T : struct, Enum
     {
-        if (ClipOf(name) is { } sound) StopSound(sound);
+        if (GetAudioClip(name) is { } sound) StopSound(sound);
     }
 
     public void StopAllSound() => effects.Stop(null, fade: 0);
@@ -101,7 +104,8 @@ public sealed class AudioController
     public void PlaySong(double wait = 0)
     {
         if (song is null) return;
-        (isSinging, Mixer.Music.IsPaused) = (true, false);
+        isSinging = true;
+        if (pausing is not null) PauseMusic(false);
         if (Mixer.PlayMusic(Sounds[song], Sounds.MannerOf(song).Volume, Fade, wait)) Played?.Invoke(song);
     }
 
@@ -121,8 +125,19 @@ public sealed class AudioController
         StopSong(fastStop: true);
     }
 
-    /// <summary>The music stands still, and goes on from there.</summary>
-    public void PauseMusic(bool isPaused) => Mixer.Music.IsPaused = isPaused;
+    /// <summary>The music fades and stands still, or goes on from there.</summary>
+    public void PauseMusic(bool isPaused)
+    {
+        pausing?.Stop();
+        if (!isPaused) Mixer.Music.IsPaused = false;
+        var from = musicShare;
+        pausing = clock.Change(PauseFade, t =>
+        {
+            musicShare = double.Lerp(from, isPaused ? 0 : 1, t);
+            Mixer.Music.IsPaused = isPaused && t >= 1;
+            SoundVolumeChanged();
+        });
+    }
 
     /// <summary>The effects go on unheard.</summary>
     public void PauseSfx(bool isPaused)
@@ -148,7 +163,7 @@ public sealed class AudioController
     /// <summary>For whoever has changed the stored volumes, as by bringing back a saved game.</summary>
     public void SoundVolumeChanged()
     {
-        Mixer.Music.Volume = Stored(DBKeys.MusicVolume);
+        Mixer.Music.Volume = Stored(DBKeys.MusicVolume) * musicShare;
         Mixer.Effects.Volume = isSfxPaused ? 0 : Stored(DBKeys.SoundVolume);
     }
 
@@ -156,7 +171,7 @@ public sealed class AudioController
 
     public void UnsubToSFXToggle(SFXToggle hear) => SFXToggleEvent -= hear;
 
-    private static string? ClipOf<T>(T name) where T : struct, Enum => Enum.GetName(name) is { } clip and not "None" ? clip : null;
+    private static string? GetAudioClip<T>(T name) where T : struct, Enum => Enum.GetName(name) is { } clip and not "None" ? clip : null;
 
     private float Stored(string key) => Volume(prefs.GetFloat(key), 0);
 

@@ -8,33 +8,33 @@ internal sealed class EffectVoices(Bus bus, Clock clock)
 {
     private const int PoolSize = 28;
 
-    private readonly List<Voice> pool = [];
-    private readonly Dictionary<Sound, double> pooledAt = [];
-    private Voice? shared;
+    private readonly List<Voice> ArrayFxSource = [];
+    private readonly Dictionary<Sound, double> TimeFlags = [];
+    private Voice? CurrentFxSource;
 
     /// <returns>False when every voice is taken, and the sound is dropped.</returns>
     public bool Play(Sound sound, MyAudioPlayType mode, double volume)
     {
         if (IsRepeat(sound, mode))
         {
-            shared?.Stop();
-            shared = bus.Play(sound, volume);
+            CurrentFxSource?.Stop();
+            CurrentFxSource = bus.Play(sound, volume);
             return true;
         }
-        pooledAt[sound] = clock.Now;
-        if (pool.Count == PoolSize && pool.RemoveAll(voice => !voice.IsPlaying) == 0) return false;
-        pool.Add(bus.Play(sound, volume));
+        TimeFlags[sound] = clock.Now;
+        if (ArrayFxSource.Count == PoolSize && ArrayFxSource.RemoveAll(voice => !voice.IsPlaying) == 0) return false;
+        ArrayFxSource.Add(bus.Play(sound, volume));
         return true;
     }
 
     /// <param name="sound">Null: all of them.</param>
     public void Stop(Sound? sound, double fade)
     {
-        foreach (var voice in pool.Append(shared))
+        foreach (var voice in ArrayFxSource.Append(CurrentFxSource))
             if (sound is null || voice?.Sound == sound) voice?.Stop(fade);
     }
 
-    private bool IsRepeat(Sound sound, MyAudioPlayType mode) => pooledAt.TryGetValue(sound, out var time) && mode switch
+    private bool IsRepeat(Sound sound, MyAudioPlayType mode) => TimeFlags.TryGetValue(sound, out var time) && mode switch
     {
         MyAudioPlayType.Single => clock.Now - time < sound.Seconds,
         MyAudioPlayType.Frame => clock.Now - time < Clock.Frame / 2,

@@ -9,7 +9,7 @@ public sealed class GeoCountry : IFeature
     {
         var game = app.Game;
         if (game.SPrefs.GetString(DBKeys.Country).Trim() != "") return;
-        if (CountryFind(game) is { } country) game.SPrefs.SetString(DBKeys.Country, country);
+        if (CountryFind(game) is { } countryName) game.SPrefs.SetString(DBKeys.Country, countryName);
         else game.SPrefs.DeleteKey(DBKeys.Country);
     }
 

@@ -16,27 +16,28 @@ public sealed class HomeUIButtonsSetter
     private const float TopUnderBanner = 300;
 
     /// <summary>From the top down.</summary>
-    public IReadOnlyList<SideButton> Left => left.Buttons;
+    public IReadOnlyList<SideButton> Left => leftLayout.Buttons;
 
     /// <summary>From the top down.</summary>
-    public IReadOnlyList<SideButton> Right => right.Buttons;
+    public IReadOnlyList<SideButton> Right => rightLayout.Buttons;
 
-    private readonly List<(SideButton Button, bool PrefersRight)> all = [];
-    private readonly Side left;
-    private readonly Side right;
+    private readonly List<(SideButton Button, bool PrefersRight)> adjustableButtons = [];
+    private readonly Side leftLayout;
+    private readonly Side rightLayout;
     private readonly Node banners;
     private readonly Node backstage;
 
     public HomeUIButtonsSetter(GameApp app, Node leftHolder, Node rightHolder, Node banners)
     {
-        (left, right, this.banners) = (new(app.Ui, leftHolder, 0), new(app.Ui, rightHolder, Stage.Width - ColumnWidth), banners);
+        (leftLayout, rightLayout, this.banners) =
+            (new(app.Ui, leftHolder, 0), new(app.Ui, rightHolder, Stage.Width - ColumnWidth), banners);
         backstage = leftHolder.Add(new Node { IsVisible = false });
         foreach (var entry in app.Sockets.SideButtons.All)
         {
             var isBroken = false;
             var button = backstage.Add(new SideButton(app.Ui, entry.Name, entry.Picture, State) { Clock = app.Ui.Stage.Clocks.Real });
             button.Pressed += () => app.Try($"The button {entry.Name}", entry.Open);
-            all.Add((button, entry.PrefersRight));
+            adjustableButtons.Add((button, entry.PrefersRight));
 
             // One that fails is gone until the next homecoming, and is logged once.
             SideButtonState? State()
@@ -53,22 +54,22 @@ public sealed class HomeUIButtonsSetter
     /// <summary>The button of this name, at its place and in view; null when it is not shown.</summary>
     public SideButton? Find(string name)
     {
-        if (all.Find(one => one.Button.Name == name).Button is not { } button) return null;
+        if (adjustableButtons.Find(one => one.Button.Name == name).Button is not { } button) return null;
         button.Refresh();
         Balance(seconds: 0);
-        return left.Reveal(button) || right.Reveal(button) ? button : null;
+        return leftLayout.Reveal(button) || rightLayout.Reveal(button) ? button : null;
     }
 
     /// <summary>Flights and lessons scroll to their buttons; afterwards the columns show their first ones again.</summary>
     public void Rewind()
     {
-        left.Rewind();
-        right.Rewind();
+        leftLayout.Rewind();
+        rightLayout.Rewind();
     }
 
     private void Balance(double seconds)
     {
-        var shown = all.FindAll(one => one.Button.State is not null);
+        var shown = adjustableButtons.FindAll(one => one.Button.State is not null);
         List<SideButton> lefts = [.. shown.Where(one => !one.PrefersRight).Select(one => one.Button)];
         List<SideButton> rights = [.. shown.Where(one => one.PrefersRight).Select(one => one.Button)];
         var (longer, shorter) = lefts.Count > rights.Count ? (lefts, rights) : (rights, lefts);
@@ -76,10 +77,10 @@ public sealed class HomeUIButtonsSetter
         var moved = (longer.Count - shorter.Count) / 2;
         shorter.AddRange(longer[^moved..]);
         longer.RemoveRange(longer.Count - moved, moved);
-        foreach (var (button, _) in all.Except(shown).Where(one => one.Button.Parent != backstage)) backstage.Add(button);
+        foreach (var (button, _) in adjustableButtons.Except(shown).Where(one => one.Button.Parent != backstage)) backstage.Add(button);
         var top = banners.Height > 0 ? TopUnderBanner : Top;
-        left.Show(lefts, top, seconds);
-        right.Show(rights, top, seconds);
+        leftLayout.Show(lefts, top, seconds);
+        rightLayout.Show(rights, top, seconds);
     }
 
     private sealed class Side

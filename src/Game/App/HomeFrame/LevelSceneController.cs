@@ -8,8 +8,6 @@ namespace Dornapel.Game.App;
 /// <summary>The home as features meet it. It lasts as long as the game; its screen is made anew for every homecoming.</summary>
 public sealed class LevelSceneController
 {
-    private const int PiggyBankLevel = 50;
-
     public WelcomeChest Welcome { get; }
 
     /// <summary>Null while the player is elsewhere.</summary>
@@ -23,7 +21,7 @@ public sealed class LevelSceneController
 
     /// <summary>The player looks at the room with its bars, and at nothing else.</summary>
     public bool IsInFront =>
-        Screen is { Tabs.Page: HomePage.Home, IsCleared: false } && ui.Panels.Count == 0 && !app.SceneController.IsLoadingState;
+        Screen is { Tabs.CurrentTabIndex: HomePage.Home, IsCleared: false } && ui.Panels.Count == 0 && !app.SceneController.IsLoadingState;
 
     private readonly GameApp app;
     private readonly Ui ui;
@@ -46,7 +44,7 @@ public sealed class LevelSceneController
     /// </summary>
     public Node? Find(string name) => Screen?.Find(name);
 
-    public void OpenPage(HomePage page) => Screen?.Tabs.Open(page);
+    public void OpenPage(HomePage page) => Screen?.Tabs.OpenTabByButton(page);
 
     public void OpenCloseExitPanel(bool isOpen)
     {
@@ -76,11 +74,11 @@ public sealed class LevelSceneController
 
     internal SceneContent Make()
     {
-        app.Game.MyDB.IsPiggyBankAvailable = app.Game.MyDB.CurrentLevel >= PiggyBankLevel;
         var screen = Screen = new(app, onTabChanged);
         (Steps, stars, isLevelCompleteAd) = (new(app, screen.Life, () => IsInFront), new(ui, screen), false);
         screen.Life.AtEnd(() => (Screen, Steps, stars) = (null, null, null));
-        app.Audio.SetMusic("MainTheme");
+        app.Audio.SetMusic(MusicName.MainTheme);
+        app.Audio.PlaySong();
         return new(screen) { Start = StartLevelSceneCollection };
     }
 
@@ -103,7 +101,7 @@ public sealed class LevelSceneController
     private void Back()
     {
         if (Screen is not { IsCleared: false } screen) return;
-        if (screen.Tabs.Page == HomePage.Home) OpenCloseExitPanel(true);
-        else screen.Tabs.Open(HomePage.Home);
+        if (screen.Tabs.CurrentTabIndex == HomePage.Home) OpenCloseExitPanel(true);
+        else screen.Tabs.OpenTabByButton(HomePage.Home);
     }
 }

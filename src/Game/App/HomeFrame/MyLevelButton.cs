@@ -13,7 +13,7 @@ public sealed class MyLevelButton : TextButton
     private readonly ClickParticlePlayer LevelUnlockParticle;
     private readonly Sprite emblem;
     private bool showsTheLast;
-    private int shown;
+    private int LevelNo;
 
     public MyLevelButton(GameApp app) : base(app.Ui.Stage, Tint.Green, "", 580, 188)
     {
@@ -41,9 +41,9 @@ public sealed class MyLevelButton : TextButton
     private void TurnOnNoramlBtn()
     {
         var (level, texts) = (app.Game.MyDB.CurrentLevel - (showsTheLast ? 1 : 0), app.Ui.Texts);
-        if (shown == level) return;
-        shown = level;
-        var isThere = app.Levels.GetLevelData(level) is not null;
+        if (LevelNo == level) return;
+        LevelNo = level;
+        var isThere = app.Levels.IsPlayable(level);
         var difficulty = isThere ? app.Levels.GetLevelDifficulty(level) : default;
         var isHard = difficulty is CandyLevelDifficulty.HardLevel or CandyLevelDifficulty.SuperHardLevel;
         (Words, Tint, emblem.IsVisible) =

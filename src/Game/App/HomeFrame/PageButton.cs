@@ -9,24 +9,24 @@ namespace Dornapel.Game.App;
 internal sealed class PageButton : BareButton
 {
     private const float IconSize = 104;
-    private const float Rise = 34;
+    private const float YMoveAmount = 34;
     private const float ChosenScale = 1.4f;
     private const double PopTime = 0.2;
 
-    private static readonly string[] Icons = ["ui/Calendar", "ui/Team", "ui/Home", "ui/Trophy", "ui/Map"];
+    private static readonly string[] mainIcons = ["ui/Calendar", "ui/Team", "ui/Home", "ui/Trophy", "ui/Map"];
 
     public HomePage Page { get; }
 
     private readonly Node icon;
     private readonly Heading caption;
-    private readonly Heading title;
+    private readonly Heading iconText;
 
     public PageButton(GameApp app, HomePage page) : base(app.Ui.Art)
     {
         var ui = app.Ui;
         (Page, Name, Sound) = (page, $"{page}", "");
-        icon = Content.Add(ui.Picture(Icons[(int)page], IconSize));
-        (caption, title) = (Words(28, 180), Words(40, 240));
+        icon = Content.Add(ui.Picture(mainIcons[(int)page], IconSize));
+        (caption, iconText) = (Words(28, 180), Words(40, 240));
         var badge = Content.Add(new Badge(ui, 52) { Place = new(54, -52) });
         if (app.Sockets.Pages.All.LastOrDefault(entry => entry.Page == page)?.Badge is { } count)
             ui.Follow(this, () => badge.Count = app.Try($"The badge of the page {page}", count));
@@ -41,8 +41,8 @@ internal sealed class PageButton : BareButton
 
     public void Choose(bool isChosen, bool isAtOnce)
     {
-        (title.IsVisible, caption.IsVisible) = (isChosen, !isChosen);
-        var (y, scale) = isChosen ? (-Rise, ChosenScale) : (0, 1);
+        (iconText.IsVisible, caption.IsVisible) = (isChosen, !isChosen);
+        var (y, scale) = isChosen ? (-YMoveAmount, ChosenScale) : (0, 1);
         if (isAtOnce) (icon.Y, icon.Scale) = (y, scale);
         else icon.MoveTo(0, y, PopTime, AutoEase.BackOut).Grow(scale, PopTime);
     }

@@ -54,7 +54,7 @@ internal sealed class StarCountUp
         {
             yield return Stars > 1 ? Wait.Seconds(StepTime) : Wait.Frames(1);
             KeepOff(unseen - unseen / steps);
-            screen.TopBar.Stars.Icon.DoClickAnimation();
+            screen.TopBar.TopUIBuildText.Icon.DoClickAnimation();
         }
         ui.Stage.Sound("HammerReachUpperBar");
         UpdateTopUIBuildInfo();

@@ -23,14 +23,14 @@ public sealed class TabsHandler : Control
         [-2.5f, -1.9334f, -1.3667f, -0.7667f, -0.2f, 0.3667f, 0.9334f, 1.5f, 2.3f],
     ];
 
-    public HomePage Page { get; private set; } = HomePage.Home;
+    public HomePage CurrentTabIndex { get; private set; } = HomePage.Home;
 
     public event Action<HomePage>? Opened;
 
     private readonly Ui ui;
     private readonly Node strip;
     private readonly Func<HomePage, Node> make;
-    private readonly Dictionary<HomePage, (Node Holder, IsObjectVisible Watcher)> pages = [];
+    private readonly Dictionary<HomePage, (Node Holder, IsObjectVisible Watcher)> allPagesCanvas = [];
     private readonly List<PageButton> buttons;
     private readonly Node highlight;
     private double nextCheck;
@@ -44,43 +44,43 @@ public sealed class TabsHandler : Control
         highlight = Add(new Sprite(ui.Art["people/PageChosen"]) { Pivot = new(0.5f, 1), Y = Height });
         buttons = [.. Enum.GetValues<HomePage>().Select(page => Add(new PageButton(app, page) { Y = Height / 2 }))];
         foreach (var button in buttons) button.Pressed += () => TabButtonClicked(button.Page);
-        Show(Page);
-        LayOut(isAtOnce: true);
+        Show(CurrentTabIndex);
+        SlideToPosition(isAtOnce: true);
     }
 
     /// <summary>What a press on the bar does: nothing, so soon after another.</summary>
     public void TabButtonClicked(HomePage page)
     {
-        if (Clock.Now >= nextCheck) Open(page);
+        if (Clock.Now >= nextCheck) OpenTabByButton(page);
     }
 
-    public void Open(HomePage page)
+    public void OpenTabByButton(HomePage page)
     {
-        if (page == Page) return;
-        var (left, way) = (Page, Math.Sign(page - Page) * Stage.Width);
-        ui.Stage.Sound(Math.Abs(page - Page) == 1 ? "TabSwipeLeft" : "TabSwipeRight");
-        (Page, nextCheck) = (page, Clock.Now + Rest);
+        if (page == CurrentTabIndex) return;
+        var (left, way) = (CurrentTabIndex, Math.Sign(page - CurrentTabIndex) * Stage.Width);
+        ui.Stage.Sound(Math.Abs(page - CurrentTabIndex) == 1 ? "TabSwipeLeft" : "TabSwipeRight");
+        (CurrentTabIndex, nextCheck) = (page, Clock.Now + Rest);
         var shown = Show(page);
         // Just in view: a page that began outside would be hidden for the first frame of its slide.
         shown.X = way * 0.998f;
         Slide(left, -way);
         Slide(page, 0);
-        LayOut(isAtOnce: false);
+        SlideToPosition(isAtOnce: false);
         Opened?.Invoke(page);
     }
 
     private Node Show(HomePage page)
     {
-        if (pages.TryGetValue(page, out var known)) return known.Holder;
+        if (allPagesCanvas.TryGetValue(page, out var known)) return known.Holder;
         var holder = strip.Add(new Node { Size = strip.Size, Pivot = default, Clips = true });
         holder.Add(make(page));
-        pages[page] = (holder, new(ui, holder));
+        allPagesCanvas[page] = (holder, new(ui, holder));
         return holder;
     }
 
     private void Slide(HomePage page, float x)
     {
-        var (holder, watcher) = pages[page];
+        var (holder, watcher) = allPagesCanvas[page];
         watcher.StartCheck();
         holder.MoveTo(x, 0, PageTransitionDuration, AutoEase.ExpoOut).Then(() =>
         {
@@ -89,18 +89,18 @@ public sealed class TabsHandler : Control
         });
     }
 
-    private void LayOut(bool isAtOnce)
+    private void SlideToPosition(bool isAtOnce)
     {
-        float[] row = [.. Layouts[(int)Page].Select(x => Width / 2 + x * multiplyBecauseOfUI)];
+        float[] row = [.. Layouts[(int)CurrentTabIndex].Select(x => Width / 2 + x * multiplyBecauseOfUI)];
         foreach (var (i, button) in buttons.Index())
         {
             var (x, from, to) = (row[2 * i], i == 0 ? 0 : row[2 * i - 1], i == buttons.Count - 1 ? Width : row[2 * i + 1]);
             button.Size = new(2 * Math.Min(x - from, to - x), Height);
-            button.Choose(button.Page == Page, isAtOnce);
+            button.Choose(button.Page == CurrentTabIndex, isAtOnce);
             if (isAtOnce) button.X = x;
             else button.MoveTo(x, button.Y, LayoutTime, AutoEase.Linear);
         }
-        if (isAtOnce) highlight.X = row[2 * (int)Page];
-        else highlight.MoveTo(row[2 * (int)Page], highlight.Y, PageTransitionDuration, AutoEase.ExpoOut);
+        if (isAtOnce) highlight.X = row[2 * (int)CurrentTabIndex];
+        else highlight.MoveTo(row[2 * (int)CurrentTabIndex], highlight.Y, PageTransitionDuration, AutoEase.ExpoOut);
     }
 }

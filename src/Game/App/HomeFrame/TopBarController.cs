@@ -13,9 +13,9 @@ public sealed class TopBarController : Control
 
     public HeartTimerTopPanel Lives { get; }
 
-    public RewardCounter Coins { get; }
+    public RewardCounter TopUICoinText { get; }
 
-    public RewardCounter Stars { get; }
+    public RewardCounter TopUIBuildText { get; }
 
     private readonly Button settingBtn;
     private readonly Button closeBtn;
@@ -32,9 +32,10 @@ public sealed class TopBarController : Control
         Lives = Counter(new HeartTimerTopPanel(ui, 250), 304, Door.Lives);
         foreach (var mark in app.Sockets.LivesMarks.All)
             if (app.Try("A mark on the lives", () => mark(Lives.Icon.Width)) is { } node) Lives.Icon.Add(node);
-        Coins = Counter(new RewardCounter(ui, RewardTypes.Coin, 272), 586, Door.Shop);
-        Coins.AddPlus("More coins", () => app.Enter(Door.Shop));
-        Stars = Counter(new RewardCounter(ui, RewardTypes.Star, 176), 848, Door.Tasks);
+        WatchLives(ui);
+        TopUICoinText = Counter(new RewardCounter(ui, RewardTypes.Coin, 272), 586, Door.Shop);
+        TopUICoinText.AddPlus("More coins", () => app.Enter(Door.Shop));
+        TopUIBuildText = Counter(new RewardCounter(ui, RewardTypes.Star, 176), 848, Door.Tasks);
         settingBtn = Add(new Button(ui.Art["ui/ButtonRound"]) { Name = "Settings", Size = new(108), Place = new(1006, Line), Rest = 1 });
         settingBtn.Content.Add(ui.Picture("ui/Settings", 76));
         settingBtn.Pressed += () => app.Doors.Open(Door.Settings);
@@ -57,4 +58,26 @@ public sealed class TopBarController : Control
     public void ShowSettingButton() => (settingBtn.IsVisible, closeBtn.IsVisible) = (true, false);
 
     public void OnCloseBtnClick() => closeClickAction?.Invoke();
+
+    /// <summary>An empty heart bears a plus, and one that gains a life beats.</summary>
+    private void WatchLives(Ui ui)
+    {
+        var (lives, heart) = (ui.Game.HeartRefillTimer, Lives.Icon);
+        var plusIcon =
+            heart.Add(new Sprite(ui.Art["ui/ButtonRoundGreen"]) { Name = "More lives", Size = new(50), Anchor = new(0.88f, 0.8f) });
+        plusIcon.Add(ui.Picture("ui/Plus", 30)).Anchor = new(0.5f);
+        var had = lives.GetLife;
+        ui.Follow(this, () =>
+        {
+            plusIcon.IsVisible = !lives.CanPlay;
+            // A life that is flying here is greeted when it lands.
+            if (lives.GetLife > had && ui.ItemMover.Landed(RewardTypes.Life) == lives.GetLife && ui.Panels.Count == 0 && !lives.IsUnlimited)
+            {
+                ui.Stage.Sound(nameof(AudioName.UiHeartCollect));
+                ui.ItemMover.PlayHitParticle(heart.ToSurface(heart.Size / 2));
+                heart.DoClickAnimation();
+            }
+            had = lives.GetLife;
+        });
+    }
 }

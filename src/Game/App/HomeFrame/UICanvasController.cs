@@ -29,8 +29,8 @@ public sealed class UICanvasController : Node
     public bool CanInteractWithUi => !app.Ui.Input.Blocks.Any;
 
     private readonly GameApp app;
-    private readonly List<(Control Holder, SlideAnimation Slide)> furniture = [];
-    private Life? blocked;
+    private readonly List<(Control Holder, SlideAnimation Slide)> slideAnimations = [];
+    private Life? InputBlocker;
 
     public UICanvasController(GameApp app, Signal<HomePage> onTabChanged)
     {
@@ -48,13 +48,13 @@ public sealed class UICanvasController : Node
         }
         var top = Furnish(home, SlideDirection.up, 480);
         TopBar = top.Add(new TopBarController(app));
-        var banners = top.Add(new Column(Gap.Tiny, Inserts(app.Sockets.HomeBanners, BannerWidth)));
+        var banners = top.Add(new Column(Gap.Tiny, app.Make(app.Sockets.HomeBanners, BannerWidth)));
         (banners.Pivot, banners.Place) = (new(0.5f, 0), new(Width / 2, 160));
         SideButtons = new(app, left, right, banners);
 
         var foot = Furnish(home, SlideDirection.down, 560);
         LevelButton = foot.Add(new MyLevelButton(app) { Place = new(540, LevelButtonY) });
-        foreach (var (side, corner) in Inserts(app.Sockets.HomeCorners, CornerWidth).Take(2).Index())
+        foreach (var (side, corner) in app.Make(app.Sockets.HomeCorners, CornerWidth).Take(2).Index())
             foot.Add(corner).Place = new(side == 0 ? 126 : Width - 126, LevelButtonY);
 
         var pages = Add(new Node { Size = Size, Pivot = default });
@@ -66,14 +66,14 @@ public sealed class UICanvasController : Node
     /// <summary>One switch for all who use it: the last call wins. It opens with the scene's end, and by itself when it is forgotten.</summary>
     public void BlockInput(bool isBlocked, [CallerMemberName] string owner = "")
     {
-        blocked?.End();
+        InputBlocker?.End();
         if (!isBlocked) return;
-        app.Ui.Block(owner, blocked = new(Life));
+        app.Ui.Block(owner, InputBlocker = new(Life));
         Clock.After(LongestBlock, () =>
         {
             app.Game.Log.Error($"{owner} has blocked the home for {LongestBlock} s, and no longer does.");
             BlockInput(false);
-        }, blocked);
+        }, InputBlocker);
     }
 
     /// <summary>Slides bars and buttons out of the way, for a room that wants the whole surface, or brings them back.</summary>
@@ -81,7 +81,7 @@ public sealed class UICanvasController : Node
     {
         if (IsCleared == clear) return;
         IsCleared = clear;
-        foreach (var (holder, slide) in furniture)
+        foreach (var (holder, slide) in slideAnimations)
         {
             holder.IsSolid = !clear;
             slide.PlaySlideAnimation(clear);
@@ -90,18 +90,15 @@ public sealed class UICanvasController : Node
 
     /// <inheritdoc cref="LevelSceneController.Find"/>
     public Node? Find(string name) =>
-        SideButtons.Find(name) ?? furniture.SelectMany(one => one.Holder.VisibleTree()).FirstOrDefault(node => node.Name == name);
+        SideButtons.Find(name) ?? slideAnimations.SelectMany(one => one.Holder.VisibleTree()).FirstOrDefault(node => node.Name == name);
 
     // A holder has no size, so that it takes no press from the room.
     private Control Furnish(Node parent, SlideDirection way, float distance)
     {
         var holder = parent.Add(new Control { Pivot = default });
-        furniture.Add((holder, new(holder, way, distance)));
+        slideAnimations.Add((holder, new(holder, way, distance)));
         return holder;
     }
-
-    private List<Node> Inserts(Socket<Insert> socket, float width) =>
-        [.. socket.All.Select(insert => app.Try("A piece of the home", () => insert(width))).OfType<Node>()];
 
     private Node MakePage(HomePage page) =>
         (app.Sockets.Pages.All.LastOrDefault(entry => entry.Page == page) is { } entry ? app.Try($"The page {page}", entry.Make) : null)

@@ -54,10 +54,10 @@ public sealed class Vexo_LevelSceneStartAnimationPlayerSystem
 
     private bool Check(BaseLevelSceneStartAnimation step) => app.Try($"The check of the home step {step}", step.CheckForAnimationPlay);
 
-    private IEnumerable<Wait> Run(List<(BaseLevelSceneStartAnimation Step, bool IsExtra)> steps, bool isWait)
+    private IEnumerable<Wait> Run(List<(BaseLevelSceneStartAnimation Step, bool IsExtra)> currentAniamations, bool isWait)
     {
         if (isWait) yield return Wait.Frames(2);
-        foreach (var (step, isExtra) in steps)
+        foreach (var (step, isExtra) in currentAniamations)
         {
             yield return Wait.Until(() => isFree() || (isExtra && HasHadEnough));
             if (isExtra && HasHadEnough) continue;

@@ -40,9 +40,11 @@ public sealed class WelcomeChest(GameRoot game)
 
     private bool CanShow(TimeSpan away)
     {
-        var tier = Tiers.FirstOrDefault(days => away >= TimeSpan.FromDays(days));
+        var tier = Tiers.FirstOrDefault(IsTimeExpired);
         if (tier > 0) _showAfterDays = tier;
         return tier > 0;
+
+        bool IsTimeExpired(int days) => away >= TimeSpan.FromDays(days);
     }
 
     private void Stamp() => game.SPrefs.SetString(DBKeys.WelcomeRewardCollectDate, Timers.Text(game.Days.Now));

@@ -1,6 +1,4 @@
 using Dornapel.Game.AdsAnalytics;
-using Dornapel.Game.Foundation;
-using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.App;
@@ -21,11 +19,8 @@ public sealed class LanguageFeature(AssetFiles? tables = null) : IFeature
 
         app.Sockets.SettingsTiles.Add(
             new("Language", "Settings/Language", "shell/Language", () => OpenMultiLanguagePAnel()), SettingsOrder.Language);
-        app.Sockets.HomeSteps.Add(new HomeStep(IsUnasked, over =>
-        {
-            game.SPrefs.SetInt(DBKeys.IsShowedLanguagePopup, 1);
-            OpenMultiLanguagePAnel().Closed += over;
-        }), HomeStepOrder.Language);
+        app.Sockets.HomeSteps.Add(
+            new Vexo_LanguagePanelOpenAnimationPlayer(game, languages, OpenMultiLanguagePAnel), HomeStepOrder.Language);
 
         var collector = new MultiLanguageTextCollector();
         app.Sockets.TesterActions.Add(new("Languages", "Gather the texts on the screen, and copy all so far", () =>
@@ -33,9 +28,6 @@ public sealed class LanguageFeature(AssetFiles? tables = null) : IFeature
             collector.CheckTextComponent(ui.Stage.Root);
             ui.CopyToClipboard(string.Join('\n', collector.Texts));
         }));
-
-        bool IsUnasked() => game.SPrefs.GetInt(DBKeys.IsShowedLanguagePopup) == 0
-            && game.MyDB.CurrentLevel < Globalvariables.ShowLanguagePanelBefore && languages.GetLanguages().Count > 1;
 
         MulltiLanguagePanel OpenMultiLanguagePAnel()
         {

@@ -13,7 +13,7 @@ public sealed class LocalizationManager(GameRoot game, Texts spoken, LanguageCol
 
     public string ActiveLanguage { get; private set; } = DefaultLanguageCode;
 
-    private readonly Dictionary<string, Translation?> translations = [];
+    private readonly Dictionary<string, Translation?> _translationDict = [];
 
     /// <summary>Those that the player can choose: the ones with a table that can be read.</summary>
     public List<Language> GetLanguages() =>
@@ -54,13 +54,14 @@ public sealed class LocalizationManager(GameRoot game, Texts spoken, LanguageCol
 
     /// <summary>Read when it is first asked for. Null where there is none, or none that can be used.</summary>
     public Translation? GetTranslation(string code) =>
-        translations.TryGetValue(code, out var known) ? known : translations[code] = Load(code);
+        _translationDict.TryGetValue(code, out var known) ? known : _translationDict[code] = LoadPartialTranslation(code);
 
     /// <param name="replacementList">Names and values in turn. A value that is a key is translated too.</param>
-    public string GetLocalizedString(string key, params string[] replacementList) => Fill(spoken, key, replacementList);
+    public string GetLocalizedString(string key, params string[] replacementList) =>
+        CheckLocalizationParameters(spoken, key, replacementList);
 
     public string GetLocalizedValue(string code, string key, params string[] replacementList) =>
-        Fill(new(TableOf(code), game.Log), key, replacementList);
+        CheckLocalizationParameters(new(TableOf(code), game.Log), key, replacementList);
 
     /// <summary>The text in every language that has one of its own, by codes.</summary>
     public Dictionary<string, string> GetLocalizedStrings(string key, params string[] replacementList) => GetLanguageCodes()
@@ -74,10 +75,11 @@ public sealed class LocalizationManager(GameRoot game, Texts spoken, LanguageCol
         return GetTranslation(languageCollection.CodeAt(index) ?? "")?.KeyValueList.GetValueOrDefault(key ?? "") ?? "";
     }
 
-    private static string Fill(Texts texts, string key, string[] replacementList)
+    private static string CheckLocalizationParameters(Texts texts, string key, string[] replacementList)
     {
         if (!texts.Has(key)) return key;
-        var values = replacementList.Chunk(2).Select(pair => (pair[0], (object)(pair is [_, var value] ? Fill(texts, value, []) : "")));
+        var values = replacementList.Chunk(2).Select(pair =>
+            (pair[0], (object)(pair is [_, var value] ? CheckLocalizationParameters(texts, value, []) : "")));
         return texts[key, [.. values]];
     }
 
@@ -97,7 +99,7 @@ public sealed class LocalizationManager(GameRoot game, Texts spoken, LanguageCol
         return table;
     }
 
-    private Translation? Load(string code)
+    private Translation? LoadPartialTranslation(string code)
     {
         if (GetLanguage(code) is not { } language || assets.ReadIfThere(language.Table) is not { } json) return null;
         var translation = new Translation(json);

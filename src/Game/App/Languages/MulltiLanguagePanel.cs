@@ -19,10 +19,11 @@ public sealed class MulltiLanguagePanel : Dialog
     {
         (this.languages, chosen, Name) = (languages, languages.ActiveLanguage, "Language");
         SetFigure(ui.InGlow("shell/Language", 300), hidden: -70);
-        var grid = new Row(Gap.Small, languages.GetLanguages().Select(LanguageButton)) { PerLine = 2 };
-        Node list = buttons.Count <= MostInSight ? grid : new Column(0, ui.Scroll(grid)) { Height = 1000, FillsWidth = true };
+        var langButtonsHolder = new Row(Gap.Small, languages.GetLanguages().Select(LanguageButton)) { PerLine = 2 };
+        Node list = buttons.Count <= MostInSight
+            ? langButtonsHolder : new Column(0, ui.Scroll(langButtonsHolder)) { Height = 1000, FillsWidth = true };
         Content.Put(list, ui.MainButton(Texts["Button/Ok"], OkayBtnClicked, 480));
-        ShowChoice();
+        StartLangaugeSet();
     }
 
     private Tile LanguageButton(Language language)
@@ -40,12 +41,12 @@ public sealed class MulltiLanguagePanel : Dialog
     private void CheckForCurrentSelectedButton(string code)
     {
         chosen = code;
-        ShowChoice();
+        StartLangaugeSet();
         buttons[code].Tick.Scale = 2.2f;
         buttons[code].Tick.Shrink(1, 0.25, AutoEase.BackOut);
     }
 
-    private void ShowChoice()
+    private void StartLangaugeSet()
     {
         foreach (var (code, (button, name, tick)) in buttons)
         {

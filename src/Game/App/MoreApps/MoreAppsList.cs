@@ -7,7 +7,7 @@ using Dornapel.Platform.Outside;
 namespace Dornapel.Game.App;
 
 /// <summary>The maker's other games and their icons. What has come from the web is kept for the run.</summary>
-public sealed class MoreAppsList(Ui ui, Uri address)
+public sealed class MoreAppsList(Ui ui, Uri _jsonDataUrl)
 {
     private const double ListPatience = 10;
     private const double IconPatience = 4;
@@ -16,7 +16,7 @@ public sealed class MoreAppsList(Ui ui, Uri address)
     /// <summary>By their numbers. Null until the list has come.</summary>
     public IReadOnlyList<(string Heading, IReadOnlyList<AppData> Apps)>? Sections { get; private set; }
 
-    private readonly Dictionary<string, Picture> icons = [];
+    private readonly Dictionary<string, Picture> _appDataSpriteDict = [];
     private Action? waiting;
 
     /// <param name="then">Called when the list is there, or has failed to come.</param>
@@ -25,7 +25,7 @@ public sealed class MoreAppsList(Ui ui, Uri address)
         var isFetchingData = waiting is not null;
         waiting += then;
         if (isFetchingData) return;
-        Get(address, ListPatience, file =>
+        Get(_jsonDataUrl, ListPatience, file =>
         {
             if (file is not null) Sections = Parse(file);
             (var tell, waiting) = (waiting, null);
@@ -36,12 +36,12 @@ public sealed class MoreAppsList(Ui ui, Uri address)
     /// <param name="show">Not called for an icon that fails to come.</param>
     public void FetchIcon(AppData app, Action<Picture> show)
     {
-        if (icons.TryGetValue(app.id, out var known)) show(known);
+        if (_appDataSpriteDict.TryGetValue(app.id, out var known)) show(known);
         else if (WebAddress.Parse(app.app_icon_url) is { } place)
         {
             Get(place, IconPatience, file =>
             {
-                if (file is not null && ui.Art.Import(file) is { } icon) show(icons[app.id] = icon);
+                if (file is not null && ui.Art.Import(file) is { } icon) show(_appDataSpriteDict[app.id] = icon);
             });
         }
     }
@@ -68,7 +68,7 @@ public sealed class MoreAppsList(Ui ui, Uri address)
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException)
         {
-            ui.Game.Log.Warn($"The list at {address} can't be read: {e.Message}");
+            ui.Game.Log.Warn($"The list at {_jsonDataUrl} can't be read: {e.Message}");
             return null;
         }
     }

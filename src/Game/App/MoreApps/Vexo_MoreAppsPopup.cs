@@ -44,12 +44,12 @@ public sealed class Vexo_MoreAppsPopup : Dialog
             var sections => Ui.Scroll(sections.SelectMany(section => new Node[]
             {
                 Ui.Caption(section.Heading, TypeSize.Large),
-                new Row(Gap.Small, section.Apps.Select(Item)) { PerLine = 3 },
+                new Row(Gap.Small, section.Apps.Select(Vexo_MoreItemView)) { PerLine = 3 },
             })),
         });
     }
 
-    private Tile Item(AppData app)
+    private Tile Vexo_MoreItemView(AppData app)
     {
         var tile = Ui.MenuTile(app.package_name, "shell/Globe", app.app_name, () => onIconClick(app), ItemWidth);
         var icon = tile.Inside.Children.OfType<Sprite>().First();

@@ -8,7 +8,7 @@ namespace Dornapel.Game.App;
 public sealed class LocalNotificationManager(GameApp app, NotificationsData data)
 {
     private const int Quiet = 2;
-    private const string Title = "Dornapel";
+    private const string notificationTitle = "Dornapel";
 
     private INotices Desktop => app.Game.Options.Outside.Notices;
 
@@ -24,8 +24,9 @@ public sealed class LocalNotificationManager(GameApp app, NotificationsData data
     {
         if (!IsUSerHaveNotificationOn()) return;
         if (removeOld) DeleteNotification((int)id);
-        if (data.Notifications.GetValueOrDefault(id) is { } kind)
-            RegisterNotification((int)id, Title, app.Ui.Translate(kind.Text), kind.Icon, kind.ChannelID, fireTime);
+        if (data.LocalNotificationDatas.GetValueOrDefault(id) is { } kind)
+            RegisterNotification(
+                (int)id, notificationTitle, app.Ui.Translate(kind.NotificationText), kind.LargeIcon, kind.ChannelID, fireTime);
     }
 
     public void AssignNotActiveNotification(Words title, Words text, NotificationChannelId channel, DateTime fireTime)

@@ -7,7 +7,7 @@ namespace Dornapel.Game.App;
 public sealed record NotificationsData(
     RewardList Reward,
     IReadOnlyDictionary<NotificationChannelId, int> ChannelImportance,
-    IReadOnlyDictionary<LocalNotificationID, LocalNotificationData> Notifications) : IFigures
+    IReadOnlyDictionary<LocalNotificationID, LocalNotificationData> LocalNotificationDatas) : IFigures
 {
     public static string File => "notifications.json";
 

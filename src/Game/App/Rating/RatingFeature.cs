@@ -1,4 +1,3 @@
-using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.App;
@@ -13,15 +12,10 @@ public sealed class RatingFeature : IFeature
 
     private SPrefs Prefs => app.Game.SPrefs;
 
-    private int Level => app.Game.MyDB.CurrentLevel;
-
-    private bool IsDue => app.SceneController.isWonLastLevel && Level >= Globalvariables.RateUsShowAfterLevel
-        && Level >= Prefs.GetInt(DBKeys.IsLastAskedForReview) && Prefs.GetInt(DBKeys.IsAskedForReview) == 0;
-
     public void PlugInto(GameApp app)
     {
         this.app = app;
-        app.Sockets.HomeSteps.Add(new HomeStep(() => IsDue, Ask), HomeStepOrder.Request);
+        app.Sockets.HomeSteps.Add(new Vexo_ShowRatingAnimationPlayer(app, OpenRateUsPanel), HomeStepOrder.Request);
         app.Sockets.SettingsTiles.Add(
             new("Rate", "Rate/Tile", "shell/RateStar", RateUsClicked) { Tab = SettingsTab.Social }, SettingsOrder.Rating);
         app.Sockets.TesterActions.Add(new("Rating", "Open the panel", () => OpenRateUsPanel()));
@@ -31,13 +25,7 @@ public sealed class RatingFeature : IFeature
     public void OpenRateUsPanel(Action? endCall = null)
     {
         ForgetPastShowTime();
-        app.Ui.Open(new Vexo_RateUs(app.Ui, GoodRating, PoorRating)).Closed += endCall;
-    }
-
-    private void Ask(Action over)
-    {
-        Prefs.SetInt(DBKeys.IsLastAskedForReview, Level + Globalvariables.RateUsIntervelAmountLevel);
-        OpenRateUsPanel(over);
+        app.Ui.Open(new Vexo_RateUs(app, GoodRating, PoorRating)).Closed += endCall;
     }
 
     private void RateUsClicked()

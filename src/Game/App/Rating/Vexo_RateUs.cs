@@ -14,14 +14,15 @@ public sealed class Vexo_RateUs : Dialog
     private readonly Sprite sad;
 
     /// <param name="goodRating">Called while the panel is still open, as is <paramref name="poorRating"/>.</param>
-    public Vexo_RateUs(Ui ui, Action goodRating, Action poorRating) : base(ui, ui.Texts["Rate/Title"], width: 920)
+    public Vexo_RateUs(GameApp app, Action goodRating, Action poorRating) : base(app.Ui, app.Ui.Texts["Rate/Title"], width: 920)
     {
         Name = "RateUs";
         SetFigure("characters/BakerHappy", 560, hidden: -20);
-        (sad, happy) = (ui.Picture("shell/RateStarSad", StarSize), ui.Picture("shell/RateStar", StarSize));
+        (sad, happy) = (Ui.Picture("shell/RateStarSad", StarSize), Ui.Picture("shell/RateStar", StarSize));
         Content.Put(
-            ui.Text(Texts["Rate/Question"]),
-            new Row(Gap.Medium, Answer(sad, "Rate/Poor", Tint.Blue, poorRating), Answer(happy, "Rate/Good", Tint.Green, goodRating)));
+            Ui.Text(Texts["Rate/Question"]),
+            new Row(Gap.Medium, Answer(sad, "Rate/Poor", Tint.Blue, poorRating), Answer(happy, "Rate/Good", Tint.Green, goodRating)),
+            app.LiveSupportButton());
     }
 
     protected override void Opened()

@@ -57,13 +57,13 @@ public sealed class MySettingPanelControlls : Dialog
 
     private void SetView()
     {
-        Content.Refill(Tab == SettingsTab.General ? SettingTab() : SocialTab());
+        Content.Refill(Tab == SettingsTab.General ? OnActivateSettingTab() : OnActivateSocialTab());
         // The tabs stay under the player's finger, however long the other page is.
         tallest = Math.Max(tallest, Content.Height);
         Below.Least = new(0, Gap.Medium + tallest - Content.Height);
     }
 
-    private Node?[] SettingTab() =>
+    private Node?[] OnActivateSettingTab() =>
     [
         Ui.SwitchRow("Music", Ui.SignOnDisc("ui/Music"), Texts["Settings/Music"], Settings.Music, isOn => Settings.Music = isOn),
         Ui.SwitchRow("Sound", Ui.SignOnDisc("ui/Sound"), Texts["Settings/Sound"], Settings.Sound, isOn => Settings.Sound = isOn),
@@ -74,7 +74,7 @@ public sealed class MySettingPanelControlls : Dialog
         new SetApplicationVersion(Ui),
     ];
 
-    private Node?[] SocialTab() =>
+    private Node?[] OnActivateSocialTab() =>
     [
         Tiles.FirstOrDefault(tile => tile.Name == Invite) is { } invite ? Invitation(invite) : null,
         Switch("Chat", "ui/Chat", Settings.Chat, isOn => Settings.Chat = isOn),

@@ -10,7 +10,7 @@ public sealed class SettingsFeature : IFeature
         app.Doors.Lead(Door.Settings, closed =>
             (ui.Panels.OfType<MySettingPanelControlls>().FirstOrDefault() ?? ui.Open(new MySettingPanelControlls(app))).Closed += closed);
 
-        tiles.Add(new("Calendar", "Settings/Calendar", "ui/Calendar", () => app.Doors.Open(Door.EventCalendar))
+        tiles.Add(new("Calendar", "Settings/Calendar", "ui/Calendar", OnButtonClick_Help)
         {
             IsShown = () => app.Doors.Has(Door.EventCalendar),
         }, SettingsOrder.Help);
@@ -22,17 +22,23 @@ public sealed class SettingsFeature : IFeature
         tiles.Add(Policy("Privacy"), SettingsOrder.Terms);
         tiles.Add(Policy("Terms"), SettingsOrder.Terms);
         tiles.Add(new("Invite", "Settings/Invite", "shell/Friends", ui.InviteFriendsThroughNativeShare));
-        tiles.Add(new("Follow", "Settings/Follow", "shell/Share", () => ui.Open(new SocialPanelController(ui, links)))
+        tiles.Add(new("Follow", "Settings/Follow", "shell/Share", SocialClicked)
         {
             Tab = SettingsTab.Social,
             IsShown = () => SocialPanelController.HasAnyPlace(links),
         }, SettingsOrder.Follow);
 
-        SettingsTile Policy(string name) => new(name, $"Settings/{name}", $"shell/{name}", () => links.Open(links.PrivaryPolicyLink))
+        SettingsTile Policy(string name) => new(name, $"Settings/{name}", $"shell/{name}", PrivacyPolicy)
         {
             IsShown = () => links.PrivaryPolicyLink is not null,
             IsStandIn = true,
         };
+
+        void PrivacyPolicy() => links.Open(links.PrivaryPolicyLink);
+
+        void SocialClicked() => ui.Open(new SocialPanelController(ui, links));
+
+        void OnButtonClick_Help() => app.Doors.Open(Door.EventCalendar);
 
         void OnButtonClick_DownloadAll()
         {

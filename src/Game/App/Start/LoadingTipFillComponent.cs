@@ -7,9 +7,9 @@ namespace Dornapel.Game.App;
 /// <summary>The loading screen's bar and tip. A press anywhere brings another tip.</summary>
 public sealed class LoadingTipFillComponent : Node
 {
-    public ProgressBar Bar { get; }
+    public ProgressBar loadingfiller { get; }
 
-    public Label Tip { get; }
+    public Label loadingMessageText { get; }
 
     private readonly Ui ui;
     private readonly LoadingTipsData? loadingTipsData;
@@ -17,9 +17,9 @@ public sealed class LoadingTipFillComponent : Node
     public LoadingTipFillComponent(GameApp app)
     {
         (ui, Clock) = (app.Ui, app.Ui.Stage.Clocks.Real);
-        Bar = Add(new ProgressBar(ui.Stage, 820) { Place = new(540, 1696) });
-        Tip = Add(ui.Heading("", 44, Theme.Purple));
-        (Tip.Place, Tip.Room) = (new(540, 1818), new(940, 130));
+        loadingfiller = Add(new ProgressBar(ui.Stage, 820) { Place = new(540, 1696) });
+        loadingMessageText = Add(ui.Heading("", 44, Theme.Purple));
+        (loadingMessageText.Place, loadingMessageText.Room) = (new(540, 1818), new(940, 130));
         if (app.Game.Figures.Read<LoadingTips>() is { } tips) loadingTipsData = new(DecideLoadingTipsData(app, tips));
         SetLoadingPercentageText(0);
         ui.Input.Touched += Touched;
@@ -29,17 +29,21 @@ public sealed class LoadingTipFillComponent : Node
     }
 
     /// <param name="percentage">From 0 to 1.</param>
-    public void SetLoadingPercentageText(float percentage) => (Bar.Value, Bar.Text) = (percentage, $"{(int)(percentage * 100)}%");
+    public void SetLoadingPercentageText(float percentage) =>
+        (loadingfiller.Value, loadingfiller.Text) = (percentage, $"{(int)(percentage * 100)}%");
 
     public void SetRandomTip(bool isPlayAnimation)
     {
         if (loadingTipsData is null) return;
-        (Tip.Words, Tip.Scale) = (ui.Texts[loadingTipsData.GetRandomLoadingTip(ui.Game.DiceFor("LoadingTips"))], 1);
-        if (isPlayAnimation) Tip.Grow(1.1f, 0.2).Then().Shrink(1, 0.2);
+        (loadingMessageText.Words, loadingMessageText.Scale) =
+            (ui.Texts[loadingTipsData.GetRandomLoadingTip(ui.Game.DiceFor("LoadingTips"))], 1);
+        if (isPlayAnimation) PlayTipScaleAnimation();
     }
 
+    private void PlayTipScaleAnimation() => loadingMessageText.Grow(1.1f, 0.2).Then().Shrink(1, 0.2);
+
     private static string[] DecideLoadingTipsData(GameApp app, LoadingTips tips) =>
-        app.SceneController.LoadingScene == MyScenes.PinMiniGame ? tips.MiniGame
-        : app.Game.MyDB.CurrentLevel > tips.ShowNormalTipsUntil ? tips.Later
-        : tips.Early;
+        app.SceneController.LoadingScene == MyScenes.PinMiniGame ? tips.MinigameLoadingTips
+        : app.Game.MyDB.CurrentLevel > tips.ShowNormalTipsUntil ? tips.LoadingTipsDataAfter20
+        : tips.LoadingTipsDataBefore20;
 }

@@ -22,10 +22,10 @@ public sealed class GameController
     }
 
     /// <summary>The play is over, and not won.</summary>
-    /// <param name="isHintNotDisplaying">The game itself has found no move.</param>
-    public void FireEvent(bool isHintNotDisplaying = false)
+    /// <param name="hintNotDisplaying">The game itself has found no move.</param>
+    public void FireEvent(bool hintNotDisplaying = false)
     {
-        if (level.Controls.WrongSwipCount > Usual || isHintNotDisplaying || level.Hints.HintNotDisplaying)
+        if (level.Controls.WrongSwipCount > Usual || hintNotDisplaying || level.Hints.HintNotDisplaying)
         {
             level.Controls.WrongSwipCount = 0;
             if (!level.Search.IsAnyPosibilityMovesLeft) report("LevelStuck");

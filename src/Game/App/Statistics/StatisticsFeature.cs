@@ -50,7 +50,7 @@ public sealed class StatisticsFeature : IFeature, ILevelListener
 
     public void LevelVoided()
     {
-        stuck?.FireEvent(isHintNotDisplaying: true);
+        stuck?.FireEvent(hintNotDisplaying: true);
         stuck = null;
     }
 

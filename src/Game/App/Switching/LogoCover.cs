@@ -16,12 +16,12 @@ public sealed class LogoCover : SceneCover
         stage = ui.Stage;
         Add(new Sprite(ui.Art["shell/CoverBackdrop"]) { Size = Size, Pivot = default, IsStill = true });
         if (hint is not null) Add(hint).Place = new(540, 1106);
-        var logo = Add(ui.Picture("shell/Logo", hint is null ? 900 : 700));
-        logo.Place = hint is null ? Size / 2 : new(540, 494);
+        var commonLoadingLogo = Add(ui.Picture("shell/Logo", hint is null ? 900 : 700));
+        commonLoadingLogo.Place = hint is null ? Size / 2 : new(540, 494);
         // Its pictures are made at the size at which it comes to rest.
         stage.Prepare(this);
-        (logo.Scale, Opacity) = (3, 0);
-        logo.Shrink(1, FadeTime, AutoEase.QuadOut);
+        (commonLoadingLogo.Scale, Opacity) = (3, 0);
+        commonLoadingLogo.Shrink(1, FadeTime, AutoEase.QuadOut);
         FadeIn(FadeTime, AutoEase.QuadOut).Then(() => IsDown = true)
             .Wait((hint is null ? LeastTime : LoadingHintBoard.Length) - FadeTime).Then(() => MayLift = true);
         stage.Sound("LoadingCurtainClose");

@@ -52,6 +52,8 @@ public sealed class SceneController
         (this.app, ui) = (app, app.Ui);
         var log = ui.Game.Log;
         (Leaving, Entered, Arrived) = (new(log, nameof(Leaving)), new(log, nameof(Entered)), new(log, nameof(Arrived)));
+        // The next player has won nothing yet.
+        ui.Game.Vexo_GameDelegates.onLogout.Listen(() => isWonLastLevel = isLostLastLevel = false, app.Life);
     }
 
     /// <param name="make">Called for every visit. When it fails or gives null, the player comes home instead.</param>

@@ -7,22 +7,25 @@ namespace Dornapel.Game.App;
 /// <summary>Says that a new version is out and what the player gets for it; once it is installed, hands that over.</summary>
 public sealed class UpdatePanel : Dialog
 {
-    private const string UpdateInfo = "New Version of this App is Available,Please Update the App from Store & Get Reward!";
-    private const string ClaimInfo = "New Version of this App is Upgraded Successfully!";
+    private const string update_infoString = "New Version of this App is Available,Please Update the App from Store & Get Reward!";
+    private const string claim_infoString = "New Version of this App is Upgraded Successfully!";
+    private const string update_BtnString = "Update Now";
+    private const string claim_BtnString = "Rewards/Claim";
 
-    /// <param name="press">Fetches the update, or claims. Null: there is no address to fetch it from.</param>
-    public UpdatePanel(Ui ui, RewardList reward, bool isUpdateClaimPanel, Action? press)
+    /// <param name="onClickUpdateBtn">Fetches the update, or claims. Null: there is no address to fetch it from.</param>
+    public UpdatePanel(Ui ui, RewardList reward, bool isUpdateClaimPanel, Action? onClickUpdateBtn)
         : base(ui, ui.Texts["Update/Title"], Theme.Green, hasCross: !isUpdateClaimPanel)
     {
         Name = isUpdateClaimPanel ? "UpdateReward" : "Update";
         SetFigure("characters/ChefCheer", 520);
+        var buttonTxt = isUpdateClaimPanel ? claim_BtnString : onClickUpdateBtn is null ? "Button/AllRight" : update_BtnString;
         Content.Put(
-            ui.Text(Texts[isUpdateClaimPanel ? ClaimInfo : UpdateInfo]),
+            ui.Text(Texts[isUpdateClaimPanel ? claim_infoString : update_infoString]),
             ui.Inset(new RewardGrid(ui, reward, 190)),
-            ui.MainButton(Texts[isUpdateClaimPanel ? "Rewards/Claim" : press is null ? "Button/AllRight" : "Update Now"], () =>
+            ui.MainButton(Texts[buttonTxt], () =>
             {
                 Close();
-                press?.Invoke();
+                onClickUpdateBtn?.Invoke();
             }));
     }
 }

@@ -36,7 +36,8 @@ public sealed class TextsCheck : IAssetCheck
     private static IEnumerable<string> FindFaults(string file, Func<CandyLevelData> read, Texts texts, Lettering lettering)
     {
         if (Try(read) is not { } level) yield break;
-        var lesson = level.tutorialBaseData.SelectMany(TutorialModel.Read).Select(step => step.Text).Where(key => key != "").ToList();
+        var lesson = level.tutorialBaseData.SelectMany(TutorialViewFactory.Create)
+            .Select(step => step.bubbleTranslationKey).Where(key => key != "").ToList();
         foreach (var key in lesson.Where(key => !texts.Has(key)))
             yield return $"{file}: lesson: the text {key} is missing. Write it into {TextsFile}.";
         var card = level.candyInfoData;

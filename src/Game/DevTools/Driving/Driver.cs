@@ -98,7 +98,7 @@ public sealed class Driver : IDisposable
         return new(
             app.Scene.Kind, [.. app.Ui.Panels.Select(panel => panel.ScreenName)], eyes.Texts(),
             [.. eyes.Pressable().Select(offer => offer.Title)], [.. watch.Blockers], player.CurrentLevel,
-            player.GetRewardData(RewardTypes.Coin), player.GetRewardData(RewardTypes.Star), Session.Game.HeartRefillTimer.Lives);
+            player.GetRewardData(RewardTypes.Coin), player.GetRewardData(RewardTypes.Star), Session.Game.HeartRefillTimer.GetLife);
     }
 
     public void Dispose() => Session.Dispose();

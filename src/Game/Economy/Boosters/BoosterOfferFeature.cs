@@ -12,14 +12,14 @@ public sealed class BoosterOfferFeature : IFeature
     public void PlugInto(GameApp app) => this.app = app;
 
     /// <summary>A level stands still meanwhile.</summary>
-    /// <param name="afterPurchase">Called when the offer has closed, if it was taken.</param>
-    public NotEnoughBooster OpenNotEnoughBooster(Match3BoosterType type, Action? afterPurchase = null)
+    /// <param name="afterPurchaseAction">Called when the offer has closed, if it was taken.</param>
+    public NotEnoughBooster OpenNotEnoughBooster(Match3BoosterType type, Action? afterPurchaseAction = null)
     {
         var booster = Booster.Of(type) ?? throw new ArgumentException($"{type} is not for sale.", nameof(type));
         var offer = new NotEnoughBooster(app, booster) { PausesPlay = app.Scene.Kind == MyScenes.Match3Scene };
         offer.Closed += () =>
         {
-            if (offer.IsBought) afterPurchase?.Invoke();
+            if (offer.isClaimClicked) afterPurchaseAction?.Invoke();
         };
         return app.Ui.Open(offer);
     }

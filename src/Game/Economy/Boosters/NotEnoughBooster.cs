@@ -10,29 +10,29 @@ namespace Dornapel.Game.Economy;
 /// <summary>The player wants a booster and has none: shows what it does, and sells a pack of them.</summary>
 public sealed class NotEnoughBooster : Dialog
 {
-    public bool IsBought { get; private set; }
+    public bool isClaimClicked { get; private set; }
 
     public TextButton BuyButton { get; }
 
     public NotEnoughBooster(GameApp app, Booster booster) : base(app.Ui, app.Ui.Texts[$"BoosterType.title.{booster.Type}"])
     {
         SetFigure(new RewardCounter(Ui, RewardTypes.Coin), hidden: -100);
-        var picture = Ui.Picture($"rewards/{booster.Type}", 300);
-        picture.Add(Ui.Heading($"x{BoosterPacks.Size}", TypeSize.Title)).Anchor = new(1, 0.86f);
+        var mainBoosterImage = Ui.Picture($"rewards/{booster.Type}", 300);
+        mainBoosterImage.Add(Ui.Heading($"x{BoosterPacks.Size}", TypeSize.Title)).Anchor = new(1, 0.86f);
         BuyButton = new PriceButton(Ui, Texts["Boosters/Buy"], booster.Price, Buy, 600);
-        Content.Put(Ui.Showpiece(picture), Ui.Caption(Texts[$"BoosterType.info.{booster.Type}"], TypeSize.Large), BuyButton);
+        Content.Put(Ui.Showpiece(mainBoosterImage), Ui.Caption(Texts[$"BoosterType.info.{booster.Type}"], TypeSize.Large), BuyButton);
 
         void Buy()
         {
-            if (IsBought) return;
+            if (isClaimClicked) return;
             if (new BoosterPacks(Ui.Game.Rewards).Buy(booster) is not { } granted)
             {
                 app.ShowShopMenu(this);
                 return;
             }
-            IsBought = true;
+            isClaimClicked = true;
             BuyButton!.Shrink(0, 0.15);
-            Ui.Rewards.PlayRewardCollectAnimation(granted, picture, Close);
+            Ui.Rewards.PlayRewardCollectAnimation(granted, mainBoosterImage, Close);
         }
     }
 }

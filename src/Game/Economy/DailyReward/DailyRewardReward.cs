@@ -13,8 +13,9 @@ public sealed class DailyRewardReward : Node
 
     public DailyRewardReward(Ui ui, DailyRewardLadder ladder, int day, Vector2 size)
     {
-        var (isTaken, isToday, isLast) = (day <= ladder.Taken, ladder.IsDue && day == ladder.CurrentDay, day == DailyRewardLadder.Days);
-        var (ground, rim) = isTaken ? ("DayCardTaken", Colour.Of("#6f5646")) : isToday ? ("DayCardToday", Theme.Green.Rim)
+        var (isTaken, currentlyActive, isLast) =
+            (day <= ladder.Taken, ladder.IsDue && day == ladder.CurrentDay, day == DailyRewardLadder.Days);
+        var (ground, rim) = isTaken ? ("DayCardTaken", Colour.Of("#6f5646")) : currentlyActive ? ("DayCardToday", Theme.Green.Rim)
             : isLast ? ("DayCardSeventh", Theme.Purple.Rim) : ("DayCard", Theme.Blue.Rim);
         (Size, Clock) = (size, ui.Stage.Clocks.Real);
         Add(new Panel(ui.Art[$"shop/{ground}"]) { Size = size, Pivot = default });
@@ -37,7 +38,7 @@ public sealed class DailyRewardReward : Node
                 window.Add(ui.Picture("rewards/Star", 40).At(0.5f, 0.78f, side * 290)).Turn = -side * 14;
             }
         }
-        if (!isToday)
+        if (!currentlyActive)
         {
             window.Add(ui.Picture(isLast ? "shop/DayGift3" : $"shop/DayGift{2 - day % 2}", isLast ? 216 : 176).At(0.5f, 0.5f));
             return;

@@ -11,7 +11,7 @@ public sealed class DailyRewardScript : Dialog
     private static readonly Vector2 Card = new(276, 320);
 
     /// <summary>Null when today's gift is taken.</summary>
-    public Button? Gift { get; private set; }
+    public Button? GiftImage { get; private set; }
 
     private readonly DailyRewardLadder ladder;
 
@@ -28,8 +28,8 @@ public sealed class DailyRewardScript : Dialog
 
     public void PlayGiftAnimation()
     {
-        if (Gift is null || ladder.Take() is not { } granted) return;
-        Ui.Open(new DayGiftShow(Ui, granted, Gift.ToSurface(Gift.Size / 2)));
+        if (GiftImage is null || ladder.Take() is not { } granted) return;
+        Ui.Open(new DayGiftShow(Ui, granted, GiftImage.ToSurface(GiftImage.Size / 2)));
         Close();
     }
 
@@ -38,17 +38,17 @@ public sealed class DailyRewardScript : Dialog
     private void Lay()
     {
         var wide = Card with { X = 3 * Card.X + 2 * Gap.Medium };
-        List<DailyRewardReward> cards =
+        List<DailyRewardReward> rewardInstance =
         [
             .. Enumerable.Range(1, DailyRewardLadder.Days)
                 .Select(day => new DailyRewardReward(Ui, ladder, day, day == DailyRewardLadder.Days ? wide : Card)),
         ];
-        Content.Refill(cards.Chunk(3).Select(line => new Row(Gap.Medium, line)));
-        Gift = cards.Select(card => card.Gift).FirstOrDefault(gift => gift is not null);
-        Gift?.Pressed += PlayGiftAnimation;
+        Content.Refill(rewardInstance.Chunk(3).Select(line => new Row(Gap.Medium, line)));
+        GiftImage = rewardInstance.Select(card => card.Gift).FirstOrDefault(gift => gift is not null);
+        GiftImage?.Pressed += PlayGiftAnimation;
         Below.Refill(new Row(
             Gap.Large,
-            Ui.Heading(Texts[Gift is null ? "DailyReward/Next" : "DailyReward/Tap"], on: Theme.Purple),
-            Gift is null ? new CountdownChip(Ui, Ui.Game.Days.Tomorrow, ChipLook.Dark) : null));
+            Ui.Heading(Texts[GiftImage is null ? "DailyReward/Next" : "DailyReward/Tap"], on: Theme.Purple),
+            GiftImage is null ? new CountdownChip(Ui, Ui.Game.Days.Tomorrow, ChipLook.Dark) : null));
     }
 }

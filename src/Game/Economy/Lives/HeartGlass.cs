@@ -22,21 +22,21 @@ internal sealed class HeartGlass : Node
         var glass = Add(new Sprite(ui.Art["shop/LifeEmpty"]) { Anchor = new(0.5f), Size = new(Side) });
         var heart = glass.Add(new Syrup(ui.Art["rewards/Life"]) { Anchor = new(0.5f), Size = new(Side) });
         heart.Begin().Wait(0.04).Then(() => heart.Wave += 0.12f).Loop();
-        var number = glass.Add(ui.Heading("", 140, Theme.Red));
-        number.Anchor = new(0.5f, 0.46f);
-        var shown = lives.Lives;
+        var textOnHeart = glass.Add(ui.Heading("", 140, Theme.Red));
+        textOnHeart.Anchor = new(0.5f, 0.46f);
+        var shown = lives.GetLife;
         ui.Follow(this, () =>
         {
             var isWhole = lives.IsUnlimited || lives.IsFull;
             heart.Picture = ui.Art.GetRewardSprite(lives.IsUnlimited ? RewardTypes.Unlimited_Life : RewardTypes.Life);
             heart.Level = isWhole ? 1 : float.Lerp(Margin, 1 - Margin, lives.Level);
-            number.Text = lives.IsUnlimited ? "" : $"{lives.Lives}";
-            if (lives.Lives > shown)
+            textOnHeart.Text = lives.IsUnlimited ? "" : $"{lives.GetLife}";
+            if (lives.GetLife > shown)
             {
                 ui.Stage.Sound("UiHeartCollect");
                 glass.Begin().GrowThrough([(1.15f, 0.1), (1, 0.12), (1.1f, 0.1), (1, 0.25)]);
             }
-            shown = lives.Lives;
+            shown = lives.GetLife;
         });
     }
 

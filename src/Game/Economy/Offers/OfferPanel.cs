@@ -60,7 +60,7 @@ public class OfferPanel : Dialog
     public void Deliver(Granted? bought, Action? then = null)
     {
         if (bought is null) return;
-        Ui.Rewards.PlayPurchaseCartAnimation(bought, then);
+        Ui.Rewards.OnPlayAnimations(bought, then);
         Close();
     }
 

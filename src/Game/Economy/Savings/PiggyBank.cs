@@ -18,17 +18,17 @@ public sealed class PiggyBank(GameApp app, SavingsData data) : ILevelListener
 
     public bool IsUnlocked => app.Game.MyDB.CurrentLevel >= data.UnlockLevel;
 
-    public bool IsCurrentPotFull => GetCurrentGoldPot() >= data.Capacity;
+    public bool IsCurrentPotFull => GetCurrentGoldPot() >= data.MaxGoldLimit;
 
     public bool IsCheckPointOver => GetCurrentGoldPot() >= data.CheckPoint;
 
-    public float Fill => GetCurrentGoldPot() / (float)data.Capacity;
+    public float Fill => GetCurrentGoldPot() / (float)data.MaxGoldLimit;
 
     private SPrefs Prefs => app.Game.SPrefs;
 
-    public int GetCurrentGoldPot() => Math.Clamp(Prefs.GetInt(DBKeys.PiggyBankStorage), 0, data.Capacity);
+    public int GetCurrentGoldPot() => Math.Clamp(Prefs.GetInt(DBKeys.PiggyBankStorage), 0, data.MaxGoldLimit);
 
-    public int GetMaxLimit() => data.Capacity;
+    public int GetMaxLimit() => data.MaxGoldLimit;
 
     public void LevelEnded(LevelOutcome outcome)
     {
@@ -39,7 +39,7 @@ public sealed class PiggyBank(GameApp app, SavingsData data) : ILevelListener
     public void IncreasePotAmount()
     {
         if (!IsUnlocked || IsCurrentPotFull) return;
-        LastAdded = Math.Min(data.AddCoinsCount, data.Capacity - GetCurrentGoldPot());
+        LastAdded = Math.Min(data.AddCoinsCount, data.MaxGoldLimit - GetCurrentGoldPot());
         SetPot(GetCurrentGoldPot() + LastAdded);
     }
 
@@ -47,7 +47,7 @@ public sealed class PiggyBank(GameApp app, SavingsData data) : ILevelListener
 
     /// <summary>Null unless it is full.</summary>
     public Granted? Break() =>
-        app.Buy(MiscEvents.piggyBankBundle, [new(RewardTypes.Coin, data.Capacity)], () => IsCurrentPotFull, ResetPiggyBankPot);
+        app.Buy(MiscEvents.piggyBankBundle, [new(RewardTypes.Coin, data.MaxGoldLimit)], () => IsCurrentPotFull, ResetPiggyBankPot);
 
     public void SetPot(int coins) => Prefs.InOneWrite(() =>
     {

@@ -13,12 +13,12 @@ public sealed class PiggyBankIconHandler : Row
     {
         (Name, Width, Ground, Padding) = ("Savings", width, ui.Art["ui/PanelInset"], new(Gap.Medium, Gap.Tiny));
         (Clock, IsVisible) = (ui.Stage.Clocks.Real, bank.IsUnlocked);
-        var pig = ui.Picture(PictureOf(bank), 130);
+        var piggyBankIcon = ui.Picture(PictureOf(bank), 130);
         Bar = new(ui.Stage, width - 220, ProgressFill.Gold) { Text = TextOf(ui, bank) };
         Bar.Value = bank.Fill - bank.LastAdded / (float)bank.GetMaxLimit();
         var words = bank.LastAdded > 0 ? ui.Texts["Savings/Added", bank.LastAdded] : ui.Texts["Savings/Title"];
-        Put(pig, new Column(0, ui.Caption(words, TypeSize.Small), Bar));
-        if (bank.LastAdded > 0) Clock.After(0.8, () => Bar.FillTo(bank.Fill, 0.5).Then(() => pig.DoClickAnimation()), Life);
+        Put(piggyBankIcon, new Column(0, ui.Caption(words, TypeSize.Small), Bar));
+        if (bank.LastAdded > 0) Clock.After(0.8, () => Bar.FillTo(bank.Fill, 0.5).Then(() => piggyBankIcon.DoClickAnimation()), Life);
     }
 
     internal static string PictureOf(PiggyBank bank) =>

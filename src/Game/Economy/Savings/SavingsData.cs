@@ -8,7 +8,7 @@ public sealed record SavingsData(
     int UnlockLevel = Globalvariables.PiggyBankUnlockLevel,
     int AddCoinsCount = Globalvariables.PiggyBankCoinGainAmount,
     int CheckPoint = 3000,
-    int Capacity = Globalvariables.PiggyBankStorageCapacity) : IFigures
+    int MaxGoldLimit = Globalvariables.PiggyBankStorageCapacity) : IFigures
 {
     public static string File => "savings.json";
 
@@ -17,6 +17,6 @@ public sealed record SavingsData(
         .. Check.AtLeast(UnlockLevel, 1, "unlockLevel"),
         .. Check.AtLeast(AddCoinsCount, 1, "addCoinsCount"),
         .. Check.AtLeast(CheckPoint, 0, "checkPoint"),
-        .. Check.AtLeast(Capacity, 1, "capacity"),
+        .. Check.AtLeast(MaxGoldLimit, 1, "maxGoldLimit"),
     ];
 }

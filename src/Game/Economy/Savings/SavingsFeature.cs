@@ -24,15 +24,16 @@ public sealed class SavingsFeature : IFeature
         var (ui, game, sockets) = (app.Ui, app.Game, app.Sockets);
         if (game.Figures.Read<SavingsData>() is not { } data) return;
         var bank = PiggyBank = new(app, data);
-        thisEvent.eventAction = () => Open();
+        thisEvent.eventAction = () => OpenClosePiggyBankPanel();
         sockets.LevelListeners.Add(bank, LevelListenerOrder.Last);
         sockets.WonInserts.Add(width => bank.LastAdded > 0 || bank.IsCurrentPotFull ? new PiggyBankIconHandler(ui, bank, width) : null);
-        sockets.SideButtons.Add(new(ButtonName, "shop/SideSavings", State, () => Open()) { PrefersRight = true }, SideOrder.Savings);
-        sockets.HomeSteps.Add(new HomeStep(() => bank.IsUnlocked && bank.IsCurrentPotFull, Open), OfferOrder.Savings);
+        sockets.SideButtons.Add(
+            new(ButtonName, "shop/SideSavings", State, () => OpenClosePiggyBankPanel()) { PrefersRight = true }, SideOrder.Savings);
+        sockets.HomeSteps.Add(new HomeStep(() => bank.IsUnlocked && bank.IsCurrentPotFull, OpenClosePiggyBankPanel), OfferOrder.Savings);
         sockets.TesterActions.Add(new("Savings", "Fill the pot", () => bank.SetPot(bank.GetMaxLimit())));
         sockets.TesterActions.Add(new("Savings", "Save a level's coins", bank.IncreasePotAmount));
         sockets.TesterActions.Add(new("Savings", "Empty the pot", bank.ResetPiggyBankPot));
-        bank.PiggyBankDataSet.Listen(Report, app.Life);
+        bank.PiggyBankDataSet.Listen(SetPiggyBankData, app.Life);
         app.OnComingHome(() =>
         {
             game.MyDB.IsPiggyBankAvailable = bank.IsUnlocked;
@@ -42,9 +43,10 @@ public sealed class SavingsFeature : IFeature
         SideButtonState? State() => !bank.IsUnlocked ? null
             : new() { CanCollect = bank.IsCurrentPotFull, Progress = bank.Fill, Caption = PiggyBankIconHandler.TextOf(ui, bank) };
 
-        void Open(Action? closed = null) => ui.Open(new Vexo_ChefsSavingsController(ui, bank)).Closed += closed;
+        void OpenClosePiggyBankPanel(Action? closeCallBack = null) =>
+            ui.Open(new Vexo_ChefsSavingsController(ui, bank)).Closed += closeCallBack;
 
-        void Report()
+        void SetPiggyBankData()
         {
             if (!bank.IsCurrentPotFull && thisEvent.status != EventStatus.completedAndCanCollect) return;
             thisEvent.status = bank.IsCurrentPotFull ? EventStatus.completedAndCanCollect : EventStatus.completedAndCollected;

@@ -17,7 +17,7 @@ public sealed class Vexo_ChefsSavingsController : Dialog
     /// <summary>It breaks a full pig, and otherwise closes.</summary>
     public Button MainButton { get; }
 
-    public ProgressBar Bar { get; }
+    public ProgressBar piggyBankFillImage { get; }
 
     private readonly PiggyBank bank;
     private readonly Sprite pig;
@@ -36,14 +36,14 @@ public sealed class Vexo_ChefsSavingsController : Dialog
         InfoButton = window.Add(new Button(ui.Art["shop/Info"]) { Name = "Info", Size = new(96) }.At(1, 0, -66, 66));
         InfoButton.Pressed += PiggyBankInfoButtonClicked;
 
-        Bar = new(Stage, 720, ProgressFill.Gold) { Text = PiggyBankIconHandler.TextOf(ui, bank) };
+        piggyBankFillImage = new(Stage, 720, ProgressFill.Gold) { Text = PiggyBankIconHandler.TextOf(ui, bank) };
         var goal = new Column(-Gap.Medium, ui.Picture("shop/CoinPack2", 136), ui.Heading($"{bank.GetMaxLimit()}", TypeSize.Small));
         var isFull = bank.IsCurrentPotFull;
         MainButton = isFull ? ui.MainButton(Texts["Savings/Break"], BreakPiggyBank) : ui.MainButton(Texts["Savings/Ok"], Close, 460);
         Content.Spacing = Gap.Small;
         Content.Put(
             window,
-            new Row(-Gap.Large, Bar, goal),
+            new Row(-Gap.Large, piggyBankFillImage, goal),
             ui.Text(isFull ? Texts["Savings/Full", bank.GetMaxLimit()] : Texts["Savings/How", bank.AddCoinsCount]),
             MainButton);
     }
@@ -83,7 +83,7 @@ public sealed class Vexo_ChefsSavingsController : Dialog
         Begin().Wait(0.35).Then(() =>
         {
             if (broken is not null) return;
-            Bar.FillTo(bank.Fill, 0.6);
+            piggyBankFillImage.FillTo(bank.Fill, 0.6);
             idle = bank.IsCurrentPotFull
                 ? pig.TurnTo(2.5f, 0.05).Then().TurnTo(-2.5f, 0.09).Then().TurnTo(2, 0.09).Then().TurnTo(0, 0.05).Wait(0.7).Loop()
                 : pig.Hop(bank.IsCheckPointOver ? 20 : 44).Wait(2).Loop();

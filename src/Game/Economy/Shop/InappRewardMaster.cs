@@ -28,6 +28,6 @@ public static class InappRewardMaster
 
         /// <summary>Buys a pack that is always on sale, and lets the cart bring it.</summary>
         public void AddRewards(MiscEvents pack, RewardList rewards, Action? then = null) =>
-            app.Ui.Rewards.PlayPurchaseCartAnimation(app.Buy(pack, rewards), then);
+            app.Ui.Rewards.OnPlayAnimations(app.Buy(pack, rewards), then);
     }
 }

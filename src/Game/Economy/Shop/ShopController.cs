@@ -21,7 +21,7 @@ public sealed class ShopController : FullPage
 
     public Button FreePackButton { get; }
 
-    public RewardCounter Coins { get; }
+    public RewardCounter ShopMenuGoldCointText { get; }
 
     /// <summary>The cards that are on the shelves now.</summary>
     public IReadOnlyList<PackCard> Cards => cards;
@@ -47,7 +47,7 @@ public sealed class ShopController : FullPage
 
         topBar = Body.Add(new Sprite(Ui.Art["shop/ShopAwning"]) { Pivot = default });
         topBar.Add(new Ribbon(Ui, Texts["Shop/Title"], Theme.Teal) { Place = new(540, 92), Least = new(330, 0), Widest = 360 });
-        Coins = topBar.Add(new RewardCounter(Ui, RewardTypes.Coin, 250) { Place = new(180, 82) });
+        ShopMenuGoldCointText = topBar.Add(new RewardCounter(Ui, RewardTypes.Coin, 250) { Place = new(180, 82) });
         BackpackButton = topBar.Add(new Button(Ui.Art["shop/ItemCard"]) { Name = "Backpack", Size = new(124), Place = new(856, 82) });
         BackpackButton.Content.Add(Ui.Picture("rewards/Backpack", 96));
         BackpackButton.Pressed += OpenBoosterBackPack;

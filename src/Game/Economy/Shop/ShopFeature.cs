@@ -11,16 +11,17 @@ public sealed class ShopFeature : IFeature
     public ShopController? Shop => shop is { IsOpen: true } ? shop : null;
 
     private ShopController? shop;
-    private Func<ShopController>? open;
+    private Func<ShopController>? OpenShopTab;
 
     /// <summary>For an offer whose advertisement can't be shown: the shop stands in for it.</summary>
-    public void ShowShopOnAdFail() => open?.Invoke();
+    public void ShowShopOnAdFail() => OpenShopTab?.Invoke();
 
     public void PlugInto(GameApp app)
     {
         if (app.Game.Figures.Read<ShopData>() is not { } data) return;
-        open = () => Shop ?? (shop = app.Ui.Open(new ShopController(app, data) { PausesPlay = app.Scene.Kind == MyScenes.Match3Scene }));
-        app.Doors.Lead(Door.Shop, closed => open().Closed += closed);
+        OpenShopTab = () =>
+            Shop ?? (shop = app.Ui.Open(new ShopController(app, data) { PausesPlay = app.Scene.Kind == MyScenes.Match3Scene }));
+        app.Doors.Lead(Door.Shop, closed => OpenShopTab().Closed += closed);
         app.Sockets.TesterActions.Add(
             new("Shop", "Be thanked for an ad", () => app.Ui.Open(new FreePackController(app, data.CoinsForAd)).ShowThankYouPanel()));
         app.Sockets.TesterActions.Add(new("Shop", "Open it for an ad that has failed", ShowShopOnAdFail));

@@ -10,12 +10,12 @@ namespace Dornapel.Game.Economy;
 /// <summary>A coin counter that slides in from the left edge for a moment, for a screen that has none.</summary>
 public sealed class SideBarTabHandler : Node
 {
-    private const float Way = 350;
+    private const float xMoveFromLeft = 350;
     private const double MoveDuration = 0.4;
 
     public BarStatus currentBarStatus { get; private set; }
 
-    public ScoreText Counter { get; }
+    public ScoreText barHolder { get; }
 
     private int Coins => ui.Game.MyDB.GetRewardData(RewardTypes.Coin);
 
@@ -26,7 +26,7 @@ public sealed class SideBarTabHandler : Node
     public SideBarTabHandler(Ui ui)
     {
         (this.ui, Clock) = (ui, ui.Stage.Clocks.Real);
-        Counter = Add(new ScoreText(ui.Stage, ui.Art["rewards/Coin"], 0, 250) { X = -Way / 2, IsVisible = false });
+        barHolder = Add(new ScoreText(ui.Stage, ui.Art["rewards/Coin"], 0, 250) { X = -xMoveFromLeft / 2, IsVisible = false });
     }
 
     public enum BarStatus
@@ -41,26 +41,27 @@ public sealed class SideBarTabHandler : Node
     public void MoveIn(int amountToShow = -1, Action? then = null)
     {
         if (currentBarStatus == BarStatus.movingToShow) return;
-        Counter.SetValue(amountToShow == -1 ? Coins : amountToShow);
-        Slide(Way / 2, BarStatus.movingToShow, BarStatus.visible, then);
+        barHolder.SetValue(amountToShow == -1 ? Coins : amountToShow);
+        Slide(xMoveFromLeft / 2, BarStatus.movingToShow, BarStatus.visible, then);
     }
 
     public void MoveOut(Action? then = null)
     {
-        if (currentBarStatus != BarStatus.movingToHide) Slide(-Way / 2, BarStatus.movingToHide, BarStatus.hidden, then);
+        if (currentBarStatus != BarStatus.movingToHide) Slide(-xMoveFromLeft / 2, BarStatus.movingToHide, BarStatus.hidden, then);
     }
 
     /// <summary>A label with the amount jumps into the tab, which then shows the player's coins.</summary>
     /// <param name="spawnPos">A point of the surface.</param>
     public void StartCoinMoveAnimation(int amountToMove, Vector2 spawnPos, float scale, Action? then = null)
     {
-        var label = Add(new Row(Gap.Tiny, ui.Picture("rewards/Coin", 80), ui.Heading($"+{amountToMove}")) { Place = ToLocal(spawnPos) });
-        label.Grow(scale, 0.5, AutoEase.BackOut).Then().JumpTo(Way / 2, 0, -300, 0.8, ease: AutoEase.CubeIn).Then(() =>
+        var coinAmountText =
+            Add(new Row(Gap.Tiny, ui.Picture("rewards/Coin", 80), ui.Heading($"+{amountToMove}")) { Place = ToLocal(spawnPos) });
+        coinAmountText.Grow(scale, 0.5, AutoEase.BackOut).Then().JumpTo(xMoveFromLeft / 2, 0, -300, 0.8, ease: AutoEase.CubeIn).Then(() =>
         {
-            label.Remove();
+            coinAmountText.Remove();
             ui.Stage.Sound("UiCoinCollect");
-            Counter.DoClickAnimation();
-            Counter.SetValue(Coins);
+            barHolder.DoClickAnimation();
+            barHolder.SetValue(Coins);
             Clock.After(0.35, () => then?.Invoke(), Life);
         });
     }
@@ -68,10 +69,10 @@ public sealed class SideBarTabHandler : Node
     private void Slide(float x, BarStatus meanwhile, BarStatus afterwards, Action? then)
     {
         move?.Stop();
-        (currentBarStatus, Counter.IsVisible) = (meanwhile, true);
-        move = Counter.MoveTo(x, 0, MoveDuration, AutoEase.Linear).Then(() =>
+        (currentBarStatus, barHolder.IsVisible) = (meanwhile, true);
+        move = barHolder.MoveTo(x, 0, MoveDuration, AutoEase.Linear).Then(() =>
         {
-            (currentBarStatus, Counter.IsVisible) = (afterwards, afterwards == BarStatus.visible);
+            (currentBarStatus, barHolder.IsVisible) = (afterwards, afterwards == BarStatus.visible);
             then?.Invoke();
         });
     }

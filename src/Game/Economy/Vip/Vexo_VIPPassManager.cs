@@ -15,14 +15,14 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
     public bool IsOfferVisible => Game.MyDB.CurrentLevel >= data.UnlockLevel;
 
     /// <summary>While this holds, the player is a VIP.</summary>
-    public bool IsVIPOfferPurchased => EndsAt is not null;
+    public bool IsVIPOfferPurchased => offerPurchaseEndTime is not null;
 
     /// <summary>The kind that runs, or ran last.</summary>
     public Vexo_VIPPassData VipOfferData =>
         GetVIPOfferDataScriptable(VipData.Kinds.FirstOrDefault(kind => $"{kind}" == record.OfferType, VipOfferType.Monthly));
 
     /// <summary>The midnight at which the running pass ends; null when none runs.</summary>
-    public DateTime? EndsAt
+    public DateTime? offerPurchaseEndTime
     {
         get
         {
@@ -39,7 +39,7 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
 
     private Vexo_VIPPassPlayerData record = new();
 
-    public Vexo_VIPPassData GetVIPOfferDataScriptable(VipOfferType kind) => data.Passes.First(pass => pass.OfferType == kind);
+    public Vexo_VIPPassData GetVIPOfferDataScriptable(VipOfferType kind) => data.VIPOfferDataList.First(pass => pass.OfferType == kind);
 
     /// <summary>Reads the record, and ends a pass whose days are over.</summary>
     public void InitializeVIPOfferManager()
@@ -56,7 +56,7 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
     }
 
     /// <summary>Null while a pass runs.</summary>
-    public Granted? Buy(VipOfferType kind)
+    public Granted? OnVIPOfferPurcahsed(VipOfferType kind)
     {
         var bought = app.Buy(MiscEvents.none, GetVIPOfferDataScriptable(kind).OnPurchaseRewards, () => !IsVIPOfferPurchased, () =>
         {

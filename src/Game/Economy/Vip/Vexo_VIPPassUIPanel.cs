@@ -15,15 +15,15 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
     public VipOfferType CurrentOfferType { get; private set; }
 
     /// <summary>Gets the pass; while one runs, it says so.</summary>
-    public TextButton PurchaseButton { get; }
+    public TextButton panelPurchaseButton { get; }
 
     public IReadOnlyDictionary<VipOfferType, Button> SideButtons { get; }
 
     private readonly Vexo_VIPPassManager pass;
     private readonly Sprite card;
     private readonly Column wares = new(Gap.Small);
-    private readonly CountdownChip timer;
-    private readonly Sprite glow;
+    private readonly CountdownChip timerParent;
+    private readonly Sprite SideButtonsRays;
 
     public Vexo_VIPPassUIPanel(Ui ui, Vexo_VIPPassManager pass) : base(ui, ui.Texts["Vip/Title"], Theme.Gold.Framed, width: Inside + 100)
     {
@@ -38,13 +38,13 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         Button? help = null;
         help = AddHelp(() => ui.Bubble.ShowMessageAt(Texts["Vip/Hint"], help!));
 
-        PurchaseButton = ui.MainButton(Texts["Shop/Get"], OnPurchasePressed, 500);
-        timer = new(ui, () => pass.EndsAt, ChipLook.Light);
-        Content.Put(wares, new Row(Gap.Large, timer, PurchaseButton));
+        panelPurchaseButton = ui.MainButton(Texts["Shop/Get"], OnVIPOfferPurchaseSuccessfull, 500);
+        timerParent = new(ui, () => pass.offerPurchaseEndTime, ChipLook.Light);
+        Content.Put(wares, new Row(Gap.Large, timerParent, panelPurchaseButton));
         SideButtons = VipData.Kinds.ToDictionary(kind => kind, SideButton);
         // They stand over the home's tabs, whose words must not shine through theirs.
         Below.Add(new Row(Gap.Huge, SideButtons.Values) { Fill = Night, Corner = 48, Padding = new(Gap.Huge, Gap.Small) });
-        glow = new(ui.Art["effects/GlowYellow"]) { Size = new(440, 340), Order = -1, Opacity = 0.8f };
+        SideButtonsRays = new(ui.Art["effects/GlowYellow"]) { Size = new(440, 340), Order = -1, Opacity = 0.8f };
         SetOfferPanel(pass.IsVIPOfferPurchased ? pass.VipOfferData.OfferType : VipOfferType.Monthly);
         pass.onVIPOfferStateChanged.Listen(ShowState, Life);
     }
@@ -59,7 +59,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         var (isFirst, picture) = (CurrentOfferType == VipOfferType.None, Ui.Art[$"shop/VipCard{kind}"]);
         CurrentOfferType = kind;
         foreach (var (other, button) in SideButtons) button.Scale = other == kind ? 1.14f : 0.94f;
-        SideButtons[kind].Content.Add(glow);
+        SideButtons[kind].Content.Add(SideButtonsRays);
         ShowWares(pass.GetVIPOfferDataScriptable(kind));
         ShowState();
         if (isFirst)
@@ -71,22 +71,23 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
         Body.Begin().GrowThrough([(1.03f, 0.25), (0.99f, 0.24), (1.01f, 0.23), (1, 0.22)], AutoEase.Linear);
     }
 
-    private void OnPurchasePressed()
+    private void OnVIPOfferPurchaseSuccessfull()
     {
-        if (pass.Buy(CurrentOfferType) is not { } bought)
+        if (pass.OnVIPOfferPurcahsed(CurrentOfferType) is not { } bought)
         {
             Ui.Toast("You Have Already Purchased VIP Offer !");
             return;
         }
         // The chest waits for the cart, and whoever waits for this panel finds the two in its place.
-        Ui.Rewards.PlayPurchaseCartAnimation(bought, () => OnCheckForTodayRewardCollect(Ui, pass, null));
+        Ui.Rewards.OnPlayAnimations(bought, () => OnCheckForTodayRewardCollect(Ui, pass, null));
         Close();
     }
 
     private void ShowState()
     {
-        var runs = timer.IsVisible = pass.IsVIPOfferPurchased;
-        (PurchaseButton.Words, PurchaseButton.Tint) = runs ? (Texts["Vip/Purchased"], Tint.Gold) : (Texts["Shop/Get"], Tint.Green);
+        var runs = timerParent.IsVisible = pass.IsVIPOfferPurchased;
+        (panelPurchaseButton.Words, panelPurchaseButton.Tint) = runs
+            ? (Texts["Vip/Purchased"], Tint.Gold) : (Texts["Shop/Get"], Tint.Green);
     }
 
     private void ShowWares(Vexo_VIPPassData kind)

@@ -2,7 +2,7 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-public sealed record VipData(int UnlockLevel, int AutoOpenAfterSeconds, IReadOnlyList<Vexo_VIPPassData> Passes) : IFigures
+public sealed record VipData(int UnlockLevel, int AutoOpenAfterSeconds, IReadOnlyList<Vexo_VIPPassData> VIPOfferDataList) : IFigures
 {
     public static readonly IReadOnlyList<VipOfferType> Kinds = [VipOfferType.Daily, VipOfferType.Weekly, VipOfferType.Monthly];
 
@@ -12,7 +12,8 @@ public sealed record VipData(int UnlockLevel, int AutoOpenAfterSeconds, IReadOnl
     [
         .. Check.AtLeast(UnlockLevel, 1, "unlockLevel"),
         .. Check.AtLeast(AutoOpenAfterSeconds, 0, "autoOpenAfterSeconds"),
-        .. Check.Each(Passes, "passes", (pass, place) => pass.Faults(place)),
-        .. Kinds.Where(kind => Passes.All(pass => pass?.OfferType != kind)).Select(kind => $"passes: there is no {kind} one. Write it."),
+        .. Check.Each(VIPOfferDataList, "vipOfferDataList", (pass, place) => pass.Faults(place)),
+        .. Kinds.Where(kind => VIPOfferDataList.All(pass => pass?.OfferType != kind))
+            .Select(kind => $"vipOfferDataList: there is no {kind} one. Write it."),
     ];
 }

@@ -15,21 +15,21 @@ public sealed class VipPassFeature : IFeature
     {
         var (ui, sockets, clock) = (app.Ui, app.Sockets, app.Game.Clocks.Real);
         if (app.Game.Figures.Read<VipData>() is not { } data) return;
-        var (pass, lastOffered) = (Pass = new(app, data), clock.Now);
+        var (pass, firstOpenTime) = (Pass = new(app, data), clock.Now);
         pass.InitializeVIPOfferManager();
         app.Game.Days.OnNewDay(pass.InitializeVIPOfferManager, app.Life);
-        sockets.SideButtons.Add(new(ButtonName, "shop/SideVip", State, Pressed) { PrefersRight = true }, SideOrder.Vip);
+        sockets.SideButtons.Add(new(ButtonName, "shop/SideVip", State, OnButtonClick_VIPOffer) { PrefersRight = true }, SideOrder.Vip);
         sockets.HomeSteps.Add(new HomeStep(() => pass.CanCollectTodayReward, Collect), HomeStepOrder.Gift);
-        sockets.HomeSteps.Add(new HomeStep(CanAutoOpenPurchasePopUp, Offer), OfferOrder.Vip);
+        sockets.HomeSteps.Add(new HomeStep(CanAutoOpenPurchasePopUp, OnOpenPopUp), OfferOrder.Vip);
         sockets.TesterActions.Add(new("VIP pass", "Bought a day earlier", () => pass.AddVipOfferMinutes(24 * 60)));
         sockets.TesterActions.Add(new("VIP pass", "Never bought", pass.Reset));
 
         SideButtonState? State() => !pass.IsOfferVisible ? null
             : pass.CanCollectTodayReward ? new() { CanCollect = true, Caption = ui.Texts["Collect"] }
-            : new() { EndsAt = pass.EndsAt, Caption = ui.Texts["Vip/Title"] };
+            : new() { EndsAt = pass.offerPurchaseEndTime, Caption = ui.Texts["Vip/Title"] };
 
         // Whoever stays at home over midnight gets the new day's chest here.
-        void Pressed()
+        void OnButtonClick_VIPOffer()
         {
             if (pass.CanCollectTodayReward) Collect(() => { });
             else ui.Open(new Vexo_VIPPassUIPanel(ui, pass));
@@ -38,11 +38,11 @@ public sealed class VipPassFeature : IFeature
         void Collect(Action over) => Vexo_VIPPassUIPanel.OnCheckForTodayRewardCollect(ui, pass, over);
 
         bool CanAutoOpenPurchasePopUp() => pass is { IsOfferVisible: true, IsVIPOfferPurchased: false }
-            && app.SceneController.isLostLastLevel && clock.Now - lastOffered >= data.AutoOpenAfterSeconds;
+            && app.SceneController.isLostLastLevel && clock.Now - firstOpenTime >= data.AutoOpenAfterSeconds;
 
-        void Offer(Action over)
+        void OnOpenPopUp(Action over)
         {
-            lastOffered = clock.Now;
+            firstOpenTime = clock.Now;
             ui.Open(new Vexo_VIPPassUIPanel(ui, pass)).Closed += over;
         }
     }

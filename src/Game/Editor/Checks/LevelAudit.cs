@@ -20,7 +20,7 @@ public sealed class LevelAudit(KindNames names)
     ];
 
     /// <summary>Where the lesson's first move sets out, when what lies there is left to chance, or is nothing.</summary>
-    private static Square? FindSpoiltStart(CandyLevelData level) => level.tutorialBaseData.SelectMany(TutorialModel.Read)
+    private static Square? FindSpoiltStart(CandyLevelData level) => level.tutorialBaseData.SelectMany(TutorialViewFactory.Create)
         .Where(step => !step.IsRead).Take(1).Select(step => step.Swap?.From ?? step.Tap)
         .FirstOrDefault(start => start is { } at && level.SquareAt(at) is { } square && !DropKinds.Exists(square.Drop));
 
@@ -66,8 +66,9 @@ public sealed class LevelAudit(KindNames names)
     {
         if (!level.BaseSquares.Any(square => square.spawn))
             yield return new(CheckKind.Rules, names.Text("Check/NoSpawn"), IsWarning: true);
-        foreach (var step in level.tutorialBaseData.SelectMany(TutorialModel.Read).Where(step => step.Text != "" && !names.Has(step.Text)))
-            yield return new(CheckKind.Rules, names.Text("NoText", ("key", step.Text)), IsWarning: true);
+        foreach (var step in level.tutorialBaseData.SelectMany(TutorialViewFactory.Create)
+            .Where(step => step.bubbleTranslationKey != "" && !names.Has(step.bubbleTranslationKey)))
+            yield return new(CheckKind.Rules, names.Text("NoText", ("key", step.bubbleTranslationKey)), IsWarning: true);
         if (FindSpoiltStart(level) is { } at)
             yield return new(CheckKind.Rules, names.Text("Check/Lesson", ("place", KindNames.Of(at))), true);
         var needsExits = DropKinds.Everything.Any(kind => kind.LeavesAtExit && level.targetItems.Exists(goal => goal.type == kind.Goal));

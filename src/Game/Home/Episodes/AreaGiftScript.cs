@@ -17,8 +17,8 @@ public sealed class AreaGiftScript : RewardShow
     private readonly Granted granted;
     private readonly Node title;
     private readonly Sprite stand;
-    private readonly Sprite chest;
-    private readonly Node gifts;
+    private readonly Sprite mainBox;
+    private readonly Node giftParent;
     private readonly Node tapToOpen;
     private readonly Node tapToCollect;
 
@@ -28,8 +28,8 @@ public sealed class AreaGiftScript : RewardShow
         this.granted = granted;
         title = AddTitle(Texts["Take Your Reward!"]);
         stand = Scenery.Add(new Sprite(ui.Art["shop/ClaimStand"]) { Pivot = new(0.5f, 90 / 340f), Place = new(540, 1350), Scale = 0 });
-        chest = Scenery.Add(new Sprite(ui.Art.GetChestSpirte(RewardChestType.GOLD)) { Size = new(460), Place = Heart, Scale = 0 });
-        gifts = Scenery.Add(new RewardGrid(ui, granted.Rewards, 190, perRow: 5) { Place = new(540, 640), Scale = 0 });
+        mainBox = Scenery.Add(new Sprite(ui.Art.GetChestSpirte(RewardChestType.GOLD)) { Size = new(460), Place = Heart, Scale = 0 });
+        giftParent = Scenery.Add(new RewardGrid(ui, granted.Rewards, 190, perRow: 5) { Place = new(540, 640), Scale = 0 });
         (tapToOpen, tapToCollect) = (AddHint(Texts["Tap to open"]), AddHint(Texts["Tap to collect rewards"]));
         tapToCollect.IsVisible = false;
     }
@@ -41,21 +41,21 @@ public sealed class AreaGiftScript : RewardShow
         Stage.Sound("ChestApperClip");
         Appear(title);
         Appear(stand);
-        Appear(chest, 0.1);
+        Appear(mainBox, 0.1);
         yield return Wait.Seconds(0.5);
     }
 
     protected override void Arrived()
     {
         Appear(tapToOpen);
-        Clock.Run(Rattle(), Life);
+        Clock.Run(IdleSoundLoop(), Life);
 
-        IEnumerable<Wait> Rattle()
+        IEnumerable<Wait> IdleSoundLoop()
         {
             while (!IsOpened)
             {
                 Stage.Sound("ChestIdleClip");
-                chest.Begin().Shake(10, 0.4);
+                mainBox.Begin().Shake(10, 0.4);
                 yield return Wait.Seconds(1.3);
             }
         }
@@ -63,6 +63,7 @@ public sealed class AreaGiftScript : RewardShow
 
     protected override void GoOn()
     {
+        Stage.Sound("ButtonTap");
         if (IsOpened)
         {
             Close();
@@ -71,11 +72,11 @@ public sealed class AreaGiftScript : RewardShow
         }
 
         (IsOpened, tapToOpen.IsVisible, tapToCollect.IsVisible) = (true, false, true);
-        chest.Picture = Ui.Art.GetChestSpirte(RewardChestType.GOLD, isOpen: true);
+        mainBox.Picture = Ui.Art.GetChestSpirte(RewardChestType.GOLD, isOpen: true);
         Stage.Sound("ChestOpenClip");
-        chest.DoClickAnimation();
+        mainBox.DoClickAnimation();
         Celebrate();
-        Appear(gifts, 0.2);
+        Appear(giftParent, 0.2);
         Appear(tapToCollect, 0.6);
     }
 }

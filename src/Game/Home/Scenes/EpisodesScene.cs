@@ -25,7 +25,7 @@ public class EpisodesScene : RoomScene
     {
         Reach(new(CharType.Character, 2), done: 2);
         if (hasSeenIt) Game.SPrefs.SetInt("CharacterEpisodeSeen", 2);
-        Ground.Add(new UICanvasController(App, App.Home.onTabChanged)).Tabs.Open(HomePage.Areas);
+        Ground.Add(new UICanvasController(App, App.Home.onTabChanged)).Tabs.OpenTabByButton(HomePage.Areas);
     }
 
     protected void Begin(Action act) => Stage.Clocks.Real.After(0.1, act);

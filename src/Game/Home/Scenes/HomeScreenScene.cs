@@ -32,7 +32,7 @@ public sealed class HomeScreenScene : RoomScene
         Expect("what can be collected comes first", () => screen.SideButtons.Left[0].Name == "Side 4");
         Step("look further down", () => Click(screen.Find("More buttons")!));
         Step("open the leaderboard", () => Click(screen.Find("Leaderboard")!));
-        Expect("it is open", () => screen.Tabs.Page == HomePage.Leaderboard);
+        Expect("it is open", () => screen.Tabs.CurrentTabIndex == HomePage.Leaderboard);
         Step("go back", () => Type(Key.Escape));
         Step("make way for the room", () => screen.MoveCanvasAnimation(clear: true));
         Step("come back", () => screen.MoveCanvasAnimation(clear: false));

@@ -16,7 +16,7 @@ internal sealed class BoardSparks : Node
     private const float UsualSquare = 113;
 
     /// <summary>How far the board jumps, in squares, and for how long.</summary>
-    private static readonly Dictionary<string, (float Squares, double Seconds)> Kicks = new()
+    private static readonly Dictionary<string, (float CameraShakeStrength, double CameraShakeDuration)> Kicks = new()
     {
         ["SmallKick"] = (0.035f, 0.15),
         ["Kick"] = (0.08f, 0.25),
@@ -96,7 +96,7 @@ internal sealed class BoardSparks : Node
         }
         if (Kicks.TryGetValue(cue.Name, out var kick))
         {
-            board.Begin().Shake(kick.Squares * board.Plan.Square, kick.Seconds);
+            ShakeCamera(kick.CameraShakeStrength, kick.CameraShakeDuration);
             return;
         }
         if (PlaceOf(item) is not { } place) return;
@@ -104,6 +104,8 @@ internal sealed class BoardSparks : Node
         if (burst.Count > 0) particles.Play(burst, place.X, place.Y, item is Effect effect ? (float)effect.Direction : 0);
         else trails.Add((particles.Start(burst, place.X, place.Y), item, playing));
     }
+
+    private void ShakeCamera(float squares, double seconds) => board.Begin().Shake(squares * board.Plan.Square, seconds);
 
     /// <summary>A burst that there is in colours comes in the colour of the sweet.</summary>
     private string NameFor(string cue, BoardItem item)

@@ -9,23 +9,23 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>How far the player's streak is, and what it brings into this level.</summary>
 internal sealed class BoosterRushStrip : Tile
 {
-    private readonly ProgressBar bar;
+    private readonly ProgressBar FillProgress;
     private readonly Node basket;
-    private readonly Sprite reward;
+    private readonly Sprite rewardImage;
     private readonly int step;
 
-    public BoosterRushStrip(Ui ui, int step, Action? explain)
+    public BoosterRushStrip(Ui ui, int step, Action? clickOnMoreInfoForHat)
         : base(ui.Art["ui/CardIce"], new Row(Gap.Small) { Padding = new(Gap.Medium, Gap.Tiny, Gap.Large, Gap.Small) })
     {
         (this.step, Name, FillsWidth) = (step, "Streak", true);
         var sweets = MyMatch3BoosterManager.SweetsOfStreak(step);
         basket = new Vexo_BoosterRushPABasketManager(ui.Art, sweets, 150);
-        bar = new(ui.Stage, 400) { Text = $"{step}/{BoosterStreak.Steps}", Value = (step - 1f) / BoosterStreak.Steps };
-        reward = ui.Picture($"drops/{sweets[^1]}", 110);
-        reward.Add(ui.Heading("X1", TypeSize.Small)).Anchor = new(0.9f);
+        FillProgress = new(ui.Stage, 400) { Text = $"{step}/{BoosterStreak.Steps}", Value = (step - 1f) / BoosterStreak.Steps };
+        rewardImage = ui.Picture($"drops/{sweets[^1]}", 110);
+        rewardImage.Add(ui.Heading("X1", TypeSize.Small)).Anchor = new(0.9f);
         var title = ui.Text(ui.Texts["Level/Rush"].In(Theme.Blue.Rim), TypeSize.Small);
-        Inside.Put(basket, new Spacer(), new Column(Gap.Tiny, title, bar), new Spacer(), reward);
-        Pressed += explain;
+        Inside.Put(basket, new Spacer(), new Column(Gap.Tiny, title, FillProgress), new Spacer(), rewardImage);
+        Pressed += clickOnMoreInfoForHat;
     }
 
     /// <summary>The first streak that brings something; a step of 0 when none does.</summary>
@@ -33,9 +33,9 @@ internal sealed class BoosterRushStrip : Tile
         .Select(streak => (Step: Math.Min(app.Try("A streak", streak.Step), BoosterStreak.Steps), streak.Explain))
         .FirstOrDefault(streak => streak.Step > 0);
 
-    public void Show() => Begin().Wait(0.45).Then(() => bar.FillTo((float)step / BoosterStreak.Steps, 0.4)).Wait(0.4).Then(() =>
+    public void Show() => Begin().Wait(0.45).Then(() => FillProgress.FillTo((float)step / BoosterStreak.Steps, 0.4)).Wait(0.4).Then(() =>
     {
         basket.DoClickAnimation();
-        reward.DoClickAnimation();
+        rewardImage.DoClickAnimation();
     });
 }

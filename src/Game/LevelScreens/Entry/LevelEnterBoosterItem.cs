@@ -14,7 +14,7 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
 
     protected override int Stock => Ui.Game.MyDB.GetRewardData(BoosterType);
 
-    private TimeSpan Left => Ui.Game.Timers.Left($"{BoosterType}BoosterTimer");
+    private TimeSpan Left => Ui.Game.Timers.Left(GetBoosterTimer(BoosterType));
 
     private readonly Sprite check;
     private readonly Sprite endless;
@@ -32,6 +32,8 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
         Pressed += EndTutorialMode;
         ui.Follow(this, UpdateView);
     }
+
+    public static string GetBoosterTimer(Match3BoosterType type) => $"{type}BoosterTimer";
 
     /// <summary>An arrow points at it until it is pressed, or told to end.</summary>
     public void SetTutorialMode(Action completed)

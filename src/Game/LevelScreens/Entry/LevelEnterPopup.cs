@@ -33,7 +33,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     public IReadOnlyList<LevelEnterBoosterItem> Boosters { get; }
 
     private readonly DifficultyLook look;
-    private readonly LevelEnterBoosterItem? adBooster;
+    private readonly LevelEnterBoosterItem? currentBooster;
     private readonly BoosterRushStrip? rush;
 
     /// <summary>The one that might help after many losses calls for a press.</summary>
@@ -58,10 +58,11 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
             item.Pressed += () => info.Words = Texts[item.IsSelected ? $"BoosterType.info.{item.BoosterType}" : $"Boosters/{heading}"];
 
         var offered = usable.FindAll(item => randomBoosters.Contains(item.BoosterType));
-        adBooster = offered.Count > 0 && Ui.Ads.IsReady ? dice.Pick(offered) : null;
-        if (adBooster is not null)
-            WatchAdPlayButton = Ui.AdButton(Words.Join("+", Words.Icon(Ui.Art[$"rewards/{adBooster.BoosterType}"])), this, 340, 160);
-        PlayButton = Ui.MainButton(Texts[match3Mode ? "Button/TryAgain" : "Button/Play"], PlayButtonClicked, adBooster is null ? 520 : 424);
+        currentBooster = offered.Count > 0 && Ui.Ads.IsReady ? dice.Pick(offered) : null;
+        if (currentBooster is not null)
+            WatchAdPlayButton = Ui.AdButton(Words.Join("+", Words.Icon(Ui.Art[$"rewards/{currentBooster.BoosterType}"])), this, 340, 160);
+        PlayButton =
+            Ui.MainButton(Texts[match3Mode ? "Button/TryAgain" : "Button/Play"], PlayButtonClicked, currentBooster is null ? 520 : 424);
         if (areNew && usable is [var first, ..])
         {
             first.SetTutorialMode(() => PlayButton.Content.DoClickAnimation());
@@ -86,9 +87,9 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     }
 
     /// <summary>Chooses these for the player, as far as they can be had.</summary>
-    public void PreSelectBoosters(IReadOnlyList<Match3BoosterType> types)
+    public void PreSelectBoosters(IReadOnlyList<Match3BoosterType> preSelectedboosterTypes)
     {
-        foreach (var item in Boosters.Where(item => types.Contains(item.BoosterType))) item.PreSelect();
+        foreach (var item in Boosters.Where(item => preSelectedboosterTypes.Contains(item.BoosterType))) item.PreSelect();
     }
 
     public void WatchAds()
@@ -98,10 +99,10 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
 
     public void GiveAdWatchReward()
     {
-        if (adBooster is null || Selection is not null) return;
-        Ui.Game.MyDB.Grant(Booster.Of(adBooster.BoosterType)!.Reward, 1);
+        if (currentBooster is null || Selection is not null) return;
+        Ui.Game.MyDB.Grant(Booster.Of(currentBooster.BoosterType)!.Reward, 1);
         if (!IsOpen) return;
-        PreSelectBoosters([adBooster.BoosterType]);
+        PreSelectBoosters([currentBooster.BoosterType]);
         PlayButtonClicked();
     }
 
@@ -134,7 +135,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
     private Row Loss(GameApp app)
     {
         var isFree = app.SceneController.startedLevelWithUnlimitedLife;
-        var lives = isFree ? Texts["Lives/Unlimited"] : Texts["Lost/LivesLeft", app.Game.HeartRefillTimer.Lives];
+        var lives = isFree ? Texts["Lives/Unlimited"] : Texts["Lost/LivesLeft", app.Game.HeartRefillTimer.GetLife];
         var words = new Column(0, Ui.Text(Texts["Lost/Title"], TypeSize.Large), Caption(lives)) { Align = Align.Left };
         return new(Gap.Medium, new TryAgainViewController(Ui, isFree, 170), words);
     }

@@ -14,13 +14,13 @@ public sealed class LevelSelectionPopup : Dialog
     private static readonly CandyLevelTypeEnum[] Types =
         [CandyLevelTypeEnum.MainUser, CandyLevelTypeEnum.Tip, CandyLevelTypeEnum.QATeam, CandyLevelTypeEnum.TestingUser];
 
-    public IReadOnlyList<Node> Items => items.Children;
+    public IReadOnlyList<Node> Items => itemRoot.Children;
 
     public Button NextButton { get; }
 
     private readonly GameApp app;
     private readonly Action<int> pick;
-    private readonly Row items = new(Gap.Small) { PerLine = 5, Least = new(0, 660), Gravity = Gravity.Top };
+    private readonly Row itemRoot = new(Gap.Small) { PerLine = 5, Least = new(0, 660), Gravity = Gravity.Top };
     private readonly TextButton typeButton;
     private int type;
     private int currentPage;
@@ -29,10 +29,14 @@ public sealed class LevelSelectionPopup : Dialog
     {
         (this.app, this.pick) = (app, pick);
         typeButton = Ui.Button(nameof(CandyLevelTypeEnum.MainUser), TypeButtonClicked);
-        NextButton = Ui.SmallButton("Next", () => ShowPage(currentPage + 1), width: 180);
-        Content.Put(items, new Row(Gap.Small, Ui.SmallButton("Back", () => ShowPage(currentPage - 1), width: 180), typeButton, NextButton));
+        NextButton = Ui.SmallButton("Next", NextPageClicked, width: 180);
+        Content.Put(itemRoot, new Row(Gap.Small, Ui.SmallButton("Back", PreviousPageClicked, width: 180), typeButton, NextButton));
         ShowPage(0);
     }
+
+    private void NextPageClicked() => ShowPage(currentPage + 1);
+
+    private void PreviousPageClicked() => ShowPage(currentPage - 1);
 
     private void TypeButtonClicked()
     {
@@ -44,11 +48,12 @@ public sealed class LevelSelectionPopup : Dialog
     private void ShowPage(int page)
     {
         var count = app.Levels.GetMaxLevelCount(Types[type]);
-        currentPage = Math.Clamp(page, 0, Math.Max(0, count - 1) / itemPerPage);
-        items.Refill(Enumerable.Range(1, count).Skip(currentPage * itemPerPage).Take(itemPerPage).Select(Item));
+        var maxPage = Math.Max(0, count - 1) / itemPerPage;
+        currentPage = Math.Clamp(page, 0, maxPage);
+        itemRoot.Refill(Enumerable.Range(1, count).Skip(currentPage * itemPerPage).Take(itemPerPage).Select(LevelSelectionItem));
     }
 
-    private TextButton Item(int number)
+    private TextButton LevelSelectionItem(int number)
     {
         var difficulty = app.GetActiveLevelDifficulty(number);
         var isEasy = difficulty == CandyLevelDifficulty.EasyLevel;

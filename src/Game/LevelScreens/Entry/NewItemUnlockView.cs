@@ -10,11 +10,13 @@ namespace Dornapel.Game.LevelScreens;
 internal sealed class NewItemUnlockView : Row
 {
     private const int showUpToLevel = 5;
+    private const string NewCandyUnlockText = "New Item After Lv-";
+    private const string messageTextCurrentLevelFormat = "New Item In This Level";
     private const float Swing = 1.5f;
     private const double SwingTime = 1.6;
 
-    private NewItemUnlockView(Ui ui, string picture, Words words)
-        : base(Gap.Medium, ui.Picture(picture, 110), ui.Text(words, TypeSize.Small))
+    private NewItemUnlockView(Ui ui, string itemImage, Words popUpText)
+        : base(Gap.Medium, ui.Picture(itemImage, 110), ui.Text(popUpText, TypeSize.Small))
     {
         (Ground, Padding, Clock) = (ui.Art["ui/Row"], new(Gap.Large, Gap.Small, Gap.Large, Gap.Medium - 6), ui.Stage.Clocks.Real);
         TurnTo(Swing, SwingTime, AutoEase.SineInOut).Then().TurnTo(-Swing, SwingTime, AutoEase.SineInOut).Loop();
@@ -26,8 +28,8 @@ internal sealed class NewItemUnlockView : Row
         for (var number = level; number <= level + showUpToLevel; number++)
         {
             if (app.Levels.GetLevelData(number)?.candyInfoData is not { IsShowCandyInfo: true } news) continue;
-            var words = number == level ? app.Ui.Texts["New Item In This Level"] : app.Ui.Texts["New Item After Lv-", number];
-            return new(app.Ui, Match3BoardItemSpriteHandler.Of(news, app.Game.DiceFor("News")), words);
+            var popUpText = number == level ? app.Ui.Texts[messageTextCurrentLevelFormat] : app.Ui.Texts[NewCandyUnlockText, number];
+            return new(app.Ui, Match3BoardItemSpriteHandler.Of(news, app.Game.DiceFor("News")), popUpText);
         }
         return null;
     }

@@ -26,7 +26,7 @@ public abstract class BoosterSlot : Button
     public bool IsLocked => padlock is not null;
 
     /// <summary>Where there is none, an advertisement brings one.</summary>
-    public bool OffersAd
+    public bool isWatchAdButtonShow
     {
         get;
         set
@@ -44,30 +44,30 @@ public abstract class BoosterSlot : Button
     /// <summary>How many the player has.</summary>
     protected abstract int Stock { get; }
 
-    private readonly bool isDisabled;
-    private readonly Heading count;
+    private readonly bool isBoosterDisabled;
+    private readonly Heading boosterCountText;
     private readonly Sprite plus;
     private readonly Sprite ad;
     private readonly Sprite? padlock;
     private Routine? counting;
     private int? counted;
 
-    /// <param name="isDisabled">This level switches it off.</param>
-    protected BoosterSlot(Ui ui, Match3BoosterType type, Vector2 size, bool isLocked, bool isDisabled) : base(ui.Art["ui/Slot"])
+    /// <param name="isBoosterDisabled">This level switches it off.</param>
+    protected BoosterSlot(Ui ui, Match3BoosterType type, Vector2 size, bool isLocked, bool isBoosterDisabled) : base(ui.Art["ui/Slot"])
     {
-        (Ui, BoosterType, this.isDisabled) = (ui, type, isDisabled);
+        (Ui, BoosterType, this.isBoosterDisabled) = (ui, type, isBoosterDisabled);
         (Name, Size, Corner) = (type.ToString(), size, 44);
         var icon = Content.Add(new Sprite(ui.Art[$"rewards/{type}"]) { Size = new(size.X * 0.74f) });
         Badge = Content.Add(new Panel(ui.Art["ui/Badge"]) { Size = new(72), Place = size / 2 - new Vector2(24, 26) });
-        count = Badge.Add(new Heading(ui.Stage.Lettering, "", 44, Theme.Red.Rim) { Anchor = new(0.5f), Place = new(0, -2) });
+        boosterCountText = Badge.Add(new Heading(ui.Stage.Lettering, "", 44, Theme.Red.Rim) { Anchor = new(0.5f), Place = new(0, -2) });
         plus = Badge.Add(new Sprite(ui.Art["ui/Plus"]) { Size = new(58), Anchor = new(0.5f), Place = new(0, -1) });
         ad = Badge.Add(new Sprite(ui.Art["shop/WatchAd"]) { Size = new(100), Anchor = new(0.5f), Y = -6 });
-        Pressed += Answer;
-        if (!isLocked && !isDisabled) return;
+        Pressed += OnButtonClick;
+        if (!isLocked && !isBoosterDisabled) return;
         icon.Opacity = 0.25f;
         padlock = Content.Add(new Sprite(ui.Art["ui/Lock"]) { Size = new(104), Y = -22 });
-        var why = isDisabled ? ui.Texts["Boosters/Disabled"] : ui.Texts["Level/Number", Booster.Of(type)!.UnlockLevel];
-        Content.Add(new Label(ui.Stage.Lettering, why, 44)
+        var unlockText = isBoosterDisabled ? ui.Texts["Boosters/Disabled"] : ui.Texts["Level/Number", Booster.Of(type)!.UnlockLevel];
+        Content.Add(new Label(ui.Stage.Lettering, unlockText, 44)
         {
             Y = 62,
             Colour = Ink.Cocoa,
@@ -93,9 +93,10 @@ public abstract class BoosterSlot : Button
         Badge.Picture = Ui.Art[isEmpty ? "ui/BadgeGreen" : "ui/Badge"];
         Badge.Width = amount > 9 ? 92 : 72;
         Badge.IsVisible = isShown && amount < Endless && !IsLocked;
-        count.Text = amount > MostShown ? $"{MostShown}+" : amount.ToString(CultureInfo.InvariantCulture);
-        count.FontSize = amount > MostShown ? 34 : 44;
-        (count.IsVisible, plus.IsVisible, ad.IsVisible) = (!isEmpty, isEmpty && !OffersAd, isEmpty && OffersAd);
+        boosterCountText.Text = amount > MostShown ? $"{MostShown}+" : amount.ToString(CultureInfo.InvariantCulture);
+        boosterCountText.FontSize = amount > MostShown ? 34 : 44;
+        (boosterCountText.IsVisible, plus.IsVisible, ad.IsVisible) =
+            (!isEmpty, isEmpty && !isWatchAdButtonShow, isEmpty && isWatchAdButtonShow);
     }
 
     /// <summary>The player wants it. False: there is none.</summary>
@@ -117,12 +118,12 @@ public abstract class BoosterSlot : Button
         UpdateView();
     }
 
-    private void Answer()
+    private void OnButtonClick()
     {
         if (padlock is not null)
         {
             padlock.Begin().Shake(8, 0.3);
-            Ui.Toast(isDisabled ? Ui.Texts["For this level, you can't use this booster"]
+            Ui.Toast(isBoosterDisabled ? Ui.Texts["For this level, you can't use this booster"]
                 : Ui.Texts["This booster will unlocked at level", Booster.Of(BoosterType)!.UnlockLevel]);
         }
         else if (!Choose()) Missed?.Invoke(BoosterType);

@@ -35,7 +35,7 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
     };
 
     /// <summary>A sweet's tail has its colour. All others are white.</summary>
-    private static readonly Dictionary<Match3TargetItemEnum, Colour> TailColours = new()
+    private static readonly Dictionary<Match3TargetItemEnum, Colour> m_dropParticleColors = new()
     {
         [Match3TargetItemEnum.BlueColor] = Colour.Of("#3fb0ffb0"),
         [Match3TargetItemEnum.GreenColor] = Colour.Of("#5fe03ab0"),
@@ -65,7 +65,7 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         if (hasBurst) stance = stance.Grown(Math.Min(1, share / Emerged));
         var picture = PictureOf(flight);
         var side = float.Lerp(board.Plan.Square * (hasBurst ? Small : 1), size, share);
-        var colour = TailColours.GetValueOrDefault(flight.Goal);
+        var colour = m_dropParticleColors.GetValueOrDefault(flight.Goal);
         for (var i = 1; i <= Tail && share > i * BetweenTails; i++)
         {
             var (behind, left) = (Bow(share - i * BetweenTails), 1 - i / (Tail + 1f));

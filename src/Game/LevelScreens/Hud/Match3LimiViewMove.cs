@@ -1,6 +1,8 @@
 using System.Globalization;
+using Dornapel.Game.Board;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Play;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
@@ -11,8 +13,6 @@ namespace Dornapel.Game.LevelScreens;
 public sealed class Match3LimiViewMove : HudPanel
 {
     private const float BetweenIcons = 300;
-    private const double GrowTime = 0.3;
-    private const double JumpTime = Match3LimitsDataManager.FlightTime - GrowTime;
     private static readonly Colour Warm = Colour.Of("#d8283c");
     private static readonly Colour Ember = Colour.Of("#ff8a5cc0");
 
@@ -20,13 +20,15 @@ public sealed class Match3LimiViewMove : HudPanel
     private readonly Sprite lastFiveMoveBox;
     private readonly Label number;
     private readonly Stage stage;
+    private readonly ObjJumpManager jumps;
     private int inTheAir;
 
-    public Match3LimiViewMove(Stage stage, MyCandyLevelMaster play) : base(stage, stage.Texts["Level/Moves"])
+    public Match3LimiViewMove(Ui ui, MyCandyLevelMaster play) : base(ui.Stage, ui.Texts["Level/Moves"])
     {
-        (this.stage, moves) = (stage, play.Moves);
+        (stage, moves) = (ui.Stage, play.Moves);
         lastFiveMoveBox = Add(new Sprite(stage.Gallery["effects/GlowYellow"]) { Place = new(155, 172), Size = new(280), Tint = Ember });
         number = Add(new Label(stage.Lettering, "", 164) { Place = new(155, 172), Room = new(260, 0), Wraps = false });
+        jumps = Add(new ObjJumpManager(ui));
         moves.Adding += Fly;
         moves.Changed += Show;
         play.State.StepChanged += Warn;
@@ -56,25 +58,16 @@ public sealed class Match3LimiViewMove : HudPanel
     /// <summary>New moves fly in from the middle of the board, side by side, and count when all have landed.</summary>
     private void Fly(IReadOnlyList<int> icons)
     {
-        stage.Sound("BoosterMoveStart");
-        foreach (var (place, more) in icons.Index())
+        inTheAir++;
+        jumps.JumpTogether([.. icons.Select(Flight)], () =>
         {
-            inTheAir++;
-            var icon = Add(new Heading(stage.Lettering, string.Create(CultureInfo.InvariantCulture, $"+{more}"), 150, Colour.Of("#1f6a14"))
-            {
-                Colour = Colour.Of("#c9ff8f"),
-                Place = ToLocal(new(Stage.Width / 2 + (place - (icons.Count - 1) / 2f) * BetweenIcons, Stage.Height / 2)),
-                Scale = 0,
-            });
-            icon.Grow(1.5f, GrowTime, AutoEase.BackOut).Then()
-                .JumpTo(number.X, number.Y, 160, JumpTime, ease: AutoEase.QuadIn).Shrink(0.7f, JumpTime).Then(() =>
-            {
-                stage.Sound("BoosterHit");
-                icon.Remove();
-                inTheAir--;
-                Show();
-            });
-        }
+            inTheAir--;
+            Show();
+        });
+
+        MoverData Flight(int more, int place) => new(
+            JumpObjType.Move, more, new(Stage.Width / 2 + (place - (icons.Count - 1) / 2f) * BetweenIcons, Stage.Height / 2),
+            ToSurface(number.Place), Match3LimitsDataManager.FlightTime - ObjJumpManager.StartDelay);
     }
 
     private void UpdateMoveLimitView()

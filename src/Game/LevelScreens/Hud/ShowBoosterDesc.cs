@@ -14,20 +14,24 @@ internal sealed class ShowBoosterDesc : Node
     private readonly Stage stage;
     private readonly MyCandyLevelMaster play;
     private readonly PlayScreen screen;
-    private readonly Dim dark;
-    private readonly Panel card;
-    private readonly Sprite picture;
-    private readonly Label name;
-    private readonly Label info;
+    private readonly Dim m_mainBGPanel;
+    private readonly Panel m_boosterDescMainScreen;
+    private readonly Sprite m_boosterImage;
+    private readonly Label m_boosterNameTxt;
+    private readonly Label m_boosterDescTxt;
 
     public ShowBoosterDesc(Stage stage, MyCandyLevelMaster play, PlayScreen screen)
     {
         (this.stage, this.play, this.screen) = (stage, play, screen);
-        dark = Add(new Dim { Opacity = 0, Colour = Colour.Of("#2a0a3080") });
-        card = Add(new Panel(stage.Gallery["ui/PanelSmall"]) { Opacity = 0, Size = new(1052, 304), Place = new(Stage.Width / 2, 268) });
-        picture = card.Add(new Sprite(stage.Gallery["rewards/TapBreaker"]) { Size = new(230), Place = new(165, 148) });
-        name = card.Add(new Heading(stage.Lettering, "", 80, Ink.Berry) { Place = new(655, 104), Room = new(640, 0), Wraps = false });
-        info = card.Add(new Label(stage.Lettering, "", 52) { Place = new(655, 204), Room = new(640, 130), Colour = Ink.Cocoa });
+        m_mainBGPanel = Add(new Dim { Opacity = 0, Colour = Colour.Of("#2a0a3080") });
+        m_boosterDescMainScreen =
+            Add(new Panel(stage.Gallery["ui/PanelSmall"]) { Opacity = 0, Size = new(1052, 304), Place = new(Stage.Width / 2, 268) });
+        m_boosterImage =
+            m_boosterDescMainScreen.Add(new Sprite(stage.Gallery["rewards/TapBreaker"]) { Size = new(230), Place = new(165, 148) });
+        m_boosterNameTxt = m_boosterDescMainScreen.Add(
+            new Heading(stage.Lettering, "", 80, Ink.Berry) { Place = new(655, 104), Room = new(640, 0), Wraps = false });
+        m_boosterDescTxt = m_boosterDescMainScreen.Add(
+            new Label(stage.Lettering, "", 52) { Place = new(655, 204), Room = new(640, 130), Colour = Ink.Cocoa });
         play.Boosters.InLevel.SelectionChanged += Show;
         Life.AtEnd(() => play.Boosters.InLevel.SelectionChanged -= Show);
     }
@@ -36,17 +40,27 @@ internal sealed class ShowBoosterDesc : Node
     {
         var type = play.Boosters.InLevel.Selected;
         // A lesson says it in its own words.
-        var isShown = type != Match3BoosterType.None && !play.Lesson.IsAnyTutorialActive;
-        dark.FadeTo(isShown ? 1 : 0, DarkTime);
-        card.FadeTo(isShown ? 1 : 0, FadeTime);
-        if (!isShown) return;
-        dark.Holes =
+        if (type != Match3BoosterType.None && !play.Lesson.IsAnyTutorialActive) ShowDescriptions(type);
+        else HideDescriptions();
+    }
+
+    private void HideDescriptions()
+    {
+        m_mainBGPanel.FadeTo(0, DarkTime);
+        m_boosterDescMainScreen.FadeTo(0, FadeTime);
+    }
+
+    private void ShowDescriptions(Match3BoosterType type)
+    {
+        m_mainBGPanel.FadeTo(1, DarkTime);
+        m_boosterDescMainScreen.FadeTo(1, FadeTime);
+        m_mainBGPanel.Holes =
         [
             Hole.Over(screen.Board, corner: 60, gap: screen.Board.Plan.Square * BoardPlan.Frame),
             Hole.Over(screen.Boosters.First(button => button.BoosterType == type), corner: 44),
         ];
-        picture.Picture = stage.Gallery[$"rewards/{type}"];
-        name.Text = stage.Texts[$"BoosterType.title.{type}"];
-        info.Text = stage.Texts[$"BoosterType.info.{type}"];
+        m_boosterImage.Picture = stage.Gallery[$"rewards/{type}"];
+        m_boosterNameTxt.Text = stage.Texts[$"BoosterType.title.{type}"];
+        m_boosterDescTxt.Text = stage.Texts[$"BoosterType.info.{type}"];
     }
 }

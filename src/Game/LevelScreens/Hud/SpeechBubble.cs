@@ -40,6 +40,11 @@ internal sealed class SpeechBubble : Node
     {
         Place = new(Math.Clamp(tip.X, Width / 2 + Margin, Stage.Width - Width / 2 - Margin), tip.Y);
         tail.X = Math.Clamp(tip.X - X + Width / 2, 80, Width - 80);
+        ScaleUpBubble();
+    }
+
+    private void ScaleUpBubble()
+    {
         Stretch = new(0.5f, 0.4f);
         Begin().StretchTo(1.02f, 1.05f, 0.25, AutoEase.QuadOut).Then().StretchTo(0.99f, 0.98f, 0.1).Then().StretchTo(1, 1, 0.1);
     }

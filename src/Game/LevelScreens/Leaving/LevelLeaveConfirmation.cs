@@ -9,30 +9,22 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>How far the goals are, and what it would cost to leave now.</summary>
 internal sealed class LevelLeaveConfirmation : Column
 {
-    private static readonly Colour Missing = Colour.Of("#d8283c");
-    private static readonly Colour Met = Colour.Of("#2f8f14");
-
     /// <param name="isOwn">The play is the player's own: something is at stake.</param>
     public LevelLeaveConfirmation(GameApp app, MyCandyLevelMaster play, bool isOwn) : base(Gap.Small)
     {
         var ui = app.Ui;
         FillsWidth = true;
-        var goals = play.Goals.Targets.Select(goal => Goal(ui, Match3TargetItemsImages.Of(goal.Type, play.Data), goal.Current, goal.Amount)).ToList();
-        if (goals.Count == 0) goals.Add(new(0, ui.Picture("rewards/Coin", 124), ui.Text($"{play.Goals.Coins?.ExtraCoinAmount ?? 0}")));
-        Put(ui.Inset(goals));
+        Put(ui.Inset(LevelTargetProgressPanel(ui, play)));
         if (!isOwn) return;
         var losesLife = !app.SceneController.startedLevelWithUnlimitedLife;
-        var board = new LossCollectionBoard(app, losesLife);
-        var key = (board.Children.Count, losesLife) switch { (0, _) => "Quit/Progress", (1, true) => "Quit/Price", _ => "Quit/Stakes" };
-        Put(ui.Caption(ui.Texts[key]), board.Children.Count > 0 ? board : null);
+        var eventRewardBoard = new LossCollectionBoard(app, losesLife);
+        var stakes = eventRewardBoard.Children.Count;
+        var key = (stakes, losesLife) switch { (0, _) => "Quit/Progress", (1, true) => "Quit/Price", _ => "Quit/Stakes" };
+        Put(ui.Caption(ui.Texts[key]), stakes > 0 ? eventRewardBoard : null);
     }
 
-    private static Column Goal(Ui ui, string icon, int current, int amount)
-    {
-        var picture = ui.Picture(icon, 124);
-        if (current >= amount) picture.Add(ui.Picture("ui/Checkmark", 70)).Anchor = new(0.88f, 0.8f);
-        var count = ui.Text(Words.Join(Words.Plain($"{current}").In(current >= amount ? Met : Missing), $"/{amount}"));
-        count.Wraps = false;
-        return new(0, picture, count) { Least = new(150, 0) };
-    }
+    // A level without goals is about coins.
+    private static IEnumerable<Node> LevelTargetProgressPanel(Ui ui, MyCandyLevelMaster play) => play.Goals.Targets.Count == 0
+        ? [new Column(0, ui.Picture("rewards/Coin", LevelQuitPopupTargetItem.Side), ui.Text($"{play.Goals.Coins?.ExtraCoinAmount ?? 0}"))]
+        : play.Goals.Targets.Select(goal => new LevelQuitPopupTargetItem(ui, Match3TargetItemsImages.Of(goal.Type, play.Data), goal));
 }

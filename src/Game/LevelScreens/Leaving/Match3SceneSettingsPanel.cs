@@ -14,9 +14,9 @@ public sealed class Match3SceneSettingsPanel : Popup
     private const float Step = 140;
     private const float Off = 0.1f;
 
-    public Button MusicButton { get; }
+    public Button MusicButtonComponent { get; }
 
-    public Button SoundButton { get; }
+    public Button SoundButtonComponent { get; }
 
     public Button ExitButton { get; }
 
@@ -26,8 +26,8 @@ public sealed class Match3SceneSettingsPanel : Popup
         (PausesPlay, ClosesOnPressBeside, BlackBG.Colour) = (true, true, Colour.Of("#2a0a3070"));
         Body.Place = over.ToSurface(over.Size / 2);
         ExitButton = Body.Add(ui.RoundButton("Leave", "ui/Home", Exit, Tint.Red, ButtonSize));
-        SoundButton = Switch("Sound", DBKeys.SoundVolume, audio.SetSfxVolume);
-        MusicButton = Switch("Music", DBKeys.MusicVolume, audio.SetMusicVolume);
+        SoundButtonComponent = Switch("Sound", DBKeys.SoundVolume, audio.SetSfxVolume);
+        MusicButtonComponent = Switch("Music", DBKeys.MusicVolume, audio.SetMusicVolume);
         Body.Add(ui.RoundButton("Close", "ui/Settings", Close, size: over.Width));
 
         void Exit()
@@ -39,7 +39,7 @@ public sealed class Match3SceneSettingsPanel : Popup
 
     protected override void InAnimation()
     {
-        foreach (var (i, button) in new[] { MusicButton, SoundButton, ExitButton }.Index())
+        foreach (var (i, button) in new[] { MusicButtonComponent, SoundButtonComponent, ExitButton }.Index())
             button.MoveTo(-6, (i + 1) * Step, 0.3, AutoEase.BackOut);
     }
 
@@ -52,12 +52,12 @@ public sealed class Match3SceneSettingsPanel : Popup
     private Button Switch(string name, string key, Action<float> setVolume)
     {
         var button = Body.Add(Ui.RoundButton(name, $"ui/{name}", size: ButtonSize));
-        var line = button.Content.Add(new Row(0) { Size = new(104, 16), Fill = Colour.Of("#f2283c"), Corner = 16, Turn = 45 });
-        line.IsVisible = !IsOn();
+        var lineObject = button.Content.Add(new Row(0) { Size = new(104, 16), Fill = Colour.Of("#f2283c"), Corner = 16, Turn = 45 });
+        lineObject.IsVisible = !IsOn();
         button.Pressed += () =>
         {
             setVolume(IsOn() ? 0 : 1);
-            line.IsVisible = !IsOn();
+            lineObject.IsVisible = !IsOn();
         };
         return button;
 

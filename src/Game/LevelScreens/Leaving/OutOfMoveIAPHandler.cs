@@ -9,8 +9,8 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>The card of the pack of moves.</summary>
 internal sealed class OutOfMoveIAPHandler : Row
 {
-    /// <param name="addMoves">Called when the cart has brought the rest.</param>
-    public OutOfMoveIAPHandler(GameApp app, OutOfMoveIAPDatas pack, Action<int> addMoves) : base(Gap.Small)
+    /// <param name="inAppPurchaseReward">Called when the cart has brought the rest.</param>
+    public OutOfMoveIAPHandler(GameApp app, OutOfMoveIAPDatas datas, Action<int> inAppPurchaseReward) : base(Gap.Small)
     {
         var ui = app.Ui;
         (Ground, Width, Padding) = (ui.Art[Theme.Purple.Card], 900, new(Gap.Large, Gap.Medium, Gap.Large, Gap.Large));
@@ -19,16 +19,16 @@ internal sealed class OutOfMoveIAPHandler : Row
         buy.Pressed += () =>
         {
             purchase.OnShopIapRewardAnimationStart();
-            app.AddRewards(MiscEvents.none, pack.Rewards, () =>
+            app.AddRewards(MiscEvents.none, datas.Rewards, () =>
             {
                 ui.Game.GameDelegates.RaiseonShopIapRewardAnimationEnd();
-                addMoves(pack.HowManyMoves);
+                inAppPurchaseReward(datas.HowManyMoves);
             });
         };
         Put(
-            new Column(0, new MovesCoin(ui, pack.HowManyMoves, 130), ui.Heading(ui.Texts["Free Moves"], TypeSize.Tiny, Theme.Purple)),
+            new Column(0, new MovesCoin(ui, datas.HowManyMoves, 130), ui.Heading(ui.Texts["Free Moves"], TypeSize.Tiny, Theme.Purple)),
             new Spacer(),
-            new Column(0, ui.Heading(ui.Translate(pack.BundleName), TypeSize.Body, Theme.Purple), new RewardGrid(ui, pack.Rewards, 110)),
+            new Column(0, ui.Heading(ui.Translate(datas.BundleName), TypeSize.Body, Theme.Purple), new RewardGrid(ui, datas.Rewards, 110)),
             new Spacer(),
             buy);
     }

@@ -35,8 +35,8 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     private readonly bool isOwn;
     private readonly Column screen = new(Gap.Medium) { FillsWidth = true };
     private readonly WatchAdsForMoveController? repeats;
-    private bool isAsking;
-    private bool isBusy;
+    private bool isFirstClick = true;
+    private bool isClicked;
 
     /// <param name="isOwn">The play is the player's own; in any other the moves cost nothing.</param>
     public OutOfMovePopUp(GameApp app, MyCandyLevelMaster play, LevelRoadData data, bool isOwn = true)
@@ -55,7 +55,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         }
         repeats = data.repeatsAds && Ui.Ads.IsReady ? new(Ui) : null;
         var adWords = repeats is null ? Texts["OutOfMoves/Offer", AdMoves] : Texts["OutOfMoves/Watch"];
-        AdButton = Ui.AdButton(adWords, this, 520, isOffered: () => isOwn && !isAsking);
+        AdButton = Ui.AdButton(adWords, this, 520, isOffered: () => isOwn && isFirstClick);
         GiveUpButton = Ui.Button(Texts["OutOfMoves/GiveUp"], OnCloseClicked, Tint.Red, 520);
         GiveUpButton.IsVisible = false;
         Content.Spacing = Gap.Medium;
@@ -69,7 +69,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
 
     public void WatchAds()
     {
-        if (!isBusy) Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.OutOfMove);
+        if (!isClicked) Ui.Ads.ShowRewardedAd(this, null, WatchAdTypes.OutOfMove);
     }
 
     public void GiveAdWatchReward()
@@ -101,7 +101,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
 
     private void PlayOnButtonClicked(int price)
     {
-        if (isBusy) return;
+        if (isClicked) return;
         if (isOwn && Ui.Game.MyDB.GetRewardData(RewardTypes.Coin) < price)
         {
             app.ShowShopMenu(this);
@@ -115,12 +115,12 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     /// <summary>Nothing else can be chosen meanwhile.</summary>
     private void After(double seconds, Action run)
     {
-        isBusy = true;
+        isClicked = true;
         var block = Ui.Block("more moves come", Life);
         Clock.After(seconds, () =>
         {
             block.Release();
-            isBusy = false;
+            isClicked = false;
             run();
         }, Life);
     }
@@ -140,15 +140,15 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
 
     private void TryToCloseClicked()
     {
-        if (isBusy) return;
+        if (isClicked) return;
         if (repeats is { Earned: > 0 }) AddAdMoves(repeats.Earned);
-        else if (isAsking) OnCloseClicked();
-        else Ask();
+        else if (isFirstClick) Ask();
+        else OnCloseClicked();
     }
 
     private void Ask()
     {
-        isAsking = true;
+        isFirstClick = false;
         Ribbon!.Title = Texts["OutOfMoves/Sure"];
         screen.Refill(new LevelLeaveConfirmation(app, play, isOwn));
         (AdButton.IsVisible, Below.IsVisible, GiveUpButton.IsVisible) = (false, false, true);
@@ -160,6 +160,6 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
 
     private void OnCloseClicked()
     {
-        if (!isBusy) play.State.GiveUp();
+        if (!isClicked) play.State.GiveUp();
     }
 }

@@ -15,17 +15,17 @@ internal sealed class BoosterBar(GameApp app, LevelScreenExtraMoveHandler extras
         foreach (var button in visit.Screen.Boosters)
         {
             var gift = new Gift(app, extras, button);
-            app.Ui.Follow(button, () => button.OffersAd = gift.IsOffered);
+            app.Ui.Follow(button, () => button.isWatchAdButtonShow = gift.IsOffered);
             button.Missed += type =>
             {
                 if (gift.IsOffered) gift.WatchAds();
                 else app.Find<BoosterOfferFeature>()?.OpenNotEnoughBooster(type, button.RefreshAfterBuy);
             };
         }
-        app.Game.MyDB.BoosterTypeAmountChange.Listen(_ => visit.Screen.ShowBoosters(), visit.Life);
+        app.Game.MyDB.BoosterTypeAmountChange.Listen(_ => visit.Screen.RefreshViewsScreen(), visit.Life);
     }
 
-    private sealed class Gift(GameApp app, LevelScreenExtraMoveHandler extras, BoosterButton button) : IAdRewardProvider
+    private sealed class Gift(GameApp app, LevelScreenExtraMoveHandler extras, Match3BoosterItem button) : IAdRewardProvider
     {
         public bool IsOffered => !isWatchAd && !button.IsLocked && app.Game.MyDB.GetRewardData(button.BoosterType) < 1
             && app.Ui.Ads.IsReady && extras.ChangeAdBooster(button.BoosterType);

@@ -7,7 +7,8 @@ using Dornapel.Game.UI;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>What the player is shown when a play is won, out of moves, lost or stuck. Its result is stored by then.</summary>
-internal sealed class LevelEndings(GameApp app, LevelRoad road, LevelGate gate, LevelScreenExtraMoveHandler extras, LevelRoadData data)
+internal sealed class LevelEndings(
+    GameApp app, LevelRoad road, LevelButtonClick gate, LevelScreenExtraMoveHandler extras, LevelRoadData data)
 {
     private const double RetryDelay = 0.1;
     private const int MostExtraChances = 10;

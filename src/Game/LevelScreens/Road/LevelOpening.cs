@@ -5,16 +5,16 @@ using Dornapel.Game.UI;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>What comes between a level's goals and its first move: extra moves, something new, and the streak's basket.</summary>
-internal sealed class LevelOpening(GameApp app, LevelScreenExtraMoveHandler extras)
+internal sealed class LevelOpening(GameApp app, LevelScreenExtraMoveHandler extras, LevelRoadData data)
 {
     public void Follow(LevelVisit visit)
     {
         var play = visit.Play;
         visit.At(PlayStep.Offers, () =>
         {
-            if (visit.IsOwn && extras.TakeDueOffer()) WaitFor(new LevelStartExtraMovePopup(app.Ui, moves => play.Moves.AddMove(moves)));
+            if (visit.IsOwn) extras.ShowExtraMovePanel(play, WaitFor);
         });
-        visit.At(PlayStep.News, () => WaitFor(new CandyInfoPopup(app.Ui, play.Data.candyInfoData)));
+        if (data.canShowLevelCandyInfo) visit.At(PlayStep.News, () => WaitFor(new CandyInfoPopup(app.Ui, play.Data.candyInfoData)));
         play.Boosters.StreakShow = new BoosterRushAnimation(app.Ui, visit.Screen, play.Level.Clock).PlayBoosterRushAnimation;
 
         // However the panel goes, the level goes on.

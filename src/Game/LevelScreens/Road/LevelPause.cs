@@ -10,13 +10,15 @@ internal sealed class LevelPause(GameApp app)
     public void Follow(LevelVisit visit)
     {
         var (play, button) = (visit.Play, visit.Screen.Settings);
-        button.Pressed += () =>
+        button.Pressed += SettingsButtonClick;
+        visit.Screen.Escaped += () => AskOrExit(visit);
+
+        void SettingsButtonClick()
         {
             if (CanExit(play) && !play.Level.IsUserInterActionLocked)
                 app.Ui.Open(new Match3SceneSettingsPanel(app.Ui, app.Audio, button, () => AskOrExit(visit)), visit.Life);
             else button.Begin().Shake(8, 0.3);
-        };
-        visit.Screen.Escaped += () => AskOrExit(visit);
+        }
     }
 
     // A lesson is finished or skipped first.

@@ -7,9 +7,10 @@ namespace Dornapel.Game.LevelScreens;
 /// <param name="randomBoosters">One of them is given for an advertisement before a level.</param>
 /// <param name="match3BoosterTypes">One of them is given for an advertisement during a level.</param>
 /// <param name="repeatsAds">Out of moves, three advertisements in a row bring six moves, in place of one that brings three.</param>
+/// <param name="canShowLevelCandyInfo">A level that brings something new says so before its first move.</param>
 public sealed record LevelRoadData(
     IReadOnlyList<Match3BoosterType> randomBoosters, IReadOnlyList<Match3BoosterType> match3BoosterTypes,
-    bool repeatsAds = false, OutOfMoveIAPDatas? movesPack = null) : IFigures
+    bool repeatsAds = false, OutOfMoveIAPDatas? movesPack = null, bool canShowLevelCandyInfo = true) : IFigures
 {
     public static string File => "level-road.json";
 

@@ -1,5 +1,7 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
+using Dornapel.Game.Play;
+using Dornapel.Game.UI;
 
 namespace Dornapel.Game.LevelScreens;
 
@@ -23,13 +25,18 @@ public sealed class LevelScreenExtraMoveHandler
 
     public void EnableExtraMovePopupInSameLevel() => canShowExtraMovePopup = true;
 
-    /// <summary>True once for each loss, if there is an advertisement to show.</summary>
-    public bool TakeDueOffer()
+    /// <summary>Once for each loss, if there is an advertisement to show.</summary>
+    /// <param name="open">Shows the offer, and lets the level wait for it.</param>
+    public void ShowExtraMovePanel(MyCandyLevelMaster play, Action<Popup> open)
     {
-        var isDue = canShowExtraMovePopup;
+        var isDue = canShowExtraMovePopup && app.Ui.Ads.IsReady;
         canShowExtraMovePopup = false;
-        return isDue && app.Ui.Ads.IsReady;
+        if (isDue) open(new LevelStartExtraMovePopup(app.Ui, moves => play.Moves.AddMove(moves)));
     }
+
+    /// <summary>The few moves that come with a level's panel.</summary>
+    public void AddExtraMove(MyCandyLevelMaster play, Action landed) =>
+        play.Moves.AddMoveWithAction(app.Game.Globalvariables.LevelEnterPopupExtraMove, landed);
 
     /// <summary>Whether this booster is the one. Where none was drawn, the first that runs out becomes it.</summary>
     public bool ChangeAdBooster(Match3BoosterType type)

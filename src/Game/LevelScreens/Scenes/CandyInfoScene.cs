@@ -17,7 +17,7 @@ public sealed class CandyInfoScene : UiScene
         });
         Ui.Open(popup);
 
-        Step("read it", () => Click(popup.OkButton));
+        Step("read it", () => Click(popup.m_okButton));
         Expect("the level begins", () => popup.Parent is null);
     }
 }

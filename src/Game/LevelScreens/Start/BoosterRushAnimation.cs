@@ -19,20 +19,21 @@ internal sealed class BoosterRushAnimation(Ui ui, PlayScreen screen, Clock clock
     private static readonly Vector2 Rest = new(Stage.Width / 2 + 40, 1320);
 
     /// <param name="landed">The sweets are over their squares.</param>
-    public void PlayBoosterRushAnimation(IReadOnlyList<(MyBoardItemSquarePosition Place, DropItemType Sweet)> sweets, Action landed)
+    public void PlayBoosterRushAnimation(
+        IReadOnlyList<(MyBoardItemSquarePosition Place, DropItemType Sweet)> boosterItemPositions, Action landed)
     {
         clock.Run(Steps(), screen.Life);
 
         IEnumerable<Wait> Steps()
         {
             yield return Wait.Seconds(animationDelay);
-            var basket = screen.Add(new Vexo_BoosterRushPABasketManager(ui.Art, [.. sweets.Select(one => one.Sweet)], Side));
+            var basket = screen.Add(new Vexo_BoosterRushPABasketManager(ui.Art, [.. boosterItemPositions.Select(one => one.Sweet)], Side));
             basket.Clock = clock;
             basket.PlayAnim(Rest);
             ui.Stage.Sound("GiftBagReach");
             yield return Wait.Seconds(Vexo_BoosterRushPABasketManager.GetAnimationCompleteTime + BasketHoldTime);
             List<Sprite> basketItemsHolder = [];
-            foreach (var (shown, (place, _)) in basket.Sweets.Zip(sweets))
+            foreach (var (shown, (place, _)) in basket.Sweets.Zip(boosterItemPositions))
             {
                 ui.Stage.Sound("PowerTrail");
                 basket.Toss();

@@ -8,12 +8,12 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Presents something new before the first level that has it.</summary>
 public sealed class CandyInfoPopup : Dialog
 {
-    public TextButton OkButton { get; }
+    public TextButton m_okButton { get; }
 
-    public CandyInfoPopup(Ui ui, CandyInfoData news) : base(ui, ui.Translate(news.headerText))
+    public CandyInfoPopup(Ui ui, CandyInfoData candyInfo) : base(ui, ui.Translate(candyInfo.headerText))
     {
-        OkButton = ui.MainButton(Texts["Button/GotIt"], Close);
-        var picture = ui.Showpiece(Match3BoardItemSpriteHandler.Of(news, ui.Game.DiceFor("News")), 320);
-        Content.Put(picture, ui.Text(ui.Translate(news.descText), TypeSize.Large), OkButton);
+        m_okButton = ui.MainButton(Texts["Button/GotIt"], Close);
+        var candyImage = ui.Showpiece(Match3BoardItemSpriteHandler.Of(candyInfo, ui.Game.DiceFor("News")), 320);
+        Content.Put(candyImage, ui.Text(ui.Translate(candyInfo.descText), TypeSize.Large), m_okButton);
     }
 }

@@ -27,11 +27,11 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
     public TextButton DoubleButton { get; }
 
     private readonly Life keptOff;
-    private readonly Heading amount;
+    private readonly Heading m_coinWonText;
     private readonly bool isPaid;
     private readonly Sprite sunburst;
     private readonly Particles sprinkles;
-    private readonly List<Sprite> wonStars = [];
+    private readonly List<Sprite> levelCompleteStar = [];
     private readonly Sprite coinBunch;
     private readonly int stars;
     private int coins;
@@ -55,17 +55,18 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
             Add(new RewardCounter(ui, RewardTypes.Star) { Place = new(900, 74) });
         }
 
-        var sky = new Node { Height = 220, IsVisible = stars > 0 };
-        for (var i = 0; i < Math.Min(stars, 3); i++) wonStars.Add(sky.Add(StarAt(i, Math.Min(stars, 3))));
+        var starPanelObject = new Node { Height = 220, IsVisible = stars > 0 };
+        for (var i = 0; i < Math.Min(stars, 3); i++) levelCompleteStar.Add(starPanelObject.Add(StarAt(i, Math.Min(stars, 3))));
         coinBunch = ui.Picture("rewards/CoinBunch", 158);
-        ContinueButton = ui.MainButton(Texts["Button/Continue"], Collect, width: 560);
-        amount = ui.Heading(Words.Plain($"+{coins}").Stressed(), TypeSize.Title + 10, Theme.Gold);
+        ContinueButton = ui.MainButton(Texts["Button/Continue"], OnClosePanelClicked, width: 560);
+        m_coinWonText = ui.Heading(Words.Plain($"+{coins}").Stressed(), TypeSize.Title + 10, Theme.Gold);
         DoubleButton = ui.AdButton(Texts["Success/Double"], this, 320, 116, () => isPaid && coins > 0 && !isDoubled);
         var name = level > 0 ? ui.Caption(Texts["Success/Level", level]) : null;
         Content.Spacing = Gap.Medium;
-        Content.Put(sky, name, ui.Inset(coinBunch, amount, DoubleButton));
+        Content.Put(starPanelObject, name, ui.Inset(coinBunch, m_coinWonText, DoubleButton));
         Content.Put([.. isPaid ? app.Make(app.Sockets.WonInserts, InnerWidth) : [], ContinueButton]);
-        if (isPaid) Below.Put(new UsersWonPercentage(ui, level));
+        if (isPaid) Below.Put(new UsersWonPercentage(ui, app.Game.MyDB.CurrentLevel));
+        Closed += () => app.Audio.StopSound(GameplayAudioClipEnum.WellDoneSpk);
     }
 
     public void WatchAds()
@@ -79,8 +80,8 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         (isDoubled, DoubleButton.IsVisible) = (true, false);
         Ui.ItemMover.KeepOffCounters(Ui.Game.Rewards.Grant([new(RewardTypes.Coin, coins)]).Rewards, keptOff);
         coins *= 2;
-        amount.Words = Words.Plain($"+{coins}").Stressed();
-        amount.DoClickAnimation();
+        m_coinWonText.Words = Words.Plain($"+{coins}").Stressed();
+        m_coinWonText.DoClickAnimation();
         Stage.Sound("CoinAppear");
     }
 
@@ -90,7 +91,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         Stage.Sound("WellDoneSpk");
         sunburst.Begin().TurnTo(-360, 60, AutoEase.Linear).Loop();
         Clock.After(0.3, () => sprinkles.Play(RewardBursts.Sprinkles, Middle.X, Middle.Y), Life);
-        for (var i = 0; i < wonStars.Count; i++) Pop(wonStars[i], 0.35 + 0.18 * i);
+        for (var i = 0; i < levelCompleteStar.Count; i++) Pop(levelCompleteStar[i], 0.35 + 0.18 * i);
     }
 
     /// <summary>A press anywhere ends the flights.</summary>
@@ -130,7 +131,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         };
     }
 
-    private void Collect()
+    private void OnClosePanelClicked()
     {
         if (Clock.Now < startTime) return;
         if (!isPaid)
@@ -140,11 +141,12 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         }
         isStartedCollect = true;
         ContinueButton.IsSolid = false;
-        foreach (var gone in wonStars.Concat<Node>([coinBunch, DoubleButton, ContinueButton])) gone.Shrink(0, 0.15);
+        foreach (var gone in levelCompleteStar.Concat<Node>([coinBunch, DoubleButton, ContinueButton])) gone.Shrink(0, 0.15);
+        var starStartPos = Heap(levelCompleteStar.ElementAtOrDefault(levelCompleteStar.Count / 2) ?? coinBunch);
+        Ui.ItemMover.Burst(new(RewardTypes.Star, stars), from: starStartPos, pace: Pace);
         Ui.ItemMover.Burst(
-            new(RewardTypes.Star, stars), from: Heap(wonStars.ElementAtOrDefault(wonStars.Count / 2) ?? coinBunch), pace: Pace);
-        Ui.ItemMover.MultipleCoinCollectAnimation(
-            coins, () => Clock.After(WaitAfterAnimationFinish, Close, Life), Heap(coinBunch), pace: Pace);
+            new(RewardTypes.Coin, coins), () => Clock.After(WaitAfterAnimationFinish, Close, Life), Heap(coinBunch),
+            pace: Pace, sound: nameof(GameplayAudioClipEnum.CoinAdd));
         keptOff.Dispose();
 
         static Vector2 Heap(Node won) => won.ToSurface(won.Size / 2);

@@ -17,6 +17,8 @@ internal sealed class UsersWonPercentage : Row
         var words = ui.Texts["Success/Solved", ("share", ui.Texts.Figure(share, "0.00"))];
         Add(ui.Heading(words, TypeSize.Small, Theme.Purple));
         Clock = ui.Stage.Clocks.Real;
-        Begin().TurnTo(3, 1, AutoEase.SineInOut).Then().TurnTo(-3, 1, AutoEase.SineInOut).Loop();
+        RotateTag();
     }
+
+    private void RotateTag() => Begin().TurnTo(3, 1, AutoEase.SineInOut).Then().TurnTo(-3, 1, AutoEase.SineInOut).Loop();
 }

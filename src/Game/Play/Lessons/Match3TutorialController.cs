@@ -21,12 +21,13 @@ public sealed class Match3TutorialController : IPlayerGate
 
     /// <summary>Jam cups are taught in this level. Whoever is past it is told with the first ones that come.</summary>
     private const int JamCupsLevel = 306;
+    private const string JamCupsText = "Tutorial/puzzle.tutorial.smoothie.third";
 
     /// <summary>The lesson still has to be given.</summary>
     public bool HasTutorial { get; private set; }
 
     /// <summary>The player is being led, and can't turn to other things.</summary>
-    public bool IsAnyTutorialActive => routine is { IsRunning: true } && !step.IsFree;
+    public bool IsAnyTutorialActive => routine is { IsRunning: true } && !activeTutorial.IsFree;
 
     /// <summary>The step that is shown now.</summary>
     public TutorialModel? Shown { get; private set; }
@@ -39,11 +40,11 @@ public sealed class Match3TutorialController : IPlayerGate
     private readonly Level level;
     private readonly InLevelBoosters boosters;
     private readonly TutorialManager? learnt;
-    private readonly List<TutorialModel> steps;
+    private readonly List<TutorialModel> tutorials;
 
     /// <summary>Where each special sweet was first seen.</summary>
     private readonly Dictionary<DropCandyItemModel, MyBoardItemSquarePosition> births = [];
-    private TutorialModel step = new();
+    private TutorialModel activeTutorial = new();
     private bool isDone = true;
     private Routine? routine;
     private Hold? hints;
@@ -53,15 +54,15 @@ public sealed class Match3TutorialController : IPlayerGate
     internal Match3TutorialController(Level level, InLevelBoosters boosters, CandyLevelData data, int number, TutorialManager? learnt)
     {
         (this.level, this.boosters, this.learnt) = (level, boosters, learnt);
-        steps = [.. data.tutorialBaseData.SelectMany(TutorialModel.Read)];
+        tutorials = [.. data.tutorialBaseData.SelectMany(TutorialViewFactory.Create)];
         AddJamCups(data, number);
-        HasTutorial = steps.Count > 0 && (data.tutorialMaxLevelNumber == 0 || number < data.tutorialMaxLevelNumber);
-        level.Events.Swapped += (_, _) => EndStep();
-        level.Events.Tapped += _ => EndStep();
+        HasTutorial = tutorials.Count > 0 && (data.tutorialMaxLevelNumber == 0 || number < data.tutorialMaxLevelNumber);
+        level.Events.Swapped += (_, _) => OnTutorialComplete();
+        level.Events.Tapped += _ => OnTutorialComplete();
         level.Events.PowerUpCreated += _ => NoteBirths();
         level.Events.BoosterUsed += type =>
         {
-            if (step.IsFree && InLevelBoosters.All.Contains(type)) EndStep();
+            if (activeTutorial.IsFree && InLevelBoosters.All.Contains(type)) OnTutorialComplete();
         };
         boosters.SelectionChanged += NoticeSelection;
     }
@@ -70,64 +71,67 @@ public sealed class Match3TutorialController : IPlayerGate
     {
         if (!HasTutorial || routine is not null) return;
         level.Controls.Gate = this;
-        routine = level.Clock.Run(Teach(), level.Life);
+        routine = level.Clock.Run(WaitAndShowTutorial(), level.Life);
     }
 
     public void SkipTutorial()
     {
         if (!HasTutorial) return;
         routine?.Stop();
-        End();
+        EndTutorials();
     }
 
     /// <summary>The player presses the baker's words.</summary>
     public void PressBubble()
     {
-        if (Shown is { IsRead: true }) EndStep();
+        if (Shown is { IsRead: true }) OnTutorialComplete();
     }
 
     /// <summary>Does what the present step waits for, as the player would.</summary>
     public void MockUserInput()
     {
-        if (isDone || step.IsFree) return;
-        if (step.Swap is var (from, to)) level.Controls.OnSwap(from, to - from);
-        if (step.Tap is { } tap) level.Controls.OnDoubleClick(tap);
-        if (step.Target is { } target) boosters.UseOn(target);
-        else if (step.Booster != Match3BoosterType.None) boosters.Select(step.Booster);
+        if (isDone || activeTutorial.IsFree) return;
+        if (activeTutorial.Swap is var (from, to)) level.Controls.OnSwap(from, to - from);
+        if (activeTutorial.Tap is { } tap) level.Controls.OnDoubleClick(tap);
+        if (activeTutorial.Target is { } target) boosters.UseOn(target);
+        else if (activeTutorial.Booster != Match3BoosterType.None) boosters.Select(activeTutorial.Booster);
         PressBubble();
     }
 
     public bool IsSwapActionAllowed(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to) =>
-        step.IsFree || (!isDone && (step.Swap == (from, to) || step.Swap == (to, from)));
+        activeTutorial.IsFree || (!isDone && (activeTutorial.Swap == (from, to) || activeTutorial.Swap == (to, from)));
 
-    public bool IsClickActionAllowed(MyBoardItemSquarePosition pos) =>
-        step.IsFree || (!isDone && (step.Target == pos || (step.Swap is var (from, to) && (pos == from || pos == to))));
+    public bool IsClickActionAllowed(MyBoardItemSquarePosition pos) => activeTutorial.IsFree
+        || (!isDone && (activeTutorial.Target == pos || (activeTutorial.Swap is var (from, to) && (pos == from || pos == to))));
 
-    public bool IsDoubleClickActionAllowed(MyBoardItemSquarePosition pos) => step.IsFree || (!isDone && step.Tap == pos);
+    public bool IsDoubleClickActionAllowed(MyBoardItemSquarePosition pos) =>
+        activeTutorial.IsFree || (!isDone && activeTutorial.Tap == pos);
 
-    public bool IsBoosterSelectionAllowed(Match3BoosterType type) => step.IsFree || (!isDone && step.Booster == type && step.Target is null);
+    public bool IsBoosterSelectionAllowed(Match3BoosterType type) =>
+        activeTutorial.IsFree || (!isDone && activeTutorial.Booster == type && activeTutorial.Target is null);
 
     private bool IsOver => level.State is BoardStateEnum.Complete or BoardStateEnum.Fail;
 
-    private IEnumerable<Wait> Teach()
+    private IEnumerable<Wait> WaitAndShowTutorial()
     {
-        for (var i = 0; i < steps.Count; i++)
+        for (var i = 0; i < tutorials.Count; i++)
         {
-            if (i > 0) yield return steps[i].Wait > 0 ? Wait.Seconds(steps[i].Wait) : Wait.Until(() => level.IsAtRest, PollInterval);
+            var wait = tutorials[i].NextTutorialWait;
+            if (i > 0) yield return wait > 0 ? Wait.Seconds(wait) : Wait.Until(() => level.IsAtRest, PollInterval);
             if (IsOver) break;
-            if (Find(steps[i], i > 0 ? steps[i - 1] : null) is not { } found) continue;
-            (step, isDone) = (found, false);
-            Learn(step.Booster);
-            if (step.IsFree) GiveHintsBack();
+            if (Find(tutorials[i], i > 0 ? tutorials[i - 1] : null) is not { } found) continue;
+            (activeTutorial, isDone) = (found, false);
+            Learn(activeTutorial.Booster);
+            if (activeTutorial.IsFree) GiveHintsBack();
             else hints ??= level.Hints.DeActivateHints("Lesson");
             var began = level.Clock.Now;
-            yield return Wait.Until(() => isDone || IsOver || level.Clock.Now >= began + step.Delay);
-            if (!isDone && !IsOver) Show(step);
-            yield return Wait.Until(() => isDone || IsOver || level.Clock.Now >= began + step.Length);
-            EndStep();
-            if (step is { Tap: not null, IsFree: false }) yield return Wait.Seconds(TapDelay);
+            yield return Wait.Until(() => isDone || IsOver || level.Clock.Now >= began + activeTutorial.Delay);
+            if (!isDone && !IsOver) Show(activeTutorial);
+            yield return Wait.Until(() => isDone || IsOver || level.Clock.Now >= began + activeTutorial.Length);
+            OnTutorialComplete();
+            if (activeTutorial is { Tap: not null, IsFree: false }) yield return Wait.Seconds(TapDelay);
         }
-        End();
+        EndTutorials();
     }
 
     /// <summary>
@@ -144,14 +148,15 @@ public sealed class Match3TutorialController : IPlayerGate
         var made = before?.Swap?.To == place ? FindBornAt(place) : null;
         if (planned.Tap is not null)
         {
-            if (made is { } now && now != place) return planned with { Tap = now, Arrow = now, Lit = [now] };
+            if (made is { } now && now != place) return planned with { Tap = now, arrowPosition = now, squarePositions = [now] };
             return planned.IsFree || !level.IsAtRest || level.Board[place].HasFreePowerBoost ? planned : null;
         }
         if (made is not { } sweet) return planned;
         var (from, to) = planned.Swap!.Value;
         foreach (var partner in MyBoardItemSquarePosition.FourNeighbours.Prepend(to - from).Select(side => sweet + side))
             if (level.Board[partner] is { IsSwapableItem: true, IsEmpty: false })
-                return (sweet, partner) == (from, to) ? planned : planned with { Swap = (sweet, partner), Lit = [sweet, partner] };
+                return (sweet, partner) == (from, to)
+                    ? planned : planned with { Swap = (sweet, partner), squarePositions = [sweet, partner] };
         return null;
     }
 
@@ -169,11 +174,11 @@ public sealed class Match3TutorialController : IPlayerGate
     {
         if (selected == boosters.Selected) return;
         selected = boosters.Selected;
-        if (step.EndsOnTaking(selected)) EndStep();
+        if (activeTutorial.EndsOnTaking(selected)) OnTutorialComplete();
     }
 
     // Only what the step allows can happen at all, so whatever happens ends it.
-    private void EndStep()
+    private void OnTutorialComplete()
     {
         isDone = true;
         Show(null);
@@ -186,11 +191,11 @@ public sealed class Match3TutorialController : IPlayerGate
         Changed?.Invoke();
     }
 
-    private void End()
+    private void EndTutorials()
     {
         HasTutorial = false;
         level.Controls.Gate = null;
-        EndStep();
+        OnTutorialComplete();
         GiveHintsBack();
         Ended?.Invoke();
     }
@@ -214,7 +219,7 @@ public sealed class Match3TutorialController : IPlayerGate
         if (learnt is null || number < JamCupsLevel || learnt.IsTutorialComplete(TutorialDataType.JamCupsTutorial)) return;
         var hasCups = data.squareGroupBlocks.Exists(block => block.SquareGroupBlockType == SquareGroupBlockType.JamCupsBlock);
         if (number > JamCupsLevel && !hasCups) return;
-        if (number > JamCupsLevel) steps.Add(new() { IsRead = true, Text = "Tutorial/puzzle.tutorial.smoothie.third", CanSkip = true });
+        if (number > JamCupsLevel) tutorials.Add(new() { IsRead = true, bubbleTranslationKey = JamCupsText, skipVisible = true });
         learnt.CompleteTutorial(TutorialDataType.JamCupsTutorial);
     }
 }

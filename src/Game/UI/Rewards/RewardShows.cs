@@ -29,7 +29,7 @@ public sealed class RewardShows(Ui ui)
     }
 
     /// <summary>A cart brings what was bought.</summary>
-    public void PlayPurchaseCartAnimation(Granted? granted, Action? then = null, params IReadOnlyList<CartExtra> extras)
+    public void OnPlayAnimations(Granted? granted, Action? then = null, params IReadOnlyList<CartExtra> extras)
     {
         if (granted is null) then?.Invoke();
         else Play(new Vexo_CommonPurchaseCartAnimation(ui, granted.Rewards, extras), then);

@@ -5,11 +5,11 @@ public sealed class LoadingScene : AppScene
     protected override void Build()
     {
         var screen = Ui.CoverLayer.Add(new StartSceneController(App));
-        var (fill, first) = (screen.loadingTipFill, screen.loadingTipFill.Tip.Text);
+        var (fill, first) = (screen.loadingTipFill, screen.loadingTipFill.loadingMessageText.Text);
         fill.SetLoadingPercentageText(0.649f);
 
-        Expect("the share is rounded down", () => fill.Bar.Text == "64%");
+        Expect("the share is rounded down", () => fill.loadingfiller.Text == "64%");
         Step("press anywhere", () => Click(screen));
-        Expect("there is another tip", () => fill.Tip.Text != first);
+        Expect("there is another tip", () => fill.loadingMessageText.Text != first);
     }
 }

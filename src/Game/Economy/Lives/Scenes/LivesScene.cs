@@ -18,7 +18,7 @@ public sealed class LivesScene : AppScene
         var panel = (MainHeartPanel)feature.OpenMainHeartPanel();
 
         Step("watch an advertisement", () => Click(panel.AdButton));
-        Expect("one life has come", () => !panel.IsOpen && lives.Lives == 4);
+        Expect("one life has come", () => !panel.IsOpen && lives.GetLife == 4);
         Step("open it again", () => panel = (MainHeartPanel)feature.OpenMainHeartPanel());
         Step("double click on the refill", () =>
         {

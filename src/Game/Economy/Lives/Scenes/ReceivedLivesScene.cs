@@ -12,7 +12,7 @@ public sealed class ReceivedLivesScene : UiScene
         Ui.Open(new Dialog(Ui, Ui.Texts["Lives/Inbox"])).Content.Put(first, second);
 
         Step("take one, not signed in", () => Click(first.AddButton));
-        Expect("it stays in the inbox", () => taken == 0 && lives.Lives == 4);
+        Expect("it stays in the inbox", () => taken == 0 && lives.GetLife == 4);
         Step("sign in and take both", () =>
         {
             Game.GameUtilities.SetLogin();

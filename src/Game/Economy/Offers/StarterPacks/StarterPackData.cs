@@ -2,9 +2,10 @@ using Dornapel.Game.Foundation;
 
 namespace Dornapel.Game.Economy;
 
-/// <param name="ShowPattern">Places in <paramref name="Offers"/>, in the order in which they are offered.</param>
+/// <param name="StarterPackShowPattern2">Places in <paramref name="AllAvalibleOffers"/>, in the order in which they are offered.</param>
 public sealed record StarterPackData(
-    int UnlockLevel, int OfferVisibleTimeInMinutes, IReadOnlyList<int> ShowPattern, IReadOnlyList<Vexo_OfferPackData> Offers) : IFigures
+    int UnlockLevel, int OfferVisibleTimeInMinutes, IReadOnlyList<int> StarterPackShowPattern2,
+    IReadOnlyList<Vexo_OfferPackData> AllAvalibleOffers) : IFigures
 {
     public static string File => "starter-packs.json";
 
@@ -12,7 +13,7 @@ public sealed record StarterPackData(
     [
         .. Check.AtLeast(UnlockLevel, 1, "unlockLevel"),
         .. Check.Within(OfferVisibleTimeInMinutes, 1, 60000, "offerVisibleTimeInMinutes"),
-        .. Check.Each(ShowPattern, "showPattern", (index, place) => Check.AtLeast(index, 0, place)),
-        .. Check.Each(Offers, "offers", (offer, place) => offer.RewardDatas.Faults(place)),
+        .. Check.Each(StarterPackShowPattern2, "starterPackShowPattern2", (index, place) => Check.AtLeast(index, 0, place)),
+        .. Check.Each(AllAvalibleOffers, "allAvalibleOffers", (offer, place) => offer.RewardDatas.Faults(place)),
     ];
 }

@@ -20,15 +20,17 @@ public sealed class StarterPackFeature : IFeature
         {
             if (packs.IsUnlocked) packs.ChooseStarterPackOffer();
         });
-        app.Sockets.SideButtons.Add(new(ButtonName, "shop/SideStarterPack", State, Pressed) { PrefersRight = true }, SideOrder.StarterPack);
+        app.Sockets.SideButtons.Add(
+            new(ButtonName, "shop/SideStarterPack", CheckForButtonEnable, OnButtonClick_StarterPack) { PrefersRight = true },
+            SideOrder.StarterPack);
         app.Sockets.TesterActions.Add(new("Starter packs", "Forget the last purchase", packs.ForgetPurchase));
 
         // It stays through the second between two windows, or its neighbours would hop up and down.
-        SideButtonState? State() => !packs.IsUnlocked || !packs.CanShowAnyStarterPack ? null
+        SideButtonState? CheckForButtonEnable() => !packs.IsUnlocked || !packs.CanShowAnyStarterPack ? null
             : packs.GetRemaningTime() is { TotalSeconds: > 59 } left ? new() { EndsAt = game.Calendar.Now + left }
             : new() { Caption = ui.Texts["Offer/Seconds", (int)Math.Ceiling(Math.Max(0, packs.GetRemaningTime().TotalSeconds))] };
 
-        void Pressed()
+        void OnButtonClick_StarterPack()
         {
             if (packs.GetRemaningTime().TotalSeconds < 1) ui.Toast("Wait For Next Offer To Start Soon!");
             else SpawnStarterPack();
@@ -38,7 +40,7 @@ public sealed class StarterPackFeature : IFeature
         {
             if (app.Scene.Kind != MyScenes.LevelScene || app.SceneController.IsLoadingState) return;
             packs.ChooseStarterPackOffer();
-            if (packs.CurrentOffer is not { } pack) return;
+            if (packs.currentOfferPackData is not { } pack) return;
             game.SPrefs.SetInt("StarterPackLevelKey", 7);
             ui.Open(new Vexo_CommonOfferPackPanelController(ui, packs, pack, SpawnStarterPack));
         }

@@ -18,8 +18,8 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
     public bool IsUnlocked => app.Game.MyDB.CurrentLevel >= data.UnlockLevel;
 
     /// <summary>Null when its window is over, or it was bought.</summary>
-    public Vexo_OfferPackData? CurrentOffer =>
-        IsCurrentStarterPackInVisibleTime && IsViable(record!.selectedPackIndex) ? data.Offers[record.selectedPackIndex] : null;
+    public Vexo_OfferPackData? currentOfferPackData =>
+        IsCurrentStarterPackInVisibleTime && IsViable(record!.selectedPackIndex) ? data.AllAvalibleOffers[record.selectedPackIndex] : null;
 
     public bool CanShowAnyStarterPack => GetViablePacks().Any();
 
@@ -30,7 +30,8 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
     private Vexo_StarterPackPersistantData? record = app.Game.Stored<Vexo_StarterPackPersistantData>(SaveKey);
     private Vexo_BaseTimer? offerTimer;
 
-    public IEnumerable<Vexo_OfferPackData> GetViablePacks() => data.ShowPattern.Where(IsViable).Select(index => data.Offers[index]);
+    public IEnumerable<Vexo_OfferPackData> GetViablePacks() =>
+        data.StarterPackShowPattern2.Where(IsViable).Select(index => data.AllAvalibleOffers[index]);
 
     public bool IsLastBoughtPack(StarterPackOptions id) => Prefs.GetString(DBKeys.LastBoughtStarterPack) == $"{id}";
 
@@ -43,9 +44,9 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
     {
         offerTimer?.Dispose();
         if (!CanShowAnyStarterPack) return;
-        if (CurrentOffer is null)
+        if (currentOfferPackData is null)
         {
-            var pattern = data.ShowPattern.ToList();
+            var pattern = data.StarterPackShowPattern2.ToList();
             var place = record is null ? -1 : pattern.IndexOf(record.selectedPatternIndex == 0 ? record.selectedPackIndex : 0);
             var next = pattern.Concat(pattern).Skip(place + 1).First(IsViable);
             record = new() { selectedPackIndex = next, starterPackStartTime = app.Game.Calendar.Now.Ticks };
@@ -56,7 +57,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
     }
 
     /// <summary>Null when it is the pack that was bought last. One whose window has just ended is still sold.</summary>
-    public Granted? Buy(Vexo_OfferPackData pack)
+    public Granted? OnPurchaseComplete(Vexo_OfferPackData pack)
     {
         var bought = app.Buy(MiscEvents.none, pack.RewardDatas, () => !IsLastBoughtPack(pack.Id), () =>
         {
@@ -77,5 +78,6 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
         ChooseStarterPackOffer();
     }
 
-    private bool IsViable(int index) => index >= 0 && index < data.Offers.Count && !IsLastBoughtPack(data.Offers[index].Id);
+    private bool IsViable(int index) =>
+        index >= 0 && index < data.AllAvalibleOffers.Count && !IsLastBoughtPack(data.AllAvalibleOffers[index].Id);
 }

@@ -10,7 +10,7 @@ public sealed class SavingsFullScene : EconomyScene
         Add(new PiggyBankIconHandler(Ui, bank, 780), 540, 1780);
         var panel = OpenFromSide<Vexo_ChefsSavingsController>(SavingsFeature.ButtonName);
 
-        Expect("it is full", () => panel.Bar.Text == "FULL");
+        Expect("it is full", () => panel.piggyBankFillImage.Text == "FULL");
         Step("break it", () => Click(panel.MainButton));
         Expect("the coins are the player's", () => Coins == 5500 && bank.GetCurrentGoldPot() == 0 && !panel.IsOpen);
     }

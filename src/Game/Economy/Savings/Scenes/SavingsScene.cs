@@ -9,7 +9,7 @@ public sealed class SavingsScene : EconomyScene
         Plug(new SavingsFeature()).PiggyBank!.SetPot(3200);
         var panel = OpenFromSide<Vexo_ChefsSavingsController>(SavingsFeature.ButtonName);
 
-        Expect("it says how full it is", () => panel.Bar.Text == "3200/5000");
+        Expect("it says how full it is", () => panel.piggyBankFillImage.Text == "3200/5000");
         Step("ask how it works", () => Click(panel.InfoButton));
         Expect("the help lies over the panel", () => Ui.Panels[^1] is HelpPage && panel.IsOpen);
     }

@@ -10,9 +10,9 @@ public sealed class CoinTabScene : EconomyScene
         tab.MoveIn(250);
 
         Step("let it come", () => { });
-        Expect("it shows what it was told", () => tab is { Counter.Value: 250, currentBarStatus: SideBarTabHandler.BarStatus.visible });
+        Expect("it shows what it was told", () => tab is { barHolder.Value: 250, currentBarStatus: SideBarTabHandler.BarStatus.visible });
         Step("send coins into it", () => tab.StartCoinMoveAnimation(40, ItemMover.CoinSpawnPosBase, 1.4f, () => tab.MoveOut()));
         Step("wait", () => PassTime(0.5));
-        Expect("it has shown the player's coins, and left", () => tab.Counter.Value == Coins && !tab.Counter.IsVisible);
+        Expect("it has shown the player's coins, and left", () => tab.barHolder.Value == Coins && !tab.barHolder.IsVisible);
     }
 }

@@ -15,7 +15,7 @@ public class ShopScene : EconomyScene
         Step("get the first bundle", () => Click(shop.Cards[0].GetButton));
         Expect("it is granted, and the cart brings it", () => Coins == 4450 && Ui.Panels[^1] is Vexo_CommonPurchaseCartAnimation);
         Step("let the cart leave", SkipShows);
-        Expect("the counter has counted", () => shop.Coins.Value == 4450);
+        Expect("the counter has counted", () => shop.ShopMenuGoldCointText.Value == 4450);
         Step("look into the backpack", () => Click(shop.BackpackButton));
         Step("press Escape", () => Type(Key.Escape));
         Expect("only the backpack has closed", () => Ui.Panels[^1] == shop);

@@ -8,11 +8,11 @@ public sealed class VipPassScene : EconomyScene
         var panel = OpenFromSide<Vexo_VIPPassUIPanel>(VipPassFeature.ButtonName);
 
         Step("look at the weekly one", () => Click(panel.SideButtons[VipOfferType.Weekly]));
-        Step("get it", () => Click(panel.PurchaseButton));
+        Step("get it", () => Click(panel.panelPurchaseButton));
         Step("take the cart and the chest", SkipShows);
         Expect("it runs, and the first day is paid", () => pass.IsVIPOfferPurchased && Coins == 500 + 1500 + 75);
         Step("open it again", () => panel = OpenFromSide<Vexo_VIPPassUIPanel>(VipPassFeature.ButtonName));
-        Step("press its button", () => Click(panel.PurchaseButton));
+        Step("press its button", () => Click(panel.panelPurchaseButton));
         Expect("it shows the running kind, and sells no second", () => panel.CurrentOfferType == VipOfferType.Weekly && Coins == 2075);
     }
 }

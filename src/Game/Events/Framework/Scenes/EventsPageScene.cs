@@ -25,6 +25,6 @@ public sealed class EventsPageScene : FairScene
             () => page.ButtonOf("Cook Rush") is null && page.ButtonOf("Chef Race") is not null);
         Step("lay another page over it", () => page.Cover(new Page(Ui, Ui.Texts["Event/DailyQuests"])));
         Step("go back", () => Type(Key.Escape));
-        Expect("the events are there again", () => home.Tabs.Page == HomePage.Events);
+        Expect("the events are there again", () => home.Tabs.CurrentTabIndex == HomePage.Events);
     }
 }

@@ -72,7 +72,7 @@ public sealed class SeasonPassScreens(GameApp app, Vexo_VerirEduzController pass
         if (pass.OnSeasonPassPurchased() is not { } bought) return;
         var (kind, amount) = CurrentPassData.passRewardData.passPurchaseTeamMatesGiftData[0];
         app.Find<TeamChatFeature>()?.Chat?.Handler.SendRiveZuraMessage(kind, amount).Forget(app.Game.Log);
-        Ui.Rewards.PlayPurchaseCartAnimation(
+        Ui.Rewards.OnPlayAnimations(
             bought, OnSeasonPassClaimAnimation,
             new CartExtra("rewards/Life", $"{CurrentPassData.passRewardData.passPurchaseMaxLifeCount}"),
             new CartExtra(CurrentPassData.frameObjectIcon, "", () => app.Home.Find(nameof(Door.Profile))));

@@ -11,45 +11,46 @@ public sealed class Vexo_BackPackCard : Button
     private const double HalfTurn = 0.1;
     private const double AutoOffTime = 4;
 
-    public bool ShowsInfo => back.IsVisible;
+    public bool ShowsInfo => InfoBoostercard.IsVisible;
 
     public bool IsFlipping { get; private set; }
 
-    public RewardTypeUIChangeHandler Count { get; }
+    public RewardTypeUIChangeHandler itemCountText { get; }
 
     private readonly Ui ui;
-    private readonly Node front;
-    private readonly Column back;
+    private readonly Node MainBoosterCard;
+    private readonly Column InfoBoostercard;
     private Motion? autoOff;
 
-    public Vexo_BackPackCard(Ui ui, RewardTypes kind, float width) : base(ui.Art["shop/BackpackCard"])
+    public Vexo_BackPackCard(Ui ui, RewardTypes cardType, float width) : base(ui.Art["shop/BackpackCard"])
     {
         this.ui = ui;
         (Size, Corner, Sound) = (new(width, 340), 40, "TabSwipeLeft");
-        var (name, picture) = (ui.Texts[$"BoosterType.title.{kind}"], ui.Art.GetRewardSprite(kind));
-        front = Content.Add(new Node { Size = Size });
-        front.Add(new Sprite(picture) { Anchor = new(0.5f, 0.42f), Size = new(Math.Min(220, width * 0.72f)) });
-        var caption = front.Add(ui.Heading(name, TypeSize.Small, Theme.Orange));
+        var (name, picture) = (ui.Texts[$"BoosterType.title.{cardType}"], ui.Art.GetRewardSprite(cardType));
+        MainBoosterCard = Content.Add(new Node { Size = Size });
+        MainBoosterCard.Add(new Sprite(picture) { Anchor = new(0.5f, 0.42f), Size = new(Math.Min(220, width * 0.72f)) });
+        var caption = MainBoosterCard.Add(ui.Heading(name, TypeSize.Small, Theme.Orange));
         (caption.Anchor, caption.Y, caption.Wraps, caption.Room) = (new(0.5f, 1), -40, false, new(width - 36, 0));
-        front.Add(new Sprite(ui.Art["shop/Info"]) { Place = new(50, 54), Size = new(48) });
-        var badge = front.Add(new Row(0) { Ground = ui.Art["ui/Badge"], Height = 76, Least = new(76, 0), Padding = new(Gap.Small, 0) });
+        MainBoosterCard.Add(new Sprite(ui.Art["shop/Info"]) { Place = new(50, 54), Size = new(48) });
+        var badge =
+            MainBoosterCard.Add(new Row(0) { Ground = ui.Art["ui/Badge"], Height = 76, Least = new(76, 0), Padding = new(Gap.Small, 0) });
         (badge.Anchor, badge.Pivot, badge.Place) = (new(1, 0.65f), new(1, 0.5f), new(-20, 0));
-        Count = badge.Add(new RewardTypeUIChangeHandler(ui, kind, TypeSize.Body, Theme.Red.Rim));
-        Count.Updated += Colour;
+        itemCountText = badge.Add(new RewardTypeUIChangeHandler(ui, cardType, TypeSize.Body, Theme.Red.Rim));
+        itemCountText.Updated += Colour;
         Colour();
 
         var title = ui.Text(name, TypeSize.Body);
         (title.Colour, title.Wraps) = (Theme.Blue.Rim, false);
-        back = Content.Add(new Column(
-            Gap.Tiny, new Sprite(picture) { Size = new(120) }, title, ui.Text(ui.Texts[$"BoosterType.info.{kind}"], TypeSize.Tiny))
+        InfoBoostercard = Content.Add(new Column(
+            Gap.Tiny, new Sprite(picture) { Size = new(120) }, title, ui.Text(ui.Texts[$"BoosterType.info.{cardType}"], TypeSize.Tiny))
         {
             Width = width - 50,
             IsVisible = false,
         });
         Pressed += ClickedOnCard;
 
-        void Colour() => (badge.Ground, Count.Outline) =
-            Count.Value > 0 ? (ui.Art["ui/Badge"], Theme.Red.Rim) : (ui.Art["ui/BadgeGrey"], Tint.Grey.Rim);
+        void Colour() => (badge.Ground, itemCountText.Outline) =
+            itemCountText.Value > 0 ? (ui.Art["ui/Badge"], Theme.Red.Rim) : (ui.Art["ui/BadgeGrey"], Tint.Grey.Rim);
     }
 
     /// <summary>In four seconds it shows its front again, unless the player has turned it meanwhile.</summary>
@@ -74,7 +75,7 @@ public sealed class Vexo_BackPackCard : Button
 
     private void TurnOver()
     {
-        (front.IsVisible, back.IsVisible) = (back.IsVisible, front.IsVisible);
+        (MainBoosterCard.IsVisible, InfoBoostercard.IsVisible) = (InfoBoostercard.IsVisible, MainBoosterCard.IsVisible);
         Face = ui.Art[ShowsInfo ? "shop/BackpackCardBack" : "shop/BackpackCard"];
     }
 }

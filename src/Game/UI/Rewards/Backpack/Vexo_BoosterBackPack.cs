@@ -8,26 +8,26 @@ public sealed class Vexo_BoosterBackPack : Dialog
 {
     private const float Inside = 870;
 
-    private static readonly RewardTypes[][] Rows =
+    private static readonly RewardTypes[][] backpackCardDetail =
     [
         [RewardTypes.TNTAndKnife, RewardTypes.FlyingWhisk, RewardTypes.MagicBowl],
         [RewardTypes.TapBreaker, RewardTypes.PowerGlove],
         [RewardTypes.CrossCutter, RewardTypes.GasBurst],
     ];
 
-    public IReadOnlyList<Vexo_BackPackCard> Cards => cards;
+    public IReadOnlyList<Vexo_BackPackCard> SpawnedCards => spawnedCards;
 
-    private readonly List<Vexo_BackPackCard> cards = [];
+    private readonly List<Vexo_BackPackCard> spawnedCards = [];
 
     public Vexo_BoosterBackPack(Ui ui)
         : base(ui, ui.Texts["Backpack/Title"], Theme.Orange with { Frame = Theme.Blue.Framed.Frame }, width: Inside + 120)
     {
         SetFigure("shop/BackpackHeader", hidden: -20);
-        foreach (var kinds in Rows)
+        foreach (var kinds in backpackCardDetail)
         {
             var width = (Inside - (kinds.Length - 1) * Gap.Medium) / kinds.Length;
             var row = kinds.Select(kind => new Vexo_BackPackCard(ui, kind, width)).ToList();
-            cards.AddRange(row);
+            spawnedCards.AddRange(row);
             Content.Add(new Row(Gap.Medium, row));
         }
     }

@@ -23,7 +23,7 @@ public sealed class HeartTimerTopPanel : CounterPlate
     {
         var lives = ui.Game.HeartRefillTimer;
         // Asking for the lives gives back those that are due.
-        var count = Math.Min(lives.Lives, ui.ItemMover.Landed(RewardTypes.Life));
+        var count = Math.Min(lives.GetLife, ui.ItemMover.Landed(RewardTypes.Life));
         number.Text = lives.IsUnlimited ? "" : $"{count}";
         Icon.Picture = ui.Art.GetRewardSprite(lives.IsUnlimited ? RewardTypes.Unlimited_Life : RewardTypes.Life);
         Text.Words = lives.Left > TimeSpan.Zero

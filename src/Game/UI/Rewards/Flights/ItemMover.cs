@@ -86,8 +86,10 @@ public sealed class ItemMover
 
     /// <summary>A heap of coins or stars flies to its counter.</summary>
     /// <param name="pace">Above 1 they are quicker than usual.</param>
-    public void Burst(RewardDataType reward, Action? then = null, Vector2? from = null, float scale = 1, double pace = 1) =>
-        Fly([reward], then, flight => flight.Burst(reward, from ?? CoinSpawnPosBase, scale, pace));
+    /// <param name="sound">Heard at each landing, in the place of the counter's own.</param>
+    public void Burst(
+        RewardDataType reward, Action? then = null, Vector2? from = null, float scale = 1, double pace = 1, string? sound = null) =>
+        Fly([reward], then, flight => flight.Burst(reward, from ?? CoinSpawnPosBase, scale, pace, sound));
 
     /// <summary>One reward flies to its counter, or into the backpack.</summary>
     public void SpawnAndMoveItemReward(RewardDataType reward, Action? then = null, Vector2? from = null) =>

@@ -10,7 +10,7 @@ public sealed class BackpackScene : RewardsScene
         Grant([new(TapBreaker, 7), new(CrossCutter, 3), new(GasBurst, 1)]);
         Game.MyDB.SaveRewardData(MagicBowl, 0);
         var backpack = Ui.Open(new Vexo_BoosterBackPack(Ui));
-        var (bowl, glove) = (backpack.Cards[2], backpack.Cards[4]);
+        var (bowl, glove) = (backpack.SpawnedCards[2], backpack.SpawnedCards[4]);
         PassTime(1);
         glove.Press();
         PassTime(1);
@@ -26,7 +26,7 @@ public sealed class BackpackScene : RewardsScene
             Click(bowl);
             Grant([new(MagicBowl, 120)]);
         });
-        Expect("it shows them", () => !bowl.ShowsInfo && bowl.Count.Text == "120");
+        Expect("it shows them", () => !bowl.ShowsInfo && bowl.itemCountText.Text == "120");
         Step("leave the glove alone", () =>
         {
             glove.StartAutoOff();

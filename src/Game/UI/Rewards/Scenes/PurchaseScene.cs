@@ -9,11 +9,11 @@ public sealed class PurchaseScene : RewardsScene
     {
         RewardList pack = [new(Coin, 2000), new(TNTAndKnife, 2), new(PowerGlove, 2), new(Unlimited_Life, 60)];
         AddCounters();
-        Ui.Rewards.PlayPurchaseCartAnimation(Grant(pack), CallBack);
+        Ui.Rewards.OnPlayAnimations(Grant(pack), CallBack);
         PassTime(2.4);
 
         Step("let it leave", () => PassTime(1.5));
         Expect("it is over, and the coins are counted", () => Calls == 1 && AreCoinsCounted);
-        Step("buy a dozen", () => Ui.Rewards.PlayPurchaseCartAnimation(Grant(Dozen), CallBack));
+        Step("buy a dozen", () => Ui.Rewards.OnPlayAnimations(Grant(Dozen), CallBack));
     }
 }

@@ -19,31 +19,31 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
 
     public IReadOnlyList<RewardCell> Items { get; }
 
-    private readonly RewardList rewards;
+    private readonly RewardList toCollectRewards;
     private readonly IReadOnlyList<CartExtra> extras;
     private readonly RewardArch arch;
     private readonly Node cart;
     private readonly Node body;
     private readonly Sprite[] wheels;
-    private readonly Panel[] cards;
+    private readonly Panel[] rewardUIs;
     private bool isCelebrated;
 
-    internal Vexo_CommonPurchaseCartAnimation(Ui ui, RewardList rewards, IReadOnlyList<CartExtra> extras)
-        : base(ui, rewards, new(540, 1050))
+    internal Vexo_CommonPurchaseCartAnimation(Ui ui, RewardList toCollectRewards, IReadOnlyList<CartExtra> extras)
+        : base(ui, toCollectRewards, new(540, 1050))
     {
-        (this.rewards, this.extras) = (rewards, extras);
-        RewardList goods = [.. rewards, .. extras.Select(_ => new RewardDataType(RewardTypes.Life, 0))];
+        (this.toCollectRewards, this.extras) = (toCollectRewards, extras);
+        RewardList goods = [.. toCollectRewards, .. extras.Select(_ => new RewardDataType(RewardTypes.Life, 0))];
         arch = new(goods.Count, middle: 650, drop: 70);
-        cards = [.. arch.Places.Select(AddCard)];
+        rewardUIs = [.. arch.Places.Select(AddCard)];
         Items = [.. goods.Select(reward => Body.Add(new RewardCell(ui, reward, arch.Size * 0.72f) { Place = Basket, Scale = 0 }))];
-        foreach (var (item, extra) in Items.Skip(rewards.Count).Zip(extras))
+        foreach (var (item, extra) in Items.Skip(toCollectRewards.Count).Zip(extras))
             (item.Icon.Picture, item.Amount.Text) = (ui.Art[extra.Picture], extra.Text);
         cart = Body.Add(new Node { Place = Stop with { X = -420 } });
         // It tips over its front wheel.
         body = cart.Add(new Node { X = 137 });
         Load("shop/DayGift1", -285, 230, 12);
         Load("shop/DayGift2", 25, 230, -12);
-        Load(rewards.AmountOf(RewardTypes.Coin) > 0 ? "shop/CoinPack2" : "shop/DayGift3", -130, 290, 0);
+        Load(toCollectRewards.AmountOf(RewardTypes.Coin) > 0 ? "shop/CoinPack2" : "shop/DayGift3", -130, 290, 0);
         body.Add(new Sprite(ui.Art["shop/Cart"]) { Size = new(CartSize), Pivot = new Vector2(386, 444) / 512 });
         wheels = [.. new[] { -137, 137 }.Select(x => cart.Add(new Sprite(ui.Art["shop/CartWheel"]) { X = x, Size = new(Wheel) }))];
         AddHint(ui.Texts["Rewards/TapToContinue"]);
@@ -78,7 +78,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
                 if (HasArrived) return;
                 Ui.ItemMover.PlayHitParticle(item.Place);
                 Stage.Sound("BellReach");
-                cards[i].Grow(1.08f, 0.08).Then().Shrink(1, 0.15);
+                rewardUIs[i].Grow(1.08f, 0.08).Then().Shrink(1, 0.15);
             });
             yield return Wait.Seconds(dice.Between(0.1, 0.2));
         }
@@ -90,11 +90,11 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
         CelebrateOnce();
         Roll(Stop.X, 0.1, AutoEase.QuadOut);
         for (var i = 0; i < Items.Count; i++) OntoCard(i, 0.15, 0);
-        foreach (var card in cards) card.Add(new ImageShineController(Ui, card.Size, corner: 40));
+        foreach (var card in rewardUIs) card.Add(new ImageShineController(Ui, card.Size, corner: 40));
         Clock.After(1.1, GoOn, Life);
     }
 
-    protected override void GoOn() => Leave(rewards, Deliver);
+    protected override void GoOn() => Leave(toCollectRewards, Deliver);
 
     private Panel AddCard(Vector2 place) =>
         Body.Add(new Panel(Ui.Art["shop/ItemCardGold"]) { Place = place, Size = arch.Size * new Vector2(0.96f, 1.04f), Opacity = 0 });
@@ -115,8 +115,8 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
 
     private NodeMotion OntoCard(int i, double seconds, float height)
     {
-        cards[i].FadeIn(seconds);
-        return Items[i].Begin().JumpTo(cards[i].X, cards[i].Y - arch.Size * 0.04f, height, seconds, ease: AutoEase.SineOut)
+        rewardUIs[i].FadeIn(seconds);
+        return Items[i].Begin().JumpTo(rewardUIs[i].X, rewardUIs[i].Y - arch.Size * 0.04f, height, seconds, ease: AutoEase.SineOut)
             .Grow(1, seconds / 2);
     }
 
@@ -127,9 +127,9 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
         var (dice, wait) = (Ui.ItemMover.Dice, 0.2);
         foreach (var (i, item) in Items.Index())
         {
-            var target = extras.ElementAtOrDefault(i - rewards.Count)?.Target?.Invoke()
+            var target = extras.ElementAtOrDefault(i - toCollectRewards.Count)?.Target?.Invoke()
                 ?? Ui.ItemMover.Landings.For(item.Reward.SelectRewardType, flight.Underway);
-            cards[i].Begin().Wait(wait).FadeOut(0.3).Shrink(0.8f, 0.3);
+            rewardUIs[i].Begin().Wait(wait).FadeOut(0.3).Shrink(0.8f, 0.3);
             flight.Send(flight.Adopt(item).Begin().Wait(wait), item, target, dice.Between(0.7, 0.9), AutoEase.SineIn, 0.7f);
             wait += dice.Between(0.08, 0.15);
         }

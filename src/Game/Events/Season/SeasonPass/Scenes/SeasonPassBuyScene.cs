@@ -9,7 +9,7 @@ public sealed class SeasonPassBuyScene : PassScene
         PassTime(1.2);
 
         Step("activate", () => Click(panel.iapButton));
-        Expect("it is bought, with all its lives", () => Pass.IsSeasonPassPurchased && !panel.IsOpen && Game.HeartRefillTimer.Lives == 8);
+        Expect("it is bought, with all its lives", () => Pass.IsSeasonPassPurchased && !panel.IsOpen && Game.HeartRefillTimer.GetLife == 8);
         Step("take the cart", SeeShowOut);
         Step("watch the locks", () => PassTime(4));
         Expect("the gold of the steps behind can be claimed", () =>

@@ -64,7 +64,7 @@ public sealed class TeamChat : IChatSource
         _ when Me.TeamID == "" => NoMember,
         ChatDeed.Ask when social.LifeReqSendGetFunctionality.GetLivesDocDataCount > data.MostWaitingLives =>
             "Your MailBox been Already Full!",
-        ChatDeed.Help when social.Game.HeartRefillTimer.Lives <= 0 => "Your Lfie is Empty!",
+        ChatDeed.Help when social.Game.HeartRefillTimer.GetLife <= 0 => "Your Lfie is Empty!",
         _ => null,
     };
 

@@ -19,7 +19,7 @@ public sealed class LivesInboxScene : ChatScene
         App.Doors.Open(Door.LivesInbox);
 
         Step("accept one", AcceptFirst);
-        Expect("it is a life", () => Game.HeartRefillTimer.Lives == 4 && !Says("Priya"));
+        Expect("it is a life", () => Game.HeartRefillTimer.GetLife == 4 && !Says("Priya"));
         Step("accept another", AcceptFirst);
         Step("and one too many", AcceptFirst);
         Expect("that one waits", () => Game.HeartRefillTimer.IsFull && Feature.Inbox!.GetLivesCount == 5);

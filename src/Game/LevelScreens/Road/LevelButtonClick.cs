@@ -7,7 +7,7 @@ using Dornapel.Game.PowerUps;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>Shows the player's next level, and lets in whoever has a life for it.</summary>
-public sealed class LevelGate(GameApp app, LevelRoad road, LevelRoadData data)
+public sealed class LevelButtonClick(GameApp app, LevelRoad road, LevelRoadData data)
 {
     public bool IsPopupOpen => app.Ui.Panels.Any(panel => panel is LevelEnterPopup or ComingSoonLevelPopup);
 

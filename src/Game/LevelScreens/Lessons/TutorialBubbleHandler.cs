@@ -6,13 +6,13 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>A few words of the baker.</summary>
-internal sealed class TutorialBubble : Control
+internal sealed class TutorialBubbleHandler : Control
 {
     public event Action? Pressed;
 
     /// <param name="isRead">A press on it goes on, and a tick says so.</param>
     /// <param name="isAbove">It stands over her head.</param>
-    public TutorialBubble(Stage stage, string text, bool isRead, bool isAbove)
+    public TutorialBubbleHandler(Stage stage, string text, bool isRead, bool isAbove)
     {
         var speech = Add(new SpeechBubble(stage, text));
         (Size, Pivot, Sound) = (speech.Size, new(0.5f, 0), "ButtonClick");
@@ -21,8 +21,8 @@ internal sealed class TutorialBubble : Control
         if (isAbove) speech.TurnTail();
         if (!isRead) return;
         Vector2 corner = isAbove ? new(Width + 14, 56) : new(Width - 20, Height - 16);
-        var tick = speech.Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(84), Place = corner });
-        tick.Begin().Breathe(1.15f, 0.4);
+        var continueIcon = speech.Add(new Sprite(stage.Gallery["ui/Checkmark"]) { Size = new(84), Place = corner });
+        continueIcon.Begin().Breathe(1.15f, 0.4);
     }
 
     protected override void PressBegins(Touch touch) => Pressed?.Invoke();

@@ -9,7 +9,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>The baker behind her shelf: breathes, claps at great moves, worries at the last moves, cheers at the end.</summary>
-internal sealed class ChefView : Sprite
+public sealed class GamePlayCharacterPlayAnimationManager : Sprite
 {
     private const float Side = 420;
 
@@ -27,6 +27,12 @@ internal sealed class ChefView : Sprite
     /// <summary>Where she can be seen, between the goals and the moves.</summary>
     public static Hole Sight => new(338, 0, Stage.Width - 2 * 338, ShelfTop);
 
+    /// <summary>A win ends all else, and while she worries nothing else cheers her.</summary>
+    public AnimationState currentPlayAnimation => play.Level.State == BoardStateEnum.Complete ? AnimationState.Clap
+        : play.Moves is { IsFew: true, ShowFiveMove: true } ? AnimationState.Sad
+        : clapEnds is { IsWaiting: true } ? AnimationState.Excellent
+        : AnimationState.Idle;
+
     private readonly MyCandyLevelMaster play;
     private readonly Picture idle;
     private readonly Picture blink;
@@ -37,7 +43,7 @@ internal sealed class ChefView : Sprite
     private bool isBlinking;
     private int matches;
 
-    public ChefView(Stage stage, MyCandyLevelMaster play) : base(stage.Gallery["characters/ChefIdle"])
+    public GamePlayCharacterPlayAnimationManager(Stage stage, MyCandyLevelMaster play) : base(stage.Gallery["characters/ChefIdle"])
     {
         this.play = play;
         (idle, blink, clap, worried, cheer) = (Face("Idle"), Face("Blink"), Face("Clap"), Face("Worried"), Face("Cheer"));
@@ -65,6 +71,14 @@ internal sealed class ChefView : Sprite
         Picture Face(string mood) => stage.Gallery[$"characters/Chef{mood}"];
     }
 
+    public enum AnimationState
+    {
+        Clap = 1,
+        Excellent = 2,
+        Sad = 3,
+        Idle = 4,
+    }
+
     private IEnumerable<Wait> Blink()
     {
         var dice = new Dice(1);
@@ -90,15 +104,16 @@ internal sealed class ChefView : Sprite
 
     private void Count(DropItemType _)
     {
-        if (++matches == Cascade) Clap();
+        if (++matches == Cascade) ExcellentGameplayAnimationPlay();
     }
 
-    private void Clap(DropItemType _) => Clap();
+    private void Clap(DropItemType _) => ExcellentGameplayAnimationPlay();
 
-    private void Clap(PowerUpUse _) => Clap();
+    private void Clap(PowerUpUse _) => ExcellentGameplayAnimationPlay();
 
-    private void Clap()
+    private void ExcellentGameplayAnimationPlay()
     {
+        if (currentPlayAnimation == AnimationState.Sad) return;
         // She jumps for joy, unless she is still at it.
         if (clapEnds is not { IsWaiting: true }) Begin().JumpTo(X, Y, Hop, 0.5, hops: 2);
         clapEnds?.Cancel();
@@ -106,11 +121,13 @@ internal sealed class ChefView : Sprite
         Show();
     }
 
-    private void Show() => Picture = play.Level.State == BoardStateEnum.Complete ? cheer
-        : clapEnds is { IsWaiting: true } ? clap
-        : play.Moves is { IsFew: true, ShowFiveMove: true } ? worried
-        : isBlinking ? blink
-        : idle;
+    private void Show() => Picture = currentPlayAnimation switch
+    {
+        AnimationState.Clap => cheer,
+        AnimationState.Sad => worried,
+        AnimationState.Excellent => clap,
+        _ => isBlinking ? blink : idle,
+    };
 
     protected override void Paint(Painter painter)
     {

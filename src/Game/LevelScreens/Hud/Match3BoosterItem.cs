@@ -9,7 +9,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>One booster for the board: pressed, it lies in the player's hand; pressed again, it is put back.</summary>
-public sealed class BoosterButton : BoosterSlot
+public sealed class Match3BoosterItem : BoosterSlot
 {
     protected override int Stock => boosters.Count(BoosterType);
 
@@ -17,25 +17,25 @@ public sealed class BoosterButton : BoosterSlot
     private readonly InLevelBoosters boosters;
     private NodeMotion? hint;
 
-    public BoosterButton(Ui ui, MyCandyLevelMaster play, Match3BoosterType type)
+    public Match3BoosterItem(Ui ui, MyCandyLevelMaster play, Match3BoosterType type)
         : base(ui, type, new(220, 224), !play.Boosters.InLevel.IsUnlocked(type), play.Boosters.InLevel.Disabled.Contains(type))
     {
         (level, boosters) = (play.Level, play.Boosters.InLevel);
-        boosters.SelectionChanged += Show;
-        Life.AtEnd(() => boosters.SelectionChanged -= Show);
-        Show();
+        boosters.SelectionChanged += ResetView;
+        Life.AtEnd(() => boosters.SelectionChanged -= ResetView);
+        ResetView();
     }
 
     /// <summary>Brings the button to what the player has now.</summary>
-    public void Show() => UpdateView();
+    public void ResetView() => UpdateView();
 
     protected override void UpdateView()
     {
         Face = Ui.Art[boosters.Selected == BoosterType ? "ui/SlotChosen" : "ui/Slot"];
         ShowAmount();
         if (boosters.Hinted.Contains(BoosterType))
-            hint ??= Content.Begin().Breathe(1.1f, 0.3);
-        else EndHint();
+            ShowHint();
+        else HideHint();
     }
 
     protected override bool Choose()
@@ -46,7 +46,9 @@ public sealed class BoosterButton : BoosterSlot
         return true;
     }
 
-    private void EndHint()
+    private void ShowHint() => hint ??= Content.Begin().Breathe(1.1f, 0.3);
+
+    private void HideHint()
     {
         hint?.Stop();
         if (hint is not null) Content.Scale = 1;

@@ -1,0 +1,50 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Asks once, after a win, whether the game may remind the player, and pays for a yes.</summary>
+internal sealed class NotificattionPopUp(GameApp app, RewardList reward) : BaseLevelSceneStartAnimation
+{
+    private const string OpenKey = "GetNotificationOpenKey";
+    private const string RewardKey = "GetNotificationRewardKey";
+
+    public bool WasAsked => Game.SPrefs.GetBool(OpenKey);
+
+    private bool IsRewardGranted => Game.SPrefs.HasKey(RewardKey);
+
+    private GameRoot Game => app.Game;
+
+    private bool isAllowed;
+
+    /// <summary>A desktop that shows no notices is not worth the question.</summary>
+    public void CheckNotificationAllowed() =>
+        Game.Clocks.Mailbox.When(Game.Options.Outside.Notices.AreShown(), answer => isAllowed = answer.Result);
+
+    public override bool CheckForAnimationPlay() =>
+        isAllowed && app.SceneController.isWonLastLevel && Game.MyDB.CurrentLevel >= Globalvariables.notificationShow && !WasAsked;
+
+    public override void OnPlayAnimation(Action onAnimationOver) => NotificationPopupOPen(popup =>
+        app.Ui.Rewards.PlayRewardChestAnimation(
+            RewardGranted(popup.IsTurnedOn), onAnimationOver, app.Ui.Texts["Take your Reward"], isVisibleWatchAd: true));
+
+    private void NotificationPopupOPen(Action<NotificationAllowPopup> closed)
+    {
+        var popup = new NotificationAllowPopup(app.Ui, IsRewardGranted ? null : reward);
+        popup.Closed += () => closed(popup);
+        app.Ui.Open(popup);
+    }
+
+    /// <summary>Stores the answer. Null for a no, and for a yes that was paid before.</summary>
+    private Granted? RewardGranted(bool isTurnedOn)
+    {
+        Granted? granted = null;
+        Game.SPrefs.InOneWrite(() =>
+        {
+            Game.SPrefs.SetBool(OpenKey, true);
+            app.Settings.Notifications = isTurnedOn;
+            if (isTurnedOn) granted = Game.Rewards.ClaimOnce(RewardKey, reward);
+        });
+        return granted;
+    }
+}

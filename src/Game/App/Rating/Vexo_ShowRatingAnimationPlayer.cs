@@ -1,0 +1,22 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PlayerData;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Brings the question after a win, and not again for some levels.</summary>
+/// <param name="ask">Opens the panel, and calls back when it has closed.</param>
+internal sealed class Vexo_ShowRatingAnimationPlayer(GameApp app, Action<Action> ask) : BaseLevelSceneStartAnimation
+{
+    private SPrefs Prefs => app.Game.SPrefs;
+
+    private int Level => app.Game.MyDB.CurrentLevel;
+
+    public override bool CheckForAnimationPlay() => app.SceneController.isWonLastLevel && Level >= Globalvariables.RateUsShowAfterLevel
+        && Level >= Prefs.GetInt(DBKeys.IsLastAskedForReview) && Prefs.GetInt(DBKeys.IsAskedForReview) == 0;
+
+    public override void OnPlayAnimation(Action onAnimationOver)
+    {
+        Prefs.SetInt(DBKeys.IsLastAskedForReview, Level + Globalvariables.RateUsIntervelAmountLevel);
+        ask(onAnimationOver);
+    }
+}

@@ -1,0 +1,16 @@
+using Dornapel.Game.Foundation;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Tells on coming home that a newer version is out.</summary>
+internal sealed class Vexo_UpdateForcePopup(GameApp app, Vexo_UpdateChecker checker, RewardList reward) : BaseLevelSceneStartAnimation
+{
+    public override bool CheckForAnimationPlay() => checker.IsPromptDue;
+
+    public override void OnPlayAnimation(Action onAnimationOver)
+    {
+        checker.NotePrompt();
+        Action? fetch = app.Links.StoreLink is { } store ? () => app.Links.Open(store) : null;
+        app.Ui.Open(new UpdatePanel(app.Ui, reward, isUpdateClaimPanel: false, fetch)).Closed += onAnimationOver;
+    }
+}

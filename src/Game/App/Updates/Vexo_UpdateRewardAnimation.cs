@@ -1,0 +1,13 @@
+using Dornapel.Game.Foundation;
+using Dornapel.Game.UI;
+
+namespace Dornapel.Game.App;
+
+/// <summary>Thanks for a newer version with a chest, at the first homecoming in it.</summary>
+internal sealed class Vexo_UpdateRewardAnimation(Ui ui, Vexo_UpdateChecker checker, RewardList reward) : BaseLevelSceneStartAnimation
+{
+    public override bool CheckForAnimationPlay() => checker.IsRewardDue;
+
+    public override void OnPlayAnimation(Action onAnimationOver) => ui.Open(new UpdatePanel(ui, reward, isUpdateClaimPanel: true, () =>
+        ui.Rewards.PlayRewardChestAnimation(checker.GiveReward(), onAnimationOver, ui.Texts["Upgrade Reward!"], isVisibleWatchAd: true)));
+}

@@ -1,0 +1,49 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>What the player has gained in the middle of a level swells where it appears, and leaps to where it counts.</summary>
+internal sealed class ObjJumpManager(Ui ui) : Node
+{
+    /// <summary>So long they are looked at before they leap.</summary>
+    public const double StartDelay = 0.6;
+
+    private const double GrowTime = 0.3;
+
+    /// <summary>So many have no room to swell.</summary>
+    private const int Crowd = 4;
+
+    /// <param name="landed">Called when the last of them has.</param>
+    public void JumpTogether(IReadOnlyList<MoverData> flights, Action landed)
+    {
+        var inTheAir = flights.Count;
+        if (inTheAir == 0) landed();
+        if (flights.Any(flight => flight.type == JumpObjType.Move)) ui.Stage.Sound("BoosterMoveStart");
+        foreach (var flight in flights)
+        {
+            var (icon, to) = (Add(ImageTextItem(flight)), ToLocal(flight.targetPos));
+            (icon.Place, icon.Scale) = (ToLocal(flight.startPos), 0);
+            icon.Grow(flights.Count < Crowd ? 1.5f : 1, GrowTime, AutoEase.BackOut).Wait(StartDelay - GrowTime)
+                .JumpTo(to.X, to.Y, flight.jumpForce, flight.speed, ease: AutoEase.QuadIn).Shrink(0.7f, flight.speed).Then(() =>
+                {
+                    ui.ItemMover.PlayHitParticle(flight.targetPos);
+                    if (flight.type == JumpObjType.Move) ui.Stage.Sound("BoosterHit");
+                    icon.Remove();
+                    if (--inTheAir == 0) landed();
+                });
+        }
+    }
+
+    private Node ImageTextItem(MoverData flight)
+    {
+        if (flight.type == JumpObjType.Move)
+            return new Heading(ui.Stage.Lettering, $"+{flight.amount}", 150, Colour.Of("#1f6a14")) { Colour = Colour.Of("#c9ff8f") };
+        var sweet = ui.Picture($"drops/{flight.type}", 150);
+        sweet.Add(ui.Heading($"{flight.amount}")).Anchor = new(0.85f);
+        return sweet;
+    }
+}

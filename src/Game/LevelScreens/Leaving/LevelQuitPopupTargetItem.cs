@@ -1,0 +1,25 @@
+using Dornapel.Game.Levels;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>How far one goal is: green with a tick when it is met, red with a cross while it is not.</summary>
+internal sealed class LevelQuitPopupTargetItem : Column
+{
+    public const float Side = 124;
+
+    private static readonly Colour RedColor = Colour.Of("#d8283c");
+    private static readonly Colour GreenColor = Colour.Of("#2f8f14");
+
+    public LevelQuitPopupTargetItem(Ui ui, string picture, Match3TargetItemBaseModel goal) : base(0)
+    {
+        var (targetView, isComplete) = (ui.Picture(picture, Side), goal.Current >= goal.Amount);
+        targetView.Add(isComplete ? ui.Picture("ui/Checkmark", 70) : ui.Picture("ui/ButtonClose", 52)).Anchor = new(0.88f, 0.8f);
+        var count = ui.Text(Words.Join(Words.Plain($"{goal.Current}").In(isComplete ? GreenColor : RedColor), $"/{goal.Amount}"));
+        count.Wraps = false;
+        Put(targetView, count);
+        Least = new(150, 0);
+    }
+}

@@ -1,0 +1,24 @@
+using System.Numerics;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>An arrow that bobs over a part of the play screen, or under it.</summary>
+internal sealed class TutorialArrowHandler : Sprite
+{
+    public const float Bob = 25;
+
+    private readonly int side;
+
+    public TutorialArrowHandler(Gallery art, Node thing, bool pointsDown) : base(art["ui/Arrow"])
+    {
+        side = pointsDown ? -1 : 1;
+        (Size, Turn) = (new(150), side * 90);
+        Place = thing.ToSurface(thing.Size / 2) + new Vector2(0, side * (thing.Height / 2 + 70));
+    }
+
+    public void StartBobbing() =>
+        Begin().MoveBy(0, side * Bob, 0.5, AutoEase.SineInOut).Then().MoveBy(0, -side * Bob, 0.5, AutoEase.SineInOut).Loop();
+}

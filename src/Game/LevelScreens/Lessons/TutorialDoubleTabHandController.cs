@@ -1,0 +1,17 @@
+using System.Numerics;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>The hand presses one square, again and again.</summary>
+internal sealed class TutorialDoubleTabHandController : TutorialHand
+{
+    private readonly Sprite hand;
+
+    public TutorialDoubleTabHandController(Gallery art, Vector2 place) => (Place, hand) = (place, AddHand(art));
+
+    public void LoopHandAnimation() =>
+        hand.Begin().MoveTo(34, 34, 0.35, AutoEase.SineInOut).Then().MoveTo(0, 0, 0.15, AutoEase.QuadIn).Wait(0.12).Loop();
+}

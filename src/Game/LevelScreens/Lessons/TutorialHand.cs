@@ -1,0 +1,13 @@
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>The hand that shows a move. Its place is the tip of its finger.</summary>
+internal abstract class TutorialHand : Node
+{
+    /// <summary>How far it reaches down from there.</summary>
+    public const float Length = 190;
+
+    protected Sprite AddHand(Gallery art) => Add(new Sprite(art["ui/Hand"]) { Size = new(Length), Pivot = new(22 / 128f, 12 / 128f) });
+}

@@ -1,0 +1,25 @@
+using System.Numerics;
+using Dornapel.Platform.Art;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>The hand swipes from one square to the next, again and again.</summary>
+internal sealed class TutorialHandSwapHandler : TutorialHand
+{
+    private const double delayedWait = 0.3;
+    private const double tweenTime = 0.5;
+    private const double waitTime = 0.25;
+
+    /// <param name="itemImage">The sweet that it carries, if any.</param>
+    public TutorialHandSwapHandler(Gallery art, Vector2 startPosition, Sprite? itemImage)
+    {
+        Place = startPosition;
+        if (itemImage is not null) Add(itemImage);
+        AddHand(art);
+    }
+
+    public void LoopHandAnimation(Vector2 targetPosition) => Begin().MoveTo(X, Y, 0).Wait(delayedWait)
+        .MoveTo(targetPosition.X, targetPosition.Y, tweenTime, AutoEase.SineInOut).Wait(waitTime).Loop();
+}

@@ -1,0 +1,146 @@
+using System.Numerics;
+using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.Play.Lessons;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>Shows the steps of a lesson: all grows dark but what matters, a hand shows the move, the baker says a word.</summary>
+public sealed class TutorialView : Node
+{
+    private const double FadeTime = 0.15;
+
+    /// <summary>The frame of the board stays dark beside a bright square.</summary>
+    private const float HoleGap = 8;
+
+    private static readonly Colour Night = Colour.Of("#2a0a3099");
+
+    private readonly Stage stage;
+    private readonly Match3TutorialController lesson;
+    private readonly PlayScreen screen;
+    private readonly List<Node> shown = [];
+
+    public TutorialView(Stage stage, Match3TutorialController lesson, PlayScreen screen)
+    {
+        (this.stage, this.lesson, this.screen) = (stage, lesson, screen);
+        (Size, Pivot) = (new(Stage.Width, Stage.Height), default);
+        lesson.Changed += Show;
+        Life.AtEnd(() => lesson.Changed -= Show);
+    }
+
+    private void Show()
+    {
+        Clear();
+        if (lesson.Shown is not { } step) return;
+        if (!step.IsFree) ShowFade(step);
+        var hand = step.Swap is var (from, to) ? ShowSwapHand(from, to, step.itemType)
+            : step.arrowPosition is { } pos ? ShowDoubleClickHand(pos)
+            : null;
+        if (hand is not null) hand.Turn = step.arrowAngle;
+        else if (step.Booster != Match3BoosterType.None) Offer(step.Booster);
+        else if (step.highlightMoves) FadeInArrow(screen.Moves, down: false);
+        else if (step.highlightTargets) FadeInArrow(screen.Targets, down: false);
+        if (step.bubbleTranslationKey != "") FadeInBubble(step);
+        // Over the settings: nothing is ever taught there.
+        if (step.skipVisible)
+            Add(new TextButton(stage, Tint.Blue, stage.Texts["Button/Skip"], 240, 104), 944, 60).Pressed += lesson.SkipTutorial;
+    }
+
+    private void Clear()
+    {
+        foreach (var old in shown) old.FadeOut(FadeTime).Then(old.Remove);
+        shown.Clear();
+    }
+
+    private void ShowFade(TutorialModel step)
+    {
+        // The baker stays bright: the dark leaves her out in front, and is laid behind her. It has no size of its own there, only the rest.
+        List<Hole> chef = [GamePlayCharacterPlayAnimationManager.Sight];
+        FadeIn(screen.Add(new Dim { Colour = Night, Holes = chef, Size = default, Order = PlayScreen.BehindChef }));
+        var maskItems = step.squarePositions.Select(HoleOf).Concat(chef).ToList();
+        if (step is { Booster: not Match3BoosterType.None, Target: null }) maskItems.Add(HoleOf(ButtonOf(step.Booster)));
+        if (step.highlightMoves) maskItems.Add(HoleOf(screen.Moves));
+        if (step.highlightTargets) maskItems.Add(HoleOf(screen.Targets));
+        FadeIn(Add(new Dim { Colour = Night, Holes = maskItems }));
+    }
+
+    private Node ShowSwapHand(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, DropItemType carried)
+    {
+        var sweet = carried == DropItemType.None ? null : new Sprite(stage.Gallery[$"drops/{carried}"]);
+        sweet?.Size = new(screen.Board.Plan.Square);
+        var hand = FadeIn(Add(new TutorialHandSwapHandler(stage.Gallery, PlaceOf(from), sweet)));
+        hand.LoopHandAnimation(PlaceOf(to));
+        return hand;
+    }
+
+    private Node ShowDoubleClickHand(MyBoardItemSquarePosition pos)
+    {
+        var hand = FadeIn(Add(new TutorialDoubleTabHandController(stage.Gallery, PlaceOf(pos))));
+        hand.LoopHandAnimation();
+        return hand;
+    }
+
+    private void FadeInArrow(Node thing, bool down) => FadeIn(Add(new TutorialArrowHandler(stage.Gallery, thing, down))).StartBobbing();
+
+    /// <summary>The arrow at a booster, and over it what to do. The baker speaks only once it is in the hand.</summary>
+    private void Offer(Match3BoosterType type)
+    {
+        var button = ButtonOf(type);
+        FadeInArrow(button, down: true);
+        var words = new Heading(stage.Lettering, stage.Texts[$"Tutorial/take{type}"], 72, Ink.Berry) { Wraps = false };
+        var reach = words.Width / 2 + 40;
+        Add(words, Math.Clamp(button.X, reach, Stage.Width - reach), button.Y - 350);
+    }
+
+    private void FadeInBubble(TutorialModel step)
+    {
+        // While the player is free to move, no square may be hidden.
+        var bubble = new TutorialBubbleHandler(stage, stage.Texts[step.bubbleTranslationKey], step.IsRead, isAbove: step.IsFree);
+        Add(bubble, Stage.Width / 2, step.IsFree ? 4 : FindRoom(step, bubble.Size)).Pressed += lesson.PressBubble;
+        stage.Sound("OpeningPopUp");
+    }
+
+    /// <summary>Below the baker, and further down only where it would hide a bright square or the hand.</summary>
+    private float FindRoom(TutorialModel step, Vector2 bubble)
+    {
+        var (top, half) = (GamePlayCharacterPlayAnimationManager.ShelfTop - 30, screen.Board.Plan.Square / 2);
+        var touched = new[] { step.Swap?.From, step.Swap?.To, step.arrowPosition }.OfType<MyBoardItemSquarePosition>();
+        var taken = step.squarePositions.Select(pos => (Place: PlaceOf(pos), Reach: half))
+            .Concat(touched.Select(pos => (Place: PlaceOf(pos), Reach: TutorialHand.Length)));
+        foreach (var (place, reach) in taken.OrderBy(thing => thing.Place.Y))
+        {
+            var isBeside = place.X + reach < (Stage.Width - bubble.X) / 2 || place.X - half > (Stage.Width + bubble.X) / 2;
+            if (!isBeside && place.Y - half < top + bubble.Y) top = Math.Max(top, place.Y + reach);
+        }
+        return Math.Min(top, Stage.Height - bubble.Y - TutorialArrowHandler.Bob);
+    }
+
+    private Match3BoosterItem ButtonOf(Match3BoosterType type) => screen.Boosters.First(button => button.BoosterType == type);
+
+    private Vector2 PlaceOf(MyBoardItemSquarePosition pos) => screen.Board.SquarePositionToRealGlobalPosition(pos);
+
+    private Hole HoleOf(MyBoardItemSquarePosition pos)
+    {
+        var (place, side) = (PlaceOf(pos), screen.Board.Plan.Square - HoleGap);
+        return new(place.X - side / 2, place.Y - side / 2, side, side, side * 0.16f);
+    }
+
+    private static Hole HoleOf(Node thing) => Hole.Over(thing, corner: 44);
+
+    private T Add<T>(T node, float x, float y) where T : Node
+    {
+        node.Place = new(x, y);
+        return FadeIn(Add(node));
+    }
+
+    private T FadeIn<T>(T node) where T : Node
+    {
+        shown.Add(node);
+        node.Opacity = 0;
+        node.FadeIn(FadeTime);
+        return node;
+    }
+}
