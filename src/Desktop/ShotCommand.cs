@@ -53,11 +53,11 @@ internal static class ShotCommand
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
+            // At its very first moment a scene's dialog has not come in yet.
+            var settles = options.SceneName is not null && call.GetValue(strip) == 1 && call.GetResult(after) is not { Implicit: false };
+            var seconds = settles ? Album.SettlingTime : call.GetValue(after);
             if (options.SceneName == StartOptions.AllScenes)
-            {
-                var seconds = call.GetResult(after) is { Implicit: false } ? call.GetValue(after) : Album.SettlingTime;
                 return Album.Draw(options, call.GetRequiredValue(file), call.GetValue(size), seconds);
-            }
             using var session = new Session(options.ForGame() with { IsUnattended = true });
             // A scene finds its buttons by their English words, so it changes its language last.
             if (options.SceneName is null) Speak(session, call.GetValue(language));
@@ -74,7 +74,7 @@ internal static class ShotCommand
                 foreach (var line in MoveScript.Run(play, clocks.Advance, call.GetValue(moves)!, stopsInLast: true)) Console.Error.WriteLine(line);
                 Follow(play, clocks.Game, call.GetValue(lesson) ?? 0);
             }
-            clocks.Advance(call.GetValue(after));
+            clocks.Advance(seconds);
             Speak(session, call.GetValue(language));
             var (width, height) = call.GetValue(size) ?? session.Stage.UsualPixels;
             Snapshot.Save(session.Stage, call.GetRequiredValue(file), width, height, call.GetValue(strip), call.GetValue(every), clocks.Advance);

@@ -12,7 +12,8 @@ public sealed class CandyCollectorBlockModel : SquareGroupBlockModel
 
     public int Heigth { get; }
 
-    public CandyCollectorBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, Match3TargetItemEnum targetType, int amount)
+    public CandyCollectorBlockModel(
+        Level level, IReadOnlyList<MyBoardItemSquarePosition> squares, Match3TargetItemEnum targetType, int amount)
         : base(level, SquareGroupBlockType.CandyCollectorBlock, squares)
     {
         TargetType = targetType;

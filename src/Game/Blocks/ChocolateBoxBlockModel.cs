@@ -26,7 +26,8 @@ public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
 
     private int choclatePieces = Pieces;
 
-    public ChocolateBoxBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares) : base(level, SquareGroupBlockType.PurpleChocolateBlock, squares) =>
+    public ChocolateBoxBlockModel(Level level, IReadOnlyList<MyBoardItemSquarePosition> squares)
+        : base(level, SquareGroupBlockType.PurpleChocolateBlock, squares) =>
         Durability = 2;
 
     /// <summary>The open box waits for enough sweets to throw its chocolates on.</summary>
@@ -39,7 +40,8 @@ public sealed class ChocolateBoxBlockModel : SquareGroupBlockModel
         IEnumerable<Wait> Open()
         {
             using var waiting = Level.Waiting.Take("Chocolates");
-            for (var looks = 0; looks < Patience && Level.PowerUpPlaces.GetRandomPowerUpPosList().Count < Pieces; looks = Level.IsAtRest ? looks + 1 : 0)
+            for (var looks = 0; looks < Patience && Level.PowerUpPlaces.GetRandomPowerUpPosList().Count < Pieces;
+                looks = Level.IsAtRest ? looks + 1 : 0)
                 yield return Wait.Seconds(Interval);
             for (var delay = 0.0; choclatePieces > 0; choclatePieces--)
             {

@@ -112,7 +112,8 @@ public sealed class IceFreezerBlockModel : SquareGroupBlockModel
     {
         foreach (var pos in Reach.Select(step => MainPosition + step))
         {
-            if (!Level.Board.ValidatePosition(pos) || Level.Board[pos] is not { IsBase: true, HasObstacleItem: false, Container.Stable: true } square) continue;
+            if (!Level.Board.ValidatePosition(pos)
+                || Level.Board[pos] is not { IsBase: true, HasObstacleItem: false, Container.Stable: true } square) continue;
             Level.Obstacles.CreateObstacleItemModel(square, ObstacleItemType.IceObstacleLayer2);
             Level.Play(square.PriorObstacle!, State.Land);
             Level.Gravity.FindSquareGravity(square);

@@ -6,7 +6,10 @@ using Motion = Dornapel.Game.Board.Motion;
 
 namespace Dornapel.Game.Blocks;
 
-/// <summary>A log in a saw, or a creature with a long tail: every hit pulls the line in by one square, until only its head is left, which goes too.</summary>
+/// <summary>
+/// A log in a saw, or a creature with a long tail: every hit pulls the line in by one square, until only its head is left, which goes
+/// too.
+/// </summary>
 public sealed class LineBlockModel : SquareGroupBlockModel
 {
     private const double BlockRemoveTime = 0.9;
@@ -27,7 +30,8 @@ public sealed class LineBlockModel : SquareGroupBlockModel
     private double lastLanding;
     private Motion? slide;
 
-    public LineBlockModel(Level level, SquareGroupBlockType type, IReadOnlyList<MyBoardItemSquarePosition> squares, BlockDirection direction)
+    public LineBlockModel(
+        Level level, SquareGroupBlockType type, IReadOnlyList<MyBoardItemSquarePosition> squares, BlockDirection direction)
         : base(level, type, squares)
     {
         Direction = direction;

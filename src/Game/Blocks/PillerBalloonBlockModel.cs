@@ -4,7 +4,10 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.Blocks;
 
-/// <summary>A pillar of balloons. Every one wears down where it is hit, but only the one at the top bursts: what is hit below it then strains the top.</summary>
+/// <summary>
+/// A pillar of balloons. Every one wears down where it is hit, but only the one at the top bursts: what is hit below it then strains
+/// the top.
+/// </summary>
 public sealed class PillerBalloonBlockModel : SquareGroupBlockModel
 {
     private const int SquareDurability = 3;

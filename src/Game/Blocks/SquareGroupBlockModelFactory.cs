@@ -17,7 +17,8 @@ public static class SquareGroupBlockModelFactory
         foreach (var bucket in data.ChocoKulfiBuckets) Add(CreateChocoKulfiBucket(level, bucket, hiddenPieces));
         foreach (var freezer in data.IceFreezerBlockData) Add(CreateIceFreezerBlock(level, freezer));
         foreach (var collector in data.candyCollectorBlockData)
-            if (Add(CreateCandyCollector(level, collector)) is { } block) goals.RegisterCandyCollectorTargetItem(collector.targetType, block);
+            if (Add(CreateCandyCollector(level, collector)) is { } block)
+                goals.RegisterCandyCollectorTargetItem(collector.targetType, block);
         foreach (var line in data.WoodCutterBlocks) Add(CreateWoodCutterBlock(level, line));
         foreach (var line in data.BlueCartoonBlocks) Add(CreateBlueCartoonBlock(level, line));
         foreach (var line in data.PillerBalloonBlocks) Add(CreatePillerBalloonBlock(level, line));
@@ -39,8 +40,10 @@ public static class SquareGroupBlockModelFactory
     public static SquareGroupBlockModel? CreateChocolateBox(Level level, ChocolateBlockItemData box) =>
         On(BlockSquares.Of(box), squares => new ChocolateBoxBlockModel(level, squares));
 
-    public static SquareGroupBlockModel? CreateChocoKulfiBucket(Level level, ChocoKulfiBucketData bucket, MyChocoKulfiManager hiddenPieces) =>
-        On(BlockSquares.Of(bucket), squares => new ChocoKulfiBlockModel(level, squares, bucket.durability, bucket.itemAmount, hiddenPieces));
+    public static SquareGroupBlockModel? CreateChocoKulfiBucket(
+        Level level, ChocoKulfiBucketData bucket, MyChocoKulfiManager hiddenPieces) =>
+        On(BlockSquares.Of(bucket),
+            squares => new ChocoKulfiBlockModel(level, squares, bucket.durability, bucket.itemAmount, hiddenPieces));
 
     public static SquareGroupBlockModel? CreateIceFreezerBlock(Level level, IceFreezerBlockData freezer) =>
         On(BlockSquares.Of(freezer), squares => new IceFreezerBlockModel(level, squares, freezer.itemAmount));
@@ -69,7 +72,8 @@ public static class SquareGroupBlockModelFactory
             JamCupsBlock => new JamCupsBlockModel(level, squares, block.dropTypes),
             StraberryPieBlock => new StraberryPieBlockModel(level, squares) { Durability = hits },
             WhiteYellowCreamMachine => new CreamMachineBlockModel(
-                level, squares, block.itemAmount, hits - block.itemAmount, CandyLevelModelFactory.CreatePattern(block.spawnPatternData, level.Dice)),
+                level, squares, block.itemAmount, hits - block.itemAmount,
+                CandyLevelModelFactory.CreatePattern(block.spawnPatternData, level.Dice)),
             HenBlock => new HenBlockModel(level, squares) { Durability = hits },
             BigPenguin => new BigPenguinModel(level, squares) { Durability = 1 },
             var type => new SquareGroupBlockModel(level, type, squares) { Durability = hits },

@@ -15,7 +15,8 @@ public sealed class StraberryPieBlockModel(Level level, IReadOnlyList<MyBoardIte
         var target = Level.PowerUpPlaces.GetRandomPowerUpPosList().FirstOrDefault() ?? Level.Board[MainPosition];
         var (dx, dy) = (target.Pos.SquareCol - Middle.X, target.Pos.SquareRow - Middle.Y);
         var reach = Math.Pow(Math.Sqrt(dx * dx + dy * dy), 0.33);
-        Level.Throw(this, target, nameof(DropItemType.MultiColorBooster), reach / MultiColorBoosterTweenBaseSpeed, height: 1 - 0.25 * reach, SettleTime,
+        Level.Throw(this, target, nameof(DropItemType.MultiColorBooster), reach / MultiColorBoosterTweenBaseSpeed,
+            height: 1 - 0.25 * reach, SettleTime,
             () => Level.Drops.CreateDropCandy(target, DropItemType.MultiColorBooster, isStable: true));
         base.AnimateDestroy(hit, startFall);
     }

@@ -16,7 +16,8 @@ internal static class Throwing
 
     /// <param name="speed">The further it flies, the faster: four times as far takes twice the time.</param>
     public static void Throw(
-        this Level level, SquareGroupBlockModel from, MyBoardItemSquareModel to, string picture, double speed, double settleTime, Action place)
+        this Level level, SquareGroupBlockModel from, MyBoardItemSquareModel to, string picture,
+        double speed, double settleTime, Action place)
     {
         var (dx, dy) = (to.Pos.SquareCol - from.Middle.X, to.Pos.SquareRow - from.Middle.Y);
         // Near the upper edge there is less room for an arc.
@@ -28,7 +29,8 @@ internal static class Throwing
     /// <param name="settleTime">How long it lies before it may fall on.</param>
     /// <param name="place">Puts the thing on the square, which is empty by then.</param>
     public static void Throw(
-        this Level level, SquareGroupBlockModel from, MyBoardItemSquareModel to, string picture, double time, double height, double settleTime, Action place)
+        this Level level, SquareGroupBlockModel from, MyBoardItemSquareModel to, string picture,
+        double time, double height, double settleTime, Action place)
     {
         var running = level.AsignAnimation(picture);
         var hold = to.Locks.Take(picture);

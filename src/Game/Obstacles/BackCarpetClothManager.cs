@@ -63,5 +63,6 @@ public sealed class BackCarpetClothManager : IBackCarpet
     private static bool IsOpen(MyBoardItemSquareModel square) => square.IsBase && square.Container is not { AllowBackCarpetSpread: false };
 
     private bool IsCoveredForGood(MyBoardItemSquareModel square) =>
-        square is { Belt: null, PriorObstacle.Kind.StaysForGood: true } || level.Blocks.GetSquareGroupBlock(square.Pos) is { Kind.Accepts: HitSources.None };
+        square is { Belt: null, PriorObstacle.Kind.StaysForGood: true }
+        || level.Blocks.GetSquareGroupBlock(square.Pos) is { Kind.Accepts: HitSources.None };
 }

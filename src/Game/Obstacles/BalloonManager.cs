@@ -41,7 +41,8 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
     private bool Rise(MyBoardItemSquareModel square)
     {
         var above = board[square.Pos + Up];
-        if (board.IsBreakableRopeBlockingBetween(square.Pos, above.Pos) || above.IsEmpty || IsBalloon(above) || !CanSwap(square) || !CanSwap(above)) return false;
+        if (board.IsBreakableRopeBlockingBetween(square.Pos, above.Pos)
+            || above.IsEmpty || IsBalloon(above) || !CanSwap(square) || !CanSwap(above)) return false;
         var hold = board.LockSquares([square.Pos, above.Pos], "BalloonSwap");
         level.Hints.Reset();
         level.Controls.Exchange(square, above, () => level.Clock.After(RestAfterRise, () =>

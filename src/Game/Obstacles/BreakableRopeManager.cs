@@ -4,7 +4,9 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Obstacles;
 
-/// <summary>Breaks the ropes that special sweets reach. The way between the two squares is open at once, while the rope still falls apart.</summary>
+/// <summary>
+/// Breaks the ropes that special sweets reach. The way between the two squares is open at once, while the rope still falls apart.
+/// </summary>
 public sealed class BreakableRopeManager(Level level) : IBreakableRopes
 {
     private readonly MyBoardManager board = level.Board;

@@ -51,7 +51,8 @@ public sealed class JarRedBugObstacleController : ObstacleRule
         var hold = seat.Locks.Take(LockTarget);
         var waiting = Level.Waiting.Take(LockTarget);
         var (from, to) = ((jar.Pos.SquareCol, jar.Pos.SquareRow), (seat.Pos.SquareCol, seat.Pos.SquareRow));
-        Level.Add(new Effect(Level.GetNewId(), "Ladybug", from) { Motion = new CurvedMotion(Level.Clock.Now, duration, from, to, Swing, AutoEase.QuadInOut) }, State.Idle);
+        var flight = new CurvedMotion(Level.Clock.Now, duration, from, to, Swing, AutoEase.QuadInOut);
+        Level.Add(new Effect(Level.GetNewId(), "Ladybug", from) { Motion = flight }, State.Idle);
         Level.Clock.After(duration, () =>
         {
             hold.Release();

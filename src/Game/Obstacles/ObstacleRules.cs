@@ -8,7 +8,8 @@ namespace Dornapel.Game.Obstacles;
 /// <summary>Which kinds of obstacles and sweets have a mind of their own. All others live by their row in the tables of kinds.</summary>
 public static class ObstacleRules
 {
-    private static readonly (MyBoardItemSquarePosition Step, ObstacleItemType Rope, ObstacleItemType BreakableRope, ObstacleItemType Belt)[] Directions =
+    private static readonly (MyBoardItemSquarePosition Step, ObstacleItemType Rope, ObstacleItemType BreakableRope, ObstacleItemType Belt)[]
+        Directions =
     [
         (Left, RopeLeft, BreakableRopeLeft, TransporterObstacleLeft),
         (Right, RopeRight, BreakableRopeRight, TransporterObstacleRight),

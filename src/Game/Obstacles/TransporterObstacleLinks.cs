@@ -5,15 +5,17 @@ using static Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Obstacles;
 
-/// <summary>Joins the pieces that lie on the squares to belts. Each belt runs in a circle, on the board or through a pair of portals.</summary>
+/// <summary>
+/// Joins the pieces that lie on the squares to belts. Each belt runs in a circle, on the board or through a pair of portals.
+/// </summary>
 internal sealed class TransporterObstacleLinks(MyBoardManager board, Log log)
 {
     /// <summary>Every belt, its pieces in the order in which things travel. Pieces that lead nowhere are taken off the board.</summary>
     public List<List<TransporterObstacleModel>> Join(IEnumerable<TransporterObstaclePortalData> portals)
     {
         var transporterObstacles = board.AllSquares.Select(square => square.Belt).OfType<TransporterObstacleModel>().ToList();
-        var linkedTransporterObstaclePortal = PairPortals(portals);
-        foreach (var piece in transporterObstacles) piece.Next = FindNext(piece, linkedTransporterObstaclePortal) ?? piece;
+        var otherEnds = PairPortals(portals);
+        foreach (var piece in transporterObstacles) piece.Next = FindNext(piece, otherEnds) ?? piece;
         var belts = new List<List<TransporterObstacleModel>>();
         var joined = new HashSet<TransporterObstacleModel>();
         foreach (var piece in transporterObstacles)
@@ -29,32 +31,34 @@ internal sealed class TransporterObstacleLinks(MyBoardManager board, Log log)
 
     private Dictionary<MyBoardItemSquarePosition, MyBoardItemSquarePosition> PairPortals(IEnumerable<TransporterObstaclePortalData> portals)
     {
-        var linkedTransporterObstaclePortal = new Dictionary<MyBoardItemSquarePosition, MyBoardItemSquarePosition>();
+        var otherEnds = new Dictionary<MyBoardItemSquarePosition, MyBoardItemSquarePosition>();
         foreach (var portal in portals.GroupBy(end => end.index, end => new MyBoardItemSquarePosition(end.x, end.y)))
         {
             var ends = portal.ToList();
             if (ends.Count == 2 && ends[0] != ends[1]
-                && ends.TrueForAll(end => board.Contains(end) && board[end].Belt is not null && !linkedTransporterObstaclePortal.ContainsKey(end)))
+                && ends.TrueForAll(end => board.Contains(end) && board[end].Belt is not null && !otherEnds.ContainsKey(end)))
             {
-                linkedTransporterObstaclePortal.Add(ends[0], ends[1]);
-                linkedTransporterObstaclePortal.Add(ends[1], ends[0]);
+                otherEnds.Add(ends[0], ends[1]);
+                otherEnds.Add(ends[1], ends[0]);
             }
             else
             {
-                log.Warn($"Portal {portal.Key} of a belt needs two squares with belts for itself, not {string.Join(' ', ends)}: it is left out.");
+                var given = string.Join(' ', ends);
+                log.Warn($"Portal {portal.Key} of a belt needs two squares with belts for itself, not {given}: it is left out.");
             }
         }
-        return linkedTransporterObstaclePortal;
+        return otherEnds;
     }
 
     private TransporterObstacleModel? FindNext(
-        TransporterObstacleModel piece, Dictionary<MyBoardItemSquarePosition, MyBoardItemSquarePosition> linkedTransporterObstaclePortal)
+        TransporterObstacleModel piece, Dictionary<MyBoardItemSquarePosition, MyBoardItemSquarePosition> otherEnds)
     {
         var ahead = board[piece.Position + piece.Direction];
-        piece.IsTransporterEnter = !ahead.IsBase && linkedTransporterObstaclePortal.ContainsKey(piece.Position);
-        if (piece.IsTransporterEnter) return board[linkedTransporterObstaclePortal[piece.Position]].Belt;
+        piece.IsTransporterEnter = !ahead.IsBase && otherEnds.ContainsKey(piece.Position);
+        if (piece.IsTransporterEnter) return board[otherEnds[piece.Position]].Belt;
         if (ahead.Belt is not null) return ahead.Belt;
-        return FourNeighbours.Where(side => side != piece.Direction * -1).Select(side => board[piece.Position + side].Belt).FirstOrDefault(next => next is not null);
+        return FourNeighbours.Where(side => side != piece.Direction * -1).Select(side => board[piece.Position + side].Belt)
+            .FirstOrDefault(next => next is not null);
     }
 
     /// <summary>The circle that begins and ends with a piece; null when its way never comes back.</summary>

@@ -14,7 +14,8 @@ public sealed class YellowJellyManager(Level level) : ObstacleRule(level), IMove
 
     private Routine? action;
 
-    private bool CanGrow => Level.Limits.Obstacles.GetBoardCount(Jelly) > 0 && Level.State is not (BoardStateEnum.Complete or BoardStateEnum.Fail);
+    private bool CanGrow =>
+        Level.Limits.Obstacles.GetBoardCount(Jelly) > 0 && Level.State is not (BoardStateEnum.Complete or BoardStateEnum.Fail);
 
     public void RegisterMove()
     {

@@ -1,3 +1,5 @@
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+
 namespace Dornapel.Game.Board;
 
 /// <summary>All that other rooms ask about a kind of block, and what most kinds live by. A new kind states only what differs.</summary>
@@ -6,7 +8,9 @@ public sealed record SquareGroupBlockKind(SquareGroupBlockType Type)
     /// <summary>The name that its pictures and clips carry.</summary>
     public string Name { get; } = Type.ToString();
 
-    /// <summary>The squares that it covers, as steps from its main square. Lines, boxes and collectors have a shape of their own each.</summary>
+    /// <summary>
+    /// The squares that it covers, as steps from its main square. Lines, boxes and collectors have a shape of their own each.
+    /// </summary>
     public IReadOnlyList<MyBoardItemSquarePosition> Shape { get; init; } = SquareOfFour;
 
     /// <summary>There is a picture for each number of hits left, up to this one.</summary>
@@ -44,8 +48,7 @@ public sealed record SquareGroupBlockKind(SquareGroupBlockType Type)
     /// <summary>How much a propeller likes to come down on one of its squares.</summary>
     public Func<BlockAim, int> PropellerScore { get; init; } = aim => aim.Total;
 
-    private static readonly MyBoardItemSquarePosition[] SquareOfFour =
-        [MyBoardItemSquarePosition.Self, MyBoardItemSquarePosition.Right, MyBoardItemSquarePosition.Down, MyBoardItemSquarePosition.BottomRight];
+    private static readonly MyBoardItemSquarePosition[] SquareOfFour = [Self, Right, Down, BottomRight];
 
     /// <summary>Flyers come down so far above its middle; null: on the square that they aim at.</summary>
     public double? LandingHeight { get; init; }

@@ -43,7 +43,8 @@ public static class SquareGroupBlockKinds
             GivesEachHit = true,
             GathersSweetsBeside = true,
             CountsFlyers = true,
-            PropellerScore = aim => aim.Total + (aim is { HitsLeft: > 0, Weight: > 0 } && aim.Step == Right ? 10 * aim.Weight - aim.HitsLeft + 5 : 0),
+            PropellerScore = aim =>
+                aim.Total + (aim is { HitsLeft: > 0, Weight: > 0 } && aim.Step == Right ? 10 * aim.Weight - aim.HitsLeft + 5 : 0),
         },
         new(StraberryPieBlock)
         {
@@ -90,7 +91,8 @@ public static class SquareGroupBlockKinds
             CountsFlyers = true,
             PropellerScore = OnMain(aim => aim.HitsLeft * aim.Weight * 200),
         },
-        new(IceFreezerBlock) { Accepts = PowerBoost | Match | DropDestroy | Mallet, CountsFlyers = true, PropellerScore = aim => aim.IsMain ? 200 : 0 },
+        new(IceFreezerBlock)
+        { Accepts = PowerBoost | Match | DropDestroy | Mallet, CountsFlyers = true, PropellerScore = aim => aim.IsMain ? 200 : 0 },
         new(CandyCollectorBlock) { Accepts = CandyCollectorTarget, RefusesMallet = true, PropellerScore = _ => 0 },
         new(WoodCutter) { Accepts = PowerBoost | Mallet, TriggerDelay = 0.1, PropellerScore = aim => aim.IsMain ? 200 : 100 },
         new(BlueCartoon)

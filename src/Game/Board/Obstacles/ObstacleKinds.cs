@@ -32,7 +32,8 @@ public static class ObstacleKinds
             (SimpleBox1, 74), (SimpleBox2, 73), (SimpleBox3, 72), (SimpleBox4, 71), (SimpleBox5, 70));
         var wooden = Layers(box with { Accepts = PowerBoost, FamilyGoal = Goal.WoodenBox },
             (WoodenBox1, 501), (WoodenBox2, 502), (WoodenBox3, 503), (WoodenBox4, 504));
-        var bees = Layers(Still with { Accepts = PowerBoost, Priority = 51, TriggerDelay = 0.65, FamilyGoal = Goal.HoneyBee }, (HoneyBee1, 181), (HoneyBee2, 180));
+        var bees = Layers(Still with { Accepts = PowerBoost, Priority = 51, TriggerDelay = 0.65, FamilyGoal = Goal.HoneyBee },
+            (HoneyBee1, 181), (HoneyBee2, 180));
         return
         [
             .. simple,
@@ -44,13 +45,23 @@ public static class ObstacleKinds
             wooden[3] with { Type = WoodenBox4B, DecreasedType = WoodenBox3B },
             bees[0] with { Accepts = PowerBoost | Neighbor, ShakesNearBlasts = true, LeansAway = true },
             bees[1],
-            .. Layers(box with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.LeafAndTeddy }, (LeafAndTeddy1, 500), (LeafAndTeddy2, 500), (LeafAndTeddy3, 500)),
+            .. Layers(box with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.LeafAndTeddy },
+                (LeafAndTeddy1, 500), (LeafAndTeddy2, 500), (LeafAndTeddy3, 500)),
             .. Layers(Still with { Accepts = PowerBoost, TriggerDelay = 0, FamilyGoal = Goal.Akhrot }, (Akhrot1, 500), (Akhrot2, 500))
                 .Select(walnut => walnut with { Priority = 0, HideDrop = false }),
-            .. Layers(Still with { Accepts = PowerBoost | Neighbor, Priority = 51, IsMovableOnTransporterObstacle = false, ShakesNearBlasts = true, GoesWithItsArea = true, Link = "obstacles/RibbonLink" }, (Ribbon1, 223), (Ribbon2, 222), (Ribbon3, 221), (Ribbon4, 220)),
+            .. Layers(Still with
+            {
+                Accepts = PowerBoost | Neighbor,
+                Priority = 51,
+                IsMovableOnTransporterObstacle = false,
+                ShakesNearBlasts = true,
+                GoesWithItsArea = true,
+                Link = "obstacles/RibbonLink",
+            }, (Ribbon1, 223), (Ribbon2, 222), (Ribbon3, 221), (Ribbon4, 220)),
             // Its ladybugs count for the goal, the jar does not.
             .. Layers(Still with { Accepts = PowerBoost | Match | Merge | DropDestroy, FamilyGoal = Goal.JarRedBug },
-                (JarRedBug1, 350), (JarRedBug2, 350), (JarRedBug3, 350), (JarRedBug4, 350)).Select(jar => jar with { Priority = 31, Goal = Goal.None, GoalSupply = jar.Durability }),
+                (JarRedBug1, 350), (JarRedBug2, 350), (JarRedBug3, 350), (JarRedBug4, 350))
+                .Select(jar => jar with { Priority = 31, Goal = Goal.None, GoalSupply = jar.Durability }),
         ];
     }
 
@@ -63,9 +74,19 @@ public static class ObstacleKinds
             (CrossRope1, 151), (CrossRope2, 150));
         var cubes = Layers(tight with { Priority = 61, IsGeneratorType = true, IsMovableObstacle = true, FamilyGoal = Goal.IceCubeLayer },
             (IceObstacleLayer1, 121), (IceObstacleLayer2, 120));
-        var ice = Layers(clear with { Accepts = PowerBoost | Match | Merge, Priority = 11, IsStaticObstacle = true, FamilyGoal = Goal.IceLayer },
+        var ice = Layers(
+            clear with { Accepts = PowerBoost | Match | Merge, Priority = 11, IsStaticObstacle = true, FamilyGoal = Goal.IceLayer },
             (IceLayer1, 31), (IceLayer2, 30), (IceLayer3, 29));
-        var jelly = Layers(Still with { Accepts = PowerBoost | DropDestroy, IsSafeWhileLocked = true, Priority = 51, HideChocoKulfi = true, GoesWithItsArea = true, Rim = "obstacles/PinkJellyRim", FamilyGoal = Goal.PinkJelly },
+        var jelly = Layers(Still with
+        {
+            Accepts = PowerBoost | DropDestroy,
+            IsSafeWhileLocked = true,
+            Priority = 51,
+            HideChocoKulfi = true,
+            GoesWithItsArea = true,
+            Rim = "obstacles/PinkJellyRim",
+            FamilyGoal = Goal.PinkJelly,
+        },
             (PinkJelly1, 55), (PinkJelly2, 54), (PinkJelly3, 53), (PinkJelly4, 52), (PinkJelly5, 51), (PinkJelly6, 50));
         return
         [
@@ -80,7 +101,17 @@ public static class ObstacleKinds
             ice[1] with { Type = IceLayer4, Family = IceLayer4, FamilyGoal = Goal.IceLayer2, AreaGoal = Goal.IceLayer, PropellerScore = 0 },
             .. jelly[..2].Select(layer => layer with { HideDrop = false, HaltDropAnim = true }),
             .. jelly[2..],
-            .. Layers(Still with { Accepts = PowerBoost | DropDestroy, IsSafeWhileLocked = true, Priority = 50, HideChocoKulfi = true, IsMovableOnTransporterObstacle = false, GoesWithItsArea = true, Rim = "obstacles/YellowJellyRim", FamilyGoal = Goal.YellowJelly }, (YellowJelly1, 250)),
+            .. Layers(Still with
+            {
+                Accepts = PowerBoost | DropDestroy,
+                IsSafeWhileLocked = true,
+                Priority = 50,
+                HideChocoKulfi = true,
+                IsMovableOnTransporterObstacle = false,
+                GoesWithItsArea = true,
+                Rim = "obstacles/YellowJellyRim",
+                FamilyGoal = Goal.YellowJelly,
+            }, (YellowJelly1, 250)),
         ];
     }
 
@@ -89,7 +120,8 @@ public static class ObstacleKinds
     {
         var falling = Still with { Accepts = PowerBoost | Neighbor, Priority = 31, IsMovableObstacle = true, IsSwapableObstacle = true };
         var made = falling with { IsGeneratorType = true };
-        var melons = Layers(made with { TriggerDelay = 0.75, BlockRocket = true, FamilyGoal = Goal.WaterMelon }, (WaterMelon1, 92), (WaterMelon2, 91), (WaterMelon3, 90));
+        var melons = Layers(made with { TriggerDelay = 0.75, BlockRocket = true, FamilyGoal = Goal.WaterMelon },
+            (WaterMelon1, 92), (WaterMelon2, 91), (WaterMelon3, 90));
         return
         [
             .. melons[..2],
@@ -98,19 +130,43 @@ public static class ObstacleKinds
             .. Layers(made with { FamilyGoal = Goal.YellowCream }, (YellowCream1, 302), (YellowCream2, 300)),
             .. Layers(made with { Accepts = PowerBoost, FamilyGoal = Goal.Tshirt }, (Tshirt1, 231), (Tshirt2, 230)),
             made with
-            { Type = MoneyBankObstacle, Family = MoneyBankObstacle, Accepts = PowerBoost, IsSwapableObstacle = false, PropellerScore = 1000, IsPrize = true, Pays = CoinGiverTypeEnum.MoneyBank },
-            .. Layers(made with { Pays = CoinGiverTypeEnum.Chest, FamilyGoal = Goal.CoinObstacle }, (CoinObstacle, 301)).Select(coin => coin with { FliesToGoal = false }),
-            .. Layers(falling with { Accepts = Any, Priority = 0, HideDrop = false, FamilyGoal = Goal.PurpleChocolate }, (PurpleChocolate1, 30)),
+            {
+                Type = MoneyBankObstacle,
+                Family = MoneyBankObstacle,
+                Accepts = PowerBoost,
+                IsSwapableObstacle = false,
+                PropellerScore = 1000,
+                IsPrize = true,
+                Pays = CoinGiverTypeEnum.MoneyBank,
+            },
+            .. Layers(made with { Pays = CoinGiverTypeEnum.Chest, FamilyGoal = Goal.CoinObstacle }, (CoinObstacle, 301))
+                .Select(coin => coin with { FliesToGoal = false }),
+            .. Layers(falling with { Accepts = Any, Priority = 0, HideDrop = false, FamilyGoal = Goal.PurpleChocolate },
+                (PurpleChocolate1, 30)),
         ];
     }
 
     /// <summary>A hit changes them, and for some a move does too. Most stay for good.</summary>
     private static IEnumerable<ObstacleKind> ChangingThings()
     {
-        var flower = Changing(SunFlower1, Goal.SunFlower) with { Accepts = PowerBoost | Neighbor, PropellerScore = 400, ScoresOnlyForGoal = true, GoalSupply = ObstacleKind.Endless, StaysForGood = true };
+        var flower = Changing(SunFlower1, Goal.SunFlower) with
+        {
+            Accepts = PowerBoost | Neighbor,
+            PropellerScore = 400,
+            ScoresOnlyForGoal = true,
+            GoalSupply = ObstacleKind.Endless,
+            StaysForGood = true,
+        };
         var ring = Changing(DiamondRing1, Goal.DiamondRing) with { Accepts = PowerBoost | Neighbor, AreaGoal = Goal.DiamondRing };
         var letterBox = Changing(LetterBoxCandy1, Goal.LetterBox) with
-        { Durability = ObstacleKind.Endless, Priority = 32, AreaGoal = Goal.LetterBox, HideDrop = false, GoalSupply = ObstacleKind.Endless, StaysForGood = true };
+        {
+            Durability = ObstacleKind.Endless,
+            Priority = 32,
+            AreaGoal = Goal.LetterBox,
+            HideDrop = false,
+            GoalSupply = ObstacleKind.Endless,
+            StaysForGood = true,
+        };
         var chest = Changing(ChestObstacle1, Goal.None) with { StaysForGood = true };
         var egg = Changing(ChickenFlyBird1, Goal.None) with { DecreasedType = ChickenFlyBird2, HideDrop = false };
         var clock = Changing(Clock1, Goal.Clock) with { Durability = 1, PropellerScore = 121, Hands = "obstacles/ClockHands" };
@@ -125,7 +181,13 @@ public static class ObstacleKinds
             letterBox with { Type = LetterBoxCandy2, DecreasedType = LetterBoxCandy3, RefusesMallet = true },
             letterBox with { Type = LetterBoxCandy3, DecreasedType = LetterBoxCandy1, RefusesMallet = true },
             chest with
-            { DecreasedType = ChestObstacle3, Accepts = PowerBoost | Neighbor, PropellerScore = 1000, IsPrize = true, Pays = CoinGiverTypeEnum.Chest },
+            {
+                DecreasedType = ChestObstacle3,
+                Accepts = PowerBoost | Neighbor,
+                PropellerScore = 1000,
+                IsPrize = true,
+                Pays = CoinGiverTypeEnum.Chest,
+            },
             chest with { Type = ChestObstacle2, DecreasedType = ChestObstacle1, Priority = 33, RefusesMallet = true },
             chest with { Type = ChestObstacle3, DecreasedType = ChestObstacle2, Priority = 32, RefusesMallet = true },
             egg with { Accepts = PowerBoost | Merge | DropDestroy, Priority = 256, PropellerScore = 500000 },

@@ -21,7 +21,9 @@ public sealed class TransporterObstacleModel
 
     public bool IsCorner => Behind + Ahead != MyBoardItemSquarePosition.Self;
 
-    /// <summary>Degrees by which its piece is turned. The straight piece is drawn upright, the corner joins its lower and its right edge.</summary>
+    /// <summary>
+    /// Degrees by which its piece is turned. The straight piece is drawn upright, the corner joins its lower and its right edge.
+    /// </summary>
     public double Turn => !IsCorner ? Ahead.Angle - 90 : Ahead == Behind.TurnedLeft ? Ahead.Angle : Behind.Angle;
 
     /// <summary>Degrees by which its arrow is turned, which is drawn to the right.</summary>

@@ -11,6 +11,7 @@ namespace Dornapel.Game.Home;
 public sealed class LessonStep : Popup
 {
     private const float Around = 28;
+    private const double LoopDuration = 0.5;
 
     /// <summary>What goes on: the hole itself, or the button under the words.</summary>
     public Control Next { get; }
@@ -27,7 +28,7 @@ public sealed class LessonStep : Popup
         BlackBG.Colour = Colour.Of("#2a0a30b3");
         hintArrow = Body.Add(new Node { IsVisible = isPressed, Order = 1 });
         var finger = hintArrow.Add(new Sprite(ui.Art["ui/Hand"]) { Size = new(180), Pivot = new(0.17f, 0.09f), Clock = Clock });
-        finger.MoveTo(26, 44, 0.5, AutoEase.SineInOut).Then().MoveTo(0, 0, 0.5, AutoEase.SineIn).Loop();
+        finger.MoveTo(26, 44, LoopDuration, AutoEase.SineInOut).Then().MoveTo(0, 0, LoopDuration, AutoEase.SineIn).Loop();
         var hintContinueBtn = isPressed ? null : ui.MainButton(Texts["Button/Continue"], Close, 420);
         dialogPanel = Body.Add(new Column(Gap.Medium, hintText is null ? null : ui.Text(hintText, TypeSize.Large), hintContinueBtn)
         {

@@ -12,10 +12,10 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     private const double LongestWait = 5;
 
     public UITutorialsStatus UiTutorialsStatus { get; } = new(app.Game.SPrefs);
-    public bool IsTutorialRunning => running is { HasEnded: false };
+    public bool IsTutorialRunning => currentRunTutorial is { HasEnded: false };
 
     private readonly List<IUITutorialBase> allPossibleTutorials = [];
-    private Life? running;
+    private Life? currentRunTutorial;
     private Action? tutorialEnded;
 
     private Ui Ui => app.Ui;
@@ -34,7 +34,7 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     public void StartNewTutorialFromQueue(IUITutorialBase lesson, Action? then = null)
     {
         OnButtonClick_Skip();
-        var life = running = new(app.Home.Screen?.Life ?? app.Life);
+        var life = currentRunTutorial = new(app.Home.Screen?.Life ?? app.Life);
         life.Own(Ui.Input.BackBlocks.Take("a lesson"));
         tutorialEnded = () =>
         {
@@ -71,8 +71,8 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
     /// <summary>A moment between two steps, in which the player can't close what the next one is about.</summary>
     public Wait Pause(double seconds)
     {
-        var hold = Ui.Block("a lesson", running!);
-        Ui.Stage.Clocks.Real.After(seconds, hold.Release, running);
+        var hold = Ui.Block("a lesson", currentRunTutorial!);
+        Ui.Stage.Clocks.Real.After(seconds, hold.Release, currentRunTutorial);
         return Wait.Seconds(seconds);
     }
 
@@ -95,7 +95,8 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
 
     private Wait Show(Node? target, string? text, bool isPressed)
     {
-        var step = Ui.Open(new LessonStep(Ui, target, text is null ? null : Ui.Texts[text], isPressed, OnButtonClick_Skip), running);
+        var step = new LessonStep(Ui, target, text is null ? null : Ui.Texts[text], isPressed, OnButtonClick_Skip);
+        Ui.Open(step, currentRunTutorial);
         return Wait.Until(() => !step.IsOpen);
     }
 

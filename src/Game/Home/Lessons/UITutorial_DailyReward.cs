@@ -14,13 +14,13 @@ public sealed class UITutorial_DailyReward(GameRoot game, UITutorialsStatus stat
     {
         yield return teacher.ListenOnButton(teacher.AtHome(DailyBonusFeature.ButtonName), "Lesson/DailyBonus");
         yield return teacher.Pause(1);
-        var panel = teacher.Front<DailyBonusPanel>();
-        yield return teacher.ListenOnButton(panel?.currentActiveClaimBtn, "Lesson/DailyBonusClaim");
+        var dailyBonusRewardPanel = teacher.Front<DailyBonusPanel>();
+        yield return teacher.ListenOnButton(dailyBonusRewardPanel?.currentActiveClaimBtn, "Lesson/DailyBonusClaim");
         yield return teacher.Pause(2);
 
         // A show of the reward may stand in front for as long as the player likes.
         yield return Wait.Until(() => teacher.Front<RewardShow>() is null);
-        if (panel is { IsOpen: true }) yield return teacher.OpenHintDialog("Lesson/DailyBonusStreak");
+        if (dailyBonusRewardPanel is { IsOpen: true }) yield return teacher.OpenHintDialog("Lesson/DailyBonusStreak");
     }
 
     public void TuronOffNew() => status.Set(UITutorialsStatus.isShowedDailyRewardHint);

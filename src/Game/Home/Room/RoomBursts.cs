@@ -28,7 +28,7 @@ public static class RoomBursts
     public static readonly Burst Thud = Dust with { Count = 4, Direction = new(-8, 22), Speed = new(260, 620), Size = new(70, 130) };
 
     public static readonly Burst Sparkles =
-        RewardBursts.Splash with { Count = 3, Life = new(0.5f, 1), Size = new(44, 96), Distance = new(0, 80) };
+        RewardBursts.SplashParticale with { Count = 3, Life = new(0.5f, 1), Size = new(44, 96), Distance = new(0, 80) };
 
     private static readonly Burst Petals = Sparkles with
     {

@@ -26,19 +26,19 @@ public sealed class ClickParticlePlayer : Node
     /// <summary>How many bursts are in the air.</summary>
     public int Playing { get; private set; }
 
-    private readonly Particles particles;
+    private readonly Particles particleSystems;
 
     public ClickParticlePlayer(Ui ui)
     {
         (Floats, Clock) = (true, ui.Stage.Clocks.Real);
-        particles = Add(new Particles(ui.Art, new Dice(1)));
+        particleSystems = Add(new Particles(ui.Art, new Dice(1)));
     }
 
     public void PlayclickParticleSystem(Vector2 place = default)
     {
         if (!IsVisible || Playing == MostAtOnce) return;
         Playing++;
-        particles.Play(Burst, place.X, place.Y);
+        particleSystems.Play(Burst, place.X, place.Y);
         Clock.After(Burst.Life.To, () => Playing--, Life);
     }
 }

@@ -17,6 +17,9 @@ public sealed class Bubble : Control
     private const float TailLength = 34;
     private const float TailOverlap = 12;
 
+    private const float ScaleToStartFrom = 0.6f;
+    private const double ScaleDuration = 0.15;
+
     /// <summary>The tail keeps clear of the round corners.</summary>
     private const float TailFromCorner = 70;
 
@@ -62,11 +65,11 @@ public sealed class Bubble : Control
         showing?.End();
         popupBoxRect.Refill(content);
         (showing, closesFrom, IsVisible, IsSolid) = (new(Life), Clock.Now + armedAfter, true, true);
-        Stretch = entrance switch { BubbleEntrance.Note => new(0.6f), BubbleEntrance.Unfold => new(1, 0.2f), _ => default };
+        Stretch = entrance switch { BubbleEntrance.Note => new(ScaleToStartFrom), BubbleEntrance.Unfold => new(1, 0.2f), _ => default };
         motion?.Stop();
         motion = entrance switch
         {
-            BubbleEntrance.Note => Grow(1, 0.15, AutoEase.BackOut),
+            BubbleEntrance.Note => Grow(1, ScaleDuration, AutoEase.BackOut),
             BubbleEntrance.Unfold => Grow(1, 0.4, AutoEase.BackOut),
             _ => Grow(1.1f, 0.2).Then().Shrink(1, 0.2),
         };

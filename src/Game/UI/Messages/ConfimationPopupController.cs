@@ -12,8 +12,8 @@ public sealed class ConfimationPopupController : Dialog
 
     private bool isYes;
 
-    internal ConfimationPopupController(Ui ui, Words header, Words infoText, Action? yesClickAction, Action? noClickAction)
-        : base(ui, header)
+    internal ConfimationPopupController(Ui ui, Words headerTxt, Words infoText, Action? yesClickAction, Action? noClickAction)
+        : base(ui, headerTxt)
     {
         Name = "Confirmation";
         SetFigure("characters/DogSurprised", 420, hidden: 0);

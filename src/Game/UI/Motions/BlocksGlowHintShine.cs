@@ -10,13 +10,14 @@ public static class BlocksGlowHintShine
     private const double Swing = Strongest / 1.2;
 
     /// <returns>Finish it to end the shine early.</returns>
-    public static Motion StartAnimation(this Sprite sprite)
+    public static Motion StartAnimation(this Sprite myBlockSpriteRenderer)
     {
-        var before = sprite.Tint;
-        return sprite.Begin()
+        var before = myBlockSpriteRenderer.Tint;
+        return myBlockSpriteRenderer.Begin()
             .Change(Swing, t => Shine(t), AutoEase.Linear).Then()
             .Change(Swing, t => Shine(1 - t), AutoEase.Linear).Loop(5);
 
-        void Shine(double share) => sprite.Tint = share > 0 ? Colour.White.Fade(Strongest * (float)share) : before;
+        void Shine(double shineStrength) =>
+            myBlockSpriteRenderer.Tint = shineStrength > 0 ? Colour.White.Fade(Strongest * (float)shineStrength) : before;
     }
 }

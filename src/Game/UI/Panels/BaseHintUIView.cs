@@ -41,14 +41,16 @@ public abstract class BaseHintUIView : Popup
     protected sealed override void InAnimation()
     {
         Stage.Prepare(Body);
-        BlackBG.OnPlayImageFadeAnimation(0, Darkness).Wait(Pause).Then(() =>
-        {
-            Body.IsVisible = true;
-            Clock.After(OnPlayObjectsPopInAnimations(), OnSequenceOver_PanelOn, Life);
-        });
+        BlackBG.OnPlayImageFadeAnimation(0, Darkness).Wait(Pause).Then(OnImageFaceInAnimationOver);
     }
 
     protected override void OnTryClose() => ContinueButton.Press();
+
+    private void OnImageFaceInAnimationOver()
+    {
+        Body.IsVisible = true;
+        Clock.After(OnPlayObjectsPopInAnimations(), OnSequenceOver_PanelOn, Life);
+    }
 
     private void OnSequenceOver_PanelOn()
     {

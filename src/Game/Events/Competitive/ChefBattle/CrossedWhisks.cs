@@ -35,7 +35,7 @@ public sealed class CrossedWhisks : Node
         burst.Scale = letters;
     }
 
-    public void Spark() => sparks.Play(RewardBursts.Splash with { Count = 22, Speed = new(500, 1300), Size = new(40, 84) }, 0, 0);
+    public void Spark() => sparks.Play(RewardBursts.SplashParticale with { Count = 22, Speed = new(500, 1300), Size = new(40, 84) }, 0, 0);
 
     public void DrawBack() => Begin().Change(0.3, t => Pose((float)t, 1 - (float)t), AutoEase.QuadOut);
 

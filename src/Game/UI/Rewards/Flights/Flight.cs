@@ -21,12 +21,12 @@ internal sealed class Flight : Node
     public Ui Ui { get; }
 
     private readonly Withheld withheld;
-    private Action? then;
+    private Action? endTask;
     private int totalAnimationPlaying;
 
-    public Flight(Ui ui, RewardList rewards, Action? then)
+    public Flight(Ui ui, RewardList rewards, Action? endTask)
     {
-        (Ui, this.then, Underway, Pivot) = (ui, then, new(Life), default);
+        (Ui, this.endTask, Underway, Pivot) = (ui, endTask, new(Life), default);
         ui.FlightLayer.Add(this);
         withheld = ui.ItemMover.Withhold(rewards, Underway);
         var skipsFrom = Clock.Now + SkipWaits;
@@ -113,7 +113,7 @@ internal sealed class Flight : Node
 
     private void CallBack()
     {
-        (var once, then) = (then, null);
+        (var once, endTask) = (endTask, null);
         once?.Invoke();
     }
 }

@@ -188,7 +188,7 @@ public sealed class ItemMover
         }
     }
 
-    public void PlayHitParticle(Vector2 place) => Sparks.Play(RewardBursts.Splash, place.X, place.Y);
+    public void PlayHitParticle(Vector2 place) => Sparks.Play(RewardBursts.SplashParticale, place.X, place.Y);
 
     /// <summary>Coins spring out of something that is full of them. They are only a picture.</summary>
     public void PlayCoinSpray(Vector2 place) => Sparks.Play(RewardBursts.Coins, place.X, place.Y);
@@ -228,7 +228,7 @@ public sealed class ItemMover
         protected override void Paint(Painter painter)
         {
             var place = ToSurface(Vector2.Zero);
-            if (shower is null) Life.Own(shower = sparks.Start(RewardBursts.Trail, place.X, place.Y));
+            if (shower is null) Life.Own(shower = sparks.Start(RewardBursts.TrailParticale, place.X, place.Y));
             shower.Place = place;
         }
     }

@@ -6,7 +6,7 @@ namespace Dornapel.Game.UI;
 public static class RewardBursts
 {
     /// <summary>Where something starts or lands.</summary>
-    public static readonly Burst Splash = new()
+    public static readonly Burst SplashParticale = new()
     {
         Pictures = ["effects/Sparkle", "effects/Star"],
         Count = 7,
@@ -19,7 +19,7 @@ public static class RewardBursts
         Spin = new(-120, 120),
     };
 
-    public static readonly Burst Coins = Splash with
+    public static readonly Burst Coins = SplashParticale with
     {
         Pictures = ["rewards/Coin"],
         Count = 18,
@@ -31,7 +31,8 @@ public static class RewardBursts
     };
 
     /// <summary>Behind something that flies.</summary>
-    public static readonly Burst Trail = Splash with { Rate = 40, Distance = new(0, 40), Speed = new(10, 90), Size = new(18, 44) };
+    public static readonly Burst TrailParticale =
+        SplashParticale with { Rate = 40, Distance = new(0, 40), Speed = new(10, 90), Size = new(18, 44) };
 
     /// <summary>Here and there around something that waits to be taken.</summary>
     public static readonly Burst Twinkles = new()

@@ -10,11 +10,12 @@ public static class Vexo_RewardsPositionGetter
 
     /// <summary>A row of up to three places around a point, inside the surface, walked to and fro: 0, 1, 2, 1, 0.</summary>
     /// <param name="size">Of one reward.</param>
-    public static IReadOnlyList<Vector2> GetRewardsPositions(Vector2 around, int count, float size)
+    public static IReadOnlyList<Vector2> GetRewardsPositions(Vector2 targetPosition, int count, float size)
     {
         var span = (Math.Min(count, Slots) - 1) * size;
-        var left = Math.Clamp(around.X - span / 2, size / 2, Stage.Width - span - size / 2);
+        var left = Math.Clamp(targetPosition.X - span / 2, size / 2, Stage.Width - span - size / 2);
         const int last = Slots - 1;
-        return [.. Enumerable.Range(0, count).Select(i => around with { X = left + size * (last - Math.Abs(i % (2 * last) - last)) })];
+        return [.. Enumerable.Range(0, count)
+            .Select(i => targetPosition with { X = left + size * (last - Math.Abs(i % (2 * last) - last)) })];
     }
 }

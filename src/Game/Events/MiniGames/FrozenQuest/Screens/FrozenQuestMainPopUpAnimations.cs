@@ -18,7 +18,7 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
     private const double Leap = FrozenQuestPlayerUI.AnimationDelay + FrozenQuestPlayerUI.translateAnimationTime;
     private const float JumpPower = 190;
 
-    private static readonly Burst throwParticleSystem = RewardBursts.Splash with
+    private static readonly Burst throwParticleSystem = RewardBursts.SplashParticale with
     {
         Pictures = ["effects/CrumbYellow", "effects/Bubble", "effects/IceShard"],
         Count = 10,

@@ -44,7 +44,7 @@ public sealed class FrozenQuestMatchmakingPanelUI : FrozenNightShow
             .Then(() =>
             {
                 Stage.Sound("CrowdCheer");
-                Sparks.Play(RewardBursts.Splash with { Count = 26, Distance = new(120, 340), Size = new(40, 80) }, Middle, 1250);
+                Sparks.Play(RewardBursts.SplashParticale with { Count = 26, Distance = new(120, 340), Size = new(40, 80) }, Middle, 1250);
             }));
         Cue(playersCountText.Begin().Wait(Finding)
             .GrowThrough(Enumerable.Range(0, 10).Select(i => (i % 2 == 0 ? 1.2f : 1, gathering / 10))));

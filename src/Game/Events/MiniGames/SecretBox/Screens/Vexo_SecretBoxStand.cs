@@ -26,7 +26,7 @@ public sealed class Vexo_SecretBoxStand : Node
     private const float Plate = -150;
 
     private static readonly Burst Fuse =
-        RewardBursts.Trail with { Rate = 34, Distance = 4, Speed = new(90, 320), Size = new(14, 34), IsLight = true };
+        RewardBursts.TrailParticale with { Rate = 34, Distance = 4, Speed = new(90, 320), Size = new(14, 34), IsLight = true };
 
     private static readonly Burst Smoke = new()
     {

@@ -6,7 +6,7 @@ namespace Dornapel.Game.Events.MiniGames;
 /// <summary>A winner of the jackpot, with a button to congratulate him.</summary>
 public sealed class Vexo_JackpotCongratulationView : Panel
 {
-    private static readonly Burst Hearts = RewardBursts.Splash with
+    private static readonly Burst Hearts = RewardBursts.SplashParticale with
     {
         Pictures = ["rewards/Life"],
         Life = new(0.6f, 1),
