@@ -114,6 +114,18 @@ public class ObstacleTests
     }
 
     [Fact]
+    public void A_coin_is_dragged_but_not_selected()
+    {
+        var board = new TestBoard(["rr1r"], spawns: false, legend: "1 CoinObstacle");
+        var hand = new Game.Engine.CandyBoardItemSwapDetector(board.Level);
+        hand.Press(2, 0);
+        Assert.Null(board.Level.Controls.SelectedPos);
+        board.Level.Clock.Advance(0.1);
+        hand.Drag(3, 0);
+        Assert.Equal(["____"], board.Rest().Rows());
+    }
+
+    [Fact]
     public void Ribbons_that_touch_go_together()
     {
         var board = new TestBoard(["41#3", "#2r#", "2#1#"], spawns: false, legend: "1 Ribbon1, 2 Ribbon2, 3 Ribbon3, 4 Ribbon4");

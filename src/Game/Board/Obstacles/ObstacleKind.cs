@@ -79,6 +79,9 @@ public sealed record ObstacleKind(ObstacleItemType Type)
 
     public bool BlockRocket { get; init; }
 
+    /// <summary>A press neither stirs nor selects it. What can be swapped is still dragged.</summary>
+    public bool IgnoresPress { get; init; }
+
     /// <summary>Stirs when something goes off beside it.</summary>
     public bool ShakesNearBlasts { get; init; }
 

@@ -32,7 +32,7 @@ public static class ObstacleKinds
             (SimpleBox1, 74), (SimpleBox2, 73), (SimpleBox3, 72), (SimpleBox4, 71), (SimpleBox5, 70));
         var wooden = Layers(box with { Accepts = PowerBoost, FamilyGoal = Goal.WoodenBox },
             (WoodenBox1, 501), (WoodenBox2, 502), (WoodenBox3, 503), (WoodenBox4, 504));
-        var bees = Layers(Still with { Accepts = PowerBoost, Priority = 51, TriggerDelay = 0.65, FamilyGoal = Goal.HoneyBee },
+        var bees = Layers(Still with { Accepts = PowerBoost, Priority = 51, TriggerDelay = 0.65, IgnoresPress = true, FamilyGoal = Goal.HoneyBee },
             (HoneyBee1, 181), (HoneyBee2, 180));
         return
         [
@@ -140,8 +140,8 @@ public static class ObstacleKinds
                 Pays = CoinGiverTypeEnum.MoneyBank,
             },
             .. Layers(made with { Pays = CoinGiverTypeEnum.Chest, FamilyGoal = Goal.CoinObstacle }, (CoinObstacle, 301))
-                .Select(coin => coin with { FliesToGoal = false }),
-            .. Layers(falling with { Accepts = Any, Priority = 0, HideDrop = false, FamilyGoal = Goal.PurpleChocolate },
+                .Select(coin => coin with { FliesToGoal = false, IgnoresPress = true }),
+            .. Layers(falling with { Accepts = Any, Priority = 0, HideDrop = false, IgnoresPress = true, FamilyGoal = Goal.PurpleChocolate },
                 (PurpleChocolate1, 30)),
         ];
     }
@@ -154,6 +154,7 @@ public static class ObstacleKinds
             Accepts = PowerBoost | Neighbor,
             PropellerScore = 400,
             ScoresOnlyForGoal = true,
+            IgnoresPress = true,
             GoalSupply = ObstacleKind.Endless,
             StaysForGood = true,
         };
