@@ -56,6 +56,19 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void A_win_is_heard_with_its_ribbon_and_its_fireworks()
+    {
+        using var driven = new DrivenGame { Level = 2 };
+        driven.Drive("home; press Level; press Play");
+        driven.App.Ui.Stage.Sounded += heard.Add;
+
+        driven.Drive("win");
+
+        Assert.Single(heard, nameof(AudioName.LevelCompleteLogo));
+        Assert.Contains(nameof(AudioName.LevelCompleteFireWork), heard);
+    }
+
+    [Fact]
     public void One_sound_keeps_a_gap_to_itself_only()
     {
         foreach (var (name, pause) in new[] { ("Box", 0.05), ("Box", 0), ("Rope", 0.2), ("Box", 0) })

@@ -8,7 +8,8 @@ namespace Dornapel.Game.LevelScreens;
 internal static class Match3TargetItemsImages
 {
     private static readonly Dictionary<Match3TargetItemEnum, ObstacleItemType> Obstacles =
-        ObstacleKinds.Everything.Where(kind => kind.FamilyGoal != None).DistinctBy(kind => kind.FamilyGoal).ToDictionary(kind => kind.FamilyGoal, kind => kind.Family);
+        ObstacleKinds.Everything.Where(kind => kind.FamilyGoal != None).DistinctBy(kind => kind.FamilyGoal)
+            .ToDictionary(kind => kind.FamilyGoal, kind => kind.Family);
 
     /// <summary>The goal as it stands on the board of this level: of an obstacle with layers, the one that is there most often.</summary>
     public static string Of(Match3TargetItemEnum goal, CandyLevelData? level)

@@ -20,17 +20,21 @@ public static class CandyLevelModelFactory
         CandyLevelData data, ulong seed, LevelDifficultyAdjustment difficulty, Clock clock, ClipLibrary clips, Log log)
     {
         var dice = new Dice(seed);
-        var colours = new DropCandyItemSetModel(data.numberOfDrop.dropItemTypes.Zip(data.numberOfDrop.dropPosibility, (type, weight) => (type, (double)weight)));
+        var colours = new DropCandyItemSetModel(
+            data.numberOfDrop.dropItemTypes.Zip(data.numberOfDrop.dropPosibility, (type, weight) => (type, (double)weight)));
         if (difficulty.IsEasyMode) colours.EasyModeAdjust(FindNeededColours(data));
         else if (difficulty.IsHardMode)
             difficulty = difficulty with { IsHardMode = colours.HardModeAdjust(FindNeededColours(data), difficulty.HardnessFactor) };
-        var areas = data.multiBoardBase.Select((part, place) => new BoardArea(place + 1, new(part.startX, part.startY), new(part.endX, part.endY), part.isSeparated));
-        var board = new MyBoardManager(data.boardWidth, data.boardHeight, data.squaresItem.Select(square => CreateSquare(square, dice, clock)), [.. areas], clock);
+        var areas = data.multiBoardBase.Select(
+            (part, place) => new BoardArea(place + 1, new(part.startX, part.startY), new(part.endX, part.endY), part.isSeparated));
+        var board = new MyBoardManager(
+            data.boardWidth, data.boardHeight, data.squaresItem.Select(square => CreateSquare(square, dice, clock)), [.. areas], clock);
         var level = new Level(board, colours, clock, dice, clips, log) { Difficulty = difficulty };
         foreach (var limit in data.limitBoardItemData.dropItemLimitsData)
             level.Limits.Drops.SetLimit(limit.dropType, new(limit.boardLimit, limit.levelLimit, limit.immediateProbability));
         foreach (var limit in data.limitBoardItemData.obstacleItemLimitsData)
-            level.Limits.Obstacles.SetLimit(FamilyOf(limit.obstacleItemType), new(limit.boardMaxLimit, limit.levelMaxLimit, limit.immediateProbabilityItem));
+            level.Limits.Obstacles.SetLimit(
+                FamilyOf(limit.obstacleItemType), new(limit.boardMaxLimit, limit.levelMaxLimit, limit.immediateProbabilityItem));
         foreach (var portal in data.candyPortalData)
             level.Portals.CreatePortal(new(new(portal.inX, portal.inY), new(portal.outX, portal.outY)));
         return level;
@@ -50,7 +54,8 @@ public static class CandyLevelModelFactory
     {
         foreach (var square in data.squaresItem)
             if (square.squareType == SquareEnum.Base)
-                foreach (var obstacle in square.obstaclesItemData) level.Obstacles.CreateObstacleItem(SquareOf(level, square), obstacle.obstacleType);
+                foreach (var obstacle in square.obstaclesItemData)
+                    level.Obstacles.CreateObstacleItem(SquareOf(level, square), obstacle.obstacleType);
     }
 
     /// <summary>Draws the random sweets anew until the player has a move and nothing matches by itself.</summary>
@@ -139,6 +144,7 @@ public static class CandyLevelModelFactory
     [
         .. data.targetItems.Select(goal => goal.type).Concat(data.candyCollectorBlockData.Select(block => block.targetType))
             .Select(GetDropTypeOfTargetItemType).Where(colour => colour != DropItemType.None),
-        .. data.squareGroupBlocks.Where(block => block.SquareGroupBlockType == SquareGroupBlockType.JamCupsBlock).SelectMany(block => block.dropTypes),
+        .. data.squareGroupBlocks.Where(block => block.SquareGroupBlockType == SquareGroupBlockType.JamCupsBlock)
+            .SelectMany(block => block.dropTypes),
     ];
 }

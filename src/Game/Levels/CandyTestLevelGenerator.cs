@@ -20,8 +20,10 @@ public sealed class CandyTestLevelGenerator(Dice dice)
         var level = CreateLevel(TestSize, TestSize, holeChance: 0);
         foreach (var square in level.squaresItem)
             if (dice.Next(100) < RingChance)
-                square.obstaclesItemData.Add(new() { obstacleType = dice.Next(2) == 0 ? ObstacleItemType.DiamondRing1 : ObstacleItemType.DiamondRing2 });
-        level.targetItems = [new() { type = DiamondRing, targetItemAmount = Endless }, new() { type = JamCups, targetItemAmount = Endless }];
+                square.obstaclesItemData.Add(
+                    new() { obstacleType = dice.Next(2) == 0 ? ObstacleItemType.DiamondRing1 : ObstacleItemType.DiamondRing2 });
+        level.targetItems =
+            [new() { type = DiamondRing, targetItemAmount = Endless }, new() { type = JamCups, targetItemAmount = Endless }];
         level.totalMoves = Endless;
         return level;
     }

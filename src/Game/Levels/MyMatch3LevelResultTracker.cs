@@ -31,7 +31,8 @@ public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfig
     public bool IsHardModeAvailable => false;
 
     /// <summary>For the next play.</summary>
-    public LevelDifficultyAdjustment Adjustment => new(IsEasyModeAvailable, IsHardModeAvailable, IsHardModeAvailable ? GetHardnessFactor() : 0);
+    public LevelDifficultyAdjustment Adjustment =>
+        new(IsEasyModeAvailable, IsHardModeAvailable, IsHardModeAvailable ? GetHardnessFactor() : 0);
 
     private readonly List<Match3LevelResultData> allResults = [];
 
@@ -66,7 +67,8 @@ public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfig
     /// <summary>For testers: as if the last plays had all been won with ease.</summary>
     public void SetHard_Mode()
     {
-        for (var i = 0; i < settings.GetIntConfiguration("HardMode.lastNWin", 5); i++) Note(new(LevelResultType.Win, 5, 10, db.CurrentLevel));
+        for (var i = 0; i < settings.GetIntConfiguration("HardMode.lastNWin", 5); i++)
+            Note(new(LevelResultType.Win, 5, 10, db.CurrentLevel));
     }
 
     /// <summary>How well the last plays went, the newest weighing most. The oldest never counts.</summary>
@@ -109,7 +111,8 @@ public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfig
         { LevelResult: LevelResultType.Win, MovesRemaining: 0 } => Match3LevelResultType.LastMoveWin,
         { LevelResult: LevelResultType.Win, MovesRemaining: >= ManyMoves } => Match3LevelResultType.EasyWin,
         { LevelResult: LevelResultType.Win } => Match3LevelResultType.Win,
-        { LevelResult: LevelResultType.Lose } => GetLoseStreak >= ManyLosses ? Match3LevelResultType.LosesInRow : Match3LevelResultType.Lose,
+        { LevelResult: LevelResultType.Lose } =>
+            GetLoseStreak >= ManyLosses ? Match3LevelResultType.LosesInRow : Match3LevelResultType.Lose,
         _ => Match3LevelResultType.Quit,
     };
 

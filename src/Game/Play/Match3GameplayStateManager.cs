@@ -28,7 +28,9 @@ public sealed class Match3GameplayStateManager
     /// <summary>Who keeps the next step from coming.</summary>
     public Holds Waits { get; }
 
-    /// <summary>What the win has paid already. What flies in afterwards is counted by <see cref="Match3MyTargetItemManager.Coins"/>.</summary>
+    /// <summary>
+    /// What the win has paid already. What flies in afterwards is counted by <see cref="Match3MyTargetItemManager.Coins"/>.
+    /// </summary>
     public LevelReward? Reward { get; private set; }
 
     /// <summary>The level has something new to show before it begins.</summary>

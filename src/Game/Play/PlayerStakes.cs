@@ -34,7 +34,8 @@ public sealed class PlayerStakes : IPlayStakes
         this.moves = moves;
         HasUnlimitedLife = game.MyDB.IsUnlimited(RewardTypes.Unlimited_Life);
         var isLastKept = level == 1 && game.HeartRefillTimer.GetLife == 1;
-        if (!HasUnlimitedLife && !isLastKept && !game.HeartRefillTimer.TakeLife()) throw new InvalidOperationException("The player has no life left: offer one first.");
+        if (!HasUnlimitedLife && !isLastKept && !game.HeartRefillTimer.TakeLife())
+            throw new InvalidOperationException("The player has no life left: offer one first.");
     }
 
     public void Count() => results.Increase_TryCount();

@@ -19,7 +19,8 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
 
     public List<MyBoardItemSquarePosition> GetTNTTriggerPositions(MyBoardItemSquarePosition centre) => GetRings(centre, TNTRadius);
 
-    public List<MyBoardItemSquarePosition> GetBombBombTriggerPositions(MyBoardItemSquarePosition centre) => GetRings(centre, BombBombRadius);
+    public List<MyBoardItemSquarePosition> GetBombBombTriggerPositions(MyBoardItemSquarePosition centre) =>
+        GetRings(centre, BombBombRadius);
 
     public void ConsumeBomb(MyBoardItemSquarePosition centre) =>
         Explode(Animations.AnimateBomb(centre, isTNT: false), centre, BombRadius, GetBombTriggerPositions(centre));

@@ -71,7 +71,9 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
 
     public void UseOn(MyBoardItemSquarePosition pos) => UseOn(Selected, pos);
 
-    /// <summary>Uses a booster on a square. False, with its sign on the board, when it can't be used there; nothing is spent then.</summary>
+    /// <summary>
+    /// Uses a booster on a square. False, with its sign on the board, when it can't be used there; nothing is spent then.
+    /// </summary>
     public bool UseOn(Match3BoosterType type, MyBoardItemSquarePosition pos)
     {
         if (level.IsUserInterActionLocked || Count(type) <= 0 || !CanUseOn(type, pos))

@@ -35,7 +35,8 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
     /// <param name="selectedType">What it was swapped with; else none.</param>
     /// <param name="discardTargets">A combination leaves the colours that the level asks for.</param>
     /// <param name="dice">Decide between the two most numerous colours.</param>
-    public IReadOnlyList<MyBoardItemSquarePosition> GetMultiColorBoosterTriggerPositions(DropItemType selectedType, bool discardTargets, Dice dice)
+    public IReadOnlyList<MyBoardItemSquarePosition> GetMultiColorBoosterTriggerPositions(
+        DropItemType selectedType, bool discardTargets, Dice dice)
     {
         var groups = board.Where(MayBeTaken).GroupBy(square => square.Drop!.Type).ToList();
         if (groups.Find(group => group.Key == selectedType) is not null)
@@ -43,7 +44,8 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
             // A balloon and a boomerang go with the sweets of their colour; the kind that was swapped comes first.
             var colour = DropKinds.Get(selectedType).Colour;
             return [.. groups.Where(group => group.Key == selectedType || (colour > 0 && DropKinds.Get(group.Key).Colour == colour))
-                .OrderBy(group => group.Key == selectedType ? 0 : 1).ThenBy(group => group.Key switch { >= FlyBalloon1 => 2, >= Boomerang1 => 3, _ => 1 })
+                .OrderBy(group => group.Key == selectedType ? 0 : 1)
+                .ThenBy(group => group.Key switch { >= FlyBalloon1 => 2, >= Boomerang1 => 3, _ => 1 })
                 .SelectMany(group => group).Select(square => square.Pos)];
         }
         var colourGoals = Enumerable.Range((int)BlueColor, 6).Count(colour => level.Goals.IsTarget((Match3TargetItemEnum)colour));
@@ -158,7 +160,8 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
     }
 
     private bool MayBeTaken(MyBoardItemSquareModel square) =>
-        square is { IsLocked: false, PriorObstacle: null or { Kind.AllowMultiColorBoosterSelection: true }, Drop.Kind: { IsPowerBoost: false, LeavesAtExit: false } };
+        square is { IsLocked: false, PriorObstacle: null or { Kind.AllowMultiColorBoosterSelection: true } }
+        && square.Drop?.Kind is { IsPowerBoost: false, LeavesAtExit: false };
 
     private IEnumerable<Wait> Work(
         MyBoardItemSquarePosition position, MyBoardItemSquarePosition? secondary, DropItemType selectedType,

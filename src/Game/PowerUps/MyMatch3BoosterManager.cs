@@ -52,7 +52,8 @@ public sealed partial class MyMatch3BoosterManager : IMoveMechanic
     private bool isPlayedBoosterRushAnimation;
     private int moves;
 
-    public MyMatch3BoosterManager(Level level, MyPowerBoostHandler powerUps, IBoosterStock stock, Match3BoosterItemSelection? selection = null)
+    public MyMatch3BoosterManager(
+        Level level, MyPowerBoostHandler powerUps, IBoosterStock stock, Match3BoosterItemSelection? selection = null)
     {
         this.level = level;
         this.stock = stock;

@@ -12,7 +12,9 @@ internal sealed partial class MyPowerBoostAnimHelper
     private const double LongestFlight = 0.8;
     private const double FlightTimePerSquare = 0.05;
 
-    /// <summary>A propeller or a boomerang. It answers with the clip of its take-off; the board does not rest before it has landed.</summary>
+    /// <summary>
+    /// A propeller or a boomerang. It answers with the clip of its take-off; the board does not rest before it has landed.
+    /// </summary>
     /// <param name="fast">It takes off without a burst of its own.</param>
     /// <param name="carried">The rocket or the bomb that it takes along, or none.</param>
     public Playing AnimatePropeller(

@@ -70,17 +70,21 @@ public sealed class MyPowerBoostHandler : IPowerUps
     }
 
     internal void TriggerByRocket(int sourceId, MyBoardItemSquarePosition origin, MyBoardItemSquarePosition pos) =>
-        TriggerControl(new(pos, TriggeredSourceType.PowerBoost, sourceId, RocketHorizontal), PowerUpClip.DestroyByRocket, (pos - origin).Angle);
+        TriggerControl(
+            new(pos, TriggeredSourceType.PowerBoost, sourceId, RocketHorizontal), PowerUpClip.DestroyByRocket, (pos - origin).Angle);
 
     internal void TriggerByBomb(int sourceId, MyBoardItemSquarePosition centre, MyBoardItemSquarePosition pos) =>
         TriggerControl(new(pos, TriggeredSourceType.PowerBoost, sourceId, Bomb), PowerUpClip.DestroyByBomb, (pos - centre).Angle);
 
     /// <param name="checkGravity">Nobody else looks after the square when it is empty.</param>
     internal void TriggerByPropeller(int sourceId, MyBoardItemSquarePosition pos, bool checkGravity) =>
-        TriggerControl(new(pos, TriggeredSourceType.PowerBoost, sourceId, Propeller), PowerUpClip.DestroyByPropeller, checkGravity: checkGravity);
+        TriggerControl(
+            new(pos, TriggeredSourceType.PowerBoost, sourceId, Propeller), PowerUpClip.DestroyByPropeller, checkGravity: checkGravity);
 
-    internal void TriggerByMultiColorBoosterMultiColorBooster(int sourceId, MyBoardItemSquarePosition centre, MyBoardItemSquarePosition pos) =>
-        TriggerControl(new(pos, TriggeredSourceType.PowerBoost, sourceId, MultiColorBooster), PowerUpClip.DestroyByRainbow, (pos - centre).Angle);
+    internal void TriggerByMultiColorBoosterMultiColorBooster(
+        int sourceId, MyBoardItemSquarePosition centre, MyBoardItemSquarePosition pos) =>
+        TriggerControl(
+            new(pos, TriggeredSourceType.PowerBoost, sourceId, MultiColorBooster), PowerUpClip.DestroyByRainbow, (pos - centre).Angle);
 
     /// <summary>Strikes a single square, and lets it fill up afterwards.</summary>
     public void TriggerByPowerBoost(int sourceId, MyBoardItemSquarePosition pos, DropItemType source) =>

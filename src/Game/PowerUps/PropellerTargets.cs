@@ -73,7 +73,8 @@ public sealed class PropellerTargets(Level level)
     {
         if (square.Drop is { HasLadybug: true }) return LadybugScore;
         var total = ScoreObstacles(square) + ScoreDrop(square);
-        if (square is { HasObstacleItem: false, Drop.Kind: { IsPowerBoost: false, LeavesAtExit: false, Goal: var goal } } && IsCollected(goal))
+        if (square is { HasObstacleItem: false, Drop.Kind: { IsPowerBoost: false, LeavesAtExit: false, Goal: var goal } }
+            && IsCollected(goal))
             total *= CandyCollectorTargetMultiplier;
         total += ScoreColumn(square) + ScoreIce(square);
         if (level.Blocks.GetSquareGroupBlock(square.Pos) is { } block)
@@ -109,7 +110,8 @@ public sealed class PropellerTargets(Level level)
         {
             var kind = obstacle.Kind;
             var weight = WeightOf(kind.FamilyGoal);
-            if (weight > 0 || !kind.ScoresOnlyForGoal) total += kind.PropellerScore * (weight > 0 ? weight : kind.IsPrize ? TargetMultiplier : 1);
+            if (weight > 0 || !kind.ScoresOnlyForGoal)
+                total += kind.PropellerScore * (weight > 0 ? weight : kind.IsPrize ? TargetMultiplier : 1);
         }
         return total;
     }
@@ -151,7 +153,8 @@ public sealed class PropellerTargets(Level level)
 
     private bool MayGetCarpet(MyBoardItemSquareModel square) =>
         !level.BackCarpet!.HasBackCarpet(square.Pos)
-        && (square.Container is not { AllowBackCarpetSpread: false, PriorObstacle: { } obstacle } || level.Goals.IsTarget(obstacle.Kind.FamilyGoal));
+        && (square.Container is not { AllowBackCarpetSpread: false, PriorObstacle: { } obstacle }
+            || level.Goals.IsTarget(obstacle.Kind.FamilyGoal));
 
     private bool HoldsUpCups(MyBoardItemSquareModel square) =>
         square.Drop is { Kind.LeavesAtExit: false } && CupGoals.Any(IsOpen) && SearchCookie(square.Pos) > 0;

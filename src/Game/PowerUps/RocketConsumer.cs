@@ -26,7 +26,8 @@ public sealed class RocketConsumer(Level level, MyPowerBoostHandler powerUps)
 
     /// <summary>A row and a column.</summary>
     public List<MyBoardItemSquarePosition> GetRocketRocketPositions(MyBoardItemSquarePosition centre) =>
-        [.. GetRocketTriggerPositions(centre, DropItemType.RocketHorizontal).Union(GetRocketTriggerPositions(centre, DropItemType.RocketVertical))];
+        [.. GetRocketTriggerPositions(centre, DropItemType.RocketHorizontal)
+            .Union(GetRocketTriggerPositions(centre, DropItemType.RocketVertical))];
 
     /// <summary>The nine squares from which the rockets of a bomb and a rocket start.</summary>
     public List<MyBoardItemSquarePosition> GetBombRocketPositions(MyBoardItemSquarePosition centre) =>

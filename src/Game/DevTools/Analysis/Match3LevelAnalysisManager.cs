@@ -52,7 +52,8 @@ public sealed class Match3LevelAnalysisManager(ClipLibrary clips, Log log)
             if (!use.IsCreatedByCombo) used.Add(use);
         };
         return (result, note) => new(
-            seed, result, play.Level.Board.IsMultipleBoard, play.Moves.GetMadeMoves, play.Moves.GetRemainingMoves, play.Goals.Targets.Sum(goal => goal.Left),
+            seed, result, play.Level.Board.IsMultipleBoard, play.Moves.GetMadeMoves, play.Moves.GetRemainingMoves,
+            play.Goals.Targets.Sum(goal => goal.Left),
             [.. play.Goals.Targets.Select(goal => (double)goal.Current / goal.Amount)],
             made, [.. used], play.Level.Board.Fingerprint(), note);
     }
@@ -79,7 +80,8 @@ public sealed class Match3LevelAnalysisManager(ClipLibrary clips, Log log)
     private static bool RunToNextMove(MyCandyLevelMaster play, Clock clock)
     {
         var made = play.Moves.GetMadeMoves;
-        return Run(clock, until: () => play.Moves.GetMadeMoves > made || play.Level.State is BoardStateEnum.Complete or BoardStateEnum.Fail);
+        return Run(
+            clock, until: () => play.Moves.GetMadeMoves > made || play.Level.State is BoardStateEnum.Complete or BoardStateEnum.Fail);
     }
 
     private static bool Run(Clock clock, Func<bool> until)

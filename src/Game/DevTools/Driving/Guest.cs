@@ -110,7 +110,8 @@ internal sealed class Guest(GameApp app, Eyes eyes, Hand hand, Watch watch, Dice
         var (progress, movedAt) = ((play.State.Step, play.Moves.GetMadeMoves), watch.Now);
         while (app.Scene.Play == play && !IsOver(play))
         {
-            if (progress != (play.State.Step, play.Moves.GetMadeMoves)) (progress, movedAt) = ((play.State.Step, play.Moves.GetMadeMoves), watch.Now);
+            if (progress != (play.State.Step, play.Moves.GetMadeMoves))
+                (progress, movedAt) = ((play.State.Step, play.Moves.GetMadeMoves), watch.Now);
             if (watch.Now > movedAt + LongestStandstill)
                 throw new DriveException($"The level does not go on at {play.State.Step}, in {Screen}. {hand.Choice()}");
             if (app.Ui.Panels is [.., var front])

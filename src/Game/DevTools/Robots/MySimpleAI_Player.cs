@@ -27,14 +27,19 @@ public class MySimpleAI_Player(MyCandyLevelMaster play, Dice dice) : AutoPlayAI_
         var swap = Level.Search.CheckSwapHint(Dice);
         List<CandySwapInfo> merges = [.. Level.Search.CheckAllSwapHints().Where(hint => hint.ItemTemplate.PowerBoost != DropItemType.None)
             .Select(hint => new CandySwapInfo
-            { SwapHint = hint, Score = Match3AIUtilityTools.GetTypeScore(hint.ItemTemplate.PowerBoost), SubScore = Tools.GetValue(hint.MainPos) })];
+            {
+                SwapHint = hint,
+                Score = Match3AIUtilityTools.GetTypeScore(hint.ItemTemplate.PowerBoost),
+                SubScore = Tools.GetValue(hint.MainPos),
+            })];
 
         var rolled = Dice.Next() * ((combo is null ? 0 : ComboPriority) + (specials.Count == 0 ? 0 : PowerupPriority)
             + (swap is null ? 0 : SwapPriority) + (merges.Count == 0 ? 0 : MergePriority));
         // The target of a swap may be an empty square: it is the sweet that moves.
         bool hasMoved;
         if (combo is { } pair && rolled < ComboPriority) hasMoved = Level.Controls.OnSwap(pair.Secondary, pair.Primary - pair.Secondary);
-        else if (specials.Count > 0 && rolled < ComboPriority + PowerupPriority) hasMoved = Level.Controls.OnDoubleClick(Dice.Pick(specials));
+        else if (specials.Count > 0 && rolled < ComboPriority + PowerupPriority)
+            hasMoved = Level.Controls.OnDoubleClick(Dice.Pick(specials));
         else if (swap is not null) hasMoved = Level.Controls.OnSwap(swap.PrimaryPosition, swap.TargetPosition - swap.PrimaryPosition);
         else hasMoved = Tools.PerformBestMove(merges);
         Count(hasMoved, isStuck: combo is null && specials.Count == 0 && swap is null);

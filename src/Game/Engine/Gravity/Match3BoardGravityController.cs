@@ -102,7 +102,8 @@ public sealed class Match3BoardGravityController(Level level)
         var end = Math.Min(start + span, FallCurve.LastKey);
         var duration = FallCurve.TimeAt(end) - FallCurve.TimeAt(start);
         container.LastCurveIndex = end;
-        container.Motion = new FallMotion(level.Clock.Now, duration, (from.SquareCol, from.SquareRow), (to.SquareCol, to.SquareRow), start, end);
+        container.Motion =
+            new FallMotion(level.Clock.Now, duration, (from.SquareCol, from.SquareRow), (to.SquareCol, to.SquareRow), start, end);
         return duration;
     }
 

@@ -50,7 +50,8 @@ public sealed class Match3BoardGravityPathFinderScript(Level level)
         if (!board.Contains(to) || !board.Contains(from)) return false;
         var target = board[to];
         if (!target.IsBase || !target.IsEmpty || target.IsLocked) return false;
-        var isIntoSpawner = from.SquareCol != to.SquareCol && from.SquareRow == to.SquareRow + 1 && level.Spawner.IsPositionIsSpawnPoint(to);
+        var isIntoSpawner = from.SquareCol != to.SquareCol && from.SquareRow == to.SquareRow + 1
+            && level.Spawner.IsPositionIsSpawnPoint(to);
         return !isIntoSpawner && !board.IsRopeBetween(to, from);
     }
 

@@ -101,7 +101,8 @@ public sealed class MyMatch3ItemSpawnController(Level level)
 
         // An item that is over its limit is used up all the same; a random colour comes in its place.
         var item = pattern.PopItem();
-        if (item.ObstacleItemType != ObstacleItemType.None && !level.Limits.Obstacles.AllowsMore(ObstacleKinds.Get(item.ObstacleItemType).Family))
+        if (item.ObstacleItemType != ObstacleItemType.None
+            && !level.Limits.Obstacles.AllowsMore(ObstacleKinds.Get(item.ObstacleItemType).Family))
             return Drop(RandomDrop());
         return item.DropItemType switch
         {

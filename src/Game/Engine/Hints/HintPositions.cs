@@ -7,4 +7,5 @@ namespace Dornapel.Game.Engine;
 /// <param name="PrimaryPosition">Where it comes from.</param>
 /// <param name="SecondaryPositions">The rest of the shape that it completes.</param>
 public sealed record HintPositions(
-    MyBoardItemSquarePosition TargetPosition, MyBoardItemSquarePosition PrimaryPosition, IReadOnlyList<MyBoardItemSquarePosition> SecondaryPositions);
+    MyBoardItemSquarePosition TargetPosition, MyBoardItemSquarePosition PrimaryPosition,
+    IReadOnlyList<MyBoardItemSquarePosition> SecondaryPositions);

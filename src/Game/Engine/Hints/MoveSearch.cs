@@ -87,7 +87,8 @@ public sealed class MoveSearch(Level level)
         if (square.IsLocked || !square.IsSwapableItem) return null;
         foreach (var template in templates)
             foreach (var offset in template.Cells)
-                if (ColourOfRest(template, square.Pos, offset) is > 0 and var colour && FindMissing(template, square, offset, colour) is { } missing)
+                if (ColourOfRest(template, square.Pos, offset) is > 0 and var colour
+                    && FindMissing(template, square, offset, colour) is { } missing)
                     return new(template, offset, square.Pos, missing);
         return null;
     }
@@ -115,7 +116,8 @@ public sealed class MoveSearch(Level level)
             var pos = square.Pos + side;
             if (template.Positions.Contains(side + offset)) continue;
             if (!board.ValidatePosition(pos) || board.IsRopeBetween(pos, square.Pos)) continue;
-            if (board[pos] is { IsSwapableItem: true, Container: { AllowsMatch: true, Drop: { } drop } } && drop.Kind.Colour == colour) return pos;
+            if (board[pos] is { IsSwapableItem: true, Container: { AllowsMatch: true, Drop: { } drop } } && drop.Kind.Colour == colour)
+                return pos;
         }
         return null;
     }

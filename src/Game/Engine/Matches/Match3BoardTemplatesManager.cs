@@ -93,7 +93,8 @@ public sealed class Match3BoardTemplatesManager(Level level)
     {
         var left = free.Count;
         var delay = 0.0;
-        foreach (var (square, drop) in free.OrderBy(match => match.Square.Pos.SquareCol).ThenByDescending(match => match.Square.Pos.SquareRow))
+        var inOrder = free.OrderBy(match => match.Square.Pos.SquareCol).ThenByDescending(match => match.Square.Pos.SquareRow);
+        foreach (var (square, drop) in inOrder)
         {
             var isCollected = level.Goals.CreateTween(square.Pos, drop.Goal, delay, drop.Type);
             level.Drops.Destroy(square, State.Destroy, isCollected: isCollected, nearEnd: () =>

@@ -56,6 +56,7 @@ public sealed class PowerUpPlaces(Level level)
     }
 
     private bool MayTurn(MyBoardItemSquareModel square) =>
-        square is { IsBase: true, IsLocked: false, HasObstacleItem: false, Drop: { Kind: { IsPowerBoost: false, LeavesAtExit: false } } drop }
+        square is { IsBase: true, IsLocked: false, HasObstacleItem: false, Drop: { } drop }
+        && drop.Kind is { IsPowerBoost: false, LeavesAtExit: false }
         && !level.Spawner.IsLimited_Drop(drop.Type);
 }

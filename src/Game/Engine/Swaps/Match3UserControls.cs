@@ -166,7 +166,8 @@ public sealed class Match3UserControls(Level level)
     }
 
     /// <summary>Swaps the contents at once in the board's books; the picture follows.</summary>
-    internal void Exchange(MyBoardItemSquareModel first, MyBoardItemSquareModel second, Action onComplete, string leading = State.SwapPrimary)
+    internal void Exchange(
+        MyBoardItemSquareModel first, MyBoardItemSquareModel second, Action onComplete, string leading = State.SwapPrimary)
     {
         var direction = (second.Pos - first.Pos).Angle;
         (first.Container, second.Container) = (second.Container, first.Container);

@@ -79,7 +79,8 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         var shadow = place + Lag * height;
         painter.Draw(
             picture, shadow.X, shadow.Y, width, width * picture.Height / picture.Width,
-            stance.ScaleX, stance.ScaleY, stance.Turn, stance.Opacity * ShadowOpacity * MathF.Sqrt(Math.Max(0, height)), Shade, isMoving: true);
+            stance.ScaleX, stance.ScaleY, stance.Turn, stance.Opacity * ShadowOpacity * MathF.Sqrt(Math.Max(0, height)), Shade,
+            isMoving: true);
         painter.Draw(
             picture, place.X, place.Y, width, width * picture.Height / picture.Width,
             stance.ScaleX, stance.ScaleY, stance.Turn, stance.Opacity, isMoving: true);

@@ -29,7 +29,8 @@ public sealed class Match3TargetItemsView : HudPanel
     private CoinItemBaseView? coinItemView;
 
     // Coins that are found on the way must not hide what is still to do.
-    private bool IsAllAboutCoins => !play.Goals.isTargetItemExist || play.State.Step is PlayStep.GoalsComplete or PlayStep.Bonus or PlayStep.Won;
+    private bool IsAllAboutCoins =>
+        !play.Goals.isTargetItemExist || play.State.Step is PlayStep.GoalsComplete or PlayStep.Bonus or PlayStep.Won;
 
     public Match3TargetItemsView(Stage stage, MyCandyLevelMaster play, BurstLibrary bursts) : base(stage, stage.Texts["Level/Goals"])
     {

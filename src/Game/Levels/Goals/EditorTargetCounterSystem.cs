@@ -19,7 +19,8 @@ public static class EditorTargetCounterSystem
         if (target is Bomb or Rocket or MultiColorBooster or Propeller or AnyPowerUp) return Unlimited;
         var squares = level.squaresItem.Where(square => square.squareType == SquareEnum.Base).ToList();
         if (target == BackCarpet) return CountBareSquares(squares, level);
-        var count = squares.Sum(square => CountOn(square, target)) + level.squareGroupBlocks.Sum(block => CountIn(block, target)) + CountInOther(level, target);
+        var count = squares.Sum(square => CountOn(square, target)) + level.squareGroupBlocks.Sum(block => CountIn(block, target))
+            + CountInOther(level, target);
         return (int)Math.Min(canCheckSpawn ? AddSpawned(count, squares, level, target) : count, Unlimited);
     }
 
@@ -30,7 +31,8 @@ public static class EditorTargetCounterSystem
 
     private static long CountIn(SquareGroupBlockData block, Match3TargetItemEnum target) => (block.SquareGroupBlockType, target) switch
     {
-        (SquareGroupBlockType.MilkBottlesBlock, MilkBottle) or (SquareGroupBlockType.FlowerSeedBlock, FlowerSeed) => block.itemAmount + block.secondaryItemsAmount.Sum(),
+        (SquareGroupBlockType.MilkBottlesBlock, MilkBottle) or (SquareGroupBlockType.FlowerSeedBlock, FlowerSeed) =>
+            block.itemAmount + block.secondaryItemsAmount.Sum(),
         (SquareGroupBlockType.JamCupsBlock, JamCups) => block.dropTypes.Count(type => type != DropItemType.None),
         (SquareGroupBlockType.StraberryPieBlock, StraberryPie) or (SquareGroupBlockType.HenBlock, HenBlock) => 1,
         (SquareGroupBlockType.WhiteYellowCreamMachine, WhiteCream) => block.itemAmount,
@@ -50,13 +52,15 @@ public static class EditorTargetCounterSystem
     /// <summary>Carpet spreads over everything that it can reach from where it lies.</summary>
     private static int CountBareSquares(List<MyBoardItemSquareData> squares, CandyLevelData level)
     {
-        static bool HasCarpet(MyBoardItemSquareData square) => square.obstaclesItemData.Exists(obstacle => obstacle.obstacleType == ObstacleItemType.BackCarpet);
+        static bool HasCarpet(MyBoardItemSquareData square) =>
+            square.obstaclesItemData.Exists(obstacle => obstacle.obstacleType == ObstacleItemType.BackCarpet);
         bool Holds(MultiBoardBaseData part, MyBoardItemSquareData square) =>
             square.x >= part.startX && square.x <= part.endX && square.y >= part.startY && square.y <= part.endY;
 
         var parts = level.multiBoardBase.Where(part => squares.Exists(square => HasCarpet(square) && Holds(part, square))).ToList();
         if (!squares.Exists(HasCarpet)) return 0;
-        return squares.Count(square => !HasCarpet(square) && (level.multiBoardBase.Count == 0 || parts.Exists(part => Holds(part, square))));
+        return squares.Count(square => !HasCarpet(square)
+            && (level.multiBoardBase.Count == 0 || parts.Exists(part => Holds(part, square))));
     }
 
     private static long AddSpawned(long count, List<MyBoardItemSquareData> squares, CandyLevelData level, Match3TargetItemEnum target)
@@ -72,16 +76,19 @@ public static class EditorTargetCounterSystem
             if (isOnce) count += made.Count;
             else if (made.Count > 0) count = Math.Max(count, made.Max(item => LimitOf(item, limits)));
             if (square.spawnPattern is not { isImmediateSpawnAvailable: true }) continue;
-            foreach (var limit in limits.dropItemLimitsData.Where(limit => limit.immediateProbability > 0 && Serves(limit.dropType, target)))
+            foreach (var limit in limits.dropItemLimitsData.Where(limit => limit.immediateProbability > 0
+                && Serves(limit.dropType, target)))
                 count = Math.Max(count, Amount(limit.levelLimit));
-            foreach (var limit in limits.obstacleItemLimitsData.Where(limit => limit.immediateProbabilityItem > 0 && Serves(limit.obstacleItemType, target)))
+            foreach (var limit in limits.obstacleItemLimitsData.Where(limit => limit.immediateProbabilityItem > 0
+                && Serves(limit.obstacleItemType, target)))
                 count = Math.Max(count, Amount(limit.levelMaxLimit));
         }
         return count;
     }
 
     private static bool IsAnySweet(SpawnPatternItemData item) =>
-        item.dropItemType == DropItemType.RandomDropColor || (item.dropItemType == DropItemType.None && item.obstacleItemType == ObstacleItemType.None);
+        item.dropItemType == DropItemType.RandomDropColor
+            || (item.dropItemType == DropItemType.None && item.obstacleItemType == ObstacleItemType.None);
 
     private static bool Falls(DropCandyItemSet colours, Match3TargetItemEnum target) =>
         colours.dropItemTypes.Zip(colours.dropPosibility).Any(colour => colour.Second > 0 && Serves(colour.First, target));
@@ -89,14 +96,16 @@ public static class EditorTargetCounterSystem
     private static int LimitOf(SpawnPatternItemData item, Match3BoardItemsLimitData limits) =>
         item.obstacleItemType == ObstacleItemType.None
             ? Amount(limits.dropItemLimitsData.Find(limit => limit.dropType == item.dropItemType)?.levelLimit ?? -1)
-            : Amount(limits.obstacleItemLimitsData.Find(limit => FamilyOf(limit.obstacleItemType) == FamilyOf(item.obstacleItemType))?.levelMaxLimit ?? -1);
+            : Amount(limits.obstacleItemLimitsData.Find(
+                limit => FamilyOf(limit.obstacleItemType) == FamilyOf(item.obstacleItemType))?.levelMaxLimit ?? -1);
 
     private static int Amount(int limit) => limit < 0 ? Unlimited : limit;
 
     private static ObstacleItemType FamilyOf(ObstacleItemType type) => ObstacleKinds.Exists(type) ? ObstacleKinds.Get(type).Family : type;
 
     private static bool Serves(DropItemType type, Match3TargetItemEnum target) =>
-        DropKinds.Exists(type) && DropKinds.Get(type).Goal is not None and var goal && (goal == target || (goal, target) is (BlueCup, BlueCup2));
+        DropKinds.Exists(type) && DropKinds.Get(type).Goal is not None and var goal
+            && (goal == target || (goal, target) is (BlueCup, BlueCup2));
 
     private static bool Serves(ObstacleItemType type, Match3TargetItemEnum target) =>
         ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).FamilyGoal is not None and var goal

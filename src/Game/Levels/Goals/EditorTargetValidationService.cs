@@ -14,7 +14,9 @@ public static class EditorTargetValidationService
             if (ValidateTarget(level.targetItems[i].type, AskedUpTo(i, level.targetItems), level) is { Result: false } goal)
                 message.Append($"Target{i + 1}: {goal.Message}");
         for (var i = 0; i < level.candyCollectorBlockData.Count; i++)
-            if (ValidateTarget(level.candyCollectorBlockData[i].targetType, level.candyCollectorBlockData[i].amount, level) is { Result: false } goal) message.Append($"Pinboard{i + 1}: {goal.Message}");
+            if (ValidateTarget(
+                level.candyCollectorBlockData[i].targetType, level.candyCollectorBlockData[i].amount, level) is { Result: false } goal)
+                message.Append($"Pinboard{i + 1}: {goal.Message}");
         foreach (var portal in level.candyPortalData)
             if (portal.inX == -1 || portal.inY == -1 || portal.outX == -1 || portal.outY == -1)
                 message.Append($"Portals: {portal.inX},{portal.inY} {portal.outX},{portal.outY} ");

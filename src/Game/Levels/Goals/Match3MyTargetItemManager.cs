@@ -13,7 +13,9 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
     /// <summary>A level for coins, without goals.</summary>
     public bool IsBonusLevel { get; private set; }
 
-    /// <summary>Takes the place of the goals in a level without any, and once all are met. In between it is there from the first coin on.</summary>
+    /// <summary>
+    /// Takes the place of the goals in a level without any, and once all are met. In between it is there from the first coin on.
+    /// </summary>
     public CoinCounter? Coins { get; private set; }
 
     /// <summary>Something counted for a goal, or a goal grew.</summary>
@@ -44,7 +46,9 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
     public void RegisterCandyCollectorTargetItem(Match3TargetItemEnum type, SquareGroupBlockModel block) =>
         candyCollectorTargetItems.Add((type, block));
 
-    /// <summary>Keeps an area of the board from being left while something other than drops and obstacles is to be collected there.</summary>
+    /// <summary>
+    /// Keeps an area of the board from being left while something other than drops and obstacles is to be collected there.
+    /// </summary>
     public void GuardArea(Func<bool> isSomethingLeft) => areaGuards.Add(isSomethingLeft);
 
     /// <summary>Puts the coin counter where the goals were.</summary>
@@ -52,11 +56,11 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
 
     public bool AreAllTargetsItemComplete => currentItembaseTargetsItem.TrueForAll(target => target.IsMet);
 
-    public bool AreTargetsCompleteWithIntCommitPairs => isTargetItemExist && currentItembaseTargetsItem.TrueForAll(target => !target.IsOpen);
+    public bool AreTargetsCompleteWithIntCommitPairs =>
+        isTargetItemExist && currentItembaseTargetsItem.TrueForAll(target => !target.IsOpen);
 
     /// <summary>The area in play holds nothing that a goal asks for, and nothing is on its way to one.</summary>
-    public bool AreCurrentBoardAreaTargetsItemComplete =>
-        intCommitsPair.Count == 0 && CheckBoardAreaLimits();
+    public bool AreCurrentBoardAreaTargetsItemComplete => intCommitsPair.Count == 0 && CheckBoardAreaLimits();
 
     /// <summary>Letters never run out: the boxes of an area let it go when there are others further on.</summary>
     public bool IsNextBoardAreaContainsLetterBoxes =>
@@ -104,7 +108,8 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
         while (intCommitsPair.Count > 0) PushTargetItem(intCommitsPair[0]);
     }
 
-    public bool CreateTween(MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None)
+    public bool CreateTween(
+        MyBoardItemSquarePosition from, Match3TargetItemEnum type, double delay = 0, DropItemType look = DropItemType.None)
     {
         if (!CanAdd(type)) return false;
         var target = CanAddMainTargetItem(type) ? CheckAnyType(type) : null;

@@ -34,7 +34,9 @@ internal static class BlockCheck
             var covered = new HashSet<MyBoardItemSquarePosition>();
             foreach (var (what, squares) in things)
             {
-                if (squares.Count == 0) faults.Add($"{what} covers no square. A line is {BlockSquares.ShortestLine} to {BlockSquares.LongestLine} squares long.");
+                if (squares.Count == 0)
+                    faults.Add(
+                        $"{what} covers no square. A line is {BlockSquares.ShortestLine} to {BlockSquares.LongestLine} squares long.");
                 foreach (var pos in squares)
                 {
                     if (!hasSquare(pos)) faults.Add($"{squares[0]}: {what} needs a square at {pos}. There is none.");
@@ -49,10 +51,14 @@ internal static class BlockCheck
         var type = block.SquareGroupBlockType;
         if (type == None) return;
         if (!Enum.IsDefined(type)) report($"there is no block {(int)type}.");
-        else if (!Common.Contains(type)) report($"a {type} does not stand among the squareGroupBlocks. docs/levels.md says how to write one.");
-        else if (type == JamCupsBlock && (!block.dropTypes.Exists(IsSweet) || block.dropTypes.Exists(cup => cup != DropItemType.None && !IsSweet(cup))))
+        else if (!Common.Contains(type))
+            report($"a {type} does not stand among the squareGroupBlocks. docs/levels.md says how to write one.");
+        else if (type == JamCupsBlock
+            && (!block.dropTypes.Exists(IsSweet) || block.dropTypes.Exists(cup => cup != DropItemType.None && !IsSweet(cup))))
             report("jam cups need dropTypes: a colour for each cup.");
-        else if (type is not (JamCupsBlock or BigPenguin) && (block.secondaryItemsAmount.Exists(amount => amount < 0) || !IsAmount(block.itemAmount + block.secondaryItemsAmount.Sum(amount => (long)amount))))
+        else if (type is not (JamCupsBlock or BigPenguin)
+            && (block.secondaryItemsAmount.Exists(amount => amount < 0)
+                || !IsAmount(block.itemAmount + block.secondaryItemsAmount.Sum(amount => (long)amount))))
             report($"a {type} needs an itemAmount from 1.");
         if (block.spawnPatternData.patternItems.Exists(LevelCheck.IsUnknown)) report("the block makes something that does not exist.");
     }

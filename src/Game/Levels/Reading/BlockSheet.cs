@@ -3,7 +3,10 @@ using Dornapel.Game.Levels.Data;
 
 namespace Dornapel.Game.Levels;
 
-/// <summary>A block as a designer writes it, whichever list of the stored form its kind belongs to. The letters on the board give its place and length.</summary>
+/// <summary>
+/// A block as a designer writes it, whichever list of the stored form its kind belongs to. The letters on the board give its place and
+/// length.
+/// </summary>
 public sealed class BlockSheet : SquareGroupBlockData
 {
     /// <summary>Hits that open a bucket of kulfis.</summary>

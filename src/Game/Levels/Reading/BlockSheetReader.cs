@@ -16,7 +16,8 @@ internal static class BlockSheetReader
             + $"Fill {string.Join(' ', covered)}, and give the next block a letter of its own.");
     }
 
-    private static IReadOnlyList<MyBoardItemSquarePosition> Add(CandyLevelData level, BlockSheet block, List<MyBoardItemSquarePosition> squares)
+    private static IReadOnlyList<MyBoardItemSquarePosition> Add(
+        CandyLevelData level, BlockSheet block, List<MyBoardItemSquarePosition> squares)
     {
         var ((x, y), (lastX, lastY)) = (squares[0], squares[^1]);
         var (headX, headY) = block.Direction is BlockDirection.Up or BlockDirection.Left ? squares[^1] : squares[0];
@@ -27,14 +28,22 @@ internal static class BlockSheetReader
                 level.chocolateBlockItem.Add(new() { positionX = x, positionY = y, cakeType = cakeType, itemAmount = block.itemAmount });
                 return BlockSquares.Of(level.chocolateBlockItem[^1]);
             case ChocoKulfiBlock:
-                level.ChocoKulfiBuckets.Add(new() { positionX = x, positionY = y, itemAmount = block.itemAmount, durability = block.durability });
+                level.ChocoKulfiBuckets.Add(
+                    new() { positionX = x, positionY = y, itemAmount = block.itemAmount, durability = block.durability });
                 return BlockSquares.Of(level.ChocoKulfiBuckets[^1]);
             case IceFreezerBlock:
                 level.IceFreezerBlockData.Add(new() { x = x, y = y, itemAmount = block.itemAmount });
                 return BlockSquares.Of(level.IceFreezerBlockData[^1]);
             case CandyCollectorBlock:
                 level.candyCollectorBlockData.Add(new()
-                { primaryX = x, primaryY = y, secondaryX = lastX, secondaryY = lastY, targetType = block.targetType, amount = block.itemAmount });
+                {
+                    primaryX = x,
+                    primaryY = y,
+                    secondaryX = lastX,
+                    secondaryY = lastY,
+                    targetType = block.targetType,
+                    amount = block.itemAmount,
+                });
                 return BlockSquares.Of(level.candyCollectorBlockData[^1]);
             case WoodCutter:
                 level.WoodCutterBlocks.Add(new() { x = headX, y = headY, CutterLength = squares.Count, Direction = block.Direction });

@@ -13,7 +13,8 @@ public static class BlockSquares
     /// <summary>Every block, in the order in which they are put on the board.</summary>
     public static IEnumerable<(SquareGroupBlockType Type, IReadOnlyList<MyBoardItemSquarePosition> Squares)> All(CandyLevelData level) =>
     [
-        .. level.squareGroupBlocks.Where(block => Enum.IsDefined(block.SquareGroupBlockType) && block.SquareGroupBlockType != SquareGroupBlockType.None)
+        .. level.squareGroupBlocks.Where(block => Enum.IsDefined(block.SquareGroupBlockType)
+            && block.SquareGroupBlockType != SquareGroupBlockType.None)
             .Select(block => (block.SquareGroupBlockType, Of(block))),
         .. level.chocolateBlockItem.Select(box => (SquareGroupBlockType.PurpleChocolateBlock, Of(box))),
         .. level.ChocoKulfiBuckets.Select(bucket => (SquareGroupBlockType.ChocoKulfiBlock, Of(bucket))),
@@ -24,12 +25,14 @@ public static class BlockSquares
         .. level.PillerBalloonBlocks.Select(line => (SquareGroupBlockType.PillerBalloon, Of(line))),
     ];
 
-    public static IReadOnlyList<MyBoardItemSquarePosition> Of(SquareGroupBlockData block) => Of(block.SquareGroupBlockType, block.x, block.y);
+    public static IReadOnlyList<MyBoardItemSquarePosition> Of(SquareGroupBlockData block) =>
+        Of(block.SquareGroupBlockType, block.x, block.y);
 
     public static IReadOnlyList<MyBoardItemSquarePosition> Of(ChocoKulfiBucketData bucket) =>
         Of(SquareGroupBlockType.ChocoKulfiBlock, bucket.positionX, bucket.positionY);
 
-    public static IReadOnlyList<MyBoardItemSquarePosition> Of(IceFreezerBlockData freezer) => Of(SquareGroupBlockType.IceFreezerBlock, freezer.x, freezer.y);
+    public static IReadOnlyList<MyBoardItemSquarePosition> Of(IceFreezerBlockData freezer) =>
+        Of(SquareGroupBlockType.IceFreezerBlock, freezer.x, freezer.y);
 
     public static IReadOnlyList<MyBoardItemSquarePosition> Of(ChocolateBlockItemData box)
     {
@@ -37,7 +40,9 @@ public static class BlockSquares
         return [first, first + (box.cakeType == ChocolateType.Vertical ? Down : Right)];
     }
 
-    /// <summary>Column by column from the left, each from the top. The corners may be given in any order; none when it is larger than any board.</summary>
+    /// <summary>
+    /// Column by column from the left, each from the top. The corners may be given in any order; none when it is larger than any board.
+    /// </summary>
     public static IReadOnlyList<MyBoardItemSquarePosition> Of(CandyCollectorBlockData collector)
     {
         var (left, right) = (Math.Min(collector.primaryX, collector.secondaryX), Math.Max(collector.primaryX, collector.secondaryX));

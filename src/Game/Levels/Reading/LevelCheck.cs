@@ -20,7 +20,8 @@ public static class LevelCheck
         CheckFigures(level, faults);
         CheckColours(level.numberOfDrop, faults);
         if (IsSize(level.boardWidth) && IsSize(level.boardHeight)) CheckPlaces(level, faults);
-        else faults.Add($"the board has {level.boardWidth} columns and {level.boardHeight} rows. {SmallestBoard} to {LargestBoard} are possible.");
+        else faults.Add(
+            $"the board has {level.boardWidth} columns and {level.boardHeight} rows. {SmallestBoard} to {LargestBoard} are possible.");
         return faults;
     }
 
@@ -36,7 +37,8 @@ public static class LevelCheck
             if (!Enum.IsDefined(goals.Key)) faults.Add($"goals: there is no goal {(int)goals.Key}.");
             if (goals.Key == Match3TargetItemEnum.BigPenguin) faults.Add("goals: a BigPenguin never leaves. Ask for something else.");
             if (goals.Count() > 1) faults.Add($"goals: {goals.Key} stands there {goals.Count()} times. Make one goal of it.");
-            if (goals.Any(goal => goal.targetItemAmount is < 1 or > MostMoves)) faults.Add($"goals: {goals.Key} needs an amount from 1 to {MostMoves}.");
+            if (goals.Any(goal => goal.targetItemAmount is < 1 or > MostMoves))
+                faults.Add($"goals: {goals.Key} needs an amount from 1 to {MostMoves}.");
         }
         foreach (var limit in level.limitBoardItemData.dropItemLimitsData.Where(limit => !Enum.IsDefined(limit.dropType)))
             faults.Add($"dropItemLimitsData: there is no drop {(int)limit.dropType}.");
@@ -55,8 +57,10 @@ public static class LevelCheck
         if (colours.dropItemTypes.Count != weights.Count) faults.Add("numberOfDrop: each drop needs one weight.");
         foreach (var type in colours.dropItemTypes.Where(type => !DropKinds.Exists(type))) faults.Add($"numberOfDrop: {type} can't fall.");
         if (colours.dropItemTypes.Distinct().Count() < colours.dropItemTypes.Count) faults.Add("numberOfDrop: a drop stands there twice.");
-        if (weights.Exists(weight => weight is not (>= 0 and < 1e6f))) faults.Add("numberOfDrop: a weight is a number from 0 to a million.");
-        else if (weights.Count(weight => weight > 0) < 2) faults.Add("numberOfDrop: one colour alone would match for ever. Let two or more fall.");
+        if (weights.Exists(weight => weight is not (>= 0 and < 1e6f)))
+            faults.Add("numberOfDrop: a weight is a number from 0 to a million.");
+        else if (weights.Count(weight => weight > 0) < 2)
+            faults.Add("numberOfDrop: one colour alone would match for ever. Let two or more fall.");
     }
 
     private static void CheckPlaces(CandyLevelData level, List<string> faults)
@@ -72,7 +76,8 @@ public static class LevelCheck
         if (missing > 0) faults.Add($"squaresItem: {missing} squares are missing. Holes are squares too, of the type None.");
         if (missing == 0 && !level.squaresItem.Exists(square => square.squareType == SquareEnum.Base)) faults.Add("the board is one hole.");
 
-        foreach (var kind in DropKinds.Everything.Where(kind => kind.LeavesAtExit && level.targetItems.Exists(goal => goal.type == kind.Goal)))
+        foreach (var kind in DropKinds.Everything.Where(kind => kind.LeavesAtExit
+            && level.targetItems.Exists(goal => goal.type == kind.Goal)))
             if (!level.squaresItem.Exists(square => square is { exitPoint: true, squareType: SquareEnum.Base }))
                 faults.Add($"goals: {kind.Goal} leave the board at an exit, and there is none. Write exitPoint in the legend.");
 
@@ -80,8 +85,11 @@ public static class LevelCheck
         {
             ExpectSquare(portal.inX, portal.inY, "the entrance of a portal");
             ExpectSquare(portal.outX, portal.outY, "the exit of a portal");
-            if ((portal.inX, portal.inY) == (portal.outX, portal.outY)) faults.Add($"[{portal.inX},{portal.inY}]: the portal leads to itself.");
-            if (HasSquare(portal.outX, portal.outY + 1)) faults.Add($"[{portal.outX},{portal.outY}]: a portal ends where things can fall in: under a hole or at the upper edge. Here is a square above it.");
+            if ((portal.inX, portal.inY) == (portal.outX, portal.outY))
+                faults.Add($"[{portal.inX},{portal.inY}]: the portal leads to itself.");
+            if (HasSquare(portal.outX, portal.outY + 1))
+                faults.Add($"[{portal.outX},{portal.outY}]: a portal ends where things can fall in: "
+                    + "under a hole or at the upper edge. Here is a square above it.");
         }
         ExpectOnce(level.candyPortalData.Select(portal => (portal.inX, portal.inY)), "portals begin");
         ExpectOnce(level.candyPortalData.Select(portal => (portal.outX, portal.outY)), "portals end");
@@ -91,13 +99,16 @@ public static class LevelCheck
 
         foreach (var step in level.tutorialBaseData)
         {
-            if (!Enum.IsDefined(step.tutorialType) || step.tutorialType == TutorialType.None) faults.Add($"tutorialBaseData: there is no step {(int)step.tutorialType}.");
+            if (!Enum.IsDefined(step.tutorialType) || step.tutorialType == TutorialType.None)
+                faults.Add($"tutorialBaseData: there is no step {(int)step.tutorialType}.");
             foreach (var place in step.FindNeededSquares()) ExpectSquare(place.x, place.y, "a step of the lesson");
         }
 
         foreach (var part in level.multiBoardBase)
-            if (!IsOnBoard(part.startX, part.startY) || !IsOnBoard(part.endX, part.endY) || part.startX > part.endX || part.startY > part.endY)
-                faults.Add($"multiBoardBase {part.index}: a part goes from its bottom left square to its top right one, both on the board.");
+            if (!IsOnBoard(part.startX, part.startY) || !IsOnBoard(part.endX, part.endY) || part.startX > part.endX
+                || part.startY > part.endY)
+                faults.Add(
+                    $"multiBoardBase {part.index}: a part goes from its bottom left square to its top right one, both on the board.");
 
         bool IsOnBoard(int x, int y) => x >= 0 && x < level.boardWidth && y >= 0 && y < level.boardHeight;
 

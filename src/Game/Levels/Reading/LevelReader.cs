@@ -61,7 +61,8 @@ public static class LevelReader
     // The serializer refuses a null where a field needs a value, but lets it into lists.
     private static void RefuseNullInLists(byte[] text)
     {
-        var reader = new Utf8JsonReader(text, new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+        var reader =
+            new Utf8JsonReader(text, new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
         var previous = JsonTokenType.None;
         while (reader.Read())
         {

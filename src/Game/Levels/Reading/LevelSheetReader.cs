@@ -35,7 +35,7 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
     private const string Nothing = "empty";
 
     /// <summary>Words for what a square is. Each is the name of the stored field that it sets.</summary>
-    private static readonly IReadOnlyDictionary<string, Action<MyBoardItemSquareData>> Marks = new Dictionary<string, Action<MyBoardItemSquareData>>
+    private static readonly Dictionary<string, Action<MyBoardItemSquareData>> Marks = new()
     {
         ["spawn"] = square => square.spawn = true,
         ["exitPoint"] = square => square.exitPoint = true,
@@ -165,14 +165,16 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         else if (word == Nothing) square.dropItemData = new();
         else if (IsName<DropItemType>(word, out var drop)) square.dropItemData = new() { dropType = drop };
         else if (IsName<ObstacleItemType>(word, out var obstacle)) square.obstaclesItemData.Add(new() { obstacleType = obstacle });
-        else if (IsName<ChocoKulfiEnum>(word, out var piece)) sheet.ChocoKulfis.Add(new() { x = square.x, y = square.y, ChocoKulfiType = piece });
+        else if (IsName<ChocoKulfiEnum>(word, out var piece))
+            sheet.ChocoKulfis.Add(new() { x = square.x, y = square.y, ChocoKulfiType = piece });
         else if (word == "noSpawn")
         {
             square.spawn = false;
             closed.Add(square);
         }
         else if (Number(word, "turn") is { } turns) square.rotationValue = turns;
-        else if (Number(word, "beltPortal") is { } end) sheet.transporterObstaclePortals.Add(new() { index = end, x = square.x, y = square.y });
+        else if (Number(word, "beltPortal") is { } end)
+            sheet.transporterObstaclePortals.Add(new() { index = end, x = square.x, y = square.y });
         else if (Number(word, "portalIn") is { } entrance) (Portal(entrance).inX, Portal(entrance).inY) = (square.x, square.y);
         else if (Number(word, "portalOut") is { } exit)
         {
@@ -186,7 +188,8 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
         Enum.TryParse(word, out kind) && char.IsLetter(word[0]);
 
     private static int? Number(string word, string start) =>
-        word.StartsWith(start, StringComparison.Ordinal) && int.TryParse(word.AsSpan(start.Length), NumberStyles.None, CultureInfo.InvariantCulture, out var number)
+        word.StartsWith(start, StringComparison.Ordinal)
+            && int.TryParse(word.AsSpan(start.Length), NumberStyles.None, CultureInfo.InvariantCulture, out var number)
             ? number
             : null;
 
@@ -223,7 +226,8 @@ internal sealed class LevelSheetReader(LevelSheet sheet)
             var target = move.To ?? move.From;
             sheet.tutorialBaseData.Add(new()
             {
-                tutorialType = move.Booster != Match3BoosterType.None ? TutorialBaseData.Boosters.First(kind => kind.Value == move.Booster).Key
+                tutorialType = move.Booster != Match3BoosterType.None
+                    ? TutorialBaseData.Boosters.First(kind => kind.Value == move.Booster).Key
                     : move.To is null ? TutorialType.DoubleClick : TutorialType.Swap,
                 primaryPosition = PlaceOf(target),
                 secondaryPosition = PlaceOf(move.From),

@@ -16,7 +16,8 @@ public readonly partial record struct WrittenMove(Match3BoosterType Booster, MyB
         ["gas"] = Match3BoosterType.GasBurst,
     };
 
-    public static string Forms => $"3,4-4,4 to swap, 2,2 to tap, {string.Join(", ", Tools.Keys.Select(tool => $"{tool}@2,2"))} to use a booster";
+    public static string Forms =>
+        $"3,4-4,4 to swap, 2,2 to tap, {string.Join(", ", Tools.Keys.Select(tool => $"{tool}@2,2"))} to use a booster";
 
     /// <summary>Null when it is no move.</summary>
     public static WrittenMove? Read(string text)
@@ -24,7 +25,8 @@ public readonly partial record struct WrittenMove(Match3BoosterType Booster, MyB
         if (Form().Match(text) is not { Success: true } match) return null;
         var tool = match.Groups["tool"];
         var to = match.Groups["to"];
-        return new(tool.Success ? Tools[tool.Value] : Match3BoosterType.None, Square(match.Groups["from"].Value), to.Success ? Square(to.Value) : null);
+        return new(tool.Success ? Tools[tool.Value] : Match3BoosterType.None, Square(match.Groups["from"].Value),
+            to.Success ? Square(to.Value) : null);
     }
 
     /// <summary>As <see cref="Read"/> takes it.</summary>
@@ -38,7 +40,8 @@ public readonly partial record struct WrittenMove(Match3BoosterType Booster, MyB
     private static MyBoardItemSquarePosition Square(string text)
     {
         var comma = text.IndexOf(',');
-        return new(int.Parse(text.AsSpan(0, comma), CultureInfo.InvariantCulture), int.Parse(text.AsSpan(comma + 1), CultureInfo.InvariantCulture));
+        return new(int.Parse(text.AsSpan(0, comma), CultureInfo.InvariantCulture),
+            int.Parse(text.AsSpan(comma + 1), CultureInfo.InvariantCulture));
     }
 
     [GeneratedRegex(@"^((?<tool>mallet|glove|pins|gas)@(?<from>\d{1,2},\d{1,2})|(?<from>\d{1,2},\d{1,2})(-(?<to>\d{1,2},\d{1,2}))?)$")]

@@ -21,7 +21,8 @@ public sealed class OutOfMoveScene : RoadScene
         Expect("it is taken once", () => Coins == 300 && play.Moves.GetRemainingMoves == 5 && !popup.IsOpen);
         Step("run out again", () => popup = Open());
         Step("watch an advertisement", () => Click(popup.AdButton));
-        Expect("it brings three moves, and the price stays", () => play.Moves.GetRemainingMoves == 3 && play.Offers.Current?.coinAmount == 300);
+        Expect("it brings three moves, and the price stays",
+            () => play.Moves.GetRemainingMoves == 3 && play.Offers.Current?.coinAmount == 300);
         Step("run out again", () => popup = Open());
         Step("Escape", () => Type(Key.Escape));
         Expect("it asks first", () => play.State.Step == PlayStep.OutOfMoves && popup.GiveUpButton.IsVisible);
