@@ -14,7 +14,7 @@ public sealed class GameRoot : IDisposable
     public GameOptions Options { get; }
     public Log Log { get; }
     public Clocks Clocks { get; }
-    public TrustedCalendar Calendar { get; }
+    public Vexo_ServerTimeCheckController Calendar { get; }
     public Timestamp Timestamp { get; }
     public Globalvariables Globalvariables { get; } = new();
     public GameConfigManager GameConfigManager { get; }

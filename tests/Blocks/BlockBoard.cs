@@ -76,9 +76,9 @@ internal sealed class BlockBoard
             Assert.True(i < 2000, $"The board never rests: {string.Join(", ", Level.Running.Current.Concat(Level.Waiting.Current).Select(hold => hold.Owner))}");
             clock.Advance(0.05);
         }
-        Assert.All(Level.Board.AllSquares, square => Assert.False(square.IsLocked, $"{square} is still locked by {square.Locks.Current.FirstOrDefault()?.Owner}"));
+        Assert.All(Level.Board.GetAllSquares, square => Assert.False(square.IsLocked, $"{square} is still locked by {square.Locks.Current.FirstOrDefault()?.Owner}"));
         return this;
     }
 
-    public int Count(ObstacleItemType type) => Level.Board.AllSquares.Count(square => square.PriorObstacle?.Type == type);
+    public int Count(ObstacleItemType type) => Level.Board.GetAllSquares.Count(square => square.PriorObstacle?.Type == type);
 }

@@ -50,7 +50,7 @@ public class PlayTests
         var board = new TestBoard(["y#", "g_"], spawns: false);
 
         board.Swap(0, 1, Right);
-        board.Level.Drops.Destroy(board.Level.Board[0, 0], "Destroy", nearEnd: () => board.Level.Gravity.FindSquareGravity(board.Level.Board[0, 0]));
+        board.Level.Drops.RemoveDropCandy(board.Level.Board[0, 0], "Destroy", nearEnd: () => board.Level.Gravity.FindSquareGravity(board.Level.Board[0, 0]));
 
         Assert.Equal(["_#", "y_"], board.Rest().Rows());
     }

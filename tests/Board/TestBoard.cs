@@ -87,7 +87,7 @@ public sealed class TestBoard
         Level = new(board, new(colours), clock, new Dice(seed), ClipLibrary.Load(new(Assets), log), log) { Goals = Goals };
         Level.PowerUps = new MyPowerBoostHandler(Level);
         ObstacleRules.AddTo(Level);
-        foreach (var square in board.AllSquares)
+        foreach (var square in board.GetAllSquares)
         {
             var letter = At(square.Pos.SquareCol, square.Pos.SquareRow);
             if (Drops.TryGetValue(letter, out var drop) && letter != '?') Level.Drops.CreateDropCandy(square, drop, isStable: true);
@@ -99,7 +99,7 @@ public sealed class TestBoard
             if (found.Drop != DropItemType.None) Level.Drops.CreateDropCandy(square, found.Drop, isStable: true);
             foreach (var obstacle in found.Obstacles) Level.Obstacles.CreateObstacleItem(square, obstacle);
         }
-        foreach (var square in board.AllSquares.Where(square => At(square.Pos.SquareCol, square.Pos.SquareRow) == '?'))
+        foreach (var square in board.GetAllSquares.Where(square => At(square.Pos.SquareCol, square.Pos.SquareRow) == '?'))
             Level.Drops.CreateDropCandy(square, DropItemType.RandomDropColor, isStable: true);
         TransporterObstacleManager.AddTo(Level, beltPortals.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((end, place) =>
             new TransporterObstaclePortalData { index = place / 2, x = int.Parse(end.Split(',')[0]), y = int.Parse(end.Split(',')[1]) }));
@@ -157,7 +157,7 @@ public sealed class TestBoard
     {
         Assert.False(level.InputLocks.Any || level.Gravity.DeActivateGravity || level.Spawner.TurnOffCandySpawn, $"{when}: input, gravity or spawners are still held");
         var paths = new Match3BoardGravityPathFinderScript(level);
-        foreach (var square in level.Board.AllSquares)
+        foreach (var square in level.Board.GetAllSquares)
         {
             Assert.False(square.IsLocked, $"{when}: {square} is still locked by {square.Locks.Current.FirstOrDefault()?.Owner}");
             var isOpenAbove = !level.Board.IsRopeBetween(square.Pos, square.Pos + MyBoardItemSquarePosition.Up);
@@ -177,7 +177,7 @@ public sealed class TestBoard
     /// <summary>The names of all that lies on the lowest row.</summary>
     public string Describe() => string.Join(", ", Enumerable.Range(0, Level.Board.Width).Select(column =>
         Level.Board[column, 0].Container is { } content
-            ? string.Join(' ', content.Obstacles.Select(obstacle => obstacle.Name).Append(content.Drop?.Name).OfType<string>())
+            ? string.Join(' ', content.ObstaclesItemModel.Select(obstacle => obstacle.Name).Append(content.DropItemModel?.Name).OfType<string>())
             : "nothing"));
 
     private char LetterOf(MyBoardItemSquareModel square) => square switch
@@ -211,7 +211,7 @@ public sealed class TestBoard
         public bool IsOn(MyBoardItemSquareModel square) =>
             (Drop != DropItemType.None || Standing.Any())
             && (square.Drop?.Type ?? DropItemType.None) == Drop
-            && (square.Container?.Obstacles ?? []).Select(obstacle => obstacle.Type).SequenceEqual(Standing);
+            && (square.Container?.ObstaclesItemModel ?? []).Select(obstacle => obstacle.Type).SequenceEqual(Standing);
 
         private IEnumerable<ObstacleItemType> Standing => Obstacles.Where(ObstacleKinds.Exists);
     }

@@ -25,7 +25,7 @@ public sealed class LevelLooksTests : IDisposable
         {
             using var play = Open(number);
             var board = play.Level.Board;
-            var islands = board.AllSquares.Where(square => square.IsBase)
+            var islands = board.GetAllSquares.Where(square => square.IsBase)
                 .Where(square => !MyBoardItemSquarePosition.FourNeighbours.Any(side => board[square.Pos + side].IsBase));
             Assert.Empty(islands.Where(square => square.Drop is not null || square.IsSpawnZone).Select(square => $"{number} {square.Pos}"));
         }

@@ -78,12 +78,12 @@ public sealed class LessonTests : IDisposable
     public void A_lesson_is_skipped_without_a_mark_and_the_chosen_boosters_come_then()
     {
         using var play = Begin(Rocket, Match3BoosterType.MagicBowl);
-        Assert.DoesNotContain(play.Level.Board.AllSquares, square => square.HasFreePowerBoost);
+        Assert.DoesNotContain(play.Level.Board.GetAllSquares, square => square.HasFreePowerBoost);
 
         play.Lesson.SkipTutorial();
         Clock.Advance(5);
 
-        Assert.Single(play.Level.Board.AllSquares, square => square.Drop?.Type == DropItemType.MultiColorBooster);
+        Assert.Single(play.Level.Board.GetAllSquares, square => square.Drop?.Type == DropItemType.MultiColorBooster);
         Assert.True(play.Level.Controls.OnSwap(new(2, 3), Down));
         Assert.Equal("", game.SPrefs.GetString(DBKeys.LumoTutorialData));
     }

@@ -110,7 +110,7 @@ public sealed class RareBoardTests : IDisposable
             { "moves": 9, "goals": { "RedColor": 9 }, "board": [{{string.Join(',', Enumerable.Repeat("\"......... .........\"", 9))}}],
               "multiBoardBase": [{ "index": 1, "endX": 8, "endY": 8 }, { "index": 2, "startX": 10, "endX": 18, "endY": 8 }] }
             """);
-        Assert.Equal(2, Level.Board.Areas.Count);
+        Assert.Equal(2, Level.Board.BoardBaseAreas.Count);
     }
 
     [Theory]
@@ -130,7 +130,7 @@ public sealed class RareBoardTests : IDisposable
     public void A_letter_box_stays_shut_for_the_move_that_emptied_it_however_long_that_takes()
     {
         Start("""{ "moves": 9, "goals": { "LetterBox": 9 }, "legend": { "L": "LetterBoxCandy1" }, "board": ["....", "....", "L-.."] }""");
-        var cascade = Level.Running.Take("Cascade");
+        var cascade = Level.Running.AsignAnimation("Cascade");
         Level.Controls.OnDoubleClick(new(1, 0));
         clock.Advance(6);
         cascade.Release();

@@ -198,7 +198,7 @@ public sealed class WholePlayTests : IDisposable
     {
         Play("""{ "moves": 9, "colours": "bgyr", "goals": { "RedColor": 99 }, "board": ["_..._", "._.__", "....."] }""");
         Until(PlayStep.Playing);
-        Assert.DoesNotContain(play.Level.Board.AllSquares, square => square.IsEmpty);
+        Assert.DoesNotContain(play.Level.Board.GetAllSquares, square => square.IsEmpty);
     }
 
     private void Play(string level, int number = 1, ulong seed = 1, int coinsPerSweet = 1)

@@ -125,7 +125,7 @@ public class MixedBoardTests
             numberOfDrop = play.Data.numberOfDrop,
             squaresItem =
             [
-                .. play.Level.Board.AllSquares.Select(square => new MyBoardItemSquareData
+                .. play.Level.Board.GetAllSquares.Select(square => new MyBoardItemSquareData
                 {
                     squareType = square.Type,
                     spawn = square.IsSpawnZone,
@@ -139,7 +139,7 @@ public class MixedBoardTests
         {
             // Balloons may escape; a level has to make new ones.
             if (goal.Type == Match3TargetItemEnum.Balloon) continue;
-            var ladybugs = goal.Type == Match3TargetItemEnum.JarRedBug ? play.Level.Board.Count(square => square.Drop is { HasLadybug: true }) : 0;
+            var ladybugs = goal.Type == Match3TargetItemEnum.JarRedBug ? play.Level.Board.Count(square => square.Drop is { IsLadyBugOn: true }) : 0;
             var supply = EditorTargetCounterSystem.GetTotalTargetCount(goal.Type, left) + ladybugs;
             Assert.True(supply >= goal.Left, $"{when}: {goal.Left} {goal.Type} are missing, and {supply} are there");
         }
@@ -147,7 +147,7 @@ public class MixedBoardTests
 
     private static IEnumerable<ObstacleItemType> ObstaclesOn(MyBoardItemSquareModel square)
     {
-        foreach (var obstacle in square.Container?.Obstacles ?? []) yield return obstacle.Type;
+        foreach (var obstacle in square.Container?.ObstaclesItemModel ?? []) yield return obstacle.Type;
         if (square.BackCarpet is not null) yield return ObstacleItemType.BackCarpet;
     }
 }

@@ -228,7 +228,7 @@ public class ObstacleTests
         var board = new TestBoard(["1boobo"], spawns: false, legend: "1 JarRedBug2", goals: [Goal.JarRedBug]);
         board.Hit(0, 0).Rest();
         Assert.Equal(0, board.Goals[Goal.JarRedBug]);
-        Assert.Single(board.Level.Board, square => square.Drop is { HasLadybug: true, Type: DropItemType.OrangeColor });
+        Assert.Single(board.Level.Board, square => square.Drop is { IsLadyBugOn: true, Type: DropItemType.OrangeColor });
         board.Swap(4, 0, Right).Hit(0, 0).Rest();
         Assert.Equal(2, board.Goals[Goal.JarRedBug]);
     }
@@ -238,9 +238,9 @@ public class ObstacleTests
     {
         var board = new TestBoard(["o"], spawns: false, goals: [Goal.JarRedBug]);
         var square = board.Level.Board[0, 0];
-        square.Drop!.HasLadybug = true;
+        square.Drop!.IsLadyBugOn = true;
         board.Level.Drops.CreateDropCandy(square, DropItemType.FlyBalloon5, isStable: true);
-        Assert.True(square.Drop.HasLadybug);
+        Assert.True(square.Drop.IsLadyBugOn);
         board.Level.Drops.CreatePowerBoost(square, DropItemType.Bomb, isFast: true);
         Assert.Equal(1, board.Goals[Goal.JarRedBug]);
     }

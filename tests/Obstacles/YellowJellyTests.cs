@@ -43,7 +43,7 @@ public class YellowJellyTests
     public void Who_destroys_one_keeps_the_others_from_growing()
     {
         var board = new TestBoard(["jrj"], spawns: false, legend: Legend);
-        var fall = board.Level.AsignAnimation("a long fall");
+        var fall = board.Level.Running.AsignAnimation("a long fall");
 
         board.Pass().Hit(2, 0).Level.Clock.Advance(1);
         fall.Release();
@@ -58,7 +58,7 @@ public class YellowJellyTests
     public void Two_quick_moves_let_it_grow_twice()
     {
         var board = new TestBoard(["jrb"], spawns: false, legend: Legend);
-        var fall = board.Level.AsignAnimation("a long fall");
+        var fall = board.Level.Running.AsignAnimation("a long fall");
 
         board.Pass();
         Assert.Equal(["jrb"], board.Rows());

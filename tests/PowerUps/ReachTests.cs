@@ -95,7 +95,7 @@ public class ReachTests
         if (specials.Length > 1) Set(from, specials[0]);
         Set(centre, specials[^1]);
         var board = new TestBoard([.. rows.Select(row => new string(row))], spawns: false);
-        foreach (var square in board.Level.Board.AllSquares.Where(square => square is { IsBase: true, IsEmpty: true }))
+        foreach (var square in board.Level.Board.GetAllSquares.Where(square => square is { IsBase: true, IsEmpty: true }))
             board.Level.Obstacles.CreateObstacleItemModel(square, ObstacleItemType.WoodenBox1);
         board.Level.Goals = new OpenGoals(Match3TargetItemEnum.SimpleBox);
         board.Level.Gravity.DeActiveGravity("test");

@@ -83,7 +83,7 @@ public sealed class ChocoKulfiBlockModel : SquareGroupBlockModel
     // Ice under what play alone never clears away could not be reached.
     private bool MayFreeze(MyBoardItemSquarePosition pos) =>
         Level.Board.ValidatePosition(pos) && Level.Board[pos].IsBase && Level.Blocks.GetSquareGroupBlock(pos) is null
-        && Level.Board[pos].Container?.Obstacles
+        && Level.Board[pos].Container?.ObstaclesItemModel
             .Any(obstacle => obstacle.Kind is { StaysForGood: true } or { Accepts: HitSources.None }) != true;
 
     private void CreateIce(MyBoardItemSquareModel square)

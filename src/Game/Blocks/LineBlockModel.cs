@@ -51,7 +51,7 @@ public sealed class LineBlockModel : SquareGroupBlockModel
         // Squares come free in their order, however fast the hits follow each other.
         lastLanding = Math.Max(lastLanding, now + (hitsLeft > 0 ? removeTime - FreeBeforeEnd : BlockRemoveTime - LastFreeBeforeEnd));
         var isLast = hitsLeft == 0;
-        var running = Level.AsignAnimation($"{Name} shrinks");
+        var running = Level.Running.AsignAnimation($"{Name} shrinks");
         Level.Show(this, State.Break);
         Level.Clock.At(lastLanding, () =>
         {

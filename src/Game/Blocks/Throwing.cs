@@ -21,7 +21,7 @@ internal static class Throwing
     {
         var (dx, dy) = (to.Pos.SquareCol - from.Middle.X, to.Pos.SquareRow - from.Middle.Y);
         // Near the upper edge there is less room for an arc.
-        var height = Math.Abs(dx) * (to.Pos.SquareRow < level.Board.ActiveArea.End.SquareRow - 2 ? 0.5 : 0.25);
+        var height = Math.Abs(dx) * (to.Pos.SquareRow < level.Board.ActiveArea.EndPosition.SquareRow - 2 ? 0.5 : 0.25);
         level.Throw(from, to, picture, Math.Sqrt(2 * Math.Sqrt(dx * dx + dy * dy) / speed), height, settleTime, place);
     }
 
@@ -32,7 +32,7 @@ internal static class Throwing
         this Level level, SquareGroupBlockModel from, MyBoardItemSquareModel to, string picture,
         double time, double height, double settleTime, Action place)
     {
-        var running = level.AsignAnimation(picture);
+        var running = level.Running.AsignAnimation(picture);
         var hold = to.Locks.Take(picture);
         var end = ((double)to.Pos.SquareCol, (double)to.Pos.SquareRow);
         var flight = new CurvedMotion(level.Clock.Now, time, from.Middle, end, (0, height), AutoEase.SineInOut);

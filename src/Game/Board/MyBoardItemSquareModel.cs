@@ -10,7 +10,7 @@ public sealed class MyBoardItemSquareModel(MyBoardItemSquarePosition pos, Clock 
     public SquareEnum Type { get; set; }
 
     /// <summary>The board area it belongs to: 0 where there is only one, else from 1; -1 in none.</summary>
-    public int Area { get; set; } = -1;
+    public int MultiBoardIndex { get; set; } = -1;
 
     public DropCandyItemContainerModel? Container
     {
@@ -25,7 +25,7 @@ public sealed class MyBoardItemSquareModel(MyBoardItemSquarePosition pos, Clock 
     /// <summary>New drops enter the board here.</summary>
     public bool IsSpawnZone { get; init; }
 
-    public CandySpawnPatternModel? SpawnPattern { get; init; }
+    public CandySpawnPatternModel? SpawnPatternType { get; init; }
 
     /// <summary>Cups, penguins and teddies leave the board here.</summary>
     public bool IsExitZone { get; init; }
@@ -63,22 +63,22 @@ public sealed class MyBoardItemSquareModel(MyBoardItemSquarePosition pos, Clock 
 
     public bool IsEmpty => Container is null;
 
-    public DropCandyItemModel? Drop => Container?.Drop;
+    public DropCandyItemModel? Drop => Container?.DropItemModel;
 
     public BoardCandyObstacleItemModel? PriorObstacle => Container?.PriorObstacle;
 
     public bool HasDropItem => Drop is not null;
 
-    public bool HasObstacleItem => Container is { Obstacles.Count: > 0 };
+    public bool HasObstacleItem => Container is { ObstaclesItemModel.Count: > 0 };
 
     /// <summary>Nothing here is on its way: a hole, an empty square, or content at rest.</summary>
     public bool IsStable => !IsBase || Container is null or { Stable: true };
 
     /// <summary>The content can fall. Where there are obstacles, they decide.</summary>
-    public bool CanMoveItem => Container is { } content && (HasObstacleItem ? content.CanMoveObstacleItem : content.Drop is not null);
+    public bool CanMoveItem => Container is { } content && (HasObstacleItem ? content.CanMoveObstacleItem : content.DropItemModel is not null);
 
     /// <summary>The player may move something here or from here; an empty square takes part too.</summary>
-    public bool IsSwapableItem => IsBase && Container is null or { CanSwapObstacleItem: true };
+    public bool IsSwapableItem => IsBase && Container is null or { IsSwapableItem: true };
 
     /// <summary>A special sweet lies here in the open.</summary>
     public bool HasFreePowerBoost => Drop is { Kind.IsPowerBoost: true } && !HasObstacleItem;

@@ -48,7 +48,7 @@ public readonly record struct MyBoardItemSquarePosition(int SquareCol, int Squar
     /// <summary>The whole-number step nearest to a drag; a half goes to the even neighbour.</summary>
     public static MyBoardItemSquarePosition PosFromVector2(double x, double y) => new((int)Math.Round(x), (int)Math.Round(y));
 
-    public double EuclideanDistanceBetween(MyBoardItemSquarePosition other) => (this - other).Magnitude;
+    public double EuclideanDistanceTo(MyBoardItemSquarePosition other) => (this - other).Magnitude;
 
     /// <summary>How many steps a king of chess needs.</summary>
     public int SingleDistanceTo(MyBoardItemSquarePosition other) =>

@@ -11,45 +11,45 @@ namespace Dornapel.Game.Board;
 public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
 {
     /// <summary>Squares of margin on every side.</summary>
-    public const int Margin = 6;
+    public const int AllocationOffset = 6;
 
     public int Width { get; }
 
     public int Height { get; }
 
     /// <summary>All squares of the board, row by row from the bottom left.</summary>
-    public IReadOnlyList<MyBoardItemSquareModel> AllSquares => squares;
+    public IReadOnlyList<MyBoardItemSquareModel> GetAllSquares => squares;
 
     /// <summary>The areas in the order in which they are played. One of them: the whole board.</summary>
-    public IReadOnlyList<BoardArea> Areas { get; }
+    public IReadOnlyList<MultiBoardBaseModel> BoardBaseAreas { get; }
 
-    public bool IsMultipleBoard => Areas.Count > 1;
+    public bool IsMultipleBoard => BoardBaseAreas.Count > 1;
 
     /// <summary>The area in play.</summary>
-    public BoardArea ActiveArea { get; set; }
+    public MultiBoardBaseModel ActiveArea { get; set; }
 
-    public bool IsLastBoardIndex => ActiveArea == Areas[^1];
+    public bool IsLastBoardIndex => ActiveArea == BoardBaseAreas[^1];
 
     private readonly MyBoardItemSquareModel[] grid;
     private readonly List<MyBoardItemSquareModel> squares = [];
-    private readonly int gridWidth;
+    private readonly int allocationWidth;
 
-    public MyBoardManager(int width, int height, IEnumerable<MyBoardItemSquareModel> squares, IReadOnlyList<BoardArea> areas, Clock clock)
+    public MyBoardManager(int width, int height, IEnumerable<MyBoardItemSquareModel> squares, IReadOnlyList<MultiBoardBaseModel> areas, Clock clock)
     {
         Width = width;
         Height = height;
-        Areas = areas.Count > 1 ? areas : [new BoardArea(0, new(0, 0), new(width - 1, height - 1), true)];
-        ActiveArea = Areas[0];
-        gridWidth = width + 2 * Margin;
-        grid = new MyBoardItemSquareModel[gridWidth * (height + 2 * Margin)];
+        BoardBaseAreas = areas.Count > 1 ? areas : [new MultiBoardBaseModel(0, new(0, 0), new(width - 1, height - 1), true)];
+        ActiveArea = BoardBaseAreas[0];
+        allocationWidth = width + 2 * AllocationOffset;
+        grid = new MyBoardItemSquareModel[allocationWidth * (height + 2 * AllocationOffset)];
         foreach (var square in squares)
         {
-            square.Area = Areas.FirstOrDefault(area => area.Contains(square.Pos))?.Index ?? -1;
+            square.MultiBoardIndex = BoardBaseAreas.FirstOrDefault(area => area.Contains(square.Pos))?.Index ?? -1;
             grid[IndexOf(square.Pos)] = square;
             this.squares.Add(square);
         }
         for (var index = 0; index < grid.Length; index++)
-            grid[index] ??= new(new(index % gridWidth - Margin, index / gridWidth - Margin), clock);
+            grid[index] ??= new(new(index % allocationWidth - AllocationOffset, index / allocationWidth - AllocationOffset), clock);
     }
 
     /// <summary>The square at a position on the board or in its margin.</summary>
@@ -59,13 +59,14 @@ public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
 
     /// <summary>Whether there is such a position, on the board or in its margin.</summary>
     public bool Contains(MyBoardItemSquarePosition pos) =>
-        pos.SquareCol >= -Margin && pos.SquareCol < Width + Margin && pos.SquareRow >= -Margin && pos.SquareRow < Height + Margin;
+        pos.SquareCol >= -AllocationOffset && pos.SquareCol < Width + AllocationOffset
+        && pos.SquareRow >= -AllocationOffset && pos.SquareRow < Height + AllocationOffset;
 
     /// <summary>Whether the position lies in the area in play.</summary>
     public bool ValidatePosition(MyBoardItemSquarePosition pos) => Contains(pos) && IsActive(this[pos]);
 
     public bool IsActive(MyBoardItemSquareModel square) =>
-        square.Area == ActiveArea.Index && square.Area >= 0;
+        square.MultiBoardIndex == ActiveArea.Index && square.MultiBoardIndex >= 0;
 
     /// <summary>The position under a point, in squares from the middle of square [0,0]. A point between two belongs to the lower one.</summary>
     public static MyBoardItemSquarePosition RealPositionToSquarePosition(double x, double y) =>
@@ -122,9 +123,9 @@ public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
             if (square.Container is not { } container) continue;
             Add(container.Guid);
             Add(container.Stable ? 1 : 0);
-            Add((int)(container.Drop?.Type ?? 0));
-            Add(container.Drop?.Guid ?? 0);
-            foreach (var obstacle in container.Obstacles) Add((int)obstacle.Type);
+            Add((int)(container.DropItemModel?.Type ?? 0));
+            Add(container.DropItemModel?.Guid ?? 0);
+            foreach (var obstacle in container.ObstaclesItemModel) Add((int)obstacle.Type);
         }
         return hash;
 
@@ -151,7 +152,7 @@ public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
             (ropes(this[from]) & (to - from).Side) != 0 || (ropes(this[to]) & (from - to).Side) != 0;
     }
 
-    private int IndexOf(MyBoardItemSquarePosition pos) => pos.SquareCol + Margin + gridWidth * (pos.SquareRow + Margin);
+    private int IndexOf(MyBoardItemSquarePosition pos) => pos.SquareCol + AllocationOffset + allocationWidth * (pos.SquareRow + AllocationOffset);
 
     private sealed class HoldSet(Hold[] holds) : IDisposable
     {

@@ -42,7 +42,7 @@ public sealed class BoardEvents
     public event Action? Shuffled;
 
     /// <summary>Play begins in the active area: at the start, and after the way to each further one.</summary>
-    public event Action? AreaEntered;
+    public event Action? OnActiveBoardChangeSignal;
 
     public void RaiseClipStarted(BoardItem item, Playing playing) => ClipStarted?.Invoke(item, playing);
 
@@ -58,7 +58,7 @@ public sealed class BoardEvents
         PowerUpSpawned?.Invoke(type);
     }
 
-    public void RaiseAreaEntered() => AreaEntered?.Invoke();
+    public void RaiseOnActiveBoardChangeSignal() => OnActiveBoardChangeSignal?.Invoke();
 
     public void RaisePowerUpUsed(PowerUpUse use) => PowerUpUsed?.Invoke(use);
 
@@ -70,7 +70,7 @@ public sealed class BoardEvents
 
     public void RaiseBoardDoubleClickAction(MyBoardItemSquarePosition pos) => Tapped?.Invoke(pos);
 
-    public void RaiseSquareLit(MyBoardItemSquarePosition pos) => SquareLit?.Invoke(pos);
+    public void AnimateSquareView(MyBoardItemSquarePosition pos) => SquareLit?.Invoke(pos);
 
     public void RaiseShuffled() => Shuffled?.Invoke();
 }

@@ -14,9 +14,6 @@ namespace Dornapel.Game.Engine;
 /// </summary>
 public sealed class Level : IDisposable
 {
-    /// <summary>Game time after which a hold counts as stuck.</summary>
-    private const double LongHold = 10;
-
     public Clock Clock { get; }
 
     /// <summary>The dice of the rules. Pictures have their own.</summary>
@@ -34,10 +31,9 @@ public sealed class Level : IDisposable
 
     public BoardEvents Events { get; } = new();
 
-    /// <summary>What still moves. The board is at rest when nobody holds it.</summary>
-    public Holds Running { get; }
+    public BoardAnimationTrackMaster Running { get; }
 
-    public bool IsAtRest => !Running.Any;
+    public bool IsAtRest => !Running.IsAnyPlaying;
 
     /// <summary>Who waits for the board to rest, to answer the last move.</summary>
     public Holds Waiting { get; }
@@ -118,7 +114,7 @@ public sealed class Level : IDisposable
         Dice = dice;
         Clips = clips;
         Log = log;
-        Running = new(clock);
+        Running = new(clock, log);
         Waiting = new(clock);
         Moves = new EndlessMoves(Mechanics);
         InputLocks = new(clock);
@@ -140,14 +136,6 @@ public sealed class Level : IDisposable
 
     public int GetNewId() => ++lastGuid;
 
-    /// <summary>Keeps the board from counting as at rest until the hold is released.</summary>
-    public Hold AsignAnimation(string owner) => Running.Take(owner);
-
-    public int GetAssignedAnimaitonCount() => Running.Count;
-
-    /// <summary>All that keeps the board from resting, a line each.</summary>
-    public string PrintAnims() => string.Join('\n', Running.Current.Select(hold => hold.Owner));
-
     /// <summary>The player can make no move until the hold is released.</summary>
     public Hold LockUserInterActionActions(string owner) => InputLocks.Take(owner);
 
@@ -156,8 +144,8 @@ public sealed class Level : IDisposable
     {
         HasStarted = true;
         Hints.Initilized();
-        Clock.Run(ReportStuckHolds(), Life);
-        Events.RaiseAreaEntered();
+        Clock.Run(Running.CheckRegisteredAnimationsDuration(), Life);
+        Events.RaiseOnActiveBoardChangeSignal();
     }
 
     /// <summary>Ends the play: <see cref="BoardStateEnum.Complete"/> for good, <see cref="BoardStateEnum.Fail"/> until it is continued.</summary>
@@ -210,7 +198,7 @@ public sealed class Level : IDisposable
     /// <summary>Runs something a little later. The board does not rest before it has run.</summary>
     public void WaitAndCall(double seconds, Action run, [CallerMemberName] string owner = "")
     {
-        var running = AsignAnimation(owner);
+        var running = Running.AsignAnimation(owner);
         Clock.After(seconds, () =>
         {
             run();
@@ -251,18 +239,7 @@ public sealed class Level : IDisposable
 
     private Playing HoldBoard(BoardItem item, string state, Playing playing)
     {
-        var hold = Running.Take($"{item.Name} {state}");
+        var hold = Running.AsignAnimation($"{item.Name} {state}");
         return playing.AtEnd(() => Clock.At(Clock.Now, hold.Release));
-    }
-
-    private IEnumerable<Wait> ReportStuckHolds()
-    {
-        while (true)
-        {
-            yield return Wait.Seconds(LongHold);
-            foreach (var hold in Running.Current)
-                if (Clock.Now - hold.Since >= LongHold)
-                    Log.Warn($"The board does not come to rest: \"{hold.Owner}\" has held it for {Clock.Now - hold.Since:0.0} s.");
-        }
     }
 }

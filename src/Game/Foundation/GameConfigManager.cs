@@ -9,7 +9,7 @@ public sealed class GameConfigManager
 {
     private static readonly JsonDocumentOptions Lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
-    private readonly Dictionary<string, string> values = [];
+    private readonly Dictionary<string, string> settingsDic = [];
     private readonly Log log;
 
     /// <param name="json">An object of names and values; null or unreadable: an empty table.</param>
@@ -20,7 +20,7 @@ public sealed class GameConfigManager
         try
         {
             using var document = JsonDocument.Parse(json, Lenient);
-            foreach (var entry in document.RootElement.EnumerateObject()) values[entry.Name] = entry.Value.ToString();
+            foreach (var entry in document.RootElement.EnumerateObject()) settingsDic[entry.Name] = entry.Value.ToString();
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException)
         {
@@ -32,17 +32,17 @@ public sealed class GameConfigManager
     public GameConfigManager Under(GameConfigManager other, string suffix)
     {
         var both = new GameConfigManager(null, log);
-        foreach (var (name, value) in values) both.values[name] = value;
-        foreach (var (name, value) in other.values)
+        foreach (var (name, value) in settingsDic) both.settingsDic[name] = value;
+        foreach (var (name, value) in other.settingsDic)
         {
-            if (name.EndsWith($"Config{suffix}", StringComparison.Ordinal)) both.values[name[..^suffix.Length]] = value;
-            else if (!name.EndsWith("Config", StringComparison.Ordinal)) both.values[name] = value;
+            if (name.EndsWith($"Config{suffix}", StringComparison.Ordinal)) both.settingsDic[name[..^suffix.Length]] = value;
+            else if (!name.EndsWith("Config", StringComparison.Ordinal)) both.settingsDic[name] = value;
         }
         return both;
     }
 
     /// <summary>Null when the table has no such name.</summary>
-    public string? GetConfiguration(string name) => values.GetValueOrDefault(name);
+    public string? GetConfiguration(string name) => settingsDic.GetValueOrDefault(name);
 
     public string GetStringConfiguration(string name, string defaultValue) => GetConfiguration(name) ?? defaultValue;
 
@@ -73,7 +73,7 @@ public sealed class GameConfigManager
 
     private T Read<T>(string name, T defaultValue, Parse<T> parse)
     {
-        if (!values.TryGetValue(name, out var text)) return defaultValue;
+        if (!settingsDic.TryGetValue(name, out var text)) return defaultValue;
         if (parse(text, out var value)) return value;
         log.Warn($"The setting {name} is \"{text}\", which can't be used; {defaultValue} serves");
         return defaultValue;

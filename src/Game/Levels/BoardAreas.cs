@@ -28,9 +28,9 @@ public sealed class BoardAreas(Level level)
     public IEnumerable<Wait> StartMultipleBoardAnimation()
     {
         if (!board.IsMultipleBoard) yield break;
-        board.ActiveArea = board.Areas[^1];
+        board.ActiveArea = board.BoardBaseAreas[^1];
         yield return Wait.Seconds(LookAround);
-        for (var next = board.Areas.Count - 2; next >= 0; next--) yield return Wait.Seconds(MoveTo(board.Areas[next]));
+        for (var next = board.BoardBaseAreas.Count - 2; next >= 0; next--) yield return Wait.Seconds(BoardMoveAnimation(board.BoardBaseAreas[next]));
     }
 
     /// <summary>Moves on to the next area, once everything rests. On the last one nothing happens.</summary>
@@ -56,23 +56,28 @@ public sealed class BoardAreas(Level level)
         }
         if (!board.ActiveArea.IsSeparated)
         {
-            Leaving?.Invoke();
-            foreach (var square in board)
-                if (square.PriorObstacle is { Kind.GoesWithItsArea: true }) level.Obstacles.RemoveObstacle(square);
+            TriggerObstacles();
             yield return Wait.Until(() => level.IsSettled, every: 0.25);
         }
-        yield return Wait.Seconds(MoveTo(board.Areas[IndexOfActiveArea + 1]));
+        yield return Wait.Seconds(BoardMoveAnimation(board.BoardBaseAreas[IndexOfActiveArea + 1]));
         IsBoardMoving = false;
         level.Hints.ActivateHints(hints);
         level.Matches.CheckAll();
-        level.Events.RaiseAreaEntered();
+        level.Events.RaiseOnActiveBoardChangeSignal();
     }
 
-    private int IndexOfActiveArea => board.Areas.TakeWhile(area => area != board.ActiveArea).Count();
-
-    private double MoveTo(BoardArea area)
+    private void TriggerObstacles()
     {
-        var (from, to) = (board.ActiveArea.Start, area.Start);
+        Leaving?.Invoke();
+        foreach (var square in board)
+            if (square.PriorObstacle is { Kind.GoesWithItsArea: true }) level.Obstacles.RemoveObstacle(square);
+    }
+
+    private int IndexOfActiveArea => board.BoardBaseAreas.TakeWhile(area => area != board.ActiveArea).Count();
+
+    private double BoardMoveAnimation(MultiBoardBaseModel area)
+    {
+        var (from, to) = (board.ActiveArea.StartPosition, area.StartPosition);
         var duration = (to - from).Magnitude / SquaresPerSecond;
         Slide = new EasedMotion(level.Clock.Now, duration, (from.SquareCol, from.SquareRow), (to.SquareCol, to.SquareRow), AutoEase.Linear);
         board.ActiveArea = area;

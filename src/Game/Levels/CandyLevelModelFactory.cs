@@ -26,7 +26,7 @@ public static class CandyLevelModelFactory
         else if (difficulty.IsHardMode)
             difficulty = difficulty with { IsHardMode = colours.HardModeAdjust(FindNeededColours(data), difficulty.HardnessFactor) };
         var areas = data.multiBoardBase.Select(
-            (part, place) => new BoardArea(place + 1, new(part.startX, part.startY), new(part.endX, part.endY), part.isSeparated));
+            (part, place) => new MultiBoardBaseModel(place + 1, new(part.startX, part.startY), new(part.endX, part.endY), part.isSeparated));
         var board = new MyBoardManager(
             data.boardWidth, data.boardHeight, data.squaresItem.Select(square => CreateSquare(square, dice, clock)), [.. areas], clock);
         var level = new Level(board, colours, clock, dice, clips, log) { Difficulty = difficulty };
@@ -86,12 +86,12 @@ public static class CandyLevelModelFactory
     // Matches are looked for in the area in play only, so each has its turn.
     private static void ForEachArea(Level level, Action act)
     {
-        foreach (var area in level.Board.Areas)
+        foreach (var area in level.Board.BoardBaseAreas)
         {
             level.Board.ActiveArea = area;
             act();
         }
-        level.Board.ActiveArea = level.Board.Areas[0];
+        level.Board.ActiveArea = level.Board.BoardBaseAreas[0];
     }
 
     private static bool IsGoodStart(Level level) =>
@@ -113,7 +113,7 @@ public static class CandyLevelModelFactory
         {
             Type = SquareEnum.Base,
             IsSpawnZone = data.spawn,
-            SpawnPattern = data.spawn && data.spawnPattern is { } pattern ? CreatePattern(pattern, dice) : null,
+            SpawnPatternType = data.spawn && data.spawnPattern is { } pattern ? CreatePattern(pattern, dice) : null,
             IsExitZone = data.exitPoint,
             DisableShuffle = data.disableShuffle,
             DisableYellowJellySpread = data.disableYellowJellySpread,

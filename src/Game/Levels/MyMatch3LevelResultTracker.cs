@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Levels;
 
 /// <summary>How the player's last plays went, and whether the next one should be kinder.</summary>
-public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfigManager settings, TrustedCalendar calendar)
+public sealed class MyMatch3LevelResultTracker(SPrefs prefs, MyDB db, GameConfigManager settings, Vexo_ServerTimeCheckController calendar)
 {
     private const int MaximumResultCount = 10;
     private const int PatienceInTries = 24;

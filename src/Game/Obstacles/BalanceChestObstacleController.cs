@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Obstacles;
 
 /// <summary>Chests open and close by turns, once a move. An open one gives a coin to the first hit.</summary>
-public sealed class BalanceChestObstacleController(Level level) : ObstacleRule(level), IMoveMechanic
+public sealed class BalanceChestObstacleController(Level level) : BoardCandyObstacleItemController(level), IMoveMechanic
 {
     private Routine? animationWait;
 

@@ -21,24 +21,26 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
 
     public void RegisterMove()
     {
-        if (AreBalloonsWanted) level.WhenAtRest("Balloons", () => level.Clock.Run(RiseAndSpawn(), level.Life));
+        if (AreBalloonsWanted) level.WhenAtRest("Balloons", () => level.Clock.Run(SwapNow(), level.Life));
     }
 
-    private IEnumerable<Wait> RiseAndSpawn()
+    private IEnumerable<Wait> SwapNow()
     {
-        using var running = level.AsignAnimation("Balloons");
+        using var running = level.Running.AsignAnimation("Balloons");
         if (!AreBalloonsWanted) yield break;
-        foreach (var square in board.Where(IsBalloon).ToList())
-            if (!Rise(square)) EscapeAtTop(square);
+        foreach (var square in GetBalloonsToSwap())
+            if (!Swap(square)) CheckballonPop(square);
         level.Matches.CheckAll();
         yield return Wait.Seconds(SpawnDelay);
         if (!AreBalloonsWanted) yield break;
-        foreach (var square in board.Where(square => square.IsBalloonSpawnPoint)) Spawn(square);
+        foreach (var square in board.Where(square => square.IsBalloonSpawnPoint)) TrySpawn(square);
     }
+
+    private List<MyBoardItemSquareModel> GetBalloonsToSwap() => [.. board.Where(IsBalloon)];
 
     private static bool IsBalloon(MyBoardItemSquareModel square) => square.Drop?.Kind.Goal == Match3TargetItemEnum.Balloon;
 
-    private bool Rise(MyBoardItemSquareModel square)
+    private bool Swap(MyBoardItemSquareModel square)
     {
         var above = board[square.Pos + Up];
         if (board.IsBreakableRopeBlockingBetween(square.Pos, above.Pos)
@@ -50,7 +52,7 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
             hold.Dispose();
             level.Gravity.FindExitPoint(square);
             level.Gravity.FindExitPoint(above);
-            EscapeAtTop(above);
+            CheckballonPop(above);
             level.Matches.CheckLocalMatch(square.Pos);
             level.Matches.CheckLocalMatch(above.Pos);
         }, level.Life));
@@ -60,11 +62,16 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
     private bool CanSwap(MyBoardItemSquareModel square) =>
         square is { IsSwapableItem: true, IsLocked: false, IsStable: true } && board.IsActive(square);
 
-    private void EscapeAtTop(MyBoardItemSquareModel square)
+    private void CheckballonPop(MyBoardItemSquareModel square)
     {
         if (!AreBalloonsWanted || board[square.Pos + Up].IsBase || square.IsLocked || square.HasObstacleItem || !IsBalloon(square)) return;
+        PopBalloon(square);
+    }
+
+    private void PopBalloon(MyBoardItemSquareModel square)
+    {
         var hold = square.Locks.Take("Balloon");
-        level.Drops.Destroy(square, State.Leave, hitsNeighbours: false);
+        level.Drops.RemoveDropCandy(square, State.Leave, hitsNeighbours: false);
         level.Clock.After(EscapeTime, () =>
         {
             hold.Release();
@@ -72,10 +79,10 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
         }, level.Life);
     }
 
-    private void Spawn(MyBoardItemSquareModel square)
+    private void TrySpawn(MyBoardItemSquareModel square)
     {
         if (square is not { HasObstacleItem: false, IsLocked: false, Drop: { Kind.IsPlainColour: true } sweet }) return;
-        var balloon = DropItemType.FlyBalloon1 + sweet.Kind.Colour - 1;
+        var balloon = sweet.Type.ColorToBalloon();
         if (!level.Limits.Drops.AllowsMore(balloon)) return;
         level.Drops.CreateDropCandy(square, balloon, isStable: true);
         level.Show(square.Drop!, State.Born);

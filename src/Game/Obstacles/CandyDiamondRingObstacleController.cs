@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Obstacles;
 
 /// <summary>A ring box opens with one hit and gives its ring with the next. Who is too slow finds it closed after another move.</summary>
-public sealed class CandyDiamondRingObstacleController(Level level) : ObstacleRule(level), IMoveMechanic
+public sealed class CandyDiamondRingObstacleController(Level level) : BoardCandyObstacleItemController(level), IMoveMechanic
 {
     /// <summary>How long a box that should have closed a move ago stays open.</summary>
     private const double Overdue = 0.25;

@@ -4,7 +4,7 @@ using Dornapel.Game.Engine;
 namespace Dornapel.Game.Obstacles;
 
 /// <summary>A hit cracks an egg. Once every egg of the area is cracked, all chicks fly off and free their squares.</summary>
-public sealed class ChickenEggFlyObstacleController(Level level) : ObstacleRule(level)
+public sealed class ChickenEggFlyObstacleController(Level level) : BoardCandyObstacleItemController(level)
 {
     private const double WaitingTimeBeforeFlyLimit = 0.3;
     private const string LockSquareLabel = "EggObstacle_ChickenEggFly";
@@ -29,7 +29,7 @@ public sealed class ChickenEggFlyObstacleController(Level level) : ObstacleRule(
     private void FlyOff(MyBoardItemSquareModel square)
     {
         var hold = square.Locks.Take(LockSquareLabel);
-        var running = Level.AsignAnimation(LockSquareLabel);
+        var running = Level.Running.AsignAnimation(LockSquareLabel);
         Level.Clock.After(Level.Dice.Between(0, WaitingTimeBeforeFlyLimit), () =>
         {
             hold.Release();

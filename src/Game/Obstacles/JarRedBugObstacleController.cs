@@ -9,7 +9,7 @@ namespace Dornapel.Game.Obstacles;
 /// Every hit lets a ladybug out of the jar. It settles on a sweet of a colour that it likes, and flies to its goal when that
 /// sweet goes; where there is no such sweet, it flies there at once.
 /// </summary>
-public sealed class JarRedBugObstacleController : ObstacleRule
+public sealed class JarRedBugObstacleController : BoardCandyObstacleItemController
 {
     private const Match3TargetItemEnum Goal = Match3TargetItemEnum.JarRedBug;
     private const string LockTarget = "JarRedBugTarget";
@@ -24,7 +24,7 @@ public sealed class JarRedBugObstacleController : ObstacleRule
 
     public JarRedBugObstacleController(Level level) : base(level) => level.Drops.Removed += (square, drop, _) =>
     {
-        if (drop.HasLadybug) level.Goals.CreateTween(square.Pos, Goal);
+        if (drop.IsLadyBugOn) level.Goals.CreateTween(square.Pos, Goal);
     };
 
     protected override void Release(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle)
@@ -40,14 +40,14 @@ public sealed class JarRedBugObstacleController : ObstacleRule
     }
 
     private static bool IsSeat(MyBoardItemSquareModel square) =>
-        square is { HasObstacleItem: false, DisableLadybug: false, Drop: { Kind.IsPlainColour: true, HasLadybug: false } };
+        square is { HasObstacleItem: false, DisableLadybug: false, Drop: { Kind.IsPlainColour: true, IsLadyBugOn: false } };
 
     private void FlyToTargetObject(MyBoardItemSquareModel jar, MyBoardItemSquareModel seat)
     {
         var distance = jar.Pos.SingleDistanceTo(seat.Pos);
         var duration = distance / (distance > Far ? 2 * JarRedBugBaseSpeed : JarRedBugBaseSpeed);
         var sweet = seat.Drop!;
-        sweet.AwaitsLadybug = true;
+        sweet.IsBugChoosen = true;
         var hold = seat.Locks.Take(LockTarget);
         var waiting = Level.Waiting.Take(LockTarget);
         var (from, to) = ((jar.Pos.SquareCol, jar.Pos.SquareRow), (seat.Pos.SquareCol, seat.Pos.SquareRow));
@@ -57,8 +57,8 @@ public sealed class JarRedBugObstacleController : ObstacleRule
         {
             hold.Release();
             waiting.Release();
-            sweet.AwaitsLadybug = false;
-            if (IsSeat(seat)) seat.Drop!.HasLadybug = true;
+            sweet.IsBugChoosen = false;
+            if (IsSeat(seat)) seat.Drop!.IsLadyBugOn = true;
             else Level.Goals.CreateTween(seat.Pos, Goal);
             Level.Matches.CatchUp(seat);
             Level.Gravity.FindSquareGravity(jar);

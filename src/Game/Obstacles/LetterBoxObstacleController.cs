@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Obstacles;
 
 /// <summary>An open letter box gives its letter to a hit and shuts. It opens again after a move, until nobody waits for letters.</summary>
-public sealed class LetterBoxObstacleController(Level level) : ObstacleRule(level), IMoveMechanic
+public sealed class LetterBoxObstacleController(Level level) : BoardCandyObstacleItemController(level), IMoveMechanic
 {
     private const double ShutDelay = 0.1;
 

@@ -28,14 +28,14 @@ public static class ObstacleRules
         level.Obstacles.SetRule(Ribbon1, new RibbonObstacleController(level));
         var eggs = new ChickenEggFlyObstacleController(level);
         level.Obstacles.SetRule(ChickenFlyBird1, eggs);
-        level.Events.AreaEntered += eggs.FlyAllChicken;
+        level.Events.OnActiveBoardChangeSignal += eggs.FlyAllChicken;
         level.Obstacles.SetRule(JarRedBug1, new JarRedBugObstacleController(level));
         // A level may place a box from which a letter was just taken: it begins with a new one.
         level.Obstacles.SetPlacer([LetterBoxCandy2], (square, _) => level.Obstacles.CreateObstacleItemModel(square, LetterBoxCandy1));
         level.Mechanics.Add(MoveTurn.Balloons, new BalloonManager(level));
         AddGround(level);
 
-        void Add<TRule>(MoveTurn turn, ObstacleItemType family, TRule rule) where TRule : ObstacleRule, IMoveMechanic
+        void Add<TRule>(MoveTurn turn, ObstacleItemType family, TRule rule) where TRule : BoardCandyObstacleItemController, IMoveMechanic
         {
             level.Obstacles.SetRule(family, rule);
             level.Mechanics.Add(turn, rule);

@@ -4,7 +4,7 @@ using Dornapel.Game.Engine;
 namespace Dornapel.Game.Obstacles;
 
 /// <summary>Pink jelly goes with the sweets beside it. The last layer sets the pink fruit free that lies under it.</summary>
-public sealed class PinkJellyObstacleController(Level level) : ObstacleRule(level)
+public sealed class PinkJellyObstacleController(Level level) : BoardCandyObstacleItemController(level)
 {
     /// <summary>The bees fly off to the four corners by turns: upper left, upper right, lower left, lower right.</summary>
     private static readonly double[] Paths = [90, 0, 180, 270];
@@ -32,7 +32,7 @@ public sealed class PinkJellyObstacleController(Level level) : ObstacleRule(leve
             return;
         }
         Level.Goals.AddToTargetItem(obstacle.Kind.Goal, 1);
-        Level.Drops.Destroy(square, State.Destroy, hitsNeighbours: false, nearEnd: () => Level.Gravity.FindSquareGravity(square));
+        Level.Drops.RemoveDropCandy(square, State.Destroy, hitsNeighbours: false, nearEnd: () => Level.Gravity.FindSquareGravity(square));
         fruit.Playing!.At(Mark.Release, () => Level.Goals.CreateTween(square.Pos, fruit.Kind.Goal, look: fruit.Type));
     }
 

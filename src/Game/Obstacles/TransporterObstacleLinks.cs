@@ -13,7 +13,7 @@ internal sealed class TransporterObstacleLinks(MyBoardManager board, Log log)
     /// <summary>Every belt, its pieces in the order in which things travel. Pieces that lead nowhere are taken off the board.</summary>
     public List<List<TransporterObstacleModel>> Join(IEnumerable<TransporterObstaclePortalData> portals)
     {
-        var transporterObstacles = board.AllSquares.Select(square => square.Belt).OfType<TransporterObstacleModel>().ToList();
+        var transporterObstacles = board.GetAllSquares.Select(square => square.Belt).OfType<TransporterObstacleModel>().ToList();
         var otherEnds = PairPortals(portals);
         foreach (var piece in transporterObstacles) piece.Next = FindNext(piece, otherEnds) ?? piece;
         var belts = new List<List<TransporterObstacleModel>>();

@@ -47,7 +47,7 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
         var movingGroups = transporterObstacleGroups.FindAll(belt => belt.TrueForAll(CanMove));
         if (movingGroups.Count == 0) yield break;
 
-        using var running = level.AsignAnimation(Owner);
+        using var running = level.Running.AsignAnimation(Owner);
         using var spawners = level.Spawner.TurnOffAllSpawners(Owner);
         using var gravity = level.Gravity.DeActiveGravity(Owner);
         using var hints = level.Hints.DeActivateHints(Owner);
@@ -70,7 +70,7 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
     private bool CanMove(TransporterObstacleModel piece)
     {
         var square = board[piece.Position];
-        return board.IsActive(square) && square is { IsLocked: false, IsStable: true, Container: null or { CanMoveOnBelt: true } };
+        return board.IsActive(square) && square is { IsLocked: false, IsStable: true, Container: null or { CanMoveObstacleItemOnTransporterObstacleItem: true } };
     }
 
     // The board's books are ahead of the picture: everything stands on its new square while it still travels there.

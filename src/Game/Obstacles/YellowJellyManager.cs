@@ -8,7 +8,7 @@ namespace Dornapel.Game.Obstacles;
 /// Once a move one yellow jelly grows over a free square beside it, and is one more to clear. Who destroys a jelly before the
 /// board comes to rest keeps them all from growing.
 /// </summary>
-public sealed class YellowJellyManager(Level level) : ObstacleRule(level), IMoveMechanic
+public sealed class YellowJellyManager(Level level) : BoardCandyObstacleItemController(level), IMoveMechanic
 {
     private const ObstacleItemType Jelly = ObstacleItemType.YellowJelly1;
 

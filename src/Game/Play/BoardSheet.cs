@@ -24,9 +24,9 @@ public sealed record BoardSheet(
             int.TryParse(name, out var number) ? number : name, seed, play.Level.State.ToString(), play.Moves.GetRemainingMoves,
             [.. play.Goals.Targets.Select(goal => new Goal(goal.Type.ToString(), goal.Left))],
             [
-                .. board.AllSquares.Where(square => square.IsBase).Select(square => new Square(
+                .. board.GetAllSquares.Where(square => square.IsBase).Select(square => new Square(
                     square.Pos.SquareCol, square.Pos.SquareRow, square.Drop?.Type.ToString(),
-                    [.. (square.Container?.Obstacles ?? []).Where(obstacle => obstacle.Type != ObstacleItemType.ItemBlockPlaceholderEnum)
+                    [.. (square.Container?.ObstaclesItemModel ?? []).Where(obstacle => obstacle.Type != ObstacleItemType.ItemBlockPlaceholderEnum)
                         .Select(obstacle => obstacle.Type.ToString())],
                     play.Level.Blocks.GetSquareGroupBlock(square.Pos)?.Type.ToString())),
             ],

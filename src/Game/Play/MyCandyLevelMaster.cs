@@ -84,7 +84,7 @@ public sealed class MyCandyLevelMaster : IDisposable
     public void InitMatch3LevelData()
     {
         Level.Start();
-        Level.Gravity.FindSquareGravities([.. Level.Board.AllSquares.Where(square => square.IsEmpty).Select(square => square.Pos)]);
+        Level.Gravity.FindSquareGravities([.. Level.Board.GetAllSquares.Where(square => square.IsEmpty).Select(square => square.Pos)]);
     }
 
     public void Dispose()

@@ -7,7 +7,7 @@ namespace Dornapel.Game.PlayerData;
 
 /// <summary>Small questions about the player and the day that many rooms ask.</summary>
 public sealed class GameUtilities(
-    SPrefs prefs, TrustedCalendar calendar, InternetConnection connection, CloudInit cloud, Vexo_GameDelegates events, GameOptions options)
+    SPrefs prefs, Vexo_ServerTimeCheckController calendar, InternetConnection connection, CloudInit cloud, Vexo_GameDelegates events, GameOptions options)
 {
     public const string GuestID = "Guest";
 

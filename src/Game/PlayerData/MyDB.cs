@@ -25,13 +25,13 @@ public sealed partial class MyDB
 
     private readonly SPrefs prefs;
     private readonly Timers timers;
-    private readonly TrustedCalendar calendar;
+    private readonly Vexo_ServerTimeCheckController calendar;
     private readonly CurrencyBalance balance;
     private readonly Globalvariables variables;
     private readonly Vexo_GameDelegates events;
 
     public MyDB(
-        SPrefs prefs, Timers timers, TrustedCalendar calendar, CurrencyBalance balance, Globalvariables variables,
+        SPrefs prefs, Timers timers, Vexo_ServerTimeCheckController calendar, CurrencyBalance balance, Globalvariables variables,
         Vexo_GameDelegates events, Log log)
     {
         this.prefs = prefs;

@@ -19,22 +19,22 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
     // Buttons ask for the same entries several times a second, and hashing and deciphering is nearly all that a read costs.
     private readonly Dictionary<(string Salt, string Key), Entry> known = [];
 
-    public void SetString(string key, string value) => Set(keys.StringSalt, key, value);
+    public void SetString(string key, string value) => SecureSetString(keys.StringSalt, key, value);
 
-    public void SetInt(string key, int value) => Set(keys.IntSalt, key, value.ToString(CultureInfo.InvariantCulture));
+    public void SetInt(string key, int value) => SecureSetString(keys.IntSalt, key, value.ToString(CultureInfo.InvariantCulture));
 
-    public void SetFloat(string key, float value) => Set(keys.FloatSalt, key, value.ToString(CultureInfo.InvariantCulture));
+    public void SetFloat(string key, float value) => SecureSetString(keys.FloatSalt, key, value.ToString(CultureInfo.InvariantCulture));
 
-    public void SetBool(string key, bool value) => Set(keys.BoolSalt, key, value ? "1" : "0");
+    public void SetBool(string key, bool value) => SecureSetString(keys.BoolSalt, key, value ? "1" : "0");
 
-    public string GetString(string key, string defaultValue = "") => Get(keys.StringSalt, key, defaultValue, text => text);
+    public string GetString(string key, string defaultValue = "") => SecureGetString(keys.StringSalt, key, defaultValue, text => text);
 
-    public int GetInt(string key, int defaultValue = 0) => Get(keys.IntSalt, key, defaultValue, ParseInt);
+    public int GetInt(string key, int defaultValue = 0) => SecureGetString(keys.IntSalt, key, defaultValue, ParseInt);
 
     public float GetFloat(string key, float defaultValue = 0) =>
-        Get(keys.FloatSalt, key, defaultValue, text => float.Parse(text, CultureInfo.InvariantCulture));
+        SecureGetString(keys.FloatSalt, key, defaultValue, text => float.Parse(text, CultureInfo.InvariantCulture));
 
-    public bool GetBool(string key, bool defaultValue = false) => Get(keys.BoolSalt, key, defaultValue, text => ParseInt(text) != 0);
+    public bool GetBool(string key, bool defaultValue = false) => SecureGetString(keys.BoolSalt, key, defaultValue, text => ParseInt(text) != 0);
 
     /// <summary>Whether there is an entry of this name, of whatever kind.</summary>
     public bool HasKey(string key) => Names(key).Any(store.Has);
@@ -61,9 +61,9 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
 
     public void Dispose() => cryptor.Dispose();
 
-    private void Set(string salt, string key, string text) => store.Set(EntryOf(salt, key).Name, cryptor.Encrypt(text));
+    private void SecureSetString(string salt, string key, string text) => store.Set(EntryOf(salt, key).Name, cryptor.Encrypt(text));
 
-    private T Get<T>(string salt, string key, T defaultValue, Func<string, T> parse)
+    private T SecureGetString<T>(string salt, string key, T defaultValue, Func<string, T> parse)
     {
         var entry = EntryOf(salt, key);
         if (store.Get(entry.Name) is not { } stored) return defaultValue;

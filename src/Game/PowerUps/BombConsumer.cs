@@ -62,7 +62,7 @@ public sealed class BombConsumer(Level level, MyPowerBoostHandler powerUps)
             // A bomb that is dropped right onto a block counts there once more than its rings do.
             if (isTNT) powerUps.TriggerByBomb(id, centre, centre);
             else level.Hits.TriggerEvent(new(centre, TriggeredSourceType.PowerBoost, isCombo ? id : Hit.NoId, DropItemType.Bomb));
-            level.Events.RaiseSquareLit(centre);
+            level.Events.AnimateSquareView(centre);
             level.BreakableRopes?.TriggerBreakableRopePositions(centre, 0);
         }
 

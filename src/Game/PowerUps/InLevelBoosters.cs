@@ -87,7 +87,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
         var stop = level.Hints.DeActivateHints("Booster");
         // Whatever the square holds stays there until the tool comes down.
         var hold = board.LockSquare(pos, "Booster");
-        level.Events.RaiseSquareLit(pos);
+        level.Events.AnimateSquareView(pos);
         level.Perform(EffectAt(type, pos), PowerUpClip.Use)
             .At(PowerUpClip.TriggerTouch, () =>
             {
@@ -170,7 +170,7 @@ public sealed class InLevelBoosters(Level level, MyPowerBoostHandler powerUps, I
     private void Smash(MyBoardItemSquareModel square, DropCandyItemModel drop)
     {
         var isCollected = level.Goals.CreateTween(square.Pos, drop.Kind.Goal, look: drop.Type);
-        level.Drops.Destroy(square, PowerUpClip.DestroyByPropeller, isCollected: isCollected, hitsNeighbours: false);
+        level.Drops.RemoveDropCandy(square, PowerUpClip.DestroyByPropeller, isCollected: isCollected, hitsNeighbours: false);
         level.Events.RaiseBoardItemDestroyed(drop.Type);
         level.Hits.TriggerAroundEvent(new(square.Pos, TriggeredSourceType.Neighbor, SourceDrop: drop.Type));
         foreach (var side in MyBoardItemSquarePosition.FourNeighbours)

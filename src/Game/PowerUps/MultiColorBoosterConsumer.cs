@@ -147,7 +147,7 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
         var last = 0.0;
         foreach (var pos in GetMultiColorBoosterComboTriggerPositions())
         {
-            var delay = WaveTimePerSquare * pos.EuclideanDistanceBetween(centre);
+            var delay = WaveTimePerSquare * pos.EuclideanDistanceTo(centre);
             last = Math.Max(last, delay);
             level.Clock.After(delay, () =>
             {
@@ -174,7 +174,7 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
 
         var last = 0.0;
         // The longest threads leave first, so that nobody waits for one straggler.
-        foreach (var (i, target) in targets.OrderByDescending(position.EuclideanDistanceBetween).Index())
+        foreach (var (i, target) in targets.OrderByDescending(position.EuclideanDistanceTo).Index())
         {
             last = Math.Max(last, Animations.AnimateMultiColorBoosterTrail(position, target, i * ThreadInterval, () =>
             {
@@ -247,7 +247,7 @@ public sealed class MultiColorBoosterConsumer(Level level, MyPowerBoostHandler p
             return;
         }
         var isCollected = level.Goals.CreateTween(square.Pos, drop.Kind.Goal, look: drop.Type);
-        level.Drops.Destroy(square, PowerUpClip.DestroyByRainbow, isCollected: isCollected);
+        level.Drops.RemoveDropCandy(square, PowerUpClip.DestroyByRainbow, isCollected: isCollected);
         level.Events.RaiseBoardItemDestroyed(drop.Type);
         level.Hits.TriggerEvent(hit);
         level.Hits.TriggerAroundEvent(new(square.Pos, TriggeredSourceType.Neighbor, SourceDrop: drop.Type));

@@ -26,7 +26,7 @@ internal sealed partial class MyPowerBoostAnimHelper
         var commit = block is { Kind.CountsFlyers: true } ? block.CommitDecrease(picture) : null;
         var landing = GetPropellerTargetGlobalPosition(to);
         var glow = block is null ? Glow(landing) : null;
-        var usual = ShortestFlight + FlightTimePerSquare * (from.EuclideanDistanceBetween(to) - 2);
+        var usual = ShortestFlight + FlightTimePerSquare * (from.EuclideanDistanceTo(to) - 2);
         var time = Math.Clamp(usual, ShortestFlight, LongestFlight) / speedMultiplier;
         var start = level.Clock.Now + level.Clips.Get(picture, state).TimeOf(PowerUpClip.TakeOff);
         var flyer = new Effect(level.GetNewId(), picture, PlaceOf(from))
@@ -34,7 +34,7 @@ internal sealed partial class MyPowerBoostAnimHelper
             Look = carried,
             Motion = new CurvedMotion(start, time, PlaceOf(from), landing, GetSpline(to - from), AutoEase.SineInOut),
         };
-        var running = level.AsignAnimation($"{from} {picture} {to}");
+        var running = level.Running.AsignAnimation($"{from} {picture} {to}");
         level.Clock.At(start + time, () =>
         {
             if (glow is not null) level.Remove(glow);

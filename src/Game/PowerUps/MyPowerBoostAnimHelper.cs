@@ -47,7 +47,7 @@ internal sealed partial class MyPowerBoostAnimHelper(Level level)
     /// <summary>One thread of a rainbow. It answers with the seconds until it arrives.</summary>
     public double AnimateMultiColorBoosterTrail(
         MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, double delay, Action onComplete) =>
-        SendThread(from, to, delay, from.EuclideanDistanceBetween(to) / TrailVelocity, onComplete);
+        SendThread(from, to, delay, from.EuclideanDistanceTo(to) / TrailVelocity, onComplete);
 
     /// <summary>The same for the glove, whose threads all arrive together.</summary>
     public double AnimateMultiColorBoosterTrailFast(MyBoardItemSquarePosition from, MyBoardItemSquarePosition to, Action onComplete) =>

@@ -116,10 +116,10 @@ public sealed class MyPowerBoostHandler : IPowerUps
             level.Gravity.FindSquareGravity(square);
         }
         level.Hits.TriggerEvent(hit);
-        level.Events.RaiseSquareLit(hit.Pos);
+        level.Events.AnimateSquareView(hit.Pos);
         if (!isDestroyed || square.Drop is not { } candy) return;
         var hold = checkGravity ? square.Locks.Take("PowerBoost") : null;
-        level.Drops.Destroy(square, state, turn, isCollected, nearEnd: () =>
+        level.Drops.RemoveDropCandy(square, state, turn, isCollected, nearEnd: () =>
         {
             hold?.Release();
             if (checkGravity) level.Gravity.FindSquareGravity(square);

@@ -71,7 +71,7 @@ public sealed class PropellerTargets(Level level)
     /// <param name="hasBackCarpet">The flyer brings carpet along.</param>
     public int GetTargetScoreForSquare(MyBoardItemSquareModel square, bool hasBackCarpet)
     {
-        if (square.Drop is { HasLadybug: true }) return LadybugScore;
+        if (square.Drop is { IsLadyBugOn: true }) return LadybugScore;
         var total = ScoreObstacles(square) + ScoreDrop(square);
         if (square is { HasObstacleItem: false, Drop.Kind: { IsPowerBoost: false, LeavesAtExit: false, Goal: var goal } }
             && IsCollected(goal))
@@ -96,7 +96,7 @@ public sealed class PropellerTargets(Level level)
 
     private static bool IsPropellerConsumeSquare(MyBoardItemSquareModel square) => square.Locks.Current[0].Owner == LaunchLock;
 
-    private bool GetIsSpecialObstacle(MyBoardItemSquareModel square) => (square.Container?.Obstacles ?? []).Any(obstacle =>
+    private bool GetIsSpecialObstacle(MyBoardItemSquareModel square) => (square.Container?.ObstaclesItemModel ?? []).Any(obstacle =>
         obstacle.Kind.FamilyGoal is (Goal.SunFlower or Goal.DiamondRing or Goal.LetterBox) and var goal && WeightOf(goal) > 0);
 
     private long GetHitableCount(MyBoardItemSquareModel square) =>
@@ -106,7 +106,7 @@ public sealed class PropellerTargets(Level level)
     private int ScoreObstacles(MyBoardItemSquareModel square)
     {
         var total = 0;
-        foreach (var obstacle in square.Container?.Obstacles ?? [])
+        foreach (var obstacle in square.Container?.ObstaclesItemModel ?? [])
         {
             var kind = obstacle.Kind;
             var weight = WeightOf(kind.FamilyGoal);
@@ -163,7 +163,7 @@ public sealed class PropellerTargets(Level level)
     private int SearchCookie(MyBoardItemSquarePosition pos)
     {
         var count = 0;
-        for (var steps = 0; steps < board.AllSquares.Count && board.ValidatePosition(pos) && board[pos].IsBase; steps++)
+        for (var steps = 0; steps < board.GetAllSquares.Count && board.ValidatePosition(pos) && board[pos].IsBase; steps++)
         {
             if (board[pos].Drop is { Kind.LeavesAtExit: true }) count++;
             if (board[pos].IsSpawnZone) break;

@@ -46,7 +46,7 @@ internal sealed class Rocket
 
     public void Launch()
     {
-        running = level.AsignAnimation($"{rocketType} {origin}");
+        running = level.Running.AsignAnimation($"{rocketType} {origin}");
         foreach (var pos in positionsToRemove) holds.Add(pos, level.Board.LockSquare(pos, "ConsumeRocket"));
         var clip = level.Clips.Get(picture, PowerUpClip.Fly);
         var (start, pace) = Rhythm(PowerUpClip.DestroyPhase);

@@ -9,7 +9,7 @@ namespace Dornapel.Game.PowerUps;
 /// </summary>
 internal sealed class Standstill(Level level, string owner) : IDisposable
 {
-    private readonly Hold running = level.AsignAnimation(owner);
+    private readonly Hold running = level.Running.AsignAnimation(owner);
     private readonly Hold input = level.LockUserInterActionActions(owner);
     private readonly Hold gravity = level.Gravity.DeActiveGravity(owner);
     private readonly Hold spawners = level.Spawner.TurnOffAllSpawners(owner);

@@ -85,7 +85,7 @@ public sealed class CommonSigninManager
     });
 
     /// <summary>Makes the player a new one, in the cloud and here, and starts the game again.</summary>
-    public Task<bool> DeleteData() => Alone(async () =>
+    public Task<bool> DeleteDataClick() => Alone(async () =>
     {
         if (!Game.GameUtilities.CanDoOnlineAction()) return false;
         Cover(ToastMessage.PleaseWait);

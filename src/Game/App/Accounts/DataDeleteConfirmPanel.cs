@@ -12,7 +12,7 @@ public sealed class DataDeleteConfirmPanel : Dialog
         Content.Put(
             Ui.Text(Ui.Texts["Account/Sure", ("level", app.Game.MyDB.CurrentLevel)]),
             DataDeletePopup.CommunityButton(app),
-            Ui.Button(Ui.Texts["Account/DeleteForGood"], () => signin.DeleteData().ThenWith(Life, app.Game.Log, isDeleted =>
+            Ui.Button(Ui.Texts["Account/DeleteForGood"], () => signin.DeleteDataClick().ThenWith(Life, app.Game.Log, isDeleted =>
             {
                 if (isDeleted) Close();
             }), Tint.Red, 520),

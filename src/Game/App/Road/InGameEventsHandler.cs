@@ -85,7 +85,7 @@ public sealed class InGameEventsHandler
         game.MyDB.IsSeasonPassKeyCollectedFromLevel = false;
         game.MyDB.LatestSelectedLevel = level;
         ResetLevelWinDependentEventProgress(level);
-        foreach (var square in play.Level.Board.AllSquares)
+        foreach (var square in play.Level.Board.GetAllSquares)
             if (square.Drop is { Kind.IsPowerBoost: true } drop) Created(drop.Type);
         var events = play.Level.Events;
         events.BoardItemDestroyed += DropDestroyedCallbacks;

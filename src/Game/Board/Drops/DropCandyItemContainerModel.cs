@@ -5,10 +5,10 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
 {
     public override string Name => "Square";
 
-    public DropCandyItemModel? Drop { get; set; }
+    public DropCandyItemModel? DropItemModel { get; set; }
 
     /// <summary>In the order in which they were put here.</summary>
-    public IReadOnlyList<BoardCandyObstacleItemModel> Obstacles => obstacles;
+    public IReadOnlyList<BoardCandyObstacleItemModel> ObstaclesItemModel => obstacles;
 
     /// <summary>The obstacle that takes the hits and gives the square its look.</summary>
     public BoardCandyObstacleItemModel? PriorObstacle { get; private set; }
@@ -32,9 +32,9 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
 
     public bool CanMoveObstacleItem => obstacles.TrueForAll(obstacle => obstacle.Kind.IsMovableObstacle);
 
-    public bool CanSwapObstacleItem => obstacles.TrueForAll(obstacle => obstacle.Kind.IsSwapableObstacle);
+    public bool IsSwapableItem => obstacles.TrueForAll(obstacle => obstacle.Kind.IsSwapableObstacle);
 
-    public bool CanMoveOnBelt => obstacles.TrueForAll(obstacle => obstacle.Kind.IsMovableOnTransporterObstacle);
+    public bool CanMoveObstacleItemOnTransporterObstacleItem => obstacles.TrueForAll(obstacle => obstacle.Kind.IsMovableOnTransporterObstacle);
 
     /// <summary>The drop stands still under what lies over it.</summary>
     public bool HaltsDrop => obstacles.Exists(obstacle => obstacle.Kind.HaltDropAnim);
@@ -44,26 +44,26 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
 
     private readonly List<BoardCandyObstacleItemModel> obstacles = [];
 
-    public void AddObstacle(BoardCandyObstacleItemModel obstacle)
+    public void AddObstacleModelItem(BoardCandyObstacleItemModel obstacle)
     {
         obstacles.Add(obstacle);
-        FindPriorObstacle();
+        RefreshPriorObstacleItem();
     }
 
-    public void RemoveObstacle(BoardCandyObstacleItemModel obstacle)
+    public void RemoveObstacleModelItem(BoardCandyObstacleItemModel obstacle)
     {
         obstacles.Remove(obstacle);
-        FindPriorObstacle();
+        RefreshPriorObstacleItem();
     }
 
-    public void ReplaceObstacle(BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
+    public void ReplaceObstacleModelItem(BoardCandyObstacleItemModel old, BoardCandyObstacleItemModel next)
     {
         obstacles.Remove(old);
-        AddObstacle(next);
+        AddObstacleModelItem(next);
     }
 
     // Of several with the same priority the first one put here stays on top.
-    private void FindPriorObstacle()
+    private void RefreshPriorObstacleItem()
     {
         PriorObstacle = null;
         foreach (var obstacle in obstacles)

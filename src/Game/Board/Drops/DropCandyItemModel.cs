@@ -13,8 +13,8 @@ public sealed class DropCandyItemModel(int guid, DropKind kind) : BoardItem(guid
     public bool IsCreatedByCombo { get; init; }
 
     /// <summary>A ladybug sits on the sweet and flies to its goal when the sweet goes.</summary>
-    public bool HasLadybug { get; set; }
+    public bool IsLadyBugOn { get; set; }
 
     /// <summary>A ladybug is on its way here.</summary>
-    public bool AwaitsLadybug { get; set; }
+    public bool IsBugChoosen { get; set; }
 }

@@ -6,7 +6,7 @@ namespace Dornapel.Game.Board;
 /// </summary>
 public static class FallCurve
 {
-    public const int LastKey = 80;
+    public const int KeyLimit = 80;
 
     /// <summary>Keys that a fall of one row takes, straight down and sideways.</summary>
     public const int KeysPerRow = 4;
@@ -17,7 +17,7 @@ public static class FallCurve
     private const double TopSpeedTime = TopSpeed / Pull;
     private const double TopSpeedDistance = TopSpeed * TopSpeedTime / 2;
 
-    private static readonly double[] Times = [.. Enumerable.Range(0, LastKey + 1).Select(key => TimeOf(DistanceOf(key)))];
+    private static readonly double[] Times = [.. Enumerable.Range(0, KeyLimit + 1).Select(key => TimeOf(DistanceOf(key)))];
 
     /// <summary>Squares fallen at a key.</summary>
     public static double DistanceOf(int key) => key / (double)KeysPerRow;

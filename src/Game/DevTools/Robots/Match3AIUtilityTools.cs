@@ -36,7 +36,7 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
         {
             var value = play.PowerUps.PropellerConsumer.Targets.GetTargetScoreForSquare(source, hasBackCarpet: false);
             if (value == 0) continue;
-            foreach (var square in board) values[IndexOf(square.Pos)] += (Reach - source.Pos.EuclideanDistanceBetween(square.Pos)) * value;
+            foreach (var square in board) values[IndexOf(square.Pos)] += (Reach - source.Pos.EuclideanDistanceTo(square.Pos)) * value;
         }
     }
 
@@ -110,7 +110,7 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
         if (specials.Count == 0 || (!ignoreLevel && !IsLastMovesAI)) return false;
         var wanted = board.Where(IsWanted).Select(square => square.Pos).ToList();
         if (wanted.Count == 0) return false;
-        if (level.Controls.OnDoubleClick(specials.MinBy(special => wanted.Min(special.EuclideanDistanceBetween)))) return true;
+        if (level.Controls.OnDoubleClick(specials.MinBy(special => wanted.Min(special.EuclideanDistanceTo)))) return true;
 
         // It found nothing to do where it lies.
         List<CandySwapInfo> swaps = [.. level.Search.CheckAllSwapHints().Where(hint => hint.ItemTemplate.PowerBoost == None)
@@ -120,7 +120,7 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
 
     private bool IsWanted(MyBoardItemSquareModel square) =>
         (square.Drop is { } drop && level.Goals.CanAddMainTargetItem(drop.Kind.Goal))
-        || (square.Container?.Obstacles.Any(obstacle => level.Goals.CanAddMainTargetItem(obstacle.Kind.FamilyGoal)) ?? false);
+        || (square.Container?.ObstaclesItemModel.Any(obstacle => level.Goals.CanAddMainTargetItem(obstacle.Kind.FamilyGoal)) ?? false);
 
     private static HashSet<MyBoardItemSquarePosition> GetSwapEffectedSquares(FittedHintTemplate hint) =>
         [.. hint.Squares.SelectMany(pos => MyBoardItemSquarePosition.FourNeighbours.Select(side => pos + side).Prepend(pos))];

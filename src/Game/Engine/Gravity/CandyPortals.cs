@@ -56,12 +56,12 @@ public sealed class CandyPortals(Level level)
     // The picture sinks into the entrance while its copy already falls out of the exit.
     private void AnimateItemPortalIn(DropCandyItemContainerModel container, MyBoardItemSquareModel from)
     {
-        var running = level.AsignAnimation("Portal");
+        var running = level.Running.AsignAnimation("Portal");
         var duration = level.Gravity.StartMotion(container, new(from.Pos, from.Pos + Down));
-        var picture = (BoardItem?)container.PriorObstacle ?? container.Drop!;
+        var picture = (BoardItem?)container.PriorObstacle ?? container.DropItemModel!;
         level.Add(new Effect(container.Guid, picture.Name, (from.Pos.SquareCol, from.Pos.SquareRow))
         {
-            Look = container.Drop?.Type ?? DropItemType.None,
+            Look = container.DropItemModel?.Type ?? DropItemType.None,
             Motion = container.Motion,
         }, State.PortalIn);
         level.Clock.After(duration / 2, () => level.Gravity.FindSquareGravity(from), level.Life);
@@ -72,13 +72,13 @@ public sealed class CandyPortals(Level level)
     private void CreateContainerForPortalOut(
         DropCandyItemContainerModel content, MyBoardItemSquareModel from, MyBoardItemSquareModel above)
     {
-        if (content.Drop is { } drop)
+        if (content.DropItemModel is { } drop)
         {
             level.Drops.CreateDropCandy(above, drop.Type, isStable: false, drop.IsCreatedByCombo);
-            above.Drop!.HasLadybug = drop.HasLadybug;
+            above.Drop!.IsLadyBugOn = drop.IsLadyBugOn;
             level.Limits.Drops.DeleteFromLevelCounter(drop.Type);
         }
-        foreach (var obstacle in content.Obstacles)
+        foreach (var obstacle in content.ObstaclesItemModel)
         {
             level.Obstacles.CreateObstacleItemModel(obstacle.Kind.IsStaticObstacle ? from : above, obstacle.Type);
             level.Limits.Obstacles.DeleteFromLevelCounter(obstacle.Kind.Family);

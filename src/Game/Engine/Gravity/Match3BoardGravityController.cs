@@ -11,7 +11,7 @@ namespace Dornapel.Game.Engine;
 public sealed class Match3BoardGravityController(Level level)
 {
     /// <summary>When the square that a fall left may be filled again.</summary>
-    private const double FallReleaseTime = 0.075;
+    private const double FallAnimReleaseTime = 0.075;
 
     /// <summary>From the landing to the look for a match.</summary>
     private const double MatchCheckDelay = 0.4;
@@ -34,7 +34,7 @@ public sealed class Match3BoardGravityController(Level level)
     {
         stop.Release();
         if (DeActivateGravity) return;
-        FindSquareGravities([.. board.AllSquares.Where(square => square.IsBase).Select(square => square.Pos)]);
+        FindSquareGravities([.. board.GetAllSquares.Where(square => square.IsBase).Select(square => square.Pos)]);
         foreach (var pos in landed) level.Matches.CheckLocalMatch(pos);
         landed.Clear();
     }
@@ -84,7 +84,7 @@ public sealed class Match3BoardGravityController(Level level)
         if (square is not { IsExitZone: true, HasObstacleItem: false, Drop: { Kind.LeavesAtExit: true } drop }) return false;
         var hold = square.Locks.Take(drop.Name);
         var isCollected = level.Goals.CreateTween(square.Pos, drop.Kind.Goal, look: drop.Type);
-        level.Drops.Destroy(square, State.Destroy, isCollected: isCollected, hitsNeighbours: false, nearEnd: () =>
+        level.Drops.RemoveDropCandy(square, State.Destroy, isCollected: isCollected, hitsNeighbours: false, nearEnd: () =>
         {
             hold.Release();
             FindSquareGravity(square);
@@ -98,8 +98,8 @@ public sealed class Match3BoardGravityController(Level level)
         var (from, to) = path;
         var span = (path.CheckIsSide ? FallCurve.KeysPerSlide : FallCurve.KeysPerRow) * Math.Abs(from.SquareRow - to.SquareRow);
         var start = container.LastCurveIndex;
-        if (start + span > FallCurve.LastKey) start = Math.Max(0, FallCurve.LastKey - span);
-        var end = Math.Min(start + span, FallCurve.LastKey);
+        if (start + span > FallCurve.KeyLimit) start = Math.Max(0, FallCurve.KeyLimit - span);
+        var end = Math.Min(start + span, FallCurve.KeyLimit);
         var duration = FallCurve.TimeAt(end) - FallCurve.TimeAt(start);
         container.LastCurveIndex = end;
         container.Motion =
@@ -159,14 +159,14 @@ public sealed class Match3BoardGravityController(Level level)
         var container = start.Container!;
         if (container.IsMoving) return;
         var hold = end.Locks.Take("Fall");
-        var running = level.AsignAnimation("Fall");
+        var running = level.Running.AsignAnimation("Fall");
         container.Stable = false;
         container.IsMoving = true;
         start.Container = null;
         end.Container = container;
         var duration = StartMotion(container, path);
 
-        level.Clock.After(FallReleaseTime, () =>
+        level.Clock.After(FallAnimReleaseTime, () =>
         {
             if (FindSquareGravity(start)) return;
             var (first, second) = level.Dice.Next(2) == 0 ? (Right, Left) : (Left, Right);
@@ -200,14 +200,14 @@ public sealed class Match3BoardGravityController(Level level)
     private void AnimateFallStop(DropCandyItemContainerModel container)
     {
         if (container.PriorObstacle is { } obstacle) level.Show(obstacle, State.Land);
-        else if (container.Drop is { } drop) level.Show(drop, LandingOf(container));
+        else if (container.DropItemModel is { } drop) level.Show(drop, LandingOf(container));
     }
 
     private static string LandingOf(DropCandyItemContainerModel container) => container.Motion switch
     {
         { } motion when motion.To.X < motion.From.X => State.LandLeft,
         { } motion when motion.To.X > motion.From.X => State.LandRight,
-        _ when container.LastCurveIndex >= HardLanding && container.Drop!.Kind.IsCandyMatchable => State.LandHard,
+        _ when container.LastCurveIndex >= HardLanding && container.DropItemModel!.Kind.IsCandyMatchable => State.LandHard,
         _ => State.Land,
     };
 }

@@ -80,8 +80,8 @@ public sealed class MyMatch3ItemSpawnController(Level level)
         if (item.DropItemType != DropItemType.None) level.Drops.CreateDropCandy(above, item.DropItemType, isStable: false);
         if (above.Container is not { } container) return false;
         container.Stable = false;
-        if (container.Drop is { Kind.IsPowerBoost: true } special) level.Events.RaisePowerUpSpawned(special.Type);
-        var isGenerator = square.SpawnPattern is { IsGenerator: true };
+        if (container.DropItemModel is { Kind.IsPowerBoost: true } special) level.Events.RaisePowerUpSpawned(special.Type);
+        var isGenerator = square.SpawnPatternType is { IsGenerator: true };
         level.Show(container, isGenerator ? State.BornInGenerator : State.Born);
         if (isGenerator) Generated?.Invoke(square, item);
         level.Gravity.FindSquareGravity(above);
@@ -91,7 +91,7 @@ public sealed class MyMatch3ItemSpawnController(Level level)
     private CandySpawnPatternItem NextItem(MyBoardItemSquareModel square)
     {
         if (OtherAdditionalCandyDropMode) return Drop((DropItemType)level.Dice.Next(1, 7));
-        if (square.SpawnPattern is not { } pattern) return Drop(RandomDrop());
+        if (square.SpawnPatternType is not { } pattern) return Drop(RandomDrop());
         if (pattern.IsImmediateSpawnAvailable)
         {
             if (level.Limits.Drops.GetImmediate() is not DropItemType.None and var drop) return Drop(drop);
@@ -118,11 +118,11 @@ public sealed class MyMatch3ItemSpawnController(Level level)
     private static CandySpawnPatternItem Drop(DropItemType type) => new() { DropItemType = type };
 
     private static IEnumerable<MyBoardItemSquareModel> CandyspawningPoints(Level level) =>
-        level.Board.AllSquares.Where(square => square.IsSpawnZone);
+        level.Board.GetAllSquares.Where(square => square.IsSpawnZone);
 
     private static HashSet<DropItemType> FindMadeHere(Level level) =>
     [
-        .. CandyspawningPoints(level).SelectMany(square => square.SpawnPattern?.Items ?? []).Select(item => item.DropItemType),
+        .. CandyspawningPoints(level).SelectMany(square => square.SpawnPatternType?.Items ?? []).Select(item => item.DropItemType),
         .. level.DropSet.Drops.Where(drop => drop.Weight > 0).Select(drop => drop.Type),
     ];
 }

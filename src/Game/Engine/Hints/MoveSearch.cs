@@ -78,7 +78,7 @@ public sealed class MoveSearch(Level level)
     {
         m_squareValidityLocalCache.Clear();
         foreach (var square in board)
-            if (square is { IsLocked: false, Container: { AllowsMatch: true, Drop.Kind.Colour: > 0 and var colour } })
+            if (square is { IsLocked: false, Container: { AllowsMatch: true, DropItemModel.Kind.Colour: > 0 and var colour } })
                 m_squareValidityLocalCache[square.Pos] = colour;
     }
 
@@ -116,7 +116,7 @@ public sealed class MoveSearch(Level level)
             var pos = square.Pos + side;
             if (template.Positions.Contains(side + offset)) continue;
             if (!board.ValidatePosition(pos) || board.IsRopeBetween(pos, square.Pos)) continue;
-            if (board[pos] is { IsSwapableItem: true, Container: { AllowsMatch: true, Drop: { } drop } } && drop.Kind.Colour == colour)
+            if (board[pos] is { IsSwapableItem: true, Container: { AllowsMatch: true, DropItemModel: { } drop } } && drop.Kind.Colour == colour)
                 return pos;
         }
         return null;

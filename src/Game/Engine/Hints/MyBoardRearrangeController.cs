@@ -28,8 +28,8 @@ public sealed class MyBoardRearrangeController(Level level)
 
     /// <summary>Where the sweets gather: the middle of the area in play.</summary>
     private (double X, double Y) DropItemTweenTarget =>
-        ((board.ActiveArea.Start.SquareCol + board.ActiveArea.End.SquareCol) / 2.0,
-            (board.ActiveArea.Start.SquareRow + board.ActiveArea.End.SquareRow) / 2.0);
+        ((board.ActiveArea.StartPosition.SquareCol + board.ActiveArea.EndPosition.SquareCol) / 2.0,
+            (board.ActiveArea.StartPosition.SquareRow + board.ActiveArea.EndPosition.SquareRow) / 2.0);
 
     /// <summary>Begins a reshuffle. Unless forced, it waits for a board on which the player could move.</summary>
     public bool ShuffleItem(bool force = false)
@@ -71,12 +71,12 @@ public sealed class MyBoardRearrangeController(Level level)
     }
 
     private bool TakesPart(MyBoardItemSquareModel square) =>
-        square is { DisableShuffle: false, HasObstacleItem: false, Drop: { Kind.AllowShuffle: true, HasLadybug: false } drop }
+        square is { DisableShuffle: false, HasObstacleItem: false, Drop: { Kind.AllowShuffle: true, IsLadyBugOn: false } drop }
         && !level.Spawner.IsLimited_Drop(drop.Type);
 
     private void Fly(MyBoardItemSquareModel square, bool isLeaving)
     {
-        if (square.Container is not { Drop: { } drop } container) return;
+        if (square.Container is not { DropItemModel: { } drop } container) return;
         var middle = DropItemTweenTarget;
         var home = ((double)square.Pos.SquareCol, (double)square.Pos.SquareRow);
         var (dx, dy) = (middle.X - home.Item1, middle.Y - home.Item2);

@@ -5,12 +5,12 @@ namespace Dornapel.Game.Engine;
 /// <summary>The obstacles that stand on single squares: puts them there, and lets them take hits.</summary>
 public sealed class BoardCandyObstacleItemHandler(Level level)
 {
-    private readonly ObstacleRule plain = new(level);
-    private readonly Dictionary<ObstacleItemType, ObstacleRule> rules = [];
+    private readonly BoardCandyObstacleItemController plain = new(level);
+    private readonly Dictionary<ObstacleItemType, BoardCandyObstacleItemController> rules = [];
     private readonly Dictionary<ObstacleItemType, Action<MyBoardItemSquareModel, ObstacleItemType>> placers = [];
 
     /// <summary>Gives a family a behaviour of its own.</summary>
-    public void SetRule(ObstacleItemType family, ObstacleRule rule) => rules.Add(family, rule);
+    public void SetRule(ObstacleItemType family, BoardCandyObstacleItemController rule) => rules.Add(family, rule);
 
     /// <summary>Says who puts down kinds that do not stand on squares: ropes, belts, carpets, the ice on the ground.</summary>
     public void SetPlacer(IEnumerable<ObstacleItemType> types, Action<MyBoardItemSquareModel, ObstacleItemType> place)
@@ -32,7 +32,7 @@ public sealed class BoardCandyObstacleItemHandler(Level level)
         var obstacle = Create(square, type);
         var container = square.Container ??= new(level.GetNewId());
         container.Stable = true;
-        container.AddObstacle(obstacle);
+        container.AddObstacleModelItem(obstacle);
         level.Limits.Obstacles.AddToCounter(obstacle.Kind.Family);
     }
 
@@ -59,9 +59,9 @@ public sealed class BoardCandyObstacleItemHandler(Level level)
     public void RemoveObstacle(MyBoardItemSquareModel square)
     {
         if (square.Container is not { PriorObstacle: { } obstacle } container) return;
-        container.RemoveObstacle(obstacle);
+        container.RemoveObstacleModelItem(obstacle);
         level.Limits.Obstacles.DeleteFromCounter(obstacle.Kind.Family);
-        if (container is { Drop: null, Obstacles.Count: 0 }) square.Container = null;
+        if (container is { DropItemModel: null, ObstaclesItemModel.Count: 0 }) square.Container = null;
         RuleOf(obstacle.Kind).AnimateDestroy(square, obstacle);
     }
 
@@ -69,11 +69,11 @@ public sealed class BoardCandyObstacleItemHandler(Level level)
     public BoardCandyObstacleItemModel ReplaceObstacleItem(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, ObstacleItemType type)
     {
         var next = Create(square, type);
-        square.Container!.ReplaceObstacle(old, next);
+        square.Container!.ReplaceObstacleModelItem(old, next);
         return next;
     }
 
-    private void LoseLayer(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, ObstacleRule rule) =>
+    private void LoseLayer(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, BoardCandyObstacleItemController rule) =>
         rule.AnimateDecrease(square, old, ReplaceObstacleItem(square, old, old.Kind.DecreasedType));
 
     // What stood there from the start may be hit at once; what came in play counts as just hit.
@@ -81,5 +81,5 @@ public sealed class BoardCandyObstacleItemHandler(Level level)
         new(level.GetNewId(), ObstacleKinds.Get(type), level.HasStarted ? level.Clock.Now : double.NegativeInfinity)
         { RotationValue = square.RotationValue };
 
-    private ObstacleRule RuleOf(ObstacleKind kind) => rules.GetValueOrDefault(kind.Family, plain);
+    private BoardCandyObstacleItemController RuleOf(ObstacleKind kind) => rules.GetValueOrDefault(kind.Family, plain);
 }

@@ -7,7 +7,7 @@ namespace Dornapel.Game.Engine;
 public sealed class DropCandyItemManager(Level level)
 {
     /// <summary>How long a matched sweet needs into the special sweet that it helps to make.</summary>
-    private const double MergeTime = 0.2;
+    private const double MergeMoveDuration = 0.2;
 
     /// <summary>A drop goes for good, whatever took it; the flag says whether it is collected for a goal.</summary>
     public event Action<MyBoardItemSquareModel, DropCandyItemModel, bool>? Removed;
@@ -20,22 +20,22 @@ public sealed class DropCandyItemManager(Level level)
         if (type == DropItemType.None) return;
         var container = square.Container ??= new(level.GetNewId());
         container.Stable = isStable;
-        var old = container.Drop;
+        var old = container.DropItemModel;
         if (old is not null) level.Limits.Drops.DeleteFromCounter(old.Type);
-        var drop = container.Drop = new(level.GetNewId(), DropKinds.Get(type)) { IsCreatedByCombo = isCreatedByCombo };
+        var drop = container.DropItemModel = new(level.GetNewId(), DropKinds.Get(type)) { IsCreatedByCombo = isCreatedByCombo };
         // Ladybugs stay where there is a sweet to sit on.
-        if (old is { HasLadybug: true } && drop.Kind.IsCandyMatchable) drop.HasLadybug = true;
-        else if (old is { HasLadybug: true }) Removed?.Invoke(square, old, false);
+        if (old is { IsLadyBugOn: true } && drop.Kind.IsCandyMatchable) drop.IsLadyBugOn = true;
+        else if (old is { IsLadyBugOn: true }) Removed?.Invoke(square, old, false);
         level.Limits.Drops.AddToCounter(type);
     }
 
     /// <summary>Takes a drop back before the play begins, as if it had never been.</summary>
     public void Take(MyBoardItemSquareModel square)
     {
-        if (square.Container is not { Drop: { } drop } container) return;
+        if (square.Container is not { DropItemModel: { } drop } container) return;
         level.Limits.Drops.DeleteFromCounter(drop.Type);
         level.Limits.Drops.DeleteFromLevelCounter(drop.Type);
-        container.Drop = null;
+        container.DropItemModel = null;
     }
 
     /// <summary>Turns what lies on a square into a special sweet. The square is locked until it has nearly appeared.</summary>
@@ -62,10 +62,10 @@ public sealed class DropCandyItemManager(Level level)
         var flight = new Effect(drop.Guid, drop.Name, start)
         {
             Look = drop.Type,
-            Motion = new EasedMotion(level.Clock.Now, MergeTime, start, end, AutoEase.QuadIn),
+            Motion = new EasedMotion(level.Clock.Now, MergeMoveDuration, start, end, AutoEase.QuadIn),
         };
         level.Add(flight, State.Merge);
-        level.Events.RaiseSquareLit(from.Pos);
+        level.Events.AnimateSquareView(from.Pos);
         level.Hits.TriggerAroundEvent(new(from.Pos, TriggeredSourceType.DropDestroy, SourceDrop: drop.Type));
         if (!from.HasObstacleItem) RemoveContainerAt(from);
         Removed?.Invoke(from, drop, false);
@@ -78,7 +78,7 @@ public sealed class DropCandyItemManager(Level level)
     /// <param name="turn">Degrees by which that clip is turned.</param>
     /// <param name="isCollected">It flies to a goal: the picture vanishes, and the flying one takes over.</param>
     /// <param name="nearEnd">Runs when the square may be filled again.</param>
-    public void Destroy(
+    public void RemoveDropCandy(
         MyBoardItemSquareModel square, string state, double turn = 0, bool isCollected = false,
         Action? nearEnd = null, Action? onComplete = null, bool hitsNeighbours = true)
     {
@@ -102,15 +102,15 @@ public sealed class DropCandyItemManager(Level level)
     {
         var drop = square.Drop;
         RemoveContainerAt(square);
-        if (drop is { HasLadybug: true }) Removed?.Invoke(square, drop, false);
+        if (drop is { IsLadyBugOn: true }) Removed?.Invoke(square, drop, false);
     }
 
     /// <summary>Empties a square and takes what lay there off the counts.</summary>
     public void RemoveContainerAt(MyBoardItemSquareModel square)
     {
         if (square.Container is not { } container) return;
-        if (container.Drop is { } drop) level.Limits.Drops.DeleteFromCounter(drop.Type);
-        foreach (var obstacle in container.Obstacles) level.Limits.Obstacles.DeleteFromCounter(obstacle.Kind.Family);
+        if (container.DropItemModel is { } drop) level.Limits.Drops.DeleteFromCounter(drop.Type);
+        foreach (var obstacle in container.ObstaclesItemModel) level.Limits.Obstacles.DeleteFromCounter(obstacle.Kind.Family);
         square.Container = null;
     }
 

@@ -9,12 +9,12 @@ public sealed class SquareGroupBlockManager(Level level)
     public IReadOnlyList<SquareGroupBlockModel> All => blocks;
 
     private readonly List<SquareGroupBlockModel> blocks = [];
-    private readonly Dictionary<MyBoardItemSquarePosition, SquareGroupBlockModel> bySquare = [];
+    private readonly Dictionary<MyBoardItemSquarePosition, SquareGroupBlockModel> squareGroupBlockModels = [];
 
     /// <summary>Puts a block on the board. False, and nothing changes, when a square is taken or no square at all.</summary>
     public bool Add(SquareGroupBlockModel block)
     {
-        if (block.TemplatePositions.Any(pos => !level.Board.Contains(pos) || !level.Board[pos].IsBase || bySquare.ContainsKey(pos)))
+        if (block.TemplatePositions.Any(pos => !level.Board.Contains(pos) || !level.Board[pos].IsBase || squareGroupBlockModels.ContainsKey(pos)))
         {
             level.Log.Warn($"{block.Type} at {block.MainPosition} lies over another block or over the edge: it is left out.");
             return false;
@@ -22,13 +22,13 @@ public sealed class SquareGroupBlockManager(Level level)
         blocks.Add(block);
         foreach (var pos in block.TemplatePositions)
         {
-            bySquare.Add(pos, block);
+            squareGroupBlockModels.Add(pos, block);
             level.Obstacles.CreateObstacleItemModel(level.Board[pos], ObstacleItemType.ItemBlockPlaceholderEnum);
         }
         return true;
     }
 
-    public SquareGroupBlockModel? GetSquareGroupBlock(MyBoardItemSquarePosition pos) => bySquare.GetValueOrDefault(pos);
+    public SquareGroupBlockModel? GetSquareGroupBlock(MyBoardItemSquarePosition pos) => squareGroupBlockModels.GetValueOrDefault(pos);
 
     public TriggeredCandyResultEnum DecreaseSquareGroupBlockDurability(Hit hit)
     {
@@ -50,9 +50,9 @@ public sealed class SquareGroupBlockManager(Level level)
     /// <summary>A square leaves its block, as lines do when they shrink.</summary>
     public void RemoveSquareGroupBlockModelFromMainBlock(MyBoardItemSquarePosition pos)
     {
-        if (!bySquare.Remove(pos, out var block)) return;
+        if (!squareGroupBlockModels.Remove(pos, out var block)) return;
         level.Drops.RemoveContainerAt(level.Board[pos]);
-        if (!bySquare.ContainsValue(block)) blocks.Remove(block);
+        if (!squareGroupBlockModels.ContainsValue(block)) blocks.Remove(block);
         level.Gravity.FindSquareGravity(level.Board[pos]);
     }
 
@@ -63,7 +63,7 @@ public sealed class SquareGroupBlockManager(Level level)
         blocks.Remove(block);
         foreach (var pos in squares)
         {
-            bySquare.Remove(pos);
+            squareGroupBlockModels.Remove(pos);
             RemovePlaceholder(level.Board[pos]);
         }
         block.AnimateDestroy(hit, () =>
@@ -77,8 +77,8 @@ public sealed class SquareGroupBlockManager(Level level)
     private void RemovePlaceholder(MyBoardItemSquareModel square)
     {
         if (square.Container is not { PriorObstacle: { Type: ObstacleItemType.ItemBlockPlaceholderEnum } placeholder } container) return;
-        container.RemoveObstacle(placeholder);
+        container.RemoveObstacleModelItem(placeholder);
         level.Limits.Obstacles.DeleteFromCounter(placeholder.Kind.Family);
-        if (container is { Drop: null, Obstacles.Count: 0 }) square.Container = null;
+        if (container is { DropItemModel: null, ObstaclesItemModel.Count: 0 }) square.Container = null;
     }
 }

@@ -97,7 +97,7 @@ public sealed class Match3BoardTemplatesManager(Level level)
         foreach (var (square, drop) in inOrder)
         {
             var isCollected = level.Goals.CreateTween(square.Pos, drop.Goal, delay, drop.Type);
-            level.Drops.Destroy(square, State.Destroy, isCollected: isCollected, nearEnd: () =>
+            level.Drops.RemoveDropCandy(square, State.Destroy, isCollected: isCollected, nearEnd: () =>
             {
                 if (--left == 0) Leave(fit, hold, isIceWhole: false);
             });
@@ -119,7 +119,7 @@ public sealed class Match3BoardTemplatesManager(Level level)
     {
         if (!board.Contains(pos)) return 0;
         var square = board[pos];
-        return square is { IsBase: true, IsLocked: false, Container: { AllowsMatch: true, Drop: { } drop } } && board.IsActive(square)
+        return square is { IsBase: true, IsLocked: false, Container: { AllowsMatch: true, DropItemModel: { } drop } } && board.IsActive(square)
             ? drop.Kind.Colour
             : 0;
     }

@@ -80,16 +80,16 @@ public sealed class Match3UserControls(Level level)
         if (!CanAct) IncreaseWrongSwipeCount(GameStuckReasons.UserInterationStuck);
         if (!CanAct || !board.ValidatePosition(from) || Gate?.IsSwapActionAllowed(from, to) == false) return false;
         var (first, second) = (board[from], board[to]);
-        if (board.IsRopeBetween(from, to)) return Refuse(first, direction);
+        if (board.IsRopeBetween(from, to)) return SwapUnavailable(first, direction);
         if (second.IsEmpty && second.IsBase && level.Gravity.FindTopSquare(to)) return false;
         TerminateSelection();
         if (!first.IsSwapableItem || !second.IsSwapableItem || !board.ValidatePosition(to))
         {
             ResetWrongSwipeCount();
-            return first.IsSwapableItem && Refuse(first, direction);
+            return first.IsSwapableItem && SwapUnavailable(first, direction);
         }
         if (first.IsEmpty || first.IsLocked || second.IsLocked || !first.IsStable || !second.IsStable) return false;
-        if (first.HasFreePowerBoost && second.HasFreePowerBoost) Combine(first, second);
+        if (first.HasFreePowerBoost && second.HasFreePowerBoost) SwapCombo(first, second);
         else Swap(first, second);
         return true;
     }
@@ -116,7 +116,7 @@ public sealed class Match3UserControls(Level level)
     private void CreateBackCarpetForSwap(MyBoardItemSquarePosition source, MyBoardItemSquarePosition target) =>
         CarpetCarried?.Invoke(source, target);
 
-    private bool Refuse(MyBoardItemSquareModel square, MyBoardItemSquarePosition direction)
+    private bool SwapUnavailable(MyBoardItemSquareModel square, MyBoardItemSquarePosition direction)
     {
         if (square.IsLocked || square.Container is not { Stable: true } container) return false;
         var hold = square.Locks.Take("SwapUnavailable");
@@ -128,7 +128,7 @@ public sealed class Match3UserControls(Level level)
         return true;
     }
 
-    private void Combine(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
+    private void SwapCombo(MyBoardItemSquareModel first, MyBoardItemSquareModel second)
     {
         CreateBackCarpetForSwap(first.Pos, second.Pos);
         if (first.Drop!.Type == DropItemType.MultiColorBooster && second.Drop!.Type == DropItemType.MultiColorBooster)
@@ -249,10 +249,10 @@ public sealed class Match3UserControls(Level level)
     {
         var square = board[fit.Square];
         using var hold = square.Locks.Take("MultiColorBoosterCaseSwapCreate");
-        using var running = level.AsignAnimation(hold.Owner);
+        using var running = level.Running.AsignAnimation(hold.Owner);
         yield return Wait.Seconds(EarnedSweetDelay);
         level.Drops.CreatePowerBoost(
             square, fit.ItemTemplate.PowerBoost, isFast: true, nearEnd: () => level.Gravity.FindSquareGravity(square));
-        foreach (var pos in fit.Squares) level.Events.RaiseSquareLit(pos);
+        foreach (var pos in fit.Squares) level.Events.AnimateSquareView(pos);
     }
 }

@@ -10,63 +10,65 @@ public sealed class TimerHelper(Clock clock)
     public const string TIMER_POSTFIX_MANAGER_READY = "_Ready";
     public const string TIMER_POSTFIX_MANAGER_DURATION = "_Duration";
 
-    private readonly Dictionary<string, double> starts = [], elapsed = [], partStarts = [], partElapsed = [], marks = [];
-    private readonly Dictionary<string, int> finishes = [];
+    private readonly Dictionary<string, double> startTimerDict = [], elapsedTimeDict = [], timeStampDict = [];
+    private readonly Dictionary<string, double> subStartTimerDict = [], subElapsedTimeDict = [];
+    private readonly Dictionary<string, int> finishCountDict = [];
 
     /// <summary>A watch that runs already runs on.</summary>
     public void StartTimer(string key, string subKey = "")
     {
-        starts.TryAdd(key, clock.Now);
-        if (subKey != "") partStarts.TryAdd($"{key}.{subKey}", clock.Now);
+        startTimerDict.TryAdd(key, clock.Now);
+        if (subKey != "") subStartTimerDict.TryAdd($"{key}.{subKey}", clock.Now);
     }
 
     /// <summary>The end of a part leaves the whole running.</summary>
     public void EndTimer(string key, string subKey = "")
     {
-        if (starts.TryGetValue(key, out var start))
+        if (startTimerDict.TryGetValue(key, out var start))
         {
-            elapsed[key] = clock.Now - start + (subKey == "" ? elapsed.GetValueOrDefault(key) : 0);
-            if (subKey == "") starts.Remove(key);
-            finishes[key] = finishes.GetValueOrDefault(key) + 1;
+            elapsedTimeDict[key] = clock.Now - start + (subKey == "" ? elapsedTimeDict.GetValueOrDefault(key) : 0);
+            if (subKey == "") startTimerDict.Remove(key);
+            finishCountDict[key] = finishCountDict.GetValueOrDefault(key) + 1;
         }
         var part = $"{key}.{subKey}";
-        if (partStarts.Remove(part, out start)) partElapsed[part] = partElapsed.GetValueOrDefault(part) + clock.Now - start;
+        if (subStartTimerDict.Remove(part, out start))
+            subElapsedTimeDict[part] = subElapsedTimeDict.GetValueOrDefault(part) + clock.Now - start;
     }
 
-    public void MarkTime(string key) => marks[key] = clock.Now;
+    public void MarkTime(string key) => timeStampDict[key] = clock.Now;
 
     /// <summary>-1 when the watch was never stopped.</summary>
-    public double GetElapsedTime(string key) => elapsed.GetValueOrDefault(key, -1);
+    public double GetElapsedTime(string key) => elapsedTimeDict.GetValueOrDefault(key, -1);
 
     public double GetFinishedTimerInfo(string logKey, bool clear)
     {
-        var time = elapsed.GetValueOrDefault(logKey);
-        if (clear) elapsed.Remove(logKey);
+        var time = elapsedTimeDict.GetValueOrDefault(logKey);
+        if (clear) elapsedTimeDict.Remove(logKey);
         return time;
     }
 
     /// <summary>The counts, the times of parts and the marks stay.</summary>
     public void Clear()
     {
-        starts.Clear();
-        elapsed.Clear();
-        partStarts.Clear();
+        startTimerDict.Clear();
+        elapsedTimeDict.Clear();
+        subStartTimerDict.Clear();
     }
 
     /// <summary>All times for a report, with the parts of the watches that are named.</summary>
     public Dictionary<string, object> GetTimesAsExtra(params IEnumerable<string> includeSubKeys)
     {
-        var times = elapsed.ToDictionary(time => time.Key, time => (object)time.Value);
+        var times = elapsedTimeDict.ToDictionary(time => time.Key, time => (object)time.Value);
         foreach (var key in includeSubKeys)
         {
-            var parts = partElapsed.Where(part => part.Key.StartsWith($"{key}.", StringComparison.Ordinal))
+            var parts = subElapsedTimeDict.Where(part => part.Key.StartsWith($"{key}.", StringComparison.Ordinal))
                 .ToDictionary(part => part.Key[(key.Length + 1)..], part => part.Value);
             if (parts.Count == 0) continue;
             parts["_Total"] = parts.Values.Sum();
-            parts["_FinishCount"] = finishes.GetValueOrDefault(key);
+            parts["_FinishCount"] = finishCountDict.GetValueOrDefault(key);
             times[$"{key}_Details"] = parts;
         }
-        if (marks.Count > 0) times["markedTimes"] = new Dictionary<string, double>(marks);
+        if (timeStampDict.Count > 0) times["markedTimes"] = new Dictionary<string, double>(timeStampDict);
         return times;
     }
 }

@@ -8,7 +8,7 @@ internal sealed class BackCarpetClothBordersView(MyBoardManager board, BoardBrus
 {
     protected override void Paint(Painter painter)
     {
-        foreach (var square in board.AllSquares)
+        foreach (var square in board.GetAllSquares)
             if (square.BackCarpet is { } carpet) brush.Draw(painter, carpet, Stance.At(square.Pos.SquareCol, square.Pos.SquareRow));
         brush.DrawBorder(painter, "obstacles/BackCarpetRim", board, pos => board[pos].BackCarpet is not null);
     }

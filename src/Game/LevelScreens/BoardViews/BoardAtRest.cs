@@ -18,20 +18,20 @@ public sealed class BoardAtRest : Node
 
     /// <summary>Puts all that lies on a board onto a sheet, from the bottom up.</summary>
     /// <param name="keepsPictures">What never changes is drawn once.</param>
-    internal static BoardGround Lay(Node sheet, Level level, BoardBrush brush, Lettering lettering, bool keepsPictures = true)
+    internal static MyBoardSquaresView Lay(Node sheet, Level level, BoardBrush brush, Lettering lettering, bool keepsPictures = true)
     {
-        var ground = sheet.Add(new BoardGround(level, brush) { Size = sheet.Size, Pivot = default, IsStill = keepsPictures });
+        var ground = sheet.Add(new MyBoardSquaresView(level, brush) { Size = sheet.Size, Pivot = default, IsStill = keepsPictures });
         sheet.Add(new BackCarpetClothBordersView(level.Board, brush));
-        if (level.Board.AllSquares.Any(square => square.Belt is not null))
+        if (level.Board.GetAllSquares.Any(square => square.Belt is not null))
             sheet.Add(new TransporterObstacleBordersView(level.Board, brush)
             { Size = sheet.Size, Pivot = default, IsStill = keepsPictures });
         sheet.Add(new BoardLowLayer(level, brush));
-        sheet.Add(new BoardShine(level, brush));
+        sheet.Add(new MyBoardItemSquareView(level, brush));
         sheet.Add(new RibbonBorderView(level, brush));
         sheet.Add(new BoardBlocks(level, brush, lettering));
-        sheet.Add(new BoardItems(level, brush));
+        sheet.Add(new DropCandyItemContainerView(level, brush));
         sheet.Add(new RopeItemView(level.Board, brush));
-        sheet.Add(new BoardFrame(level.Board, brush));
+        sheet.Add(new MyBoardBorderView(level.Board, brush));
         sheet.Add(new BoardSigns(level, brush));
         return ground;
     }

@@ -21,7 +21,7 @@ internal sealed class BoardLowLayer(Level level, BoardBrush brush) : Node
 
         void DrawIce(Predicate<BoardCandyObstacleItemModel> isMeant, float opacity)
         {
-            foreach (var square in level.Board.AllSquares)
+            foreach (var square in level.Board.GetAllSquares)
                 if (hidden.GetIceObstacle(square.Pos) is { } ice && isMeant(ice) && (opacity == 1 || hidden.ContainsChocoKulfi(square.Pos)))
                     brush.Draw(painter, ice, Stance.At(square.Pos.SquareCol, square.Pos.SquareRow) with { Opacity = opacity });
         }

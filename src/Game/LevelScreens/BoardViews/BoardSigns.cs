@@ -28,7 +28,7 @@ internal sealed class BoardSigns(Level level, BoardBrush brush) : Node
             brush.Draw(painter, mouth, end.At(edge));
             brush.Draw(painter, brush.Pictures["board/PortalArrow"], end.At(edge + nod));
         }
-        foreach (var square in level.Board.AllSquares)
+        foreach (var square in level.Board.GetAllSquares)
         {
             if (square.Belt is { IsTransporterEnter: false } belt) DrawArrow(painter, belt, 0.5 + nod);
             if (!square.IsExitZone) continue;

@@ -138,10 +138,10 @@ internal sealed class BoardSparks : Node
         }
         foreach (var left in level.Leaving)
             if (left.Item == item) return (left.Pos.SquareCol, left.Pos.SquareRow);
-        foreach (var square in level.Board.AllSquares)
+        foreach (var square in level.Board.GetAllSquares)
         {
             if (square.BackCarpet == item) return (square.Pos.SquareCol, square.Pos.SquareRow);
-            if (square.Container is { } container && (container == item || container.Drop == item || container.Obstacles.Contains(item)))
+            if (square.Container is { } container && (container == item || container.DropItemModel == item || container.ObstaclesItemModel.Contains(item)))
                 return container.Motion?.At(level.Clock.Now) ?? (container.Home.SquareCol, container.Home.SquareRow);
         }
         return null;

@@ -29,18 +29,18 @@ public sealed class BoardView : Control, ISquares
         (this.level, this.stage) = (level, stage);
         Name = "Board";
         detector = new(level);
-        var (columns, rows) = (level.Board.Areas.Max(area => area.Columns), level.Board.Areas.Max(area => area.Rows));
+        var (columns, rows) = (level.Board.BoardBaseAreas.Max(area => area.Columns), level.Board.BoardBaseAreas.Max(area => area.Rows));
         var window = BoardPlan.Fit(columns, rows, room);
         Plan = new(level.Board.Width, level.Board.Height, window.Square);
         Size = window.Size;
         sheet = new Node { Size = Plan.Size, Pivot = new(0, 1), Place = new(0, Height) };
-        Add(areas is not null && level.Board.IsMultipleBoard ? new BoardWindow(level, areas, sheet, Plan, Size) : sheet);
+        Add(areas is not null && level.Board.IsMultipleBoard ? new MultiBoardMaskHandler(level, areas, sheet, Plan, Size) : sheet);
 
         Sets = new(stage.Gallery);
         var pictures = new BoardPictures(stage.Gallery) { Sets = Sets, HasDoublePropellers = level.PowerUps.CheckDoublePropellerActive };
         var blocks = new SquareGroupBlockView(level, Plan, pictures, BlockLayout.Read(stage.Gallery.ReadText("blocks/layout.json")));
         var brush = new BoardBrush(Plan, pictures, blocks, level.Clock);
-        sheet.Add(new BoardSpares(level, brush));
+        sheet.Add(new Match3CandyPoolManager(level, brush));
         var ground = BoardAtRest.Lay(sheet, level, brush, stage.Lettering);
         sheet.Add(new GameSpawnGeneratView(level, brush, stage));
         sheet.Add(new RainbowThreads(level, brush));

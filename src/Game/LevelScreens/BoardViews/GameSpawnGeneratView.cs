@@ -26,8 +26,8 @@ internal sealed class GameSpawnGeneratView : Node
     public GameSpawnGeneratView(Level level, BoardBrush brush, Stage stage)
     {
         (this.level, this.brush, this.stage) = (level, brush, stage);
-        foreach (var square in level.Board.AllSquares)
-            if (square is { IsSpawnZone: true, SpawnPattern: { IsGenerator: true } pattern })
+        foreach (var square in level.Board.GetAllSquares)
+            if (square is { IsSpawnZone: true, SpawnPatternType: { IsGenerator: true } pattern })
                 CreateGeneratorNow(square.Pos, pattern);
         level.Spawner.Generated += AnimateDropSpawn;
         Life.AtEnd(() => level.Spawner.Generated -= AnimateDropSpawn);

@@ -14,7 +14,7 @@ internal readonly record struct MyCandyPortalView(MyBoardItemSquarePosition Pos,
     public static List<MyCandyPortalView> Find(Level level)
     {
         var falls = level.Portals.All.Select(portal => (In: portal.InPosition, Out: portal.OutPosition, InTurn: 0.0, OutTurn: 0.0));
-        var belts = level.Board.AllSquares.Select(square => square.Belt).Where(belt => belt is { IsTransporterEnter: true })
+        var belts = level.Board.GetAllSquares.Select(square => square.Belt).Where(belt => belt is { IsTransporterEnter: true })
             .Select(belt => (In: belt!.Position, Out: belt.Next.Position, InTurn: belt.PortalTurn, OutTurn: belt.Next.PortalTurn));
         var ends = new List<MyCandyPortalView>();
         foreach (var (number, group) in falls.Concat(belts).GroupBy(portal => portal.Out - portal.In).Index())

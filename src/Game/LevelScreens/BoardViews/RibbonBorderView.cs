@@ -10,7 +10,7 @@ internal sealed class RibbonBorderView(Level level, BoardBrush brush) : Node
 {
     protected override void Paint(Painter painter)
     {
-        foreach (var square in level.Board.AllSquares)
+        foreach (var square in level.Board.GetAllSquares)
         {
             if (square.PriorObstacle is not { Kind: { Link: { } link } kind }) continue;
             var (x, y) = (square.Pos.SquareCol, square.Pos.SquareRow);

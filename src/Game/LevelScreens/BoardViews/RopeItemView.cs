@@ -23,9 +23,9 @@ internal sealed class RopeItemView(MyBoardManager board, BoardBrush brush) : Nod
     private void Draw(Painter painter, string rope, Func<MyBoardItemSquareModel, Sides> sidesOf, bool isBreakable)
     {
         var isAny = false;
-        for (var i = 0; i < board.AllSquares.Count; i++)
+        for (var i = 0; i < board.GetAllSquares.Count; i++)
         {
-            var square = board.AllSquares[i];
+            var square = board.GetAllSquares[i];
             foreach (var (side, x, y) in Edges)
             {
                 if ((sidesOf(square) & side) == 0) continue;

@@ -8,7 +8,7 @@ internal sealed class TransporterObstacleBordersView(MyBoardManager board, Board
 {
     protected override void Paint(Painter painter)
     {
-        foreach (var belt in board.AllSquares.Select(square => square.Belt).OfType<TransporterObstacleModel>())
+        foreach (var belt in board.GetAllSquares.Select(square => square.Belt).OfType<TransporterObstacleModel>())
         {
             var picture = brush.Pictures[belt.IsCorner ? "obstacles/TransporterCorner" : "obstacles/TransporterSide"];
             brush.Draw(painter, picture, Stance.At(belt.Position.SquareCol, belt.Position.SquareRow) with { Turn = (float)belt.Turn });

@@ -59,7 +59,7 @@ internal sealed class GoalFlights(Level level, BoardView board, Match3TargetItem
         var (end, size) = LandingOf(flight);
         var stance = Stance.At(0, 0).With(flight);
         var share = flight.Playing is { } playing ? (float)playing.Clip.PoseOf(Way, playing.Elapsed).X : 0;
-        var isFromTopRow = flight.Place.Y >= level.Board.ActiveArea.End.SquareRow;
+        var isFromTopRow = flight.Place.Y >= level.Board.ActiveArea.EndPosition.SquareRow;
         var place = Bow(share);
         var hasBurst = flight.Look != DropItemType.None && DropKinds.Get(flight.Look).IsCandyMatchable;
         if (hasBurst) stance = stance.Grown(Math.Min(1, share / Emerged));

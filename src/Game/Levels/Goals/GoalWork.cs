@@ -20,17 +20,17 @@ public sealed class GoalWork(Level level)
         Match3TargetItemEnum.PinkFruit => GetPinkFruitDurabilityScore(),
         Match3TargetItemEnum.StraberryPie => GetBaseBlockDurabilityScore(SquareGroupBlockType.StraberryPieBlock),
         Match3TargetItemEnum.BlueCartoon => WorkOfCartoon,
-        var type => GetBaseObstacleDurabilityScore(level.Board.AllSquares, type),
+        var type => GetBaseObstacleDurabilityScore(level.Board.GetAllSquares, type),
     };
 
     private int GetPinkFruitDurabilityScore() => GetBaseObstacleDurabilityScore(
-        level.Board.AllSquares.Where(square => square.Drop?.Type == DropItemType.PinkFruit), Match3TargetItemEnum.PinkJelly);
+        level.Board.GetAllSquares.Where(square => square.Drop?.Type == DropItemType.PinkFruit), Match3TargetItemEnum.PinkJelly);
 
     private int GetBaseBlockDurabilityScore(SquareGroupBlockType type) =>
         level.Blocks.All.Where(block => block.Type == type).Sum(block => block.Durability);
 
     private static int GetBaseObstacleDurabilityScore(IEnumerable<MyBoardItemSquareModel> squares, Match3TargetItemEnum goal) =>
-        squares.SelectMany(square => square.Container?.Obstacles ?? [])
+        squares.SelectMany(square => square.Container?.ObstaclesItemModel ?? [])
             .Where(obstacle => obstacle.Kind.FamilyGoal == goal && obstacle.Kind.Durability < ObstacleKind.Endless)
             .Sum(obstacle => obstacle.Kind.Durability);
 
@@ -40,7 +40,7 @@ public sealed class GoalWork(Level level)
 
     private int GetGuestDurabilityScore(Match3TargetItemBaseModel goal)
     {
-        var guests = level.Board.AllSquares.Where(square => square.Drop?.Kind.Goal == goal.Type).ToList();
+        var guests = level.Board.GetAllSquares.Where(square => square.Drop?.Kind.Goal == goal.Type).ToList();
         var missing = Math.Max(0, goal.Left - guests.Count);
         return WorkOfMissingGuest * missing + guests.Sum(guest => StepsToExit(guest.Pos));
     }

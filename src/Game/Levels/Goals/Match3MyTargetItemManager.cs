@@ -64,8 +64,8 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
 
     /// <summary>Letters never run out: the boxes of an area let it go when there are others further on.</summary>
     public bool IsNextBoardAreaContainsLetterBoxes =>
-        level.Board.Areas.SkipWhile(area => area != level.Board.ActiveArea).ElementAtOrDefault(1) is { } next
-        && level.Board.AllSquares.Any(square => next.Contains(square.Pos) && square.Container?.Obstacles.Any(IsLetterBox) == true);
+        level.Board.BoardBaseAreas.SkipWhile(area => area != level.Board.ActiveArea).ElementAtOrDefault(1) is { } next
+        && level.Board.GetAllSquares.Any(square => next.Contains(square.Pos) && square.Container?.ObstaclesItemModel.Any(IsLetterBox) == true);
 
     public bool isTargetItemExist => currentItembaseTargetsItem.Count > 0;
 
@@ -116,7 +116,7 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
         var collector = target is null ? CheckAnyTypeCandyCollector(type) : null;
         var commit = CommitPairTarget(target);
         var place = collector?.Block.CommitDecrease("DropTween");
-        var running = level.AsignAnimation("DropTween");
+        var running = level.Running.AsignAnimation("DropTween");
         var flight = new GoalFlight(level.GetNewId(), type.ToString(), (from.SquareCol, from.SquareRow))
         {
             Goal = target?.Type ?? type,
@@ -192,12 +192,12 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
     private bool CheckBoardAreaLimits() =>
         !areaGuards.Exists(isSomethingLeft => isSomethingLeft())
         && !level.Board.Select(square => square.Drop).OfType<DropCandyItemModel>().Any(CheckDropTargetItemBoardArea)
-        && !level.Board.SelectMany(square => square.Container?.Obstacles ?? [])
+        && !level.Board.SelectMany(square => square.Container?.ObstaclesItemModel ?? [])
             .Any(obstacle => CheckObstacleTargetItemBoardArea(obstacle) || CheckNonTargetItemBoardArea(obstacle))
         && !level.Blocks.All.Any(block => level.Board.ValidatePosition(block.MainPosition) && block.Goals.Any(CanAddMainTargetItem));
 
     private bool CheckDropTargetItemBoardArea(DropCandyItemModel drop) =>
-        (drop.Kind.KeepsArea && IsTarget(drop.Kind.Goal)) || ((drop.HasLadybug || drop.AwaitsLadybug) && CanAddMainTargetItem(JarRedBug));
+        (drop.Kind.KeepsArea && IsTarget(drop.Kind.Goal)) || ((drop.IsLadyBugOn || drop.IsBugChoosen) && CanAddMainTargetItem(JarRedBug));
 
     private bool CheckObstacleTargetItemBoardArea(BoardCandyObstacleItemModel obstacle) =>
         CanAddMainTargetItem(obstacle.Kind.AreaGoal) && !(IsLetterBox(obstacle) && IsNextBoardAreaContainsLetterBoxes);

@@ -163,10 +163,10 @@ public sealed class Match3TutorialController : IPlayerGate
     private void NoteBirths()
     {
         if (!HasTutorial) return;
-        foreach (var square in level.Board.AllSquares.Where(square => square.HasFreePowerBoost)) births.TryAdd(square.Drop!, square.Pos);
+        foreach (var square in level.Board.GetAllSquares.Where(square => square.HasFreePowerBoost)) births.TryAdd(square.Drop!, square.Pos);
     }
 
-    private MyBoardItemSquarePosition? FindBornAt(MyBoardItemSquarePosition place) => level.Board.AllSquares
+    private MyBoardItemSquarePosition? FindBornAt(MyBoardItemSquarePosition place) => level.Board.GetAllSquares
         .FirstOrDefault(square => square.HasFreePowerBoost && births.TryGetValue(square.Drop!, out var birth) && birth == place)?.Pos;
 
     // Boosters also say so when they only stir.

@@ -12,11 +12,11 @@ public sealed class LumoLocalDataStorage(SPrefs prefs)
     public IReadOnlyDictionary<string, bool> ChangedDict => changed;
 
     private readonly Dictionary<string, bool> changed = [];
-    private MySaveSystemDataModel model = new();
+    private MySaveSystemDataModel dataModel = new();
 
     public void InitEmpty(Action<bool>? done = null)
     {
-        model = new();
+        dataModel = new();
         foreach (var name in MySaveSystemDataModel.dataSyncKeywords) changed[name] = true;
         IsReady = true;
         done?.Invoke(true);
@@ -24,17 +24,17 @@ public sealed class LumoLocalDataStorage(SPrefs prefs)
 
     public void LoadData(Action<DataStorageLoadResultEnum> done) => done(DataStorageLoadResultEnum.Failed);
 
-    public T? GetData<T>(string name) where T : SerializableData => model.GetData(name) as T;
+    public T? GetData<T>(string name) where T : SerializableData => dataModel.GetData(name) as T;
 
     public void SetData(string name, SerializableData part)
     {
-        model.SetData(name, part);
+        dataModel.SetData(name, part);
         changed[name] = true;
     }
 
     public void CopyAllData(IDictionary<string, SerializableData?> into)
     {
-        foreach (var name in MySaveSystemDataModel.dataSyncKeywords) into[name] = model.GetData(name);
+        foreach (var name in MySaveSystemDataModel.dataSyncKeywords) into[name] = dataModel.GetData(name);
     }
 
     /// <summary>Lets each changed part bring its stored form up to date, and has the player's store written.</summary>
@@ -42,7 +42,7 @@ public sealed class LumoLocalDataStorage(SPrefs prefs)
     {
         foreach (var name in changed.Keys.Where(name => changed[name]).ToList())
         {
-            model.GetData(name)?.serialize();
+            dataModel.GetData(name)?.serialize();
             changed[name] = false;
         }
         prefs.Save();

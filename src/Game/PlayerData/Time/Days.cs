@@ -7,7 +7,7 @@ namespace Dornapel.Game.PlayerData;
 /// <summary>
 /// The game's days, for all that comes once a day. They only go forward: a clock that is turned back brings no day again.
 /// </summary>
-public sealed class Days(SPrefs prefs, TrustedCalendar calendar, Clock clock, Log log)
+public sealed class Days(SPrefs prefs, Vexo_ServerTimeCheckController calendar, Clock clock, Log log)
 {
     private const string Key = "LatestDay";
 

@@ -15,11 +15,11 @@ public sealed class Timers
     public Signal<string> UpdateTimer { get; }
 
     private readonly SPrefs prefs;
-    private readonly TrustedCalendar calendar;
+    private readonly Vexo_ServerTimeCheckController calendar;
     private readonly Clock clock;
     private readonly Log log;
 
-    public Timers(SPrefs prefs, TrustedCalendar calendar, Clock clock, Log log)
+    public Timers(SPrefs prefs, Vexo_ServerTimeCheckController calendar, Clock clock, Log log)
     {
         this.prefs = prefs;
         this.calendar = calendar;

@@ -19,14 +19,14 @@ public sealed class Vexo_BaseTimer : IDisposable
 
     private double SecondsLeft => Math.Round((targetedTime - calendar.Now).TotalSeconds);
 
-    private readonly TrustedCalendar calendar;
+    private readonly Vexo_ServerTimeCheckController calendar;
     private readonly Clock clock;
     private readonly Signal<TimeSpan> actionToCallOnTimeUpdate;
     private readonly Signal actionToCallTimerOver;
     private DateTime targetedTime;
     private Routine? routine;
 
-    internal Vexo_BaseTimer(TrustedCalendar calendar, Clock clock, Log log, Life life, Action? over, Action<TimeSpan>? tick)
+    internal Vexo_BaseTimer(Vexo_ServerTimeCheckController calendar, Clock clock, Log log, Life life, Action? over, Action<TimeSpan>? tick)
     {
         (this.calendar, this.clock, Life) = (calendar, clock, new(life));
         (actionToCallOnTimeUpdate, actionToCallTimerOver) = (new(log, "a countdown's tick"), new(log, "a countdown's end"));

@@ -23,7 +23,7 @@ public sealed class BoardCheats(MyCandyLevelMaster play)
 
     public string PrintUserLocksNow() => level.Board.PrintLocks();
 
-    public string PrintAllPendingAnimations() => level.PrintAnims();
+    public string PrintAllPendingAnimations() => level.Running.PrintAnims();
 
     public string Level_PrintProbabilities() =>
         string.Concat(level.DropSet.Drops.Select(drop => FormattableString.Invariant($"{drop.Type} {drop.Weight}\n")))
@@ -61,7 +61,7 @@ public sealed class BoardCheats(MyCandyLevelMaster play)
         if (what == SquareAction.Taking.TheSweet && square is { HasObstacleItem: true, Drop: { } drop })
         {
             level.Limits.Drops.DeleteFromCounter(drop.Type);
-            square.Container!.Drop = null;
+            square.Container!.DropItemModel = null;
         }
         else if (what == SquareAction.Taking.Everything
             || what == (square.HasObstacleItem ? SquareAction.Taking.WhatHoldsAnObstacle : SquareAction.Taking.TheSweet))

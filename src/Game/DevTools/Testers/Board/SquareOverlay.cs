@@ -31,7 +31,7 @@ internal sealed class SquareOverlay : Node
         while (true)
         {
             IsVisible = debug.enableCandySquareDebug || debug.enablePropellerTargetDebug;
-            foreach (var square in IsVisible ? play.Level.Board.AllSquares : [])
+            foreach (var square in IsVisible ? play.Level.Board.GetAllSquares : [])
             {
                 if (!views.TryGetValue(square, out var view)) view = views[square] = Add(new MyBoardItemSquareDebugView(tools.Bench));
                 view.IsVisible = square.IsBase && play.Level.Board.IsActive(square);

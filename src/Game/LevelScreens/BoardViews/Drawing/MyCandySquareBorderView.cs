@@ -9,8 +9,8 @@ namespace Dornapel.Game.LevelScreens;
 /// </summary>
 public readonly record struct MyCandySquareBorderView(string Piece, float Turn)
 {
-    private const string Inner = "InnerCorner";
-    private const string Outer = "OuterCorner";
+    private const string CornerInner = "InnerCorner";
+    private const string CornerOuter = "OuterCorner";
     private const string Side = "Side";
     private const string Cross = "Cross";
     private const string Inside = "Inside";
@@ -23,20 +23,20 @@ public readonly record struct MyCandySquareBorderView(string Piece, float Turn)
         (isInArea(pos + Up), isInArea(pos + TopRight), isInArea(pos), isInArea(pos + Right)) switch
         {
             (false, false, false, false) => null,
-            (false, false, true, false) => new(Inner, 0),
-            (false, false, false, true) => new(Inner, 90),
-            (false, true, false, false) => new(Inner, 180),
-            (true, false, false, false) => new(Inner, 270),
+            (false, false, true, false) => new(CornerInner, 0),
+            (false, false, false, true) => new(CornerInner, 90),
+            (false, true, false, false) => new(CornerInner, 180),
+            (true, false, false, false) => new(CornerInner, 270),
             (false, false, true, true) => new(Side, 0),
             (false, true, false, true) => new(Side, 90),
             (true, true, false, false) => new(Side, 180),
             (true, false, true, false) => new(Side, 270),
             (false, true, true, false) => new(Cross, 0),
             (true, false, false, true) => new(Cross, 90),
-            (true, true, true, false) => new(Outer, 90),
-            (true, true, false, true) => new(Outer, 0),
-            (true, false, true, true) => new(Outer, 180),
-            (false, true, true, true) => new(Outer, 270),
+            (true, true, true, false) => new(CornerOuter, 90),
+            (true, true, false, true) => new(CornerOuter, 0),
+            (true, false, true, true) => new(CornerOuter, 180),
+            (false, true, true, true) => new(CornerOuter, 270),
             (true, true, true, true) => new(Inside, 0),
         };
 }

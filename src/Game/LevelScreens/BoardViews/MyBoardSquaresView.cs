@@ -4,22 +4,22 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>What lies still under everything on the board: the tiles, coloured at exits and portals.</summary>
-internal sealed class BoardGround(Level level, BoardBrush brush) : Node
+internal sealed class MyBoardSquaresView(Level level, BoardBrush brush) : Node
 {
     public void Redraw() => Changed();
 
     protected override void Paint(Painter painter)
     {
-        foreach (var square in level.Board.AllSquares)
+        foreach (var square in level.Board.GetAllSquares)
         {
             if (!square.IsBase) continue;
             var isOdd = (square.Pos.SquareCol + square.Pos.SquareRow) % 2 != 0;
             Draw(isOdd ? "board/TileAlternate" : "board/Tile", square.Pos.SquareCol, square.Pos.SquareRow);
         }
-        foreach (var square in level.Board.AllSquares)
+        foreach (var square in level.Board.GetAllSquares)
             if (MyCandySquareBorderView.At(square.Pos, pos => level.Board[pos].IsBase) is { IsInside: true })
                 Draw("board/BorderInside", square.Pos.SquareCol + 0.5, square.Pos.SquareRow + 0.5);
-        foreach (var square in level.Board.AllSquares)
+        foreach (var square in level.Board.GetAllSquares)
             if (square.IsExitZone) Draw("board/ExitMarker", square.Pos.SquareCol, square.Pos.SquareRow);
         foreach (var end in MyCandyPortalView.Find(level))
             brush.Draw(painter, brush.Pictures[$"board/PortalTile{end.Colour}"], end.At(0).Turned(end.IsWayIn ? 0 : 180));

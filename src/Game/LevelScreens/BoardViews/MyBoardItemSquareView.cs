@@ -6,7 +6,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>Tiles that light up for a moment. Lit again while it shines, a tile begins anew.</summary>
-internal sealed class BoardShine : Node
+internal sealed class MyBoardItemSquareView : Node
 {
     private const double Half = 0.5;
     private const float Brightest = 0.45f;
@@ -15,11 +15,11 @@ internal sealed class BoardShine : Node
     private readonly BoardBrush brush;
     private readonly List<(MyBoardItemSquarePosition Pos, double Since)> lit = [];
 
-    public BoardShine(Level level, BoardBrush brush)
+    public MyBoardItemSquareView(Level level, BoardBrush brush)
     {
         (this.level, this.brush) = (level, brush);
-        level.Events.SquareLit += Light;
-        Life.AtEnd(() => level.Events.SquareLit -= Light);
+        level.Events.SquareLit += AnimateShine;
+        Life.AtEnd(() => level.Events.SquareLit -= AnimateShine);
     }
 
     protected override void Paint(Painter painter)
@@ -33,7 +33,7 @@ internal sealed class BoardShine : Node
         }
     }
 
-    private void Light(MyBoardItemSquarePosition pos)
+    private void AnimateShine(MyBoardItemSquarePosition pos)
     {
         lit.RemoveAll(square => square.Pos == pos);
         lit.Add((pos, level.Clock.Now));

@@ -9,7 +9,7 @@ namespace Dornapel.Game.LevelScreens;
 /// The sweets and all that lies on them, drawn from the rules' books as they stand in this very frame. Nothing is remembered
 /// from one frame to the next, so the picture can't get out of step.
 /// </summary>
-internal sealed class BoardItems(Level level, BoardBrush brush) : Node
+internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) : Node
 {
     /// <summary>What is larger than this is in somebody's hand, and passes in front of the others.</summary>
     private const float Lifted = 1.001f;
@@ -30,10 +30,10 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
     {
         lifted.Clear();
         rims.Clear();
-        foreach (var square in level.Board.AllSquares)
+        foreach (var square in level.Board.GetAllSquares)
             if (square is { IsBase: true, HasFreePowerBoost: true }) DrawGlow(painter, square.Container!);
         DrawLeaving(painter, isBehind: true);
-        foreach (var square in level.Board.AllSquares)
+        foreach (var square in level.Board.GetAllSquares)
         {
             if (!square.IsBase || square.Container is not { } container) continue;
             if (IsLifted(container)) lifted.Add(container);
@@ -70,18 +70,18 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
         if (container.Home == level.Controls.SelectedPos) stance = stance.Grown(Press());
         var top = container.PriorObstacle;
         // Ice and jelly lie behind their sweet but for a gleam: a colour that is seen through another one turns grey.
-        var front = top is null || container.Drop is null ? null : brush.Pictures.FrontOf(top.Type);
+        var front = top is null || container.DropItemModel is null ? null : brush.Pictures.FrontOf(top.Type);
         if (front is not null) brush.Draw(painter, top!, Idling(top!, stance));
-        if (container.Drop is { } drop && top is not { Kind.HideDrop: true })
+        if (container.DropItemModel is { } drop && top is not { Kind.HideDrop: true })
         {
             var place = container.HaltsDrop ? stance : Idling(drop, stance);
             if (front is not null) place = place.Grown(Enclosed);
             if (IsAboutToGoOff(drop)) place = Straining(drop, place);
             brush.Draw(painter, drop, place);
-            if (drop.HasLadybug) brush.Draw(painter, brush.Pictures["effects/Ladybug"], LadybugOn(place.With(drop)));
+            if (drop.IsLadyBugOn) brush.Draw(painter, brush.Pictures["effects/Ladybug"], LadybugOn(place.With(drop)));
         }
-        for (var i = 0; i < container.Obstacles.Count; i++)
-            if (container.Obstacles[i] != top) brush.Draw(painter, container.Obstacles[i], stance);
+        for (var i = 0; i < container.ObstaclesItemModel.Count; i++)
+            if (container.ObstaclesItemModel[i] != top) brush.Draw(painter, container.ObstaclesItemModel[i], stance);
         if (front is not null) brush.Draw(painter, front, Idling(top!, stance).With(top!));
         else if (top is not null) brush.Draw(painter, top, Idling(top, stance));
         if (entrance is not null) painter.EndClip();
@@ -96,7 +96,7 @@ internal sealed class BoardItems(Level level, BoardBrush brush) : Node
     /// <summary>Special sweets shine, so that nobody overlooks one.</summary>
     private void DrawGlow(Painter painter, DropCandyItemContainerModel container)
     {
-        var drop = container.Drop!;
+        var drop = container.DropItemModel!;
         var beat = (float)Math.Sin((level.Clock.Now + drop.Guid % 5 * 0.3) * 2 * Math.PI / GlowBeat);
         var place = StanceOf(container).With(drop);
         brush.Draw(painter, brush.Pictures["effects/GlowYellow"], (place with { Opacity = place.Opacity * (0.75f + 0.25f * beat), Light = 0 }).Grown(1.6f));

@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>Shows one area of a board: the first square of each comes to the same place, and all else lies in the dark.</summary>
-internal sealed class BoardWindow : Node
+internal sealed class MultiBoardMaskHandler : Node
 {
     /// <summary>How much round an area is bright, in squares: its frame and signs, or only a seam where the board goes on.</summary>
     private const float Frame = 0.5f;
@@ -24,56 +24,56 @@ internal sealed class BoardWindow : Node
     private readonly BoardAreas areas;
     private readonly Node sheet;
     private readonly BoardPlan plan;
-    private readonly Dim shade;
+    private readonly Dim maskImage;
     private Vector4 from;
     private Vector4? to;
     private double changedAt;
 
     /// <param name="sheet">The whole board.</param>
     /// <param name="room">The size of the largest area.</param>
-    public BoardWindow(Level level, BoardAreas areas, Node sheet, BoardPlan plan, Vector2 room)
+    public MultiBoardMaskHandler(Level level, BoardAreas areas, Node sheet, BoardPlan plan, Vector2 room)
     {
         (this.level, this.areas, this.sheet, this.plan) = (level, areas, sheet, plan);
         var frame = new Vector2(Frame * plan.Square);
         (Size, Pivot, Place, Clips, Corner) = (room + 2 * frame, default, -frame, true, Frame * plan.Square);
         Add(sheet);
-        shade = Add(new Dim { Size = Size + new Vector2(4 * Beyond), Place = new(-2 * Beyond) });
+        maskImage = Add(new Dim { Size = Size + new Vector2(4 * Beyond), Place = new(-2 * Beyond) });
     }
 
     protected override void Paint(Painter painter)
     {
         var area = level.Board.ActiveArea;
         var corner = new Vector2(Frame * plan.Square, Height - Frame * plan.Square);
-        var (x, y) = areas.Slide?.At(level.Clock.Now) ?? (area.Start.SquareCol, area.Start.SquareRow);
+        var (x, y) = areas.Slide?.At(level.Clock.Now) ?? (area.StartPosition.SquareCol, area.StartPosition.SquareRow);
         sheet.Place = corner + new Vector2(-(float)x, (float)y) * plan.Square;
 
         var now = level.Clock.Now;
         var left = areas.Slide is { } slide && now < slide.EndsAt
-            ? level.Board.Areas.FirstOrDefault(other => IsAt(other, slide.At(0)))
+            ? level.Board.BoardBaseAreas.FirstOrDefault(other => IsAt(other, slide.At(0)))
             : null;
         // While the board slides, the light keeps the shape of the area that was left.
-        var wanted = left is null ? BrightAround(area, reachesEdges: true) : BrightAround(left, reachesEdges: false);
+        var wanted = left is null ? BoardAreaGetMaskSize(area, reachesEdges: true) : BoardAreaGetMaskSize(left, reachesEdges: false);
         if (wanted != to) (from, to, changedAt) = (to is null ? wanted : Bright(now), wanted, now);
         var bright = Bright(now);
         var origin = corner + new Vector2(2 * Beyond);
-        shade.Holes = [new(origin.X - bright.X, origin.Y - bright.Y, bright.X + bright.Z, bright.Y + bright.W, Corner)];
+        maskImage.Holes = [new(origin.X - bright.X, origin.Y - bright.Y, bright.X + bright.Z, bright.Y + bright.W, Corner)];
     }
 
-    private static bool IsAt(BoardArea area, (double X, double Y) place) => (area.Start.SquareCol, area.Start.SquareRow) == place;
+    private static bool IsAt(MultiBoardBaseModel area, (double X, double Y) place) => (area.StartPosition.SquareCol, area.StartPosition.SquareRow) == place;
 
     private Vector4 Bright(double now) => Vector4.Lerp(from, to!.Value, (float)Math.Min(1, (now - changedAt) / TweenTime));
 
     /// <summary>How far the light reaches from the area's first corner: to the left, up, to the right and down.</summary>
     /// <param name="reachesEdges">Where the board ends, it goes on to the window's edge: machines may stand there.</param>
-    private Vector4 BrightAround(BoardArea area, bool reachesEdges)
+    private Vector4 BoardAreaGetMaskSize(MultiBoardBaseModel area, bool reachesEdges)
     {
         var (width, height) = (area.Columns * plan.Square, area.Rows * plan.Square);
         var (frame, seam) = (Frame * plan.Square + Beyond, Seam * plan.Square);
         return new(
-            Reach(area.Start.SquareCol > 0, 0, frame),
-            Reach(area.End.SquareRow < plan.Rows - 1, height, Height + 2 * Beyond - frame),
-            Reach(area.End.SquareCol < plan.Columns - 1, width, Width + 2 * Beyond - frame),
-            Reach(area.Start.SquareRow > 0, 0, frame));
+            Reach(area.StartPosition.SquareCol > 0, 0, frame),
+            Reach(area.EndPosition.SquareRow < plan.Rows - 1, height, Height + 2 * Beyond - frame),
+            Reach(area.EndPosition.SquareCol < plan.Columns - 1, width, Width + 2 * Beyond - frame),
+            Reach(area.StartPosition.SquareRow > 0, 0, frame));
 
         float Reach(bool goesOn, float own, float edge) =>
             !goesOn && reachesEdges ? edge : own + (goesOn && !area.IsSeparated ? seam : frame);

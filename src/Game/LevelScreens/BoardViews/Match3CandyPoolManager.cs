@@ -6,7 +6,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>Draws nothing, but keeps the pictures ready that a move may bring onto the board.</summary>
-internal sealed class BoardSpares : Node
+internal sealed class Match3CandyPoolManager : Node
 {
     private static readonly string[] Others =
         ["drops/RocketFlying", "drops/PropellerBody", "drops/PropellerDisc", "drops/PropellerBlades", "effects/Shadow", "effects/GlowYellow", "board/TileShine"];
@@ -14,12 +14,12 @@ internal sealed class BoardSpares : Node
     private readonly List<Picture> pictures;
     private readonly float square;
 
-    public BoardSpares(Level level, BoardBrush brush)
+    public Match3CandyPoolManager(Level level, BoardBrush brush)
     {
         square = brush.Plan.Square;
         var specials = DropKinds.Everything.Where(kind => kind.IsPowerBoost).Select(kind => kind.Type);
         var drops = level.DropSet.Drops.Select(drop => drop.Type).Concat(specials).Where(DropKinds.Exists).Select(brush.Pictures.Of);
-        var layers = level.Board.AllSquares.SelectMany(square => square.Container?.Obstacles ?? []).Select(obstacle => obstacle.Kind).Distinct()
+        var layers = level.Board.GetAllSquares.SelectMany(square => square.Container?.ObstaclesItemModel ?? []).Select(obstacle => obstacle.Kind).Distinct()
             .SelectMany(LayersBelow).Select(brush.Pictures.Of);
         pictures = [.. drops.Concat(layers).Concat(Others.Select(name => brush.Pictures[name])).Distinct()];
     }

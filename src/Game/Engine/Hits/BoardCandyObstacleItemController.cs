@@ -6,7 +6,7 @@ namespace Dornapel.Game.Engine;
 /// What a kind of obstacle does beyond its row in <see cref="ObstacleKinds"/>. Most need none; a kind that has a mind of its
 /// own overrides the few steps that differ.
 /// </summary>
-public class ObstacleRule(Level level)
+public class BoardCandyObstacleItemController(Level level)
 {
     protected Level Level { get; } = level;
 

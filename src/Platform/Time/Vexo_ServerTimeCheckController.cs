@@ -4,7 +4,7 @@ namespace Dornapel.Platform.Time;
 /// The day and the time, universal time, that the game goes by. It follows the machine until a time server, if there is one,
 /// has answered. When the machine's time jumps after that, only the server can say whether it has slept or its clock was set.
 /// </summary>
-public sealed class TrustedCalendar(Func<DateTime> machine, Clock clock, Func<Task<DateTime>>? server = null)
+public sealed class Vexo_ServerTimeCheckController(Func<DateTime> machine, Clock clock, Func<Task<DateTime>>? server = null)
 {
     /// <summary>A server that has not answered by then counts as failed.</summary>
     private const double Patience = 20;

@@ -1,0 +1,13 @@
+namespace Dornapel.Game.Board;
+
+/// <summary>A rectangle of the board. A level with several of them is played one area after another.</summary>
+public sealed record MultiBoardBaseModel(int Index, MyBoardItemSquarePosition StartPosition, MyBoardItemSquarePosition EndPosition, bool IsSeparated)
+{
+    public int Columns => EndPosition.SquareCol - StartPosition.SquareCol + 1;
+
+    public int Rows => EndPosition.SquareRow - StartPosition.SquareRow + 1;
+
+    public bool Contains(MyBoardItemSquarePosition pos) =>
+        pos.SquareCol >= StartPosition.SquareCol && pos.SquareCol <= EndPosition.SquareCol &&
+        pos.SquareRow >= StartPosition.SquareRow && pos.SquareRow <= EndPosition.SquareRow;
+}
