@@ -11,9 +11,9 @@ internal sealed class Vexo_LanguagePanelOpenAnimationPlayer(GameRoot game, Local
     public override bool CheckForAnimationPlay() => game.SPrefs.GetInt(DBKeys.IsShowedLanguagePopup) == 0
         && game.MyDB.CurrentLevel < Globalvariables.ShowLanguagePanelBefore && languages.GetLanguages().Count > 1;
 
-    public override void OnPlayAnimation(Action onAnimationOver)
+    public override void OnPlayAnimation(Action actionToCallOnAnimationOver)
     {
         game.SPrefs.SetInt(DBKeys.IsShowedLanguagePopup, 1);
-        open().Closed += onAnimationOver;
+        open().Closed += actionToCallOnAnimationOver;
     }
 }

@@ -24,9 +24,9 @@ internal sealed class NotificattionPopUp(GameApp app, RewardList reward) : BaseL
     public override bool CheckForAnimationPlay() =>
         isAllowed && app.SceneController.isWonLastLevel && Game.MyDB.CurrentLevel >= Globalvariables.notificationShow && !WasAsked;
 
-    public override void OnPlayAnimation(Action onAnimationOver) => NotificationPopupOPen(popup =>
+    public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => NotificationPopupOPen(popup =>
         app.Ui.Rewards.PlayRewardChestAnimation(
-            RewardGranted(popup.IsTurnedOn), onAnimationOver, app.Ui.Texts["Take your Reward"], isVisibleWatchAd: true));
+            RewardGranted(popup.IsTurnedOn), actionToCallOnAnimationOver, app.Ui.Texts["Take your Reward"], isVisibleWatchAd: true));
 
     private void NotificationPopupOPen(Action<NotificationAllowPopup> closed)
     {

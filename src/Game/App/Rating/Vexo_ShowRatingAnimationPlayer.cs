@@ -14,9 +14,9 @@ internal sealed class Vexo_ShowRatingAnimationPlayer(GameApp app, Action<Action>
     public override bool CheckForAnimationPlay() => app.SceneController.isWonLastLevel && Level >= Globalvariables.RateUsShowAfterLevel
         && Level >= Prefs.GetInt(DBKeys.IsLastAskedForReview) && Prefs.GetInt(DBKeys.IsAskedForReview) == 0;
 
-    public override void OnPlayAnimation(Action onAnimationOver)
+    public override void OnPlayAnimation(Action actionToCallOnAnimationOver)
     {
         Prefs.SetInt(DBKeys.IsLastAskedForReview, Level + Globalvariables.RateUsIntervelAmountLevel);
-        ask(onAnimationOver);
+        ask(actionToCallOnAnimationOver);
     }
 }

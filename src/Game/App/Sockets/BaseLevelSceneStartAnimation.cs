@@ -15,8 +15,8 @@ public abstract class BaseLevelSceneStartAnimation
     /// <summary>Whether it has something to show now. Asked several times, so it changes nothing.</summary>
     public abstract bool CheckForAnimationPlay();
 
-    /// <param name="onAnimationOver">Lets the next step begin.</param>
-    public abstract void OnPlayAnimation(Action onAnimationOver);
+    /// <param name="actionToCallOnAnimationOver">Lets the next step begin.</param>
+    public abstract void OnPlayAnimation(Action actionToCallOnAnimationOver);
 
     public override string ToString() => GetType().Name;
 }

@@ -5,7 +5,7 @@ public sealed class HomeStep(Func<bool> isDue, Action<Action> play) : BaseLevelS
 {
     public override bool CheckForAnimationPlay() => isDue();
 
-    public override void OnPlayAnimation(Action onAnimationOver) => play(onAnimationOver);
+    public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => play(actionToCallOnAnimationOver);
 
     public override string ToString() => $"of {play.Method.DeclaringType?.FullName?.Split('+')[0].Split('.')[^1]}";
 }

@@ -8,6 +8,11 @@ internal sealed class Vexo_UpdateRewardAnimation(Ui ui, Vexo_UpdateChecker check
 {
     public override bool CheckForAnimationPlay() => checker.IsRewardDue;
 
-    public override void OnPlayAnimation(Action onAnimationOver) => ui.Open(new UpdatePanel(ui, reward, isUpdateClaimPanel: true, () =>
-        ui.Rewards.PlayRewardChestAnimation(checker.GiveReward(), onAnimationOver, ui.Texts["Upgrade Reward!"], isVisibleWatchAd: true)));
+    public override void OnPlayAnimation(Action actionToCallOnAnimationOver)
+    {
+        ui.Open(new UpdatePanel(ui, reward, isUpdateClaimPanel: true, Claim));
+
+        void Claim() => ui.Rewards.PlayRewardChestAnimation(
+            checker.GiveReward(), actionToCallOnAnimationOver, ui.Texts["Upgrade Reward!"], isVisibleWatchAd: true);
+    }
 }

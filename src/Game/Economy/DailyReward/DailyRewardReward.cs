@@ -15,17 +15,17 @@ public sealed class DailyRewardReward : Node
     {
         var (isTaken, currentlyActive, isLast) =
             (day <= ladder.Taken, ladder.IsDue && day == ladder.CurrentDay, day == DailyRewardLadder.Days);
-        var (ground, rim) = isTaken ? ("DayCardTaken", Colour.Of("#6f5646")) : currentlyActive ? ("DayCardToday", Theme.Green.Rim)
+        var (cardBackGround, rim) = isTaken ? ("DayCardTaken", Colour.Of("#6f5646")) : currentlyActive ? ("DayCardToday", Theme.Green.Rim)
             : isLast ? ("DayCardSeventh", Theme.Purple.Rim) : ("DayCard", Theme.Blue.Rim);
         (Size, Clock) = (size, ui.Stage.Clocks.Real);
-        Add(new Panel(ui.Art[$"shop/{ground}"]) { Size = size, Pivot = default });
+        Add(new Panel(ui.Art[$"shop/{cardBackGround}"]) { Size = size, Pivot = default });
         Add(new Heading(ui.Stage.Lettering, ui.Texts["Gift/Day", day], TypeSize.Small, rim) { Wraps = false, Width = size.X - Gap.Large })
             .At(0.5f, 0, 0, 40);
         var window = Add(new Node { Size = size - new Vector2(34, 100), Clips = true, Corner = 25 }.At(0.5f, 0.5f, 0, 26));
         if (isTaken)
         {
-            var rewards = new RewardGrid(ui, ladder.RewardOf(day), 170) { Opacity = 0.7f };
-            window.Add(new Fitted(rewards, window.Width, window.Height).At(0.5f, 0.5f));
+            var rewardObject = new RewardGrid(ui, ladder.RewardOf(day), 170) { Opacity = 0.7f };
+            window.Add(new Fitted(rewardObject, window.Width, window.Height).At(0.5f, 0.5f));
             Add(ui.Picture("ui/Checkmark", 104).At(1, 1, -50, -54));
             return;
         }

@@ -37,13 +37,13 @@ public sealed class Vexo_ChefsSavingsController : Dialog
         InfoButton.Pressed += PiggyBankInfoButtonClicked;
 
         piggyBankFillImage = new(Stage, 720, ProgressFill.Gold) { Text = PiggyBankIconHandler.TextOf(ui, bank) };
-        var goal = new Column(-Gap.Medium, ui.Picture("shop/CoinPack2", 136), ui.Heading($"{bank.GetMaxLimit()}", TypeSize.Small));
+        var maxCoinText = new Column(-Gap.Medium, ui.Picture("shop/CoinPack2", 136), ui.Heading($"{bank.GetMaxLimit()}", TypeSize.Small));
         var isFull = bank.IsCurrentPotFull;
         MainButton = isFull ? ui.MainButton(Texts["Savings/Break"], BreakPiggyBank) : ui.MainButton(Texts["Savings/Ok"], Close, 460);
         Content.Spacing = Gap.Small;
         Content.Put(
             window,
-            new Row(-Gap.Large, piggyBankFillImage, goal),
+            new Row(-Gap.Large, piggyBankFillImage, maxCoinText),
             ui.Text(isFull ? Texts["Savings/Full", bank.GetMaxLimit()] : Texts["Savings/How", bank.AddCoinsCount]),
             MainButton);
     }

@@ -19,7 +19,7 @@ public sealed class AreaGiftScript : RewardShow
     private readonly Sprite stand;
     private readonly Sprite mainBox;
     private readonly Node giftParent;
-    private readonly Node tapToOpen;
+    private readonly Node TapText;
     private readonly Node tapToCollect;
 
     /// <param name="granted">The player has them already.</param>
@@ -30,7 +30,7 @@ public sealed class AreaGiftScript : RewardShow
         stand = Scenery.Add(new Sprite(ui.Art["shop/ClaimStand"]) { Pivot = new(0.5f, 90 / 340f), Place = new(540, 1350), Scale = 0 });
         mainBox = Scenery.Add(new Sprite(ui.Art.GetChestSpirte(RewardChestType.GOLD)) { Size = new(460), Place = Heart, Scale = 0 });
         giftParent = Scenery.Add(new RewardGrid(ui, granted.Rewards, 190, perRow: 5) { Place = new(540, 640), Scale = 0 });
-        (tapToOpen, tapToCollect) = (AddHint(Texts["Tap to open"]), AddHint(Texts["Tap to collect rewards"]));
+        (TapText, tapToCollect) = (AddHint(Texts["Tap to open"]), AddHint(Texts["Tap to collect rewards"]));
         tapToCollect.IsVisible = false;
     }
 
@@ -47,7 +47,7 @@ public sealed class AreaGiftScript : RewardShow
 
     protected override void Arrived()
     {
-        Appear(tapToOpen);
+        Appear(TapText);
         Clock.Run(IdleSoundLoop(), Life);
 
         IEnumerable<Wait> IdleSoundLoop()
@@ -71,7 +71,7 @@ public sealed class AreaGiftScript : RewardShow
             return;
         }
 
-        (IsOpened, tapToOpen.IsVisible, tapToCollect.IsVisible) = (true, false, true);
+        (IsOpened, TapText.IsVisible, tapToCollect.IsVisible) = (true, false, true);
         mainBox.Picture = Ui.Art.GetChestSpirte(RewardChestType.GOLD, isOpen: true);
         Stage.Sound("ChestOpenClip");
         mainBox.DoClickAnimation();

@@ -11,18 +11,18 @@ public sealed class AvailableGiftPopupScript : SpriteButton
     private readonly Ui ui;
     private Words? description;
 
-    public AvailableGiftPopupScript(Ui ui, RewardList rewards, float size) : base(ui.Art.GetChestSpirte(RewardChestType.GOLD))
+    public AvailableGiftPopupScript(Ui ui, RewardList currentReward, float size) : base(ui.Art.GetChestSpirte(RewardChestType.GOLD))
     {
         (this.ui, Name, Size) = (ui, "Room chest", new(size));
         Pressed += TapOnRewardBox;
 
-        void TapOnRewardBox() => ui.Rewards.OnShowPopUpInformation(rewards, this, description);
+        void TapOnRewardBox() => ui.Rewards.OnShowPopUpInformation(currentReward, this, description);
     }
 
-    public void SetDescription(int tasksPending) => description = tasksPending switch
+    public void SetDescription(int taskPending) => description = taskPending switch
     {
         <= 0 => null,
         1 => ui.Texts["Rooms/OneTaskToGift"],
-        _ => ui.Texts["Rooms/TasksToGift", ("count", tasksPending)],
+        _ => ui.Texts["Rooms/TasksToGift", ("count", taskPending)],
     };
 }

@@ -24,10 +24,11 @@ public sealed class UITutorialController(GameApp app) : BaseLevelSceneStartAnima
 
     public override bool CheckForAnimationPlay() => app.Settings.Hints && allPossibleTutorials.Exists(lesson => lesson.CanPlayTutorial());
 
-    public override void OnPlayAnimation(Action onAnimationOver)
+    public override void OnPlayAnimation(Action actionToCallOnAnimationOver)
     {
-        if (allPossibleTutorials.Find(lesson => lesson.CanPlayTutorial()) is { } due) StartNewTutorialFromQueue(due, onAnimationOver);
-        else onAnimationOver();
+        if (allPossibleTutorials.Find(lesson => lesson.CanPlayTutorial()) is { } due)
+            StartNewTutorialFromQueue(due, actionToCallOnAnimationOver);
+        else actionToCallOnAnimationOver();
     }
 
     /// <summary>Teaches a lesson, due or not.</summary>

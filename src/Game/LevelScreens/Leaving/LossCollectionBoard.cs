@@ -15,13 +15,13 @@ internal sealed class LossCollectionBoard : Row
     public LossCollectionBoard(GameApp app, bool losesLife) : base(Gap.Large)
     {
         (ui, PerLine, Widest) = (app.Ui, 5, 780);
-        if (losesLife) Cell("rewards/LifeBroken", "-1");
-        if (app.InGameEventsHandler.CurrentWinStreak is >= LongStreak and var streak) Cell("shop/StreakFlame", $"{streak}");
+        if (losesLife) BoardItem("rewards/LifeBroken", "-1");
+        if (app.InGameEventsHandler.CurrentWinStreak is >= LongStreak and var streak) BoardItem("shop/StreakFlame", $"{streak}");
         if (BoosterRushStrip.Running(app).Step is > 0 and var step)
             Add(new Vexo_BoosterRushPABasketManager(ui.Art, MyMatch3BoosterManager.SweetsOfStreak(step), 120));
-        foreach (var entry in app.GetEventProgressData()) Cell(entry.eventIcon, $"+{entry.amount}");
+        foreach (var entry in app.GetEventProgressData()) BoardItem(entry.eventIcon, $"+{entry.amount}");
     }
 
-    private void Cell(string picture, string amount) =>
+    private void BoardItem(string picture, string amount) =>
         Add(ui.Picture(picture, 120)).Add(ui.Heading(amount, TypeSize.Body, Theme.Red)).Anchor = new(0.85f);
 }

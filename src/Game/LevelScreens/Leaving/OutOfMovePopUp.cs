@@ -24,17 +24,17 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     private const double Nearly = 0.25;
 
     /// <summary>Null where the designers offer nothing for coins.</summary>
-    public TextButton? PlayOnButton { get; }
+    public TextButton? m_playOnButton { get; }
 
-    public TextButton AdButton { get; }
+    public TextButton m_screenOne_WatchAd { get; }
 
     public TextButton GiveUpButton { get; }
 
     private readonly GameApp app;
     private readonly MyCandyLevelMaster play;
     private readonly bool isOwn;
-    private readonly Column screen = new(Gap.Medium) { FillsWidth = true };
-    private readonly WatchAdsForMoveController? repeats;
+    private readonly Column firstPanel = new(Gap.Medium) { FillsWidth = true };
+    private readonly WatchAdsForMoveController? m_screenOne_RepeatWatchAd;
     private bool isFirstClick = true;
     private bool isClicked;
 
@@ -47,19 +47,19 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
         Add(new RewardCounter(Ui, RewardTypes.Coin) { Place = new(174, 64) });
         var missing = play.Goals.Targets.Where(goal => !goal.IsMet).Select(goal => (goal.Type, goal.Left));
         var caption = Ui.Caption(Texts[WasClose(play) ? "Level/Missing" : "OutOfMoves/Missing"]);
-        screen.Put(new Column(Gap.Small, caption, new TargetPanel(Ui, [.. missing], play.Data)) { FillsWidth = true });
+        firstPanel.Put(new Column(Gap.Small, caption, new TargetPanel(Ui, [.. missing], play.Data)) { FillsWidth = true });
         if (play.Offers.Current is { } offer)
         {
-            screen.Put(Offer(offer));
-            PlayOnButton = new PriceButton(Ui, Texts["Button/PlayOn"], offer.coinAmount, () => PlayOnButtonClicked(offer.coinAmount));
+            firstPanel.Put(Offer(offer));
+            m_playOnButton = new PriceButton(Ui, Texts["Button/PlayOn"], offer.coinAmount, () => PlayOnButtonClicked(offer.coinAmount));
         }
-        repeats = data.repeatsAds && Ui.Ads.IsReady ? new(Ui) : null;
-        var adWords = repeats is null ? Texts["OutOfMoves/Offer", AdMoves] : Texts["OutOfMoves/Watch"];
-        AdButton = Ui.AdButton(adWords, this, 520, isOffered: () => isOwn && isFirstClick);
+        m_screenOne_RepeatWatchAd = data.repeatsAds && Ui.Ads.IsReady ? new(Ui) : null;
+        var adWords = m_screenOne_RepeatWatchAd is null ? Texts["OutOfMoves/Offer", AdMoves] : Texts["OutOfMoves/Watch"];
+        m_screenOne_WatchAd = Ui.AdButton(adWords, this, 520, isOffered: () => isOwn && isFirstClick);
         GiveUpButton = Ui.Button(Texts["OutOfMoves/GiveUp"], OnCloseClicked, Tint.Red, 520);
         GiveUpButton.IsVisible = false;
         Content.Spacing = Gap.Medium;
-        Content.Put(screen, PlayOnButton, repeats, AdButton, GiveUpButton);
+        Content.Put(firstPanel, m_playOnButton, m_screenOne_RepeatWatchAd, m_screenOne_WatchAd, GiveUpButton);
         if (isOwn && data.movesPack is { } pack) Below.Put(new OutOfMoveIAPHandler(app, pack, moves => AddMoves(moves)));
         Cross!.Pressed -= Close;
         Cross.Pressed += TryToCloseClicked;
@@ -75,9 +75,9 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     public void GiveAdWatchReward()
     {
         if (!IsOpen) return;
-        repeats?.UserWatchedAd();
-        if (repeats is null) AddAdMoves(AdMoves);
-        else if (repeats.IsComplete) After(RepeatRewardDelay, () => AddAdMoves(repeats.Earned));
+        m_screenOne_RepeatWatchAd?.UserWatchedAd();
+        if (m_screenOne_RepeatWatchAd is null) AddAdMoves(AdMoves);
+        else if (m_screenOne_RepeatWatchAd.IsComplete) After(RepeatRewardDelay, () => AddAdMoves(m_screenOne_RepeatWatchAd.Earned));
     }
 
     protected override void Opened() => Stage.Sound("OutOfMoveSpk");
@@ -108,7 +108,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
             return;
         }
         Stage.Sound("CoinCollect");
-        Ui.ItemMover.PlayHitParticle(PlayOnButton!.ToSurface(PlayOnButton.Size / 2));
+        Ui.ItemMover.PlayHitParticle(m_playOnButton!.ToSurface(m_playOnButton.Size / 2));
         After(BuyTime, () => play.Offers.Purchase_SpecialOffer());
     }
 
@@ -128,7 +128,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     private void AddAdMoves(int moves)
     {
         play.Log.SpecialOfferIndex = Match3LogManager.AdvertisementOffer;
-        AddMoves(moves, isDivided: repeats is not null);
+        AddMoves(moves, isDivided: m_screenOne_RepeatWatchAd is not null);
     }
 
     private void AddMoves(int moves, bool isDivided = false)
@@ -141,7 +141,7 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     private void TryToCloseClicked()
     {
         if (isClicked) return;
-        if (repeats is { Earned: > 0 }) AddAdMoves(repeats.Earned);
+        if (m_screenOne_RepeatWatchAd is { Earned: > 0 }) AddAdMoves(m_screenOne_RepeatWatchAd.Earned);
         else if (isFirstClick) Ask();
         else OnCloseClicked();
     }
@@ -150,9 +150,9 @@ public sealed class OutOfMovePopUp : Dialog, IAdRewardProvider
     {
         isFirstClick = false;
         Ribbon!.Title = Texts["OutOfMoves/Sure"];
-        screen.Refill(new LevelLeaveConfirmation(app, play, isOwn));
-        (AdButton.IsVisible, Below.IsVisible, GiveUpButton.IsVisible) = (false, false, true);
-        repeats?.IsVisible = false;
+        firstPanel.Refill(new LevelLeaveConfirmation(app, play, isOwn));
+        (m_screenOne_WatchAd.IsVisible, Below.IsVisible, GiveUpButton.IsVisible) = (false, false, true);
+        m_screenOne_RepeatWatchAd?.IsVisible = false;
         OnlyPanelEffect();
         // The second half of a double click must not give up.
         After(0.35, () => { });

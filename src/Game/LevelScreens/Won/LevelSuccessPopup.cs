@@ -24,7 +24,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
 
     public TextButton ContinueButton { get; }
 
-    public TextButton DoubleButton { get; }
+    public TextButton watchAdButtonGO { get; }
 
     private readonly Life keptOff;
     private readonly Heading m_coinWonText;
@@ -60,10 +60,10 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         coinBunch = ui.Picture("rewards/CoinBunch", 158);
         ContinueButton = ui.MainButton(Texts["Button/Continue"], OnClosePanelClicked, width: 560);
         m_coinWonText = ui.Heading(Words.Plain($"+{coins}").Stressed(), TypeSize.Title + 10, Theme.Gold);
-        DoubleButton = ui.AdButton(Texts["Success/Double"], this, 320, 116, () => isPaid && coins > 0 && !isDoubled);
+        watchAdButtonGO = ui.AdButton(Texts["Success/Double"], this, 320, 116, () => isPaid && coins > 0 && !isDoubled);
         var name = level > 0 ? ui.Caption(Texts["Success/Level", level]) : null;
         Content.Spacing = Gap.Medium;
-        Content.Put(starPanelObject, name, ui.Inset(coinBunch, m_coinWonText, DoubleButton));
+        Content.Put(starPanelObject, name, ui.Inset(coinBunch, m_coinWonText, watchAdButtonGO));
         Content.Put([.. isPaid ? app.Make(app.Sockets.WonInserts, InnerWidth) : [], ContinueButton]);
         if (isPaid) Below.Put(new UsersWonPercentage(ui, app.Game.MyDB.CurrentLevel));
         Closed += () => app.Audio.StopSound(GameplayAudioClipEnum.WellDoneSpk);
@@ -77,7 +77,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
     public void GiveAdWatchReward()
     {
         if (isStartedCollect || isDoubled || !IsOpen) return;
-        (isDoubled, DoubleButton.IsVisible) = (true, false);
+        (isDoubled, watchAdButtonGO.IsVisible) = (true, false);
         Ui.ItemMover.KeepOffCounters(Ui.Game.Rewards.Grant([new(RewardTypes.Coin, coins)]).Rewards, keptOff);
         coins *= 2;
         m_coinWonText.Words = Words.Plain($"+{coins}").Stressed();
@@ -141,7 +141,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
         }
         isStartedCollect = true;
         ContinueButton.IsSolid = false;
-        foreach (var gone in levelCompleteStar.Concat<Node>([coinBunch, DoubleButton, ContinueButton])) gone.Shrink(0, 0.15);
+        foreach (var gone in levelCompleteStar.Concat<Node>([coinBunch, watchAdButtonGO, ContinueButton])) gone.Shrink(0, 0.15);
         var starStartPos = Heap(levelCompleteStar.ElementAtOrDefault(levelCompleteStar.Count / 2) ?? coinBunch);
         Ui.ItemMover.Burst(new(RewardTypes.Star, stars), from: starStartPos, pace: Pace);
         Ui.ItemMover.Burst(

@@ -7,9 +7,9 @@ public sealed class Vexo_CommonOfferPackPanelController : OfferPanel
 {
     public Vexo_OfferPackData currentOpenPack { get; }
 
-    /// <param name="showNext">Runs when this pack has made way: it was bought and brought, or its time is over.</param>
-    public Vexo_CommonOfferPackPanelController(Ui ui, Vexo_StarterPackScript packs, Vexo_OfferPackData pack, Action showNext)
-        : base(ui, (PackKind)((int)pack.Id / 100), pack.RewardDatas, panel => panel.Deliver(packs.OnPurchaseComplete(pack), showNext))
+    /// <param name="purchaseAction">Runs when this pack has made way: it was bought and brought, or its time is over.</param>
+    public Vexo_CommonOfferPackPanelController(Ui ui, Vexo_StarterPackScript packs, Vexo_OfferPackData pack, Action purchaseAction)
+        : base(ui, (PackKind)((int)pack.Id / 100), pack.RewardDatas, panel => panel.Deliver(packs.OnPurchaseComplete(pack), purchaseAction))
     {
         (currentOpenPack, Name) = (pack, "StarterPack");
         var chip = Content.Add(new CountdownChip(ui, ui.Game.Calendar.Now + packs.GetRemaningTime(), ChipLook.Dark) { Order = -1 });
@@ -18,7 +18,7 @@ public sealed class Vexo_CommonOfferPackPanelController : OfferPanel
         {
             if (!IsOpen) return;
             Close();
-            showNext();
+            purchaseAction();
         };
     }
 }

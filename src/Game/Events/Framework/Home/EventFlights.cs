@@ -10,8 +10,8 @@ internal sealed class EventFlights(Vexo_EventsStarterController events) : BaseLe
 
     public override bool CheckForAnimationPlay() => Due.Any();
 
-    public override void OnPlayAnimation(Action onAnimationOver) =>
-        events.App.Ui.ItemMover.PlayTrophiesCollectAnimation([.. Due.Select(TrophyOf)], onAnimationOver);
+    public override void OnPlayAnimation(Action actionToCallOnAnimationOver) =>
+        events.App.Ui.ItemMover.PlayTrophiesCollectAnimation([.. Due.Select(TrophyOf)], actionToCallOnAnimationOver);
 
     private Trophy TrophyOf(Vexo_MyEventsInitializer one)
     {

@@ -9,5 +9,5 @@ internal sealed class Vexo_CheckForAnyEventStartPopup(Vexo_EventsStarterControll
 
     public override bool CheckForAnimationPlay() => Due is not null;
 
-    public override void OnPlayAnimation(Action onAnimationOver) => Due!.UnlockedBtnClick(onAnimationOver);
+    public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => Due!.UnlockedBtnClick(actionToCallOnAnimationOver);
 }

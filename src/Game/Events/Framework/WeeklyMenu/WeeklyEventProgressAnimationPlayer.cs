@@ -11,7 +11,7 @@ internal sealed class WeeklyEventProgressAnimationPlayer(GameApp app, Vexo_Weekl
     public override bool CheckForAnimationPlay() =>
         menu.GetCurrentActiveEvent() is { AreRewardsClaimed: false } today && (HasGained(today) || today.IsNewEventStarted);
 
-    public override void OnPlayAnimation(Action onAnimationOver)
+    public override void OnPlayAnimation(Action actionToCallOnAnimationOver)
     {
         var today = menu.GetCurrentActiveEvent()!;
         if (HasGained(today)) button.OnPlayKeyCollectAnimation(today, End);
@@ -21,7 +21,7 @@ internal sealed class WeeklyEventProgressAnimationPlayer(GameApp app, Vexo_Weekl
         void End(bool hasOpened)
         {
             if (hasOpened) app.Home.Steps?.EndAfterThisStep();
-            onAnimationOver();
+            actionToCallOnAnimationOver();
         }
     }
 

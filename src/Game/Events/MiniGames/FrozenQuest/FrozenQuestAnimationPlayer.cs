@@ -10,9 +10,9 @@ internal sealed class FrozenQuestAnimationPlayer(FrozenQuestEvent quest, Vexo_My
 
     public override bool CheckForAnimationPlay() => quest.CanCreateNewMatchmaking && shown.IsLetIn && quest.Game.Calendar.Now >= askAgainAt;
 
-    public override void OnPlayAnimation(Action onAnimationOver) => shown.UnlockedBtnClick(() =>
+    public override void OnPlayAnimation(Action actionToCallOnAnimationOver) => shown.UnlockedBtnClick(() =>
     {
         if (quest.CanCreateNewMatchmaking) askAgainAt = quest.Game.Calendar.Now.AddHours(1);
-        onAnimationOver();
+        actionToCallOnAnimationOver();
     });
 }

@@ -9,10 +9,10 @@ internal sealed class Vexo_BoosterFeastPopupOpenPlayer(Vexo_BoosterFeastEvent fe
 {
     public override bool CheckForAnimationPlay() => feast.isStartedNewSession;
 
-    public override void OnPlayAnimation(Action onAnimationOver)
+    public override void OnPlayAnimation(Action actionToCallOnAnimationOver)
     {
         feast.isStartedNewSession = false;
         feature.Bar?.DoClickAnimation(ClickAnimation.Sizes.Size3);
-        onAnimationOver();
+        actionToCallOnAnimationOver();
     }
 }

@@ -10,15 +10,15 @@ internal sealed class Vexo_CookRushEventProgressAnimationPlayer(Ui ui, Vexo_Cook
 {
     public override bool CheckForAnimationPlay() => rush.IsClaimReady || rush.CanShowSantasFortuneEventEndPopup();
 
-    public override void OnPlayAnimation(Action onAnimationOver)
+    public override void OnPlayAnimation(Action actionToCallOnAnimationOver)
     {
         if (rush.IsClaimReady) shown.UnlockedBtnClick(TellTheEnd);
         else TellTheEnd();
 
         void TellTheEnd()
         {
-            if (rush.IsClaimReady || !rush.CanShowSantasFortuneEventEndPopup()) onAnimationOver();
-            else ui.Open(new Vexo_CookRushEventEndPanel(ui, rush)).Closed += onAnimationOver;
+            if (rush.IsClaimReady || !rush.CanShowSantasFortuneEventEndPopup()) actionToCallOnAnimationOver();
+            else ui.Open(new Vexo_CookRushEventEndPanel(ui, rush)).Closed += actionToCallOnAnimationOver;
         }
     }
 }

@@ -15,12 +15,12 @@ public sealed class OutOfMoveScene : RoadScene
 
         Step("double click on the offer", () =>
         {
-            Click(popup.PlayOnButton!);
-            Click(popup.PlayOnButton!);
+            Click(popup.m_playOnButton!);
+            Click(popup.m_playOnButton!);
         });
         Expect("it is taken once", () => Coins == 300 && play.Moves.GetRemainingMoves == 5 && !popup.IsOpen);
         Step("run out again", () => popup = Open());
-        Step("watch an advertisement", () => Click(popup.AdButton));
+        Step("watch an advertisement", () => Click(popup.m_screenOne_WatchAd));
         Expect("it brings three moves, and the price stays",
             () => play.Moves.GetRemainingMoves == 3 && play.Offers.Current?.coinAmount == 300);
         Step("run out again", () => popup = Open());

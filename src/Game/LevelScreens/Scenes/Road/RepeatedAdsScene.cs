@@ -14,7 +14,7 @@ public sealed class RepeatedAdsScene : RoadScene
         {
             Step("watch", () =>
             {
-                Click(popup.AdButton);
+                Click(popup.m_screenOne_WatchAd);
                 PassTime(0.2);
             });
         }

@@ -18,8 +18,8 @@ public sealed class WonScene : RoadScene
         Step("press Continue too soon", () => Click(popup.ContinueButton));
         Step("double the coins, with a double click", () =>
         {
-            Click(popup.DoubleButton);
-            Click(popup.DoubleButton);
+            Click(popup.watchAdButtonGO);
+            Click(popup.watchAdButtonGO);
         });
         Expect("they are paid once more", () => Coins == 590 && popup.IsOpen);
         Step("press Continue", () => Click(popup.ContinueButton));

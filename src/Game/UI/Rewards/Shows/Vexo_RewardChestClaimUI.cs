@@ -123,13 +123,13 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
 
     private IEnumerable<Wait> Claim(Flight flight)
     {
-        var bag = Ui.ItemMover.Landings.Bag(flight.Underway);
+        var endPosition = Ui.ItemMover.Landings.Bag(flight.Underway);
         openChest.Begin().Shrink(0.2f, 0.3, AutoEase.BackIn);
         foreach (var (i, cell) in Cells.Index())
         {
             // One that is still on its way out of the chest turns round where it is.
             var motion = flight.Adopt(cell).Begin().MoveBy(0, 0, 0).Wait(i * 0.05);
-            flight.Send(motion, cell, bag, 0.75, AutoEase.QuadIn, Math.Min(0.8f, 150 / arch.Size));
+            flight.Send(motion, cell, endPosition, 0.75, AutoEase.QuadIn, Math.Min(0.8f, 150 / arch.Size));
         }
         yield return flight.Landed();
         yield return Wait.Seconds(0.3);
