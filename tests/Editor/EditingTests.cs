@@ -96,6 +96,18 @@ public sealed class EditingTests
         Assert.Same(before, edited.Draft);
     }
 
+    [Theory]
+    [InlineData(ObstacleItemType.CrossRope2, ObstacleItemType.CrossRope1, false)]
+    [InlineData(ObstacleItemType.Tshirt1, ObstacleItemType.Tshirt2, false)]
+    [InlineData(ObstacleItemType.SimpleBox1, ObstacleItemType.SimpleBox4B, false)]
+    [InlineData(ObstacleItemType.JarRedBug1, ObstacleItemType.JarRedBug5, false)]
+    [InlineData(ObstacleItemType.LeafAndTeddy1, ObstacleItemType.LeafAndTeddy3, false)]
+    [InlineData(ObstacleItemType.TransporterObstacleUp, ObstacleItemType.TransporterObstacleLeft, false)]
+    [InlineData(ObstacleItemType.IceLayer1, ObstacleItemType.IceLayer4, true)]
+    [InlineData(ObstacleItemType.BreakableRopeLeft, ObstacleItemType.BreakableRopeRight, true)]
+    public void A_square_holds_one_of_each_family(ObstacleItemType lying, ObstacleItemType added, bool isAllowed) =>
+        Assert.Equal(isAllowed, EditorSameTypeValidator.IsAllowed([lying], added));
+
     [Fact]
     public void Portal_ends_pair_in_the_order_of_placing_and_go_together()
     {
@@ -133,7 +145,7 @@ public sealed class EditingTests
         Assert.Equal([2, 2, 2], Level.BaseSquares.Where(square => square.spawn).Select(square => square.y));
 
         edited.ReplaceSquaresShapeInCurrentLevel(NewLevels.NewLevel(6, 8));
-        Assert.Equal(DropItemType.Bomb, Level.SquareAt(new(5, 5))!.Drop);
+        Assert.Equal((DropItemType.Bomb, DropItemType.None), (Level.SquareAt(new(5, 5))!.Drop, Level.SquareAt(new(5, 6))!.Drop));
         Assert.Equal(Enumerable.Repeat(7, 6), Level.BaseSquares.Where(square => square.spawn).Select(square => square.y));
     }
 }

@@ -143,6 +143,46 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_first_click_changes_nothing()
+    {
+        using var fresh = OpenPlain(new());
+        fresh.Drive("tap 1,1");
+
+        Assert.False(Editor.Edited.CanUndo);
+    }
+
+    [Fact]
+    public void A_new_colour_is_the_lowest_that_is_free_and_can_become_another()
+    {
+        driver.Drive("press Remove: Green sweet; press Remove: Blue sweet; press Add a colour");
+        Assert.Equal((DropItemType.BlueColor, 0f), Last());
+
+        driver.Drive("press Something else for Blue sweet; press Cup");
+        Assert.Equal((DropItemType.BlueCup, 0f), Last());
+
+        (DropItemType, float) Last() => (Editor.Level.numberOfDrop.dropItemTypes[^1], Editor.Level.numberOfDrop.dropPosibility[^1]);
+    }
+
+    [Fact]
+    public void An_earlier_step_is_gone_back_to_and_that_can_be_undone()
+    {
+        driver.Drive("tap 1,1; tap 3,1; tap 5,1; press Back to step; type 1; key Enter");
+        Assert.Equal(1, Editor.SupplyOf(Match3TargetItemEnum.SimpleBox));
+
+        driver.Drive("press Undo");
+        Assert.Equal(3, Editor.SupplyOf(Match3TargetItemEnum.SimpleBox));
+    }
+
+    [Fact]
+    public void Half_a_belt_portal_stays_out_of_the_file()
+    {
+        driver.Drive("press Belt; press Belt right; tap 0,2-8,2; key 7; press Belt; tap 0,2; tap 8,2; tap 4,2; key Ctrl+S");
+
+        Assert.Equal([0, 8], LevelReader.Read(File, System.IO.File.ReadAllText(File)).transporterObstaclePortals.Select(end => end.x));
+        Assert.Equal(3, Editor.Level.transporterObstaclePortals.Count);
+    }
+
+    [Fact]
     public void A_pick_ends_with_the_block_that_asked_for_it()
     {
         driver.Drive("key 4; press Collector; tap 2,5; press Pick: Far corner; key Ctrl+Z; tap 8,0");
@@ -228,7 +268,15 @@ public sealed class EditorScreenTests : IDisposable
         Assert.Contains("Won", System.IO.File.ReadAllText(Assert.Single(Directory.GetFiles(folder.PathOf("reports")))));
     }
 
-    private Driver Open(Game.GameOptions options) => new(options, session => screen = EditorScreen.Open(
+    /// <summary>With an obstacle in hand.</summary>
+    private Driver Open(Game.GameOptions options)
+    {
+        var opened = OpenPlain(options);
+        Editor.Bench.Do(() => Editor.Tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.Of(ObstacleItemType.SimpleBox1)));
+        return opened;
+    }
+
+    private Driver OpenPlain(Game.GameOptions options) => new(options, session => screen = EditorScreen.Open(
         session.App,
         new(new MemoryShelf(new DiskShelf(session.App.Assets.PathOf("levels"))), new DiskShelf(folder.Path), new DiskShelf(""),
             new(new(), Log.Silent)),

@@ -100,10 +100,12 @@ public sealed class LevelEditorManager
                 .Select(two => two.First.Pos)]);
     }
 
-    /// <summary>A level with faults is saved too: nobody should have to finish before a break.</summary>
+    /// <summary>A level with faults is saved too: nobody should have to finish before a break. Half a belt portal is not.</summary>
     public bool SaveLevel()
     {
-        if (!Try(Files.GetLevelSaveFullPath(Address), () => Files.SaveLevel(Address, Edited.Draft))) return false;
+        var final = Level.Copy();
+        final.transporterObstaclePortals = final.GetAllFinalPortals();
+        if (!Try(Files.GetLevelSaveFullPath(Address), () => Files.SaveLevel(Address, Edited.Draft with { Level = final }))) return false;
         Edited.MarkSaved();
         if (Findings is [{ IsWarning: false }, ..]) Warn(Names.Text("SavedWithFaults", ("level", Title)));
         else Bench.ShowToast(Names.Text("Saved", ("level", Title)));

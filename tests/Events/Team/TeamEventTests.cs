@@ -241,6 +241,24 @@ public sealed class TeamEventTests : IDisposable
     }
 
     [Fact]
+    public void A_member_gets_the_quest_explained_once_in_a_period_whatever_he_has_seen_before()
+    {
+        var ann = Team(5, Saturday.AddDays(2))[0];
+        Assert.IsType<TeamEventInfoPopup>(Open());
+        Assert.IsType<Vexo_TeamQuestMainPopUp>(Open());
+        Assert.Equal($"{Quest(ann).Quests.EventStartDate}", ann.Game.SPrefs.GetString("TeamQuestEventShowedTime"));
+
+        Assert.True(Quest(ann.Drive("skip 7d; wait 1")).CanShowPanel);
+
+        object Open()
+        {
+            var panel = ann.Drive("press Team quest; wait 1").App.Ui.Panels[^1];
+            ann.Drive("back; wait 1");
+            return panel;
+        }
+    }
+
+    [Fact]
     public void Test_teams_have_progress_in_all_three_events()
     {
         var ann = Player(Saturday);

@@ -133,7 +133,7 @@ public sealed class BoardHand(LevelEditorManager editor)
         var (across, up) = to - from;
         var corner = new Square(Math.Min(from.SquareCol, to.SquareCol), Math.Max(from.SquareRow, to.SquareRow));
         if (!isLeft || from == to || tool is { IsSingle: false } or { Block: { IsLine: false, Target: Match3TargetItemEnum.None } })
-            Paint(tool, [.. LevelSquares.GetSquaresBetween(from, to).OrderBy(LevelBlocks.ReadingPlace)], isLeft, isFirst: true);
+            Paint(tool, [.. BoardSquareFinder.GetSquaresBetween(from, to).OrderBy(LevelBlocks.ReadingPlace)], isLeft, isFirst: true);
         else if (tool.Block is { IsLine: true } line)
         {
             var direction = Math.Abs(across) > Math.Abs(up) ? across < 0 ? BlockDirection.Left : BlockDirection.Right

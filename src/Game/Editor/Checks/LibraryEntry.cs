@@ -22,9 +22,9 @@ public sealed record LibraryEntry(int Number, LevelDraft? Draft, string Fault = 
     public ShapeType Shape => Draft?.Level switch
     {
         null => ShapeType.None,
-        { multiBoardBase.Count: > 1 } => ShapeType.Areas,
-        var level when level.BaseSquares.Count() == level.squaresItem.Count => ShapeType.Rectangle,
-        var level => level.BaseSquares.GroupBy(square => square.x).Any(HasGap) ? ShapeType.Holes : ShapeType.Outline,
+        { multiBoardBase.Count: > 1 } => ShapeType.ShapeType4,
+        var level when level.BaseSquares.Count() == level.squaresItem.Count => ShapeType.ShapeType1,
+        var level => level.BaseSquares.GroupBy(square => square.x).Any(HasGap) ? ShapeType.ShapeType3 : ShapeType.ShapeType2,
     };
 
     private static bool HasGap(IEnumerable<MyBoardItemSquareData> column) => column.Last().y - column.First().y >= column.Count();

@@ -4,8 +4,16 @@ namespace Dornapel.Game.Editor;
 public enum ShapeType
 {
     None = 0,
-    Rectangle = 1,
-    Outline = 2,
-    Holes = 3,
-    Areas = 4,
+
+    /// <summary>A whole rectangle.</summary>
+    ShapeType1 = 1,
+
+    /// <summary>Cut at its edges.</summary>
+    ShapeType2 = 2,
+
+    /// <summary>With holes.</summary>
+    ShapeType3 = 3,
+
+    /// <summary>Of several areas.</summary>
+    ShapeType4 = 4,
 }

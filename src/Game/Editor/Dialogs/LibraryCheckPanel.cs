@@ -5,53 +5,40 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>Checks the level at hand, or all levels, and lists what it finds. Each check begins afresh.</summary>
+/// <summary>Has the level at hand checked, or all levels, and lists what is found.</summary>
 public sealed class LibraryCheckPanel : EditorPanel
 {
     private const int MostShown = 60;
 
     private static readonly string[] Signs = ["Goals", "Exits", "Portals", "Blocks", "Areas", "Check"];
 
-    private readonly List<LibraryEntry> entries;
-    private List<(int Number, List<Finding> Findings)> results = [];
+    private readonly EditorAllLevelTargetCounterSystem check;
 
     private IEnumerable<(int Number, Finding Finding)> Found =>
-        results.SelectMany(level => level.Findings.Select(found => (level.Number, found)));
+        check.Results.SelectMany(level => level.Findings.Select(found => (level.Number, found)));
 
-    public LibraryCheckPanel(LevelEditorManager editor, List<LibraryEntry> entries, Action<int> open) : base(editor)
+    public LibraryCheckPanel(LevelEditorManager editor, EditorAllLevelTargetCounterSystem check, Action<int> open) : base(editor)
     {
-        this.entries = entries;
-        var cards = Bench.Live(() => results, () => results.Count == 0
+        this.check = check;
+        var cards = Bench.Live(() => check.Results, () => check.Results.Count == 0
             ? [Bench.Note(Text("CheckNote"))]
             : Found.OrderBy(found => found.Finding.IsWarning).Take(MostShown)
                 .Select((found, place) => DropIn(CardOf(found.Number, found.Finding, open), place)));
         Put(
-            Bench.Heading("Check", Text("Check"), Bench.Button(Text("ThisLevel"), null, CheckOnlyGivenLevel),
-                Bench.Button(Text("AllLevels"), null, CheckForAllLevels, "ButtonBlue")),
+            Bench.Heading("Check", Text("Check"), Bench.Button(Text("ThisLevel"), null, check.CheckOnlyGivenLevel),
+                Bench.Button(Text("AllLevels"), null, check.CheckForAllLevels, "ButtonBlue")),
             Bench.Line(
-                Tally("Good", "Fine", findings => findings is []),
-                Tally("Fault", "Faulty", findings => findings is [{ IsWarning: false }, ..]),
-                Tally("Warning", "Warned", findings => findings is [{ IsWarning: true }, ..])),
+                Tally("Good", "Fine", () => check.Results.Count(level => level.Findings is [])),
+                Tally("Fault", "Faulty", () => check.FaultedLevels.Count()),
+                Tally("Warning", "Warned", () => check.Results.Count(level => level.Findings is [{ IsWarning: true }, ..]))),
             new ScrollView(cards) { Size = new(436, 464) },
             Bench.Rule(),
             new Column(4, Enum.GetValues<CheckKind>().Select(Summary)) { FillsWidth = true },
-            Bench.Line(new Spacer(), Bench.Button(Text("Clear"), null, () => results = [])));
+            Bench.Line(new Spacer(), Bench.Button(Text("Clear"), null, check.Clear)));
     }
 
-    /// <summary>The level at hand counts as it stands, saved or not.</summary>
-    public void CheckForAllLevels() => results =
-    [
-        .. entries.Where(entry => entry.Number != Manager.Address.Number).Select(entry => (entry.Number, Findings:
-            entry.Draft is { } draft ? Manager.Audit.Check(draft.Level) : [new Finding(CheckKind.Rules, entry.Fault)]))
-            .Append((Manager.Address.Number, Findings: [.. Manager.Findings])).OrderBy(level => level.Number),
-    ];
-
-    public Finding? WorstOf(int number) => results.Find(level => level.Number == number).Findings?.FirstOrDefault();
-
-    private void CheckOnlyGivenLevel() => results = [(Manager.Address.Number, [.. Manager.Findings])];
-
-    private Node Tally(string icon, string key, Func<List<Finding>, bool> counts) => new Column(0,
-        new Row(Gap.Tiny, Bench.Icon(icon), Bench.Say(() => $"{results.Count(level => counts(level.Findings))}", 30)),
+    private Node Tally(string icon, string key, Func<int> count) => new Column(0,
+        new Row(Gap.Tiny, Bench.Icon(icon), Bench.Say(() => $"{count()}", 30)),
         Bench.Caption(Text(key)))
     {
         FillsWidth = true,
@@ -68,7 +55,7 @@ public sealed class LibraryCheckPanel : EditorPanel
             sign.Picture = Bench.Art(found.Count == 0 ? "IconGood" : found.TrueForAll(it => it.Finding.IsWarning)
                 ? "IconWarning" : "IconFault");
             count.Words = found.Count == 0 ? Text("AllOfThem") : Text("NotIn", found.DistinctBy(it => it.Number).Count());
-            line.Opacity = results.Count == 0 ? 0 : 1;
+            line.Opacity = check.Results.Count == 0 ? 0 : 1;
         });
     }
 

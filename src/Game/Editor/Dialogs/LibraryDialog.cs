@@ -15,7 +15,7 @@ public sealed class LibraryDialog : BenchDialog
 
     private readonly LevelEditorManager editor;
     private readonly List<LibraryEntry> entries;
-    private readonly LibraryCheckPanel check;
+    private readonly EditorAllLevelTargetCounterSystem check;
     private LibraryEntry? chosen;
     private string sought = "";
     private ShapeType shape;
@@ -30,7 +30,7 @@ public sealed class LibraryDialog : BenchDialog
         this.editor = editor;
         entries = editor.Files.Numbers().ConvertAll(level => LibraryEntry.Read(editor.Files, level));
         chosen = entries.Find(entry => entry.Number == editor.Address.Number);
-        check = new(editor, entries, Open);
+        check = new(editor, entries);
         if (checksAll) check.CheckForAllLevels();
         var list = new Vexo_VerticleRecyclableScrollView<Column, LibraryEntry>(ListWidth, ListHeight, 8, () => new(0),
             (holder, entry) => holder.Refill(CardOf(entry)))
@@ -48,7 +48,7 @@ public sealed class LibraryDialog : BenchDialog
         list.JumpTo(entries.IndexOf(chosen!));
         var left = Bench.Stack(Filters(count), new Row(0, list) { Ground = Bench.Art("Well") }, Foot());
         (left.FillsWidth, left.Width) = (false, ListWidth);
-        Content.Put(new Row(24, left, check) { FillsWidth = true, Gravity = Gravity.Top });
+        Content.Put(new Row(24, left, new LibraryCheckPanel(editor, check, Open)) { FillsWidth = true, Gravity = Gravity.Top });
     }
 
     private bool Matches(LibraryEntry entry) => $"{entry.Number} {entry.Draft?.Listing.Owner} {entry.Draft?.Listing.Group}"
@@ -68,6 +68,7 @@ public sealed class LibraryDialog : BenchDialog
             Bench.Text(Names.Text("Sought"), () => sought, text => sought = text, 290, Names.Text("Sought")),
             Bench.Menu(Names.Text("Shape"), Enum.GetValues<ShapeType>, kind => new(Names.Text($"Shape/{kind}"), "editor/IconShape"),
                 () => shape, kind => shape = kind),
+            Bench.Tool("Random", Names.Text("RandomShape"), ApplyRandomShapeType),
             Bench.Menu(Names.Text("Holds"), () => kinds, ChoiceOf, () => held, kind => held = kind),
             Bench.Menu(Names.Text("Difficulty"), () => Enum.GetValues<CandyLevelDifficulty>().Cast<CandyLevelDifficulty?>().Prepend(null),
                 kind => kind is { } some ? Names.Of(some) : Names.Text("AnyDifficulty"), () => difficulty, kind => difficulty = kind),
@@ -81,6 +82,8 @@ public sealed class LibraryDialog : BenchDialog
             _ => new(Names.FamilyOf(kind.ObstacleItemType), KindNames.PictureOf(kind.ObstacleItemType)),
         };
     }
+
+    private void ApplyRandomShapeType() => shape = editor.App.Game.DiceFor("Shapes").Pick(Enum.GetValues<ShapeType>()[1..]);
 
     private Row Foot()
     {

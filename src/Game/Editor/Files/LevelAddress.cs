@@ -11,6 +11,10 @@ public sealed record LevelAddress(int Number, string? File = null)
     public string FileName => File is null ? $"{Number}.json" : Path.GetFileName(File);
 
     /// <summary>As it is named on the command line.</summary>
-    public static LevelAddress Of(string level) =>
-        int.TryParse(level, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? new(number) : new(0, level);
+    public static LevelAddress Of(string level) => GetNumbericLevelNumber(level) is { } number ? new(number) : new(0, level);
+
+    /// <summary>Of "12", or of a level's long name, "Master_12_WXYZ". Null for any other text.</summary>
+    private static int? GetNumbericLevelNumber(string name) =>
+        int.TryParse(name.Replace("Master_", "").Replace("_WXYZ", ""), NumberStyles.None, CultureInfo.InvariantCulture, out var number)
+            ? number : null;
 }

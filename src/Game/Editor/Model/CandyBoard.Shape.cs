@@ -33,8 +33,19 @@ public sealed partial class CandyBoard
         Reshape(width, height, at => at.SquareCol >= oldWidth || at.SquareRow >= oldHeight || level.SquareAt(at) is not null);
     }
 
-    /// <summary>Squares that both levels have keep what lies on them.</summary>
-    public void TakeShape(CandyLevelData other) => Reshape(other.boardWidth, other.boardHeight, at => other.SquareAt(at) is not null);
+    /// <summary>Squares that both levels have keep what lies on them. A new one is empty, with the switches of the other's.</summary>
+    public void TakeShape(CandyLevelData other)
+    {
+        var fresh = other.BaseSquares.Where(square => level.SquareAt(square.Pos) is null).ToList();
+        Reshape(other.boardWidth, other.boardHeight, at => other.SquareAt(at) is not null);
+        foreach (var model in fresh)
+        {
+            var square = level.SquareAt(model.Pos)!;
+            (square.Drop, square.rotationValue) = (DropItemType.None, model.rotationValue);
+            foreach (var flag in SquareFlag.All.Where(flag => flag.Get(model))) flag.Set(square, true);
+            if (model.spawnPattern is { } pattern) square.spawnPattern = LevelCopies.Of(pattern);
+        }
+    }
 
     /// <summary>Makes room for one more square on every side. All that has a place moves along.</summary>
     public void ExpandLevelData()
@@ -87,7 +98,7 @@ public sealed partial class CandyBoard
 
     private void Reshape(int width, int height, Func<Square, bool> hasSquare)
     {
-        var all = LevelSquares.GetSquaresBetween(default,
+        var all = BoardSquareFinder.GetSquaresBetween(default,
             new(Math.Max(width, level.boardWidth) - 1, Math.Max(height, level.boardHeight) - 1));
         var wanted = all.ToLookup(at => at.SquareCol < width && at.SquareRow < height && hasSquare(at));
         SetGrid(Math.Max(width, level.boardWidth), Math.Max(height, level.boardHeight));

@@ -14,6 +14,9 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
 
     public bool CanUndo => earlier.Count > 0;
 
+    /// <summary>How many can be undone.</summary>
+    public int Steps => earlier.Count;
+
     private readonly Stack<LevelDraft> earlier = [];
     private LevelDraft? saved = isSaved ? opened : null;
     private object? stroke;
@@ -51,6 +54,12 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
         if (!earlier.TryPop(out var draft)) return false;
         (Draft, stroke) = (draft, null);
         return true;
+    }
+
+    /// <summary>The level as it was after so many steps; 0: as it was opened. That is a step itself, so nothing is lost by it.</summary>
+    public void GotoLevelState(int step)
+    {
+        if (earlier.Reverse().ElementAtOrDefault(step) is { } draft) Become(draft);
     }
 
     public void MarkSaved() => (saved, stroke) = (Draft, null);

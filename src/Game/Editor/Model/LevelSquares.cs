@@ -19,6 +19,10 @@ public static class LevelSquares
 
         public int IndexOf(Square at) => at.SquareRow * level.boardWidth + at.SquareCol;
 
+        /// <summary>The ends of belts' portals that have found their second.</summary>
+        public List<TransporterObstaclePortalData> GetAllFinalPortals() =>
+            level.transporterObstaclePortals.FindAll(end => level.transporterObstaclePortals.Count(other => other.index == end.index) > 1);
+
         public IEnumerable<MyBoardItemSquareData> BaseSquares => level.squaresItem.Where(square => square.squareType == SquareEnum.Base);
     }
 
@@ -55,10 +59,4 @@ public static class LevelSquares
 
         public string GetShortName() => (pattern.isGenerator ? "G" : "P") + (pattern.isImmediateSpawnAvailable ? "I" : "");
     }
-
-    /// <summary>The rectangle between two corners, column by column.</summary>
-    public static IEnumerable<Square> GetSquaresBetween(Square one, Square other) =>
-        from column in Enumerable.Range(Math.Min(one.SquareCol, other.SquareCol), Math.Abs(one.SquareCol - other.SquareCol) + 1)
-        from row in Enumerable.Range(Math.Min(one.SquareRow, other.SquareRow), Math.Abs(one.SquareRow - other.SquareRow) + 1)
-        select new Square(column, row);
 }

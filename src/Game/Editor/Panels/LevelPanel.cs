@@ -4,7 +4,6 @@ using Dornapel.Game.Foundation;
 using Dornapel.Game.LevelScreens;
 using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
-using Dornapel.Game.PowerUps;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -15,11 +14,6 @@ namespace Dornapel.Game.Editor;
 public sealed class LevelPanel : EditorPanel
 {
     private const int Most = LevelCheck.MostMoves;
-
-    private static readonly Match3BoosterType[] Boosters =
-    [
-        Match3BoosterType.TNTAndKnife, Match3BoosterType.FlyingWhisk, Match3BoosterType.MagicBowl, .. InLevelBoosters.All,
-    ];
 
     private (int Width, int Height) size;
 
@@ -40,14 +34,12 @@ public sealed class LevelPanel : EditorPanel
         Rows(() => Level.targetItems.Select(goal => (goal.type, Match3TargetItemsImages.Of(goal.type, Level))),
             (goal, place) => GoalRow(goal.type, goal.Item2, place)),
         Bench.Rule(),
-        Bench.Heading("Colours", Text("Colours"), Bench.Tool("Add", Text("AddColour"), AddColour)),
-        Bench.Live(() => string.Join(' ', Level.numberOfDrop.dropItemTypes), () => [new ShareBar(editor)]),
-        Rows(() => Level.numberOfDrop.dropItemTypes, ColourRow),
+        new ColorCandyOperations(editor),
         Bench.Rule(),
         Bench.Heading("Boosters", Text("Boosters"), Bench.Caption(Text("FromMove")), Bench.Clamping(
             Text("FromMove"), () => Level.activeBoostersAt,
             move => Change(level => level.activeBoostersAt = Math.Min(move, level.totalMoves)), 0, Most, 56)),
-        new Row(4, Boosters.Select(BoosterCell)),
+        new Match3DisabledBoosterArea(editor),
         Bench.Rule(),
         new NewsPanel(editor),
         Bench.Rule(),
@@ -56,6 +48,8 @@ public sealed class LevelPanel : EditorPanel
         Bench.Rule(),
         Bench.Setting(Text("Stars"), Stepper("Stars", () => Level.rewardStar, (level, stars) => level.rewardStar = stars, 0, 100)),
         Bench.Setting(Text("RandomItem"), Stepper("RandomItem", () => Level.randomItem, (level, item) => level.randomItem = item, 0)),
+        Bench.When(() => editor.Edited.CanUndo, Bench.Setting(Text("BackToStep"), Bench.Number(
+            Text("BackToStep"), () => editor.Edited.Steps, editor.Edited.GotoLevelState, 0, int.MaxValue, waits: true))),
         Bench.Captioned(Text("About"), Bench.Text(Text("About"), () => editor.Edited.Draft.Comment.Split('\n')[0], SetAbout, 384)),
         Bench.Filling(Bench.Button(Text("WriteStored"), "Folder", () => editor.Keep(
             $"stored/{(editor.Address.File is null ? "Level" : "")}{editor.Address.FileName}",
@@ -119,52 +113,6 @@ public sealed class LevelPanel : EditorPanel
             supply.Words = lying >= EditorTargetCounterSystem.Unlimited ? Names.Of(goal)
                 : all > lying ? Text("MoreFall", lying) : Text("OnBoard", lying);
         });
-    }
-
-    private void AddColour() => KindPicker.OfDrops(
-        Manager, Text("AddColour"), DropKinds.Everything.Select(kind => kind.Type).Except(Level.numberOfDrop.dropItemTypes),
-        type => Change(level =>
-        {
-            level.numberOfDrop.dropItemTypes.Add(type);
-            level.numberOfDrop.dropPosibility.Add(0);
-        }));
-
-    private Row ColourRow(DropItemType type, int place)
-    {
-        var name = Text("Weight", ("kind", Names.Of(type)));
-        var share = Bench.Say(() => $"{ShareOf(Level.numberOfDrop, place)}%", Bench.Usual, BenchInk.Quiet);
-        (share.Width, share.Align) = (54, Align.Right);
-        var picture = Bench.Picture(KindNames.PictureOf(type), 40);
-        return Bench.Line(
-            Bench.Follow((Sprite)picture.Children[0], sweet => sweet.Tint = Get() > 0 ? default : BenchInk.Ground).Parent,
-            Bench.Slider(Words.Join(name, "…"), Get, Set, 0, 100, 162,
-                ShareBar.InkOf(type)),
-            Bench.Clamping(name, Get, Set, 0, 100, 66), share,
-            Bench.Cross(Text("RemoveKind", ("kind", Names.Of(type))), () => Change(level =>
-            {
-                level.numberOfDrop.dropItemTypes.RemoveAt(place);
-                level.numberOfDrop.dropPosibility.RemoveAt(place);
-            })));
-
-        int Get() => (int)Level.numberOfDrop.dropPosibility[place];
-
-        void Set(int weight) => Change(level => level.numberOfDrop.dropPosibility[place] = weight);
-    }
-
-    private static int ShareOf(DropCandyItemSet set, int place) =>
-        set.dropPosibility.Sum() is > 0 and var all ? (int)(set.dropPosibility[place] * 100 / all) : 0;
-
-    private Node BoosterCell(Match3BoosterType type)
-    {
-        var picture = Bench.Picture($"rewards/{type}", 42);
-        var bar = picture.Add(new Row(0) { Fill = BenchInk.Fault, Size = new(50, 4), Anchor = new(0.5f), Turn = 45 });
-        var cell = Bench.Cell(picture, Manager.App.Ui.Texts[$"BoosterType.title.{type}"], new(51), () => Change(level =>
-        {
-            if (!level.disabledBoosterTypes.Remove(type)) level.disabledBoosterTypes.Add(type);
-            level.disabledBoosterTypes = [.. Boosters.Intersect(level.disabledBoosterTypes)];
-        }));
-        return Bench.Follow(cell,
-            _ => picture.Children[0].Opacity = (bar.IsVisible = Level.disabledBoosterTypes.Contains(type)) ? 0.25f : 1);
     }
 
     /// <summary>The red ground of a card, which can fade.</summary>

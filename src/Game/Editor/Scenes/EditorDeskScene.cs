@@ -1,5 +1,6 @@
 using System.Text;
 using Dornapel.Game.App;
+using Dornapel.Game.Board;
 using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Platform.Input;
@@ -41,6 +42,7 @@ public abstract class EditorDeskScene : AppScene
         if (text is not null) levels.Write($"{number}.json", Encoding.UTF8.GetBytes(text));
         var editor = new LevelEditorManager(App, new(levels, new MemoryShelf(), new MemoryShelf(), new(Game.Preferences, Game.Log)),
             new(number));
+        editor.Tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.Of(ObstacleItemType.SimpleBox1));
         prepare?.Invoke(editor.Tools);
         Screen = Ground.Add(new EditorScreen(editor));
     }

@@ -16,7 +16,7 @@ public sealed class MyEditorInputController
             field = value;
             StopWaiting();
         }
-    } = EditorSection.Obstacles;
+    } = EditorSection.Sweets;
 
     public EditorPointer Pointer
     {
@@ -26,7 +26,7 @@ public sealed class MyEditorInputController
             field = value;
             StopWaiting();
         }
-    } = EditorPointer.Paint;
+    } = EditorPointer.Choose;
 
     public EditorTab Tab { get; set; }
 
@@ -64,7 +64,7 @@ public sealed class MyEditorInputController
     {
         [EditorSection.Squares] = Match3ToolData.OfSquare(DropItemType.RandomDropColor),
         [EditorSection.Sweets] = Match3ToolData.Of(DropItemType.BlueColor),
-        [EditorSection.Obstacles] = Match3ToolData.Of(ObstacleItemType.SimpleBox1),
+        [EditorSection.Obstacles] = Match3ToolData.Of(ObstacleItemType.DiamondRing1),
         [EditorSection.Blocks] = Match3ToolData.Of(PlacedBlock.New(SquareGroupBlockType.MilkBottlesBlock)),
         [EditorSection.Spawns] = Match3ToolData.Of(SquareFlag.Spawn),
         [EditorSection.Exits] = Match3ToolData.Of(SquareFlag.Exit),

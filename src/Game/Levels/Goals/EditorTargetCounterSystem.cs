@@ -12,11 +12,13 @@ public static class EditorTargetCounterSystem
 
     private const int ChocolatesInBox = 5;
 
+    /// <summary>No level falls short of these: the player makes them.</summary>
+    private static readonly Match3TargetItemEnum[] IgnoreList = [Bomb, Rocket, MultiColorBooster, Propeller, AnyPowerUp];
+
     /// <param name="canCheckSpawn">Counts what falls in, too.</param>
     public static int GetTotalTargetCount(Match3TargetItemEnum target, CandyLevelData level, bool canCheckSpawn = true)
     {
-        // The player makes them.
-        if (target is Bomb or Rocket or MultiColorBooster or Propeller or AnyPowerUp) return Unlimited;
+        if (IgnoreList.Contains(target)) return Unlimited;
         var squares = level.squaresItem.Where(square => square.squareType == SquareEnum.Base).ToList();
         if (target == BackCarpet) return CountBareSquares(squares, level);
         var count = squares.Sum(square => CountOn(square, target)) + level.squareGroupBlocks.Sum(block => CountIn(block, target))

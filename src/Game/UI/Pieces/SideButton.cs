@@ -24,6 +24,7 @@ public sealed class SideButton : Button
     private readonly Row filling;
     private readonly Node locked;
     private readonly Sprite emblem;
+    private readonly Sprite secondEmblem;
     private readonly string picture;
     private Motion? wiggle;
 
@@ -32,6 +33,7 @@ public sealed class SideButton : Button
     {
         (this.ui, this.state, this.picture, Name, Size) = (ui, state, picture, name, new(160));
         emblem = Content.Add(new Sprite(Face) { Size = new(116), Y = -6 });
+        secondEmblem = Content.Add(new Sprite(Face) { Size = new(76), Place = new(28, 2) });
         locked = Content.Add(new Sprite(Face) { Size = Size, Y = 4, Tint = Colour.Of("#2a0a3090") });
         locked.Add(ui.Picture("ui/Lock", 84)).Anchor = new(0.5f);
         filling = new Row(0) { Fill = Colour.Of("#8be04a"), Corner = 12, Height = 18 };
@@ -60,6 +62,8 @@ public sealed class SideButton : Button
         if (State is not { } now) return;
         (badge.Mark, badge.Count, badge.Calls, locked.IsVisible) = (now.Mark, now.Count, now.CanCollect, now.IsLocked);
         (Face, emblem.Picture, emblem.IsVisible) = (ui.Art[now.Face ?? picture], ui.Art[now.Emblem ?? picture], now.Emblem is not null);
+        (secondEmblem.Picture, secondEmblem.IsVisible) = (ui.Art[now.SecondEmblem ?? picture], now.SecondEmblem is not null);
+        (emblem.Scale, emblem.X, emblem.Y) = secondEmblem.IsVisible ? (0.66f, -28, -14) : (1, 0, -6);
         bar.IsVisible = now.Progress is not null;
         (filling.Width, filling.IsVisible) = (Math.Clamp(Bar * now.Progress ?? 0, 18, Bar), now.Progress > 0);
         var left = now.EndsAt - ui.Game.Calendar.Now;

@@ -27,6 +27,9 @@ public readonly record struct SideButtonState
     /// <summary>A picture on its disc, for a button whose theme changes.</summary>
     public string? Emblem { get; init; }
 
+    /// <summary>Another beside it: both are smaller then.</summary>
+    public string? SecondEmblem { get; init; }
+
     /// <summary>It lies in the shade, under a lock. Its caption says when it opens.</summary>
     public bool IsLocked { get; init; }
 }

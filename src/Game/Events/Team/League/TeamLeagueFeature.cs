@@ -24,7 +24,7 @@ public sealed class TeamLeagueFeature : IFeature
         {
             FindTeam = RandomButtonClick,
         };
-        start.AddTesterAction("Add 1000 points", () => league.IncreaseScore(1000));
+        start.AddTesterAction("Add 1000 points", league.TestAdd10Score);
         start.AddTesterAction("Start over", league.ClearDataKey);
 
         void RandomButtonClick()

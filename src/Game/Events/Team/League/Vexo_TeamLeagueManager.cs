@@ -28,6 +28,8 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
 
     protected override bool ShowsEveryResult => true;
 
+    protected override int FirstRank => 0;
+
     private readonly Dictionary<string, Roster> rosters = [];
     private int RandomClick;
 
@@ -45,6 +47,9 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
         var pick = RandomClick++;
         return pick % 3 == 0 ? teams[Math.Min(pick, teams.Count - 1)] : Game.DiceFor("Random team").Pick(teams);
     }
+
+    /// <summary>For testers.</summary>
+    public void TestAdd10Score() => IncreaseScore(1000);
 
     protected override (int Score, long Date) ScoreOf(LBUserDetail user) => (user.TeamTournamentScore, user.TeamTournamentScoreUpdatedDate);
 

@@ -40,8 +40,8 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         Page.SetTabs((Texts["Team/Teams"], () => teams), (Texts["TeamEvent/MyTeam"], () => members));
         Page.TabOpened += tab =>
         {
-            if (tab == 0) teams.List.RiseIn();
-            else members.List.RiseIn();
+            if (tab == 0) ShowFromTheTop(teams);
+            else ShowFromTheTop(members);
         };
         ClaimButton = Body.Add(Ui.MainButton("", Cross.Press));
         ClaimButton.Place = new(Stage.Width / 2, Stage.Height - 110);
@@ -93,11 +93,11 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
 
     private void ShowTeam(RankRow row, TeamTournamentTeam team) => row.Show(
         Community.Badge(new() { TeamIcon = team.TeamBadge }, PlayerPieces.PictureSize), Words.Plain(team.TeamName), null,
-        Ui.SmallPrize(team.Gain < Needed ? [] : league.Data.PrizeOf(row.Rank)), Points(team.Gain));
+        Ui.SmallPrize(league.Data.PrizeOf(row.Rank)), Points(team.Gain));
 
     private void RewardImgClick(TeamTournamentTeam team)
     {
-        if (team.Gain >= Needed && league.Data.PrizeOf(team.Rank + 1).Count > 0)
+        if (league.Data.PrizeOf(team.Rank + 1).Count > 0)
             Ui.Toast(Texts["TeamLeague/Divided", ("count", Vexo_TeamLeagueManager.Parts)]);
     }
 }

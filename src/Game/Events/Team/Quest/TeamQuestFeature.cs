@@ -16,6 +16,7 @@ public sealed class TeamQuestFeature : IFeature
         [("teamevents/QuestCardMine", "TeamQuest/Step1"), (Star, "TeamQuest/Step2"), ("rewards/ChestGold", "TeamQuest/Step3")])
     {
         TooFewMembers = "Your Team Should Have At Least {0} Members to Participate In Team Quest!",
+        FinishedWord = "Button/Continue",
     };
 
     /// <summary>Null without teams, events or its figures.</summary>
@@ -28,6 +29,7 @@ public sealed class TeamQuestFeature : IFeature
         var quest = Quest = new(events, community.Social, data);
         var start = new TeamEventStartCheck(community, quest, Look, start => new Vexo_TeamQuestMainPopUp(start, quest), face => face with
         {
+            LockedText = "Event Unlock At Level",
             Button = state => WithQuestIcon(app.Ui, quest, state),
             OpensByItself = () => face.OpensByItself!() || HasJustCompleted(quest),
         });
@@ -48,24 +50,24 @@ public sealed class TeamQuestFeature : IFeature
         start.AddTesterAction("Complete the next quest", () => quest.ForceCompleteQuestWithID(
             data.TeamSingleQuestDatas.SkipLast(1).TakeWhile(one => quest.IsRewardCollected(data.GetQuestIDOf(one))).Count()));
         start.AddTesterAction("Let the first chest wait", () => quest.SetRewardChestIDToCollect(0));
-        start.AddTesterAction("Show the invitation again", () => events.Store.ForgetOpenOnce(quest.EventName));
+        start.AddTesterAction("Show the invitation again", quest.ClearKey);
         start.AddTesterAction("Add made-up members", () => AddFakeData(quest));
     }
 
     private static bool HasJustCompleted(Vexo_TeamQuestEvent quest) => quest.Social.APIHandler.IsLoadedUsersAndTeams
         && quest is { TeamQuestProgressAnimationData.isTaskCompleted: true, IsOver: false, Obstacle: TeamObstacle.None };
 
-    /// <summary>While the player holds a quest, its button shows what he still has to collect, and how far he is.</summary>
+    /// <summary>While the player holds a quest, its button shows its goals, and how far he is.</summary>
     private static SideButtonState WithQuestIcon(Ui ui, Vexo_TeamQuestEvent quest, SideButtonState state)
     {
         var own = quest.Quests;
-        if (quest.IsOver || quest.teamQuestData.GetQuestOf(own.myActiveTask) is not { TaskSingleQuestGoalDatas: var goals } task)
-            return state;
-        var open = goals.Where((goal, i) => own.ProgressOf(i) < goal.RequiredAmount).FirstOrDefault(goals[0]);
+        if (quest.IsOver || quest.teamQuestData.GetQuestOf(own.myActiveTask) is not { } task) return state;
+        var icons = task.GetEventTargetData(ui).taskGoals.Select(goal => goal.iconImage).ToList();
         return state with
         {
             Face = "ui/ButtonRoundGreen",
-            Emblem = ui.Art.GetTargetSpirteForCollection(open.TaskTarget).Name,
+            Emblem = icons[0],
+            SecondEmblem = icons.ElementAtOrDefault(1),
             Progress = (float)own.myActiveTaskProgress.Sum() / task.TotalTarget,
         };
     }

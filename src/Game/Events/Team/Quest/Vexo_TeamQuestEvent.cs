@@ -12,6 +12,8 @@ namespace Dornapel.Game.Events.Team;
 public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, SocialData social, Vexo_TeamQuestData data)
     : TeamEvent<TeamQuestRecord>(events, social, EventKeys.TeamQuest)
 {
+    private const string LastPopUpShowdEventTimeKey = "TeamQuestEventShowedTime";
+
     public Vexo_TeamQuestData teamQuestData => data;
 
     public override int MembersNeeded => data.TeamMemberRequired;
@@ -27,6 +29,19 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     /// <summary>Null when the player has seen it all.</summary>
     public TeamQuestProgressAnimationData? TeamQuestProgressAnimationData { get; private set; }
+
+    /// <summary>Only a look as a member counts: who was told to sign in or to find a team still gets it explained.</summary>
+    public override bool CanShowPanel => LastPopUpShowdEventTime == "" || (IsRunning
+        && long.TryParse(LastPopUpShowdEventTime, out var shown) && !Contribution.IsSameWindow(shown, Quests.EventStartDate));
+
+    private bool IsRunning => currentTeamQuestEventState == TeamQuestEventState.ACTIVE_AND_RUNNING;
+
+    /// <summary>The start of the period in which it was last explained, in ticks.</summary>
+    private string LastPopUpShowdEventTime
+    {
+        get => Game.SPrefs.GetString(LastPopUpShowdEventTimeKey);
+        set => Game.SPrefs.SetString(LastPopUpShowdEventTimeKey, value);
+    }
 
     private Vexo_TeamQuestPlayerPrefs? Sent => Vexo_TeamQuestPlayerPrefs.ConvertPrefs(Me.TeamQuestPrefsDatastring);
 
@@ -45,7 +60,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public bool IsRewardCollected(string id) => Quests.myRewardCollectedIds.Contains(id);
 
-    public bool CanChoose(Vexo_TeamSingleQuestData quest) => currentTeamQuestEventState == TeamQuestEventState.ACTIVE_AND_RUNNING
+    public bool CanChoose(Vexo_TeamSingleQuestData quest) => IsRunning
         && Calculate().GetQuestCalculationDataOf(quest) is { CanTakeQuest: true, IsQuestCompletedByMe: false, IsQuestRunningByMe: false };
 
     /// <summary>
@@ -95,6 +110,14 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         Me.TeamQuestPrefsDatastring = last.ToText();
         Send();
     }
+
+    public override void OnPanelShown()
+    {
+        if (IsRunning) LastPopUpShowdEventTime = $"{Quests.EventStartDate}";
+    }
+
+    /// <summary>For testers: it is explained again.</summary>
+    public void ClearKey() => LastPopUpShowdEventTime = "";
 
     public void OnProgressAnimationFetched() => TeamQuestProgressAnimationData = null;
 

@@ -22,6 +22,9 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     /// <summary>Whether a result that pays nothing still waits to be seen.</summary>
     protected virtual bool ShowsEveryResult => false;
 
+    /// <summary>What the best member's stored rank is.</summary>
+    protected virtual int FirstRank => 1;
+
     /// <summary>A period that is over pays nothing until its last standings are known.</summary>
     private T? Payable => Records.Ended is { Record: var ended } ? ended.IsFinal ? ended : null : Records.Current;
 
@@ -161,7 +164,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     {
         change(record);
         Recount(record, period);
-        record.SetUsersRank();
+        record.SetUsersRank(FirstRank);
     }
 
     /// <summary>True when a record was begun or dropped. Only the cloud's word ends one: a new device doesn't know the team.</summary>

@@ -22,7 +22,7 @@ public sealed class TeamEventInfoPopup : EventInvitation
             var obstacle = rules.Obstacle;
             note.Words = rules.IsOffered ? Texts["TeamEvent/NeedsMembers", ("count", rules.MembersNeeded)] : Texts["TeamEvent/Finished"];
             note.IsVisible = !rules.IsOffered || (rules.MembersNeeded > 1 && obstacle is TeamObstacle.NoTeam or TeamObstacle.TooFewMembers);
-            play.Words = Texts[rules.IsOffered ? "Button/Play" : "Button/Continue"];
+            play.Words = Texts[rules.IsOffered ? "Button/Play" : start.Look.FinishedWord];
             (signIn.IsVisible, play.IsVisible) = (rules.Social.PlayerId is null, rules.Social.PlayerId is not null);
             random.IsVisible = obstacle == TeamObstacle.NoTeam;
         });

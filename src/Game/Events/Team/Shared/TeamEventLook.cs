@@ -11,6 +11,9 @@ public sealed record TeamEventLook(string Art, string Token, IReadOnlyList<(stri
     /// <summary>The key of what a team that is too small is told, with the least number as {0}.</summary>
     public string TooFewMembers { get; init; } = "";
 
+    /// <summary>The key of what its popup's button says once it has finished.</summary>
+    public string FinishedWord { get; init; } = "Time/Finished";
+
     public string Name => $"Team {Art.ToLowerInvariant()}";
 
     public string Header => $"teamevents/{Art}Header";

@@ -92,6 +92,12 @@ public abstract class TeamEventPage : FullPage
         list.Show(members, member => member.UserID == record.CurrentUserID, (members.FindIndex(member => member.Gain < needed), cut));
     }
 
+    protected static void ShowFromTheTop<T>(RankedList<T> ranking)
+    {
+        ranking.List.Offset = 0;
+        ranking.List.RiseIn();
+    }
+
     protected Words PointsNeeded(int count) => Texts["TeamEvent/PointsNeeded", ("count", count)];
 
     protected Chip Points(int count) => new(Ui, StartCheck.Look.Token, Ui.Texts.Figure(count), ChipLook.Sunken);

@@ -43,7 +43,7 @@ public sealed class TeamEventStartCheck
             Token = look.Token,
             LockedText = "Event Unlock At Level",
             // Only those who can take part are invited.
-            OpensByItself = () => HasResult || (MayPlay && !rules.IsOver && !rules.IsOpenOnce),
+            OpensByItself = () => HasResult || (rules is { CanCollectReward: true, IsOver: false, IsOpenOnce: false } && MayPlay),
         };
         Shown = rules.Events.Show(rules, face?.Invoke(usual) ?? usual);
         // A level is not held up for other players' news: the way home catches up with them.
@@ -59,7 +59,10 @@ public sealed class TeamEventStartCheck
         switch (Rules.Obstacle)
         {
             case TeamObstacle.Offline: Ui.Toast(ToastMessage.Offline); break;
-            case TeamObstacle.NotSignedIn: SignInClick(); break;
+            case TeamObstacle.NotSignedIn:
+                Ui.Toast("Please log-In first!");
+                SignInClick();
+                break;
             case TeamObstacle.NoTeam:
                 Ui.Toast("Please join the team!");
                 Community.CommunityPanelCicked(CommunityBoardPanel.Join);
@@ -104,8 +107,9 @@ public sealed class TeamEventStartCheck
         if (HasResult) return page(this);
         Rules.UpdatedMembers();
         // What was earned before the team became too small can still be fetched.
-        if (Rules is { IsOpenOnce: true, Record: not null } && (MayPlay || (IsLoaded && Rules.HasClaimAvailable))) return page(this);
+        if (Rules is { CanShowPanel: false, Record: not null } && (MayPlay || (IsLoaded && Rules.HasClaimAvailable))) return page(this);
         if (Rules.Obstacle == TeamObstacle.TooFewMembers) SayTooFew();
+        if (Rules.IsOffered) Rules.OnPanelShown();
         return new TeamEventInfoPopup(this);
     }
 

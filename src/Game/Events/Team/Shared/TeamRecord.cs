@@ -39,8 +39,8 @@ public abstract class TeamRecord
         .. members.DistinctBy(user => user.UserID).OrderBy(user => user.UserID.Length).ThenBy(user => user.UserID, StringComparer.Ordinal),
     ];
 
-    internal void SetUsersRank()
+    internal void SetUsersRank(int first)
     {
-        foreach (var (place, user) in GetSortedParticipantUsers().Index()) user.Rank = place + 1;
+        foreach (var (place, user) in GetSortedParticipantUsers().Index()) user.Rank = first + place;
     }
 }

@@ -13,7 +13,7 @@ public sealed record TeamTournamentUser
     public int StartScore { get; init; }
     public int ReachScore { get; set; }
 
-    /// <summary>From 1.</summary>
+    /// <summary>From 0 in the league, else from 1.</summary>
     public int Rank { get; set; }
 
     [JsonIgnore]

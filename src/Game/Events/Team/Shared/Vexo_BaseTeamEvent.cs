@@ -33,6 +33,12 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
         : TeamId == "" ? TeamObstacle.NoTeam
         : HasTooFewMembers ? TeamObstacle.TooFewMembers : TeamObstacle.None;
 
+    /// <summary>It runs, and the player can be seen by his team.</summary>
+    public bool CanCollectReward => Timer.IsEventActiveAndUnlocked && Social.IsInReach && Social.PlayerId is not null;
+
+    /// <summary>Whether the popup that explains it has to come before its page.</summary>
+    public virtual bool CanShowPanel => !IsOpenOnce;
+
     /// <summary>What the player had earned with a team when he left it.</summary>
     public RewardList PutBy => Store.Read<RewardList>(PutByKey) ?? [];
 
@@ -60,6 +66,9 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
 
     /// <summary>Takes in what is loaded of the team now.</summary>
     public abstract void UpdatedMembers();
+
+    /// <summary>The popup that explains it has been shown.</summary>
+    public virtual void OnPanelShown() => IsOpenOnceCalled();
 
     public Granted? ClaimPutBy() => PutBy is { Count: > 0 } due ? Game.Rewards.Claim(due, () => true, ForgetPutBy) : null;
 

@@ -31,6 +31,21 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
     public Granted? OpenBox(int box) => Claim(
         record => Waiting(record).Contains(box) ? data.GiftBoxes[box].DividedRewardsOfChest : [], record => OnClaimed(record, [box]));
 
+    /// <summary>The player has seen his place. One on the podium is kept only with a score in the event's own store.</summary>
+    public void SetCurrentMember(TeamRecord record)
+    {
+        var place = record.GetRank(record.CurrentUserID) + 1;
+        Store.SetRank(EventName, place <= 3 && Store.GetScore(EventName) < 1 ? 0 : place);
+    }
+
+    /// <summary>For testers.</summary>
+    public void TestAdd10Score()
+    {
+        if (Records.Current is not { } record) return;
+        if (GetTeamScore(record) < data.Goal) IncreaseScore(50);
+        Game.Log.Debug($"TestAdd100Score: {Game.SPrefs.GetInt(DBKeys.TeamTreasureScore)}");
+    }
+
     public override EventStateData? GetEventStateData() =>
         Records.Current is { IsAdmitted: true } record ? new(Gem, GetTeamScore(record), data.Goal) : null;
 

@@ -51,6 +51,7 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
         Bar.Show(IsOpen ? score : 0, record.IsClaimed, 0.5);
         if (!isGilded && (isGilded = Data.GiftBoxes.Index().All(box => record.IsClaimed(box.Index)))) Bar.Gild();
         ShowMembers(members, record, Data.MinRequiredLevelForGettingReward, PointsNeeded(Data.MinRequiredLevelForGettingReward));
+        treasure.SetCurrentMember(record);
         claim.IsVisible = record.IsFinal;
     }
 

@@ -15,6 +15,14 @@ public static class TeamQuestUtilities
             ui.Texts[quest.QuestInfoString, [.. quest.TaskSingleQuestGoalDatas.Select((goal, i) => ($"{i}", (object)goal.RequiredAmount))]];
     }
 
+    /// <summary>It twinkles there for three seconds.</summary>
+    public static void EnableStarParticles(this Ui ui, Node around)
+    {
+        var starParticles = around.Add(new Particles(ui.Art, ui.Game.DiceFor("team event sparkles")) { Anchor = new(0.5f) });
+        starParticles.Start(RewardBursts.Twinkles with { Rate = 6, Distance = new(30, 90), Size = new(26, 52) }, 0, 0);
+        starParticles.Begin(ui.Stage.Clocks.Real).Wait(2.8).Then().FadeOut(0.2).Then(starParticles.Remove);
+    }
+
     public static Words TakenText(this TeamQuestSinglQuestCalculationData places, Ui ui) =>
         ui.Texts["{0}/{1} is taken", ("0", Math.Min(places.Taken, places.totalQuestsNumber)), ("1", places.totalQuestsNumber)];
 }

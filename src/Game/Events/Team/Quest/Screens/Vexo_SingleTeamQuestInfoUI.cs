@@ -45,7 +45,8 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
     {
         var (isDone, isMine) = (places.isQuestCompleted, places.IsQuestRunningByMe);
         Face = ui.Art[isDone ? "teamevents/QuestCardDone" : isMine ? "teamevents/QuestCardMine" : "teamevents/QuestCard"];
-        (stamp.IsVisible, reward.IsVisible, Star.IsVisible, bar.IsVisible) = (isDone, !isDone, !isDone, isMine);
+        (stamp.IsVisible, reward.IsVisible, bar.IsVisible) = (isDone, !isDone, isMine);
+        Star.IsVisible = isMine || places.CanTakeQuest;
         (goals.Opacity, reward.Y) = (isDone ? 0.7f : 1, isMine ? 36 : 62);
         (taken.Words, taken.Colour) = (places.TakenText(ui), isDone ? Colour.Of("#3d7a22") : Ink.Caramel);
         ShowProgress(progress);
@@ -75,6 +76,7 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
             ui.Stage.Sound("BellReach");
             ui.ItemMover.PlayHitParticle(stamp.ToSurface(stamp.Size / 2));
             this.DoClickAnimation();
+            ui.EnableStarParticles(stamp);
         });
         Star.Begin().Wait(0.25).Then().Shrink(0.75f, 0.15).Then().Grow(1, 0.1);
     }

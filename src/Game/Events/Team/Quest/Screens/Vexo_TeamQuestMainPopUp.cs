@@ -43,8 +43,8 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         Page.SetTabs((Texts["TeamQuest/Quests"], () => Ui.Well(Page.Theme, tasksScrollView)), (Texts["TeamEvent/MyTeam"], () => members));
         Page.TabOpened += tab =>
         {
-            if (tab == 0) SwingCardsIn();
-            else members.List.RiseIn();
+            if (tab == 0) EnableTasksScrollView();
+            else ShowFromTheTop(members);
         };
         Cross.Pressed += () => Pay(IsCurrent && quest.IsOver ? quest.ClaimAll() : null);
         Closed += quest.OnCheckForEventOver;
@@ -63,7 +63,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
 
     protected override void Opened()
     {
-        SwingCardsIn();
+        EnableTasksScrollView();
         var gained = quest.TeamQuestProgressAnimationData;
         quest.OnProgressAnimationFetched();
         // A quest that was completed before the game was last closed is collected like a fresh one.
@@ -87,8 +87,15 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
             ("0", chest.GoalToReach), ("1", Words.Icon(Ui.Art[TeamQuestFeature.Star]))],
     };
 
-    private void SwingCardsIn()
+    /// <summary>The cards bounce one after another.</summary>
+    private void OnEachSingleQuestUIRefresh()
     {
+        foreach (var (i, card) in Cards.Index()) Clock.After(0.05 * i, () => card.DoClickAnimation(), Life);
+    }
+
+    private void EnableTasksScrollView()
+    {
+        tasksScrollView.Offset = 0;
         foreach (var (i, card) in Cards.Index()) card.SwingIn(0.05 * Math.Min(i, 2 * PerRow));
     }
 
@@ -105,7 +112,16 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     {
         if (isPlaying) return;
         if (IsWaiting(card)) Clock.Run(OnPlayStarCollectAnimation(card), Life);
-        else Ui.Open(new Vexo_TeamQuestEventQuestInfoPopUp(Community, quest, card.Quest), Life);
+        else ShowQuest(card.Quest);
+    }
+
+    private void ShowQuest(Vexo_TeamSingleQuestData shown)
+    {
+        var held = quest.GetActiveTask();
+        Ui.Open(new Vexo_TeamQuestEventQuestInfoPopUp(Community, quest, shown), Life).Closed += () =>
+        {
+            if (IsOpen && quest.GetActiveTask() != held) OnEachSingleQuestUIRefresh();
+        };
     }
 
     internal IEnumerable<Wait> OnPlayProgressAnimation(Vexo_SingleTeamQuestInfoUI card, TeamQuestProgressAnimationData? gained)
@@ -147,6 +163,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         {
             if (!IsOpen) return;
             Bar.DoClickAnimation();
+            Ui.EnableStarParticles(Bar.Icon!);
             EndPlaying();
         }, sound: "StarAdd");
         Ui.Rewards.FlyToCounters(quest.Claim(IdOf(card)), card);
@@ -155,6 +172,8 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     private void EndPlaying()
     {
         isPlaying = false;
-        if (IsCurrent) SetUI();
+        if (!IsCurrent) return;
+        SetUI();
+        OnEachSingleQuestUIRefresh();
     }
 }

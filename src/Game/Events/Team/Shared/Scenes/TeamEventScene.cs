@@ -30,8 +30,8 @@ public abstract class TeamEventScene : PeopleScene
     /// <summary>As a press on its button does, once the player has been invited.</summary>
     protected void OpenEvent(Vexo_BaseTeamEvent rules)
     {
-        rules.IsOpenOnceCalled();
         Await(rules.Refresh());
+        rules.OnPanelShown();
         Events.Shown.Single(one => one.Rules == rules).UnlockedBtnClick();
     }
 }

@@ -1,0 +1,58 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>What falls into the level, a row for each kind with its weight. A press on a row's picture changes its kind.</summary>
+public sealed class ColorCandyOperations : EditorPanel
+{
+    private IEnumerable<DropItemType> Free => DropKinds.Everything.Select(kind => kind.Type).Except(Level.numberOfDrop.dropItemTypes);
+
+    public ColorCandyOperations(LevelEditorManager editor) : base(editor, spacing: 7)
+    {
+        var plusButton = Bench.Tool("Add", Text("AddColour"), AddColour);
+        Put(
+            Bench.Heading("Colours", Text("Colours"), Bench.When(() => GetNextDropItemType() != DropItemType.None, plusButton)),
+            Bench.Live(() => string.Join(' ', Level.numberOfDrop.dropItemTypes), () => [new ShareBar(editor)]),
+            Rows(() => Level.numberOfDrop.dropItemTypes, ColourRow));
+    }
+
+    /// <summary>The lowest kind that has no row: the six colours come first.</summary>
+    private DropItemType GetNextDropItemType() => Free.Order().FirstOrDefault();
+
+    private void AddColour() => Change(level =>
+    {
+        level.numberOfDrop.dropItemTypes.Add(GetNextDropItemType());
+        level.numberOfDrop.dropPosibility.Add(0);
+    });
+
+    private Row ColourRow(DropItemType type, int place)
+    {
+        var name = Text("Weight", ("kind", Names.Of(type)));
+        var share = Bench.Say(() => $"{ShareOf(Level.numberOfDrop, place)}%", Bench.Usual, BenchInk.Quiet);
+        (share.Width, share.Align) = (54, Align.Right);
+        var picture = Bench.Picture(KindNames.PictureOf(type), 36);
+        Bench.Follow((Sprite)picture.Children[0], sweet => sweet.Tint = Get() > 0 ? default : BenchInk.Ground);
+        var other = Text("OtherKind", ("kind", Names.Of(type)));
+        var kind = Bench.Cell(picture, other, new(Bench.Target), () => KindPicker.OfDrops(
+            Manager, other, Free, picked => Change(level => level.numberOfDrop.dropItemTypes[place] = picked)));
+        return Bench.Line(
+            kind, Bench.Slider(Words.Join(name, "…"), Get, Set, 0, 100, 158, ShareBar.InkOf(type)),
+            Bench.Clamping(name, Get, Set, 0, 100, 66), share,
+            Bench.Cross(Text("RemoveKind", ("kind", Names.Of(type))), () => Change(level =>
+            {
+                level.numberOfDrop.dropItemTypes.RemoveAt(place);
+                level.numberOfDrop.dropPosibility.RemoveAt(place);
+            })));
+
+        int Get() => (int)Level.numberOfDrop.dropPosibility[place];
+
+        void Set(int weight) => Change(level => level.numberOfDrop.dropPosibility[place] = weight);
+    }
+
+    private static int ShareOf(DropCandyItemSet set, int place) =>
+        set.dropPosibility.Sum() is > 0 and var all ? (int)(set.dropPosibility[place] * 100 / all) : 0;
+}

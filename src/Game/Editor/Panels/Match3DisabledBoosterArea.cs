@@ -1,0 +1,33 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Foundation;
+using Dornapel.Game.PowerUps;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>A switch for each booster. One that is struck out can't be used in the level.</summary>
+public sealed class Match3DisabledBoosterArea : EditorPanel
+{
+    /// <summary>The level lists them in this order too.</summary>
+    private static readonly Match3BoosterType[] Toggles =
+    [
+        Match3BoosterType.TNTAndKnife, Match3BoosterType.FlyingWhisk, Match3BoosterType.MagicBowl, .. InLevelBoosters.All,
+    ];
+
+    public Match3DisabledBoosterArea(LevelEditorManager editor) : base(editor) => Put(new Row(4, Toggles.Select(Toggle)));
+
+    private Node Toggle(Match3BoosterType type)
+    {
+        var picture = Bench.Picture($"rewards/{type}", 42);
+        var bar = picture.Add(new Row(0) { Fill = BenchInk.Fault, Size = new(50, 4), Anchor = new(0.5f), Turn = 45 });
+        var cell = Bench.Cell(picture, Manager.App.Ui.Texts[$"BoosterType.title.{type}"], new(51), () => Change(level =>
+        {
+            if (!level.disabledBoosterTypes.Remove(type)) level.disabledBoosterTypes.Add(type);
+            level.disabledBoosterTypes = [.. Toggles.Intersect(level.disabledBoosterTypes)];
+        }));
+        return Bench.Follow(cell,
+            _ => picture.Children[0].Opacity = (bar.IsVisible = Level.disabledBoosterTypes.Contains(type)) ? 0.25f : 1);
+    }
+}
