@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Text;
 using Dornapel.Game;
+using Dornapel.Game.Board;
 using Dornapel.Game.Editor;
 using Dornapel.Game.Levels;
 using Dornapel.Platform.Input;
@@ -22,6 +23,7 @@ internal static class Edits
             var levels = new MemoryShelf();
             levels.Write("1.json", Encoding.UTF8.GetBytes(LevelWriter.WriteStored(NewLevels.NewLevel(side, side))));
             var screen = EditorScreen.Open(session.App, new(levels, levels, levels, new(new(), Log.Silent)), new(1));
+            screen.Manager.Tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.Of(ObstacleItemType.SimpleBox1));
             var (edits, frames) = (new List<double>(), new List<double>());
             Time(Settle);
             for (var i = 0; i < Strokes; i++)

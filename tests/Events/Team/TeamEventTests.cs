@@ -121,7 +121,7 @@ public sealed class TeamEventTests : IDisposable
     {
         var monday = Saturday.AddDays(2);
         var ann = Join(Player(monday, Game.Features.All), Crowd("7000001", monday, 2));
-        ann.Drive("home; press Team quest; wait 1; press Quest 1; press Choose; wait 1; back");
+        ann.Drive("home; press Team quest; wait 1; press Play; wait 1; press Quest 1; press Choose; wait 1; back");
         Assert.Equal("TeamQuest_1", Sent().myActiveTask);
 
         ann.Game.InternetConnection.IsInternetOff = true;

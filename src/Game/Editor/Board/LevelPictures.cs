@@ -105,13 +105,13 @@ public sealed class LevelPictures(Stage stage)
     private static string PictureOf(Match3ToolData tool) => tool.Action switch
     {
         EditorActionSelection.Shape when tool.SquareType == SquareEnum.None => "editor/IconHole",
-        EditorActionSelection.ObstacleType => KindNames.PictureOf(tool.ObstacleItemType),
-        EditorActionSelection.Flag => KindNames.PictureOf(tool.Flag!),
+        EditorActionSelection.ObstacleType => EditorSpritesCollections.GetSprite(tool.ObstacleItemType),
+        EditorActionSelection.Flag => EditorSpritesCollections.GetSprite(tool.Flag!),
         EditorActionSelection.SpawnPattern => "editor/MarkSpawnPattern",
         EditorActionSelection.InPortal => "editor/MarkPortalIn",
         EditorActionSelection.OutPortal => "editor/MarkPortalOut",
         EditorActionSelection.ConveyorPortal => "editor/MarkBeltPortal",
-        _ => KindNames.PictureOf(tool.DropItemType),
+        _ => EditorSpritesCollections.GetSprite(tool.DropItemType),
     };
 
     /// <summary>A play is set up that never begins. It gets only what can be seen, so any half-made level will do.</summary>

@@ -79,7 +79,7 @@ public sealed class LibraryDialog : BenchDialog
         {
             null => new(Names.Text("HoldsAnything"), "editor/IconObstacles"),
             { Block: { } block } => new(Names.Of(block), "editor/IconBlocks"),
-            _ => new(Names.FamilyOf(kind.ObstacleItemType), KindNames.PictureOf(kind.ObstacleItemType)),
+            _ => new(Names.FamilyOf(kind.ObstacleItemType), EditorSpritesCollections.GetSprite(kind.ObstacleItemType)),
         };
     }
 

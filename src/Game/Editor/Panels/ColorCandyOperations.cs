@@ -34,7 +34,7 @@ public sealed class ColorCandyOperations : EditorPanel
         var name = Text("Weight", ("kind", Names.Of(type)));
         var share = Bench.Say(() => $"{ShareOf(Level.numberOfDrop, place)}%", Bench.Usual, BenchInk.Quiet);
         (share.Width, share.Align) = (54, Align.Right);
-        var picture = Bench.Picture(KindNames.PictureOf(type), 36);
+        var picture = Bench.Picture(EditorSpritesCollections.GetSprite(type), 36);
         Bench.Follow((Sprite)picture.Children[0], sweet => sweet.Tint = Get() > 0 ? default : BenchInk.Ground);
         var other = Text("OtherKind", ("kind", Names.Of(type)));
         var kind = Bench.Cell(picture, other, new(Bench.Target), () => KindPicker.OfDrops(

@@ -29,7 +29,7 @@ public sealed class SquarePanel : EditorPanel
         {
             if (flag == SquareFlag.Spawn) Put(Bench.Rule());
             Put(Bench.Tick(Names.Of(flag), () => flag.Get(Here), isOn => Edit(board => board.SetFlag(at, flag, isOn)),
-                Bench.Picture(KindNames.PictureOf(flag), 38)));
+                Bench.Picture(EditorSpritesCollections.GetSprite(flag), 38)));
         }
         Put(
             Bench.Line(

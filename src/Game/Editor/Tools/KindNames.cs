@@ -5,7 +5,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>What the editor calls things, and their pictures. A kind without a text of its own goes by its name in the code.</summary>
+/// <summary>What the editor calls things. A kind without a text of its own goes by its name in the code.</summary>
 public sealed partial class KindNames(Texts texts)
 {
     public Words Text(string key, params (string Name, object Value)[] values) => texts[$"Editor/{key}", values];
@@ -44,25 +44,6 @@ public sealed partial class KindNames(Texts texts)
         var squares = block.Squares();
         return $"{squares.DistinctBy(at => at.SquareCol).Count()}×{squares.DistinctBy(at => at.SquareRow).Count()}";
     }
-
-    public static string PictureOf(DropItemType type) => type switch
-    {
-        DropItemType.None => "board/Tile",
-        DropItemType.RandomDropColor => "editor/MarkAnySweet",
-        DropItemType.RocketVertical => "drops/RocketHorizontal",
-        _ => $"drops/{type}",
-    };
-
-    public static string PictureOf(ObstacleItemType type) => type switch
-    {
-        _ when type.CheckIsRope() => "obstacles/Rope",
-        _ when type.CheckIsBreakableRope() => "obstacles/BreakableRope",
-        _ when type.CheckIsTransporterObstacle() => "obstacles/TransporterSide",
-        _ => EditorSameTypeValidator.Families[EditorSameTypeValidator.FamilyOf(type)].Contains(type)
-            ? $"obstacles/{type}" : "editor/MarkHole",
-    };
-
-    public static string PictureOf(SquareFlag flag) => $"editor/Mark{flag.Mark}";
 
     private Words Of(string name)
     {

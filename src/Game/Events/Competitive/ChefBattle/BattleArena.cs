@@ -63,7 +63,10 @@ public abstract class BattleArena : Popup
             ? new Row(Gap.Small, new Sprite(Ui.Art.GetRewardSprite(only.SelectRewardType)) { Size = new(135) },
                 Ui.Text(only.SelectRewardType == RewardTypes.Coin ? Ui.Texts.Figure(only.Amount) : RewardCell.TextOf(Ui.Texts, only), 76))
             : new RewardGrid(Ui, rewards, 90)).Place = new(280, 222);
+        LoopRotateRopeObj(tag);
+    }
+
+    private void LoopRotateRopeObj(Node tag) =>
         tag.Begin(Clock).TurnTo(10, 1, AutoEase.Linear).Then().TurnTo(-10, 1, AutoEase.Linear).Then().TurnTo(10, 1, AutoEase.Linear)
             .Then().TurnTo(0, 1, AutoEase.Linear).Loop();
-    }
 }

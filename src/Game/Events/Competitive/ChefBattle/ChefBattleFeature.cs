@@ -76,10 +76,18 @@ public sealed class ChefBattleFeature : IFeature
         return $"{ButtonName} has {points} more";
     }
 
+    private string? _CheatSetScore(int cheatSetScore)
+    {
+        if (Event.Controller.Duel is null) return null;
+        Event.Controller.SetScore(cheatSetScore);
+        return $"{ButtonName} stands at {cheatSetScore}";
+    }
+
     private void HelpTesters(GameApp app, Vexo_BotManager? tempers, Dice dice)
     {
         var (duel, cloud) = (Event.Controller, Event.CloudRecord);
         app.Sockets.TesterFields.Add(new(ButtonName, Vexo_ChefBattleEvent.Token, "Add", AddFromTestInput) { Otherwise = 1 });
+        app.Sockets.TesterFields.Add(new("Duel points", Vexo_ChefBattleEvent.Token, "Set", _CheatSetScore));
         Offer("Add 2 points", () => duel.IncreaseScore(2));
         Offer("Remove 2 points", () => duel.IncreaseScore(-2));
         Offer("End the duel", () => duel._CheatSetRemaningTime(duel.Data.PlayBackTimerTime));
@@ -87,8 +95,7 @@ public sealed class ChefBattleFeature : IFeature
         app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Duel", Event.ClearData) { Icon = "races/ButtonChefBattle" });
         Offer("Cloud's match: the next one", () => cloud.SetMatchIndex(cloud.EventMatchIndex + 1));
         Offer("Cloud's match: 5 minutes on", () => cloud.AddMinutes(5));
-        Offer("Cloud's match: one minute left",
-            () => cloud.AddMinutes((int)((cloud.MatchEndsAt - app.Game.Calendar.Now)?.TotalMinutes - 1 ?? 0)));
+        Offer("Cloud's match: one minute left", cloud._CheatUpdateEventEndTime);
         Offer("Log a preview of every temper", () => tempers?.GetBotsOfType<Vexo_BaseBot>()
             .ForEach(bot => app.Game.Log.Info($"{bot.GetType().Name} {bot.BotType}: {bot.Preview(dice.Next(int.MaxValue))}")));
 

@@ -1,6 +1,7 @@
 using Dornapel.Game.App;
 using Dornapel.Game.Engine;
 using Dornapel.Game.Social.Teams;
+using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -11,6 +12,8 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>Starts a duel, and shows the one that runs. When its time is up, the result takes its place.</summary>
 public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
 {
+    private const string Initial_StartQuote = "Find An Opponent And Double Your Coins!";
+    private const string AfterJoined_StarQuote = "Use More Level Than your Opponent To win!";
     private const double Flicker = 0.1;
 
     public Label QuoteText { get; }
@@ -59,8 +62,10 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         else
         {
             Show(duel, 0.3);
-            (QuoteText.Words, PlayButton.Words) = (Texts["Use More Level Than your Opponent To win!"], Texts["Button/Play"]);
+            (QuoteText.Words, PlayButton.Words) = (Texts[AfterJoined_StarQuote], Texts["Button/Play"]);
         }
+
+        Player.Duellist.Words = CurrentName();
     }
 
     private IEnumerable<Wait> WatchTheMatch()
@@ -83,13 +88,17 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
 
     private LightningClashUser Myself() => new LightningClashUser().AsPlayer(Ui.Game.SPrefs);
 
+    private Words CurrentName() => !Ui.Game.SPrefs.HasKey(DBKeys.Login_UserName) ? Texts["Current"]
+        : Myself().DisplayName is { Length: > 0 } name ? Words.Plain(name) : Texts["Unknown"];
+
     private void ShowOffer()
     {
         Player.Show(Myself(), isPlayer: true);
         Opponent.ShowStranger();
-        QuoteText.Words = Texts["Find An Opponent And Double Your Coins!"];
+        var fee = Controller.OfferStart();
+        QuoteText.Words = Texts[Initial_StartQuote];
         PlayButton.Words = !Battle.Event.IsOffered ? Texts["Time/Finished"] : Words.Join(Texts["Start"], "  ",
-            Controller.Fee == 0 ? Texts["Free!"].In(Ink.Gold) : Words.Join(Words.Icon(Ui.Art["rewards/Coin"]), $" {Controller.Fee}"));
+            fee == 0 ? Texts["Free!"].In(Ink.Gold) : Words.Join(Words.Icon(Ui.Art["rewards/Coin"]), $" {fee}"));
     }
 
     private void PlayBtnClick()

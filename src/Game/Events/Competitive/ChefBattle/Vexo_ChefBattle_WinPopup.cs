@@ -8,6 +8,9 @@ namespace Dornapel.Game.Events.Competitive;
 /// <summary>The end of a duel: the crown falls on the winner. However it is left, a win is paid and the next duel is offered.</summary>
 public sealed class Vexo_ChefBattle_WinPopup : BattleArena
 {
+    private const string WinnerQuote = "You Won the Duel!";
+    private const string LossQuote = "You Loss the Duel!";
+
     public Sprite Crown { get; }
 
     private readonly Duel duel;
@@ -18,7 +21,7 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
     {
         this.duel = duel;
         Show(duel, 0.35);
-        Body.Add(new Ribbon(Ui, Texts[duel.IsWin ? "You Won the Duel!" : "You Loss the Duel!"], duel.IsWin ? Theme.Purple : Theme.Red)
+        Body.Add(new Ribbon(Ui, Texts[duel.IsWin ? WinnerQuote : LossQuote], duel.IsWin ? Theme.Purple : Theme.Red)
         {
             Place = new(Middle, 1110),
             Widest = 860,

@@ -11,7 +11,7 @@ public sealed class ChefRaceFeature : IFeature
     {
         if (Rivalry.In(app, "chef race") is not { } rivalry || app.Game.Figures.Read<Vexo_ChefRace_Scriptable>() is not { } data) return;
         var look = new ContestLook("Chef Race", Theme.Red, "races/RaceHeader", "races/RaceFlag", "people/Level",
-            app.Ui.Texts["Beat {0} Levels before others to win Amazing Rewards!", Vexo_ChefRaceController.EventTarget])
+            app.Ui.Texts[Vexo_ChefRaceController.StartString, Vexo_ChefRaceController.EventTarget])
         {
             StartWord = "Button/Play",
             // A race that started unseen would be lost within the hour.

@@ -12,6 +12,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     public const int EventTarget = DBKeys.CarRaceEvent_GoalInterval;
     public const int BotCount = 4;
     public const int Podium = 3;
+    public const string StartString = "Beat {0} Levels before others to win Amazing Rewards!";
     public const string LastWinClaimDate = "LastWinClaimDate_CarRace";
 
     public bool IsWinToday => Game.Days.IsToday(Game.SPrefs.GetString(LastWinClaimDate));
@@ -48,6 +49,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     protected override EventUserClass<CarRaceUser> GenerateNewData()
     {
         Game.SPrefs.SetInt(EventScoreKey, 0);
+        ForgetUnreadableClaimDate();
         var (quicker, baseTime) =
             IsWinToday ? (5, Events.GameTimeRecord.GetUserMinLevelPlayedTime) : (0, Game.GameUtilities.BotScoreIncreaseBaseTimer);
         var range = Bots.Dice.Next(10 - quicker, 30 - quicker);
@@ -75,12 +77,21 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 
     protected override bool IsPlaceSettled(CarRaceUser player, bool isTodaysData) => Progress(player) == EventTarget;
 
-    protected override bool IsDecided(IReadOnlyList<CarRaceUser> rows) => rows.Count(row => row.FinishedDate != 0) >= Podium;
+    protected override bool IsDecided(IReadOnlyList<CarRaceUser> rows) => GetFinishedUsersCount(rows) >= Podium;
 
     protected override void MarkCollected()
     {
         base.MarkCollected();
         Game.SPrefs.SetString(LastWinClaimDate, Timers.Text(Now));
+    }
+
+    private static int GetFinishedUsersCount(IEnumerable<CarRaceUser> rows) => rows.Count(row => row.FinishedDate != 0);
+
+    private void ForgetUnreadableClaimDate()
+    {
+        if (Game.SPrefs.GetString(LastWinClaimDate) is not { Length: > 0 } text || Timers.Parse(text) is not null) return;
+        Game.Log.Warn($"LastWinClaimDate {text} Error: it is no date.");
+        Game.SPrefs.DeleteKey(LastWinClaimDate);
     }
 
     private static void Drive(CarRaceUser row, int reach, long arrival)

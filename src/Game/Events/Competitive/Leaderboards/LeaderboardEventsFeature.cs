@@ -21,8 +21,14 @@ public sealed class LeaderboardEventsFeature : IFeature
         Vexo_CommonEventStartCheck Show(EventType kind, string name, Theme theme, string header, string deed, string quote)
         {
             var rules = Vexo_CommonEventController.Of(kind, rivalry.Events, rivalry.Bots, data);
-            return new(rules, new(name, theme, header, rules.Token, deed, app.Ui.Texts[quote]), rivalry.Community,
-                (shown, table) => new Vexo_CommonEventPlayAreaPop(shown, table), (50, 10));
+            ContestLook look = new(name, theme, header, rules.Token, deed, app.Ui.Texts[quote])
+            {
+                FlightSounds = ("HammerSpkMainScreen", "HammerReachUpperBar"),
+            };
+            var contest = new Vexo_CommonEventStartCheck(
+                rules, look, rivalry.Community, (shown, table) => new Vexo_CommonEventPlayAreaPop(shown, table), (50, 10));
+            app.Sockets.TesterActions.Add(new(name, "Play the flight of its points", contest.Shown.PlayAnim));
+            return contest;
         }
     }
 }

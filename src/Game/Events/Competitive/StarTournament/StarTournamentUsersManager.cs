@@ -124,8 +124,12 @@ public sealed class StarTournamentUsersManager(SocialData social)
         : uint.TryParse(date, out var seconds) ? DateTime.UnixEpoch.AddSeconds(seconds)
         : DateTime.TryParse(date, CultureInfo.InvariantCulture, out var written) ? written : null;
 
-    private int? CurrentGroup(string groupId) =>
-        DateOf(groupId) is { } date && GetIsInCurrentStarLeagueWeek(date) ? GroupOf(groupId) : null;
+    private int? CurrentGroup(string groupId)
+    {
+        if (DateOf(groupId) is { } date) return GetIsInCurrentStarLeagueWeek(date) ? GroupOf(groupId) : null;
+        if (groupId.Split('_') is [_, var part, ..]) Log.Debug($"Cant Format Date : {part}");
+        return null;
+    }
 
     private bool Logged(bool isDone, string done, string failed)
     {

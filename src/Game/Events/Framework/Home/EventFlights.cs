@@ -11,20 +11,5 @@ internal sealed class EventFlights(Vexo_EventsStarterController events) : BaseLe
     public override bool CheckForAnimationPlay() => Due.Any();
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver) =>
-        events.App.Ui.ItemMover.PlayTrophiesCollectAnimation([.. Due.Select(TrophyOf)], actionToCallOnAnimationOver);
-
-    private Trophy TrophyOf(Vexo_MyEventsInitializer one)
-    {
-        var (app, amount) = (events.App, one.Rules.LastAddedProgress);
-        var picture = one.Face.Token ?? one.Rules.GetEventStateData()?.targetDisplayImage ?? "ui/Trophy";
-        return new(app.Ui.Art[picture], amount, one.FindTarget)
-        {
-            Sounds = one.Face.FlightSounds,
-            Landed = () =>
-            {
-                one.Rules.LastAddedProgress = 0;
-                app.Try($"The landing of {one.Face.Name}", () => one.Face.Landed?.Invoke(amount));
-            },
-        };
-    }
+        events.App.Ui.ItemMover.PlayTrophiesCollectAnimation([.. Due.Select(one => one.Points())], actionToCallOnAnimationOver);
 }

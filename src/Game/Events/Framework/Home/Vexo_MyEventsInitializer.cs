@@ -95,6 +95,24 @@ public sealed class Vexo_MyEventsInitializer
     public HelpPage OpenHelp() =>
         ui.Open(new HelpPage(ui, Title, Schedule.Theme, [.. Face.Help.Select(step => (step.Picture, ui.Texts[step.Text]))]));
 
+    /// <summary>For testers: the flight of its points, without a homecoming.</summary>
+    public void PlayAnim() => ui.ItemMover.PlayTrophiesCollectAnimation([Points()]);
+
+    /// <summary>What the last level has brought it, ready to fly.</summary>
+    internal Trophy Points()
+    {
+        var amount = Rules.LastAddedProgress;
+        return new(ui.Art[Face.Token ?? Rules.GetEventStateData()?.targetDisplayImage ?? "ui/Trophy"], amount, FindTarget)
+        {
+            Sounds = Face.FlightSounds,
+            Landed = () =>
+            {
+                Rules.LastAddedProgress = 0;
+                app.Try($"The landing of {Face.Name}", () => Face.Landed?.Invoke(amount));
+            },
+        };
+    }
+
     /// <summary>Where its points fly: with no button of its own, to that of the events page.</summary>
     internal Node? FindTarget() => Face.FlightTarget?.Invoke() ?? app.Home.Find(Face.Name) ?? app.Home.Find(nameof(HomePage.Events));
 

@@ -204,16 +204,26 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     {
         var own = record.Quests;
         (own.EventStartDate, own.currentTeamID) = (period.Id, record.TeamId);
-        if (data.GetQuestOf(own.myActiveTask)?.TaskSingleQuestGoalDatas.Index()
-            .All(goal => own.ProgressOf(goal.Index) >= goal.Item.RequiredAmount) == true)
-        {
-            own.AddRewardToClaim(own.myActiveTask);
-            if (record.IsFinal) own.MarkDone(own.myActiveTask);
-        }
-
+        UpdateEventRewardsState(record);
         record.OwnPoints = data.StarsOf(own);
+        UpdateChestRewardState(own, record.GetTeamScore());
+    }
+
+    private bool IsCurrentActiveQuestCompleted(Vexo_TeamQuestPlayerPrefs own) => data.GetQuestOf(own.myActiveTask) is { } quest
+        && quest.TaskSingleQuestGoalDatas.Index().All(goal => own.ProgressOf(goal.Index) >= goal.Item.RequiredAmount);
+
+    private void UpdateEventRewardsState(TeamQuestRecord record)
+    {
+        var own = record.Quests;
+        if (!IsCurrentActiveQuestCompleted(own)) return;
+        own.AddRewardToClaim(own.myActiveTask);
+        if (record.IsFinal) own.MarkDone(own.myActiveTask);
+    }
+
+    private void UpdateChestRewardState(Vexo_TeamQuestPlayerPrefs own, int teamStars)
+    {
         if (own.myDoneTasks.Count == 0) return;
-        foreach (var chest in data.TeamQuestCheckPointRewardDatas.Where(chest => record.GetTeamScore() >= chest.GoalToReach))
+        foreach (var chest in data.TeamQuestCheckPointRewardDatas.Where(chest => teamStars >= chest.GoalToReach))
             own.AddRewardToClaim(data.GetChestRewardIDOf(chest));
     }
 

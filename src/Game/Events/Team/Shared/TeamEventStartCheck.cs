@@ -94,12 +94,14 @@ public sealed class TeamEventStartCheck
         }
 
         if (HasResult || Rules.Social.PlayerId is null || (IsLoaded && !Rules.IsOver)) return Choose();
-        Community.Await(Rules.Refresh(), isDone =>
-        {
-            if (!isDone) Ui.Toast(ToastMessage.Offline);
-            else if (Community.App.Scene.Kind == MyScenes.LevelScene) Shown.UnlockedBtnClick();
-        }, "Loading Event Data...");
+        Community.Await(Rules.Refresh(), DataLoadResult, "Loading Event Data...");
         return null;
+    }
+
+    private void DataLoadResult(bool isDone)
+    {
+        if (!isDone) Ui.Toast(ToastMessage.Offline);
+        else if (Community.App.Scene.Kind == MyScenes.LevelScene) Shown.UnlockedBtnClick();
     }
 
     private Popup Choose()

@@ -74,6 +74,9 @@ public sealed class BattleCloudRecord(
         Change(record => record.MatchStartDate = Math.Max(0, record.MatchStartDate - minutes * TimeSpan.TicksPerMinute));
     }
 
+    /// <summary>For testers: the match has a minute left.</summary>
+    public void _CheatUpdateEventEndTime() => AddMinutes((int)((MatchEndsAt - timer.GetTimeNow)?.TotalMinutes - 1 ?? 0));
+
     public void SetMatchIndex(int number) => Change(record => record.StartedMatchNumber = number);
 
     public void ClearData() => SaveData("");

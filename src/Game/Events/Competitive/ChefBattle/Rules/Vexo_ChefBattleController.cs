@@ -13,6 +13,7 @@ public sealed class Vexo_ChefBattleController
 {
     public const string GetUserID = "GuestID";
     public const string _30MinTimer = nameof(_30MinTimer);
+    private const string IsEventStartTypeFree = "EventStartTypeFree";
     private const int MostPoints = 100;
 
     public Vexo_ChefBattle_Scriptable Data { get; }
@@ -80,8 +81,16 @@ public sealed class Vexo_ChefBattleController
         });
     }) is not null;
 
-    public void IncreaseScore(int points = 1) =>
-        Prefs.SetInt(DBKeys.LightningClashScore, (int)Math.Clamp((long)Prefs.GetInt(DBKeys.LightningClashScore) + points, 0, 1_000_000));
+    /// <summary>The fee as it is shown to the player. The save notes whether there is none.</summary>
+    public int OfferStart()
+    {
+        Prefs.SetBool(IsEventStartTypeFree, Fee == 0);
+        return Fee;
+    }
+
+    public void IncreaseScore(int points = 1) => SetScore((long)Prefs.GetInt(DBKeys.LightningClashScore) + points);
+
+    public void SetScore(long points) => Prefs.SetInt(DBKeys.LightningClashScore, (int)Math.Clamp(points, 0, 1_000_000));
 
     public void ClearDataKey() => Prefs.InOneWrite(() =>
     {

@@ -34,6 +34,7 @@ public sealed class Vexo_CommonEventStartCheck
             OpensByItself = () => rules.HasClaimAvailable,
             Help = [.. look.Steps.Select((picture, step) => (picture, look.Key($"Help{step + 1}")))],
             Token = look.Token,
+            FlightSounds = look.FlightSounds,
             Button = state => rules.Table is { } table
                 ? state with { CanCollect = table.Prize.Count > 0, Mark = rules.RankText(table.Player.Rank) }
                 : state with { Mark = rules.RankText(0) },

@@ -72,11 +72,13 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         else Ask("Do you want to switch Quest? Current Progress will be lost !", OnChooseSelectedTask);
     }
 
-    private void OnButtonClick_LevelTask() => Ask("Do you want to Leave Quest? Current Progress will be lost !", () =>
+    private void OnButtonClick_LevelTask() => Ask("Do you want to Leave Quest? Current Progress will be lost !", OnChooseToLeaveTask);
+
+    private void OnChooseToLeaveTask()
     {
         rules.OnLeaveQuest(quest);
         Close();
-    });
+    }
 
     private void Ask(string question, Action yes) => Ui.ShowConfimationPopUp(Texts["Are you sure?"], Texts[question], yes);
 

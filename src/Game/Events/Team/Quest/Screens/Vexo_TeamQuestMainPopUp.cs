@@ -10,6 +10,7 @@ namespace Dornapel.Game.Events.Team;
 /// <summary>The team's stars and chests, the quests to choose from, and the members by their stars.</summary>
 public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
 {
+    private const string StarMessage = "Collect At {0} {1} Rewards will be divided among Team Members!";
     private const int PerRow = 3;
 
     public ChestBar Bar { get; }
@@ -82,9 +83,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         chest.GoalToReach, chest.RewardsOfChest, chest.RewardChestType)
     {
         Place = chest.TargetFillAmount,
-        Note = Texts[
-            "Collect At {0} {1} Rewards will be divided among Team Members!",
-            ("0", chest.GoalToReach), ("1", Words.Icon(Ui.Art[TeamQuestFeature.Star]))],
+        Note = Texts[StarMessage, ("0", chest.GoalToReach), ("1", Words.Icon(Ui.Art[TeamQuestFeature.Star]))],
     };
 
     /// <summary>The cards bounce one after another.</summary>

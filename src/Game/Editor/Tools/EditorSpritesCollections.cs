@@ -1,0 +1,26 @@
+using Dornapel.Game.Board;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>The names of the pictures that stand for kinds in the editor.</summary>
+public static class EditorSpritesCollections
+{
+    public static string GetSprite(DropItemType type) => type switch
+    {
+        DropItemType.None => "board/Tile",
+        DropItemType.RandomDropColor => "editor/MarkAnySweet",
+        DropItemType.RocketVertical => "drops/RocketHorizontal",
+        _ => $"drops/{type}",
+    };
+
+    public static string GetSprite(ObstacleItemType type) => type switch
+    {
+        _ when type.CheckIsRope() => "obstacles/Rope",
+        _ when type.CheckIsBreakableRope() => "obstacles/BreakableRope",
+        _ when type.CheckIsTransporterObstacle() => "obstacles/TransporterSide",
+        _ => EditorSameTypeValidator.Families[EditorSameTypeValidator.FamilyOf(type)].Contains(type)
+            ? $"obstacles/{type}" : "editor/MarkHole",
+    };
+
+    public static string GetSprite(SquareFlag flag) => $"editor/Mark{flag.Mark}";
+}
