@@ -25,9 +25,9 @@ public sealed class EditingTests
         Match3ToolData[][] palettes =
         [
             [Match3ToolData.Hole, Match3ToolData.OfSquare(DropItemType.RandomDropColor), Match3ToolData.OfSquare(DropItemType.None)],
-            [.. SweetsPalette.All.Select(Match3ToolData.Of)],
+            [.. DropTypeOperations.All.Select(Match3ToolData.Of)],
             [.. EditorSameTypeValidator.Families.SelectMany(family => family).Select(Match3ToolData.Of)],
-            [.. BlocksPalette.All.Append(new(default) { Piece = ChocoKulfiEnum.ChocoKulfi3x1H })
+            [.. SquareGroupBlocksOperations.All.Append(new(default) { Piece = ChocoKulfiEnum.ChocoKulfi3x1H })
                 .SelectMany(it => new[] { it, it.Turned() }).Select(Match3ToolData.Of)],
             [.. SquareFlag.All.Select(Match3ToolData.Of),
                 new(EditorActionSelection.SpawnPattern) { Pattern = new() { patternItems = [new()] } }],
@@ -74,9 +74,9 @@ public sealed class EditingTests
         {
             board.AddBlock(Hen with { At = new(0, 5) });
             board.AddBlock(new(default, new(1, 5)) { Piece = ChocoKulfiEnum.ChocoKulfi2x1H });
-            board.AddObstacle(new(3, 3), ObstacleItemType.CrossRope2);
-            board.AddObstacle(new(3, 3), ObstacleItemType.RopeLeft);
-            board.AddObstacle(new(4, 4), ObstacleItemType.LeafAndTeddy2);
+            board.GenerateObstacleItem(new(3, 3), ObstacleItemType.CrossRope2);
+            board.GenerateObstacleItem(new(3, 3), ObstacleItemType.RopeLeft);
+            board.GenerateObstacleItem(new(4, 4), ObstacleItemType.LeafAndTeddy2);
         });
         var before = edited.Draft;
         (Refusal Reason, Action<CandyBoard> Edit)[] cases =
@@ -85,10 +85,10 @@ public sealed class EditingTests
             (Refusal.OverTheEdge, board => board.AddBlock(PlacedBlock.New(SquareGroupBlockType.WoodCutter) with { At = new(3, 5) })),
             (Refusal.OverAnother, board => board.AddBlock(Hen with { At = new(1, 4) })),
             (Refusal.OverTheEdge, board => board.SwapTheseSquares(new(0, 5), new(5, 0))),
-            (Refusal.OneOfAFamily, board => board.AddObstacle(new(3, 3), ObstacleItemType.CrossRope1)),
-            (Refusal.RopeIsThere, board => board.AddObstacle(new(2, 3), ObstacleItemType.RopeRight)),
+            (Refusal.OneOfAFamily, board => board.GenerateObstacleItem(new(3, 3), ObstacleItemType.CrossRope1)),
+            (Refusal.RopeIsThere, board => board.GenerateObstacleItem(new(2, 3), ObstacleItemType.RopeRight)),
             (Refusal.DropInLeaves, board => board.RemoveDrop(new(4, 4))),
-            (Refusal.NoBelt, board => board.AddConveyorPortal(new(2, 2))),
+            (Refusal.NoBelt, board => board.GenerateConveyorPortal(new(2, 2))),
         ];
 
         Assert.Single(Level.ChocoKulfis);

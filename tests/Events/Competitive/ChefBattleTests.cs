@@ -126,7 +126,7 @@ public class ChefBattleTests
         Assert.Null(field.Run(13));
         Battle(game).Controller.ActivateLightningClash();
         field.Run(13);
-        Assert.True(game.Drive("wait 1").App.Ui.Panels is [Vexo_ChefBattle_PlayerAreaPopup { Player.Points.Text: "13" }]);
+        Assert.True(game.Drive("wait 1").App.Ui.Panels is [Vexo_ChefBattle_PlayerAreaPopup { CurrentProfileParent.Points.Text: "13" }]);
     }
 
     private static Vexo_ChefBattleEvent Battle(DrivenGame game) => game.App.Find<ChefBattleFeature>()!.Event;

@@ -79,7 +79,7 @@ public sealed class TeamEventTests : IDisposable
         Assert.True(quest.IsRewardCollected(data.GetQuestIDOf(data.TeamSingleQuestDatas[0])));
         quest.OnChooseQuest(data.TeamSingleQuestDatas.First(quest.CanChoose));
         Type("Quest progress", 2);
-        Assert.Contains(2, Quest(game).Quests.myActiveTaskProgress);
+        Assert.Contains(2, Quest(game).TeamQuestPlayerPrefs.myActiveTaskProgress);
 
         void Type(string name, int number)
         {
@@ -160,7 +160,7 @@ public sealed class TeamEventTests : IDisposable
         foreach (var game in all.Except([big[9]]))
         {
             Quest(game).ForceAddProgress(300);
-            Assert.Equal(60, Earned(game, () => Quest(game).Claim(Quest(game).Quests.myActiveTask)));
+            Assert.Equal(60, Earned(game, () => Quest(game).OnQuestEventDataClaim(Quest(game).TeamQuestPlayerPrefs.myActiveTask)));
             game.Drive("wait 0.2");
         }
 
@@ -229,9 +229,9 @@ public sealed class TeamEventTests : IDisposable
 
         var quest = Quest(team[0]);
         quest.ForceAddProgress(999);
-        Assert.Null(quest.Claim("TeamQuest_2"));
+        Assert.Null(quest.OnQuestEventDataClaim("TeamQuest_2"));
         Assert.True(team[0].Await(quest.TakePlace(quests[1])));
-        Assert.Equal(60, Earned(team[0], () => _ = (quest.Claim("TeamQuest_1"), quest.Claim("TeamQuest_1"))));
+        Assert.Equal(60, Earned(team[0], () => _ = (quest.OnQuestEventDataClaim("TeamQuest_1"), quest.OnQuestEventDataClaim("TeamQuest_1"))));
         Hear(team);
         Assert.All(team, game => Assert.Equal(1, Quest(game).Record!.GetTeamScore()));
         Assert.False(quest.CanChoose(quests[0]));
@@ -246,7 +246,7 @@ public sealed class TeamEventTests : IDisposable
         var ann = Team(5, Saturday.AddDays(2))[0];
         Assert.IsType<TeamEventInfoPopup>(Open());
         Assert.IsType<Vexo_TeamQuestMainPopUp>(Open());
-        Assert.Equal($"{Quest(ann).Quests.EventStartDate}", ann.Game.SPrefs.GetString("TeamQuestEventShowedTime"));
+        Assert.Equal($"{Quest(ann).TeamQuestPlayerPrefs.EventStartDate}", ann.Game.SPrefs.GetString("TeamQuestEventShowedTime"));
 
         Assert.True(Quest(ann.Drive("skip 7d; wait 1")).CanShowPanel);
 

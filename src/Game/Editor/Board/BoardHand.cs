@@ -27,7 +27,7 @@ public sealed class BoardHand(LevelEditorManager editor)
     private Square last;
     private bool isLeft;
     private int edge = -1;
-    private (Square At, double Time) tapped = (default, double.NegativeInfinity);
+    private (Square At, double Time) clickTime = (default, double.NegativeInfinity);
 
     public void Hover((double X, double Y)? point)
     {
@@ -84,11 +84,11 @@ public sealed class BoardHand(LevelEditorManager editor)
             Cancel();
             if (isLeft) take(at);
         }
-        else if (Tools.Pointer == EditorPointer.Pan) Cancel();
-        else if (Tools.Pointer == EditorPointer.Swap) Swap(at);
-        else if (Tools.Pointer == EditorPointer.Eraser || IsTeaching) Work([at], isFirst: true);
-        else if (Tool is null || Tools.Pointer == EditorPointer.Choose) Choose(at);
-        else if (Tools.Pointer == EditorPointer.Rectangle) Rectangle = (at, at);
+        else if (Tools.CurrentActionMode == EditorActionMod.Pan) Cancel();
+        else if (Tools.CurrentActionMode == EditorActionMod.Swap) Swap(at);
+        else if (Tools.CurrentActionMode == EditorActionMod.Eraser || IsTeaching) Work([at], isFirst: true);
+        else if (Tool is null || Tools.CurrentActionMode == EditorActionMod.Choose) Choose(at);
+        else if (Tools.CurrentActionMode == EditorActionMod.Rectangle) Rectangle = (at, at);
         else Work([at], isFirst: true);
     }
 
@@ -96,8 +96,8 @@ public sealed class BoardHand(LevelEditorManager editor)
     {
         Cancel();
         var now = editor.App.Game.Clocks.Real.Now;
-        if (tapped.At == at && now - tapped.Time < DoubleTap) Tools.OpenSectionOf(editor.Level, at);
-        tapped = (at, now);
+        if (clickTime.At == at && now - clickTime.Time < DoubleTap) Tools.ExecuteGlobalEraserGlobal(editor.Level, at);
+        clickTime = (at, now);
         (Tools.Chosen, Tools.Tab) = (isLeft ? LevelBlocks.At(editor.Level, at)?.At ?? at : null, EditorTab.Chosen);
     }
 
@@ -113,8 +113,8 @@ public sealed class BoardHand(LevelEditorManager editor)
     // Only the square that was aimed at complains: a stroke passes over what it can't paint.
     private void Work(List<Square> squares, bool isFirst)
     {
-        var adds = isLeft && Tools.Pointer != EditorPointer.Remove;
-        if (Tools.Pointer == EditorPointer.Eraser) Apply(board => squares.ForEach(board.Erase), squares, isFirst);
+        var adds = isLeft && Tools.CurrentActionMode != EditorActionMod.Remove;
+        if (Tools.CurrentActionMode == EditorActionMod.Eraser) Apply(board => squares.ForEach(board.Erase), squares, isFirst);
         else if (IsTeaching) editor.Edit(board => Light(board.Level.tutorialBaseData[Tools.ChosenStep], squares, adds));
         else if (Tool is { } tool && (isFirst || !tool.IsSingle || !adds)) Paint(tool, squares, adds, isFirst);
     }

@@ -69,7 +69,7 @@ internal sealed class BoardOverlay : Node
     /// <summary>The tool's sign goes beside the mouse.</summary>
     public void ShowHand(Vector2? point)
     {
-        cursor.IsVisible = point is not null && (editor.Tools.Pointer != EditorPointer.Choose || editor.Tools.Pick is not null);
+        cursor.IsVisible = point is not null && (editor.Tools.CurrentActionMode != EditorActionMod.Choose || editor.Tools.Pick is not null);
         cursor.Place = (point ?? default) + new Vector2(26, -18);
     }
 
@@ -78,7 +78,7 @@ internal sealed class BoardOverlay : Node
         foreach (var portal in editor.Tools.IsShown(CandyLayer.Meta) ? editor.Level.candyPortalData : [])
         {
             var mouse = editor.Tools.Section == EditorSection.Portals ? board.Hand.Hovered : null;
-            if ((portal.Entry ?? mouse, portal.Exit ?? mouse) is ({ } entry, { } exit)) DrawWay(painter, entry, exit);
+            if ((portal.Entry ?? mouse, portal.Exit ?? mouse) is ({ } entry, { } exit)) LineBetweenObjects(painter, entry, exit);
             if (portal.Entry is null || portal.Exit is null) Frame(painter, "Refused", [portal.Entry ?? portal.Exit ?? default]);
         }
         Frame(painter, "Hover", hovered);
@@ -111,7 +111,7 @@ internal sealed class BoardOverlay : Node
         painter.DrawPanel(bench.Art($"Mark{mark}"), corner - new Vector2(Rim - shake, Rim), far - corner + new Vector2(2 * Rim));
     }
 
-    private void DrawWay(Painter painter, Square entry, Square exit)
+    private void LineBetweenObjects(Painter painter, Square entry, Square exit)
     {
         var (from, to) = (board.PointOf(entry.SquareCol, entry.SquareRow - 0.3), board.PointOf(exit.SquareCol, exit.SquareRow + 0.3));
         painter.DrawLine(PortalInk, from, to, 4);
@@ -123,8 +123,8 @@ internal sealed class BoardOverlay : Node
     private void ShowHover()
     {
         var (at, tools) = (board.Hand.Hovered, editor.Tools);
-        var tool = tools is { Pointer: EditorPointer.Paint or EditorPointer.Rectangle, Pick: null } ? board.Hand.Tool : null;
-        cursor.Picture = bench.Art(tools.Pick is null ? $"Icon{tools.Pointer}" : "IconPick");
+        var tool = tools is { CurrentActionMode: EditorActionMod.Paint or EditorActionMod.Rectangle, Pick: null } ? board.Hand.Tool : null;
+        cursor.Picture = bench.Art(tools.Pick is null ? $"Icon{tools.CurrentActionMode}" : "IconPick");
         hovered = at is not { } square ? [] : tool?.Block is { } block ? (block with { At = square }).Squares() : SquaresAt(square);
         tip.Show(hovered.Count > 0 ? BoundsOf(hovered) : null);
         if (!Equals(ghostShown, ghostShown = (tool, board.Plan.Square)))

@@ -14,7 +14,7 @@ internal sealed class BoardTip(LevelEditorManager editor, EditorBoardView board)
     /// <param name="bounds">Of the square, or of the block that covers it.</param>
     public void Show((Vector2 Corner, Vector2 Far)? bounds)
     {
-        if (editor.Tools is not { Pointer: EditorPointer.Choose, Pick: null }) bounds = null;
+        if (editor.Tools is not { CurrentActionMode: EditorActionMod.Choose, Pick: null }) bounds = null;
         if (Equals(shown, shown = (bounds, editor.Level))) return;
         var wasSeen = Children.Any(old => old.Opacity > 0);
         foreach (var old in Children.ToList()) old.Remove();

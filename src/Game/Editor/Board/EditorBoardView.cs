@@ -123,7 +123,7 @@ public sealed class EditorBoardView : Control, ISquares
     private float FittingSquare => Math.Min(LargestFit, Math.Min(
         (Width - Margin.X) / editor.Level.boardWidth, (Height - Margin.Y) / editor.Level.boardHeight));
 
-    private bool IsPanning => held == PointerButton.Middle || (editor.Tools is { Pointer: EditorPointer.Pan, Pick: null });
+    private bool IsPanning => held == PointerButton.Middle || (editor.Tools is { CurrentActionMode: EditorActionMod.Pan, Pick: null });
 
     // Squares of whole pixels meet without a seam, and so do the pieces of the frame where the halves are whole too.
     private float WholePixels(float square) => 2 * Math.Max(1, MathF.Floor(square * stage.PixelsPerUnit / 2)) / stage.PixelsPerUnit;

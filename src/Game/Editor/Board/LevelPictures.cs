@@ -45,7 +45,7 @@ public sealed class LevelPictures(Stage stage)
     }
 
     /// <summary>A PNG of the board, and nothing around it.</summary>
-    public byte[] Capture(CandyLevelData level)
+    public byte[] CaptureAndAutoCropScreenshot(CandyLevelData level)
     {
         const float square = 64;
         var picture = Thumbnail(level, new Vector2(level.boardWidth + 0.6f, level.boardHeight + 0.6f) * square, 1);

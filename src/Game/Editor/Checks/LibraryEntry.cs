@@ -19,7 +19,7 @@ public sealed record LibraryEntry(int Number, LevelDraft? Draft, string Fault = 
         }
     }
 
-    public ShapeType Shape => Draft?.Level switch
+    public ShapeType ScreenShotShapeType => Draft?.Level switch
     {
         null => ShapeType.None,
         { multiBoardBase.Count: > 1 } => ShapeType.ShapeType4,

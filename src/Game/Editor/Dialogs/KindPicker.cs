@@ -47,7 +47,7 @@ public sealed class KindPicker : BenchDialog
     }
 
     public static void OfDrops(LevelEditorManager editor, Words title, IEnumerable<DropItemType> types, Action<DropItemType> pick) =>
-        Open(editor, "Sweets", title, SweetsPalette.All.Intersect(types).Select(Match3ToolData.Of), tool => pick(tool.DropItemType));
+        Open(editor, "Sweets", title, DropTypeOperations.All.Intersect(types).Select(Match3ToolData.Of), tool => pick(tool.DropItemType));
 
     public static void OfObstacles(LevelEditorManager editor, Words title, IEnumerable<ObstacleItemType> types,
         Action<ObstacleItemType> pick) =>
@@ -55,8 +55,8 @@ public sealed class KindPicker : BenchDialog
 
     public static void OfAnything(LevelEditorManager editor, Words title, Action<Match3ToolData> pick) => Open(editor, "Search", title,
     [
-        .. SweetsPalette.All.Where(DropKinds.Exists).Select(Match3ToolData.Of),
-        .. EditorSameTypeValidator.Families.Select(family => Match3ToolData.Of(family.Key)), .. BlocksPalette.All.Select(Match3ToolData.Of),
+        .. DropTypeOperations.All.Where(DropKinds.Exists).Select(Match3ToolData.Of),
+        .. EditorSameTypeValidator.Families.Select(family => Match3ToolData.Of(family.Key)), .. SquareGroupBlocksOperations.All.Select(Match3ToolData.Of),
     ], pick);
 
     private static void Open(LevelEditorManager editor, string icon, Words title, IEnumerable<Match3ToolData> kinds,

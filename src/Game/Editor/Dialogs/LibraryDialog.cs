@@ -53,7 +53,7 @@ public sealed class LibraryDialog : BenchDialog
 
     private bool Matches(LibraryEntry entry) => $"{entry.Number} {entry.Draft?.Listing.Owner} {entry.Draft?.Listing.Group}"
         .Contains(sought.Trim(), StringComparison.OrdinalIgnoreCase)
-        && (shape == ShapeType.None || entry.Shape == shape)
+        && (shape == ShapeType.None || entry.ScreenShotShapeType == shape)
         && (difficulty is null || entry.Draft?.Difficulty == difficulty)
         && (held is null || (entry.Draft is { } draft && held.CountOn(draft.Level) > 0));
 
@@ -62,7 +62,7 @@ public sealed class LibraryDialog : BenchDialog
         List<Match3ToolData?> kinds =
         [
             null, .. EditorSameTypeValidator.Families.Select(family => Match3ToolData.Of(family.Key)),
-            .. BlocksPalette.All.Select(Match3ToolData.Of),
+            .. SquareGroupBlocksOperations.All.Select(Match3ToolData.Of),
         ];
         var line = Bench.Line(
             Bench.Text(Names.Text("Sought"), () => sought, text => sought = text, 290, Names.Text("Sought")),
@@ -91,7 +91,7 @@ public sealed class LibraryDialog : BenchDialog
         var take = Answer(Names.Text("TakeShape"), "Shape", () => editor.Edited.ReplaceSquaresShapeInCurrentLevel(chosen!.Draft!.Level),
             "ButtonBlue");
         var picture = Bench.Button(Names.Text("Picture"), "Picture",
-            () => editor.Keep($"ScreenshotsCropped/{chosen!.Number}.png", editor.Pictures.Capture(chosen.Draft!.Level)));
+            () => editor.Keep($"ScreenshotsCropped/{chosen!.Number}.png", editor.Pictures.CaptureAndAutoCropScreenshot(chosen.Draft!.Level)));
         var line = Bench.Line(
             Bench.Say(() => chosen is null ? "" : NameOf(chosen), 24),
             Bench.Filling(Bench.Say(About, Bench.Small, BenchInk.Quiet)),

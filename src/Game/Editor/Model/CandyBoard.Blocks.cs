@@ -8,9 +8,9 @@ namespace Dornapel.Game.Editor;
 // What covers several squares, and what joins two.
 public sealed partial class CandyBoard
 {
-    private HashSet<Square>? covered;
+    private HashSet<Square>? registeredBlocks;
 
-    private HashSet<Square> Covered => covered ??= LevelBlocks.Covered(level);
+    private HashSet<Square> RegisteredBlocks => registeredBlocks ??= LevelBlocks.Covered(level);
 
     /// <summary>Null where it fits. Hidden pieces have a layer of their own.</summary>
     public Refusal? CanPlaceBlockHere(PlacedBlock block)
@@ -18,7 +18,7 @@ public sealed partial class CandyBoard
         var squares = block.Squares();
         if (squares.Count == 0 || squares.Any(at => level.SquareAt(at) is null)) return Editor.Refusal.OverTheEdge;
         var taken = block.IsHidden
-            ? [.. LevelBlocks.Of(level).Where(other => other.IsHidden).SelectMany(other => other.Squares())] : Covered;
+            ? [.. LevelBlocks.Of(level).Where(other => other.IsHidden).SelectMany(other => other.Squares())] : RegisteredBlocks;
         return taken.Overlaps(squares) ? Editor.Refusal.OverAnother : null;
     }
 
@@ -80,7 +80,7 @@ public sealed partial class CandyBoard
             ?? Enumerable.Range(1, pairs.Count + 1).First(next => !pairs.Contains(next));
     }
 
-    public void AddConveyorPortal(Square at)
+    public void GenerateConveyorPortal(Square at)
     {
         if (Need(at) is not { } square) return;
         var ends = level.transporterObstaclePortals;
@@ -104,7 +104,7 @@ public sealed partial class CandyBoard
             .FindAll(block => (block.At == one || block.At == other)
                 && block is { IsHidden: false, IsLine: false, Type: not SquareGroupBlockType.CandyCollectorBlock });
         SetBlocks(LevelBlocks.Of(level).Where(block => !moving.Exists(gone => (gone.Type, gone.At) == (block.Type, block.At))));
-        if (Covered.Contains(one) || Covered.Contains(other)) Refuse(Editor.Refusal.UnderABlock);
+        if (RegisteredBlocks.Contains(one) || RegisteredBlocks.Contains(other)) Refuse(Editor.Refusal.UnderABlock);
         var steps = moving is [var alone] ? alone.Squares().Select(at => at - alone.At).ToList() : [Square.Self];
         foreach (var step in steps)
         {
@@ -120,7 +120,7 @@ public sealed partial class CandyBoard
     /// <summary>Deals out anew what lies on the squares that no block covers.</summary>
     public void RandomlySwapDataBySquareType(Dice dice)
     {
-        var squares = level.BaseSquares.Where(square => !Covered.Contains(square.Pos)).ToList();
+        var squares = level.BaseSquares.Where(square => !RegisteredBlocks.Contains(square.Pos)).ToList();
         if (squares.Count == 0) Refuse(Editor.Refusal.NothingToShuffle);
         var contents = squares.ConvertAll(ContentOf);
         dice.Shuffle(contents);
@@ -135,7 +135,7 @@ public sealed partial class CandyBoard
     private void SetBlocks(IEnumerable<PlacedBlock> blocks)
     {
         LevelBlocks.Set(level, blocks);
-        covered = null;
+        registeredBlocks = null;
     }
 
     private sealed record Content(DropItemType Drop, List<BoardCandyObstacleItemData> Obstacles, CandySpawnPatternTypeData? Pattern);

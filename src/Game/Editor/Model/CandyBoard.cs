@@ -17,18 +17,18 @@ public sealed partial class CandyBoard(CandyLevelData level)
     {
         if (Need(at) is not { } square || square.Drop == drop) return;
         if (square.Obstacles.Any(type => type.IsLeafAndTeddy())) Refuse(Editor.Refusal.DropInLeaves);
-        else if (drop != DropItemType.None && Covered.Contains(at)) Refuse(Editor.Refusal.UnderABlock);
+        else if (drop != DropItemType.None && RegisteredBlocks.Contains(at)) Refuse(Editor.Refusal.UnderABlock);
         else square.Drop = drop;
     }
 
     public void RemoveDrop(Square at) => AddDrop(at, DropItemType.None);
 
-    public void AddObstacle(Square at, ObstacleItemType type)
+    public void GenerateObstacleItem(Square at, ObstacleItemType type)
     {
         if (Need(at) is not { } square || square.Obstacles.Contains(type)) return;
         if (!EditorSameTypeValidator.IsAllowed(square.Obstacles, type)) Refuse(Editor.Refusal.OneOfAFamily);
         else if (!IsBreakableRopeValid(at, type)) Refuse(Editor.Refusal.RopeIsThere);
-        else if (type.LayerOf() >= CandyLayer.Drop && type.LayerOf() <= CandyLayer.Top && Covered.Contains(at))
+        else if (type.LayerOf() >= CandyLayer.Drop && type.LayerOf() <= CandyLayer.Top && RegisteredBlocks.Contains(at))
             Refuse(Editor.Refusal.UnderABlock);
         else
         {
@@ -39,7 +39,7 @@ public sealed partial class CandyBoard(CandyLevelData level)
     }
 
     /// <summary>Takes whichever of its family lies there. A rope goes whichever of its two squares it belongs to.</summary>
-    public void RemoveObstacle(Square at, ObstacleItemType type)
+    public void DestroyObstacleItem(Square at, ObstacleItemType type)
     {
         if (Need(at) is not { } square) return;
         var (wasCovered, group) = (square.IsCovered, EditorSameTypeValidator.GetTypeGroup(type).Append(type).ToList());
@@ -75,7 +75,7 @@ public sealed partial class CandyBoard(CandyLevelData level)
         if (level.SquareAt(at) is not { } square) Refuse(Editor.Refusal.NothingToRemove);
         else if (LevelBlocks.At(level, at) is { } block) RemoveBlock(block);
         else if (LevelBlocks.At(level, at, isHidden: true) is { } piece && piece.At == at) RemoveBlock(piece);
-        else if (square.Obstacles.Any()) RemoveObstacle(at, square.Obstacles.OrderBy(type => type.LayerOf()).Last());
+        else if (square.Obstacles.Any()) DestroyObstacleItem(at, square.Obstacles.OrderBy(type => type.LayerOf()).Last());
         else if (square.Drop != DropItemType.None) RemoveDrop(at);
         else RemoveShape(at);
     }
@@ -107,7 +107,7 @@ public sealed partial class CandyBoard(CandyLevelData level)
     /// <summary>Where something has gone that stood on an empty square, a sweet lies again.</summary>
     private void Refill(MyBoardItemSquareData square)
     {
-        if (square is { Drop: DropItemType.None, IsCovered: false } && !Covered.Contains(square.Pos))
+        if (square is { Drop: DropItemType.None, IsCovered: false } && !RegisteredBlocks.Contains(square.Pos))
             square.Drop = DropItemType.RandomDropColor;
     }
 

@@ -12,15 +12,15 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
 
     public bool IsSaved => Draft == saved;
 
-    public bool CanUndo => earlier.Count > 0;
+    public bool CanUndo => AllLevelsData.Count > 0;
 
     /// <summary>How many can be undone.</summary>
-    public int Steps => earlier.Count;
+    public int Steps => AllLevelsData.Count;
 
-    private readonly Stack<LevelDraft> earlier = [];
+    private readonly Stack<LevelDraft> AllLevelsData = [];
     private LevelDraft? saved = isSaved ? opened : null;
     private object? stroke;
-    private (CandyLevelData Original, CandyLevelData Shaped)? shape;
+    private (CandyLevelData Original, CandyLevelData Shaped)? OriginalSquares;
 
     /// <summary>Makes a change on a copy, which counts only if nothing of it is refused.</summary>
     /// <param name="stroke">Edits that follow each other with the same one are undone together.</param>
@@ -35,23 +35,23 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
         var (squares, before) = (board.Level.squaresItem, CurrentLevel.squaresItem);
         for (var i = 0; i < Math.Min(squares.Count, before.Count); i++)
             if (squares[i].IsSameAs(before[i])) squares[i] = before[i];
-        Become(Draft with { Level = board.Level }, stroke);
+        UpdateCurrentLevel(Draft with { Level = board.Level }, stroke);
         return null;
     }
 
-    public void Become(LevelDraft next, object? stroke = null)
+    public void UpdateCurrentLevel(LevelDraft next, object? stroke = null)
     {
         if (next.IsSameAs(Draft)) return;
-        if (stroke is null || stroke != this.stroke) earlier.Push(Draft);
+        if (stroke is null || stroke != this.stroke) AllLevelsData.Push(Draft);
         this.stroke = stroke;
         Draft = next;
-        if (next.IsSameAs(earlier.Peek())) UndoApply();
+        if (next.IsSameAs(AllLevelsData.Peek())) UndoApply();
     }
 
     /// <returns>False when the level is as it was opened.</returns>
     public bool UndoApply()
     {
-        if (!earlier.TryPop(out var draft)) return false;
+        if (!AllLevelsData.TryPop(out var draft)) return false;
         (Draft, stroke) = (draft, null);
         return true;
     }
@@ -59,7 +59,7 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
     /// <summary>The level as it was after so many steps; 0: as it was opened. That is a step itself, so nothing is lost by it.</summary>
     public void GotoLevelState(int step)
     {
-        if (earlier.Reverse().ElementAtOrDefault(step) is { } draft) Become(draft);
+        if (AllLevelsData.Reverse().ElementAtOrDefault(step) is { } draft) UpdateCurrentLevel(draft);
     }
 
     public void MarkSaved() => (saved, stroke) = (Draft, null);
@@ -67,11 +67,11 @@ public sealed class EditorLevel(LevelDraft opened, bool isSaved = true)
     /// <summary>Whoever tries one shape after another begins each time with the level's own squares.</summary>
     public void ReplaceSquaresShapeInCurrentLevel(CandyLevelData other)
     {
-        var original = shape is var (before, after) && after == CurrentLevel ? before : CurrentLevel;
+        var original = OriginalSquares is var (before, after) && after == CurrentLevel ? before : CurrentLevel;
         var board = new CandyBoard(original.Copy());
         board.TakeShape(other);
         board.Tidy();
-        Become(Draft with { Level = board.Level });
-        shape = (original, CurrentLevel);
+        UpdateCurrentLevel(Draft with { Level = board.Level });
+        OriginalSquares = (original, CurrentLevel);
     }
 }

@@ -41,8 +41,8 @@ public static class NewLevels
             while (type != default && !EditorTargetValidationService.ValidateTarget(goal.type, goal.targetItemAmount, level).Result
                 && places.TryDequeue(out var at))
             {
-                board.AddObstacle(at, type);
-                board.AddObstacle(at with { SquareCol = level.boardWidth - 1 - at.SquareCol }, type);
+                board.GenerateObstacleItem(at, type);
+                board.GenerateObstacleItem(at with { SquareCol = level.boardWidth - 1 - at.SquareCol }, type);
             }
         }
         return level;

@@ -25,9 +25,9 @@ public abstract class Palette : EditorPanel
     public static Palette Of(LevelEditorManager editor, EditorSection section) => section switch
     {
         EditorSection.Squares => new SquaresPalette(editor),
-        EditorSection.Sweets => new SweetsPalette(editor),
+        EditorSection.Sweets => new DropTypeOperations(editor),
         EditorSection.Obstacles => new ObstaclesPalette(editor),
-        EditorSection.Blocks => new BlocksPalette(editor),
+        EditorSection.Blocks => new SquareGroupBlocksOperations(editor),
         EditorSection.Spawns => new SpawnsPalette(editor),
         EditorSection.Exits => new ExitsPalette(editor),
         EditorSection.Portals => new PortalsPalette(editor),
@@ -36,17 +36,17 @@ public abstract class Palette : EditorPanel
         _ => new LessonPalette(editor),
     };
 
-    protected void Choose(Match3ToolData tool) => Tools.SetCurrentTool(Section, tool);
+    protected void SelectCurrentSetDropType(Match3ToolData tool) => Tools.SetCurrentTool(Section, tool);
 
     protected BenchButton Cell(Match3ToolData tool, float size, Func<bool>? isChosen = null, Words? name = null, string figure = "") =>
         Counting(tool, Bench.Cell(
-            Manager.Pictures.Of(tool, size - 12), name ?? Names.Of(tool), new(size), () => Choose(tool), isChosen ?? (() => Tool == tool),
+            Manager.Pictures.Of(tool, size - 12), name ?? Names.Of(tool), new(size), () => SelectCurrentSetDropType(tool), isChosen ?? (() => Tool == tool),
             figure));
 
     /// <summary>A large cell with its name below the picture.</summary>
     protected BenchButton NamedCell(Match3ToolData tool, Words? word = null, Func<bool>? isChosen = null) => Counting(tool, Bench.Cell(
         new Column(4, Manager.Pictures.Of(tool, 54), Bench.Say(word ?? Names.Of(tool), Bench.Small)), Names.Of(tool), new(112, 102),
-        () => Choose(tool), isChosen ?? (() => Tool == tool)));
+        () => SelectCurrentSetDropType(tool), isChosen ?? (() => Tool == tool)));
 
     /// <summary>Says what is chosen, and how often the board has it.</summary>
     protected Column ToolCard(Func<Words> more, Func<Node?>? facts = null) => Bench.Live(() => Tool, () =>

@@ -15,7 +15,7 @@ public sealed class SpawnsPalette : Palette
             new PatternForm(editor, Text("PatternToPaint"), () => Tools.Pattern, changed =>
             {
                 Tools.Pattern = changed;
-                Choose(pattern);
+                SelectCurrentSetDropType(pattern);
             }, isBrush: true));
     }
 }

@@ -60,14 +60,14 @@ public sealed class LevelPanel : EditorPanel
 
     private void SetDifficulty(CandyLevelDifficulty difficulty)
     {
-        if (Manager.Address.File is null) Manager.Edited.Become(Manager.Edited.Draft with { Difficulty = difficulty });
+        if (Manager.Address.File is null) Manager.Edited.UpdateCurrentLevel(Manager.Edited.Draft with { Difficulty = difficulty });
         else Manager.Warn(Text("NoDifficulty"));
     }
 
     private void SetAbout(string line)
     {
         var draft = Manager.Edited.Draft;
-        Manager.Edited.Become(draft with { Comment = string.Join('\n', draft.Comment.Split('\n').Skip(1).Prepend(line)) }, Bench.Gesture);
+        Manager.Edited.UpdateCurrentLevel(draft with { Comment = string.Join('\n', draft.Comment.Split('\n').Skip(1).Prepend(line)) }, Bench.Gesture);
     }
 
     private Row SizeLine()

@@ -24,5 +24,5 @@ public sealed class ListingPanel : EditorPanel
     private Column Field(string key, Func<string> get, Func<string, Listing> with) =>
         Bench.Captioned(Text(key), Bench.Text(Text(key), get, text => Set(with(text)), 186));
 
-    private void Set(Listing listing) => Manager.Edited.Become(Manager.Edited.Draft with { Listing = listing }, Bench.Gesture);
+    private void Set(Listing listing) => Manager.Edited.UpdateCurrentLevel(Manager.Edited.Draft with { Listing = listing }, Bench.Gesture);
 }

@@ -14,7 +14,7 @@ public sealed class PatternForm : EditorPanel
 
     private readonly Func<CandySpawnPatternTypeData> get;
     private readonly Action<CandySpawnPatternTypeData> set;
-    private int chosen = -1;
+    private int currentPatternItem = -1;
     private bool offersObstacles;
 
     private List<SpawnPatternItemData> Items => get().patternItems;
@@ -26,12 +26,12 @@ public sealed class PatternForm : EditorPanel
         : base(editor)
     {
         (this.get, this.set) = (get, set);
-        var order = Bench.Menu(Text("Order"), Enum.GetValues<CandySpawnPatternEnumTypes>, kind => Names.Of(kind),
+        var patternType = Bench.Menu(Text("Order"), Enum.GetValues<CandySpawnPatternEnumTypes>, kind => Names.Of(kind),
             () => get().CandyPatterntype, kind => Set(pattern => pattern.CandyPatterntype = kind));
         Put(
             Bench.Heading("Spawns", title),
             Bench.Line(
-                Bench.Caption(Text("Order")), order,
+                Bench.Caption(Text("Order")), patternType,
                 isBrush ? PickButton(Text("CopyPattern"), CopyFrom, "Copy") : Bench.Tool("Copy", Text("CopyPattern"), Copy),
                 Bench.Tool("Paste", Text("PastePattern"), () => set(Tools.Pattern))),
             Bench.Line(
@@ -39,8 +39,8 @@ public sealed class PatternForm : EditorPanel
                 Bench.Tick(Text("Immediate"), () => get().isImmediateSpawnAvailable,
                     isOn => Set(it => it.isImmediateSpawnAvailable = isOn))),
             Bench.Live(() => string.Join(' ', Items.Select(item => (item.dropItemType, item.obstacleItemType))), () => [Well()]),
-            Bench.Live(() => (chosen >= 0 && chosen < Items.Count, offersObstacles),
-                () => chosen >= 0 && chosen < Items.Count ? Offer() : []));
+            Bench.Live(() => (currentPatternItem >= 0 && currentPatternItem < Items.Count, offersObstacles),
+                () => currentPatternItem >= 0 && currentPatternItem < Items.Count ? OpenBigPanel() : []));
     }
 
     private static Match3ToolData ToolOf(SpawnPatternItemData item) => item.obstacleItemType != ObstacleItemType.None
@@ -70,10 +70,10 @@ public sealed class PatternForm : EditorPanel
     private Row Well()
     {
         var well = Bench.Grid(Items.Select((item, place) => Bench.Cell(
-            Manager.Pictures.Of(ToolOf(item), 46), Text("Item", place + 1), new(60), () => chosen = place, () => chosen == place)));
+            Manager.Pictures.Of(ToolOf(item), 46), Text("Item", place + 1), new(60), () => currentPatternItem = place, () => currentPatternItem == place)));
         var add = Bench.Cell(Bench.Icon("Add"), Text("AddItem"), new(60), () =>
         {
-            chosen = Items.Count;
+            currentPatternItem = Items.Count;
             Set(pattern => pattern.patternItems.Add(new()));
         });
         add.Look = "Button";
@@ -82,27 +82,27 @@ public sealed class PatternForm : EditorPanel
         return well;
     }
 
-    private IEnumerable<Node> Offer()
+    private IEnumerable<Node> OpenBigPanel()
     {
         var kinds = offersObstacles
             ? ObstacleKinds.Everything.Where(kind => kind.IsMovableObstacle).Select(kind => Match3ToolData.Of(kind.Type))
-            : SweetsPalette.All.Select(Match3ToolData.Of);
+            : DropTypeOperations.All.Select(Match3ToolData.Of);
         yield return Bench.Line(
-            Bench.Say(() => Text("Item", chosen + 1)),
+            Bench.Say(() => Text("Item", currentPatternItem + 1)),
             Bench.Tab(Text("Sweet"), () => offersObstacles = false, () => !offersObstacles),
             Bench.Tab(Text("Obstacle"), () => offersObstacles = true, () => offersObstacles));
         yield return Bench.Grid(
         [
             .. kinds.Select(kind => Bench.Cell(Manager.Pictures.Of(kind, 42), Names.Of(kind), new(52), () => Choose(kind),
-                () => Items.ElementAtOrDefault(chosen) is { } item && ToolOf(item) == kind)),
-            Bench.Cell(Bench.Icon("Delete"), Text("RemoveItem"), new(52), () => Set(it => it.patternItems.RemoveAt(chosen))),
+                () => Items.ElementAtOrDefault(currentPatternItem) is { } item && ToolOf(item) == kind)),
+            Bench.Cell(Bench.Icon("Delete"), Text("RemoveItem"), new(52), () => Set(it => it.patternItems.RemoveAt(currentPatternItem))),
         ]);
     }
 
     // An obstacle that holds a sweet keeps the one that was chosen before it.
     private void Choose(Match3ToolData kind) => Set(pattern =>
     {
-        var (item, obstacle) = (pattern.patternItems[chosen], kind.ObstacleItemType);
+        var (item, obstacle) = (pattern.patternItems[currentPatternItem], kind.ObstacleItemType);
         if (obstacle == ObstacleItemType.None || !ObstacleKinds.Get(obstacle).HoldsDrop) item.dropItemType = kind.DropItemType;
         else if (item.dropItemType == DropItemType.None) item.dropItemType = DropItemType.RandomDropColor;
         item.obstacleItemType = obstacle;

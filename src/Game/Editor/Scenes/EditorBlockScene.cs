@@ -27,7 +27,7 @@ public sealed class EditorBlockScene : EditorDeskScene
             """, tools =>
         {
             tools.SetCurrentTool(EditorSection.Blocks, Match3ToolData.Of(PlacedBlock.New(SquareGroupBlockType.WhiteYellowCreamMachine)));
-            tools.Pointer = EditorPointer.Choose;
+            tools.CurrentActionMode = EditorActionMod.Choose;
         });
         Tap(8, 4);
         Hover(7, 2);

@@ -11,6 +11,6 @@ public sealed class EditorKeysScene : EditorDeskScene
         Type(Key.I);
 
         Step("press any key", () => Type(Key.E));
-        Expect("it only closes the overview", () => Ui.Panels.Count == 0 && Tools.Pointer == EditorPointer.Paint);
+        Expect("it only closes the overview", () => Ui.Panels.Count == 0 && Tools.CurrentActionMode == EditorActionMod.Paint);
     }
 }

@@ -20,7 +20,7 @@ public sealed class EditorScene : EditorDeskScene
         {
             Press("Clock");
             Tap(1, 7);
-            Tools.Pointer = EditorPointer.Eraser;
+            Tools.CurrentActionMode = EditorActionMod.Eraser;
             Tap(0, 0);
         });
         Expect("the box is missing again", () => Manager.Findings is [{ Kind: CheckKind.Goals }, ..]);

@@ -95,7 +95,7 @@ public sealed class EditorScreen : Node
         if (Tools.Chosen is not { } at || level.SquareAt(at) is null)
             return (Tools.Tab, () => Bench.Note(Names.Text("ChosenNote")));
         return LevelBlocks.At(level, at) is { } block
-            ? ((block.At, block.Type, size), () => new BlockPanel(Manager, block.At))
+            ? ((block.At, block.Type, size), () => new BlockProperySelection(Manager, block.At))
             : (at, () => new SquarePanel(Manager, at));
     }
 
@@ -124,8 +124,8 @@ public sealed class EditorScreen : Node
         (zoom.Width, zoom.Align) = (56, Align.Middle);
         return new(5,
         [
-            .. Enum.GetValues<EditorPointer>().Select(PointerButton), new Spacer(2, 0),
-            Bench.Filling(Bench.Say(() => Names.Of(Tools.Pointer), Bench.Small, Colour.Of("#ffb3d4"))),
+            .. Enum.GetValues<EditorActionMod>().Select(PointerButton), new Spacer(2, 0),
+            Bench.Filling(Bench.Say(() => Names.Of(Tools.CurrentActionMode), Bench.Small, Colour.Of("#ffb3d4"))),
             layer, Bench.When(() => Tools.Layer != CandyLayer.Grid, others),
             Bench.Slider(Names.Text("Opacity"), () => Tools.LayerOpacity, opacity => Tools.LayerOpacity = opacity, 0, 100, 90),
             Bench.Tool("Less", Names.Text("ZoomOut"), () => Board.ZoomBy(0.8f)), zoom,
@@ -135,9 +135,9 @@ public sealed class EditorScreen : Node
         { Ground = Bench.Art("Card"), Padding = new(8, 5) };
     }
 
-    private Node PointerButton(EditorPointer pointer)
+    private Node PointerButton(EditorActionMod pointer)
     {
-        var button = Bench.Tool($"{pointer}", Names.Of(pointer), () => Tools.Pointer = pointer, () => Tools.Pointer == pointer);
+        var button = Bench.Tool($"{pointer}", Names.Of(pointer), () => Tools.CurrentActionMode = pointer, () => Tools.CurrentActionMode == pointer);
         button.Hint = () => $"{button.Name} ({ShortcutManager.KeyOf(pointer)})";
         return button;
     }

@@ -18,8 +18,8 @@ public sealed class ShortcutManager : Control
         [
             .. Enum.GetValues<EditorSection>().Select(section =>
                 new Shortcut(0, [KeyOf(section)], names.Of(section), $"{section}", () => tools.Section = section)),
-            .. Enum.GetValues<EditorPointer>().Select(pointer =>
-                new Shortcut(1, [KeyOf(pointer)], names.Of(pointer), $"{pointer}", () => tools.Pointer = pointer)),
+            .. Enum.GetValues<EditorActionMod>().Select(pointer =>
+                new Shortcut(1, [KeyOf(pointer)], names.Of(pointer), $"{pointer}", () => tools.CurrentActionMode = pointer)),
             new(1, ["Alt", "0-9"], names.Text("Keys/Figure")),
             new(2, ["Ctrl", "S"], names.Text("Save"), "Save", () => editor.SaveLevel()),
             new(2, ["Ctrl", "Z"], names.Text("Undo"), "Undo", editor.Undo),
@@ -32,7 +32,7 @@ public sealed class ShortcutManager : Control
             new(2, ["Tab"], names.Text("Keys/NextField")),
             new(2, ["I"], names.Text("Keys/TheseKeys"), "Keys", ShowKeys),
             new(3, ["Ctrl", "Enter"], names.Text("TestPlay"), "Play", () => TestPlay.Begin(editor)),
-            new(3, ["Shift", "Enter"], names.Text("Keys/Robot"), "Robot", () => TestPlay.Begin(editor, byRobot: true)),
+            new(3, ["Shift", "Enter"], names.Text("Keys/Robot"), "Robot", () => TestPlay.Begin(editor, isEditorTestWithAgent: true)),
             new(3, ["Enter"], names.Text("Keys/Number"), null, () => editor.App.Ui.Input.Focus = number),
             new(3, ["Backspace"], names.Text("Keys/Backspace"), null, () =>
             {
@@ -43,13 +43,13 @@ public sealed class ShortcutManager : Control
             new(3, ["MouseLeft", "×2"], names.Text("Keys/Twice")),
             new(3, ["MouseRight"], names.Text("Remove")),
             new(3, ["MouseWheel"], names.Text("Zoom")),
-            new(3, ["MouseWheel", "Drag"], names.Of(EditorPointer.Pan)),
+            new(3, ["MouseWheel", "Drag"], names.Of(EditorActionMod.Pan)),
         ];
     }
 
     public static string KeyOf(EditorSection section) => $"{((int)section + 1) % 10}";
 
-    public static string KeyOf(EditorPointer pointer) => $"{"VBRXEWH"[(int)pointer]}";
+    public static string KeyOf(EditorActionMod pointer) => $"{"VBRXEWH"[(int)pointer]}";
 
     public void ShowKeys() => editor.App.Ui.Open(new KeysDialog(editor, shortcuts));
 

@@ -54,11 +54,11 @@ public sealed class StatusLine : Row
     private (Words Left, Words Right) Deeds() => editor.Tools switch
     {
         { Pick: var (name, _) } => (name, Names.Text("Cancel")),
-        { Pointer: EditorPointer.Swap } => (Names.Of(EditorPointer.Swap), Names.Text("Cancel")),
-        { Pointer: EditorPointer.Eraser or EditorPointer.Pan } tools => (Names.Of(tools.Pointer), Names.Of(tools.Pointer)),
+        { CurrentActionMode: EditorActionMod.Swap } => (Names.Of(EditorActionMod.Swap), Names.Text("Cancel")),
+        { CurrentActionMode: EditorActionMod.Eraser or EditorActionMod.Pan } tools => (Names.Of(tools.CurrentActionMode), Names.Of(tools.CurrentActionMode)),
         { Section: EditorSection.Lesson, ChosenStep: >= 0 } => (Names.Text("AddLit"), Names.Text("Darken")),
-        { CurrentTool: null } or { Pointer: EditorPointer.Choose } => (Names.Of(EditorPointer.Choose), Names.Text("LetGo")),
-        var tools => (Names.Of(tools.Pointer), Names.Text("Remove")),
+        { CurrentTool: null } or { CurrentActionMode: EditorActionMod.Choose } => (Names.Of(EditorActionMod.Choose), Names.Text("LetGo")),
+        var tools => (Names.Of(tools.CurrentActionMode), Names.Text("Remove")),
     };
 
     private string Describe(Square at) => editor.Level.SquareAt(at) is not { } square ? Names.Text("Hole") : string.Join(", ",

@@ -61,8 +61,8 @@ public sealed record Match3ToolData(EditorActionSelection Action)
                     board.AddDrop(at, DropItemType);
                 break;
             case EditorActionSelection.DropType: board.AddDrop(at, adds ? DropItemType : DropItemType.None); break;
-            case EditorActionSelection.ObstacleType when adds: board.AddObstacle(at, ObstacleItemType); break;
-            case EditorActionSelection.ObstacleType: board.RemoveObstacle(at, ObstacleItemType); break;
+            case EditorActionSelection.ObstacleType when adds: board.GenerateObstacleItem(at, ObstacleItemType); break;
+            case EditorActionSelection.ObstacleType: board.DestroyObstacleItem(at, ObstacleItemType); break;
             case EditorActionSelection.BlockType when adds: board.AddBlock(Block! with { At = at }); break;
             case EditorActionSelection.BlockType:
                 if (LevelBlocks.At(board.Level, at, Block!.IsHidden) is { } block) board.RemoveBlock(block);
@@ -71,7 +71,7 @@ public sealed record Match3ToolData(EditorActionSelection Action)
                 board.AddPortal(at, Action == EditorActionSelection.InPortal, CandyPortalIndex);
                 break;
             case EditorActionSelection.InPortal or EditorActionSelection.OutPortal: board.RemovePortal(at); break;
-            case EditorActionSelection.ConveyorPortal when adds: board.AddConveyorPortal(at); break;
+            case EditorActionSelection.ConveyorPortal when adds: board.GenerateConveyorPortal(at); break;
             case EditorActionSelection.ConveyorPortal: board.RemoveConveyorPortal(at); break;
             case EditorActionSelection.Flag: board.SetFlag(at, Flag!, adds); break;
             case EditorActionSelection.SpawnPattern: board.SetPattern(at, adds ? Pattern ?? new() : null); break;

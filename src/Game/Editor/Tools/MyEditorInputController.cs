@@ -18,7 +18,7 @@ public sealed class MyEditorInputController
         }
     } = EditorSection.Sweets;
 
-    public EditorPointer Pointer
+    public EditorActionMod CurrentActionMode
     {
         get;
         set
@@ -26,7 +26,7 @@ public sealed class MyEditorInputController
             field = value;
             StopWaiting();
         }
-    } = EditorPointer.Choose;
+    } = EditorActionMod.Choose;
 
     public EditorTab Tab { get; set; }
 
@@ -78,11 +78,11 @@ public sealed class MyEditorInputController
     public void SetCurrentTool(EditorSection section, Match3ToolData tool)
     {
         (Section, tools[section]) = (section, tool);
-        if (Pointer is not (EditorPointer.Rectangle or EditorPointer.Remove)) Pointer = EditorPointer.Paint;
+        if (CurrentActionMode is not (EditorActionMod.Rectangle or EditorActionMod.Remove)) CurrentActionMode = EditorActionMod.Paint;
     }
 
     /// <summary>Opens the palette of the topmost thing on a square, with that thing chosen.</summary>
-    public void OpenSectionOf(CandyLevelData level, Square at)
+    public void ExecuteGlobalEraserGlobal(CandyLevelData level, Square at)
     {
         var square = level.SquareAt(at);
         var block = LevelBlocks.At(level, at) ?? (LevelBlocks.At(level, at, isHidden: true) is { } piece && piece.At == at ? piece : null);

@@ -66,7 +66,7 @@ public sealed class RobotsDialog : BenchDialog
                     Bench.Stepper(Names.Text("MostMoves"), () => mostMoves > 0 ? mostMoves : level.totalMoves,
                     moves => mostMoves = moves == level.totalMoves ? 0 : moves, 1, LevelCheck.MostMoves))),
             about,
-            Bench.Line(Answer(Names.Text("Watch"), "Eye", () => TestPlay.Begin(editor, byRobot: true)),
+            Bench.Line(Answer(Names.Text("Watch"), "Eye", () => TestPlay.Begin(editor, isEditorTestWithAgent: true)),
                 Bench.When(() => !IsRunning, start), Bench.When(() => IsRunning, stop)));
         (settings.FillsWidth, settings.Width) = (false, 380);
         return settings;

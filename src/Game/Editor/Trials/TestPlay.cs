@@ -23,13 +23,13 @@ public sealed class TestPlay : Control
     private readonly LevelEditorManager editor;
     private readonly MyCandyLevelMaster play;
     private readonly List<Node> hidden;
-    private readonly bool byRobot;
+    private readonly bool isEditorTestWithAgent;
     private int movesLeft;
 
-    private TestPlay(LevelEditorManager editor, MyCandyLevelMaster play, bool byRobot)
+    private TestPlay(LevelEditorManager editor, MyCandyLevelMaster play, bool isEditorTestWithAgent)
     {
         var (app, ui) = (editor.App, editor.App.Ui);
-        (this.editor, this.play, this.byRobot, hidden) = (editor, play, byRobot,
+        (this.editor, this.play, this.isEditorTestWithAgent, hidden) = (editor, play, isEditorTestWithAgent,
             [.. ui.SceneLayer.Children, .. ui.FlightLayer.Children, .. ui.PanelLayer.Children]);
         hidden.RemoveAll(node => !node.IsVisible);
         foreach (var node in hidden) node.IsVisible = false;
@@ -49,7 +49,7 @@ public sealed class TestPlay : Control
     }
 
     /// <summary>Nothing happens but a sentence where the level can't be played.</summary>
-    public static void Begin(LevelEditorManager editor, bool byRobot = false)
+    public static void Begin(LevelEditorManager editor, bool isEditorTestWithAgent = false)
     {
         var app = editor.App;
         if (app.Scene.Kind != MyScenes.Editor || !editor.CanBePlayed()) return;
@@ -61,7 +61,7 @@ public sealed class TestPlay : Control
         app.Levels.currentLevelNo = editor.Address.Number;
         var number = editor.Address.File is null ? editor.Address.Number : new PlayTerms().Number;
         var terms = new PlayTerms { Number = number, Settings = app.Game.GameConfigManager, SkipsIntroduction = true };
-        _ = new TestPlay(editor, app.Levels.LoadLevelFromEditor(terms)!, byRobot);
+        _ = new TestPlay(editor, app.Levels.LoadLevelFromEditor(terms)!, isEditorTestWithAgent);
     }
 
     /// <summary>Ends the test play, if one is going on.</summary>
@@ -73,7 +73,7 @@ public sealed class TestPlay : Control
     internal void MakeWayFor(Func<MyCandyLevelMaster?> make)
     {
         TakeAway();
-        if (make() is { } next) _ = new TestPlay(editor, next, byRobot: false);
+        if (make() is { } next) _ = new TestPlay(editor, next, isEditorTestWithAgent: false);
         else editor.Road.Tools?.Furnish(MyScenes.Editor);
     }
 
@@ -89,7 +89,7 @@ public sealed class TestPlay : Control
         var again = bench.Tool("Restart", names.Text("Restart"), () =>
         {
             End(null);
-            Begin(editor, byRobot);
+            Begin(editor, isEditorTestWithAgent);
         }, face: "ButtonBar");
         var back = bench.Button(names.Text("BackToEditor"), "Previous", () => End(null), "ButtonBar");
         return new(Gap.Tiny, back, again) { Place = new(Width / 2, Height - 46), Scale = 1.7f };
@@ -102,7 +102,7 @@ public sealed class TestPlay : Control
         tools.Furnish(MyScenes.Match3Scene);
         hidden.RemoveAll(node => node.Life.HasEnded);
         tools.Harness.SetLevelFinishAction(() => Clock.After(0, () => End(Result()), Life));
-        if (!byRobot) return;
+        if (!isEditorTestWithAgent) return;
         tools.Harness.SetTimeScale(RobotSpeed);
         tools.Harness.Start(PlayerType.ProPlayer, instead: editor.Agent);
     }
@@ -119,7 +119,7 @@ public sealed class TestPlay : Control
         switch (step)
         {
             // A tester's robot is the one that his panel stops and hurries.
-            case PlayStep.Playing when byRobot && editor.Road.Tools is null:
+            case PlayStep.Playing when isEditorTestWithAgent && editor.Road.Tools is null:
                 editor.App.Game.Clocks.Game.Speed = RobotSpeed;
                 new Match3AIAutoPlayer(play, editor.App.Game.DiceFor("TestPlays").Split()).StartAutoPlay(editor.Agent);
                 break;

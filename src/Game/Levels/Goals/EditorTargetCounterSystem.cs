@@ -59,10 +59,10 @@ public static class EditorTargetCounterSystem
         bool Holds(MultiBoardBaseData part, MyBoardItemSquareData square) =>
             square.x >= part.startX && square.x <= part.endX && square.y >= part.startY && square.y <= part.endY;
 
-        var parts = level.multiBoardBase.Where(part => squares.Exists(square => HasCarpet(square) && Holds(part, square))).ToList();
+        var allValidBoards = level.multiBoardBase.Where(part => squares.Exists(square => HasCarpet(square) && Holds(part, square))).ToList();
         if (!squares.Exists(HasCarpet)) return 0;
         return squares.Count(square => !HasCarpet(square)
-            && (level.multiBoardBase.Count == 0 || parts.Exists(part => Holds(part, square))));
+            && (level.multiBoardBase.Count == 0 || allValidBoards.Exists(part => Holds(part, square))));
     }
 
     private static long AddSpawned(long count, List<MyBoardItemSquareData> squares, CandyLevelData level, Match3TargetItemEnum target)

@@ -12,9 +12,9 @@ public abstract class BattleArena : Popup
 {
     protected const float Middle = Stage.Width / 2;
 
-    public DuelBanner Player { get; }
+    public DuelBanner CurrentProfileParent { get; }
 
-    public DuelBanner Opponent { get; }
+    public DuelBanner OpponentProfileParent { get; }
 
     public BalanceBar slider { get; }
 
@@ -32,19 +32,19 @@ public abstract class BattleArena : Popup
         Body.Add(Ui.Picture("races/BattleArena")).Pivot = default;
         Body.Add(new Ribbon(Ui, battle.Shown.Title, Theme.Gold) { Place = new(Middle, 88) });
         Body.Add(Ui.CloseButton(OnTryClose)).Place = new(Stage.Width - 78, 78);
-        (Player, Opponent) = (Body.Add(new DuelBanner(battle.Community, true)), Body.Add(new DuelBanner(battle.Community, false)));
+        (CurrentProfileParent, OpponentProfileParent) = (Body.Add(new DuelBanner(battle.Community, true)), Body.Add(new DuelBanner(battle.Community, false)));
         Whisks = Body.Add(new CrossedWhisks(Ui) { Place = new(Middle, 620), Scale = 0.8f });
         slider = Body.Add(new BalanceBar(Ui, 1020) { Place = new(Middle, 966) });
-        HangTag(Controller.Data.EventRewardsList);
+        SetRewardsData(Controller.Data.EventRewardsList);
         // Enter takes no fee: nobody pays by habit.
         var isFree = Controller.Fee == 0 || Controller.Duel is not null;
         PlayButton = Body.Add(new TextButton(Stage, Tint.Green, "", 560, 160) { Place = new(Middle, 1750), Rest = 1, IsMain = isFree });
     }
 
-    protected void Show(Duel duel, double least)
+    protected void SetLightningClashUsers(Duel duel, double least)
     {
-        Player.Show(duel.Player, isPlayer: true);
-        Opponent.Show(duel.Opponent, isPlayer: false);
+        CurrentProfileParent.Show(duel.Player, isPlayer: true);
+        OpponentProfileParent.Show(duel.Opponent, isPlayer: false);
         slider.SetSlider(duel.CurrentScore, duel.OppponentScore, least);
     }
 
@@ -55,18 +55,18 @@ public abstract class BattleArena : Popup
         Clock.After(next.DeafTime, Close, Life);
     }
 
-    private void HangTag(RewardList rewards)
+    private void SetRewardsData(RewardList rewards)
     {
-        var tag = Body.Add(new Sprite(Ui.Art["races/BattleTag"]) { Pivot = new(0.5f, 18 / 330f), Place = new(Middle, 1260) });
-        tag.Add(Ui.Caption(Texts["ChefBattle/Reward"], TypeSize.Small)).Place = new(280, 128);
-        tag.Add<Node>(rewards is [var only]
+        var rewardTag = Body.Add(new Sprite(Ui.Art["races/BattleTag"]) { Pivot = new(0.5f, 18 / 330f), Place = new(Middle, 1260) });
+        rewardTag.Add(Ui.Caption(Texts["ChefBattle/Reward"], TypeSize.Small)).Place = new(280, 128);
+        rewardTag.Add<Node>(rewards is [var only]
             ? new Row(Gap.Small, new Sprite(Ui.Art.GetRewardSprite(only.SelectRewardType)) { Size = new(135) },
                 Ui.Text(only.SelectRewardType == RewardTypes.Coin ? Ui.Texts.Figure(only.Amount) : RewardCell.TextOf(Ui.Texts, only), 76))
             : new RewardGrid(Ui, rewards, 90)).Place = new(280, 222);
-        LoopRotateRopeObj(tag);
+        LoopRotateRopeObj(rewardTag);
     }
 
-    private void LoopRotateRopeObj(Node tag) =>
-        tag.Begin(Clock).TurnTo(10, 1, AutoEase.Linear).Then().TurnTo(-10, 1, AutoEase.Linear).Then().TurnTo(10, 1, AutoEase.Linear)
+    private void LoopRotateRopeObj(Node rewardTag) =>
+        rewardTag.Begin(Clock).TurnTo(10, 1, AutoEase.Linear).Then().TurnTo(-10, 1, AutoEase.Linear).Then().TurnTo(10, 1, AutoEase.Linear)
             .Then().TurnTo(0, 1, AutoEase.Linear).Loop();
 }

@@ -26,9 +26,9 @@ public sealed class ChefBattleFeature : IFeature
         if (Rivalry.In(app, "chef battle") is not { } rivalry || game.Figures.Read<Vexo_ChefBattle_Scriptable>() is not { } data) return;
         var tempers = game.Figures.Read<Vexo_BotManager>();
         (Community, Event) = (rivalry.Community, new(rivalry.Events, rivalry.Bots, rivalry.Community.Social, data, tempers));
-        Shown = rivalry.Events.Show(Event, new(ButtonName, Screen)
+        Shown = rivalry.Events.Show(Event, new(ButtonName, CheckForPanelOpen)
         {
-            FirstTime = Screen,
+            FirstTime = CheckForPanelOpen,
             OpensByItself = () => Event.HasClaimAvailable,
             Token = Vexo_ChefBattleEvent.Token,
             Button = state => state with { CanCollect = Event.PendingRewards.Count > 0 },
@@ -47,14 +47,14 @@ public sealed class ChefBattleFeature : IFeature
         HelpTesters(app, tempers, rivalry.Bots.Dice);
     }
 
-    private Popup Screen() => Event.Controller.Duel is { IsStartTimerOver: true } duel
+    private Popup CheckForPanelOpen() => Event.Controller.Duel is { IsStartTimerOver: true } duel
         ? new Vexo_ChefBattle_WinPopup(this, duel) : new Vexo_ChefBattle_PlayerAreaPopup(this);
 
-    private void OpenIfRunning(Life life, Action done)
+    private void OpenIfRunning(Life life, Action actionToCallOnFinish)
     {
         var ui = Community.Ui;
-        if (Running is not { } duel) done();
-        else ui.Stage.Clocks.Real.After(1, () => ui.Open(new Vexo_ChefBattle_GamePlayStartPanel(this, duel), life).Closed += done, life);
+        if (Running is not { } duel) actionToCallOnFinish();
+        else ui.Stage.Clocks.Real.After(1, () => ui.Open(new Vexo_ChefBattle_GamePlayStartPanel(this, duel), life).Closed += actionToCallOnFinish, life);
     }
 
     // A duel that ends while the player rests at home shows its result at once; anywhere else it waits for his homecoming.

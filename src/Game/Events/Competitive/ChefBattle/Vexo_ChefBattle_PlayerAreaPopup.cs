@@ -23,12 +23,12 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
 
     public Vexo_ChefBattle_PlayerAreaPopup(ChefBattleFeature battle) : base(battle)
     {
-        var clock = Body.Add(new Chip(Ui, "ui/Timer", "", width: 290) { Place = new(Middle, 226) });
+        var _30MinTimerText = Body.Add(new Chip(Ui, "ui/Timer", "", width: 290) { Place = new(Middle, 226) });
         QuoteText = Ui.OneLine("", TypeSize.Small + 4);
         Body.Add(new Row(0, QuoteText) { Ground = Ui.Art["ui/PanelSmall"], Size = new(950, 120), Padding = new(40, 0) })
             .Place = new(Middle, 1110);
         PlayButton.Pressed += PlayBtnClick;
-        Ui.Follow(this, () => clock.Words = (battle.Event.EndsAt - Ui.Game.Calendar.Now) switch
+        Ui.Follow(this, () => _30MinTimerText.Words = (battle.Event.EndsAt - Ui.Game.Calendar.Now) switch
         {
             { Ticks: > 0, TotalHours: < 1 } left =>
                 Texts["Time/Minutes", ("minutes", $"{left.Minutes:00}"), ("seconds", $"{left.Seconds:00}")],
@@ -40,14 +40,14 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
     protected override void Opened()
     {
         Ui.Follow(this, SetEventState);
-        Clock.Run(WatchTheMatch(), Life);
+        Clock.Run(UpdateLightningClashEventMatchTimer(), Life);
     }
 
     protected override void InAnimation()
     {
         base.InAnimation();
-        Player.Unroll();
-        Opponent.Unroll();
+        CurrentProfileParent.Unroll();
+        OpponentProfileParent.Unroll();
     }
 
     private void SetEventState()
@@ -61,14 +61,14 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         else if (duel.IsStartTimerOver) HandOver(new Vexo_ChefBattle_WinPopup(Battle, duel));
         else
         {
-            Show(duel, 0.3);
+            SetLightningClashUsers(duel, 0.3);
             (QuoteText.Words, PlayButton.Words) = (Texts[AfterJoined_StarQuote], Texts["Button/Play"]);
         }
 
-        Player.Duellist.Words = CurrentName();
+        CurrentProfileParent.Duellist.Words = CurrentName();
     }
 
-    private IEnumerable<Wait> WatchTheMatch()
+    private IEnumerable<Wait> UpdateLightningClashEventMatchTimer()
     {
         var match = Battle.Event.CloudRecord;
         yield return Wait.Until(() => match.lightningClashEventMatchState == LightningClashEventMatchState.MATCH_ONGOING, every: 1);
@@ -93,8 +93,8 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
 
     private void ShowOffer()
     {
-        Player.Show(Myself(), isPlayer: true);
-        Opponent.ShowStranger();
+        CurrentProfileParent.Show(Myself(), isPlayer: true);
+        OpponentProfileParent.ShowStranger();
         var fee = Controller.OfferStart();
         QuoteText.Words = Texts[Initial_StartQuote];
         PlayButton.Words = !Battle.Event.IsOffered ? Texts["Time/Finished"] : Words.Join(Texts["Start"], "  ",
@@ -120,16 +120,16 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         var (dice, people) = (Ui.Game.DiceFor("faces"), Battle.Community.Social.teamModuleScriptable);
         (isFinding, QuoteText.Words, PlayButton.Words) = (true, Texts["Finding Opponent..."], Texts["Button/Play"]);
         Whisks.DrawBack();
-        for (var left = Controller.Data.FindOpponentSeconds.Draw(dice) + 0.4; left > 0; left -= Flicker)
+        for (var left = Controller.Data.AnimationFindOpponentTimeRange.Draw(dice) + 0.4; left > 0; left -= Flicker)
         {
-            Opponent.ShowStranger(dice.Next(people.Avatars), dice.Next(people.Frames));
+            OpponentProfileParent.ShowStranger(dice.Next(people.Avatars), dice.Next(people.Frames));
             Stage.Sound("SecretBoxScroll");
             yield return Wait.Seconds(Flicker);
         }
 
         isFinding = false;
         SetEventState();
-        Opponent.Face?.DoClickAnimation();
+        OpponentProfileParent.Face?.DoClickAnimation();
         Whisks.Clash();
         Stage.Sound("HammerReachUpperBar");
         yield return Wait.Seconds(0.45);

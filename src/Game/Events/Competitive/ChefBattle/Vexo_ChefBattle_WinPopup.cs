@@ -14,13 +14,13 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
     public Sprite Crown { get; }
 
     private readonly Duel duel;
-    private readonly Particles sprinkles;
+    private readonly Particles PlayersParticles;
     private bool isSettled;
 
     public Vexo_ChefBattle_WinPopup(ChefBattleFeature battle, Duel duel) : base(battle)
     {
         this.duel = duel;
-        Show(duel, 0.35);
+        SetLightningClashUsers(duel, 0.35);
         Body.Add(new Ribbon(Ui, Texts[duel.IsWin ? WinnerQuote : LossQuote], duel.IsWin ? Theme.Purple : Theme.Red)
         {
             Place = new(Middle, 1110),
@@ -29,10 +29,10 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
         Crown = Body.Add(new Sprite(Ui.Art["races/BattleCrown"])
         {
             Pivot = new(0.5f, 1),
-            Place = new((duel.IsWin ? Player : Opponent).X, -20),
+            Place = new((duel.IsWin ? CurrentProfileParent : OpponentProfileParent).X, -20),
             Turn = duel.IsWin ? 8 : -8,
         });
-        sprinkles = Body.Add(new Particles(Ui.Art, Ui.Game.DiceFor("sprinkles")));
+        PlayersParticles = Body.Add(new Particles(Ui.Art, Ui.Game.DiceFor("sprinkles")));
         PlayButton.Words = Texts[duel.IsWin ? "Claim" : "Play Again"];
         PlayButton.Pressed += OnTryClose;
     }
@@ -40,10 +40,10 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
     protected override void InAnimation()
     {
         base.InAnimation();
-        var loser = duel.IsWin ? Opponent : Player;
+        var loser = duel.IsWin ? OpponentProfileParent : CurrentProfileParent;
         Crown.Begin().Wait(0.35).Then().MoveTo(Crown.X, 430, 0.4, AutoEase.QuadIn).Then(() =>
         {
-            Cheer();
+            PlayParticles();
             loser.MoveTo(loser.X, loser.Y + 20, 0.5, AutoEase.BounceOut);
         }).StretchTo(1.3f, 0.75f, 0.08).Then().Grow(1.1f, 0.45, AutoEase.ElasticOut);
     }
@@ -52,25 +52,25 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
     {
         if (isSettled) return;
         isSettled = true;
-        if (Battle.Event.Settle() is not { } granted)
+        if (Battle.Event.OnRewardCollect() is not { } granted)
         {
-            OfferNext();
+            OnRewardsClaimedFinished();
             return;
         }
 
         PlayButton.IsEnabled = false;
-        Cheer();
-        Clock.After(1, () => Ui.Rewards.PlayRewardChestAnimation(granted, () => Clock.After(1, OfferNext, Life), isVisibleWatchAd: true),
+        PlayParticles();
+        Clock.After(1, () => Ui.Rewards.PlayRewardChestAnimation(granted, () => Clock.After(1, OnRewardsClaimedFinished, Life), isVisibleWatchAd: true),
             Life);
     }
 
-    private void Cheer()
+    private void PlayParticles()
     {
         Stage.Sound(duel.IsWin ? Community.Cheer : "HammerReachUpperBar");
-        sprinkles.Play(RewardBursts.Sprinkles with { Count = 40, Speed = new(300, 1200), Life = new(1.5f, 2.5f) }, Crown.X, 360);
+        PlayersParticles.Play(RewardBursts.Sprinkles with { Count = 40, Speed = new(300, 1200), Life = new(1.5f, 2.5f) }, Crown.X, 360);
     }
 
-    private void OfferNext()
+    private void OnRewardsClaimedFinished()
     {
         if (Battle.Event.IsOffered) HandOver(new Vexo_ChefBattle_PlayerAreaPopup(Battle));
         else Close();

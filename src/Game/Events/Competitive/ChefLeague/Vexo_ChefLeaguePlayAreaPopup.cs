@@ -14,16 +14,16 @@ public sealed class Vexo_ChefLeaguePlayAreaPopup(Vexo_CommonEventStartCheck cont
     {
         base.SetData();
         var (from, place) = (shownPlace, shownPlace = Table.Player.Rank);
-        var figure = Ui.Heading($"{place}", 80, Theme.Red);
-        var words =
+        var yourRankText = Ui.Heading($"{place}", 80, Theme.Red);
+        var topQuote =
             Ui.Text(Texts[Table.IsTodaysData ? "Contest/YourPlace" : "Previous event record!"], Table.IsTodaysData ? TypeSize.Body : 34);
-        (figure.Width, figure.Wraps, words.Room) = (110, false, new(240, 100));
-        var reward = Chest(place) is { } chest ? new Row(Gap.Small, Ui.Text(Texts["Contest/YourReward"]), chest)
+        (yourRankText.Width, yourRankText.Wraps, topQuote.Room) = (110, false, new(240, 100));
+        var rewardParent = Chest(place) is { } chest ? new Row(Gap.Small, Ui.Text(Texts["Contest/YourReward"]), chest)
             : new Row(0, Ui.Caption(Texts[Table.IsTodaysData ? "ChefLeague/Climb" : "Better Luck Next Time"], TypeSize.Small));
-        reward.Width = 420;
+        rewardParent.Width = 420;
         Summary.Spacing = Gap.Small;
-        Summary.Refill(Ui.Picture("races/ChefLeagueTrophy", 124), words, figure, Divider(), reward);
-        figure.Begin().Change(0.6, t => figure.Text = $"{Math.Max(1, Math.Round(from + (place - from) * t))}", AutoEase.QuadOut);
+        Summary.Refill(Ui.Picture("races/ChefLeagueTrophy", 124), topQuote, yourRankText, Divider(), rewardParent);
+        yourRankText.Begin().Change(0.6, t => yourRankText.Text = $"{Math.Max(1, Math.Round(from + (place - from) * t))}", AutoEase.QuadOut);
     }
 
     protected override void AboutClick(IContestRow row)

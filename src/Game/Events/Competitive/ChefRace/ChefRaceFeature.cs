@@ -17,7 +17,7 @@ public sealed class ChefRaceFeature : IFeature
             // A race that started unseen would be lost within the hour.
             StartsOnClose = false,
             StripTheme = Theme.Blue,
-            Emblem = () => new RaceVehicle(app.Ui, 0) { Scale = 1.25f },
+            Emblem = () => new CarBlock(app.Ui, 0) { Scale = 1.25f },
             Score = row => $"{Vexo_ChefRaceController.Progress(row)}/{Vexo_ChefRaceController.EventTarget}",
         };
         Contest = new Vexo_CommonEventStartCheck(new Vexo_ChefRaceController(rivalry.Events, rivalry.Bots, data), look, rivalry.Community,

@@ -19,12 +19,12 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
 
     public override int ListenerOrder => LevelListenerOrder.ChefRace;
 
-    private readonly Vexo_ChefRace_Scriptable data;
+    private readonly Vexo_ChefRace_Scriptable carRace_Scriptable;
 
-    public Vexo_ChefRaceController(Vexo_EventsStarterController events, Vexo_BotHandler bots, Vexo_ChefRace_Scriptable data)
+    public Vexo_ChefRaceController(Vexo_EventsStarterController events, Vexo_BotHandler bots, Vexo_ChefRace_Scriptable carRace_Scriptable)
         : base(events, bots, EventKeys.ChefRace, DBKeys.CarRaceDataKey, DBKeys.CarRaceScore)
     {
-        this.data = data;
+        this.carRace_Scriptable = carRace_Scriptable;
         Game.CloudSave.UserData.FollowTexts(LastWinClaimDate);
     }
 
@@ -35,7 +35,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     public override bool IsEventRunning() => IsOffered && HasDataKey;
 
     public override RewardList RewardsOf(int place) =>
-        place is >= 1 and <= Podium ? data.CarRaceRankDataList[Math.Min(place, data.CarRaceRankDataList.Count) - 1] : [];
+        place is >= 1 and <= Podium ? carRace_Scriptable.CarRaceRankDataList[Math.Min(place, carRace_Scriptable.CarRaceRankDataList.Count) - 1] : [];
 
     public override void OnLevelWin(LevelOutcome outcome)
     {
@@ -66,11 +66,11 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     protected override void UpdateBotScore(CarRaceUser bot, long startDate, double elapsed)
     {
         var levels = Math.Min(EventTarget, Vexo_BotHandler.GetBotScore(elapsed, bot.LevelTime));
-        Drive(bot, Math.Max(bot.ReachScore, bot.StartScore + levels), startDate + EventTarget * TimeSpan.TicksPerSecond * bot.LevelTime);
+        UpdateCarRaceUser(bot, Math.Max(bot.ReachScore, bot.StartScore + levels), startDate + EventTarget * TimeSpan.TicksPerSecond * bot.LevelTime);
     }
 
     // Every win is stored at once, so the moment is that of the last one.
-    protected override void UpdatePlayer(CarRaceUser player, int score) => Drive(player, score, Now.Ticks);
+    protected override void UpdatePlayer(CarRaceUser player, int score) => UpdateCarRaceUser(player, score, Now.Ticks);
 
     protected override IEnumerable<CarRaceUser> GetSortedParticipantDatas(IEnumerable<CarRaceUser> rows) =>
         base.GetSortedParticipantDatas(rows).OrderBy(row => row.FinishedDate > 0 ? row.FinishedDate : long.MaxValue);
@@ -94,7 +94,7 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
         Game.SPrefs.DeleteKey(LastWinClaimDate);
     }
 
-    private static void Drive(CarRaceUser row, int reach, long arrival)
+    private static void UpdateCarRaceUser(CarRaceUser row, int reach, long arrival)
     {
         row.LevelBeforeAnimation += Math.Max(0, reach - row.ReachScore);
         row.ReachScore = reach;

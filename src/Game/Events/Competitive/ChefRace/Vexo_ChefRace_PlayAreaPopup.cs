@@ -13,25 +13,25 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
     private const float TrackTop = 700;
     private static readonly Vector2 Lawn = new(Stage.Width / 2, 1826);
 
-    public IReadOnlyList<RaceLane> Lanes { get; }
+    public IReadOnlyList<UserBlock> userBlocksAr { get; }
 
     public TextButton ClaimButton { get; }
 
-    private readonly Label quote;
+    private readonly Label StartQuote;
     private readonly Node flags;
-    private readonly Sprite trophy;
-    private readonly Sprite medal;
+    private readonly Sprite TrophyImg;
+    private readonly Sprite RankImg;
 
     public Vexo_ChefRace_PlayAreaPopup(Vexo_CommonEventStartCheck contest, Standings table) : base(contest, table)
     {
         Page.Add(new Row(0) { Size = new(Stage.Width, 120), Place = new(0, 590), Pivot = default, Fill = Colour.Of("#6f55a0") });
         var track = Page.Add(new Sprite(Ui.Art["races/RaceTrack"]) { Place = new(0, TrackTop), Pivot = default });
-        quote = Ui.OneLine("", TypeSize.Small);
-        Page.Add(new Row(0, quote) { Ground = Ui.Art["ui/PanelSmall"], Size = new(1030, 124), Padding = new(36, 0) })
+        StartQuote = Ui.OneLine("", TypeSize.Small);
+        Page.Add(new Row(0, StartQuote) { Ground = Ui.Art["ui/PanelSmall"], Size = new(1030, 124), Padding = new(36, 0) })
             .Place = new(540, 648);
         Page.Add(NewClock()).Place = new(176, 574);
-        Lanes = [.. table.Rows.Select((driver, lane) =>
-            track.Add(new RaceLane(contest, lane, (CarRaceUser)driver) { Y = 20 + lane * RaceLane.LaneHeight }))];
+        userBlocksAr = [.. table.Rows.Select((driver, lane) =>
+            track.Add(new UserBlock(contest, lane, (CarRaceUser)driver) { Y = 20 + lane * UserBlock.LaneHeight }))];
         if (Ui.Game.Options.IsTester) Page.Add(Ui.Heading($"BaseTime: {table.BaseTime} s", TypeSize.Tiny)).Place = new(900, 560);
 
         flags = Page.Add(new Node { Place = Lawn + new Vector2(0, 76), Clock = Clock });
@@ -43,20 +43,20 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
         }
 
         ClaimButton = Page.Add(Ui.MainButton(Texts["Claim"], ClaimButtonClick, 540));
-        (trophy, medal) = (ClaimButton.Add(Ui.Picture("races/RaceTrophy1", 150)), ClaimButton.Add(Ui.Picture("ui/Medal1", 92)));
-        (ClaimButton.Place, trophy.Place, medal.Place) = (Lawn, new(84, 66), new(462, 76));
+        (TrophyImg, RankImg) = (ClaimButton.Add(Ui.Picture("races/RaceTrophy1", 150)), ClaimButton.Add(Ui.Picture("ui/Medal1", 92)));
+        (ClaimButton.Place, TrophyImg.Place, RankImg.Place) = (Lawn, new(84, 66), new(462, 76));
     }
 
     protected override void SetData()
     {
-        foreach (var (lane, driver) in Lanes.Zip(Table.Rows)) lane.SetData(driver);
+        foreach (var (lane, driver) in userBlocksAr.Zip(Table.Rows)) lane.SetData(driver);
         var player = Table.Player;
         var isOnPodium = Table.Prize.Count > 0 || player.IsClaimed;
-        quote.Words = isOnPodium ? Texts["ChefRace/Won", ("place", player.Rank)]
+        StartQuote.Words = isOnPodium ? Texts["ChefRace/Won", ("place", player.Rank)]
             : Table.IsEventFinished ? Texts["ChefRace/Lost"] : StartChecker.Look.StartQuote;
         (ClaimButton.IsVisible, flags.IsVisible) = (isOnPodium, !isOnPodium);
         if (!isOnPodium) return;
-        (trophy.Picture, medal.Picture) = (Ui.Art[$"races/RaceTrophy{player.Rank}"], Ui.Art[$"ui/Medal{player.Rank}"]);
+        (TrophyImg.Picture, RankImg.Picture) = (Ui.Art[$"races/RaceTrophy{player.Rank}"], Ui.Art[$"ui/Medal{player.Rank}"]);
         (ClaimButton.Words, ClaimButton.IsEnabled) = (Texts[player.IsClaimed ? "Claimed" : "Claim"], !player.IsClaimed);
         if (player.IsClaimed) ClaimButton.Grow(1, 0.1);
         else
@@ -67,7 +67,7 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
     }
 
     /// <summary>The help ends with a card of the player's own standing.</summary>
-    protected override void OpenHelp()
+    protected override void LoadHuntHintOn_i_ButtonPress()
     {
         var (player, community) = (Table.Player, StartChecker.Community);
         var card =

@@ -51,7 +51,7 @@ public sealed class Vexo_CommonEventController : StoredContest<EventUsers>
 
     public override EventStateData GetEventStateData() => new(Token, Score, 0);
 
-    public override RewardList RewardsOf(int place) => place == 1 ? figures.Reward : [];
+    public override RewardList RewardsOf(int place) => place == 1 ? figures.RewardDataSO : [];
 
     public override string RankText(int place) => place > 0 ? $"0{place}" : "--";
 

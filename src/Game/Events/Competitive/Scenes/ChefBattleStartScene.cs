@@ -7,7 +7,7 @@ public sealed class ChefBattleStartScene : RivalScene
     protected override void Build()
     {
         var battle = Fight(31, 0);
-        battle.Event.Settle();
+        battle.Event.OnRewardCollect();
         Game.MyDB.SaveRewardData(RewardTypes.Coin, 499);
         var popup = Open<BattleArena>(battle.Shown);
         Step("start with a coin too few", () => Click(popup.PlayButton));
@@ -15,6 +15,6 @@ public sealed class ChefBattleStartScene : RivalScene
         Step("find the coin", () => Game.MyDB.Grant(RewardTypes.Coin, 1));
         Step("start", () => Click(popup.PlayButton));
         Step("wait for the opponent", () => PassTime(2));
-        Expect("the duel runs", () => Coins == 0 && popup.Opponent.Duellist.Text == battle.Event.Controller.Duel?.Opponent.DisplayName);
+        Expect("the duel runs", () => Coins == 0 && popup.OpponentProfileParent.Duellist.Text == battle.Event.Controller.Duel?.Opponent.DisplayName);
     }
 }

@@ -9,7 +9,7 @@ public sealed class ChefRaceScene : RivalScene
         Step("let them arrive", () => PassTime(1));
         Step("overtake", () => race.Rules.AddScore(5));
         Step("let her arrive", () => PassTime(1));
-        Expect("the player leads", () => page.Lanes.All(lane => lane.Vehicle.X <= page.Lanes[0].Vehicle.X) && !page.ClaimButton.IsVisible);
-        Step("look into her gift", () => Click(page.Lanes[0].RankButton!));
+        Expect("the player leads", () => page.userBlocksAr.All(lane => lane.carBlock.X <= page.userBlocksAr[0].carBlock.X) && !page.ClaimButton.IsVisible);
+        Step("look into her gift", () => Click(page.userBlocksAr[0].carRace_RankButton!));
     }
 }

@@ -22,7 +22,7 @@ public sealed class TeamLeagueFeature : IFeature
         var league = League = new(events, community.Social, data);
         var start = new TeamEventStartCheck(community, league, Look, start => new Vexo_TeamLeague_PlayAreaPopupController(start, league))
         {
-            FindTeam = RandomButtonClick,
+            OnButtonClick_Random = RandomButtonClick,
         };
         start.AddTesterAction("Add 1000 points", league.TestAdd10Score);
         start.AddTesterAction("Start over", league.ClearDataKey);

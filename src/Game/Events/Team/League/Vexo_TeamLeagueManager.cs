@@ -22,7 +22,7 @@ public sealed class Vexo_TeamLeagueManager(Vexo_EventsStarterController events, 
 
     public TeamLeagueData Data => data;
 
-    public override int MembersNeeded => 1;
+    public override int TeamMemeberRequired => 1;
 
     public override int ListenerOrder => LevelListenerOrder.TeamLeague;
 

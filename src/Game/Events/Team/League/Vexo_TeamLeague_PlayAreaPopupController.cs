@@ -16,13 +16,13 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
     private const string Heap = "rewards/CoinBunch";
 
     private readonly Vexo_TeamLeagueManager league;
-    private readonly RankedList<TeamTournamentTeam> teams;
-    private readonly RankedList<TeamTournamentUser> members;
-    private readonly Sprite trophy;
+    private readonly RankedList<TeamTournamentTeam> TeamScrollView;
+    private readonly RankedList<TeamTournamentUser> MemberScrollView;
+    private readonly Sprite TrophyImg;
     private readonly Label cup;
     private readonly Label TeamRankText;
     private readonly Label RewardAmountText;
-    private readonly Sprite prize;
+    private readonly Sprite RewardAmountImg;
     private readonly TextButton ClaimButton;
     private TeamTournamentUsersClass record;
     private Motion? counting;
@@ -30,18 +30,18 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
     public Vexo_TeamLeague_PlayAreaPopupController(TeamEventStartCheck start, Vexo_TeamLeagueManager league) : base(start)
     {
         (this.league, record, Name) = (league, league.Record!, "TeamLeague");
-        trophy = Ui.Picture("teamevents/LeagueTrophy", 160);
-        (cup = trophy.Add(Ui.Heading("", TypeSize.Small + 2))).Anchor = new(0.5f, 0.45f);
-        (TeamRankText, RewardAmountText, prize) = (Ui.Text("", TypeSize.Large), Ui.Text("", TypeSize.Large), Ui.Picture(Heap, 140));
-        SetBoard("#0c2470", 214, Fact(trophy, "TeamLeague/YourTeam", TeamRankText),
-            new Row(0) { Size = new(4, 100), Fill = Colour.Of("#e6bd86") }, Fact(prize, "TeamLeague/Reward", RewardAmountText));
-        teams = new(Ui, Page.Theme, ShowTeam) { Chosen = RewardImgClick };
-        members = MemberList(member => league.ShareOf(record, member.Gain));
-        Page.SetTabs((Texts["Team/Teams"], () => teams), (Texts["TeamEvent/MyTeam"], () => members));
+        TrophyImg = Ui.Picture("teamevents/LeagueTrophy", 160);
+        (cup = TrophyImg.Add(Ui.Heading("", TypeSize.Small + 2))).Anchor = new(0.5f, 0.45f);
+        (TeamRankText, RewardAmountText, RewardAmountImg) = (Ui.Text("", TypeSize.Large), Ui.Text("", TypeSize.Large), Ui.Picture(Heap, 140));
+        SetBoard("#0c2470", 214, Fact(TrophyImg, "TeamLeague/YourTeam", TeamRankText),
+            new Row(0) { Size = new(4, 100), Fill = Colour.Of("#e6bd86") }, Fact(RewardAmountImg, "TeamLeague/Reward", RewardAmountText));
+        TeamScrollView = new(Ui, Page.Theme, ShowTeam) { Chosen = RewardImgClick };
+        MemberScrollView = MemberList(member => league.ShareOf(record, member.Gain));
+        Page.SetTabs((Texts["Team/Teams"], () => TeamScrollView), (Texts["TeamEvent/MyTeam"], () => MemberScrollView));
         Page.TabOpened += tab =>
         {
-            if (tab == 0) ShowFromTheTop(teams);
-            else ShowFromTheTop(members);
+            if (tab == 0) ShowFromTheTop(TeamScrollView);
+            else ShowFromTheTop(MemberScrollView);
         };
         ClaimButton = Body.Add(Ui.MainButton("", Cross.Press));
         ClaimButton.Place = new(Stage.Width / 2, Stage.Height - 110);
@@ -59,14 +59,14 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
     protected override void SetUI()
     {
         record = league.Record!;
-        var (rank, table) = (record.GetMyTeamRank(), record.GetSortedParticipantTeams());
+        var (rank, teamList) = (record.GetMyTeamRank(), record.GetSortedParticipantTeams());
         counting?.Stop();
-        ShowRank(rank);
+        SetRank(rank);
         RewardDataType? reward = league.Data.PrizeOf(rank) is [var first, ..] ? first : null;
         RewardAmountText.Text = reward is null ? "----" : TeamEventPieces.AmountOf(Ui, reward.Value);
-        prize.Picture = reward is { SelectRewardType: not RewardTypes.Coin and var kind } ? Ui.Art.GetRewardSprite(kind) : Ui.Art[Heap];
-        teams.Show(table, team => team.TeamID == record.TeamId, (table.FindIndex(team => team.Gain < Needed), PointsNeeded(Needed)));
-        ShowMembers(members, record, Needed, PointsNeeded(Needed));
+        RewardAmountImg.Picture = reward is { SelectRewardType: not RewardTypes.Coin and var kind } ? Ui.Art.GetRewardSprite(kind) : Ui.Art[Heap];
+        TeamScrollView.Show(teamList, team => team.TeamID == record.TeamId, (teamList.FindIndex(team => team.Gain < Needed), PointsNeeded(Needed)));
+        ShowMembers(MemberScrollView, record, Needed, PointsNeeded(Needed));
         (ClaimButton.IsVisible, Page.Foot) = (record.IsFinal, record.IsFinal ? 190 : 0);
         ClaimButton.Words = Texts[league.ShareOf(record, record.OwnPoints).Count > 0 ? "Claim" : "Button/Continue"];
     }
@@ -75,11 +75,11 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
     {
         base.Opened();
         var (rank, last) = (record.GetMyTeamRank(), record.eventGrpTeams.Count);
-        trophy.Scale = 0;
-        trophy.Begin().Wait(0.15).Then().Grow(1, 0.35, AutoEase.BackOut);
-        counting = Begin().Change(0.6, t => ShowRank((int)Math.Round(double.Lerp(last, rank, t))), AutoEase.QuadOut);
+        TrophyImg.Scale = 0;
+        TrophyImg.Begin().Wait(0.15).Then().Grow(1, 0.35, AutoEase.BackOut);
+        counting = Begin().Change(0.6, t => SetRank((int)Math.Round(double.Lerp(last, rank, t))), AutoEase.QuadOut);
         ClaimButton.Begin().Breathe(1.05f, 0.6);
-        teams.List.RiseIn();
+        TeamScrollView.List.RiseIn();
     }
 
     private Row Fact(Node picture, string caption, Label figure) =>
@@ -89,7 +89,7 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
             Align = Align.Left,
         };
 
-    private void ShowRank(int rank) => (cup.Text, TeamRankText.Words) = ($"{rank}", Texts["TeamLeague/Rank", ("rank", rank)]);
+    private void SetRank(int rank) => (cup.Text, TeamRankText.Words) = ($"{rank}", Texts["TeamLeague/Rank", ("rank", rank)]);
 
     private void ShowTeam(RankRow row, TeamTournamentTeam team) => row.Show(
         Community.Badge(new() { TeamIcon = team.TeamBadge }, PlayerPieces.PictureSize), Words.Plain(team.TeamName), null,

@@ -16,15 +16,15 @@ public sealed class TeamQuestEventCalculationData(Vexo_TeamQuestData data, TeamQ
     public TeamQuestSinglQuestCalculationData GetQuestCalculationDataOf(Vexo_TeamSingleQuestData quest)
     {
         var id = data.GetQuestIDOf(quest);
-        return new(id, Who(IsCompleted), Who(IsRunning), quest.TotalNumberOfTasks)
+        return new(id, Who(IsQuestCompletedBy), Who(IsQuestRunningBy), quest.TotalNumberOfTasks)
         {
-            IsQuestCompletedByMe = IsCompleted(record.Quests),
-            IsQuestRunningByMe = IsRunning(record.Quests),
+            IsQuestCompletedByMe = IsQuestCompletedBy(record.Quests),
+            IsQuestRunningByMe = IsQuestRunningBy(record.Quests),
         };
 
-        bool IsCompleted(Vexo_TeamQuestPlayerPrefs prefs) => prefs.myDoneTasks.Contains(id);
+        bool IsQuestCompletedBy(Vexo_TeamQuestPlayerPrefs prefs) => prefs.myDoneTasks.Contains(id);
 
-        bool IsRunning(Vexo_TeamQuestPlayerPrefs prefs) => prefs.myActiveTask == id && !IsCompleted(prefs);
+        bool IsQuestRunningBy(Vexo_TeamQuestPlayerPrefs prefs) => prefs.myActiveTask == id && !IsQuestCompletedBy(prefs);
     }
 
     private List<LBUserDetail> Who(Func<Vexo_TeamQuestPlayerPrefs, bool> has) =>

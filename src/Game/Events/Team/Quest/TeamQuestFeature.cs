@@ -60,7 +60,7 @@ public sealed class TeamQuestFeature : IFeature
     /// <summary>While the player holds a quest, its button shows its goals, and how far he is.</summary>
     private static SideButtonState WithQuestIcon(Ui ui, Vexo_TeamQuestEvent quest, SideButtonState state)
     {
-        var own = quest.Quests;
+        var own = quest.TeamQuestPlayerPrefs;
         if (quest.IsOver || quest.teamQuestData.GetQuestOf(own.myActiveTask) is not { } task) return state;
         var icons = task.GetEventTargetData(ui).taskGoals.Select(goal => goal.iconImage).ToList();
         return state with

@@ -21,7 +21,7 @@ public sealed record Vexo_TeamQuestData(
     public RewardList RewardOf(string id) => GetQuestOf(id)?.QuestReward
         ?? TeamQuestCheckPointRewardDatas.FirstOrDefault(chest => GetChestRewardIDOf(chest) == id)?.DividedRewardsOfChest ?? [];
 
-    public int StarsOf(Vexo_TeamQuestPlayerPrefs prefs) =>
+    public int GetTotalStarsEarnedBy(Vexo_TeamQuestPlayerPrefs prefs) =>
         TeamSingleQuestDatas.Where(quest => prefs.myDoneTasks.Contains(GetQuestIDOf(quest))).Sum(quest => quest.StarRewardOfQuest);
 
     public IEnumerable<string> Faults() =>

@@ -16,12 +16,12 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public Vexo_TeamQuestData teamQuestData => data;
 
-    public override int MembersNeeded => data.TeamMemberRequired;
+    public override int TeamMemeberRequired => data.TeamMemberRequired;
 
     public override int ListenerOrder => LevelListenerOrder.TeamQuest;
 
     /// <summary>The player's part of <see cref="Vexo_BaseTeamEvent.Record"/>; an empty one without that.</summary>
-    public Vexo_TeamQuestPlayerPrefs Quests => Record?.Quests ?? new();
+    public Vexo_TeamQuestPlayerPrefs TeamQuestPlayerPrefs => Record?.Quests ?? new();
 
     public TeamQuestEventState currentTeamQuestEventState => IsOver ? TeamQuestEventState.QUEST_RESULT
         : Records.Current is not null ? TeamQuestEventState.ACTIVE_AND_RUNNING
@@ -32,7 +32,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     /// <summary>Only a look as a member counts: who was told to sign in or to find a team still gets it explained.</summary>
     public override bool CanShowPanel => LastPopUpShowdEventTime == "" || (IsRunning
-        && long.TryParse(LastPopUpShowdEventTime, out var shown) && !Contribution.IsSameWindow(shown, Quests.EventStartDate));
+        && long.TryParse(LastPopUpShowdEventTime, out var shown) && !Contribution.IsSameWindow(shown, TeamQuestPlayerPrefs.EventStartDate));
 
     private bool IsRunning => currentTeamQuestEventState == TeamQuestEventState.ACTIVE_AND_RUNNING;
 
@@ -50,18 +50,18 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public override EventsNames? GetMyName() => EventsNames.Vexo_TeamQuestEvent;
 
-    public TeamQuestEventCalculationData Calculate() => new(data, Record ?? new(), Social);
+    public TeamQuestEventCalculationData InitializeTeamQuestEventCalculationData() => new(data, Record ?? new(), Social);
 
-    public Vexo_TeamSingleQuestData? GetActiveTask() => data.GetQuestOf(Quests.myActiveTask);
+    public Vexo_TeamSingleQuestData? GetActiveTask() => data.GetQuestOf(TeamQuestPlayerPrefs.myActiveTask);
 
-    public int GetTaskScore(string id) => Quests is var own && own.myActiveTask == id ? ScoreOf(own) : 0;
+    public int GetTaskScore(string id) => TeamQuestPlayerPrefs is var own && own.myActiveTask == id ? ScoreOf(own) : 0;
 
-    public bool IsRewardCollectionPending(string id) => Quests.myRewardsToCollectIds.Contains(id);
+    public bool IsRewardCollectionPending(string id) => TeamQuestPlayerPrefs.myRewardsToCollectIds.Contains(id);
 
-    public bool IsRewardCollected(string id) => Quests.myRewardCollectedIds.Contains(id);
+    public bool IsRewardCollected(string id) => TeamQuestPlayerPrefs.myRewardCollectedIds.Contains(id);
 
     public bool CanChoose(Vexo_TeamSingleQuestData quest) => IsRunning
-        && Calculate().GetQuestCalculationDataOf(quest) is { CanTakeQuest: true, IsQuestCompletedByMe: false, IsQuestRunningByMe: false };
+        && InitializeTeamQuestEventCalculationData().GetQuestCalculationDataOf(quest) is { CanTakeQuest: true, IsQuestCompletedByMe: false, IsQuestRunningByMe: false };
 
     /// <summary>
     /// Chooses a quest once its place is certain: the members' records are read and the own is written in one change, so of two who
@@ -99,7 +99,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     }
 
     /// <summary>Pays the completed quest or the reached chest of this id. Null unless it waits.</summary>
-    public Granted? Claim(string id) =>
+    public Granted? OnQuestEventDataClaim(string id) =>
         Claim(record => record.Quests.myRewardsToCollectIds.Contains(id) ? data.RewardOf(id) : [], record => Collect(record.Quests, id));
 
     /// <summary>Once nothing waits of a period that is over, the player's record says that he is done with it.</summary>
@@ -108,12 +108,12 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         if (IsOffered || IsOver || !IsLoaded || Sent is not { EventFinishedDate: 0 } last) return;
         last.EventFinishedDate = Timer.GetTimeNow.Ticks;
         Me.TeamQuestPrefsDatastring = last.ToText();
-        Send();
+        SaveAPIData();
     }
 
     public override void OnPanelShown()
     {
-        if (IsRunning) LastPopUpShowdEventTime = $"{Quests.EventStartDate}";
+        if (IsRunning) LastPopUpShowdEventTime = $"{TeamQuestPlayerPrefs.EventStartDate}";
     }
 
     /// <summary>For testers: it is explained again.</summary>
@@ -134,7 +134,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
 
     public override void OnGameEventTarget(EventGoalTarget goal, int amount)
     {
-        if (TeamQuest.CanBeMet(goal) && Advance(new() { [goal] = amount })) Send();
+        if (TeamQuest.CanBeMet(goal) && Advance(new() { [goal] = amount })) SaveAPIData();
     }
 
     public override void OnLevelWin(LevelOutcome outcome) => SaveData();
@@ -146,7 +146,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     {
         TakeFromOtherDevices();
         StoreGathered();
-        Send();
+        SaveAPIData();
     });
 
     /// <summary>For testers.</summary>
@@ -177,7 +177,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     }
 
     protected override int? LatestPointsOf(LBUserDetail user, EventPeriod period) =>
-        Vexo_TeamQuestPlayerPrefs.Of(user, period.Id, user.TeamID) is { } prefs ? data.StarsOf(prefs) : null;
+        Vexo_TeamQuestPlayerPrefs.Of(user, period.Id, user.TeamID) is { } prefs ? data.GetTotalStarsEarnedBy(prefs) : null;
 
     protected override void Publish(TeamQuestRecord? running)
     {
@@ -205,7 +205,7 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
         var own = record.Quests;
         (own.EventStartDate, own.currentTeamID) = (period.Id, record.TeamId);
         UpdateEventRewardsState(record);
-        record.OwnPoints = data.StarsOf(own);
+        record.OwnPoints = data.GetTotalStarsEarnedBy(own);
         UpdateChestRewardState(own, record.GetTeamScore());
     }
 

@@ -35,10 +35,10 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
 
     public override void InitializeBasicEvent()
     {
-        Renew();
+        CheckForTeamChange();
         TakeFromOtherDevices();
         TakeMembers();
-        Send();
+        SaveAPIData();
         if (IsLoaded && Social.IsInReach && Records.Ended is { Record.IsFinal: false } && !Fetching.IsUnderWay)
             Game.SPrefs.AfterWrite(() => Refresh().Forget(Game.Log));
     }
@@ -46,11 +46,11 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     public override void UpdatedMembers() => Game.SPrefs.InOneWrite(() =>
     {
         if (!Game.Calendar.IsServerTimeFatchComplete) return;
-        var isNew = Renew();
+        var isNew = CheckForTeamChange();
         TakeFromOtherDevices();
         TakeMembers();
         // News from the cloud is never answered with a write: two devices of one player would never end.
-        if (isNew) Send();
+        if (isNew) SaveAPIData();
         else Announce();
     });
 
@@ -63,9 +63,9 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     public void ClearDataKey() => Game.SPrefs.InOneWrite(() =>
     {
         Records.Delete();
-        Renew();
+        CheckForTeamChange();
         TakeMembers();
-        Send();
+        SaveAPIData();
     });
 
     /// <summary>What is earned and not yet taken.</summary>
@@ -117,7 +117,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     {
         if (Records.Ended is { } ended) Records.ChangeEnded(record => Apply(change, record, ended.Period));
         else ChangeRunning(change);
-        Send();
+        SaveAPIData();
     });
 
     /// <summary>Stores it on this device only. Nothing happens while the player has no record of the period that runs.</summary>
@@ -129,7 +129,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     }
 
     /// <summary>Brings the player's record in the cloud in line. Without a connection, a later check does.</summary>
-    protected void Send()
+    protected void SaveAPIData()
     {
         var running = Records.Current;
         Publish(running);
@@ -154,7 +154,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     {
         if (!IsOver) ChangeRunning(MarkPaid);
         else Records.ForgetEnded();
-        Send();
+        SaveAPIData();
     }
 
     private bool Owes(Dated<T> ended) =>
@@ -168,7 +168,7 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
     }
 
     /// <summary>True when a record was begun or dropped. Only the cloud's word ends one: a new device doesn't know the team.</summary>
-    private bool Renew()
+    private bool CheckForTeamChange()
     {
         if (!IsOffered || Social.PlayerId is not { } id) return false;
         if (Records.Current is { } old)
@@ -236,11 +236,11 @@ public abstract class TeamEvent<T> : Vexo_BaseTeamEvent where T : TeamRecord, ne
         Game.SPrefs.InOneWrite(() =>
         {
             // The record may go with this change, and what was played offline has to be told first.
-            Send();
+            SaveAPIData();
             Save(record =>
             {
                 record.SetMembers([TeamTournamentUser.Of(Me, record.OwnPoints), .. rows]);
-                (record.IsFinal, record.IsAdmitted) = (true, record.IsAdmitted || record.eventGrpUsers.Count >= MembersNeeded);
+                (record.IsFinal, record.IsAdmitted) = (true, record.IsAdmitted || record.eventGrpUsers.Count >= TeamMemeberRequired);
             });
         });
         return true;

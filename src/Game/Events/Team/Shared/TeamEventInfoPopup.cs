@@ -13,21 +13,21 @@ public sealed class TeamEventInfoPopup : EventInvitation
         Name = "TeamEventInfo";
         var rules = start.Rules;
         var note = Ui.Caption("", TypeSize.Small);
-        var play = Ui.MainButton("", () => CloseFor(start.OnButtonClick_Play));
-        var signIn = Ui.MainButton(Texts["Team/SignIn"], () => CloseFor(start.SignInClick));
-        var random = Ui.Button(Texts["TeamEvent/Random"], () => CloseFor(start.FindTeam), width: 620);
-        Content.Put(note, play, signIn, random, Ui.Game.Options.IsTester ? new EventDateParser(Ui, rules.Timer) : null);
+        var playBtn = Ui.MainButton("", () => ContinueClick(start.OnButtonClick_Play));
+        var signInBtn = Ui.MainButton(Texts["Team/SignIn"], () => ContinueClick(start.SignInClick));
+        var randomButton = Ui.Button(Texts["TeamEvent/Random"], () => ContinueClick(start.OnButtonClick_Random), width: 620);
+        Content.Put(note, playBtn, signInBtn, randomButton, Ui.Game.Options.IsTester ? new EventDateParser(Ui, rules.Timer) : null);
         Ui.Follow(this, () =>
         {
             var obstacle = rules.Obstacle;
-            note.Words = rules.IsOffered ? Texts["TeamEvent/NeedsMembers", ("count", rules.MembersNeeded)] : Texts["TeamEvent/Finished"];
-            note.IsVisible = !rules.IsOffered || (rules.MembersNeeded > 1 && obstacle is TeamObstacle.NoTeam or TeamObstacle.TooFewMembers);
-            play.Words = Texts[rules.IsOffered ? "Button/Play" : start.Look.FinishedWord];
-            (signIn.IsVisible, play.IsVisible) = (rules.Social.PlayerId is null, rules.Social.PlayerId is not null);
-            random.IsVisible = obstacle == TeamObstacle.NoTeam;
+            note.Words = rules.IsOffered ? Texts["TeamEvent/NeedsMembers", ("count", rules.TeamMemeberRequired)] : Texts["TeamEvent/Finished"];
+            note.IsVisible = !rules.IsOffered || (rules.TeamMemeberRequired > 1 && obstacle is TeamObstacle.NoTeam or TeamObstacle.TooFewMembers);
+            playBtn.Words = Texts[rules.IsOffered ? "Button/Play" : start.Look.FinishedWord];
+            (signInBtn.IsVisible, playBtn.IsVisible) = (rules.Social.PlayerId is null, rules.Social.PlayerId is not null);
+            randomButton.IsVisible = obstacle == TeamObstacle.NoTeam;
         });
 
-        void CloseFor(Action next)
+        void ContinueClick(Action next)
         {
             Close();
             if (rules.IsOffered) next();

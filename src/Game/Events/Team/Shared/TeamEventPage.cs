@@ -86,10 +86,10 @@ public abstract class TeamEventPage : FullPage
     protected virtual void AboutClick(LBUserDetail member) => Community.OpenProfile(member);
 
     /// <summary>With a red line above the first member who has too few points for a reward.</summary>
-    protected static void ShowMembers(RankedList<TeamTournamentUser> list, TeamRecord record, int needed, Words cut)
+    protected static void ShowMembers(RankedList<TeamTournamentUser> list, TeamRecord record, int needed, Words notGetingRewardStrip)
     {
         var members = record.GetSortedParticipantUsers();
-        list.Show(members, member => member.UserID == record.CurrentUserID, (members.FindIndex(member => member.Gain < needed), cut));
+        list.Show(members, member => member.UserID == record.CurrentUserID, (members.FindIndex(member => member.Gain < needed), notGetingRewardStrip));
     }
 
     protected static void ShowFromTheTop<T>(RankedList<T> ranking)

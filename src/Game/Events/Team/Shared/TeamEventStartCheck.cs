@@ -17,13 +17,13 @@ public sealed class TeamEventStartCheck
     public Vexo_MyEventsInitializer Shown { get; }
 
     /// <summary>Offers a team to a player who has none.</summary>
-    public Action FindTeam { get; init; }
+    public Action OnButtonClick_Random { get; init; }
 
     private Ui Ui => Community.Ui;
 
     private bool IsLoaded => Rules.Social.APIHandler.IsLoadedUsersAndTeams && Rules.Social.CurrentUser.IsCurrentUserLoaded;
 
-    private bool MayPlay => IsLoaded && Rules.Obstacle == TeamObstacle.None && Rules.Record is not null;
+    private bool CanPlayEvent => IsLoaded && Rules.Obstacle == TeamObstacle.None && Rules.Record is not null;
 
     private bool HasResult => Rules is { IsOver: true, Record.IsFinal: true };
 
@@ -36,14 +36,14 @@ public sealed class TeamEventStartCheck
         Func<EventFace, EventFace>? face = null)
     {
         (Community, Rules, Look, this.page) = (community, rules, look, page);
-        FindTeam = () => community.Finder.OnRandomButtonClick(rules.MembersNeeded);
-        EventFace usual = new(look.Name, Screen)
+        OnButtonClick_Random = () => community.Finder.OnRandomButtonClick(rules.TeamMemeberRequired);
+        EventFace usual = new(look.Name, CheckForStartEvent)
         {
             Help = look.Help,
             Token = look.Token,
             LockedText = "Event Unlock At Level",
             // Only those who can take part are invited.
-            OpensByItself = () => HasResult || (rules is { CanCollectReward: true, IsOver: false, IsOpenOnce: false } && MayPlay),
+            OpensByItself = () => HasResult || (rules is { CanCollectReward: true, IsOver: false, IsOpenOnce: false } && CanPlayEvent),
         };
         Shown = rules.Events.Show(rules, face?.Invoke(usual) ?? usual);
         // A level is not held up for other players' news: the way home catches up with them.
@@ -85,7 +85,7 @@ public sealed class TeamEventStartCheck
     public void AddTesterField(TesterField field) =>
         Community.App.Sockets.TesterFields.Add(field with { Run = number => Shown.IsEventAvailable ? field.Run(number) : null }, order: -1);
 
-    private Popup? Screen()
+    private Popup? CheckForStartEvent()
     {
         if (Rules.ClaimPutBy() is { } earned)
         {
@@ -93,7 +93,7 @@ public sealed class TeamEventStartCheck
             return null;
         }
 
-        if (HasResult || Rules.Social.PlayerId is null || (IsLoaded && !Rules.IsOver)) return Choose();
+        if (HasResult || Rules.Social.PlayerId is null || (IsLoaded && !Rules.IsOver)) return CheckForEventPopUpShow();
         Community.Await(Rules.Refresh(), DataLoadResult, "Loading Event Data...");
         return null;
     }
@@ -104,16 +104,16 @@ public sealed class TeamEventStartCheck
         else if (Community.App.Scene.Kind == MyScenes.LevelScene) Shown.UnlockedBtnClick();
     }
 
-    private Popup Choose()
+    private Popup CheckForEventPopUpShow()
     {
         if (HasResult) return page(this);
         Rules.UpdatedMembers();
         // What was earned before the team became too small can still be fetched.
-        if (Rules is { CanShowPanel: false, Record: not null } && (MayPlay || (IsLoaded && Rules.HasClaimAvailable))) return page(this);
+        if (Rules is { CanShowPanel: false, Record: not null } && (CanPlayEvent || (IsLoaded && Rules.HasClaimAvailable))) return page(this);
         if (Rules.Obstacle == TeamObstacle.TooFewMembers) SayTooFew();
         if (Rules.IsOffered) Rules.OnPanelShown();
         return new TeamEventInfoPopup(this);
     }
 
-    private void SayTooFew() => Ui.Toast(Ui.Texts[Look.TooFewMembers, Rules.MembersNeeded]);
+    private void SayTooFew() => Ui.Toast(Ui.Texts[Look.TooFewMembers, Rules.TeamMemeberRequired]);
 }

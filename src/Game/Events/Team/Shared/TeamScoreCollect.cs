@@ -21,7 +21,7 @@ public abstract class TeamScoreCollect<T>(
         TakeFromOtherDevices();
         ChangeRunning(record => record.OwnPoints = Math.Clamp(record.OwnPoints + scoreAmount, 0, Contribution.MostPoints));
         LastAddedProgress += scoreAmount;
-        Send();
+        SaveAPIData();
     });
 
     /// <summary>A player's points, and when his own record of the event was begun.</summary>

@@ -32,7 +32,7 @@ public static class TestProgress
                 user.TeamTreasureScoreUpdateDate = treasure.FirstOrDefault();
                 Bring(EventKeys.TeamLeague, league, user.TeamTournamentScore);
                 Bring(EventKeys.TeamTreasure, treasure, user.TeamTreasureScore);
-                Bring(EventKeys.TeamQuest, quest, data.StarsOf(prefs));
+                Bring(EventKeys.TeamQuest, quest, data.GetTotalStarsEarnedBy(prefs));
 
                 void Bring(string key, List<long> starts, int points) =>
                     starts.ForEach(start => new Contribution(key, start, points, team.Key).WriteInto(user));

@@ -20,7 +20,7 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
     /// <summary>Made-up members, which a tester has added to the lists until the game ends.</summary>
     public List<LBUserDetail> fakeLBUserDetails { get; } = [];
 
-    public abstract int MembersNeeded { get; }
+    public abstract int TeamMemeberRequired { get; }
 
     /// <summary>What its screen shows: a period that is over while that has something to say, or else the one that runs.</summary>
     public abstract TeamRecord? Record { get; }
@@ -51,7 +51,7 @@ public abstract class Vexo_BaseTeamEvent : OnlineEvent
     protected string TeamId => IsLoaded ? Me.TeamID : Game.SPrefs.GetString(TeamChatModuleCommonStringKeys.CurrentUser_TeamID);
 
     /// <summary>False while the team is not loaded.</summary>
-    protected bool HasTooFewMembers => Social.AllTeams.GetTeamDetail(TeamId)?.MemberIds.Count < MembersNeeded;
+    protected bool HasTooFewMembers => Social.AllTeams.GetTeamDetail(TeamId)?.MemberIds.Count < TeamMemeberRequired;
 
     private string PutByKey => $"{EventName}_PutBy";
 

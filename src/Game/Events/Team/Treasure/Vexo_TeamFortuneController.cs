@@ -14,7 +14,7 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
 
     public TeamTreasureData Data => data;
 
-    public override int MembersNeeded => DBKeys.TeamEventRequiredMembers;
+    public override int TeamMemeberRequired => DBKeys.TeamEventRequiredMembers;
 
     public override int ListenerOrder => LevelListenerOrder.TeamTreasure;
 
@@ -25,11 +25,11 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
 
     /// <summary>What a member gets for his place, as things stand.</summary>
     public RewardList PlaceRewardOf(TeamRecord record, string userId) =>
-        CanUserClaimReward(record, userId) ? data.PlaceRewards.ElementAtOrDefault(record.GetRank(userId)) ?? [] : [];
+        CanUserClaimReward(record, userId) ? data.TeamTreasureUserReward.ElementAtOrDefault(record.GetRank(userId)) ?? [] : [];
 
     /// <param name="box">From 0.</param>
     public Granted? OpenBox(int box) => Claim(
-        record => Waiting(record).Contains(box) ? data.GiftBoxes[box].DividedRewardsOfChest : [], record => OnClaimed(record, [box]));
+        record => Waiting(record).Contains(box) ? data.TeamTreasureGiftBoxesAr[box].DividedRewardsOfChest : [], record => OnClaimed(record, [box]));
 
     /// <summary>The player has seen his place. One on the podium is kept only with a score in the event's own store.</summary>
     public void SetCurrentMember(TeamRecord record)
@@ -53,7 +53,7 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
 
     protected override RewardList DueOf(TeamTreasureUsersClass record) => RewardList.Of(
     [
-        .. Waiting(record).SelectMany(box => data.GiftBoxes[box].DividedRewardsOfChest),
+        .. Waiting(record).SelectMany(box => data.TeamTreasureGiftBoxesAr[box].DividedRewardsOfChest),
         .. record.IsFinal ? PlaceRewardOf(record, record.CurrentUserID) : [],
     ]).Summed();
 
@@ -62,9 +62,9 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
     protected override void Recount(TeamTreasureUsersClass record, EventPeriod period) => OnClaimed(record, []);
 
     private List<int> Waiting(TeamTreasureUsersClass record) => !CanUserClaimReward(record, record.CurrentUserID) ? []
-        : [.. Enumerable.Range(0, data.GiftBoxes.Count)
-            .Where(box => !record.IsClaimed(box) && data.GiftBoxes[box].GoalScore <= record.GetTeamScore())];
+        : [.. Enumerable.Range(0, data.TeamTreasureGiftBoxesAr.Count)
+            .Where(box => !record.IsClaimed(box) && data.TeamTreasureGiftBoxesAr[box].GoalScore <= record.GetTeamScore())];
 
-    private void OnClaimed(TeamTreasureUsersClass record, List<int> boxes) =>
-        record.claims = [.. data.GiftBoxes.Select((_, box) => record.IsClaimed(box) || boxes.Contains(box))];
+    private void OnClaimed(TeamTreasureUsersClass record, List<int> rewardClaimIndex) =>
+        record.claims = [.. data.TeamTreasureGiftBoxesAr.Select((_, box) => record.IsClaimed(box) || rewardClaimIndex.Contains(box))];
 }

@@ -11,14 +11,14 @@ namespace Dornapel.Game.Events.Team;
 /// <summary>The team's gems on the way to its jars, and who has brought how many. Closing it pays whatever still waits.</summary>
 public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
 {
-    public ChestBar Bar { get; }
+    public ChestBar RewardFiller { get; }
 
     private TeamTreasureData Data => treasure.Data;
 
     private readonly Vexo_TeamFortuneController treasure;
-    private readonly RankedList<TeamTournamentUser> members;
+    private readonly RankedList<TeamTournamentUser> MemberScrollView;
     private readonly Row head = new(Gap.Small) { FillsWidth = true, Padding = new(Gap.Small, 0) };
-    private readonly TextButton claim;
+    private readonly TextButton claimButton;
     private TeamTreasureUsersClass record;
     private bool isGilded;
 
@@ -27,15 +27,15 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
         (this.treasure, record, Name) = (treasure, treasure.Record!, "TeamTreasure");
         Page.Head.Height = 580;
         Page.OnSeam(Countdown());
-        Bar = new(Ui, [.. Data.GiftBoxes.Select(StopOf)], 1000, fill: ProgressFill.Pink)
+        RewardFiller = new(Ui, [.. Data.TeamTreasureGiftBoxesAr.Select(StopOf)], 1000, fill: ProgressFill.Pink)
         {
             Filling = Data.FillOf,
             IsHeldBack = _ => !treasure.CanUserClaimReward(record, record.CurrentUserID),
         };
-        Bar.ClaimPressed += OpenBox;
-        members = MemberList(member => treasure.PlaceRewardOf(record, member.UserID));
-        claim = Ui.MainButton(Texts["Claim"], Cross.Press);
-        Content.Put(head, Bar, members, claim);
+        RewardFiller.ClaimPressed += OpenBox;
+        MemberScrollView = MemberList(member => treasure.PlaceRewardOf(record, member.UserID));
+        claimButton = Ui.MainButton(Texts["Claim"], Cross.Press);
+        Content.Put(head, RewardFiller, MemberScrollView, claimButton);
         Cross.Pressed += () => Pay(IsCurrent && treasure.HasClaimAvailable ? treasure.ClaimAll() : null);
         SetUI();
     }
@@ -48,18 +48,18 @@ public sealed class Vexo_TeamFortuneMainPopUp : TeamEventPage
             Community.Badge(team, PlayerPieces.PictureSize),
             new Column(0, Ui.OneLine(Words.Plain(team?.TeamName ?? ""), TypeSize.Large - 4)) { FillsWidth = true, Align = Align.Left },
             new Chip(Ui, Vexo_TeamFortuneController.Gem, $"{score}/{Data.Goal}", ChipLook.Sunken, 300));
-        Bar.Show(IsOpen ? score : 0, record.IsClaimed, 0.5);
-        if (!isGilded && (isGilded = Data.GiftBoxes.Index().All(box => record.IsClaimed(box.Index)))) Bar.Gild();
-        ShowMembers(members, record, Data.MinRequiredLevelForGettingReward, PointsNeeded(Data.MinRequiredLevelForGettingReward));
+        RewardFiller.Show(IsOpen ? score : 0, record.IsClaimed, 0.5);
+        if (!isGilded && (isGilded = Data.TeamTreasureGiftBoxesAr.Index().All(box => record.IsClaimed(box.Index)))) RewardFiller.Gild();
+        ShowMembers(MemberScrollView, record, Data.MinRequiredLevelForGettingReward, PointsNeeded(Data.MinRequiredLevelForGettingReward));
         treasure.SetCurrentMember(record);
-        claim.IsVisible = record.IsFinal;
+        claimButton.IsVisible = record.IsFinal;
     }
 
     protected override void Opened()
     {
         SetUI();
         base.Opened();
-        members.List.RiseIn();
+        MemberScrollView.List.RiseIn();
     }
 
     private ChestStop StopOf(TeamTreasureGiftBox box) => new(box.GoalScore, box.ContainsRewards)

@@ -10,7 +10,7 @@ namespace Dornapel.Game.Events.Competitive;
 /// on this device starts no such match.
 /// </summary>
 public sealed class BattleCloudRecord(
-    SocialData social, WeekMonthlyEventTimer timer, Vexo_ChefBattle_Scriptable data, Vexo_BotManager? tempers)
+    SocialData social, WeekMonthlyEventTimer timer, Vexo_ChefBattle_Scriptable lightningClash_Scriptable, Vexo_BotManager? tempers)
 {
     public Vexo_ChefBattleClasses? LightningClashPrefsPlayerPrefs =>
         Vexo_ChefBattleClasses.GetLightningClashPrefs_FromJson(User.LightningClashPrefsDatastring);
@@ -43,18 +43,18 @@ public sealed class BattleCloudRecord(
 
     public int GetMinuteIndex => Math.Max(0, EventMatchIndex - 1 < Matches ? EventMatchIndex_Data - 1 : EventMatchIndex_Data);
 
-    public int GetMatchDurationInMinutes => data.MatchRewardsClassMap[GetMinuteIndex].MatchDurationInMinutes;
+    public int GetMatchDurationInMinutes => lightningClash_Scriptable.MatchRewardsClassMap[GetMinuteIndex].MatchDurationInMinutes;
 
     public int GetRewardIndex =>
         lightningClashEventMatchState == LightningClashEventMatchState.READY_TO_START_MATCH || EventMatchIndex >= Matches
             ? EventMatchIndex_Data : EventMatchIndex_Data - 1;
 
-    private int Matches => data.MatchRewardsClassMap.Count;
+    private int Matches => lightningClash_Scriptable.MatchRewardsClassMap.Count;
 
     private LBUserDetail User => social.CurrentUser.User;
 
     /// <summary>Replaces a record that is missing, unreadable or of another period; never while no period is known.</summary>
-    public void Renew()
+    public void UpdateEvent()
     {
         if (!social.CurrentUser.IsCurrentUserLoaded || !timer.IsEventIsUnlocked || timer.Period is not { } period) return;
         if (LightningClashPrefsPlayerPrefs is { } record && GameUtilities.IsEqual(record.EventStartDate, period.Start)) return;

@@ -56,9 +56,9 @@ public sealed class Vexo_ChefBattleEvent : OnlineEvent
     /// <summary>The group that a save may hold under the event's key. Null when there is none that can be read.</summary>
     public List<EventGrpUser>? GetRecord() => Store.GetRecord<List<EventGrpUser>>(EventName);
 
-    public override void InitializeBasicEvent() => CloudRecord.Renew();
+    public override void InitializeBasicEvent() => CloudRecord.UpdateEvent();
 
-    public override void OnPlayerDataParseComplete() => CloudRecord.Renew();
+    public override void OnPlayerDataParseComplete() => CloudRecord.UpdateEvent();
 
     public override void OnLevelStart(int level) => isLevelInDuel = Controller.eventState == EventState.Running;
 
@@ -81,7 +81,7 @@ public sealed class Vexo_ChefBattleEvent : OnlineEvent
     }
 
     /// <summary>The player has seen his result: a win is paid, and the duel is gone. Null when nothing is paid.</summary>
-    public Granted? Settle()
+    public Granted? OnRewardCollect()
     {
         if (Controller.eventState == EventState.Loss) Controller.ClearDataKey();
         return CollectEventRewards();

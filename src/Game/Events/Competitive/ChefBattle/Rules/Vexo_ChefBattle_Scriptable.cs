@@ -7,7 +7,7 @@ namespace Dornapel.Game.Events.Competitive;
 /// <param name="EventRewardsList">For a won duel.</param>
 /// <param name="MatchRewardsClassMap">The matches that a record in the cloud counts through.</param>
 public sealed record Vexo_ChefBattle_Scriptable(
-    int PlayBackTimerTime, int EntryFee, RewardList EventRewardsList, BotRange FindOpponentSeconds,
+    int PlayBackTimerTime, int EntryFee, RewardList EventRewardsList, BotRange AnimationFindOpponentTimeRange,
     IReadOnlyList<LightningEventMatchData> MatchRewardsClassMap, LightningClashBotSelectorCriteria BotSelector) : IFigures
 {
     public static string File => "chef-battle.json";
@@ -17,10 +17,10 @@ public sealed record Vexo_ChefBattle_Scriptable(
         .. Check.Within(PlayBackTimerTime, 1, 24 * 60, "playBackTimerTime"),
         .. Check.AtLeast(EntryFee, 1, "entryFee"),
         .. EventRewardsList.Faults("eventRewardsList"),
-        .. Check.Within(FindOpponentSeconds.Min, 0, FindOpponentSeconds.Max, "findOpponentSeconds, min"),
-        .. Check.Within(FindOpponentSeconds.Max, 0, 5, "findOpponentSeconds, max"),
+        .. Check.Within(AnimationFindOpponentTimeRange.Min, 0, AnimationFindOpponentTimeRange.Max, "animationFindOpponentTimeRange, min"),
+        .. Check.Within(AnimationFindOpponentTimeRange.Max, 0, 5, "animationFindOpponentTimeRange, max"),
         .. Check.Each(MatchRewardsClassMap, "matchRewardsClassMap",
             (match, at) => Check.Within(match.MatchDurationInMinutes, 1, 24 * 60, $"{at}, matchDurationInMinutes")),
-        .. Check.Each(BotSelector.Maps, "botSelector", (map, at) => Check.AtLeast(map.BotTypesToReturn.Count, 1, $"{at}, kinds of rivals")),
+        .. Check.Each(BotSelector.LightningClashScoreBotTypeMaps, "botSelector", (map, at) => Check.AtLeast(map.BotTypesToReturn.Count, 1, $"{at}, kinds of rivals")),
     ];
 }

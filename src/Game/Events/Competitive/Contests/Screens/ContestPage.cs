@@ -21,14 +21,14 @@ public abstract class ContestPage : FullPage
         : base(contest.Ui, contest.Shown.Title, contest.Look.Theme, contest.Look.Header)
     {
         (StartChecker, Table) = (contest, table);
-        AddHelp(OpenHelp);
+        AddHelp(LoadHuntHintOn_i_ButtonPress);
         Closed += ClosePlayAreaPopup;
     }
 
     /// <summary>Shows <see cref="Table"/>: as it opens, and whenever that has changed.</summary>
     protected abstract void SetData();
 
-    protected virtual void OpenHelp() => StartChecker.Shown.OpenHelp();
+    protected virtual void LoadHuntHintOn_i_ButtonPress() => StartChecker.Shown.OpenHelp();
 
     protected CountdownChip NewClock() => new(Ui, () => Table.IsTodaysData ? Rules.EndsAt : null);
 

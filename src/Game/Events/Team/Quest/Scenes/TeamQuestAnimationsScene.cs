@@ -6,7 +6,7 @@ public sealed class TeamQuestAnimationsScene : TeamQuestSetting
     private const int Tst_TargetUI = 7;
     private const int Tst_prevVal = 5;
 
-    private Vexo_SingleTeamQuestInfoUI Card => Page.Cards[Tst_TargetUI];
+    private Vexo_SingleTeamQuestInfoUI Card => Page.generatedTeamQuestInfoObjects[Tst_TargetUI];
 
     protected override void Build()
     {
@@ -30,12 +30,12 @@ public sealed class TeamQuestAnimationsScene : TeamQuestSetting
 
     private void Tst_ScrollAnimation() => Page.PlayScrollAnimation(Card);
 
-    private void Test_ProgressAnimation() => Card.OnPlayProgressAnimation(Tst_prevVal, Card.Quest.TotalTarget);
+    private void Test_ProgressAnimation() => Card.OnPlayProgressAnimation(Tst_prevVal, Card.teamSingleQuestData.TotalTarget);
 
     private void Test_TaskCompleteAnimation() => Card.OnPlayTaskCompleteAnimation();
 
     private void Tst_PlayStartAnimation() => Page.Clock.Run(Page.OnPlayStarCollectAnimation(Card), Page.Life);
 
     private void Tst_PlayProgressAnimation() => Page.Clock.Run(Page.OnPlayProgressAnimation(
-        Card, new(Quest.teamQuestData.GetQuestIDOf(Card.Quest), Tst_prevVal, Card.Quest.TotalTarget - Tst_prevVal, true)), Page.Life);
+        Card, new(Quest.teamQuestData.GetQuestIDOf(Card.teamSingleQuestData), Tst_prevVal, Card.teamSingleQuestData.TotalTarget - Tst_prevVal, true)), Page.Life);
 }

@@ -13,10 +13,10 @@ public sealed class TeamQuestDetailScene : TeamQuestSetting
         Expect("the player holds none", () => Quest.GetActiveTask() is null);
         Step("look at another", () => Tap("Quest 2"));
         Step("take it", () => Tap("Choose"));
-        Expect("it is hers", () => Quest.Quests.myActiveTask == "TeamQuest_2");
+        Expect("it is hers", () => Quest.TeamQuestPlayerPrefs.myActiveTask == "TeamQuest_2");
         Step("look at a third", () => Tap("Quest 4"));
         Step("switch", () => Tap("Switch"));
         Step("think better of it", () => Tap("No"));
-        Expect("she keeps hers", () => Quest.Quests.myActiveTask == "TeamQuest_2");
+        Expect("she keeps hers", () => Quest.TeamQuestPlayerPrefs.myActiveTask == "TeamQuest_2");
     }
 }

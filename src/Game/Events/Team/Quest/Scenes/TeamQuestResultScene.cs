@@ -6,7 +6,7 @@ public sealed class TeamQuestResultScene : TeamQuestSetting
     protected override void Build()
     {
         Begin(held: 1, progress: 300);
-        Quest.Claim("TeamQuest_Chest_2");
+        Quest.OnQuestEventDataClaim("TeamQuest_Chest_2");
         Events.EndNow(Quest.EventName);
         OpenEvent(Quest);
         Expect("its time is over", () => Says("Finished"));

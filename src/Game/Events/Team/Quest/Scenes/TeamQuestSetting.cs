@@ -26,7 +26,7 @@ public abstract class TeamQuestSetting : TeamEventScene
         Enter();
         Quest = App.Plug(new TeamQuestFeature()).Quest!;
         Quest.ForceCompleteQuestWithID(2);
-        Quest.Claim("TeamQuest_Chest_1");
+        Quest.OnQuestEventDataClaim("TeamQuest_Chest_1");
         Quest.OnChooseQuest(Quest.teamQuestData.TeamSingleQuestDatas[held - 1]);
         Quest.ForceAddProgress(progress);
         Quest.OnProgressAnimationFetched();

@@ -11,25 +11,25 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
 {
     public const float CardHeight = 410;
 
-    public Vexo_TeamSingleQuestData Quest { get; }
+    public Vexo_TeamSingleQuestData teamSingleQuestData { get; }
 
     public Sprite Star { get; }
 
     private readonly Ui ui;
-    private readonly EventTargetView goals;
+    private readonly EventTargetView eventTargetView;
     private readonly Row reward;
-    private readonly ProgressBar bar;
+    private readonly ProgressBar progressFillBar;
     private readonly Sprite stamp;
-    private readonly Label taken;
+    private readonly Label taskTakenText;
 
     public Vexo_SingleTeamQuestInfoUI(Ui ui, Vexo_TeamSingleQuestData quest, int number) : base(ui.Art["teamevents/QuestCard"])
     {
-        (this.ui, Quest, Name, Clock) = (ui, quest, $"Quest {number}", ui.Stage.Clocks.Real);
-        goals = At(-72, new EventTargetView(ui, 116).SetUI(quest.GetEventTargetData(ui)));
+        (this.ui, teamSingleQuestData, Name, Clock) = (ui, quest, $"Quest {number}", ui.Stage.Clocks.Real);
+        eventTargetView = At(-72, new EventTargetView(ui, 116).SetUI(quest.GetEventTargetData(ui)));
         reward = At(0, ui.SmallPrize(quest.QuestReward, TypeSize.Small + 2)!);
-        bar = At(88, new ProgressBar(ui.Stage, 380, ProgressFill.Green) { Scale = 0.72f });
+        progressFillBar = At(88, new ProgressBar(ui.Stage, 380, ProgressFill.Green) { Scale = 0.72f });
         stamp = At(60, ui.Picture("teamevents/QuestDone", 104));
-        taken = At(142, ui.Caption("", TypeSize.Tiny));
+        taskTakenText = At(142, ui.Caption("", TypeSize.Tiny));
         Star = Content.Add(ui.Picture(TeamQuestFeature.Star, 84));
         Star.Place = new(122, -162);
         if (quest.StarRewardOfQuest > 1) Star.Add(ui.Heading($"{quest.StarRewardOfQuest}", TypeSize.Small)).Anchor = new(0.1f, 0.8f);
@@ -41,19 +41,19 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
         }
     }
 
-    public void SetUIData(TeamQuestSinglQuestCalculationData places, int progress)
+    public void SetUIData(TeamQuestSinglQuestCalculationData places, int questProgress)
     {
-        var (isDone, isMine) = (places.isQuestCompleted, places.IsQuestRunningByMe);
-        Face = ui.Art[isDone ? "teamevents/QuestCardDone" : isMine ? "teamevents/QuestCardMine" : "teamevents/QuestCard"];
-        (stamp.IsVisible, reward.IsVisible, bar.IsVisible) = (isDone, !isDone, isMine);
-        Star.IsVisible = isMine || places.CanTakeQuest;
-        (goals.Opacity, reward.Y) = (isDone ? 0.7f : 1, isMine ? 36 : 62);
-        (taken.Words, taken.Colour) = (places.TakenText(ui), isDone ? Colour.Of("#3d7a22") : Ink.Caramel);
-        ShowProgress(progress);
+        var (isDone, isQuestActive) = (places.isQuestCompleted, places.IsQuestRunningByMe);
+        Face = ui.Art[isDone ? "teamevents/QuestCardDone" : isQuestActive ? "teamevents/QuestCardMine" : "teamevents/QuestCard"];
+        (stamp.IsVisible, reward.IsVisible, progressFillBar.IsVisible) = (isDone, !isDone, isQuestActive);
+        Star.IsVisible = isQuestActive || places.CanTakeQuest;
+        (eventTargetView.Opacity, reward.Y) = (isDone ? 0.7f : 1, isQuestActive ? 36 : 62);
+        (taskTakenText.Words, taskTakenText.Colour) = (places.TakenText(ui), isDone ? Colour.Of("#3d7a22") : Ink.Caramel);
+        ShowProgress(questProgress);
     }
 
-    public void ShowProgress(double progress) =>
-        (bar.Value, bar.Text) = (Math.Clamp((float)progress / Quest.TotalTarget, 0, 1), $"{(int)progress}/{Quest.TotalTarget}");
+    public void ShowProgress(double questProgress) =>
+        (progressFillBar.Value, progressFillBar.Text) = (Math.Clamp((float)questProgress / teamSingleQuestData.TotalTarget, 0, 1), $"{(int)questProgress}/{teamSingleQuestData.TotalTarget}");
 
     public void OnPlayProgressAnimation(int startValue, int endValue)
     {
@@ -70,7 +70,7 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
     /// <summary>The stamp slams down, and the rosette dips before it leaps.</summary>
     public void OnPlayTaskCompleteAnimation()
     {
-        (reward.IsVisible, bar.IsVisible, stamp.IsVisible, stamp.Scale) = (false, false, true, 2.4f);
+        (reward.IsVisible, progressFillBar.IsVisible, stamp.IsVisible, stamp.Scale) = (false, false, true, 2.4f);
         stamp.Shrink(1, 0.16, AutoEase.QuadIn).Then(() =>
         {
             ui.Stage.Sound("BellReach");

@@ -23,11 +23,11 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         : base(community.Ui, community.Ui.Texts["TeamQuest/Quest"], width: 960)
     {
         (this.community, this.rules, this.quest, Name) = (community, rules, quest, "TeamQuestDetail");
-        var places = rules.Calculate().GetQuestCalculationDataOf(quest);
-        var goals = quest.TaskSingleQuestGoalDatas.Select((goal, i) =>
+        var places = rules.InitializeTeamQuestEventCalculationData().GetQuestCalculationDataOf(quest);
+        var questProgressViews = quest.TaskSingleQuestGoalDatas.Select((goal, i) =>
         {
             var view = new Vexo_TeamQuestProgressView(Ui, goal);
-            var count = places.IsQuestCompletedByMe ? goal.RequiredAmount : places.IsQuestRunningByMe ? rules.Quests.ProgressOf(i) : 0;
+            var count = places.IsQuestCompletedByMe ? goal.RequiredAmount : places.IsQuestRunningByMe ? rules.TeamQuestPlayerPrefs.ProgressOf(i) : 0;
             view.SetProgressAnimation(count, 0.4, 0.3 + 0.35 * i);
             return view;
         });
@@ -41,15 +41,15 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         (well.FillsHeight, well.Padding) = (false, new(Gap.Tiny, Gap.Medium + Gap.Tiny, Gap.Tiny, Gap.Medium));
         Content.Spacing = Gap.Medium;
         Content.Put(
-            Ui.Caption(quest.InfoString(Ui), TypeSize.Small - 2), Ui.Inset(new Column(Gap.Tiny, goals)), Worth(places),
-            Ui.Caption(places.TakenText(Ui), TypeSize.Small), well, ChangeButton(places));
+            Ui.Caption(quest.InfoString(Ui), TypeSize.Small - 2), Ui.Inset(new Column(Gap.Tiny, questProgressViews)), Worth(places),
+            Ui.Caption(places.TakenText(Ui), TypeSize.Small), well, SetQuestChangeButton(places));
     }
 
     private Node Worth(TeamQuestSinglQuestCalculationData places) => places.isQuestCompleted ? Ui.Picture("teamevents/QuestDone", 104)
         : new Row(Gap.Large, new Row(Gap.Tiny, Ui.Picture(TeamQuestFeature.Star, 72), Ui.Text($"{quest.StarRewardOfQuest}")),
             Ui.SmallPrize(quest.QuestReward, TypeSize.Body));
 
-    private TextButton? ChangeButton(TeamQuestSinglQuestCalculationData places) => rules.CanChoose(quest)
+    private TextButton? SetQuestChangeButton(TeamQuestSinglQuestCalculationData places) => rules.CanChoose(quest)
         ? Ui.MainButton(Texts[rules.GetActiveTask() is null ? "Team/Choose" : "TeamQuest/Switch"], OnButtonClick_SelectTask)
         : places.IsQuestRunningByMe && !rules.IsOver ? Ui.Button(Texts["Button/Leave"], OnButtonClick_LevelTask, Tint.Red, 440) : null;
 

@@ -15,13 +15,13 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
 
     public ChestBar Bar { get; }
 
-    public IReadOnlyList<Vexo_SingleTeamQuestInfoUI> Cards { get; }
+    public IReadOnlyList<Vexo_SingleTeamQuestInfoUI> generatedTeamQuestInfoObjects { get; }
 
     private Vexo_TeamQuestData Data => quest.teamQuestData;
 
     private readonly Vexo_TeamQuestEvent quest;
     private readonly ScrollView tasksScrollView;
-    private readonly RankedList<TeamTournamentUser> members;
+    private readonly RankedList<TeamTournamentUser> teamMembersScrollView;
 
     /// <summary>A card is showing its progress: news waits until it is through.</summary>
     private bool isPlaying;
@@ -37,15 +37,15 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         var stars = Bar.Icon!.Add(new BareButton(Ui.Art) { Name = "Team stars", Size = Bar.Icon.Size, Anchor = new(0.5f) });
         stars.Pressed += OnButtonClick_CurrentStars;
         SetBoard("#15601f", 276, Bar);
-        Cards = [.. Data.TeamSingleQuestDatas.Select((one, i) => new Vexo_SingleTeamQuestInfoUI(Ui, one, i + 1))];
-        foreach (var card in Cards) card.Pressed += () => OnButtonClick_ShowQuest(card);
-        tasksScrollView = Ui.Scroll(Cards.Chunk(PerRow).Select(some => new Row(Gap.Tiny / 2, some)));
-        members = MemberList(_ => [], needsPointsForMedal: true);
-        Page.SetTabs((Texts["TeamQuest/Quests"], () => Ui.Well(Page.Theme, tasksScrollView)), (Texts["TeamEvent/MyTeam"], () => members));
+        generatedTeamQuestInfoObjects = [.. Data.TeamSingleQuestDatas.Select((one, i) => new Vexo_SingleTeamQuestInfoUI(Ui, one, i + 1))];
+        foreach (var card in generatedTeamQuestInfoObjects) card.Pressed += () => OnButtonClick_ShowQuest(card);
+        tasksScrollView = Ui.Scroll(generatedTeamQuestInfoObjects.Chunk(PerRow).Select(some => new Row(Gap.Tiny / 2, some)));
+        teamMembersScrollView = MemberList(_ => [], needsPointsForMedal: true);
+        Page.SetTabs((Texts["TeamQuest/Quests"], () => Ui.Well(Page.Theme, tasksScrollView)), (Texts["TeamEvent/MyTeam"], () => teamMembersScrollView));
         Page.TabOpened += tab =>
         {
             if (tab == 0) EnableTasksScrollView();
-            else ShowFromTheTop(members);
+            else ShowFromTheTop(teamMembersScrollView);
         };
         Cross.Pressed += () => Pay(IsCurrent && quest.IsOver ? quest.ClaimAll() : null);
         Closed += quest.OnCheckForEventOver;
@@ -55,11 +55,11 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     protected override void SetUI()
     {
         if (isPlaying || quest.Record is not { } record) return;
-        var team = quest.Calculate();
+        var team = quest.InitializeTeamQuestEventCalculationData();
         Bar.Show(team.totalStarsCollected, chest => quest.IsRewardCollected(ChestId(chest)), IsOpen ? 0.5 : 0);
-        foreach (var card in Cards)
-            card.SetUIData(team.GetQuestCalculationDataOf(card.Quest), quest.GetTaskScore(Data.GetQuestIDOf(card.Quest)));
-        ShowMembers(members, record, 1, Texts["TeamQuest/Cut"]);
+        foreach (var card in generatedTeamQuestInfoObjects)
+            card.SetUIData(team.GetQuestCalculationDataOf(card.teamSingleQuestData), quest.GetTaskScore(Data.GetQuestIDOf(card.teamSingleQuestData)));
+        ShowMembers(teamMembersScrollView, record, 1, Texts["TeamQuest/Cut"]);
     }
 
     protected override void Opened()
@@ -68,14 +68,14 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         var gained = quest.TeamQuestProgressAnimationData;
         quest.OnProgressAnimationFetched();
         // A quest that was completed before the game was last closed is collected like a fresh one.
-        if (Cards.FirstOrDefault(card => IsWaiting(card) || (!quest.IsOver && IdOf(card) == gained?.taskID)) is { } moved)
+        if (generatedTeamQuestInfoObjects.FirstOrDefault(card => IsWaiting(card) || (!quest.IsOver && IdOf(card) == gained?.taskID)) is { } moved)
             Clock.Run(OnPlayProgressAnimation(moved, gained?.taskID == IdOf(moved) ? gained : null), Life);
         base.Opened();
     }
 
     private string ChestId(int index) => Data.GetChestRewardIDOf(Data.TeamQuestCheckPointRewardDatas[index]);
 
-    private string IdOf(Vexo_SingleTeamQuestInfoUI card) => Data.GetQuestIDOf(card.Quest);
+    private string IdOf(Vexo_SingleTeamQuestInfoUI card) => Data.GetQuestIDOf(card.teamSingleQuestData);
 
     private bool IsWaiting(Vexo_SingleTeamQuestInfoUI card) => quest.IsRewardCollectionPending(IdOf(card));
 
@@ -89,13 +89,13 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     /// <summary>The cards bounce one after another.</summary>
     private void OnEachSingleQuestUIRefresh()
     {
-        foreach (var (i, card) in Cards.Index()) Clock.After(0.05 * i, () => card.DoClickAnimation(), Life);
+        foreach (var (i, card) in generatedTeamQuestInfoObjects.Index()) Clock.After(0.05 * i, () => card.DoClickAnimation(), Life);
     }
 
     private void EnableTasksScrollView()
     {
         tasksScrollView.Offset = 0;
-        foreach (var (i, card) in Cards.Index()) card.SwingIn(0.05 * Math.Min(i, 2 * PerRow));
+        foreach (var (i, card) in generatedTeamQuestInfoObjects.Index()) card.SwingIn(0.05 * Math.Min(i, 2 * PerRow));
     }
 
     private void OnButtonClick_CurrentStars() => Ui.Rewards.OnShowPopUpInformation([], Bar.Icon!, Texts[
@@ -103,15 +103,15 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
 
     private void OnClaimRewardBox(int index)
     {
-        if (quest.Claim(ChestId(index)) is { } granted) Pay(granted);
-        else if (quest.Quests.myDoneTasks.Count == 0) Ui.Toast("TeamQuest/MustContribute");
+        if (quest.OnQuestEventDataClaim(ChestId(index)) is { } granted) Pay(granted);
+        else if (quest.TeamQuestPlayerPrefs.myDoneTasks.Count == 0) Ui.Toast("TeamQuest/MustContribute");
     }
 
     private void OnButtonClick_ShowQuest(Vexo_SingleTeamQuestInfoUI card)
     {
         if (isPlaying) return;
         if (IsWaiting(card)) Clock.Run(OnPlayStarCollectAnimation(card), Life);
-        else ShowQuest(card.Quest);
+        else ShowQuest(card.teamSingleQuestData);
     }
 
     private void ShowQuest(Vexo_TeamSingleQuestData shown)
@@ -127,7 +127,7 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
     {
         using var block = Ui.Block("a quest shows its progress", Life);
         isPlaying = true;
-        var from = gained?.previousScoreValue ?? card.Quest.TotalTarget;
+        var from = gained?.previousScoreValue ?? card.teamSingleQuestData.TotalTarget;
         card.ShowProgress(from);
         yield return Wait.Seconds(0.35);
         PlayScrollAnimation(card);
@@ -139,14 +139,14 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         }
 
         if (IsWaiting(card) || gained is { isTaskCompleted: true }) Clock.Run(OnPlayStarCollectAnimation(card), Life);
-        else EndPlaying();
+        else UpdateView();
     }
 
     /// <summary>The row above the card's own comes to the top, where both fit.</summary>
     internal void PlayScrollAnimation(Vexo_SingleTeamQuestInfoUI card)
     {
         var pitch = Vexo_SingleTeamQuestInfoUI.CardHeight + Gap.Small;
-        var row = Cards.TakeWhile(one => one != card).Count() / PerRow;
+        var row = generatedTeamQuestInfoObjects.TakeWhile(one => one != card).Count() / PerRow;
         tasksScrollView.ScrollTo(Math.Clamp(Math.Max(row - 1, 0) * pitch, 0, tasksScrollView.End));
     }
 
@@ -163,12 +163,12 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
             if (!IsOpen) return;
             Bar.DoClickAnimation();
             Ui.EnableStarParticles(Bar.Icon!);
-            EndPlaying();
+            UpdateView();
         }, sound: "StarAdd");
-        Ui.Rewards.FlyToCounters(quest.Claim(IdOf(card)), card);
+        Ui.Rewards.FlyToCounters(quest.OnQuestEventDataClaim(IdOf(card)), card);
     }
 
-    private void EndPlaying()
+    private void UpdateView()
     {
         isPlaying = false;
         if (!IsCurrent) return;

@@ -9,14 +9,14 @@ namespace Dornapel.Game.Events.Team;
 public sealed class Vexo_TeamQuestProgressView : Row
 {
     private readonly int maxProgressValue;
-    private readonly ProgressBar bar;
+    private readonly ProgressBar progressFill;
     private readonly Sprite tick;
 
     public Vexo_TeamQuestProgressView(Ui ui, Vexo_TaskSingleQuestGoalData goal) : base(Gap.Tiny)
     {
         (maxProgressValue, Clock) = (goal.RequiredAmount, ui.Stage.Clocks.Real);
         Add(new Sprite(ui.Art.GetTargetSpirteForCollection(goal.TaskTarget)) { Size = new(120) });
-        bar = Add(new ProgressBar(ui.Stage, 560, ProgressFill.Green));
+        progressFill = Add(new ProgressBar(ui.Stage, 560, ProgressFill.Green));
         tick = Add(ui.Picture("ui/Checkmark", 84));
         tick.Scale = 0;
         SetProgress(0);
@@ -29,5 +29,5 @@ public sealed class Vexo_TeamQuestProgressView : Row
         });
 
     private void SetProgress(double current) =>
-        (bar.Value, bar.Text) = (Math.Clamp((float)current / maxProgressValue, 0, 1), $"{(int)current}/{maxProgressValue}");
+        (progressFill.Value, progressFill.Text) = (Math.Clamp((float)current / maxProgressValue, 0, 1), $"{(int)current}/{maxProgressValue}");
 }

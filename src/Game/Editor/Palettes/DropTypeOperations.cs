@@ -4,7 +4,7 @@ using Dornapel.Game.UI;
 namespace Dornapel.Game.Editor;
 
 /// <summary>All that can lie on a square as its one movable piece.</summary>
-public sealed class SweetsPalette : Palette
+public sealed class DropTypeOperations : Palette
 {
     /// <summary>Those of a colour first, six to a line.</summary>
     public static readonly IReadOnlyList<DropItemType> All =
@@ -14,6 +14,6 @@ public sealed class SweetsPalette : Palette
         DropItemType.RandomDropColor,
     ];
 
-    public SweetsPalette(LevelEditorManager editor) : base(editor, EditorSection.Sweets) =>
+    public DropTypeOperations(LevelEditorManager editor) : base(editor, EditorSection.Sweets) =>
         Put(Bench.Grid(All.Select(type => Cell(Match3ToolData.Of(type), 53))), ToolCard(() => $"{Tool.DropItemType}"));
 }

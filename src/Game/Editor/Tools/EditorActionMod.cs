@@ -1,7 +1,7 @@
 namespace Dornapel.Game.Editor;
 
 /// <summary>How the mouse works on the board.</summary>
-public enum EditorPointer
+public enum EditorActionMod
 {
     Choose,
     Paint,

@@ -8,22 +8,22 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>One lane of the track: the driver at its start, his vehicle, and behind the line the gift of his place.</summary>
-public sealed class RaceLane : Node
+public sealed class UserBlock : Node
 {
     public const float LaneHeight = 200;
     private const float From = 310;
     private const float To = 770;
 
-    public RaceVehicle Vehicle { get; }
+    public CarBlock carBlock { get; }
 
     /// <summary>The gift; null for who is not on the podium.</summary>
-    public Button? RankButton { get; private set; }
+    public Button? carRace_RankButton { get; private set; }
 
     private readonly Vexo_CommonEventStartCheck contest;
     private readonly Ui ui;
     private (int Levels, int Place) shown;
 
-    public RaceLane(Vexo_CommonEventStartCheck contest, int lane, CarRaceUser driver)
+    public UserBlock(Vexo_CommonEventStartCheck contest, int lane, CarRaceUser driver)
     {
         (this.contest, ui, Size, Pivot) = (contest, contest.Ui, new(Stage.Width, LaneHeight), default);
         if (driver.UserID == GameUtilities.GuestID)
@@ -37,19 +37,19 @@ public sealed class RaceLane : Node
         (name.Place, name.Width) = (new(88, 164), 160);
         shown.Levels =
             Math.Clamp(driver.ReachScore - driver.StartScore - driver.LevelBeforeAnimation, 0, Vexo_ChefRaceController.EventTarget);
-        Vehicle = Add(new RaceVehicle(ui, lane) { Place = new(XOf(shown.Levels), 104), Scale = 240 / 260f });
-        Vehicle.ScoreText.Text = $"{shown.Levels}";
+        carBlock = Add(new CarBlock(ui, lane) { Place = new(XOf(shown.Levels), 104), Scale = 240 / 260f });
+        carBlock.ScoreText.Text = $"{shown.Levels}";
     }
 
     public void SetData(IContestRow driver)
     {
         var (from, levels) = (shown.Levels, Vexo_ChefRaceController.Progress(driver));
         var place = levels > 0 && driver.Rank <= Vexo_ChefRaceController.Podium ? driver.Rank : 0;
-        if (levels != from) Vehicle.DriveTo(XOf(levels), t => Vehicle.ScoreText.Text = $"{Math.Round(from + (levels - from) * t)}");
+        if (levels != from) carBlock.DriveTo(XOf(levels), t => carBlock.ScoreText.Text = $"{Math.Round(from + (levels - from) * t)}");
         if (place != shown.Place)
         {
-            RankButton?.Remove();
-            RankButton = place > 0 ? Gift(place) : null;
+            carRace_RankButton?.Remove();
+            carRace_RankButton = place > 0 ? Gift(place) : null;
         }
 
         shown = (levels, place);

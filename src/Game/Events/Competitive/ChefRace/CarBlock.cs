@@ -7,7 +7,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>A chef's vehicle. Standing, it shivers; it rears up as it drives off, and nods as it stops.</summary>
-public sealed class RaceVehicle : Node
+public sealed class CarBlock : Node
 {
     private const double DriveTime = 1.5;
     private const float WheelSize = 56;
@@ -33,7 +33,7 @@ public sealed class RaceVehicle : Node
     private Motion? driving;
 
     /// <param name="lane">From 0, the player's.</param>
-    public RaceVehicle(Ui ui, int lane)
+    public CarBlock(Ui ui, int lane)
     {
         (Size, Clock) = (new(260, 184), ui.Stage.Clocks.Real);
         smoke = Add(new Particles(ui.Art, ui.Game.DiceFor("exhaust")));

@@ -7,7 +7,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Editor;
 
 /// <summary>What covers several squares.</summary>
-public sealed class BlocksPalette : Palette
+public sealed class SquareGroupBlocksOperations : Palette
 {
     /// <summary>One of every kind that a level may hold.</summary>
     public static readonly IReadOnlyList<PlacedBlock> All =
@@ -20,9 +20,9 @@ public sealed class BlocksPalette : Palette
 
     private PlacedBlock Block => Tool.Block!;
 
-    public BlocksPalette(LevelEditorManager editor) : base(editor, EditorSection.Blocks)
+    public SquareGroupBlocksOperations(LevelEditorManager editor) : base(editor, EditorSection.Blocks)
     {
-        var turn = Bench.Cell(Bench.Icon("Turn", 44), Text("TurnInHand"), new(CellSize), () => Choose(Match3ToolData.Of(Block.Turned())));
+        var turn = Bench.Cell(Bench.Icon("Turn", 44), Text("TurnInHand"), new(CellSize), () => SelectCurrentSetDropType(Match3ToolData.Of(Block.Turned())));
         turn.Look = "Button";
         var pieces = Enum.GetValues<ChocoKulfiEnum>().Where(piece => piece != ChocoKulfiEnum.None).OrderBy(piece => 1 - (int)piece % 2)
             .Select(piece => new PlacedBlock(SquareGroupBlockType.None) { Piece = piece });

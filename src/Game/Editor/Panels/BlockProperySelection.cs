@@ -1,0 +1,160 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Levels;
+using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>The figures of one placed block.</summary>
+public sealed class BlockProperySelection : EditorPanel
+{
+    private const int Most = 999;
+
+    private readonly Square at;
+    private int cup;
+
+    private PlacedBlock CurrentBlockData => LevelBlocks.At(Level, at)!;
+
+    /// <param name="at">Its main square.</param>
+    public BlockProperySelection(LevelEditorManager editor, Square at) : base(editor)
+    {
+        this.at = at;
+        var turn = Bench.Filling(Bench.Button(Text("Turn"), "Turn", () => OnDataChange(CurrentBlockData.Turned())));
+        turn.IsEnabled = CurrentBlockData.CanTurn;
+        Put(
+            Bench.Live(() => Level, () => [Portrait(editor.Pictures.Of(Match3ToolData.Of(CurrentBlockData), 76), () => Names.Of(CurrentBlockData), Extent)]),
+            Bench.Rule());
+        Put(Settings());
+        Put(Gifts());
+        Put(Bench.Line(turn, Bench.Filling(Bench.Button(Text("Remove"), "Delete", () => editor.Edit(board => board.RemoveBlock(CurrentBlockData))))));
+    }
+
+    private Words Extent() =>
+        Text("Extent", ("first", KindNames.Of(at)), ("last", KindNames.Of(CurrentBlockData.Squares()[^1])));
+
+    private void OnDataChange(PlacedBlock changed)
+    {
+        var block = CurrentBlockData;
+        if (!Manager.Edit(board => board.ReplaceBlock(block, changed), changed.At)) return;
+        if (Tools.Chosen == at) Tools.Chosen = changed.At;
+        Tools.KeepFiguresOf(changed);
+    }
+
+    private Row Figure(string key, Func<PlacedBlock, int> get, Func<int, PlacedBlock> with, int least, int most) =>
+        Bench.Setting(Text(key), Bench.Stepper(Text(key), () => get(CurrentBlockData), figure => OnDataChange(with(figure)), least, most));
+
+    private Row AmountInput(string key, int most, int least = 1) =>
+        Figure(key, block => block.Amount, figure => CurrentBlockData with { Amount = figure }, least, most);
+
+    private IEnumerable<Node> Settings() => CurrentBlockData.Type switch
+    {
+        _ when CurrentBlockData.IsLine =>
+        [
+            Figure("Length", block => block.Length, figure => CurrentBlockData with { Length = figure }, BlockSquares.ShortestLine,
+                BlockSquares.LongestLine),
+            Bench.Setting(Text("Leads"), Leads("Previous", BlockDirection.Left), Leads("Up", BlockDirection.Up),
+                Leads("Down", BlockDirection.Down), Leads("Next", BlockDirection.Right)),
+        ],
+        SquareGroupBlockType.CandyCollectorBlock => Collector(),
+        SquareGroupBlockType.JamCupsBlock => Cups(),
+        SquareGroupBlockType.ChocoKulfiBlock =>
+            [AmountInput("Kulfis", 7), Figure("Hits", block => block.Durability, figure => CurrentBlockData with { Durability = figure }, 1, 5)],
+        SquareGroupBlockType.IceFreezerBlock => [AmountInput("Cold", 6)],
+        SquareGroupBlockType.WhiteYellowCreamMachine =>
+        [
+            AmountInput("WhiteCreams", Most, least: 0),
+            Figure("YellowCreams", block => block.SecondAmounts.FirstOrDefault(),
+                figure => CurrentBlockData with { SecondAmounts = [figure, .. CurrentBlockData.SecondAmounts.Skip(1)] }, 0, Most),
+            Bench.Rule(),
+            new PatternForm(Manager, Text("Pattern"), () => CurrentBlockData.Pattern ?? new(), pattern => OnDataChange(CurrentBlockData with { Pattern = pattern })),
+        ],
+        SquareGroupBlockType.HenBlock or SquareGroupBlockType.BigPenguin or SquareGroupBlockType.PurpleChocolateBlock =>
+            [Bench.Note(Text("NoFigures"))],
+        _ =>
+        [
+            AmountInput("Amount", Most),
+            Bench.Live(() => CurrentBlockData.SecondAmounts.Count, () => CurrentBlockData.SecondAmounts.Select((_, place) => GenerateSecondaryItemClone(place))),
+            Bench.Setting(Text("SecondAmounts"),
+                Bench.Tool("Add", Text("AddAmount"), () => OnDataChange(CurrentBlockData with { SecondAmounts = [.. CurrentBlockData.SecondAmounts, 0] }))),
+        ],
+    };
+
+    private Row GenerateSecondaryItemClone(int place)
+    {
+        var row = Figure("FurtherAmount", block => block.SecondAmounts[place], figure => WithSecond([figure]), 0, Most);
+        row.Put(Bench.Cross(Text("RemoveKind", ("kind", Text("FurtherAmount"))), () => OnDataChange(WithSecond([]))));
+        return row;
+
+        PlacedBlock WithSecond(int[] amounts) =>
+            CurrentBlockData with { SecondAmounts = [.. CurrentBlockData.SecondAmounts.Take(place), .. amounts, .. CurrentBlockData.SecondAmounts.Skip(place + 1)] };
+    }
+
+    private Node Leads(string icon, BlockDirection direction) =>
+        Bench.Tool(icon, Names.Of(direction), () => OnDataChange(CurrentBlockData with { Direction = direction }), () => CurrentBlockData.Direction == direction);
+
+    private IEnumerable<Node> Collector() =>
+    [
+        SquareSetting(Text("TopLeft"), () => at, corner => Span(corner, at + CurrentBlockData.Reach)),
+        SquareSetting(Text("FarCorner"), () => at + CurrentBlockData.Reach, corner => Span(at, corner)),
+        Bench.Rule(),
+        Bench.Live(() => CurrentBlockData.Target, () =>
+        [
+            Bench.Setting(Words.Join(Text("Takes"), ": ", Names.Of(CurrentBlockData.Target)), Bench.Cell(
+                Bench.Picture(Match3TargetItemsImages.Of(CurrentBlockData.Target), 42), Text("Takes"), new(54),
+                () => KindPicker.OfGoals(Manager, Text("Takes"), [], goal => OnDataChange(CurrentBlockData with { Target = goal })))),
+        ]),
+        AmountInput("Amount", Most),
+        Verdict(() => Judge(CurrentBlockData.Target, CurrentBlockData.Amount - Manager.SupplyOf(CurrentBlockData.Target))),
+    ];
+
+    private void Span(Square one, Square other) => OnDataChange(CurrentBlockData with
+    {
+        At = new(Math.Min(one.SquareCol, other.SquareCol), Math.Max(one.SquareRow, other.SquareRow)),
+        Reach = new(Math.Abs(one.SquareCol - other.SquareCol), -Math.Abs(one.SquareRow - other.SquareRow)),
+    });
+
+    private IEnumerable<Node> Cups()
+    {
+        var (places, colours) = (Enumerable.Range(0, CurrentBlockData.Squares().Count), DropKinds.Everything.Where(kind => kind.IsPlainColour));
+        return
+        [
+            Bench.Caption(Text("Cups")),
+            Bench.Live(() => string.Join(' ', CurrentBlockData.Cups), () => [Bench.Grid(places.Select(place => Bench.Cell(
+                CupOf(CurrentBlockData.Cups.ElementAtOrDefault(place), 76), Text("Cup", place + 1), new(112, 96), () => cup = place,
+                () => cup == place)))]),
+            Bench.Say(() => Text("Cup", cup + 1), Bench.Small, BenchInk.Quiet),
+            Bench.Grid(colours.Select(kind => kind.Type).Append(DropItemType.None).Select(colour => Bench.Cell(
+                CupOf(colour, 48), colour == DropItemType.None ? Text("NoCup") : Names.Of(colour), new(64),
+                () => OnDataChange(CurrentBlockData with { Cups = [.. places.Select(place => place == cup ? colour : CurrentBlockData.Cups.ElementAtOrDefault(place))] }),
+                () => CurrentBlockData.Cups.ElementAtOrDefault(cup) == colour))),
+        ];
+
+        Node CupOf(DropItemType colour, float size) =>
+            colour == DropItemType.None
+                ? Bench.Icon("Delete", 36) : Bench.Picture(Match3TargetItemsImages.Of(Match3TargetItemEnum.JamCups, colour), size);
+    }
+
+    private IEnumerable<Node> Gifts()
+    {
+        yield return Bench.Rule();
+        yield return Rows(() => Level.targetItems.Select(
+            goal => (goal.type, goal.targetItemAmount, Gives: GiftOf(goal.type), Has: Manager.SupplyOf(goal.type)))
+            .Where(goal => goal.Gives > 0), (goal, place) => Bench.Stack(
+            place == 0 ? Bench.Heading("Goals", Text("Gives")) : null,
+            Bench.Card(
+                Bench.Picture(Match3TargetItemsImages.Of(goal.type), 40),
+                Bench.Filling(Bench.Say(Text("GivesSome", ("some", goal.Gives), ("all", goal.targetItemAmount)))),
+                Bench.Icon(goal.Has >= goal.targetItemAmount ? "Good" : "Fault", 26))));
+    }
+
+    private int GiftOf(Match3TargetItemEnum goal)
+    {
+        var alone = new CandyLevelData();
+        LevelBlocks.Set(alone, [CurrentBlockData]);
+        return EditorTargetCounterSystem.GetTotalTargetCount(goal, alone) % EditorTargetCounterSystem.Unlimited;
+    }
+}
