@@ -97,7 +97,8 @@ internal static class EditCommand
         foreach (var address in level is null ? files.Numbers().ConvertAll(number => new LevelAddress(number)) : [LevelAddress.Of(level)])
         {
             var draft = files.Open(address) ?? throw new BrokenLevelException(address.FileName, ["there is no such level."]);
-            disk.Write(level is null ? Path.Combine(output, $"{address.Number}.png") : output, pictures.CaptureAndAutoCropScreenshot(draft.Level));
+            disk.Write(level is null ? Path.Combine(output, $"{address.Number}.png") : output,
+                pictures.CaptureAndAutoCropScreenshot(draft.Level));
         }
     }
 }

@@ -231,7 +231,8 @@ public sealed class TeamEventTests : IDisposable
         quest.ForceAddProgress(999);
         Assert.Null(quest.OnQuestEventDataClaim("TeamQuest_2"));
         Assert.True(team[0].Await(quest.TakePlace(quests[1])));
-        Assert.Equal(60, Earned(team[0], () => _ = (quest.OnQuestEventDataClaim("TeamQuest_1"), quest.OnQuestEventDataClaim("TeamQuest_1"))));
+        Assert.Equal(60,
+            Earned(team[0], () => _ = (quest.OnQuestEventDataClaim("TeamQuest_1"), quest.OnQuestEventDataClaim("TeamQuest_1"))));
         Hear(team);
         Assert.All(team, game => Assert.Equal(1, Quest(game).Record!.GetTeamScore()));
         Assert.False(quest.CanChoose(quests[0]));

@@ -56,7 +56,8 @@ public sealed class KindPicker : BenchDialog
     public static void OfAnything(LevelEditorManager editor, Words title, Action<Match3ToolData> pick) => Open(editor, "Search", title,
     [
         .. DropTypeOperations.All.Where(DropKinds.Exists).Select(Match3ToolData.Of),
-        .. EditorSameTypeValidator.Families.Select(family => Match3ToolData.Of(family.Key)), .. SquareGroupBlocksOperations.All.Select(Match3ToolData.Of),
+        .. EditorSameTypeValidator.Families.Select(family => Match3ToolData.Of(family.Key)),
+        .. SquareGroupBlocksOperations.All.Select(Match3ToolData.Of),
     ], pick);
 
     private static void Open(LevelEditorManager editor, string icon, Words title, IEnumerable<Match3ToolData> kinds,

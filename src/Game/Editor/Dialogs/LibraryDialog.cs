@@ -91,7 +91,8 @@ public sealed class LibraryDialog : BenchDialog
         var take = Answer(Names.Text("TakeShape"), "Shape", () => editor.Edited.ReplaceSquaresShapeInCurrentLevel(chosen!.Draft!.Level),
             "ButtonBlue");
         var picture = Bench.Button(Names.Text("Picture"), "Picture",
-            () => editor.Keep($"ScreenshotsCropped/{chosen!.Number}.png", editor.Pictures.CaptureAndAutoCropScreenshot(chosen.Draft!.Level)));
+            () => editor.Keep($"ScreenshotsCropped/{chosen!.Number}.png",
+                editor.Pictures.CaptureAndAutoCropScreenshot(chosen.Draft!.Level)));
         var line = Bench.Line(
             Bench.Say(() => chosen is null ? "" : NameOf(chosen), 24),
             Bench.Filling(Bench.Say(About, Bench.Small, BenchInk.Quiet)),

@@ -40,7 +40,8 @@ public abstract class Palette : EditorPanel
 
     protected BenchButton Cell(Match3ToolData tool, float size, Func<bool>? isChosen = null, Words? name = null, string figure = "") =>
         Counting(tool, Bench.Cell(
-            Manager.Pictures.Of(tool, size - 12), name ?? Names.Of(tool), new(size), () => SelectCurrentSetDropType(tool), isChosen ?? (() => Tool == tool),
+            Manager.Pictures.Of(tool, size - 12), name ?? Names.Of(tool), new(size), () => SelectCurrentSetDropType(tool),
+            isChosen ?? (() => Tool == tool),
             figure));
 
     /// <summary>A large cell with its name below the picture.</summary>

@@ -22,7 +22,8 @@ public sealed class SquareGroupBlocksOperations : Palette
 
     public SquareGroupBlocksOperations(LevelEditorManager editor) : base(editor, EditorSection.Blocks)
     {
-        var turn = Bench.Cell(Bench.Icon("Turn", 44), Text("TurnInHand"), new(CellSize), () => SelectCurrentSetDropType(Match3ToolData.Of(Block.Turned())));
+        var turn = Bench.Cell(Bench.Icon("Turn", 44), Text("TurnInHand"), new(CellSize),
+            () => SelectCurrentSetDropType(Match3ToolData.Of(Block.Turned())));
         turn.Look = "Button";
         var pieces = Enum.GetValues<ChocoKulfiEnum>().Where(piece => piece != ChocoKulfiEnum.None).OrderBy(piece => 1 - (int)piece % 2)
             .Select(piece => new PlacedBlock(SquareGroupBlockType.None) { Piece = piece });

@@ -26,11 +26,13 @@ public sealed class BlockProperySelection : EditorPanel
         var turn = Bench.Filling(Bench.Button(Text("Turn"), "Turn", () => OnDataChange(CurrentBlockData.Turned())));
         turn.IsEnabled = CurrentBlockData.CanTurn;
         Put(
-            Bench.Live(() => Level, () => [Portrait(editor.Pictures.Of(Match3ToolData.Of(CurrentBlockData), 76), () => Names.Of(CurrentBlockData), Extent)]),
+            Bench.Live(() => Level,
+                () => [Portrait(editor.Pictures.Of(Match3ToolData.Of(CurrentBlockData), 76), () => Names.Of(CurrentBlockData), Extent)]),
             Bench.Rule());
         Put(Settings());
         Put(Gifts());
-        Put(Bench.Line(turn, Bench.Filling(Bench.Button(Text("Remove"), "Delete", () => editor.Edit(board => board.RemoveBlock(CurrentBlockData))))));
+        Put(Bench.Line(turn,
+            Bench.Filling(Bench.Button(Text("Remove"), "Delete", () => editor.Edit(board => board.RemoveBlock(CurrentBlockData))))));
     }
 
     private Words Extent() =>
@@ -62,7 +64,8 @@ public sealed class BlockProperySelection : EditorPanel
         SquareGroupBlockType.CandyCollectorBlock => Collector(),
         SquareGroupBlockType.JamCupsBlock => Cups(),
         SquareGroupBlockType.ChocoKulfiBlock =>
-            [AmountInput("Kulfis", 7), Figure("Hits", block => block.Durability, figure => CurrentBlockData with { Durability = figure }, 1, 5)],
+            [AmountInput("Kulfis", 7),
+                Figure("Hits", block => block.Durability, figure => CurrentBlockData with { Durability = figure }, 1, 5)],
         SquareGroupBlockType.IceFreezerBlock => [AmountInput("Cold", 6)],
         SquareGroupBlockType.WhiteYellowCreamMachine =>
         [
@@ -70,16 +73,19 @@ public sealed class BlockProperySelection : EditorPanel
             Figure("YellowCreams", block => block.SecondAmounts.FirstOrDefault(),
                 figure => CurrentBlockData with { SecondAmounts = [figure, .. CurrentBlockData.SecondAmounts.Skip(1)] }, 0, Most),
             Bench.Rule(),
-            new PatternForm(Manager, Text("Pattern"), () => CurrentBlockData.Pattern ?? new(), pattern => OnDataChange(CurrentBlockData with { Pattern = pattern })),
+            new PatternForm(Manager, Text("Pattern"), () => CurrentBlockData.Pattern ?? new(),
+                pattern => OnDataChange(CurrentBlockData with { Pattern = pattern })),
         ],
         SquareGroupBlockType.HenBlock or SquareGroupBlockType.BigPenguin or SquareGroupBlockType.PurpleChocolateBlock =>
             [Bench.Note(Text("NoFigures"))],
         _ =>
         [
             AmountInput("Amount", Most),
-            Bench.Live(() => CurrentBlockData.SecondAmounts.Count, () => CurrentBlockData.SecondAmounts.Select((_, place) => GenerateSecondaryItemClone(place))),
+            Bench.Live(() => CurrentBlockData.SecondAmounts.Count,
+                () => CurrentBlockData.SecondAmounts.Select((_, place) => GenerateSecondaryItemClone(place))),
             Bench.Setting(Text("SecondAmounts"),
-                Bench.Tool("Add", Text("AddAmount"), () => OnDataChange(CurrentBlockData with { SecondAmounts = [.. CurrentBlockData.SecondAmounts, 0] }))),
+                Bench.Tool("Add", Text("AddAmount"),
+                    () => OnDataChange(CurrentBlockData with { SecondAmounts = [.. CurrentBlockData.SecondAmounts, 0] }))),
         ],
     };
 
@@ -89,12 +95,16 @@ public sealed class BlockProperySelection : EditorPanel
         row.Put(Bench.Cross(Text("RemoveKind", ("kind", Text("FurtherAmount"))), () => OnDataChange(WithSecond([]))));
         return row;
 
-        PlacedBlock WithSecond(int[] amounts) =>
-            CurrentBlockData with { SecondAmounts = [.. CurrentBlockData.SecondAmounts.Take(place), .. amounts, .. CurrentBlockData.SecondAmounts.Skip(place + 1)] };
+        PlacedBlock WithSecond(int[] amounts)
+        {
+            var all = CurrentBlockData.SecondAmounts;
+            return CurrentBlockData with { SecondAmounts = [.. all.Take(place), .. amounts, .. all.Skip(place + 1)] };
+        }
     }
 
     private Node Leads(string icon, BlockDirection direction) =>
-        Bench.Tool(icon, Names.Of(direction), () => OnDataChange(CurrentBlockData with { Direction = direction }), () => CurrentBlockData.Direction == direction);
+        Bench.Tool(icon, Names.Of(direction), () => OnDataChange(CurrentBlockData with { Direction = direction }),
+            () => CurrentBlockData.Direction == direction);
 
     private IEnumerable<Node> Collector() =>
     [
@@ -119,7 +129,8 @@ public sealed class BlockProperySelection : EditorPanel
 
     private IEnumerable<Node> Cups()
     {
-        var (places, colours) = (Enumerable.Range(0, CurrentBlockData.Squares().Count), DropKinds.Everything.Where(kind => kind.IsPlainColour));
+        var (places, colours) =
+            (Enumerable.Range(0, CurrentBlockData.Squares().Count), DropKinds.Everything.Where(kind => kind.IsPlainColour));
         return
         [
             Bench.Caption(Text("Cups")),
@@ -129,9 +140,14 @@ public sealed class BlockProperySelection : EditorPanel
             Bench.Say(() => Text("Cup", cup + 1), Bench.Small, BenchInk.Quiet),
             Bench.Grid(colours.Select(kind => kind.Type).Append(DropItemType.None).Select(colour => Bench.Cell(
                 CupOf(colour, 48), colour == DropItemType.None ? Text("NoCup") : Names.Of(colour), new(64),
-                () => OnDataChange(CurrentBlockData with { Cups = [.. places.Select(place => place == cup ? colour : CurrentBlockData.Cups.ElementAtOrDefault(place))] }),
+                () => SetCup(colour),
                 () => CurrentBlockData.Cups.ElementAtOrDefault(cup) == colour))),
         ];
+
+        void SetCup(DropItemType colour) => OnDataChange(CurrentBlockData with
+        {
+            Cups = [.. places.Select(place => place == cup ? colour : CurrentBlockData.Cups.ElementAtOrDefault(place))],
+        });
 
         Node CupOf(DropItemType colour, float size) =>
             colour == DropItemType.None

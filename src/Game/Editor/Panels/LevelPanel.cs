@@ -67,7 +67,8 @@ public sealed class LevelPanel : EditorPanel
     private void SetAbout(string line)
     {
         var draft = Manager.Edited.Draft;
-        Manager.Edited.UpdateCurrentLevel(draft with { Comment = string.Join('\n', draft.Comment.Split('\n').Skip(1).Prepend(line)) }, Bench.Gesture);
+        Manager.Edited.UpdateCurrentLevel(draft with { Comment = string.Join('\n', draft.Comment.Split('\n').Skip(1).Prepend(line)) },
+            Bench.Gesture);
     }
 
     private Row SizeLine()

@@ -70,7 +70,8 @@ public sealed class PatternForm : EditorPanel
     private Row Well()
     {
         var well = Bench.Grid(Items.Select((item, place) => Bench.Cell(
-            Manager.Pictures.Of(ToolOf(item), 46), Text("Item", place + 1), new(60), () => currentPatternItem = place, () => currentPatternItem == place)));
+            Manager.Pictures.Of(ToolOf(item), 46), Text("Item", place + 1), new(60), () => currentPatternItem = place,
+            () => currentPatternItem == place)));
         var add = Bench.Cell(Bench.Icon("Add"), Text("AddItem"), new(60), () =>
         {
             currentPatternItem = Items.Count;

@@ -29,7 +29,8 @@ public sealed class EditorAreasScene : EditorDeskScene
                 "h..-..h .......", "ii...ii l.....l", ".A.D... .xxxxx."
               ]
             }
-            """, tools => (tools.Section, tools.CurrentActionMode, tools.Tab) = (EditorSection.Areas, EditorActionMod.Choose, EditorTab.Limits));
+            """, tools => (tools.Section, tools.CurrentActionMode, tools.Tab) =
+                (EditorSection.Areas, EditorActionMod.Choose, EditorTab.Limits));
         Manager.Edit(board => board.AddPortal(new(5, 0), isEntry: true));
         Press("Pick: Area 2, End");
         Hover(14, 8);

@@ -5,7 +5,8 @@ public sealed class EditorLessonScene : EditorDeskScene
     protected override void Build()
     {
         OpenLevel(2, prepare: tools =>
-            (tools.Section, tools.CurrentActionMode, tools.Tab, tools.ChosenStep) = (EditorSection.Lesson, EditorActionMod.Choose, EditorTab.Chosen,
+            (tools.Section, tools.CurrentActionMode, tools.Tab, tools.ChosenStep) =
+                (EditorSection.Lesson, EditorActionMod.Choose, EditorTab.Chosen,
                 0));
         var lit = Level.tutorialBaseData[0].positions.Count;
 

@@ -31,7 +31,8 @@ public sealed class EditorPanelsScene : EditorDeskScene
             EditorSection.Switches];
         Square[] blocks = [new(3, 5), new(3, 6), new(3, 1), new(1, 4)];
         var panels = sections.Select(section => (Node)Palette.Of(Manager, section)).Concat(blocks.Select(at => bench.Live(
-            () => LevelBlocks.At(Level, at)?.At, () => LevelBlocks.At(Level, at) is { } block ? [new BlockProperySelection(Manager, block.At)] : [])));
+            () => LevelBlocks.At(Level, at)?.At, () => LevelBlocks.At(Level, at) is { } block
+                ? [new BlockProperySelection(Manager, block.At)] : [])));
         Ground.Add(new Dim { Size = Stage.Size, Colour = BenchInk.Ground });
         foreach (var (place, panel) in panels.Index())
         {

@@ -137,7 +137,8 @@ public sealed class EditorScreen : Node
 
     private Node PointerButton(EditorActionMod pointer)
     {
-        var button = Bench.Tool($"{pointer}", Names.Of(pointer), () => Tools.CurrentActionMode = pointer, () => Tools.CurrentActionMode == pointer);
+        var button = Bench.Tool($"{pointer}", Names.Of(pointer), () => Tools.CurrentActionMode = pointer,
+            () => Tools.CurrentActionMode == pointer);
         button.Hint = () => $"{button.Name} ({ShortcutManager.KeyOf(pointer)})";
         return button;
     }

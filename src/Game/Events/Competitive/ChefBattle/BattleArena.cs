@@ -32,7 +32,8 @@ public abstract class BattleArena : Popup
         Body.Add(Ui.Picture("races/BattleArena")).Pivot = default;
         Body.Add(new Ribbon(Ui, battle.Shown.Title, Theme.Gold) { Place = new(Middle, 88) });
         Body.Add(Ui.CloseButton(OnTryClose)).Place = new(Stage.Width - 78, 78);
-        (CurrentProfileParent, OpponentProfileParent) = (Body.Add(new DuelBanner(battle.Community, true)), Body.Add(new DuelBanner(battle.Community, false)));
+        (CurrentProfileParent, OpponentProfileParent) =
+            (Body.Add(new DuelBanner(battle.Community, true)), Body.Add(new DuelBanner(battle.Community, false)));
         Whisks = Body.Add(new CrossedWhisks(Ui) { Place = new(Middle, 620), Scale = 0.8f });
         slider = Body.Add(new BalanceBar(Ui, 1020) { Place = new(Middle, 966) });
         SetRewardsData(Controller.Data.EventRewardsList);

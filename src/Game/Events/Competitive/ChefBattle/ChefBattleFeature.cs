@@ -54,7 +54,8 @@ public sealed class ChefBattleFeature : IFeature
     {
         var ui = Community.Ui;
         if (Running is not { } duel) actionToCallOnFinish();
-        else ui.Stage.Clocks.Real.After(1, () => ui.Open(new Vexo_ChefBattle_GamePlayStartPanel(this, duel), life).Closed += actionToCallOnFinish, life);
+        else ui.Stage.Clocks.Real.After(1, () => ui.Open(new Vexo_ChefBattle_GamePlayStartPanel(this, duel), life).Closed +=
+            actionToCallOnFinish, life);
     }
 
     // A duel that ends while the player rests at home shows its result at once; anywhere else it waits for his homecoming.

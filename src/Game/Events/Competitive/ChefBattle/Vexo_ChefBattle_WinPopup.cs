@@ -60,7 +60,8 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
 
         PlayButton.IsEnabled = false;
         PlayParticles();
-        Clock.After(1, () => Ui.Rewards.PlayRewardChestAnimation(granted, () => Clock.After(1, OnRewardsClaimedFinished, Life), isVisibleWatchAd: true),
+        Clock.After(1, () =>
+            Ui.Rewards.PlayRewardChestAnimation(granted, () => Clock.After(1, OnRewardsClaimedFinished, Life), isVisibleWatchAd: true),
             Life);
     }
 

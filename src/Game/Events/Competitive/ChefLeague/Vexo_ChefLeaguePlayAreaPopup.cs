@@ -23,7 +23,8 @@ public sealed class Vexo_ChefLeaguePlayAreaPopup(Vexo_CommonEventStartCheck cont
         rewardParent.Width = 420;
         Summary.Spacing = Gap.Small;
         Summary.Refill(Ui.Picture("races/ChefLeagueTrophy", 124), topQuote, yourRankText, Divider(), rewardParent);
-        yourRankText.Begin().Change(0.6, t => yourRankText.Text = $"{Math.Max(1, Math.Round(from + (place - from) * t))}", AutoEase.QuadOut);
+        yourRankText.Begin()
+            .Change(0.6, t => yourRankText.Text = $"{Math.Max(1, Math.Round(from + (place - from) * t))}", AutoEase.QuadOut);
     }
 
     protected override void AboutClick(IContestRow row)

@@ -35,7 +35,8 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     public override bool IsEventRunning() => IsOffered && HasDataKey;
 
     public override RewardList RewardsOf(int place) =>
-        place is >= 1 and <= Podium ? carRace_Scriptable.CarRaceRankDataList[Math.Min(place, carRace_Scriptable.CarRaceRankDataList.Count) - 1] : [];
+        place is >= 1 and <= Podium
+            ? carRace_Scriptable.CarRaceRankDataList[Math.Min(place, carRace_Scriptable.CarRaceRankDataList.Count) - 1] : [];
 
     public override void OnLevelWin(LevelOutcome outcome)
     {
@@ -66,7 +67,8 @@ public sealed class Vexo_ChefRaceController : StoredContest<CarRaceUser>
     protected override void UpdateBotScore(CarRaceUser bot, long startDate, double elapsed)
     {
         var levels = Math.Min(EventTarget, Vexo_BotHandler.GetBotScore(elapsed, bot.LevelTime));
-        UpdateCarRaceUser(bot, Math.Max(bot.ReachScore, bot.StartScore + levels), startDate + EventTarget * TimeSpan.TicksPerSecond * bot.LevelTime);
+        UpdateCarRaceUser(bot, Math.Max(bot.ReachScore, bot.StartScore + levels),
+            startDate + EventTarget * TimeSpan.TicksPerSecond * bot.LevelTime);
     }
 
     // Every win is stored at once, so the moment is that of the last one.

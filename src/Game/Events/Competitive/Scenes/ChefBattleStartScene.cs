@@ -15,6 +15,7 @@ public sealed class ChefBattleStartScene : RivalScene
         Step("find the coin", () => Game.MyDB.Grant(RewardTypes.Coin, 1));
         Step("start", () => Click(popup.PlayButton));
         Step("wait for the opponent", () => PassTime(2));
-        Expect("the duel runs", () => Coins == 0 && popup.OpponentProfileParent.Duellist.Text == battle.Event.Controller.Duel?.Opponent.DisplayName);
+        Expect("the duel runs",
+            () => Coins == 0 && popup.OpponentProfileParent.Duellist.Text == battle.Event.Controller.Duel?.Opponent.DisplayName);
     }
 }

@@ -32,7 +32,8 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         (this.league, record, Name) = (league, league.Record!, "TeamLeague");
         TrophyImg = Ui.Picture("teamevents/LeagueTrophy", 160);
         (cup = TrophyImg.Add(Ui.Heading("", TypeSize.Small + 2))).Anchor = new(0.5f, 0.45f);
-        (TeamRankText, RewardAmountText, RewardAmountImg) = (Ui.Text("", TypeSize.Large), Ui.Text("", TypeSize.Large), Ui.Picture(Heap, 140));
+        (TeamRankText, RewardAmountText, RewardAmountImg) =
+            (Ui.Text("", TypeSize.Large), Ui.Text("", TypeSize.Large), Ui.Picture(Heap, 140));
         SetBoard("#0c2470", 214, Fact(TrophyImg, "TeamLeague/YourTeam", TeamRankText),
             new Row(0) { Size = new(4, 100), Fill = Colour.Of("#e6bd86") }, Fact(RewardAmountImg, "TeamLeague/Reward", RewardAmountText));
         TeamScrollView = new(Ui, Page.Theme, ShowTeam) { Chosen = RewardImgClick };
@@ -64,8 +65,10 @@ public sealed class Vexo_TeamLeague_PlayAreaPopupController : TeamEventPage
         SetRank(rank);
         RewardDataType? reward = league.Data.PrizeOf(rank) is [var first, ..] ? first : null;
         RewardAmountText.Text = reward is null ? "----" : TeamEventPieces.AmountOf(Ui, reward.Value);
-        RewardAmountImg.Picture = reward is { SelectRewardType: not RewardTypes.Coin and var kind } ? Ui.Art.GetRewardSprite(kind) : Ui.Art[Heap];
-        TeamScrollView.Show(teamList, team => team.TeamID == record.TeamId, (teamList.FindIndex(team => team.Gain < Needed), PointsNeeded(Needed)));
+        RewardAmountImg.Picture = reward is { SelectRewardType: not RewardTypes.Coin and var kind } ? Ui.Art.GetRewardSprite(kind)
+            : Ui.Art[Heap];
+        TeamScrollView.Show(teamList, team => team.TeamID == record.TeamId,
+            (teamList.FindIndex(team => team.Gain < Needed), PointsNeeded(Needed)));
         ShowMembers(MemberScrollView, record, Needed, PointsNeeded(Needed));
         (ClaimButton.IsVisible, Page.Foot) = (record.IsFinal, record.IsFinal ? 190 : 0);
         ClaimButton.Words = Texts[league.ShareOf(record, record.OwnPoints).Count > 0 ? "Claim" : "Button/Continue"];

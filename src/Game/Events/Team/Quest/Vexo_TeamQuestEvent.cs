@@ -61,7 +61,8 @@ public sealed class Vexo_TeamQuestEvent(Vexo_EventsStarterController events, Soc
     public bool IsRewardCollected(string id) => TeamQuestPlayerPrefs.myRewardCollectedIds.Contains(id);
 
     public bool CanChoose(Vexo_TeamSingleQuestData quest) => IsRunning
-        && InitializeTeamQuestEventCalculationData().GetQuestCalculationDataOf(quest) is { CanTakeQuest: true, IsQuestCompletedByMe: false, IsQuestRunningByMe: false };
+        && InitializeTeamQuestEventCalculationData()
+            .GetQuestCalculationDataOf(quest) is { CanTakeQuest: true, IsQuestCompletedByMe: false, IsQuestRunningByMe: false };
 
     /// <summary>
     /// Chooses a quest once its place is certain: the members' records are read and the own is written in one change, so of two who

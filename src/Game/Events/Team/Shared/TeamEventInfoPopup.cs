@@ -20,8 +20,10 @@ public sealed class TeamEventInfoPopup : EventInvitation
         Ui.Follow(this, () =>
         {
             var obstacle = rules.Obstacle;
-            note.Words = rules.IsOffered ? Texts["TeamEvent/NeedsMembers", ("count", rules.TeamMemeberRequired)] : Texts["TeamEvent/Finished"];
-            note.IsVisible = !rules.IsOffered || (rules.TeamMemeberRequired > 1 && obstacle is TeamObstacle.NoTeam or TeamObstacle.TooFewMembers);
+            note.Words = rules.IsOffered ? Texts["TeamEvent/NeedsMembers", ("count", rules.TeamMemeberRequired)]
+                : Texts["TeamEvent/Finished"];
+            note.IsVisible = !rules.IsOffered
+                || (rules.TeamMemeberRequired > 1 && obstacle is TeamObstacle.NoTeam or TeamObstacle.TooFewMembers);
             playBtn.Words = Texts[rules.IsOffered ? "Button/Play" : start.Look.FinishedWord];
             (signInBtn.IsVisible, playBtn.IsVisible) = (rules.Social.PlayerId is null, rules.Social.PlayerId is not null);
             randomButton.IsVisible = obstacle == TeamObstacle.NoTeam;

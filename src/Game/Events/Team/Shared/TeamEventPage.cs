@@ -89,7 +89,8 @@ public abstract class TeamEventPage : FullPage
     protected static void ShowMembers(RankedList<TeamTournamentUser> list, TeamRecord record, int needed, Words notGetingRewardStrip)
     {
         var members = record.GetSortedParticipantUsers();
-        list.Show(members, member => member.UserID == record.CurrentUserID, (members.FindIndex(member => member.Gain < needed), notGetingRewardStrip));
+        list.Show(members, member => member.UserID == record.CurrentUserID,
+            (members.FindIndex(member => member.Gain < needed), notGetingRewardStrip));
     }
 
     protected static void ShowFromTheTop<T>(RankedList<T> ranking)

@@ -109,7 +109,8 @@ public sealed class TeamEventStartCheck
         if (HasResult) return page(this);
         Rules.UpdatedMembers();
         // What was earned before the team became too small can still be fetched.
-        if (Rules is { CanShowPanel: false, Record: not null } && (CanPlayEvent || (IsLoaded && Rules.HasClaimAvailable))) return page(this);
+        if (Rules is { CanShowPanel: false, Record: not null }
+            && (CanPlayEvent || (IsLoaded && Rules.HasClaimAvailable))) return page(this);
         if (Rules.Obstacle == TeamObstacle.TooFewMembers) SayTooFew();
         if (Rules.IsOffered) Rules.OnPanelShown();
         return new TeamEventInfoPopup(this);

@@ -5,7 +5,8 @@ namespace Dornapel.Game.Events.Team;
 /// <param name="MinRequiredLevelForGettingReward">The levels that a member has to win for any reward.</param>
 /// <param name="TeamTreasureUserReward">For the members who have won the most, at the end.</param>
 public sealed record TeamTreasureData(
-    int MinRequiredLevelForGettingReward, IReadOnlyList<TeamTreasureGiftBox> TeamTreasureGiftBoxesAr, IReadOnlyList<RewardList> TeamTreasureUserReward) : IFigures
+    int MinRequiredLevelForGettingReward, IReadOnlyList<TeamTreasureGiftBox> TeamTreasureGiftBoxesAr,
+    IReadOnlyList<RewardList> TeamTreasureUserReward) : IFigures
 {
     private const float LeastFill = 0.05f;
 
@@ -26,8 +27,10 @@ public sealed record TeamTreasureData(
     public IEnumerable<string> Faults() =>
     [
         .. Check.AtLeast(MinRequiredLevelForGettingReward, 1, "minRequiredLevelForGettingReward"),
-        .. Check.Each(TeamTreasureGiftBoxesAr, "teamTreasureGiftBoxesAr", (box, at) => box.ContainsRewards.ShareFaults(Vexo_TeamFortuneController.Parts, at), least: 2),
-        .. TeamShares.OrderFaults(TeamTreasureGiftBoxesAr.Where(box => box is not null).Select(box => (box.GoalScore, box.FillerAmount)), "teamTreasureGiftBoxesAr"),
+        .. Check.Each(TeamTreasureGiftBoxesAr, "teamTreasureGiftBoxesAr",
+            (box, at) => box.ContainsRewards.ShareFaults(Vexo_TeamFortuneController.Parts, at), least: 2),
+        .. TeamShares.OrderFaults(TeamTreasureGiftBoxesAr.Where(box => box is not null).Select(box => (box.GoalScore, box.FillerAmount)),
+            "teamTreasureGiftBoxesAr"),
         .. Check.Each(TeamTreasureUserReward, "teamTreasureUserReward", least: 0),
     ];
 }

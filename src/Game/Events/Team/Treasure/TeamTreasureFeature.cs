@@ -24,8 +24,7 @@ public sealed class TeamTreasureFeature : IFeature
         if (app.Find<EventsFeature>()?.Events is not { } events || app.Find<TeamsFeature>()?.Community is not { } community
             || app.Game.Figures.Read<TeamTreasureData>() is not { } data) return;
         var treasure = Treasure = new(events, community.Social, data);
-        var start = new TeamEventStartCheck(community, treasure, Look, start => new Vexo_TeamFortuneMainPopUp(start, treasure),
-            face => face with { LockedText = "Event Unlock At Level" });
+        var start = new TeamEventStartCheck(community, treasure, Look, start => new Vexo_TeamFortuneMainPopUp(start, treasure));
         start.AddTesterAction("Add 50 gems", treasure.TestAdd10Score);
         start.AddTesterField(new("Treasure score", "teamevents/TreasureGem", "Add", gems =>
         {

@@ -29,7 +29,8 @@ public sealed class Vexo_TeamFortuneController(Vexo_EventsStarterController even
 
     /// <param name="box">From 0.</param>
     public Granted? OpenBox(int box) => Claim(
-        record => Waiting(record).Contains(box) ? data.TeamTreasureGiftBoxesAr[box].DividedRewardsOfChest : [], record => OnClaimed(record, [box]));
+        record => Waiting(record).Contains(box) ? data.TeamTreasureGiftBoxesAr[box].DividedRewardsOfChest : [],
+        record => OnClaimed(record, [box]));
 
     /// <summary>The player has seen his place. One on the podium is kept only with a score in the event's own store.</summary>
     public void SetCurrentMember(TeamRecord record)

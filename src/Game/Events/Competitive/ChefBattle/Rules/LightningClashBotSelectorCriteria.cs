@@ -3,7 +3,8 @@ using Dornapel.Platform.Chance;
 namespace Dornapel.Game.Events.Competitive;
 
 /// <summary>The first map that holds the score chooses.</summary>
-public sealed record LightningClashBotSelectorCriteria(IReadOnlyList<LightningClashScoreBotTypeMap> LightningClashScoreBotTypeMaps) : BaseBotSelectorCriteria
+public sealed record LightningClashBotSelectorCriteria(IReadOnlyList<LightningClashScoreBotTypeMap> LightningClashScoreBotTypeMaps)
+    : BaseBotSelectorCriteria
 {
     public override BotType SelectBot(float score, Dice dice) =>
         LightningClashScoreBotTypeMaps.FirstOrDefault(map => map.IsInRange(score))?.GetBotType(dice) ?? base.SelectBot(score, dice);

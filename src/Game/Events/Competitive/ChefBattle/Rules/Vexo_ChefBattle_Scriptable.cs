@@ -21,6 +21,7 @@ public sealed record Vexo_ChefBattle_Scriptable(
         .. Check.Within(AnimationFindOpponentTimeRange.Max, 0, 5, "animationFindOpponentTimeRange, max"),
         .. Check.Each(MatchRewardsClassMap, "matchRewardsClassMap",
             (match, at) => Check.Within(match.MatchDurationInMinutes, 1, 24 * 60, $"{at}, matchDurationInMinutes")),
-        .. Check.Each(BotSelector.LightningClashScoreBotTypeMaps, "botSelector", (map, at) => Check.AtLeast(map.BotTypesToReturn.Count, 1, $"{at}, kinds of rivals")),
+        .. Check.Each(BotSelector.LightningClashScoreBotTypeMaps, "botSelector",
+            (map, at) => Check.AtLeast(map.BotTypesToReturn.Count, 1, $"{at}, kinds of rivals")),
     ];
 }

@@ -37,5 +37,6 @@ public sealed class TeamQuestAnimationsScene : TeamQuestSetting
     private void Tst_PlayStartAnimation() => Page.Clock.Run(Page.OnPlayStarCollectAnimation(Card), Page.Life);
 
     private void Tst_PlayProgressAnimation() => Page.Clock.Run(Page.OnPlayProgressAnimation(
-        Card, new(Quest.teamQuestData.GetQuestIDOf(Card.teamSingleQuestData), Tst_prevVal, Card.teamSingleQuestData.TotalTarget - Tst_prevVal, true)), Page.Life);
+        Card, new(Quest.teamQuestData.GetQuestIDOf(Card.teamSingleQuestData), Tst_prevVal,
+            Card.teamSingleQuestData.TotalTarget - Tst_prevVal, true)), Page.Life);
 }

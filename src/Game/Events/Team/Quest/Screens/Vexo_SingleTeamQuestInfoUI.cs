@@ -53,7 +53,8 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
     }
 
     public void ShowProgress(double questProgress) =>
-        (progressFillBar.Value, progressFillBar.Text) = (Math.Clamp((float)questProgress / teamSingleQuestData.TotalTarget, 0, 1), $"{(int)questProgress}/{teamSingleQuestData.TotalTarget}");
+        (progressFillBar.Value, progressFillBar.Text) = (Math.Clamp((float)questProgress / teamSingleQuestData.TotalTarget, 0, 1),
+            $"{(int)questProgress}/{teamSingleQuestData.TotalTarget}");
 
     public void OnPlayProgressAnimation(int startValue, int endValue)
     {

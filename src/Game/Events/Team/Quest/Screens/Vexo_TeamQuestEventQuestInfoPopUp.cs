@@ -27,7 +27,8 @@ public sealed class Vexo_TeamQuestEventQuestInfoPopUp : Dialog
         var questProgressViews = quest.TaskSingleQuestGoalDatas.Select((goal, i) =>
         {
             var view = new Vexo_TeamQuestProgressView(Ui, goal);
-            var count = places.IsQuestCompletedByMe ? goal.RequiredAmount : places.IsQuestRunningByMe ? rules.TeamQuestPlayerPrefs.ProgressOf(i) : 0;
+            var count = places.IsQuestCompletedByMe ? goal.RequiredAmount
+                : places.IsQuestRunningByMe ? rules.TeamQuestPlayerPrefs.ProgressOf(i) : 0;
             view.SetProgressAnimation(count, 0.4, 0.3 + 0.35 * i);
             return view;
         });

@@ -41,7 +41,8 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         foreach (var card in generatedTeamQuestInfoObjects) card.Pressed += () => OnButtonClick_ShowQuest(card);
         tasksScrollView = Ui.Scroll(generatedTeamQuestInfoObjects.Chunk(PerRow).Select(some => new Row(Gap.Tiny / 2, some)));
         teamMembersScrollView = MemberList(_ => [], needsPointsForMedal: true);
-        Page.SetTabs((Texts["TeamQuest/Quests"], () => Ui.Well(Page.Theme, tasksScrollView)), (Texts["TeamEvent/MyTeam"], () => teamMembersScrollView));
+        Page.SetTabs((Texts["TeamQuest/Quests"], () => Ui.Well(Page.Theme, tasksScrollView)),
+            (Texts["TeamEvent/MyTeam"], () => teamMembersScrollView));
         Page.TabOpened += tab =>
         {
             if (tab == 0) EnableTasksScrollView();
@@ -58,7 +59,8 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         var team = quest.InitializeTeamQuestEventCalculationData();
         Bar.Show(team.totalStarsCollected, chest => quest.IsRewardCollected(ChestId(chest)), IsOpen ? 0.5 : 0);
         foreach (var card in generatedTeamQuestInfoObjects)
-            card.SetUIData(team.GetQuestCalculationDataOf(card.teamSingleQuestData), quest.GetTaskScore(Data.GetQuestIDOf(card.teamSingleQuestData)));
+            card.SetUIData(team.GetQuestCalculationDataOf(card.teamSingleQuestData),
+                quest.GetTaskScore(Data.GetQuestIDOf(card.teamSingleQuestData)));
         ShowMembers(teamMembersScrollView, record, 1, Texts["TeamQuest/Cut"]);
     }
 
@@ -68,7 +70,8 @@ public sealed class Vexo_TeamQuestMainPopUp : TeamEventPage
         var gained = quest.TeamQuestProgressAnimationData;
         quest.OnProgressAnimationFetched();
         // A quest that was completed before the game was last closed is collected like a fresh one.
-        if (generatedTeamQuestInfoObjects.FirstOrDefault(card => IsWaiting(card) || (!quest.IsOver && IdOf(card) == gained?.taskID)) is { } moved)
+        if (generatedTeamQuestInfoObjects.FirstOrDefault(card => IsWaiting(card) || (!quest.IsOver && IdOf(card) == gained?.taskID))
+            is { } moved)
             Clock.Run(OnPlayProgressAnimation(moved, gained?.taskID == IdOf(moved) ? gained : null), Life);
         base.Opened();
     }

@@ -29,5 +29,6 @@ public sealed class Vexo_TeamQuestProgressView : Row
         });
 
     private void SetProgress(double current) =>
-        (progressFill.Value, progressFill.Text) = (Math.Clamp((float)current / maxProgressValue, 0, 1), $"{(int)current}/{maxProgressValue}");
+        (progressFill.Value, progressFill.Text) =
+            (Math.Clamp((float)current / maxProgressValue, 0, 1), $"{(int)current}/{maxProgressValue}");
 }
