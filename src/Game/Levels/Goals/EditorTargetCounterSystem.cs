@@ -59,7 +59,8 @@ public static class EditorTargetCounterSystem
         bool Holds(MultiBoardBaseData part, MyBoardItemSquareData square) =>
             square.x >= part.startX && square.x <= part.endX && square.y >= part.startY && square.y <= part.endY;
 
-        var allValidBoards = level.multiBoardBase.Where(part => squares.Exists(square => HasCarpet(square) && Holds(part, square))).ToList();
+        var allValidBoards =
+            level.multiBoardBase.Where(part => squares.Exists(square => HasCarpet(square) && Holds(part, square))).ToList();
         if (!squares.Exists(HasCarpet)) return 0;
         return squares.Count(square => !HasCarpet(square)
             && (level.multiBoardBase.Count == 0 || allValidBoards.Exists(part => Holds(part, square))));
