@@ -1,4 +1,5 @@
 using System.CommandLine;
+using System.Text;
 using Dornapel.Game;
 using Dornapel.Game.App;
 using Dornapel.Game.DevTools;
@@ -9,6 +10,7 @@ using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Platform.Online;
 using Dornapel.Platform.Outside;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Desktop;
 
@@ -26,16 +28,19 @@ internal static class CloudCommand
         var team = new Argument<string>("TEAM") { Description = "Its id." };
         var message = new Argument<long>("MESSAGE") { Description = "Its id." };
         var most = new Option<int>("--most") { Description = $"So many players; {Query.Most} at most.", DefaultValueFactory = _ => 100 };
+        var jsonFilePath = new Option<string?>("--out") { Description = "Write them to this file instead.", HelpName = "FILE" };
+        var few = new Option<bool>("--few") { Description = "Only ten players and their team." };
         var key = new Argument<string>("KEY") { Description = "The key of a local account, as in a player's account.key." };
         return new("cloud", "For staff: the documents of --server (key in DORNAPEL_STAFF_KEY), of --cloud, or of this machine.")
         {
-            Changing("fill", "Make test players and teams, enough for every list.", (social, _) => Fill(social)),
+            Changing("fill", "Make test players and teams, enough for every list.", (social, call) =>
+                Fill(social, call.GetValue(few)), few),
             Reading("stats", "Print figures of the latest players' saves, as JSON.", (social, call) =>
-                Stats(social, call.GetValue(most)), most),
+                Stats(social, call.GetValue(most), call.GetValue(jsonFilePath)), most, jsonFilePath),
             Reading("save", "Print a player's save.", (social, call) =>
                 Show(social, DocumentPaths.GetSavaUserDataDetails(call.GetRequiredValue(player))), player),
             Reading("usage", "Print a player's record of use.", (social, call) =>
-                Show(social, DocumentPaths.GetSavaUserDataDetails(call.GetRequiredValue(player)), DBKeys.GlobalAnalyticsDataKey), player),
+                FetchAnylyticData(social, call.GetRequiredValue(player)), player),
             Reading("bindings", "Print the accounts and the device of a player.", (social, call) =>
                 Show(social, DocumentPaths.GetBindings(call.GetRequiredValue(player))), player),
             Changing("bind", "Sign a test account in, and print its id.", (social, call) => Bind(social, call.GetRequiredValue(key)), key),
@@ -102,9 +107,9 @@ internal static class CloudCommand
     private static async Task<string?> Messages(SocialData social, string receiver) => await InboxOf(social).To(receiver) is { } all
         ? string.Join('\n', all.Select(one => $"{one.Id}\t{one.messageText}\t{one.Rewards}\tclaimed by {one.claimedBy.Count}")) : null;
 
-    private static async Task<string?> Fill(SocialData social)
+    private static async Task<string?> Fill(SocialData social, bool isFew)
     {
-        var people = new TestPeople(social).Generate();
+        var people = isFew ? new TestPeople(social).TestUsersGenerator() : new TestPeople(social).Generate();
         Game.Events.Team.TestProgress.Give(people, social.Game);
         // The last team is written last: a run that broke off is done again.
         var last = await social.Game.Cloud.Read(DocumentPaths.GetLBTeamData(people.AllTeamList[^1].TeamID));
@@ -113,15 +118,20 @@ internal static class CloudCommand
             ? $"{people.AllUserList.Count} players and {people.AllTeamList.Count} teams." : null;
     }
 
-    private static async Task<string?> Stats(SocialData social, int most)
+    private static async Task<string?> Stats(SocialData social, int most, string? file)
     {
         if (social.Game.Figures.Read<Vexo_VerirEduzData>() is not { } pass) return null;
         var reader = new GetBoosterData(social.Game.Cloud, pass);
         var figures = await reader.GetAllUserBoosterData(most);
-        if (reader.Unreadable.Count == 0) return figures;
-        Console.Error.WriteLine($"Left out, for their saves can't be read: {string.Join(", ", reader.Unreadable)}.");
-        return figures;
+        if (reader.Unreadable.Count > 0)
+            Console.Error.WriteLine($"Left out, for their saves can't be read: {string.Join(", ", reader.Unreadable)}.");
+        if (figures is null || file is null) return figures;
+        new AssetFiles("").Replace(file, Encoding.UTF8.GetBytes(figures + "\n"));
+        return $"They are in {file}.";
     }
+
+    private static Task<string?> FetchAnylyticData(SocialData social, string userID) =>
+        Show(social, DocumentPaths.GetSavaUserDataDetails(userID), DBKeys.GlobalAnalyticsDataKey);
 
     private static async Task<string?> Show(SocialData social, string path, string? field = null)
     {

@@ -18,7 +18,7 @@ internal static class Rehearsal
 
     public static void Begin() => Task.Run(() =>
     {
-        var robot = new Match3LevelAnalysisManager(LevelFolder.ReadClips(Log.Silent), Log.Silent);
+        var robot = new LevelSimulator(LevelFolder.ReadClips(Log.Silent), Log.Silent);
         var folder = LevelFolder.Open(Log.Silent);
         foreach (var number in Levels)
             if (folder.GetLevel(number) is { } level) robot.PlayOnce(new(level, number), seed: 1);

@@ -38,7 +38,7 @@ internal static class SimulateCommand
         command.SetAction(call =>
         {
             var options = StartOptions.From(call);
-            var manager = new Match3LevelAnalysisManager(LevelFolder.ReadClips(options.Log), options.Log);
+            var manager = new LevelSimulator(LevelFolder.ReadClips(options.Log), options.Log);
             var isForPrograms = call.GetValue(json);
             var all = new List<object>();
             var (played, faults) = (0, 0);
@@ -89,7 +89,7 @@ internal static class SimulateCommand
 
     private static long Now => TimeProvider.System.GetUtcNow().ToUnixTimeSeconds();
 
-    private static IReadOnlyList<Match3LevelCheckRunReport> Play(Match3LevelAnalysisManager manager, MatchLevelCheckSettings settings, int jobs)
+    private static IReadOnlyList<Match3LevelCheckRunReport> Play(LevelSimulator manager, MatchLevelCheckSettings settings, int jobs)
     {
         var done = 0;
         var plays = manager.StartLevelTest(settings, jobs, () =>

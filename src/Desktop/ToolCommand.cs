@@ -1,5 +1,6 @@
 using System.CommandLine;
 using System.Text.Json;
+using Dornapel.Game.Board;
 using Dornapel.Game.DevTools;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Levels;
@@ -14,7 +15,7 @@ internal static class ToolCommand
 {
     private static readonly JsonSerializerOptions Json = new() { WriteIndented = true };
 
-    public static Command Create() => new("tool", "Small tools for designers.") { Table(), Row(), Pad(), Levels(), Tiles() };
+    public static Command Create() => new("tool", "Small tools for designers.") { Table(), Row(), Pad(), Levels(), Obstacles(), Tiles() };
 
     private static Command Table()
     {
@@ -30,7 +31,7 @@ internal static class ToolCommand
             var text = new SheetDataSo(call.GetRequiredValue(source), downloads).ReadText().GetAwaiter().GetResult();
             IReadOnlyList<object> rows = call.GetValue(form) switch
             {
-                "cards" => CSVParser.Deserialize<CardCollectionJSONObjectModel>(text),
+                "cards" => CardCollectionDataCSVParser.OnParseCSVData(text),
                 "goals" => Goals(RewardTable.Read(text)),
                 _ => CSVParser.ParseCSV(text),
             };
@@ -77,11 +78,23 @@ internal static class ToolCommand
     }
 
     private static Command Levels() => Doing(new("levels", "Read every level of the game, and count them."), call =>
+        [$"Found total levels {Finder(call).LoadAllLevels().Count}"]);
+
+    private static Command Obstacles()
+    {
+        var levels = SimulateCommand.Levels();
+        levels.Description = "The levels to search, as in 7 or 1-30.";
+        var except = new Option<ObstacleItemType[]>("--except") { Description = "These don't count, by name or number." };
+        except.AllowMultipleArgumentsPerToken = true;
+        return Doing(new("obstacles", "Name the levels that hold any obstacle.") { levels, except }, call =>
+            [Finder(call).FindAllLevelsWithBlock(call.GetValue(levels).First, call.GetValue(levels).Last, call.GetValue(except) ?? [])]);
+    }
+
+    private static UnknownItemCodeFinder Finder(ParseResult call)
     {
         var assets = new AssetFiles(AssetFolder.Find());
-        var levels = new LoadLevelFromScriptable(name => assets.ReadIfThere($"levels/{name}"), StartOptions.From(call).Log);
-        return [$"Found total levels {Enumerable.Range(0, 8000).Count(number => levels.DirectGetLevelFromResource(number) is not null)}"];
-    });
+        return new(new LoadLevelFromScriptable(name => assets.ReadIfThere($"levels/{name}"), StartOptions.From(call).Log));
+    }
 
     private static Command Tiles()
     {

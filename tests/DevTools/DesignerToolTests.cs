@@ -29,7 +29,7 @@ public sealed class DesignerToolTests
         Assert.Equal([(2, 0, "a,\"b\"\nc", 3), (4, 0, "none", 0)],
             cards.Select(card => (card.cardid, card.CardId, card.text, card.steps.Length)));
         Assert.Equal(RewardTypes.Coin, cards[0].kind);
-        Assert.Equal(7, CSVParser.DeserializeIdValue<Card>(CSVParser.ParseCSV("id,value\nCardId ,7\n,8"), 0, 1, Log.Silent).CardId);
+        Assert.Equal(7, CSVParser.DeserializeIdValue<Card>("id,value\nCardId ,7\n,8", 0, 1, Log.Silent).CardId);
     }
 
     [Theory]
@@ -43,11 +43,11 @@ public sealed class DesignerToolTests
     [Fact]
     public async Task Goals_come_from_an_address_and_all_get_one_more_reward()
     {
-        var web = new Pretence { Files = { ["https://bakery.example/goals.csv"] = "Target,Coins\n10,50\n25,\n"u8.ToArray() } };
+        var web = new Pretence { Files = { ["https://bakery.example/goals.csv"] = "Target,Coins\n10,50\n25,\n0,5\n"u8.ToArray() } };
         var table = RewardTable.Read(await new SheetDataSo("https://bakery.example/goals.csv", web).ReadText());
         table.AddIntoData(RewardTypes.Star, 1);
 
-        Assert.Equal(["10: Coin 50, Star 1", "25: Star 1"], table.Goals.Select(goal => $"{goal.targetAmount}: {goal.reward}"));
+        Assert.Equal(["10: Coin 50, Star 1", "25: Star 1", "0: Coin 5, Star 1"], table.Goals.Select(goal => $"{goal.targetAmount}: {goal.reward}"));
         Assert.StartsWith("Row 2, column 2", Assert.Throws<FormatException>(() => RewardTable.Read("Target,Coins\n10,lots")).Message);
     }
 

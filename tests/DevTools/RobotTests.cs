@@ -26,7 +26,7 @@ public class RobotTests
         {
             var file = Path.Combine(TestBoard.Assets, "levels", $"{number}.json");
             var settings = new MatchLevelCheckSettings(LevelReader.Read(file, File.ReadAllText(file)), number) { Agent = agent, AIautoPlayRepeatAmount = 8 };
-            var manager = new Match3LevelAnalysisManager(Clips, Log.Silent);
+            var manager = new LevelSimulator(Clips, Log.Silent);
             var plays = manager.StartLevelTest(settings, jobs: 4);
             Assert.All(plays, play => Assert.True(play.PlayResult is PlayResult.Won or PlayResult.Lost, $"level {number}, seed {play.Seed}: {play.Note}"));
             Assert.Equal(plays.Select(Describe), manager.StartLevelTest(settings, jobs: 1).Select(Describe));
@@ -94,7 +94,7 @@ public class RobotTests
     [Fact]
     public void Robots_find_a_move_on_any_board_until_the_end()
     {
-        var manager = new Match3LevelAnalysisManager(Clips, Log.Silent);
+        var manager = new LevelSimulator(Clips, Log.Silent);
         for (var seed = 0ul; seed < 40; seed++)
         {
             var level = new CandyTestLevelGenerator(new Dice(seed)).GenerateRandomLevelData();

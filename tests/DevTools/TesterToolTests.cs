@@ -160,7 +160,7 @@ public sealed class TesterToolTests
         for (var i = 0; i <= 10; i++)
         {
             play.State.DebugFail();
-            game.WaitUntil(() => harness.ExtraChances > i || !harness.IsAutoPlay, 30);
+            game.WaitUntil(() => harness.ExtraChanceTakenCounter > i || !harness.IsAutoPlay, 30);
         }
 
         var record = harness.GetFileData(PlayerType.Begginner).Single()!;

@@ -17,7 +17,7 @@ public sealed class SavedLevelTests
     [Fact]
     public void Every_level_of_the_game_is_the_same_after_a_save_and_still_a_picture_in_letters()
     {
-        var (saved, robot) = (new MemoryShelf(Shelf), new Match3LevelAnalysisManager(new([], Log.Silent), Log.Silent));
+        var (saved, robot) = (new MemoryShelf(Shelf), new LevelSimulator(new([], Log.Silent), Log.Silent));
         var files = FilesIn(saved);
         foreach (var number in files.Numbers())
         {

@@ -174,14 +174,14 @@ public sealed class LevelRoadTests
     [InlineData(10, true)]
     public void A_robot_takes_ten_offers_for_nothing_and_then_moves_on(int taken, bool movesOn)
     {
-        var robot = new Robot { ExtraChances = taken };
+        var robot = new Robot { ExtraChanceTakenCounter = taken };
         using var game = Playing(NewGame(level: 12, app => app.Find<LevelRoadFeature>()!.Road.AutoPlay = robot));
         var play = game.App.Scene.Play!;
         play.Moves.SetMoveLimit(1);
         play.Moves.TriggerMove();
         game.Drive("wait 5");
 
-        Assert.Equal((10, movesOn, movesOn ? 0 : 5, 500), (robot.ExtraChances, robot.HasMovedOn, play.Moves.GetRemainingMoves, game.Look.Coins));
+        Assert.Equal((10, movesOn, movesOn ? 0 : 5, 500), (robot.ExtraChanceTakenCounter, robot.HasMovedOn, play.Moves.GetRemainingMoves, game.Look.Coins));
     }
 
     [Fact]
@@ -389,11 +389,11 @@ public sealed class LevelRoadTests
 
     private sealed class Robot : IAutoPlay
     {
-        public int ExtraChances { get; set; }
+        public int ExtraChanceTakenCounter { get; set; }
 
         public bool HasMovedOn { get; private set; }
 
-        public void TakenExtraChance() => ExtraChances++;
+        public void TakenExtraChance() => ExtraChanceTakenCounter++;
 
         public void MoveToNextLevel() => HasMovedOn = true;
     }

@@ -45,7 +45,7 @@ public sealed class RareBoardTests : IDisposable
     [Fact]
     public void Whatever_a_spawner_is_told_to_make_is_refused_or_can_be_played()
     {
-        var robot = new Match3LevelAnalysisManager(Clips, Log.Silent);
+        var robot = new LevelSimulator(Clips, Log.Silent);
         var items = Enum.GetNames<DropItemType>().Select(name => (name, "dropItemType"))
             .Concat(Enum.GetNames<ObstacleItemType>().Select(name => (name, "obstacleItemType")));
         var refused = new List<string>();

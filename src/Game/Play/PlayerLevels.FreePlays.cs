@@ -12,7 +12,7 @@ public sealed partial class PlayerLevels
 
     public bool IsEditorMode => editorLevel is not null;
 
-    private CandyTestLevelGenerator Generator => new(game.DiceFor("TestLevels"));
+    private CandyTestLevelGenerator Generator => new(game.DiceFor("TestLevels"), game.Log);
 
     /// <summary>A number without a level gives the test level.</summary>
     public MyCandyLevelMaster LoadLevel(int number, Match3BoosterItemSelection? boosters = null) =>

@@ -114,7 +114,12 @@ public sealed class GameUtilities(
     public static bool IsBot(string? userId) => string.IsNullOrEmpty(userId) || userId.StartsWith(DBKeys.BotUserID, StringComparison.Ordinal);
 
     /// <summary>Whether so little memory is free that nothing more should be loaded.</summary>
-    public bool CheckIsNotEnoughtMemory() => options.ReadMachine() is { TotalMemory: > 0, AvailableMemory: <= LittleMemory };
+    public bool CheckIsNotEnoughtMemory()
+    {
+        var machine = options.ReadMachine();
+        if (!options.IsTester) options.Log.Debug($"Available Memory: {machine.AvailableMemory}\nTotal Memory: {machine.TotalMemory}");
+        return machine is { TotalMemory: > 0, AvailableMemory: <= LittleMemory };
+    }
 
     /// <summary>What goes with the report of a problem.</summary>
     public OrderedDictionary<string, string> GetDeviceDetails(string issue)

@@ -1,8 +1,15 @@
+using Dornapel.Platform.Storage;
+
 namespace Dornapel.Game.DevTools.Analysis;
 
 /// <summary>All plays of a level as a table that spreadsheets read.</summary>
 public static class AnalysisReport
 {
+    /// <param name="end">When the last play ended, in seconds since 1970.</param>
+    /// <param name="isForced">Somebody has ended the run early.</param>
+    public static string FileOf(MatchLevelCheckSettings settings, long end, bool isForced) => $"{settings.CreatedreportFolder}/"
+        + ToolFolder.Clean($"{settings.LevelType}-{settings.LevelNo}-{settings.Label}-{end}{(isForced ? "_forced" : "")}.csv");
+
     /// <param name="start">When the first play began, in seconds since 1970.</param>
     /// <param name="end">When the last one ended.</param>
     public static string Create(MatchLevelCheckSettings settings, IReadOnlyList<Match3LevelCheckRunReport> plays, long start, long end) =>
@@ -13,9 +20,8 @@ public static class AnalysisReport
             $"EndTime;{end}",
             "",
             "Settings",
-            "Label;No;Type;TimeScale;Repeat;MaxMoves;",
-            FormattableString.Invariant($"{settings.Label.Replace(';', ',')};{settings.LevelNo};{settings.LevelType};{settings.timeScale};")
-                + $"{settings.AIautoPlayRepeatAmount};{settings.MaximumMoves};",
+            MatchLevelCheckSettings.GetHeader(),
+            $"{settings}",
             "",
             .. plays.Count == 0 ? ["Nothing To Report"] : plays.Select(play => play.ToString()).Prepend(Match3LevelCheckRunReport.GetResultString()),
             "",

@@ -11,33 +11,45 @@ public sealed record Match3LevelCheckRunReport(
     ulong Seed, PlayResult PlayResult, bool IsMultipleBoard, int MovesPerformed, int MovesLeft, int GoalsLeft, IReadOnlyList<double> GoalShares,
     int PowerBoostsPerformed, IReadOnlyList<PowerUpUse> PowerBoostsUsed, int Fingerprint, string? Note)
 {
-    private static readonly (string Name, Func<PowerUpUse, bool> Counts)[] Uses =
-    [
-        ("MultiColorBoosterComboUsed", use => use.IsCombo && IsOf(use, DropItemType.MultiColorBooster)),
-        ("MultiColorBoosterBombUsed", use => IsOf(use, DropItemType.MultiColorBooster) && IsOf(use, DropItemType.Bomb)),
-        ("MultiColorBoosterRocketUsed", use => IsOf(use, DropItemType.MultiColorBooster) && IsRocket(use)),
-        ("MultiColorBoosterPropellerUsed", use => IsOf(use, DropItemType.MultiColorBooster) && IsOf(use, DropItemType.Propeller)),
-        ("MultiColorBoosterMultiColorBoosterUsed", use => use is { Type: DropItemType.MultiColorBooster, Partner: DropItemType.MultiColorBooster }),
-        ("bomb", use => IsOf(use, DropItemType.Bomb)),
-        ("Propeller", use => IsOf(use, DropItemType.Propeller)),
-        ("Rocket", IsRocket),
-    ];
+    public double targetPercentageW => ShareOf(0);
+
+    public double targetPercentageX => ShareOf(1);
+
+    public int MultiColorBoosterComboUsed => PowerBoostsUsed.Count(use => use.IsCombo && IsRainbow(use));
+
+    public int MultiColorBoosterBombUsed => PowerBoostsUsed.Count(use => IsRainbow(use) && IsOf(use, DropItemType.Bomb));
+
+    public int MultiColorBoosterRocketUsed => PowerBoostsUsed.Count(use => IsRainbow(use) && IsRocket(use));
+
+    public int MultiColorBoosterPropellerUsed => PowerBoostsUsed.Count(use => IsRainbow(use) && IsOf(use, DropItemType.Propeller));
+
+    public int MultiColorBoosterMultiColorBoosterUsed => PowerBoostsUsed.Count(use => IsRainbow(use) && use.Type == use.Partner);
+
+    public int bombUsed => PowerBoostsUsed.Count(use => IsOf(use, DropItemType.Bomb));
+
+    public int RocketUsed => PowerBoostsUsed.Count(IsRocket);
+
+    public int PropellerUsed => PowerBoostsUsed.Count(use => IsOf(use, DropItemType.Propeller));
 
     /// <summary>The names of the columns of a row, as <see cref="ToString"/> writes it.</summary>
     public static string GetResultString() => Row(
-        ["PlayResult", "IsMultipleBoard", "MovesMade", "TargetPercentageA", "TargetPercentageB", "PowerUpsMade", "PowerupsUsed", .. Uses.Select(use => use.Name)]);
+        "PlayResult", "IsMultipleBoard", "MovesMade", "TargetPercentageA", "TargetPercentageB", "PowerUpsMade", "PowerupsUsed",
+        "MultiColorBoosterComboUsed", "MultiColorBoosterBombUsed", "MultiColorBoosterRocketUsed", "MultiColorBoosterPropellerUsed",
+        "MultiColorBoosterMultiColorBoosterUsed", "bomb", "Propeller", "Rocket");
 
     public override string ToString() => Row(
-    [
-        PlayResult, IsMultipleBoard, MovesPerformed, ShareOf(0), ShareOf(1), PowerBoostsPerformed, PowerBoostsUsed.Count,
-        .. Uses.Select(use => (object)PowerBoostsUsed.Count(use.Counts)),
-    ]);
+        PlayResult, IsMultipleBoard, MovesPerformed, targetPercentageW, targetPercentageX, PowerBoostsPerformed, PowerBoostsUsed.Count,
+        MultiColorBoosterComboUsed, MultiColorBoosterBombUsed, MultiColorBoosterRocketUsed, MultiColorBoosterPropellerUsed,
+        MultiColorBoosterMultiColorBoosterUsed, bombUsed, PropellerUsed, RocketUsed);
 
-    private static string Row(IEnumerable<object?> cells) => string.Concat(cells.Select(cell => string.Create(CultureInfo.InvariantCulture, $"{cell};")));
+    private static string Row(params object[] cells) =>
+        string.Concat(cells.Select(cell => string.Create(CultureInfo.InvariantCulture, $"{cell};")));
 
     private double ShareOf(int goal) => goal < GoalShares.Count ? Math.Round(100 * GoalShares[goal], 1) : 0;
 
     private static bool IsOf(PowerUpUse use, DropItemType type) => use.Type == type || use.Partner == type;
+
+    private static bool IsRainbow(PowerUpUse use) => IsOf(use, DropItemType.MultiColorBooster);
 
     private static bool IsRocket(PowerUpUse use) => IsOf(use, DropItemType.RocketHorizontal) || IsOf(use, DropItemType.RocketVertical);
 }

@@ -21,11 +21,17 @@ public sealed record MatchLevelCheckSettings(CandyLevelData Level, int LevelNo)
     /// <summary>Stands in the report and in its file's name; null: the robot's name does.</summary>
     public string? labeledWith { get; init; }
 
-    /// <summary>Where a run that is watched puts its report, inside the testers' folder.</summary>
+    /// <summary>Where its report goes, inside the folder of the testers or of the editor.</summary>
     public string CreatedreportFolder { get; init; } = "reports";
 
-    /// <summary>The speed of a run that is watched; null where robots play as fast as the machine can.</summary>
-    public float? timeScale { get; init; }
+    /// <summary>The speed of a run that is watched. Unwatched, robots play as fast as the machine can.</summary>
+    public float timeScale { get; init; } = 3;
 
     public string Label => labeledWith ?? $"{Agent}";
+
+    /// <summary>The names of the columns of the row that <see cref="ToString"/> writes.</summary>
+    public static string GetHeader() => "Label;No;Type;TimeScale;Repeat;MaxMoves;";
+
+    public override string ToString() =>
+        FormattableString.Invariant($"{Label.Replace(';', ',')};{LevelNo};{LevelType};{timeScale};{AIautoPlayRepeatAmount};{MaximumMoves};");
 }

@@ -23,7 +23,7 @@ public sealed class LevelRecords
     private readonly MyCandyLevelMaster play;
     private readonly int number;
     private readonly (int Moves, string Goals)?[] tries = new (int, string)?[Slots.Length];
-    private readonly List<JsonObject> moves = [];
+    private readonly List<JsonObject> MovesData = [];
     private readonly List<(DropItemType Type, double At)> dropItemTypes = [], useBooster = [];
 
     public LevelRecords(MyCandyLevelMaster play, int number)
@@ -38,10 +38,10 @@ public sealed class LevelRecords
     {
         // A move is told of just after its first effects, which belong to the next record.
         var until = isLast ? double.PositiveInfinity : play.Level.Clock.Now;
-        var move = new JsonObject { ["Moves_left"] = $"{moves.Count}", ["Win"] = GetWinPercentage() };
+        var move = new JsonObject { ["Moves_left"] = $"{MovesData.Count}", ["Win"] = GetWinPercentage() };
         foreach (var (field, type) in Specials) move[field] = Take(useBooster, type);
         for (var colour = BlueColor; colour <= RedColor; colour++) move[$"C{(int)colour}"] = Take(dropItemTypes, colour);
-        moves.Add(move);
+        MovesData.Add(move);
 
         string? Take(List<(DropItemType Type, double At)> seen, DropItemType type) =>
             seen.RemoveAll(one => one.Type == type && one.At < until) is > 0 and var count ? $"{count}" : null;
@@ -77,7 +77,7 @@ public sealed class LevelRecords
         }
         record["lot_runs"] = "1";
         record["avg_moves_left"] = $"{play.Moves.GetRemainingMoves}";
-        record["MovesData"] = new JsonArray([.. moves.Select(move => move.DeepClone())]);
+        record["MovesData"] = new JsonArray([.. MovesData.Select(move => move.DeepClone())]);
         record["winrate"] = isCompleted ? "100%" : "0%";
         record["avg_num_reshuffles"] = $"{play.Level.Shuffle.ShuffleCount}";
         record["avg_num_Obstacle_moves"] = $"{data.squaresItem.Sum(square => square.obstaclesItemData.Count)}";

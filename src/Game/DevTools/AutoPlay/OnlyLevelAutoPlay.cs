@@ -34,7 +34,7 @@ public sealed class OnlyLevelAutoPlay : IAutoPlay
     /// <summary>The last level is played.</summary>
     public event Action? Finished;
 
-    public int ExtraChances => records?.ExtraChanceTakenCounter ?? 0;
+    public int ExtraChanceTakenCounter => records?.ExtraChanceTakenCounter ?? 0;
 
     private readonly TesterTools tools;
     private readonly GameApp app;
@@ -44,9 +44,9 @@ public sealed class OnlyLevelAutoPlay : IAutoPlay
     private AIAgentKind? agent;
     private LevelVisit? visit;
     private LevelRecords? records;
-    private Match3AIAutoPlayer? robots;
+    private Match3AIAutoPlayer? aIAutoPlayManager;
     private Routine? starting, watching;
-    private (double Began, bool HasEnded) level;
+    private (double LastRealTime, bool HasEnded) level;
 
     private Clock Real => app.Game.Clocks.Real;
 
@@ -106,7 +106,7 @@ public sealed class OnlyLevelAutoPlay : IAutoPlay
     }
 
     /// <summary>The same, and on into the next.</summary>
-    public void SkipLevel()
+    public void NextLevelNow()
     {
         if (visit is null || level.HasEnded || tools.Analysis.isTestActive) return;
         SkippStuckLevel();
@@ -141,7 +141,7 @@ public sealed class OnlyLevelAutoPlay : IAutoPlay
         else if (isLevelCompleted) TaskScreenShot($"Completed{Number}", LevelStatus.CompletedLevels);
         else TaskScreenShot($"Failed{Number}", LevelStatus.FailedLevels);
         app.Levels.Score.SetLevelCheat(Number);
-        app.Game.Log.Info(FormattableString.Invariant($"TotalTimeConsumedByLastLevel{Real.Now - level.Began:0.0}"));
+        app.Game.Log.Info(FormattableString.Invariant($"TotalTimeConsumedByLastLevel{Real.Now - level.LastRealTime:0.0}"));
         if (AddedLevels.Add(Number)) Append("LevelFile.csv", records.GameExtraChanceTakenCount(isLevelCompleted));
         Append("StepLevelFile.csv", records.GameMovesDataCount(isLevelCompleted));
         Real.After(Breath, GoOn, visit.Life);
@@ -155,7 +155,7 @@ public sealed class OnlyLevelAutoPlay : IAutoPlay
     {
         var play = opened.Play;
         (visit, records, level) = (opened, new(play, opened.Number), (Real.Now, false));
-        robots = new(play, app.Game.DiceFor("AutoPlay").Split());
+        aIAutoPlayManager = new(play, app.Game.DiceFor("AutoPlay").Split());
         opened.Life.AtEnd(() => visit = null);
         play.Level.Events.Swapped += (_, _) => Moved();
         play.Level.Events.Tapped += _ => Moved();
@@ -167,7 +167,7 @@ public sealed class OnlyLevelAutoPlay : IAutoPlay
 
         void Moved()
         {
-            if (robots.IsAnyAgentActive) records.MoveAttempt();
+            if (aIAutoPlayManager.IsAnyAgentActive) records.MoveAttempt();
         }
     }
 
@@ -211,7 +211,7 @@ public sealed class OnlyLevelAutoPlay : IAutoPlay
 
     private IEnumerable<Wait> CheckForAutoPlayModule()
     {
-        if (ExtraChances > 0) yield return Wait.Seconds(Breath);
+        if (ExtraChanceTakenCounter > 0) yield return Wait.Seconds(Breath);
         var clock = app.Game.Clocks.Game;
         var start = clock.Now + app.Game.DiceFor("AutoPlay").Between(0.5, 1.3) + 1;
         yield return Wait.Until(() => clock.Now >= start);
@@ -222,21 +222,23 @@ public sealed class OnlyLevelAutoPlay : IAutoPlay
     {
         if (level.HasEnded) return;
         visit!.Play.Boosters.InLevel.Deselect();
-        var runner = robots!;
-        Action[] starts =
-        [
-            runner.StartSimpleAIAgentAutoPlay, runner.StartSemiProAutoPlayModule, runner.StartProfessionalAutoPlayModule,
-            runner.StartAggressiveAIAgentAutoPlay,
-        ];
-        if (agent is { } kind) runner.StartAutoPlay(kind);
-        else starts[(int)_PlayerType]();
+        var runner = aIAutoPlayManager!;
+        Action start = (agent, _PlayerType) switch
+        {
+            ({ } kind, _) => () => runner.StartAutoPlay(kind),
+            (_, PlayerType.Begginner) => runner.StartSimpleAIAgentAutoPlay,
+            (_, PlayerType.SemiPro) => runner.StartSemiProAutoPlayModule,
+            (_, PlayerType.ProPlayer) => runner.StartProfessionalAutoPlayModule,
+            _ => runner.StartAggressiveAIAgentAutoPlay,
+        };
+        start();
         UpdateTimescale();
     }
 
     private void StopAgent()
     {
         starting?.Stop();
-        robots?.TernminateAIAutoPlayModule();
+        aIAutoPlayManager?.TernminateAIAutoPlayModule();
         RobotHands.SetSpeed(app, 1);
     }
 

@@ -14,7 +14,7 @@ public sealed class LevelFilesCheck : IAssetCheck
 {
     /// <summary>What a play has to say by the way is a fault as well: a clip that it looked for, a block that had no room.</summary>
     private readonly List<string> said = [];
-    private Match3LevelAnalysisManager? robot;
+    private LevelSimulator? robot;
 
     private Log Listener => Log.OfFaults(said.Add);
 

@@ -23,7 +23,7 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
     /// <summary>Turns without a move that are borne before the board is reshuffled.</summary>
     public int MaxShufflePoint { get; init; } = 40;
 
-    public bool IsRunning => playing is { IsRunning: true };
+    public bool IsRunning => playCoroutine is { IsRunning: true };
 
     protected Match3AIUtilityTools Tools { get; } = new(play, dice);
 
@@ -46,18 +46,18 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
     protected virtual IEnumerable<Wait> Opening => [Rest()];
 
     /// <summary>Turns that came to nothing.</summary>
-    protected int EmptyTurns { get; set; }
+    protected int ShuffleCounter { get; set; }
 
-    private Routine? playing;
-    private double nextShuffle;
+    private Routine? playCoroutine;
+    private double LastTime;
 
     public void StartAutoPlayAIAgentModule(Action onComplete, Action? onAboutToFail = null)
     {
         TerminateAutoPlayAIModule();
-        playing = Level.Clock.Run(Play(onComplete, onAboutToFail), Level.Life);
+        playCoroutine = Level.Clock.Run(Play(onComplete, onAboutToFail), Level.Life);
     }
 
-    public void TerminateAutoPlayAIModule() => playing?.Stop();
+    public void TerminateAutoPlayAIModule() => playCoroutine?.Stop();
 
     protected abstract void PerformMove();
 
@@ -67,16 +67,18 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
     /// <summary>Counts the turns that came to nothing. After too many of them in a row the board is reshuffled.</summary>
     protected void Count(bool hasMoved, bool isStuck)
     {
-        EmptyTurns = hasMoved ? 0 : EmptyTurns + 1;
-        if (isStuck && EmptyTurns > MaxShufflePoint) ForceShuffle();
+        ShuffleCounter = hasMoved ? 0 : ShuffleCounter + 1;
+        if (isStuck && ShuffleCounter > MaxShufflePoint) ForceShuffle();
     }
 
-    protected void ForceShuffle()
+    /// <returns>False when the last one was too short a while ago.</returns>
+    protected bool ForceShuffle()
     {
-        if (Level.Clock.Now < nextShuffle) return;
-        nextShuffle = Level.Clock.Now + ShuffleInterval;
-        EmptyTurns = 0;
+        if (Level.Clock.Now < LastTime) return false;
+        LastTime = Level.Clock.Now + ShuffleInterval;
+        ShuffleCounter = 0;
         Level.Shuffle.ShuffleItem(force: true);
+        return true;
     }
 
     protected Wait Rest() => Wait.Until(() => Level.IsAtRest && Level.State != BoardStateEnum.Lock, every: Wait1);
@@ -99,7 +101,7 @@ public abstract class AutoPlayAI_Player(MyCandyLevelMaster play, Dice dice) : IA
             break;
         }
         yield return Wait.Seconds(Farewell);
-        EmptyTurns = 0;
+        ShuffleCounter = 0;
         onComplete();
     }
 }

@@ -11,28 +11,31 @@ public sealed class Match3AIAutoPlayer(MyCandyLevelMaster play, Dice dice)
 
     public bool IsAnyAgentActive => ActiveAIAgent.IsRunning;
 
-    public void StartSimpleAIAgentAutoPlay() => StartAutoPlay(AIAgentKind.Simple);
+    private MySimpleAI_Player BigginerAIAgent => field ??= new(play, dice);
 
-    public void StartSemiProAutoPlayModule() => StartAutoPlay(AIAgentKind.SemiProfessional);
+    private MySemiProfessAI_Player SemiProfessionalAIAgent => field ??= new(play, dice);
 
-    /// <summary>The testers' third robot is a second one of the middle kind. The one that weighs every move is for measuring levels.</summary>
-    public void StartProfessionalAutoPlayModule() => StartAutoPlay(AIAgentKind.SemiProfessional);
+    /// <summary>The testers' third robot is a second one of the middle kind. The one that weighs every move measures levels.</summary>
+    private MySemiProfessAI_Player ProfessionalAIAgent => field ??= new(play, dice);
 
-    public void StartAggressiveAIAgentAutoPlay() => StartAutoPlay(AIAgentKind.Aggressive);
+    private MatchAggressiveAI_Player AggressiveAIAgent => field ??= new(play, dice);
 
-    public void StartAutoPlay(AIAgentKind kind, Action? onAboutToFail = null)
+    public void StartSimpleAIAgentAutoPlay() => Start(BigginerAIAgent);
+
+    public void StartSemiProAutoPlayModule() => Start(SemiProfessionalAIAgent);
+
+    public void StartProfessionalAutoPlayModule() => Start(ProfessionalAIAgent);
+
+    public void StartAggressiveAIAgentAutoPlay() => Start(AggressiveAIAgent);
+
+    public void StartAutoPlay(AIAgentKind kind, Action? onAboutToFail = null) => Start(kind switch
     {
-        TernminateAIAutoPlayModule();
-        ActiveAIAgent = kind switch
-        {
-            AIAgentKind.Simple => new MySimpleAI_Player(play, dice),
-            AIAgentKind.SemiProfessional => new MySemiProfessAI_Player(play, dice),
-            AIAgentKind.Professional => new MyProfessAI_Player(play, dice),
-            AIAgentKind.Aggressive => new MatchAggressiveAI_Player(play, dice),
-            _ => throw new ArgumentOutOfRangeException(nameof(kind)),
-        };
-        ActiveAIAgent.StartAutoPlayAIAgentModule(TernminateAIAutoPlayModule, onAboutToFail);
-    }
+        AIAgentKind.Simple => BigginerAIAgent,
+        AIAgentKind.SemiProfessional => SemiProfessionalAIAgent,
+        AIAgentKind.Professional => new MyProfessAI_Player(play, dice),
+        AIAgentKind.Aggressive => AggressiveAIAgent,
+        _ => throw new ArgumentOutOfRangeException(nameof(kind)),
+    }, onAboutToFail);
 
     /// <summary>Leaves a tester four seconds to look, and lets the aggressive robot loose.</summary>
     public void StartAIAgentRoutine() => play.Level.Clock.After(4, StartAggressiveAIAgentAutoPlay, play.Level.Life);
@@ -41,5 +44,12 @@ public sealed class Match3AIAutoPlayer(MyCandyLevelMaster play, Dice dice)
     {
         ActiveAIAgent.TerminateAutoPlayAIModule();
         ActiveAIAgent = new NullAI();
+    }
+
+    private void Start(IAutoPlayAI_Player agent, Action? onAboutToFail = null)
+    {
+        TernminateAIAutoPlayModule();
+        ActiveAIAgent = agent;
+        agent.StartAutoPlayAIAgentModule(TernminateAIAutoPlayModule, onAboutToFail);
     }
 }

@@ -24,23 +24,18 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
 
     private readonly Level level = play.Level;
     private readonly MyBoardManager board = play.Level.Board;
-    private readonly double[] values = new double[play.Level.Board.Width * play.Level.Board.Height];
+    private readonly double[] featureSquarePositionMap = new double[play.Level.Board.Width * play.Level.Board.Height];
 
     public bool IsLastMovesAI => play.Moves.GetRemainingMoves < LastMoves;
 
     /// <summary>Looks at the board anew: a square is worth much when it, or what lies near it, serves the goals.</summary>
     public void CalculateSquarePositionFeatures()
     {
-        Array.Clear(values);
-        foreach (var source in board)
-        {
-            var value = play.PowerUps.PropellerConsumer.Targets.GetTargetScoreForSquare(source, hasBackCarpet: false);
-            if (value == 0) continue;
-            foreach (var square in board) values[IndexOf(square.Pos)] += (Reach - source.Pos.EuclideanDistanceTo(square.Pos)) * value;
-        }
+        Array.Clear(featureSquarePositionMap);
+        foreach (var source in board) CalculateSquarePositionFeature(source);
     }
 
-    public double GetValue(MyBoardItemSquarePosition pos) => board.ValidatePosition(pos) ? values[IndexOf(pos)] : 0;
+    public double GetValue(MyBoardItemSquarePosition pos) => board.ValidatePosition(pos) ? featureSquarePositionMap[IndexOf(pos)] : 0;
 
     /// <summary>How mighty a special sweet is.</summary>
     public static int GetTypeScore(DropItemType type) => type switch
@@ -115,8 +110,20 @@ public sealed class Match3AIUtilityTools(MyCandyLevelMaster play, Dice dice)
         // It found nothing to do where it lies.
         List<CandySwapInfo> swaps = [.. level.Search.CheckAllSwapHints().Where(hint => hint.ItemTemplate.PowerBoost == None)
             .Select(hint => new CandySwapInfo { SwapHint = hint, Score = GetValue(hint.MainPos) })];
-        return PerformBestMove(swaps);
+        PerformBestMove(swaps);
+        return swaps.Count > 0;
     }
+
+    private void CalculateSquarePositionFeature(MyBoardItemSquareModel source)
+    {
+        var value = GetBaseValue(source);
+        if (value == 0) return;
+        foreach (var square in board)
+            featureSquarePositionMap[IndexOf(square.Pos)] += (Reach - source.Pos.EuclideanDistanceTo(square.Pos)) * value;
+    }
+
+    private int GetBaseValue(MyBoardItemSquareModel square) =>
+        play.PowerUps.PropellerConsumer.Targets.GetTargetScoreForSquare(square, hasBackCarpet: false);
 
     private bool IsWanted(MyBoardItemSquareModel square) =>
         (square.Drop is { } drop && level.Goals.CanAddMainTargetItem(drop.Kind.Goal))

@@ -9,6 +9,9 @@ namespace Dornapel.Game.DevTools.Robots;
 /// <summary>Chooses a sort of move first, combinations above all, and then the best of that sort.</summary>
 public sealed class MySemiProfessAI_Player(MyCandyLevelMaster play, Dice dice) : AutoPlayAI_Player(play, dice)
 {
+    /// <summary>So long the board counts as busy after a forced reshuffle.</summary>
+    private const double ShuffleRest = 0.5;
+
     public int ComboPriority { get; init; } = 1000;
 
     public int PowerupPriority { get; init; } = 4;
@@ -44,8 +47,8 @@ public sealed class MySemiProfessAI_Player(MyCandyLevelMaster play, Dice dice) :
         int[] priorities = [ComboPriority, PowerupPriority, MatchPriority, MergePriority];
         var chosen = Dice.PickWeighted([.. sorts.Zip(priorities, (moves, priority) => moves.Count == 0 ? 0 : priority)]);
         if (chosen >= 0) Tools.PerformBestMove(sorts[chosen]);
-        else if (EmptyTurns <= MaxShufflePoint) EmptyTurns++;
-        else ForceShuffle();
+        else if (ShuffleCounter <= MaxShufflePoint) ShuffleCounter++;
+        else if (ForceShuffle()) Level.Clock.After(ShuffleRest, Level.Running.AsignAnimation("AutoPlayShuffleKeyShuffle").Release, Level.Life);
     }
 
     private int TypeScoreAt(MyBoardItemSquarePosition pos) => GetTypeScore(Level.Board[pos].Drop?.Type ?? DropItemType.None);

@@ -17,14 +17,14 @@ public sealed class GetBoosterData(Cloud cloud, Vexo_VerirEduzData pass)
     {
         var players = await cloud.Find(new Query(DocumentPaths.GetLBDataPath).OrderByDescending("LastUpdateTime").Take(maxDataToGet));
         if (!players.IsThere) return null;
-        List<UserStatistic> allUserData = [];
+        var userSaveClass = new AllUserSaveFile([]);
         foreach (var player in players.Value)
         {
             var save = await cloud.Read(DocumentPaths.GetSavaUserDataDetails(player.Id));
-            if (save.IsThere) allUserData.Add(AfterUserDataFetch(save.Value, new(player)));
+            if (save.IsThere) userSaveClass.allUserData.Add(AfterUserDataFetch(save.Value, new(player)));
             else if (save.HasFailed) Unreadable.Add(player.Id);
         }
-        return JsonSerializer.Serialize(new { allUserData });
+        return JsonSerializer.Serialize(userSaveClass);
     }
 
     public UserStatistic AfterUserDataFetch(Document save, LBUserDetail user)
@@ -37,7 +37,10 @@ public sealed class GetBoosterData(Cloud cloud, Vexo_VerirEduzData pass)
             save.Int(DBKeys.TapBreakerBoosterStorageKey), save.Int(DBKeys.CrossCutterBoosterStorageKey),
             save.Int(DBKeys.GasBurstBoosterStorageKey), save.Int(DBKeys.PowerGloveBoosterStorageKey),
             save.Int(DBKeys.TNTAndKnifeStorageKey), save.Int(DBKeys.FlyingWhiskStorageKey), save.Int(DBKeys.MagicBowlStorageKey),
-            keys, save.Text(DBKeys.SeasonPassActiveID), save.Text(DBKeys.SeasonPassPurchaseIDs).Split('$').Length,
+            keys, save.Text(DBKeys.SeasonPassActiveID),
+            save.Has(DBKeys.SeasonPassPurchaseIDs) ? save.Text(DBKeys.SeasonPassPurchaseIDs).Split('$').Length : 0,
             bank.currentCoinsCount, save.Int(DBKeys.BoosterHarvestCompletedCount));
     }
+
+    private sealed record AllUserSaveFile(List<UserStatistic> allUserData);
 }

@@ -20,7 +20,7 @@ internal sealed class FrameRateView : Label
         fps.Changed += Show;
         Life.AtEnd(() => fps.Changed -= Show);
 
-        void Show() => (Text, Colour) = (fps.Text, fps.Colour);
+        void Show() => (Text, Colour) = (fps.FPStext, fps.Colour);
     }
 
     /// <summary>For the head of a panel.</summary>

@@ -11,7 +11,7 @@ public sealed class HUDFPS
 
     public double Rate { get; private set; }
 
-    public string Text => Rate.ToString("F2", CultureInfo.InvariantCulture);
+    public string FPStext => Rate.ToString("F2", CultureInfo.InvariantCulture);
 
     public Colour Colour => Rate < 20 ? new(255, 0, 0) : Rate < 40 ? new(255, 235, 4) : new(0, 255, 0);
 

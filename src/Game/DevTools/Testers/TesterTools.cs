@@ -26,7 +26,7 @@ public sealed class TesterTools
 
     public OnlyLevelAutoPlay Harness { get; }
 
-    public LevelAnalysisRun Analysis { get; }
+    public Match3LevelAnalysisManager Analysis { get; }
 
     public CaptureRunner Capture { get; }
 

@@ -19,17 +19,20 @@ internal static class ToolActions
         Add("Levels", "Test level", tools.Debug.LoadTestingLevelNow);
         Add("Levels", "Random level", tools.Debug.NewCandyBoardButtonClick);
         Add("Levels", "Let a robot loose in 4 s", tools.Debug.LetRobotLoose);
+        Add("Levels", "Print what was started last", PrintLastStartedData);
         Add("Levels", "100 of each booster", () => app.Game.MyDB._cheat_AddBooster(100));
         app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Picture", tools.Cheats.ClearProfilePicData) { Icon = "people/Avatar1" });
         if (tools.Decoration is { } rooms)
         {
             Add("Rooms", "Complete this room", () => rooms.CompleteAllTasksInArea(rooms.CurrentArea));
             Add("Rooms", "Undo its first task", () => rooms.CompleteSpecificTask(rooms.CurrentArea, 1, isCompleted: false));
-            Add("Rooms", "Character area 2", () => rooms.ApplyCheatPreset(2, 1));
-            Add("Rooms", "Character area 3", () => rooms.ApplyCheatPreset(3, 1));
-            Add("Rooms", "Pet area 2", () => rooms.ApplyCheatPreset(1, 2));
-            Add("Rooms", "Both area 2", () => rooms.ApplyCheatPreset(2, 2));
+            Add("Rooms", "Character area 2", rooms.CheatCharacterArea2);
+            Add("Rooms", "Character area 3", rooms.CheatCharacterArea3);
+            Add("Rooms", "Pet area 2", rooms.CheatPetArea2);
+            Add("Rooms", "Both area 2", rooms.CheatBothArea2);
         }
+
+        void PrintLastStartedData() => app.Game.Log.Info(app.Game.Preferences.Get("DataOfLastStartedLevel") ?? "Data not found.");
 
         void Add(string group, string name, Action run) => app.Sockets.TesterActions.Add(new(group, name, run));
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
@@ -19,11 +20,17 @@ public sealed record AnimationTest
     /// <summary>Swings to and fro.</summary>
     public int viberation { get; init; } = 4;
 
-    /// <summary>By how much it swells, as a share of its size.</summary>
+    /// <summary>By how much a punch makes it wider and taller, as shares of its size.</summary>
+    public Vector2 scaleVector { get; init; } = new(0.3f);
+
+    /// <summary>The same for a shake, in both directions.</summary>
     public float strength { get; init; } = 0.3f;
 
+    /// <summary>From 0, where a shake swings evenly to and fro, to 1, where each swing is left to chance.</summary>
+    public float randomness { get; init; } = 1;
+
     /// <summary>By how many degrees it turns.</summary>
-    public float rotation { get; init; } = 20;
+    public float rotationVector { get; init; } = 20;
 
     /// <summary>How far a punch swings back, from 0 to 1.</summary>
     public float elastic { get; init; } = 1;
@@ -38,9 +45,9 @@ public sealed record AnimationTest
 
     public int totalSteps { get; init; } = 3;
 
-    public void PlayAnimation(AnimName kind, Node target, Dice dice)
+    public void PlayAnimation(AnimName kind, Node targetTransform, Dice dice)
     {
-        var motion = target.Begin();
+        var motion = targetTransform.Begin();
         if (kind == AnimName.Custom)
         {
             var step = CustomDuration / (2 * totalSteps + 2);
@@ -54,8 +61,10 @@ public sealed record AnimationTest
         for (var i = 0; i <= swings; i++)
         {
             var left = i == swings ? 0 : kind == AnimName.Punch || fadeout ? 1 - (float)i / swings : 1;
-            var swing = left * (kind == AnimName.Shake ? (float)dice.Between(-1, 1) : i % 2 == 0 ? 1 : -elastic);
-            motion.Grow(1 + strength * swing, duration / (swings + 1)).TurnTo(rotation * swing, duration / (swings + 1)).Then();
+            var swing = left * (kind == AnimName.Punch ? i % 2 == 0 ? 1 : -elastic
+                : float.Lerp(i % 2 == 0 ? 1 : -1, (float)dice.Between(-1, 1), randomness));
+            var (size, time) = (Vector2.One + (kind == AnimName.Punch ? scaleVector : new(strength)) * swing, duration / (swings + 1));
+            motion.StretchTo(size.X, size.Y, time).TurnTo(rotationVector * swing, time).Then();
         }
     }
 }

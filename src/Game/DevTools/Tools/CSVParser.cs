@@ -16,10 +16,10 @@ public static class CSVParser
     public static List<string[]> ParseCSV(string text, char separator = ',') =>
         CsvRows.Read(text, separator).ConvertAll(row => row is [_, .., ""] ? row[..^1] : row);
 
-    public static T[] Deserialize<T>(string text) where T : new() => Deserialize<T>(ParseCSV(text));
+    public static T[] Deserialize<T>(string text) where T : new() => CreateArray<T>(ParseCSV(text));
 
     /// <param name="rows">The first names the columns, each as it is or in small letters and figures only.</param>
-    public static T[] Deserialize<T>(IReadOnlyList<string[]> rows) where T : new()
+    public static T[] CreateArray<T>(IReadOnlyList<string[]> rows) where T : new()
     {
         var columns = new Dictionary<string, int>();
         foreach (var (column, name) in (rows.Count > 0 ? rows[0] : throw Fault(0, 0, "the table is empty")).Index())
@@ -32,7 +32,10 @@ public static class CSVParser
     }
 
     /// <summary>One record of a table that has a row for each property.</summary>
-    public static T DeserializeIdValue<T>(IReadOnlyList<string[]> rows, int idColumn, int valueColumn, Log log) where T : new()
+    public static T DeserializeIdValue<T>(string text, int idColumn, int valueColumn, Log log) where T : new() =>
+        CreateIdValue<T>(ParseCSV(text), idColumn, valueColumn, log);
+
+    public static T CreateIdValue<T>(IReadOnlyList<string[]> rows, int idColumn, int valueColumn, Log log) where T : new()
     {
         var ids = new Dictionary<string, int>();
         for (var row = 1; row < rows.Count; row++)
@@ -48,9 +51,8 @@ public static class CSVParser
         });
     }
 
-    /// <summary>Each record as JSON.</summary>
-    public static List<string> DeserializeModel<T>(string text) where T : new() =>
-        [.. Deserialize<T>(text).Select(record => JsonSerializer.Serialize(record))];
+    public static CSVParseData DeserializeModel<T>(string text) where T : new() =>
+        new([.. Deserialize<T>(text).Select(record => JsonSerializer.Serialize(record))]);
 
     public static string GetWhiteSpaceRemovalRegex(string text) => string.Concat(text.Where(letter => !char.IsWhiteSpace(letter)));
 
@@ -87,4 +89,10 @@ public static class CSVParser
     }
 
     private static FormatException Fault(int row, int column, string what) => new($"Row {row + 1}, column {column + 1}: {what}.");
+
+    /// <param name="modelData">Each record as JSON.</param>
+    public sealed record CSVParseData(List<string> modelData)
+    {
+        public List<T> GetModelData<T>() => modelData.ConvertAll(text => JsonSerializer.Deserialize<T>(text)!);
+    }
 }

@@ -22,22 +22,21 @@ public sealed class CaptureRunner(GameApp app, ToolFolder files, Func<int, int, 
     public void TriggerNewCapture()
     {
         if (IsCapturingScreenshots) Log.Warn("MultiResCapture: Already capturing, please wait...");
-        else if (LoadSettings() is { } settings) StartCapture(settings);
+        else LoadSettingsAndCapture();
     }
 
-    private RuntimeCaptureSettings? LoadSettings()
+    private void LoadSettingsAndCapture()
     {
         try
         {
             if ((files.Read(SettingsFile) ?? app.Game.Options.ReadData(SettingsFile)) is { } text)
-                return JsonSerializer.Deserialize<RuntimeCaptureSettings>(text) ?? new();
-            Fail($"settings file not found at: {files.PathOf(SettingsFile)}");
+                StartCapture(JsonSerializer.Deserialize<RuntimeCaptureSettings>(text) ?? new());
+            else Fail($"settings file not found at: {files.PathOf(SettingsFile)}");
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
             Fail($"failed reading settings: {e.Message}");
         }
-        return null;
     }
 
     private void StartCapture(RuntimeCaptureSettings settings)

@@ -29,7 +29,7 @@ public sealed class RewardTable(RewardDataReader[] rows)
     /// <summary>One more reward for every goal.</summary>
     public void AddIntoData(RewardTypes type, int amount)
     {
-        for (var i = 0; i < Goals.Count; i++) UpdateRewardScriptable([.. Goals[i].reward, new(type, amount)], i);
+        for (var i = 0; i < Goals.Count; i++) Goals[i] = Goals[i] with { reward = [.. Goals[i].reward, new(type, amount)] };
     }
 
     private static RewardDataReader ReadRow(string[] header, string[] cells, int number)

@@ -46,9 +46,12 @@ public sealed class TestModule(IReadOnlyList<(string Name, string Text)> levelTx
     public IEnumerable<string> GetAllTargetNames()
     {
         var allUniqeTargetData = new HashSet<string>(NoTargets);
-        foreach (var (i, file) in levelTxtFiles.Index())
-            foreach (var (key, _) in JsonNode.Parse(file.Text)?["properties"] as JsonObject ?? [])
-                if (allUniqeTargetData.Add(key)) yield return $"{key} , level :{i + 1}";
+        return [.. levelTxtFiles.SelectMany((file, i) => FindUniqueTargetData(JsonNode.Parse(file.Text), i + 1))];
+
+        IEnumerable<string> FindUniqueTargetData(JsonNode? map, int level) =>
+            from property in map?["properties"] as JsonObject ?? []
+            where allUniqeTargetData.Add(property.Key)
+            select $"{property.Key} , level :{level}";
     }
 
     public IEnumerable<string> GetUniqueGidFromGroup() => InGroups("GID", thing => thing.gid);

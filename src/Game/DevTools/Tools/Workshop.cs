@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.Json;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
@@ -10,8 +9,6 @@ namespace Dornapel.Game.DevTools;
 /// <summary>Small trials for whoever works on the game: motions, stressed letters, and a record's way through the save.</summary>
 public sealed class Workshop : Dialog
 {
-    private const string TextClassKey = "textClassKey";
-
     /// <summary>A hundred of the surface's units are one of the route's.</summary>
     private static readonly Vector2 Detour = new(150, 100);
 
@@ -25,29 +22,13 @@ public sealed class Workshop : Dialog
             ui.SmallButton($"{kind}", () => new AnimationTest().PlayAnimation(kind, sweet, ui.Game.DiceFor("Testers"))));
         var route = ui.SmallButton("Route", () =>
             sweet.Begin().Follow(Route.Through(start, (start + end) / 2 + Detour, end), 1, AutoEase.Linear));
+        var record = new ParseClassTest(ui.Game);
+        var beat = new TestScript(ui.Game.Log);
+        beat.myEvent += beat.CommonFuntion;
         Content.Put(
             ui.Text(Words.Join("Add ", Words.Plain("5").In(Colour.Of("#e89a00")), " moves")), floor, new Row(Gap.Small, jolts),
-            new Row(Gap.Small, route, ui.SmallButton("Store", SaveDataInLocal), ui.SmallButton("Read", ReadDataOnLocal)));
+            new Row(Gap.Small, route, ui.SmallButton("Each frame", () => beat.Toggle(Clock, Life))),
+            new Row(Gap.Small, ui.SmallButton("Store", record.SaveDataInLocal),
+                ui.SmallButton("Read", () => ui.Toast(record.ReadDataOnLocal() ? "Parse Complete" : "Null Data Parse"))));
     }
-
-    private void SaveDataInLocal()
-    {
-        var text = JsonSerializer.Serialize(new ClassSavedInPlayerPrefs(1, "Monday", ["first", "second"], "Tuesday"));
-        Ui.Game.SPrefs.SetString(TextClassKey, text);
-        Ui.Game.Log.Info($"Saved String : {text}");
-    }
-
-    private void ReadDataOnLocal()
-    {
-        var (log, text) = (Ui.Game.Log, Ui.Game.SPrefs.GetString(TextClassKey));
-        log.Info($"Read String : {text}");
-        log.Info("Start Parse");
-        var record = text == "" ? null : JsonSerializer.Deserialize<ClassSavedInPlayerPrefs>(text);
-        if (record is null) log.Info("Null Data Parse");
-        log.Info("Parse Complete");
-        Ui.Toast(record is null ? "Null Data Parse" : "Parse Complete");
-    }
-
-    private sealed record ClassSavedInPlayerPrefs(
-        int offerType, string VIPOfferPurchaseDay, List<string> OfferPurchasedIDs, string lastDailyRewardCollectedDayTime);
 }

@@ -25,7 +25,7 @@ public sealed class RobotRun(MatchLevelCheckSettings settings, Life life)
     public void Start(ClipLibrary clips, Mailbox mailbox, Action changed)
     {
         life.AtEnd(Stop);
-        var robot = new Match3LevelAnalysisManager(clips, Log.Silent);
+        var robot = new LevelSimulator(clips, Log.Silent);
         var sideBySide = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 2) };
         mailbox.When(Task.Run(() => Parallel.For(0, settings.AIautoPlayRepeatAmount, sideBySide, (run, loop) =>
         {

@@ -4,7 +4,7 @@ namespace Dornapel.Game.LevelScreens;
 public interface IAutoPlay
 {
     /// <summary>How many offers it has taken in this level.</summary>
-    int ExtraChances { get; }
+    int ExtraChanceTakenCounter { get; }
 
     void TakenExtraChance();
 

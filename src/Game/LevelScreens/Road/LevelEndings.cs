@@ -44,7 +44,7 @@ internal sealed class LevelEndings(
 
     private static void TakeOffer(MyCandyLevelMaster play, IAutoPlay robot)
     {
-        if (robot.ExtraChances < MostExtraChances && play.Offers.Purchase_SpecialOffer(isFree: true)) robot.TakenExtraChance();
+        if (robot.ExtraChanceTakenCounter < MostExtraChances && play.Offers.Purchase_SpecialOffer(isFree: true)) robot.TakenExtraChance();
         else if (play.State.Step == PlayStep.OutOfMoves) robot.MoveToNextLevel();
     }
 

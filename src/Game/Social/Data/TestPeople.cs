@@ -31,6 +31,14 @@ public sealed class TestPeople(SocialData social)
         return this;
     }
 
+    /// <summary>Ten players and their team.</summary>
+    public TestPeople TestUsersGenerator()
+    {
+        GenerateDummyUsers(10);
+        GenerateDummyTeams(asksLeadersLevel: true);
+        return this;
+    }
+
     /// <summary>Every second one is of the player's country.</summary>
     public void GenerateDummyUsers(int count)
     {
@@ -63,7 +71,7 @@ public sealed class TestPeople(SocialData social)
     }
 
     /// <summary>One team, of those who have none. Its leader is beyond level 20. Every seventh is private.</summary>
-    public void GenerateDummyTeams(int size = APIHandler.MaxPlayersCountForTeam)
+    public void GenerateDummyTeams(int size = APIHandler.MaxPlayersCountForTeam, bool asksLeadersLevel = false)
     {
         var free = AllUserList.FindAll(user => user.TeamID == "");
         if (free.FindAll(user => user.ReachLevel > 20) is not [_, ..] leaders) return;
@@ -77,7 +85,7 @@ public sealed class TestPeople(SocialData social)
             Country = CountryOf(number),
             TeamIcon = Math.Min(Dice.Next(Lists.TeamIcons) + 1, Lists.TeamIcons - 1),
             // Half of them take anybody, or a tester who has just reached the teams would find none.
-            RequiredLevel = number % 4 < 2 ? 0 : leader.ReachLevel,
+            RequiredLevel = number % 4 < 2 && !asksLeadersLevel ? 0 : leader.ReachLevel,
             TeamType = $"{(number % 7 == 6 ? SelectTeamType.Private : SelectTeamType.Public)}",
             LastUpdateTime = social.Now,
         };

@@ -1,3 +1,4 @@
+using Dornapel.Game.DevTools.Analysis;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Play;
 using Dornapel.Game.UI;
@@ -16,13 +17,13 @@ internal sealed partial class DebugPanel
 
     private Node[] LevelRows()
     {
-        var number = bench.Entry("Level number", $"{debug.LevelNumber}", 84);
-        number.Confirmed += Jump;
+        var levelNumberInputField = bench.Entry("Level number", $"{debug.LevelNumber}", 84);
+        levelNumberInputField.Confirmed += Jump;
         var dice = tools.App.Game.DiceFor("Testers");
         return
         [
             bench.Keys(
-                bench.Tool("Previous", "Previous level", debug.LoadPreviousLevel), number,
+                bench.Tool("Previous", "Previous level", debug.LoadPreviousLevel), levelNumberInputField,
                 bench.Tool("Next", "Next level", debug.NextLevelButtonClick), bench.Key("Go", null, Jump, "ButtonGreen", 68),
                 bench.Key("Again", "Restart", debug.LoadLevelAgain, width: 114),
                 bench.Key("Fresh next", "New", () => debug.FullyFreshNextLevel())),
@@ -36,7 +37,7 @@ internal sealed partial class DebugPanel
                 bench.Key("Specials", "Boosters", () => debug.Board?.RandomPowerBoosts(dice))),
         ];
 
-        void Jump() => debug.JumpToLevel(number.Text);
+        void Jump() => debug.JumpToLevel(levelNumberInputField.Text);
     }
 
     private BenchButton Restart(params Match3BoosterType[] boosters)
@@ -85,6 +86,7 @@ internal sealed partial class DebugPanel
         var count = new Row(8, Caption("Play"), bench.Say(() => run.Progress, Bench.Small, BenchInk.Gold));
         (count.Ground, count.Size) = (bench.Art("Well"), new(126, Bench.Target));
         var plays = bench.Entry("Plays", "10", 126);
+        var forcedFinishLevelButton = bench.Key("Finish run", "Check", run.CreateCandyLevelReportNow);
         return
         [
             bench.Keys(Enum.GetValues<PlayerType>().Select(type => bench.Key(
@@ -93,8 +95,8 @@ internal sealed partial class DebugPanel
                 Caption("Speed"), bench.Tool("Less", "Slower", () => Hurry(-1)), speed, bench.Tool("Add", "Faster", () => Hurry(1)),
                 Bench.Filling(Caption(" Folder")), bench.Text("Folder", () => harness.saveLocation, harness.SetSaveLocation, 226)),
             bench.Keys(
-                bench.Key("Stop", "Stop", Stop, "ButtonRed"), bench.Key("Skip level", "Next", harness.SkipLevel),
-                bench.When(() => run.isTestActive, bench.Key("Finish run", "Check", run.CreateCandyLevelReportNow)),
+                bench.Key("Stop", "Stop", Stop, "ButtonRed"), bench.Key("Skip level", "Next", harness.NextLevelNow),
+                bench.When(() => run.isTestActive, forcedFinishLevelButton),
                 bench.When(() => !run.isTestActive, bench.Key("Analyse", "Check", () => Analyse(plays.Text))),
                 bench.When(() => run.isTestActive, count), bench.When(() => !run.isTestActive, plays)),
         ];
@@ -111,12 +113,12 @@ internal sealed partial class DebugPanel
     private void Analyse(string plays)
     {
         if (CheatManager.NumberIn(plays) is not { } count) return;
-        tools.Analysis.StartLevelTest(new(visit.Play.Data, debug.LevelNumber)
+        var settings = new MatchLevelCheckSettings(visit.Play.Data, debug.LevelNumber)
         {
             AIautoPlayRepeatAmount = count,
             CreatedreportFolder = tools.Harness.saveLocation,
-            timeScale = tools.Harness.TimeScale > 1 ? tools.Harness.TimeScale : null,
-        });
+        };
+        tools.Analysis.StartLevelTest(tools.Harness.TimeScale > 1 ? settings with { timeScale = tools.Harness.TimeScale } : settings);
     }
 
     private Node[] MoreRows()
@@ -132,7 +134,7 @@ internal sealed partial class DebugPanel
                 bench.Key("Sweet set", "Sweets", () => sets.ChangeSelectedCandyDropSet((sets.selectedDropSet + 1) % sets.Drops.Count)),
                 bench.Key("Backdrop", "Layers",
                     () => sets.ChangeSelectedBackground((sets.selectedBackground + 1) % sets.Backgrounds.Count))),
-            bench.Keys([Bench.Filling(Caption("Rarer taps")), .. SquareAction.All.Skip(Common).Select(Cell)]),
+            bench.Keys([Bench.Filling(Caption("Rarer taps")), .. actions.RareCells()]),
         ];
 
         Action WhilePlaying(Action end) => () =>

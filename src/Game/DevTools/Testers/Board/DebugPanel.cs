@@ -11,19 +11,20 @@ internal sealed partial class DebugPanel : Node
 {
     private const float Wide = Stage.Width / TesterTools.Scale;
     private const float TopHeight = 216;
-    private const int Common = 30;
 
     private readonly TesterTools tools;
     private readonly LevelVisit visit;
     private readonly Bench bench;
     private readonly Match3CandyDebugManager debug;
+    private readonly EditorMatch3DebugTool actions;
 
     public DebugPanel(TesterTools tools, LevelVisit visit)
     {
         (this.tools, this.visit, bench, debug) = (tools, visit, tools.Bench, tools.Debug);
+        actions = new(bench, debug);
         (Pivot, Scale, Size) = (default, TesterTools.Scale, tools.App.Ui.Stage.Size / TesterTools.Scale);
         Sheet(TopHeight, () => debug.IsOpen ? 0 : -TopHeight, Head(), bench.Live(() => debug.Tab, () => [Page()]));
-        Sheet(212, () => Height - (!debug.IsOpen ? 0 : debug.IsFolded ? 56 : 212), [ActionsHead(), .. ActionRows()]);
+        Sheet(212, () => Height - (!debug.IsOpen ? 0 : debug.IsFolded ? 56 : 212), actions.Rows());
         tools.App.Game.Clocks.Real.Run(Follow(), Life);
     }
 
@@ -67,24 +68,6 @@ internal sealed partial class DebugPanel : Node
         _ => MoreRows(),
     })
     { FillsWidth = true };
-
-    private Row ActionsHead()
-    {
-        var fold = bench.Tool("Down", "Fold", () => debug.IsFolded = !debug.IsFolded);
-        bench.Follow(fold.Inside.Children[0], sign => sign.Turn = debug.IsFolded ? 180 : 0);
-        var chosen = bench.Say(() => $"{debug.Match3DebugActionMod}", BenchPieces.Letters, BenchInk.Gold);
-        return bench.Line(Caption("Next tap"), Bench.Filling(chosen), fold);
-    }
-
-    private IEnumerable<Node> ActionRows() => SquareAction.All.Take(Common).Chunk(10).Select(row => new Row(4, row.Select(Cell)));
-
-    private BenchButton Cell(SquareAction action)
-    {
-        var picture = bench.Picture(action.Picture, 36, action.Turn);
-        picture.Children[0].Place = action.Side * 15;
-        return bench.Cell(picture, $"{action.Mod}", new(48.8f, 47), () => debug.Match3DebugActionMod = action.Mod,
-            () => debug.Match3DebugActionMod == action.Mod);
-    }
 
     private Label Caption(string words) => bench.Say(words, 16, BenchInk.Quiet);
 }

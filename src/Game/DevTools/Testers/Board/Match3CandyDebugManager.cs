@@ -16,7 +16,7 @@ public sealed class Match3CandyDebugManager
     /// <summary>The level on the screen; null elsewhere.</summary>
     public LevelVisit? Visit { get; private set; }
 
-    public BoardCheats? Board { get; private set; }
+    public MyBoardItemSquareDebugActionCompo? Board { get; private set; }
 
     public bool IsOpen { get; private set; }
 

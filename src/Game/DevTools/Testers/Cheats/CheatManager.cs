@@ -112,7 +112,11 @@ public sealed class CheatManager(GameApp app)
         else app.Ui.CoverLayer.Add(new AdCheckerView(app.Ui, app.Ads));
     }
 
-    public static void ThrowException() => throw new InvalidOperationException("==== Test exception please ignore ====");
+    public void ThrowException()
+    {
+        Game.Log.Error("Test exception: the next error is a tester's, and no fault.");
+        throw new InvalidOperationException("==== Test exception please ignore ====");
+    }
 
     public void PrintDataBasePath()
     {

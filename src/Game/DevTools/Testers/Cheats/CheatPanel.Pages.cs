@@ -12,16 +12,16 @@ public sealed partial class CheatPanel
     private IEnumerable<Node> PlayerRows()
     {
         var (game, db) = (tools.App.Game, tools.App.Game.MyDB);
-        var time = new Toggle(Stage) { Name = "Allow time change", IsOn = game.Globalvariables.CheatAllowTimeChange };
-        time.Switched += cheats.Toggle_AllowTime;
+        var allowTimeChangeToggle = new Toggle(Stage) { Name = "Allow time change", IsOn = game.Globalvariables.CheatAllowTimeChange };
+        allowTimeChangeToggle.Switched += cheats.Toggle_AllowTime;
         var holder = new Node { Size = new(80, Bench.Target + 2) };
-        (holder.Add(time).Place, time.Scale) = (holder.Size / 2, 76 / time.Width);
+        (holder.Add(allowTimeChangeToggle).Place, allowTimeChangeToggle.Scale) = (holder.Size / 2, 76 / allowTimeChangeToggle.Width);
         var id = "";
         return
         [
-            Set("Coins", "rewards/Coin", cheats.ChangeCoinAmount, DBKeys.CoinsStorage),
-            Set("Stars", "rewards/Star", cheats.ChangeBuildHammerAmount, DBKeys.BuildStorage),
-            Set("Piggy bank", "shop/PiggyFull", cheats.ChangePiggyStorageAmount, DBKeys.PiggyBankStorage),
+            Set("Coins", "rewards/Coin", cheats.ChangeCoinAmount, DBKeys.CoinsStorage, complains: true),
+            Set("Stars", "rewards/Star", cheats.ChangeBuildHammerAmount, DBKeys.BuildStorage, complains: true),
+            Set("Piggy bank", "shop/PiggyFull", cheats.ChangePiggyStorageAmount, DBKeys.PiggyBankStorage, complains: true),
             Set("Level", "ui/Map", cheats.ChangeHighestLevel, DBKeys.Level),
             Set("Win streak", "shop/StreakFlame", cheats.AddWinStreak, DBKeys.levelWinStreakCount),
             Set("Daily reward day", "rewards/GiftBox", cheats.SetDailyReward, DBKeys.dailyRewardIndexNew),
@@ -35,7 +35,8 @@ public sealed partial class CheatPanel
                 Open("Rate us", "shell/RateStar", cheats.OpneRateUsNew)),
         ];
 
-        Row Set(string name, string icon, Func<int, string?> run, string key) => Figure(new(name, icon, "Set", run), db.GetIntData(key));
+        Row Set(string name, string icon, Func<int, string?> run, string key, bool complains = false) =>
+            Figure(new(name, icon, "Set", run), db.GetIntData(key), complains);
 
         BenchButton Open(string name, string icon, Action open) => bench.PictureKey(name, icon, 84, Opening(open));
     }
@@ -50,7 +51,7 @@ public sealed partial class CheatPanel
         bench.Keys(
             Test("Advert is due", "shop/WatchAd", cheats.Add10MinInAdTimer),
             Test("Advert inspector", "editor/IconSearch", cheats.OpenAdInspector),
-            Test("Test error", "editor/IconFault", CheatManager.ThrowException)),
+            Test("Test error", "editor/IconFault", cheats.ThrowException)),
         bench.Keys(
             Test("Database paths", "editor/IconFolder", cheats.PrintDataBasePath),
             Test("Empty scene", "editor/IconFit", cheats._Test_LoadEmptyScene),

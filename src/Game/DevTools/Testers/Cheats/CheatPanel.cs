@@ -14,7 +14,7 @@ public sealed partial class CheatPanel : Popup
     private const float PageHeight = 588;
 
     /// <summary>What has come of the last cheat.</summary>
-    public string Status { get; private set; } = "";
+    public string StatusText { get; private set; } = "";
 
     private readonly TesterTools tools;
     private readonly Bench bench;
@@ -34,8 +34,8 @@ public sealed partial class CheatPanel : Popup
         var tabs = bench.Keys(Enum.GetValues<CheatTab>().Select(one => bench.SmallTab($"{one}", () => tab = one, () => tab == one)));
         var page = bench.Live(() => tab, () => [Page()]);
         var sign = bench.Follow(bench.Icon("Good", 22), sign =>
-            (sign.Picture, sign.IsVisible) = (bench.Art(isGood ? "IconGood" : "IconFault"), Status != ""));
-        var status = bench.Line(sign, Bench.Filling(bench.Say(() => Status, 16)));
+            (sign.Picture, sign.IsVisible) = (bench.Art(isGood ? "IconGood" : "IconFault"), StatusText != ""));
+        var status = bench.Line(sign, Bench.Filling(bench.Say(() => StatusText, 16)));
         (status.Ground, status.Height, status.Padding) = (bench.Art("Well"), 40, new(12, 0));
         Body.Add(new Column(8, head, tabs, page, status)
         {
@@ -74,9 +74,10 @@ public sealed partial class CheatPanel : Popup
         return new(rows) { Size = new(Inside, PageHeight) };
     }
 
-    private void Tell(string status, bool isGood) => (Status, this.isGood) = (status, isGood);
+    private void Tell(string status, bool isGood) => (StatusText, this.isGood) = (status, isGood);
 
-    private Row Figure(TesterField field, int? now = null)
+    /// <param name="complains">A text that is no number gets a toast, beside the line at the foot.</param>
+    private Row Figure(TesterField field, int? now = null, bool complains = false)
     {
         var entry = bench.Entry(field.Name, $"{now ?? 1}", 108);
         var button = bench.Key(field.Verb, null, Run, width: 84, name: $"{field.Verb} {field.Name}");
@@ -88,7 +89,7 @@ public sealed partial class CheatPanel : Popup
         {
             if ((CheatManager.NumberIn(entry.Text) ?? field.Otherwise) is not { } number)
             {
-                Ui.Toast("insert int value");
+                if (complains) Ui.Toast("insert int value");
                 Tell($"\"{entry.Text}\" is no whole number", false);
             }
             else if (tools.App.Try(field.Name, () => field.Run(number)) is { } news) Tell(news, true);

@@ -57,6 +57,14 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
         Say($"Applied preset: Character Area {characterArea}, Pet Area {petArea}, with task limits {characterLimit}/{petLimit}");
     });
 
+    public void CheatCharacterArea2() => ApplyCheatPreset(2, 1);
+
+    public void CheatCharacterArea3() => ApplyCheatPreset(3, 1);
+
+    public void CheatPetArea2() => ApplyCheatPreset(1, 2);
+
+    public void CheatBothArea2() => ApplyCheatPreset(2, 2);
+
     public string GetCurrentStateInfo() => $"Mode: {Save.CurrentMode}\nArea: {Save.CurrentAreaId.Number}\n"
         + (Save.GetAreaData(Save.CurrentAreaId) is { CompletedTasks: var done } data
             ? $"Completed Tasks: {done.Count}\nActive Tasks: {data.ActivatedTask.Count}\nTask Choices: {data.TaskChoices.Count}"
@@ -97,6 +105,8 @@ public sealed class DecorationCheatManager(GameRoot game, RoomsFeature rooms)
             game.SPrefs.AfterWrite(rooms.Refresh.TriggerManualRefresh);
         });
         game.SPrefs.Save();
+        if (game.SPrefs.IsSaved) Say("Changes saved to the preference store");
+        else game.Log.Error("[Cheat] Failed to save changes: the save can't be written");
         return game.SPrefs.IsSaved;
     }
 

@@ -30,8 +30,8 @@ internal sealed class DecorationCheatUI : Column
             Bench.Strip("editor/IconCheck", "Task limit", taskLimitInput,
                 Bench.Key("Apply preset", null, OnApplyPreset, "ButtonBlue", 190)),
             Bench.Keys(
-                Bench.Key("Reset this area", "Undo", () => Done(manager.ResetCurrentAreaProgress(), "Reset current area progress")),
-                Bench.Key("Reset all", "Delete", () => Done(manager.ResetAllDecorationData(), "Reset ALL decoration data"), "ButtonRed")),
+                Bench.Key("Reset this area", "Undo", OnResetCurrentArea),
+                Bench.Key("Reset all", "Delete", OnResetAll, "ButtonRed")),
             State());
     }
 
@@ -74,8 +74,8 @@ internal sealed class DecorationCheatUI : Column
             let what = new Row(0, Bench.Say($"{parts[0]}:", 16, BenchInk.Quiet)) { Width = 154, Align = Align.Left }
             select Bench.Line(what, Bench.Say(parts[1], 16)));
         lines.Spacing = 2;
-        var refresh = Bench.Key("Refresh", "Restart", manager.PrintCurrentState, width: 120);
-        return new(0, Bench.Line(Bench.Filling(Bench.Say("Current State:", BenchPieces.Letters)), refresh), lines)
+        var refreshInfoButton = Bench.Key("Refresh", "Restart", manager.PrintCurrentState, width: 120);
+        return new(0, Bench.Line(Bench.Filling(Bench.Say("Current State:", BenchPieces.Letters)), refreshInfoButton), lines)
         {
             Ground = Bench.Art("Well"),
             Padding = new(14, 6, 6, 6),
@@ -93,6 +93,10 @@ internal sealed class DecorationCheatUI : Column
                 $"Applied preset: Char Area {character}, Pet Area {pet}, Task Limit {limit}");
         else UpdateStatus("Invalid input values!", false);
     }
+
+    private void OnResetCurrentArea() => Done(manager.ResetCurrentAreaProgress(), "Reset current area progress");
+
+    private void OnResetAll() => Done(manager.ResetAllDecorationData(), "Reset ALL decoration data");
 
     private int? AreaIn(BenchField field, CharType mode) =>
         CheatManager.NumberIn(field.Text) is { } area && manager.Has(mode, area) ? area : null;

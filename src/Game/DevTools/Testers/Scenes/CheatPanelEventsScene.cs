@@ -18,6 +18,6 @@ public sealed class CheatPanelEventsScene : TesterScene
         var panel = OpenCheats(CheatTab.Events);
 
         Step("finish a quest", () => Tap("Finish"));
-        Expect("the panel says so", () => panel.Status == "Quest 1 is finished");
+        Expect("the panel says so", () => panel.StatusText == "Quest 1 is finished");
     }
 }

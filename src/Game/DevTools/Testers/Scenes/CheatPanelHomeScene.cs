@@ -12,6 +12,6 @@ public sealed class CheatPanelHomeScene : TesterScene
             Type("2");
         });
         Step("go there", () => Tap("Set Character area"));
-        Expect("the panel says so", () => panel.Status.EndsWith("Set Character area to 2", StringComparison.Ordinal));
+        Expect("the panel says so", () => panel.StatusText.EndsWith("Set Character area to 2", StringComparison.Ordinal));
     }
 }

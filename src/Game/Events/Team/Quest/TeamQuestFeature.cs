@@ -33,24 +33,28 @@ public sealed class TeamQuestFeature : IFeature
             OpensByItself = () => face.OpensByItself!() || HasJustCompleted(quest),
         });
         app.Game.Paused.Listen(quest.SaveData, app.Life);
-        start.AddTesterField(new("Quest number", Star, "Finish", number =>
-        {
-            if (number < 1 || number > data.TeamSingleQuestDatas.Count) return null;
-            quest.ForceCompleteQuestWithID(number - 1);
-            return $"Quest {number} is finished";
-        }));
-        start.AddTesterField(new("Quest progress", "editor/IconGoals", "Add", amount =>
-        {
-            if (amount <= 0) return null;
-            quest.ForceAddProgress(amount);
-            return $"Each goal of the quest has {amount} more";
-        }));
+        start.AddTesterField(new("Quest number", Star, "Finish", CompleteTeamQuestNumber));
+        start.AddTesterField(new("Quest progress", "editor/IconGoals", "Add", AddProgressTeamQuest));
         start.AddTesterAction("Add 50 to the quest", () => quest.ForceAddProgress(50));
         start.AddTesterAction("Complete the next quest", () => quest.ForceCompleteQuestWithID(
             data.TeamSingleQuestDatas.SkipLast(1).TakeWhile(one => quest.IsRewardCollected(data.GetQuestIDOf(one))).Count()));
         start.AddTesterAction("Let the first chest wait", () => quest.SetRewardChestIDToCollect(0));
         start.AddTesterAction("Show the invitation again", quest.ClearKey);
         start.AddTesterAction("Add made-up members", () => AddFakeData(quest));
+
+        string? CompleteTeamQuestNumber(int number)
+        {
+            if (number < 1 || number > data.TeamSingleQuestDatas.Count) return null;
+            quest.ForceCompleteQuestWithID(number - 1);
+            return $"Quest {number} is finished";
+        }
+
+        string? AddProgressTeamQuest(int amount)
+        {
+            if (amount <= 0) return null;
+            quest.ForceAddProgress(amount);
+            return $"Each goal of the quest has {amount} more";
+        }
     }
 
     private static bool HasJustCompleted(Vexo_TeamQuestEvent quest) => quest.Social.APIHandler.IsLoadedUsersAndTeams

@@ -26,12 +26,14 @@ public sealed class TeamTreasureFeature : IFeature
         var treasure = Treasure = new(events, community.Social, data);
         var start = new TeamEventStartCheck(community, treasure, Look, start => new Vexo_TeamFortuneMainPopUp(start, treasure));
         start.AddTesterAction("Add 50 gems", treasure.TestAdd10Score);
-        start.AddTesterField(new("Treasure score", "teamevents/TreasureGem", "Add", gems =>
+        start.AddTesterField(new("Treasure score", "teamevents/TreasureGem", "Add", AddStars_TeamTreasure));
+        app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Treasure", treasure.ClearDataKey) { Icon = "teamevents/TreasureButton" });
+
+        string? AddStars_TeamTreasure(int gems)
         {
             var before = treasure.LastAddedProgress;
             treasure.IncreaseScore(gems);
             return treasure.LastAddedProgress == before ? null : $"The treasure has {gems} more";
-        }));
-        app.Sockets.TesterActions.Add(new(TesterAction.Clearing, "Treasure", treasure.ClearDataKey) { Icon = "teamevents/TreasureButton" });
+        }
     }
 }

@@ -6,15 +6,12 @@ using Dornapel.Game.Play;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
-using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.DevTools;
 
 /// <summary>One level, played again and again on the screen by the semi-professional robot, and then a report of all plays.</summary>
-public sealed class LevelAnalysisRun
+public sealed class Match3LevelAnalysisManager
 {
-    private const float UsualSpeed = 3;
-
     public bool isTestActive => LevelTestsettings is not null;
 
     /// <summary>As in 2/10.</summary>
@@ -33,10 +30,10 @@ public sealed class LevelAnalysisRun
 
     private long Now => app.Game.Timestamp.GetServerTimeInSeconds;
 
-    public LevelAnalysisRun(TesterTools tools, ILevelRoad road)
+    public Match3LevelAnalysisManager(TesterTools tools, ILevelRoad road)
     {
         (this.tools, app, this.road) = (tools, tools.App, road);
-        road.Opened += Follow;
+        road.Opened += PlaySettingsOnce;
     }
 
     public void StartLevelTest(MatchLevelCheckSettings settings)
@@ -44,7 +41,7 @@ public sealed class LevelAnalysisRun
         if (isTestActive || app.SceneController.IsLoadingState) return;
         tools.Harness.StopAutoPlayLevels();
         LevelTestReports.Clear();
-        (LevelTestsettings, currentPlay, AutoPlayStartTime) = (settings with { timeScale = settings.timeScale ?? UsualSpeed }, 0, Now);
+        (LevelTestsettings, currentPlay, AutoPlayStartTime) = (settings, 0, Now);
         road.IsMeasuring = app.Ui.Stage.RunsUnwatched = true;
         PlayNextLevel();
     }
@@ -68,30 +65,37 @@ public sealed class LevelAnalysisRun
         road.Try(() => app.Levels.LoadLevel(settings.Level, settings.LevelNo));
     }
 
-    private void Follow(LevelVisit visit)
+    private void PlaySettingsOnce(LevelVisit visit)
     {
         if (LevelTestsettings is not { } settings) return;
         var (play, seed) = (visit.Play, app.Game.DiceFor("AutoPlay").NextSeed());
-        var report = Match3LevelAnalysisManager.Follow(play, seed);
+        var report = LevelSimulator.Follow(play, seed);
         var robots = new Match3AIAutoPlayer(play, new(seed));
-        RobotHands.SetSpeed(app, settings.timeScale!.Value);
-        visit.Screen.Overlay(new Row(0, tools.Bench.Say(Progress, 44, BenchInk.Gold))
+        RobotHands.SetSpeed(app, settings.timeScale);
+        var testingModeOverlayTextUI = tools.Bench.Say(Progress, 44, BenchInk.Gold);
+        visit.Screen.Overlay(new Row(0, testingModeOverlayTextUI)
         {
             Ground = tools.Bench.Art("Well"),
             Size = new(200, 70),
             Place = new(Stage.Width / 2, 1550),
         });
         visit.At(PlayStep.News, () => RobotHands.CloseCards(app, visit));
-        visit.At(PlayStep.Playing, () =>
+        visit.At(PlayStep.Playing, StartWithSelectedAI);
+        // Each of these steps comes when the board is at rest.
+        visit.At(PlayStep.GoalsComplete, OnMatch3LevelComplete);
+        visit.At(PlayStep.OutOfMoves, OnMatch3LevelFail);
+        visit.At(PlayStep.Stuck, () => End(PlayResult.Stuck));
+        visit.At(PlayStep.Lost, CreateCandyLevelReportNow);
+
+        void StartWithSelectedAI()
         {
             if (settings.MaximumMoves > 0 && play.Moves.GetMadeMoves == 0) play.Moves.SetMoveLimit(settings.MaximumMoves);
             robots.StartAutoPlay(settings.Agent);
-        });
-        // Each of these steps comes when the board is at rest.
-        visit.At(PlayStep.GoalsComplete, () => End(PlayResult.Won));
-        visit.At(PlayStep.OutOfMoves, () => End(PlayResult.Lost));
-        visit.At(PlayStep.Stuck, () => End(PlayResult.Stuck));
-        visit.At(PlayStep.Lost, CreateCandyLevelReportNow);
+        }
+
+        void OnMatch3LevelComplete() => End(PlayResult.Won);
+
+        void OnMatch3LevelFail() => End(PlayResult.Lost);
 
         void End(PlayResult result)
         {
@@ -108,8 +112,7 @@ public sealed class LevelAnalysisRun
         if (LevelTestsettings is not { } settings) return false;
         (LevelTestsettings, road.IsMeasuring, app.Ui.Stage.RunsUnwatched) = (null, false, false);
         RobotHands.SetSpeed(app, 1);
-        var name = ToolFolder.Clean($"{settings.LevelType}-{settings.LevelNo}-{settings.Label}-{Now}{(isForced ? "_forced" : "")}.csv");
-        var file = $"{settings.CreatedreportFolder}/{name}";
+        var file = AnalysisReport.FileOf(settings, Now, isForced);
         var fault = tools.Files.Append(file, AnalysisReport.Create(settings, LevelTestReports, AutoPlayStartTime, Now));
         var news = fault is null ? $"The report is {tools.Files.PathOf(file)}" : $"The report can't be written: {fault}";
         if (fault is null) app.Game.Log.Info(news);

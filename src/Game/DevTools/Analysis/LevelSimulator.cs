@@ -9,7 +9,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.DevTools.Analysis;
 
 /// <summary>Has robots play a level many times, as fast as the machine can.</summary>
-public sealed class Match3LevelAnalysisManager(ClipLibrary clips, Log log)
+public sealed class LevelSimulator(ClipLibrary clips, Log log)
 {
     /// <summary>Game time without a move after which a play counts as stuck.</summary>
     private const double Patience = 120;

@@ -8,7 +8,7 @@ using static Dornapel.Game.Board.DropItemType;
 namespace Dornapel.Game.DevTools;
 
 /// <summary>What a tester reads off the board of one play, and does to it.</summary>
-public sealed class BoardCheats(MyCandyLevelMaster play)
+public sealed class MyBoardItemSquareDebugActionCompo(MyCandyLevelMaster play)
 {
     private const int Colours = 6;
 

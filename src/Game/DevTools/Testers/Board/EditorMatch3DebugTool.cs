@@ -1,0 +1,33 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.DevTools;
+
+/// <summary>The buttons that choose what the next tap does to a square: one for each row of <see cref="SquareAction.All"/>.</summary>
+internal sealed class EditorMatch3DebugTool(Bench bench, Match3CandyDebugManager debug)
+{
+    private const int Common = 30;
+
+    /// <summary>What stands on the lower sheet.</summary>
+    public IEnumerable<Node> Rows() => [Head(), .. SquareAction.All.Take(Common).Chunk(10).Select(row => new Row(4, row.Select(Cell)))];
+
+    /// <summary>Those that the sheet has no room for.</summary>
+    public IEnumerable<Node> RareCells() => SquareAction.All.Skip(Common).Select(Cell);
+
+    private Row Head()
+    {
+        var fold = bench.Tool("Down", "Fold", () => debug.IsFolded = !debug.IsFolded);
+        bench.Follow(fold.Inside.Children[0], sign => sign.Turn = debug.IsFolded ? 180 : 0);
+        var chosen = bench.Say(() => $"{debug.Match3DebugActionMod}", BenchPieces.Letters, BenchInk.Gold);
+        return bench.Line(bench.Say("Next tap", 16, BenchInk.Quiet), Bench.Filling(chosen), fold);
+    }
+
+    private BenchButton Cell(SquareAction action)
+    {
+        var picture = bench.Picture(action.Picture, 36, action.Turn);
+        picture.Children[0].Place = action.Side * 15;
+        return bench.Cell(picture, $"{action.Mod}", new(48.8f, 47), () => debug.Match3DebugActionMod = action.Mod,
+            () => debug.Match3DebugActionMod == action.Mod);
+    }
+}
