@@ -138,6 +138,25 @@ public sealed class EditingTests
     }
 
     [Fact]
+    public void What_lies_under_a_block_stays_there_and_is_shuffled_with_the_rest()
+    {
+        edited.Edit(board =>
+        {
+            board.AddDrop(new(0, 5), DropItemType.Bomb);
+            board.AddBlock(Hen with { At = new(0, 5) });
+            board.GenerateObstacleItem(new(1, 4), ObstacleItemType.SimpleBox1);
+        });
+        var read = LevelDrafts.Read("a", LevelWriter.Write(edited.Draft)).Level;
+        Assert.Equal(DropItemType.Bomb, read.SquareAt(new(0, 5))!.Drop);
+        Assert.Single(read.SquareAt(new(1, 4))!.Obstacles);
+
+        edited.Edit(board => board.RandomlySwapDataBySquareType(new(1)));
+        Assert.Single(Level.BaseSquares, square => square.Drop == DropItemType.Bomb);
+        Assert.All(Level.BaseSquares.Where(square => square is { Drop: DropItemType.None, IsCovered: false }),
+            bare => Assert.NotNull(LevelBlocks.At(Level, bare.Pos)));
+    }
+
+    [Fact]
     public void A_second_shape_begins_with_the_own_squares_and_every_column_keeps_one_spawner()
     {
         edited.Edit(board => board.AddDrop(new(5, 5), DropItemType.Bomb));

@@ -143,6 +143,16 @@ public sealed class EditorScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_level_with_things_under_a_block_is_played_to_its_end()
+    {
+        driver.Drive("key 4; press Milk crate; tap 3,4; key 3; press Crate; tap 3,4; key 2; press Bomb; tap 4,3");
+        Assert.Equal(DropItemType.Bomb, Editor.Level.SquareAt(new(4, 3))!.Drop);
+
+        driver.Drive("key Shift+Enter; wait 120");
+        Assert.Equal(MyScenes.Editor, driver.Look().Scene);
+    }
+
+    [Fact]
     public void The_first_click_changes_nothing()
     {
         using var fresh = OpenPlain(new());

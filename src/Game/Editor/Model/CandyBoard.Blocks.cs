@@ -22,6 +22,7 @@ public sealed partial class CandyBoard
         return taken.Overlaps(squares) ? Editor.Refusal.OverAnother : null;
     }
 
+    /// <summary>What was put on its squares on purpose stays under it, and comes free when it goes.</summary>
     public void AddBlock(PlacedBlock block)
     {
         if (CanPlaceBlockHere(block) is { } reason)
@@ -31,7 +32,7 @@ public sealed partial class CandyBoard
         }
         SetBlocks([.. LevelBlocks.Of(level), block]);
         if (block.IsHidden) return;
-        foreach (var at in block.Squares()) level.SquareAt(at)!.Drop = DropItemType.None;
+        foreach (var at in block.Squares()) Cover(level.SquareAt(at)!);
     }
 
     public void RemoveBlock(PlacedBlock block)
@@ -117,14 +118,23 @@ public sealed partial class CandyBoard
         foreach (var at in moving.SelectMany(block => block.Squares())) Refill(level.SquareAt(at)!);
     }
 
-    /// <summary>Deals out anew what lies on the squares that no block covers.</summary>
+    /// <summary>Deals out anew what lies on the squares. Blocks stay, and no square comes out bare from under one.</summary>
     public void RandomlySwapDataBySquareType(Dice dice)
     {
-        var squares = level.BaseSquares.Where(square => !RegisteredBlocks.Contains(square.Pos)).ToList();
+        var squares = level.BaseSquares.ToList();
         if (squares.Count == 0) Refuse(Editor.Refusal.NothingToShuffle);
+        var under = squares.FindAll(square => RegisteredBlocks.Contains(square.Pos));
+        foreach (var bare in under.Where(square => square is { Drop: DropItemType.None, IsCovered: false }))
+            bare.Drop = DropItemType.RandomDropColor;
         var contents = squares.ConvertAll(ContentOf);
         dice.Shuffle(contents);
         foreach (var (square, content) in squares.Zip(contents)) Fill(square, content);
+        under.ForEach(Cover);
+    }
+
+    private static void Cover(MyBoardItemSquareData square)
+    {
+        if (square.Drop == DropItemType.RandomDropColor) square.Drop = DropItemType.None;
     }
 
     private static Content ContentOf(MyBoardItemSquareData square) => new(square.Drop, square.obstaclesItemData, square.spawnPattern);

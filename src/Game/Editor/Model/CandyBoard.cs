@@ -17,7 +17,6 @@ public sealed partial class CandyBoard(CandyLevelData level)
     {
         if (Need(at) is not { } square || square.Drop == drop) return;
         if (square.Obstacles.Any(type => type.IsLeafAndTeddy())) Refuse(Editor.Refusal.DropInLeaves);
-        else if (drop != DropItemType.None && RegisteredBlocks.Contains(at)) Refuse(Editor.Refusal.UnderABlock);
         else square.Drop = drop;
     }
 
@@ -28,8 +27,6 @@ public sealed partial class CandyBoard(CandyLevelData level)
         if (Need(at) is not { } square || square.Obstacles.Contains(type)) return;
         if (!EditorSameTypeValidator.IsAllowed(square.Obstacles, type)) Refuse(Editor.Refusal.OneOfAFamily);
         else if (!IsBreakableRopeValid(at, type)) Refuse(Editor.Refusal.RopeIsThere);
-        else if (type.LayerOf() >= CandyLayer.Drop && type.LayerOf() <= CandyLayer.Top && RegisteredBlocks.Contains(at))
-            Refuse(Editor.Refusal.UnderABlock);
         else
         {
             square.obstaclesItemData.Add(new() { obstacleType = type });
