@@ -197,7 +197,7 @@ public class Node
 
     public NodeMotion Shrink(float scale, double seconds, Easer? ease = null) => Begin().Shrink(scale, seconds, ease);
 
-    public NodeMotion TurnTo(float degrees, double seconds, Easer? ease = null) => Begin().TurnTo(degrees, seconds, ease);
+    public NodeMotion RotateTo(float degrees, double seconds, Easer? ease = null) => Begin().RotateTo(degrees, seconds, ease);
 
     public NodeMotion FadeTo(float opacity, double seconds, Easer? ease = null) => Begin().FadeTo(opacity, seconds, ease);
 

@@ -55,9 +55,9 @@ public sealed class NodeMotion : Motion
     public NodeMotion Follow(Route route, double seconds, Easer? ease = null) =>
         Write(Moving.Place, seconds, ease, () => t => node.Place = route.At((float)t));
 
-    public NodeMotion Grow(float scale, double seconds, Easer? ease = null) => StretchTo(scale, scale, seconds, ease);
+    public NodeMotion Grow(float scale, double seconds, Easer? ease = null) => ScaleTo(scale, scale, seconds, ease);
 
-    public NodeMotion Shrink(float scale, double seconds, Easer? ease = null) => StretchTo(scale, scale, seconds, ease);
+    public NodeMotion Shrink(float scale, double seconds, Easer? ease = null) => ScaleTo(scale, scale, seconds, ease);
 
     /// <summary>Swells and comes back to its size for ever, each way in so many seconds.</summary>
     public NodeMotion Breathe(float scale, double seconds) =>
@@ -70,7 +70,7 @@ public sealed class NodeMotion : Motion
         return this;
     }
 
-    public NodeMotion StretchTo(float width, float height, double seconds, Easer? ease = null)
+    public NodeMotion ScaleTo(float width, float height, double seconds, Easer? ease = null)
     {
         var to = new Vector2(width, height);
         return Write(Moving.Stretch, seconds, ease, () =>
@@ -81,7 +81,7 @@ public sealed class NodeMotion : Motion
     }
 
     /// <summary>Turns to an angle, the way the numbers go: from 0 to 720 are two whole turns.</summary>
-    public NodeMotion TurnTo(float degrees, double seconds, Easer? ease = null) => Write(Moving.Turn, seconds, ease, () =>
+    public NodeMotion RotateTo(float degrees, double seconds, Easer? ease = null) => Write(Moving.Turn, seconds, ease, () =>
     {
         var from = node.Turn;
         return t => node.Turn = float.Lerp(from, degrees, (float)t);

@@ -51,6 +51,6 @@ public sealed class Vexo_FAQFieldSection : Column
     {
         textFieldText.IsVisible = isOpen;
         defination.Colour = isOpen ? SelectedColor : UnselectedColor;
-        arrowImage.TurnTo(isOpen ? LookUpDegree : LookDownDegree, 0.25, AutoEase.BackOut);
+        arrowImage.RotateTo(isOpen ? LookUpDegree : LookDownDegree, 0.25, AutoEase.BackOut);
     }
 }

@@ -29,13 +29,13 @@ public sealed class MyLevelButton : TextButton
     public void PlayLevelWinAnimation()
     {
         if (!showsTheLast) return;
-        Begin().Wait(0.3).Then().StretchTo(1.08f, 0.82f, 0.12, AutoEase.QuadOut).Then(() =>
+        Begin().Wait(0.3).Then().ScaleTo(1.08f, 0.82f, 0.12, AutoEase.QuadOut).Then(() =>
         {
             showsTheLast = false;
             TurnOnNoramlBtn();
             foreach (var x in (float[])[-190, 0, 190]) LevelUnlockParticle.PlayclickParticleSystem(new(x, -30));
             app.Ui.Stage.Sound("PowerGoInButton");
-        }).StretchTo(1, 1, 0.35, AutoEase.BackOut);
+        }).ScaleTo(1, 1, 0.35, AutoEase.BackOut);
     }
 
     private void TurnOnNoramlBtn()

@@ -26,7 +26,7 @@ public sealed class NotificationAllowPopup : Dialog
     }
 
     protected override void Opened() =>
-        bell.Begin().Wait(1).Then().TurnTo(-14, 0.1).Then().TurnTo(12, 0.16).Then().TurnTo(0, 0.5, AutoEase.BackOut).Loop();
+        bell.Begin().Wait(1).Then().RotateTo(-14, 0.1).Then().RotateTo(12, 0.16).Then().RotateTo(0, 0.5, AutoEase.BackOut).Loop();
 
     private void TurnOnClick()
     {

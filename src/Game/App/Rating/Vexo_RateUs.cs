@@ -27,8 +27,8 @@ public sealed class Vexo_RateUs : Dialog
 
     protected override void Opened()
     {
-        sad.TurnTo(-5, 1.1, AutoEase.SineInOut).Then().TurnTo(5, 1.1, AutoEase.SineInOut).Loop();
-        happy.Begin().Wait(0.7).Then().StretchTo(1.08f, 0.9f, 0.12).Then().StretchTo(1, 1, 0.1).JumpTo(0, 0, 44, 0.42).Loop();
+        sad.RotateTo(-5, 1.1, AutoEase.SineInOut).Then().RotateTo(5, 1.1, AutoEase.SineInOut).Loop();
+        happy.Begin().Wait(0.7).Then().ScaleTo(1.08f, 0.9f, 0.12).Then().ScaleTo(1, 1, 0.1).JumpTo(0, 0, 44, 0.42).Loop();
     }
 
     private Column Answer(Sprite star, string key, Tint tint, Action rate)

@@ -28,7 +28,7 @@ public static class SettingsPieces
             toggle.Switched += turn;
             toggle.Switched += isOnNow =>
             {
-                if (isOnNow) icon.TurnTo(-14, 0.07).Then().TurnTo(12, 0.12).Then().TurnTo(0, 0.3, AutoEase.BackOut);
+                if (isOnNow) icon.RotateTo(-14, 0.07).Then().RotateTo(12, 0.12).Then().RotateTo(0, 0.3, AutoEase.BackOut);
             };
             var row = ui.Inset(icon, ui.Text(words, align: Align.Left), new Spacer(), toggle);
             (row.Padding, row.Least) = (new(Gap.Medium, Gap.Tiny), new(0, 124));

@@ -22,7 +22,7 @@ public sealed class StartSceneController : SceneCover
         Add(new Puppet(ui.Art, "Dog", 0.7f) { Place = new(750, 1600), Greets = true, Clock = ui.Stage.Clocks.Real });
         var logo = Add(ui.Picture("shell/Logo", 1020));
         (logo.Pivot, logo.Place) = (new(0.5f, 1), new(540, 410));
-        logo.MoveTo(540, 520, 0.22, AutoEase.QuadIn).Then().StretchTo(1.06f, 0.86f, 0.08).Then().StretchTo(1, 1, 0.3, AutoEase.BackOut);
+        logo.MoveTo(540, 520, 0.22, AutoEase.QuadIn).Then().ScaleTo(1.06f, 0.86f, 0.08).Then().ScaleTo(1, 1, 0.3, AutoEase.BackOut);
         loadingTipFill = Add(new LoadingTipFillComponent(app));
         loadingTipFill.SetRandomTip(isPlayAnimation: false);
     }

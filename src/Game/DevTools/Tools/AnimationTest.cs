@@ -52,7 +52,7 @@ public sealed record AnimationTest
         {
             var step = CustomDuration / (2 * totalSteps + 2);
             for (var i = 0; i < totalSteps; i++)
-                motion.StretchTo(maxScale, minScale, step, AutoEase.Linear).Then().StretchTo(minScale, maxScale, step,
+                motion.ScaleTo(maxScale, minScale, step, AutoEase.Linear).Then().ScaleTo(minScale, maxScale, step,
                     AutoEase.Linear).Then();
             motion.Grow(1, step, AutoEase.Linear);
             return;
@@ -64,7 +64,7 @@ public sealed record AnimationTest
             var swing = left * (kind == AnimName.Punch ? i % 2 == 0 ? 1 : -elastic
                 : float.Lerp(i % 2 == 0 ? 1 : -1, (float)dice.Between(-1, 1), randomness));
             var (size, time) = (Vector2.One + (kind == AnimName.Punch ? scaleVector : new(strength)) * swing, duration / (swings + 1));
-            motion.StretchTo(size.X, size.Y, time).TurnTo(rotationVector * swing, time).Then();
+            motion.ScaleTo(size.X, size.Y, time).RotateTo(rotationVector * swing, time).Then();
         }
     }
 }

@@ -55,7 +55,7 @@ public sealed class StarBagGiftScript : GiftShow
         Stage.Sound("UiSantaBagEntry");
         mainBag.Stretch = new(0.88f, 1.14f);
         motion = mainBag.MoveTo(Foot.X, Foot.Y, 0.45, AutoEase.QuadIn)
-            .Then(() => Ui.ItemMover.PlayHitParticle(Foot)).StretchTo(1.24f, 0.74f, 0.08).Then().StretchTo(1, 1, 0.45, AutoEase.ElasticOut);
+            .Then(() => Ui.ItemMover.PlayHitParticle(Foot)).ScaleTo(1.24f, 0.74f, 0.08).Then().ScaleTo(1, 1, 0.45, AutoEase.ElasticOut);
         yield return Wait.Seconds(ReadyAfter);
     }
 
@@ -79,7 +79,7 @@ public sealed class StarBagGiftScript : GiftShow
     {
         motion?.Stop();
         (mainBag.IsVisible, tapText.IsVisible, openBag.IsVisible, openBag.Stretch) = (false, false, true, new(1.18f, 0.78f));
-        openBag.Begin().StretchTo(0.88f, 1.18f, 0.12).Then().StretchTo(1, 1, 0.6, AutoEase.ElasticOut);
+        openBag.Begin().ScaleTo(0.88f, 1.18f, 0.12).Then().ScaleTo(1, 1, 0.6, AutoEase.ElasticOut);
         Stage.Sound("UiSantaBagOpen");
     }
 
@@ -93,9 +93,9 @@ public sealed class StarBagGiftScript : GiftShow
         Stage.Sound($"UiSantaBag{which}");
         var move = which switch
         {
-            BagState.Idle1 => mainBag.TurnTo(5, 0.1).Then().TurnTo(-5, 0.16).Then().TurnTo(3, 0.14).Then().TurnTo(0, 0.1),
+            BagState.Idle1 => mainBag.RotateTo(5, 0.1).Then().RotateTo(-5, 0.16).Then().RotateTo(3, 0.14).Then().RotateTo(0, 0.1),
             BagState.Idle2 => mainBag.Hop(60),
-            _ => mainBag.Begin().StretchTo(1.08f, 0.93f, 0.16).Then().StretchTo(1, 1, 0.5, AutoEase.ElasticOut),
+            _ => mainBag.Begin().ScaleTo(1.08f, 0.93f, 0.16).Then().ScaleTo(1, 1, 0.5, AutoEase.ElasticOut),
         };
         motion = move.Wait(0.8).Then(() => RandomIdle(dice));
     }

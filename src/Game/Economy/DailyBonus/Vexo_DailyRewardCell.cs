@@ -99,7 +99,7 @@ public sealed class Vexo_DailyRewardCell : Node
         const double fillStepGap = 0.15;
         var wait = delay + fillStepGap * Math.Max(0, 3 - daysAgo);
         fillerImage.Stretch = new(1, 0);
-        fillerImage.Begin().Wait(wait).StretchTo(1, fill, fillStepGap, AutoEase.Linear);
+        fillerImage.Begin().Wait(wait).ScaleTo(1, fill, fillStepGap, AutoEase.Linear);
         if (daysAgo == 1) ArrowAnimation(wait);
         if (ClaimBtn is null) return;
         ClaimBtn.Scale = 0;
@@ -110,7 +110,7 @@ public sealed class Vexo_DailyRewardCell : Node
     public void PlayItemCollected()
     {
         fillerImage.Stretch = new(1, 0);
-        fillerImage.Begin().StretchTo(1, fill, 0.25, AutoEase.Linear);
+        fillerImage.Begin().ScaleTo(1, fill, 0.25, AutoEase.Linear);
         if (mark is null) return;
         mark.Scale = 2.6f;
         mark.Shrink(1, 0.3, AutoEase.BackOut);

@@ -20,7 +20,7 @@ public sealed class DailyRewardScript : Dialog
         (this.ladder, Name, PlayPopUpSound) = (ladder, "DailyReward", false);
         Closed += () => Stage.Sound("UiPopupClose");
         var sun = SetFigure("shop/DailyRewardHeader", 940, hidden: 10);
-        sun.Begin().Wait(0.6).TurnTo(1.2f, 1.3, AutoEase.SineInOut).Then().TurnTo(-1.2f, 1.3, AutoEase.SineInOut).Loop();
+        sun.Begin().Wait(0.6).RotateTo(1.2f, 1.3, AutoEase.SineInOut).Then().RotateTo(-1.2f, 1.3, AutoEase.SineInOut).Loop();
         (Content.Spacing, Content.Padding) = (Gap.Medium, Content.Padding with { Left = Gap.Large, Right = Gap.Large });
         Lay();
         ui.Game.Days.OnNewDay(Lay, Life);

@@ -26,7 +26,7 @@ public sealed class DayGiftShow : GiftShow
     protected override IEnumerable<Wait> Come()
     {
         Stage.Sound("UiDailyRewardGiftCollect");
-        jump = box.Begin().JumpTo(Foot.X, Foot.Y, 260, 0.6).Grow(1, 0.6).Then().StretchTo(1.2f, 0.78f, 0.16);
+        jump = box.Begin().JumpTo(Foot.X, Foot.Y, 260, 0.6).Grow(1, 0.6).Then().ScaleTo(1.2f, 0.78f, 0.16);
         yield return Wait.Seconds(jump.Length);
     }
 
@@ -40,8 +40,8 @@ public sealed class DayGiftShow : GiftShow
     {
         jump?.Stop();
         (box.Place, box.Stretch) = (Foot, new(0.88f, 1.18f));
-        box.Begin().StretchTo(1, 1, 0.6, AutoEase.ElasticOut);
-        lid.Begin().JumpTo(620, -260, 420, 0.6).TurnTo(-300, 0.6, AutoEase.Linear).FadeOut(0.6, AutoEase.CubeIn);
+        box.Begin().ScaleTo(1, 1, 0.6, AutoEase.ElasticOut);
+        lid.Begin().JumpTo(620, -260, 420, 0.6).RotateTo(-300, 0.6, AutoEase.Linear).FadeOut(0.6, AutoEase.CubeIn);
         Stage.Sound("ChestOpenClip");
     }
 

@@ -46,7 +46,7 @@ public sealed class CollectableLifeMessage : Column
             lives.GiveLife();
             collectedLife();
         });
-        letter.Begin().StretchTo(1.25f, 0.7f, 0.08).Then().StretchTo(1, 1, 0.15);
+        letter.Begin().ScaleTo(1.25f, 0.7f, 0.08).Then().ScaleTo(1, 1, 0.15);
         ui.ItemMover.SpawnAndMoveItemReward(new(RewardTypes.Life, 1), from: letter.ToSurface(letter.Size / 2));
         Collected?.Invoke();
     }

@@ -74,7 +74,7 @@ public sealed class Vexo_ChefsSavingsController : Dialog
         idle?.Stop();
         (pig.Turn, MainButton.IsEnabled) = (0, false);
         Stage.Prepare(Ui.Picture("shop/PiggyBroken", 600));
-        pig.Begin().StretchTo(1.2f, 0.74f, 0.2).Then(Shatter).StretchTo(1, 1, 0.5, AutoEase.ElasticOut).Wait(0.2).Then(Close);
+        pig.Begin().ScaleTo(1.2f, 0.74f, 0.2).Then(Shatter).ScaleTo(1, 1, 0.5, AutoEase.ElasticOut).Wait(0.2).Then(Close);
     }
 
     protected override void Opened()
@@ -85,7 +85,7 @@ public sealed class Vexo_ChefsSavingsController : Dialog
             if (broken is not null) return;
             piggyBankFillImage.FillTo(bank.Fill, 0.6);
             idle = bank.IsCurrentPotFull
-                ? pig.TurnTo(2.5f, 0.05).Then().TurnTo(-2.5f, 0.09).Then().TurnTo(2, 0.09).Then().TurnTo(0, 0.05).Wait(0.7).Loop()
+                ? pig.RotateTo(2.5f, 0.05).Then().RotateTo(-2.5f, 0.09).Then().RotateTo(2, 0.09).Then().RotateTo(0, 0.05).Wait(0.7).Loop()
                 : pig.Hop(bank.IsCheckPointOver ? 20 : 44).Wait(2).Loop();
         });
     }

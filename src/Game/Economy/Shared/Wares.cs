@@ -76,6 +76,6 @@ internal static class Wares
 
     /// <summary>It crouches, jumps and lands.</summary>
     public static NodeMotion Hop(this Node node, float height = 30) => node.Begin()
-        .StretchTo(1.08f, 0.9f, 0.1).Then().StretchTo(0.96f, 1.06f, 0.12).JumpTo(node.X, node.Y, height, 0.34)
-        .Then().StretchTo(1.06f, 0.94f, 0.06).Then().StretchTo(1, 1, 0.2, AutoEase.BackOut);
+        .ScaleTo(1.08f, 0.9f, 0.1).Then().ScaleTo(0.96f, 1.06f, 0.12).JumpTo(node.X, node.Y, height, 0.34)
+        .Then().ScaleTo(1.06f, 0.94f, 0.06).Then().ScaleTo(1, 1, 0.2, AutoEase.BackOut);
 }

@@ -73,7 +73,7 @@ public sealed class Vexo_InfinityTreasureCardHandler : Node
         {
             lockImage.Picture = ui.Art["ui/LockOpen"];
             ui.Stage.Sound("xmassPassSparkle");
-        }).JumpTo(-380, 360, 460, 1.1, ease: AutoEase.Linear).TurnTo(200, 1.1).FadeOut(1.1, AutoEase.CubeIn).Then(lockImage.Remove);
+        }).JumpTo(-380, 360, 460, 1.1, ease: AutoEase.Linear).RotateTo(200, 1.1).FadeOut(1.1, AutoEase.CubeIn).Then(lockImage.Remove);
     }
 
     /// <summary>To the next place; at the first it lights up.</summary>

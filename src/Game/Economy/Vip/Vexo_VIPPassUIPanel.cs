@@ -67,7 +67,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
             card.Picture = picture;
             return;
         }
-        card.Begin().StretchTo(0, 1, 0.12).Then(() => card.Picture = picture).StretchTo(1, 1, 0.25, AutoEase.BackOut);
+        card.Begin().ScaleTo(0, 1, 0.12).Then(() => card.Picture = picture).ScaleTo(1, 1, 0.25, AutoEase.BackOut);
         Body.Begin().GrowThrough([(1.03f, 0.25), (0.99f, 0.24), (1.01f, 0.23), (1, 0.22)], AutoEase.Linear);
     }
 

@@ -17,8 +17,8 @@ public sealed class WinStreakBox : Column
     {
         this.ui = ui;
         var flame = ui.Picture("shop/StreakFlame", 100);
-        flame.Begin(ui.Stage.Clocks.Real).StretchTo(0.96f, 1.08f, 0.4, AutoEase.SineInOut)
-            .Then().StretchTo(1, 1, 0.5, AutoEase.SineInOut).Loop();
+        flame.Begin(ui.Stage.Clocks.Real).ScaleTo(0.96f, 1.08f, 0.4, AutoEase.SineInOut)
+            .Then().ScaleTo(1, 1, 0.5, AutoEase.SineInOut).Loop();
         var share = ui.SmallButton(ui.Texts["Streak/Share"], ClickedOnShareBtn, Tint.Blue);
         Add(ui.Inset(flame, ui.Text(ui.Texts["Streak/Count", streak]), new Spacer(), share));
     }

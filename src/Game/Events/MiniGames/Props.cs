@@ -26,12 +26,12 @@ internal static class Props
 
     /// <summary>The end of a fall.</summary>
     public static NodeMotion Squash(this NodeMotion motion) =>
-        motion.Then().StretchTo(1.14f, 0.84f, 0.07).Then().StretchTo(0.96f, 1.05f, 0.09).Then().Grow(1, 0.08);
+        motion.Then().ScaleTo(1.14f, 0.84f, 0.07).Then().ScaleTo(0.96f, 1.05f, 0.09).Then().Grow(1, 0.08);
 
     /// <summary>To and fro, dying away.</summary>
     public static NodeMotion Wobble(this NodeMotion motion, float degrees, double swing = 0.07)
     {
-        foreach (var share in (float[])[1, -0.9f, 0.7f, -0.45f, 0]) motion.TurnTo(degrees * share, swing, AutoEase.SineInOut).Then();
+        foreach (var share in (float[])[1, -0.9f, 0.7f, -0.45f, 0]) motion.RotateTo(degrees * share, swing, AutoEase.SineInOut).Then();
         return motion;
     }
 

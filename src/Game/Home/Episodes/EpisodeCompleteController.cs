@@ -61,7 +61,7 @@ public sealed class EpisodeCompleteController : RewardShow
         Stage.Sound("WellDoneSpk");
         (flash.Opacity, photo.Scale, photo.Turn, photo.Y) = (1, 1.5f, -9, PhotoPlace.Y - 260);
         flash.FadeOut(0.5);
-        photo.FadeIn(0.15).Shrink(1, 0.55, AutoEase.BackOut).TurnTo(3, 0.6, AutoEase.BackOut).MoveTo(PhotoPlace.X, PhotoPlace.Y, 0.45);
+        photo.FadeIn(0.15).Shrink(1, 0.55, AutoEase.BackOut).RotateTo(3, 0.6, AutoEase.BackOut).MoveTo(PhotoPlace.X, PhotoPlace.Y, 0.45);
         Appear(title, 0.4);
         Appear(wreath, 0.6);
         yield return Wait.Seconds(0.8);
@@ -74,7 +74,7 @@ public sealed class EpisodeCompleteController : RewardShow
     protected override void Arrived()
     {
         flash.FadeOut(0);
-        photo.FadeIn(0).Grow(1, 0).TurnTo(3, 0).MoveTo(PhotoPlace.X, PhotoPlace.Y, 0);
+        photo.FadeIn(0).Grow(1, 0).RotateTo(3, 0).MoveTo(PhotoPlace.X, PhotoPlace.Y, 0);
         foreach (var part in new[] { title, wreath, Chest, hint }) Appear(part);
     }
 
@@ -84,6 +84,6 @@ public sealed class EpisodeCompleteController : RewardShow
         wellDoneClicked = true;
         Stage.Sound("UiPopupClose");
         Scenery.FadeOut(0.3);
-        photo.Begin().MoveBy(-200, -1300, 0.35, AutoEase.BackIn).TurnTo(18, 0.35, AutoEase.QuadIn).Then(Close);
+        photo.Begin().MoveBy(-200, -1300, 0.35, AutoEase.BackIn).RotateTo(18, 0.35, AutoEase.QuadIn).Then(Close);
     }
 }

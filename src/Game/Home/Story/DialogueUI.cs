@@ -125,9 +125,9 @@ public sealed class DialogueUI : Popup
         var motion = characterImage.MoveTo(x, foot, isSad ? 0.7 : 0.38, isSad ? AutoEase.CubeOut : AutoEase.BackOut).FadeIn(0.15).Then();
         if (line.CharacterExpression.EndsWith("Surprised", StringComparison.Ordinal)) motion.JumpTo(x, foot, 30, 0.25);
         if (line.StoryBoxType == StoryBoxType.Normal)
-            characterImage.TurnTo(1.5f, 1.6, AutoEase.SineInOut).Then().TurnTo(-1.5f, 1.6, AutoEase.SineInOut).Loop();
+            characterImage.RotateTo(1.5f, 1.6, AutoEase.SineInOut).Then().RotateTo(-1.5f, 1.6, AutoEase.SineInOut).Loop();
         else
-            characterImage.Begin().Wait(0.7).StretchTo(1.006f, 1.016f, 1.3, AutoEase.SineInOut).Then()
+            characterImage.Begin().Wait(0.7).ScaleTo(1.006f, 1.016f, 1.3, AutoEase.SineInOut).Then()
                 .Grow(1, 1.3, AutoEase.SineInOut).Loop();
     }
 

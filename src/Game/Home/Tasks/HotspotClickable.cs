@@ -70,7 +70,7 @@ public sealed class HotspotClickable : RoomBubble
             flight.AtEnd(star.Remove);
             shows.Begin(star).Wait(number * TrailStaggerDelay).Then(() => TakeOff(star))
                 .Grow(float.Lerp(1, MinimumStarScale, number / Math.Max(starAnimationCount - 1f, 1)), 0.15, AutoEase.BackOut)
-                .TurnTo(360, AnimationDuration, AutoEase.QuadIn)
+                .RotateTo(360, AnimationDuration, AutoEase.QuadIn)
                 .Change(AnimationDuration, t => AnimateStarWithCurve(star, (float)t), AutoEase.SineIn)
                 .Then(() => PlayHotspotImpactAnimation(star));
         }

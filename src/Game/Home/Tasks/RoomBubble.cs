@@ -45,7 +45,7 @@ public abstract class RoomBubble : Control
     protected override void PressBegins(Touch touch)
     {
         isPressed = true;
-        Face.Begin().StretchTo(1.06f, 0.92f, 0.06);
+        Face.Begin().ScaleTo(1.06f, 0.92f, 0.06);
     }
 
     protected override void PressEnds(Touch touch)

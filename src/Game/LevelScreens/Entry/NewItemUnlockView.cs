@@ -19,7 +19,7 @@ internal sealed class NewItemUnlockView : Row
         : base(Gap.Medium, ui.Picture(itemImage, 110), ui.Text(popUpText, TypeSize.Small))
     {
         (Ground, Padding, Clock) = (ui.Art["ui/Row"], new(Gap.Large, Gap.Small, Gap.Large, Gap.Medium - 6), ui.Stage.Clocks.Real);
-        TurnTo(Swing, SwingTime, AutoEase.SineInOut).Then().TurnTo(-Swing, SwingTime, AutoEase.SineInOut).Loop();
+        RotateTo(Swing, SwingTime, AutoEase.SineInOut).Then().RotateTo(-Swing, SwingTime, AutoEase.SineInOut).Loop();
     }
 
     /// <summary>The levels themselves say what is new in them. Null when nothing is near.</summary>

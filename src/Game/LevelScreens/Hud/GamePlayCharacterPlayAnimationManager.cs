@@ -51,7 +51,7 @@ public sealed class GamePlayCharacterPlayAnimationManager : Sprite
         Size = new(Side);
         Pivot = new(0.5f, 1);
         Place = new(Stage.Width / 2, ShelfTop + Hop + 4);
-        Begin().StretchTo(0.99f, 1.02f, 1.4, AutoEase.SineInOut).Then().StretchTo(1, 1, 1.6, AutoEase.SineInOut).Loop();
+        Begin().ScaleTo(0.99f, 1.02f, 1.4, AutoEase.SineInOut).Then().ScaleTo(1, 1, 1.6, AutoEase.SineInOut).Loop();
         play.Moves.Changed += Follow;
         play.State.StepChanged += Show;
         play.Level.Events.PowerUpCreated += Clap;

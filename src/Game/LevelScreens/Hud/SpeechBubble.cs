@@ -46,6 +46,6 @@ internal sealed class SpeechBubble : Node
     private void ScaleUpBubble()
     {
         Stretch = new(0.5f, 0.4f);
-        Begin().StretchTo(1.02f, 1.05f, 0.25, AutoEase.QuadOut).Then().StretchTo(0.99f, 0.98f, 0.1).Then().StretchTo(1, 1, 0.1);
+        Begin().ScaleTo(1.02f, 1.05f, 0.25, AutoEase.QuadOut).Then().ScaleTo(0.99f, 0.98f, 0.1).Then().ScaleTo(1, 1, 0.1);
     }
 }

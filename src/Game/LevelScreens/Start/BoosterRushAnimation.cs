@@ -40,7 +40,7 @@ internal sealed class BoosterRushAnimation(Ui ui, PlayScreen screen, Clock clock
                 basketItemsHolder.Add(Throw(shown, place));
                 yield return Wait.Seconds(BetweenTosses);
             }
-            basket.MoveTo(Rest.X, Stage.Height + Side, FallTime, AutoEase.BackIn).TurnTo(10, FallTime).Then(basket.Remove);
+            basket.MoveTo(Rest.X, Stage.Height + Side, FallTime, AutoEase.BackIn).RotateTo(10, FallTime).Then(basket.Remove);
             yield return Wait.Seconds(itemJumpToPosSpeed - BetweenTosses);
             landed();
             basketItemsHolder.ForEach(sweet => sweet.Remove());

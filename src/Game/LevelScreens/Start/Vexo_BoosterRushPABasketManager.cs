@@ -32,13 +32,13 @@ internal sealed class Vexo_BoosterRushPABasketManager : Sprite
     {
         (Pivot, Place, Turn) = (new(0.5f, 0.1f), new(-Width, rest.Y - 420), -50);
         Begin().JumpTo(rest.X, rest.Y, -200, GetAnimationCompleteTime * 0.7, ease: AutoEase.SineOut);
-        Begin().TurnTo(26, GetAnimationCompleteTime * 0.8, AutoEase.SineInOut).Then().TurnTo(Tipped, 0.45, AutoEase.SineInOut);
+        Begin().RotateTo(26, GetAnimationCompleteTime * 0.8, AutoEase.SineInOut).Then().RotateTo(Tipped, 0.45, AutoEase.SineInOut);
     }
 
     /// <summary>It jerks, as one sweet leaves it.</summary>
     public void Toss()
     {
-        Begin().TurnTo(Tipped - 14, 0.06).Then().TurnTo(Tipped, 0.1);
-        Begin().StretchTo(1.08f, 0.9f, 0.06).Then().StretchTo(1, 1, 0.1);
+        Begin().RotateTo(Tipped - 14, 0.06).Then().RotateTo(Tipped, 0.1);
+        Begin().ScaleTo(1.08f, 0.9f, 0.06).Then().ScaleTo(1, 1, 0.1);
     }
 }

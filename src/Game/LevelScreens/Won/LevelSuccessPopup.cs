@@ -89,7 +89,7 @@ public sealed class LevelSuccessPopup : Dialog, IAdRewardProvider
     {
         startTime = Clock.Now + DelayTime;
         Stage.Sound("WellDoneSpk");
-        sunburst.Begin().TurnTo(-360, 60, AutoEase.Linear).Loop();
+        sunburst.Begin().RotateTo(-360, 60, AutoEase.Linear).Loop();
         Clock.After(0.3, () => sprinkles.Play(RewardBursts.Sprinkles, Middle.X, Middle.Y), Life);
         for (var i = 0; i < levelCompleteStar.Count; i++) Pop(levelCompleteStar[i], 0.35 + 0.18 * i);
     }

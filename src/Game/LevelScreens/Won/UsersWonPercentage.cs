@@ -20,5 +20,5 @@ internal sealed class UsersWonPercentage : Row
         RotateTag();
     }
 
-    private void RotateTag() => Begin().TurnTo(3, 1, AutoEase.SineInOut).Then().TurnTo(-3, 1, AutoEase.SineInOut).Loop();
+    private void RotateTag() => Begin().RotateTo(3, 1, AutoEase.SineInOut).Then().RotateTo(-3, 1, AutoEase.SineInOut).Loop();
 }

@@ -26,7 +26,7 @@ public sealed class LockUnlockAnimation : Node
     public void PurformLockAnimation(Action? callback = null)
     {
         Show();
-        rootObject.MoveTo(0, 0, 0).TurnTo(0, 0);
+        rootObject.MoveTo(0, 0, 0).RotateTo(0, 0);
         unlockImage.FadeOut(0.5);
         motion = lockImage.FadeIn(0.5).Then(() => callback?.Invoke());
     }
@@ -35,7 +35,7 @@ public sealed class LockUnlockAnimation : Node
     {
         Show();
         unlockParticle.PlayclickParticleSystem();
-        rootObject.Begin().Shake(10, 0.5).Wait(0.4).MoveTo(0, Height, 0.6, AutoEase.BackIn).TurnTo(-25, 0.6, AutoEase.QuadIn);
+        rootObject.Begin().Shake(10, 0.5).Wait(0.4).MoveTo(0, Height, 0.6, AutoEase.BackIn).RotateTo(-25, 0.6, AutoEase.QuadIn);
         lockImage.FadeOut(1);
         motion = unlockImage.FadeIn(1).Then().FadeOut(0.5).Wait(0.5).Then(() =>
         {

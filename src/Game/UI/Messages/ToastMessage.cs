@@ -39,7 +39,7 @@ public sealed class ToastMessage : Column
     private void Appear()
     {
         Stretch = new(0, 1);
-        Begin().StretchTo(1, 1, AnimationDuration / 3);
+        Begin().ScaleTo(1, 1, AnimationDuration / 3);
         MoveTo(X, Y - Rise, AnimationDuration);
         FadeIn(2 * AnimationDuration).Wait(TimeOut).FadeOut(AnimationDuration).Then(Remove);
     }

@@ -57,6 +57,6 @@ public static class NewButtonClickEffectScript
     {
         var (first, second, step, back) = Shapes[(int)choosenClickEffectType];
         return node.Begin(ui.Stage.Clocks.Real)
-            .StretchTo(first.X, first.Y, step).Then().StretchTo(second.X, second.Y, step).Then().Grow(1, back);
+            .ScaleTo(first.X, first.Y, step).Then().ScaleTo(second.X, second.Y, step).Then().Grow(1, back);
     }
 }

@@ -35,6 +35,6 @@ public static class Vexo_RotateAround
     public static Motion OnRerollIconClicked(this Node rerollIcon)
     {
         rerollIcon.Turn = 0;
-        return rerollIcon.TurnTo(360, 0.6, AutoEase.Linear);
+        return rerollIcon.RotateTo(360, 0.6, AutoEase.Linear);
     }
 }

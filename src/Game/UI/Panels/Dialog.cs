@@ -88,7 +88,7 @@ public class Dialog : Popup
         {
             var (size, opacity) = (part.Stretch, part.Opacity);
             (part.Stretch, part.Opacity) = (size * 0.6f, 0);
-            part.Begin().Wait(wait).Then().StretchTo(size.X, size.Y, 0.24, AutoEase.BackOut).FadeTo(opacity, 0.1);
+            part.Begin().Wait(wait).Then().ScaleTo(size.X, size.Y, 0.24, AutoEase.BackOut).FadeTo(opacity, 0.1);
             wait += 0.03;
         }
     }

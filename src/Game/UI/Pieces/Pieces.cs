@@ -51,7 +51,7 @@ public static class Pieces
             var holder = new Node { Size = piece.Size, Clock = ui.Stage.Clocks.Real };
             holder.Add(ui.Rays(Math.Max(piece.Width, piece.Height) * 1.7f, 1));
             holder.Add(piece).Anchor = new(0.5f);
-            piece.TurnTo(4, 1.1, AutoEase.SineInOut).Then().TurnTo(-4, 1.1, AutoEase.SineInOut).Loop();
+            piece.RotateTo(4, 1.1, AutoEase.SineInOut).Then().RotateTo(-4, 1.1, AutoEase.SineInOut).Loop();
             return holder;
         }
 

@@ -72,6 +72,6 @@ public sealed class SideButton : Button
             : left is null ? Words.Plain("") : ui.Texts["Time/Finished"];
         (plate.IsVisible, plate.Y) = (words.Text.Length > 0, bar.IsVisible ? 102 : 88);
         if (now.CanCollect && IsOnStage && wiggle is not { IsRunning: true })
-            wiggle = TurnTo(9, 0.09).Then().TurnTo(-8, 0.14).Then().TurnTo(5, 0.12).Then().TurnTo(0, 0.1).Then().Wait(2.6);
+            wiggle = RotateTo(9, 0.09).Then().RotateTo(-8, 0.14).Then().RotateTo(5, 0.12).Then().RotateTo(0, 0.1).Then().Wait(2.6);
     }
 }

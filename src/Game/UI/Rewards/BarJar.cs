@@ -47,17 +47,17 @@ internal sealed class BarJar : Node
     // Both take 1.5 s, so the lid rattles at every hop.
     private void Hop()
     {
-        hop = glass.Begin().StretchTo(1.12f, 0.86f, 0.16).MoveTo(0, 9, 0.16)
-            .Then().StretchTo(0.94f, 1.08f, 0.18).MoveTo(0, -24, 0.18, AutoEase.QuadOut)
+        hop = glass.Begin().ScaleTo(1.12f, 0.86f, 0.16).MoveTo(0, 9, 0.16)
+            .Then().ScaleTo(0.94f, 1.08f, 0.18).MoveTo(0, -24, 0.18, AutoEase.QuadOut)
             .Then().MoveTo(0, 0, 0.16, AutoEase.QuadIn)
-            .Then().StretchTo(1.08f, 0.92f, 0.06).Then().StretchTo(1, 1, 0.24, AutoEase.BackOut).Then().Wait(0.7).Loop();
-        rattle = lid.Begin().Wait(0.2).Then().MoveTo(0, -12, 0.1).TurnTo(-10, 0.1).Then().TurnTo(9, 0.1)
-            .Then().MoveTo(0, -4, 0.1).TurnTo(-6, 0.1).Then().TurnTo(4, 0.1).Then().MoveTo(0, 0, 0.1).TurnTo(0, 0.1)
+            .Then().ScaleTo(1.08f, 0.92f, 0.06).Then().ScaleTo(1, 1, 0.24, AutoEase.BackOut).Then().Wait(0.7).Loop();
+        rattle = lid.Begin().Wait(0.2).Then().MoveTo(0, -12, 0.1).RotateTo(-10, 0.1).Then().RotateTo(9, 0.1)
+            .Then().MoveTo(0, -4, 0.1).RotateTo(-6, 0.1).Then().RotateTo(4, 0.1).Then().MoveTo(0, 0, 0.1).RotateTo(0, 0.1)
             .Then().Wait(0.8).Loop();
     }
 
-    private void Open() => hop = glass.Begin().StretchTo(1.25f, 0.72f, 0.12).Then(Pop)
-        .StretchTo(0.9f, 1.18f, 0.08).Then().StretchTo(1, 1, 0.3, AutoEase.BackOut).Then().Wait(0.2).Then(ShowAtRest);
+    private void Open() => hop = glass.Begin().ScaleTo(1.25f, 0.72f, 0.12).Then(Pop)
+        .ScaleTo(0.9f, 1.18f, 0.08).Then().ScaleTo(1, 1, 0.3, AutoEase.BackOut).Then().Wait(0.2).Then(ShowAtRest);
 
     private void Pop()
     {
@@ -66,7 +66,7 @@ internal sealed class BarJar : Node
         var flying = Add(Lid());
         // On its canvas the lid lies at the top.
         (flying.Pivot, flying.Y) = (new(0.5f, 0.2f), -0.3f * glass.Height);
-        flying.Begin().JumpTo(-150, -70, 170, 0.6).TurnTo(-500, 0.6);
+        flying.Begin().JumpTo(-150, -70, 170, 0.6).RotateTo(-500, 0.6);
         flying.Begin().Wait(0.45).Then().FadeOut(0.15).Then(flying.Remove);
         var spray = RewardBursts.Coins with
         {

@@ -68,6 +68,6 @@ public abstract class BattleArena : Popup
     }
 
     private void LoopRotateRopeObj(Node rewardTag) =>
-        rewardTag.Begin(Clock).TurnTo(10, 1, AutoEase.Linear).Then().TurnTo(-10, 1, AutoEase.Linear).Then().TurnTo(10, 1, AutoEase.Linear)
-            .Then().TurnTo(0, 1, AutoEase.Linear).Loop();
+        rewardTag.Begin(Clock).RotateTo(10, 1, AutoEase.Linear).Then().RotateTo(-10, 1, AutoEase.Linear).Then().RotateTo(10, 1, AutoEase.Linear)
+            .Then().RotateTo(0, 1, AutoEase.Linear).Loop();
 }

@@ -29,7 +29,7 @@ public sealed class Vexo_ChefBattle_GamePlayStartPanel : Popup
         ribbon = Body.Add(new Ribbon(Ui, battle.Shown.Title, Theme.Gold) { Place = new(Stage.Width / 2, 220) });
         whisks = Body.Add(new CrossedWhisks(Ui) { Place = new(Stage.Width / 2, 1000) });
         var rays = whisks.Add(new Sprite(Ui.Art["effects/Sunburst"]) { Size = new(900), Order = -2, Opacity = 0.4f });
-        rays.Begin().TurnTo(-40, Length, AutoEase.Linear);
+        rays.Begin().RotateTo(-40, Length, AutoEase.Linear);
         Add(new TouchAreaDetector { Name = "Faster", Size = Size, Pivot = default, IsMain = true }).Pressed += OnTryClose;
         Pose(0);
     }

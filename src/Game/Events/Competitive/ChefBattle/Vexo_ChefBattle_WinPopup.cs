@@ -45,7 +45,7 @@ public sealed class Vexo_ChefBattle_WinPopup : BattleArena
         {
             PlayParticles();
             loser.MoveTo(loser.X, loser.Y + 20, 0.5, AutoEase.BounceOut);
-        }).StretchTo(1.3f, 0.75f, 0.08).Then().Grow(1.1f, 0.45, AutoEase.ElasticOut);
+        }).ScaleTo(1.3f, 0.75f, 0.08).Then().Grow(1.1f, 0.45, AutoEase.ElasticOut);
     }
 
     protected override void OnTryClose()

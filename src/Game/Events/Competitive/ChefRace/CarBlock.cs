@@ -51,8 +51,8 @@ public sealed class CarBlock : Node
     {
         var from = X;
         driving?.Stop();
-        body.Begin().TurnTo(9, 0.18, AutoEase.QuadOut).Then().TurnTo(0, 0.4, AutoEase.BounceOut).Wait(DriveTime - 0.58)
-            .Then().TurnTo(-4, 0.1, AutoEase.QuadOut).Then().TurnTo(0, 0.3, AutoEase.BackOut);
+        body.Begin().RotateTo(9, 0.18, AutoEase.QuadOut).Then().RotateTo(0, 0.4, AutoEase.BounceOut).Wait(DriveTime - 0.58)
+            .Then().RotateTo(-4, 0.1, AutoEase.QuadOut).Then().RotateTo(0, 0.3, AutoEase.BackOut);
         smoke.Play(Puffs with { Count = 6, Speed = new(120, 320) }, 6, 146);
         driving = Begin().Change(DriveTime, t =>
         {

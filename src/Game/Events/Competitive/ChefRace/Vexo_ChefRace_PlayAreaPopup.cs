@@ -39,7 +39,7 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
         {
             var flag = flags.Add(new Node { X = -24 * side, Stretch = new(side * 0.8f, 0.8f) })
                 .Add(new Sprite(Ui.Art["races/RaceFlag"]) { Pivot = new(24 / 160f, 194 / 200f), Turn = -16 });
-            flag.Begin().TurnTo(-26, 0.9, AutoEase.SineInOut).Then().TurnTo(-16, 0.9, AutoEase.SineInOut).Loop();
+            flag.Begin().RotateTo(-26, 0.9, AutoEase.SineInOut).Then().RotateTo(-16, 0.9, AutoEase.SineInOut).Loop();
         }
 
         ClaimButton = Page.Add(Ui.MainButton(Texts["Claim"], ClaimButtonClick, 540));
@@ -61,8 +61,8 @@ public sealed class Vexo_ChefRace_PlayAreaPopup : ContestPage
         if (player.IsClaimed) ClaimButton.Grow(1, 0.1);
         else
         {
-            ClaimButton.Begin().Wait(1).Then().StretchTo(1.1f, 0.85f, 0.16, AutoEase.Linear)
-                .Then().StretchTo(0.85f, 1.2f, 0.16, AutoEase.Linear).Then().Grow(1, 0.15, AutoEase.Linear).Loop();
+            ClaimButton.Begin().Wait(1).Then().ScaleTo(1.1f, 0.85f, 0.16, AutoEase.Linear)
+                .Then().ScaleTo(0.85f, 1.2f, 0.16, AutoEase.Linear).Then().Grow(1, 0.15, AutoEase.Linear).Loop();
         }
     }
 

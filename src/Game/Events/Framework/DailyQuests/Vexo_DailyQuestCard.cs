@@ -113,7 +113,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
         FillDataFromTask(activeQuest);
         rewardHolder.Scale = 2;
         rewardHolder.Shrink(1, 0.14, AutoEase.QuadIn)
-            .Then(() => Begin().StretchTo(1.03f, 0.92f, 0.06).Then().StretchTo(1, 1, 0.22, AutoEase.BackOut));
+            .Then(() => Begin().ScaleTo(1.03f, 0.92f, 0.06).Then().ScaleTo(1, 1, 0.22, AutoEase.BackOut));
     }
 
     /// <summary>Flips about its long axis, and has another quest on its back.</summary>
@@ -121,7 +121,7 @@ public sealed class Vexo_DailyQuestCard : Row, IAdRewardProvider
     {
         (activeQuest, Look) = (quest, QuestStatus.notActive);
         ui.Stage.Sound("Shuffle");
-        Begin().StretchTo(1, 0, 0.16, AutoEase.QuadIn).Then(() => FillDataFromTask(activeQuest)).StretchTo(1, 1, 0.3, AutoEase.BackOut);
+        Begin().ScaleTo(1, 0, 0.16, AutoEase.QuadIn).Then(() => FillDataFromTask(activeQuest)).ScaleTo(1, 1, 0.3, AutoEase.BackOut);
     }
 
     public void WatchAds()

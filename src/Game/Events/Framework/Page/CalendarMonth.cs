@@ -77,7 +77,7 @@ internal sealed class CalendarMonth : Column
                     Pivot = default,
                     Place = new((skipped + first) * Day + 10, height - 10 - (monthly.Count - row) * (Stripe + 2)),
                     Stretch = new(0, 1),
-                }).Begin().StretchTo(1, 1, 0.4, AutoEase.QuadOut);
+                }).Begin().ScaleTo(1, 1, 0.4, AutoEase.QuadOut);
             }
         }
 

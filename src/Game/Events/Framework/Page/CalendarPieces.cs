@@ -55,7 +55,7 @@ internal static class CalendarPieces
             }
 
             icon.Begin().Wait(wait).Then().Grow(1, 0.25, AutoEase.BackOut);
-            bar.Begin().Wait(wait).Then().StretchTo(1, 1, 0.3, AutoEase.QuadOut);
+            bar.Begin().Wait(wait).Then().ScaleTo(1, 1, 0.3, AutoEase.QuadOut);
             return holder;
         }
     }

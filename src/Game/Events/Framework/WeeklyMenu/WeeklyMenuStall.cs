@@ -32,14 +32,14 @@ internal sealed class WeeklyMenuStall : Sprite
         (dish.Picture, dish.Scale) = (ui.Art["quests/ClocheOnPlate"], 1);
         (cloche.Place, cloche.Scale, cloche.Turn) = (new(DishX, Counter - DishSize / 2), 1, 0);
         var motion = cloche.Begin().Wait(delay);
-        for (var i = 0; i < 2; i++) motion.Then().TurnTo(-4, 0.05).Then().TurnTo(4, 0.08).Then().TurnTo(0, 0.05).Wait(0.06);
-        lifting = motion.Then(SpringOut).MoveTo(790, 300, 0.4, AutoEase.BackOut).Shrink(0.47f, 0.4).TurnTo(26, 0.4).Then(Float);
+        for (var i = 0; i < 2; i++) motion.Then().RotateTo(-4, 0.05).Then().RotateTo(4, 0.08).Then().RotateTo(0, 0.05).Wait(0.06);
+        lifting = motion.Then(SpringOut).MoveTo(790, 300, 0.4, AutoEase.BackOut).Shrink(0.47f, 0.4).RotateTo(26, 0.4).Then(Float);
 
         void SpringOut()
         {
             ui.Stage.Sound("BellReach");
             (dish.Picture, dish.Scale) = (ui.Art[picture], 0.5f);
-            dish.Begin().StretchTo(0.9f, 1.15f, 0.16, AutoEase.QuadOut).Then().StretchTo(1, 1, 0.5, AutoEase.ElasticOut);
+            dish.Begin().ScaleTo(0.9f, 1.15f, 0.16, AutoEase.QuadOut).Then().ScaleTo(1, 1, 0.5, AutoEase.ElasticOut);
         }
 
         void Float() =>

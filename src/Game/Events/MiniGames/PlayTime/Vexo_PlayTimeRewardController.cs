@@ -50,7 +50,7 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
 
         void OnTimeUpdate(int left)
         {
-            if (left > 0) egg.TurnTo(left % 2 == 0 ? 3 : -3, 0.3, AutoEase.BackOut);
+            if (left > 0) egg.RotateTo(left % 2 == 0 ? 3 : -3, 0.3, AutoEase.BackOut);
         }
 
         void OnStepCompleted()

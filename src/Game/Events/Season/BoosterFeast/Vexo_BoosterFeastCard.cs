@@ -44,7 +44,7 @@ public sealed class Vexo_BoosterFeastCard : Node
 
         void ClickedOnButton()
         {
-            sign.TurnTo(16, 0.06).Then().TurnTo(-14, 0.1).Then().TurnTo(0, 0.3, AutoEase.BackOut);
+            sign.RotateTo(16, 0.06).Then().RotateTo(-14, 0.1).Then().RotateTo(0, 0.3, AutoEase.BackOut);
             if (step.Chest is not null) ui.Rewards.OnShowPopUpInformation(step.Reward, rewardImage);
             else ui.Rewards.OnShowPopUpInformation([], rewardImage, ui.Texts["Collect more targets To unlock this stage!"]);
         }

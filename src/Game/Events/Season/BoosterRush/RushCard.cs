@@ -46,9 +46,9 @@ internal sealed class RushCard : Node
     }
 
     /// <summary>The hat squashes, leaps, and lands in sparkles.</summary>
-    public void PlayHatScaleParticale() => hatGlowImage.Begin().StretchTo(1.15f, 0.8f, 0.12)
+    public void PlayHatScaleParticale() => hatGlowImage.Begin().ScaleTo(1.15f, 0.8f, 0.12)
         .Then(() => ui.Stage.Sound("event_hatRush_hatChange"))
-        .StretchTo(0.95f, 1.15f, 0.15).JumpTo(hatGlowImage.X, hatGlowImage.Y, 90, 0.4).Then(() =>
+        .ScaleTo(0.95f, 1.15f, 0.15).JumpTo(hatGlowImage.X, hatGlowImage.Y, 90, 0.4).Then(() =>
         {
             ui.Stage.Sound("event_hatRush_hatSprakle");
             ui.ItemMover.PlayHitParticle(hatGlowImage.ToSurface(hatGlowImage.Size / 2));

@@ -54,7 +54,7 @@ public sealed class Vexo_CookRushChestUIViewData : Node
     {
         var rest = top.Y;
         (cake.Stretch, top.Y, top.Opacity) = (new(1, 0.1f), rest - 220, 0);
-        cake.Begin().Wait(wait).StretchTo(1, 1, 0.32, AutoEase.BackOut);
+        cake.Begin().Wait(wait).ScaleTo(1, 1, 0.32, AutoEase.BackOut);
         top.Begin().Wait(wait + 0.2).MoveTo(0, rest, 0.2, AutoEase.QuadIn).FadeIn(0.1).Then(Squash);
     }
 
@@ -74,5 +74,5 @@ public sealed class Vexo_CookRushChestUIViewData : Node
         if (!isOpened) ui.Rewards.OnShowPopUpInformation(step.Reward, Chest);
     }
 
-    private void Squash() => cake.Begin().StretchTo(1.07f, 0.95f, 0.08).Then().StretchTo(1, 1, 0.25, AutoEase.BackOut);
+    private void Squash() => cake.Begin().ScaleTo(1.07f, 0.95f, 0.08).Then().ScaleTo(1, 1, 0.25, AutoEase.BackOut);
 }

@@ -37,7 +37,7 @@ public abstract class HuntDialog : Dialog
     {
         base.InAnimation();
         mainImage.Stretch = new(0.05f, 1);
-        mainImage.Begin().Wait(0.15).StretchTo(1, 1, 0.45, AutoEase.BackOut);
+        mainImage.Begin().Wait(0.15).ScaleTo(1, 1, 0.45, AutoEase.BackOut);
     }
 
     /// <param name="TargetDescription">What a press on the thing to collect says.</param>

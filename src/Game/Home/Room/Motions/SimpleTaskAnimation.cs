@@ -7,7 +7,7 @@ namespace Dornapel.Game.Home;
 public sealed class SimpleTaskAnimation : ITaskAnimation
 {
     public void PlayRemoveAnimation(NodeMotion motion, SpotLook old) => motion
-        .StretchTo(1.05f, 0.9f, 0.14).Then()
+        .ScaleTo(1.05f, 0.9f, 0.14).Then()
         .Shrink(0.4f, 0.24, AutoEase.BackIn).MoveBy(0, -Camera2D.WorldUnit / 2, 0.24).FadeOut(0.24, AutoEase.CubeIn);
 
     public void PlayPlaceAnimation(NodeMotion motion, SpotLook fresh, Action landed)
@@ -15,9 +15,9 @@ public sealed class SimpleTaskAnimation : ITaskAnimation
         var (x, y) = (fresh.Home.X, fresh.Home.Y);
         (fresh.Y, fresh.Scale, fresh.Opacity) = (y - 1.5f * Camera2D.WorldUnit, 0.5f, 0);
         motion.Grow(1, 0.3, AutoEase.BackOut).FadeIn(0.15).MoveBy(0, -30, 0.3).Then()
-            .MoveTo(x, y, 0.17, AutoEase.CubeIn).StretchTo(0.96f, 1.05f, 0.17).Then(landed)
-            .StretchTo(1.1f, 0.86f, 0.07).Then()
-            .StretchTo(0.97f, 1.04f, 0.14).JumpTo(x, y, 16, 0.2).Then()
+            .MoveTo(x, y, 0.17, AutoEase.CubeIn).ScaleTo(0.96f, 1.05f, 0.17).Then(landed)
+            .ScaleTo(1.1f, 0.86f, 0.07).Then()
+            .ScaleTo(0.97f, 1.04f, 0.14).JumpTo(x, y, 16, 0.2).Then()
             .Grow(1, 0.22, AutoEase.BackOut);
     }
 }

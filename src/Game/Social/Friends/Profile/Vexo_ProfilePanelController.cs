@@ -64,7 +64,7 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
             head.IsVisible = !(tea.IsVisible = cloth.IsVisible = tab == PlaymatesTab);
             if (tab != PlaymatesTab) return;
             tea.Stretch = new(1, 0.8f);
-            tea.Begin().StretchTo(1, 1, 0.45, AutoEase.BackOut);
+            tea.Begin().ScaleTo(1, 1, 0.45, AutoEase.BackOut);
             list!.OnShowPopUp();
         };
         Body.Add(Ui.RoundButton("Sign out", "people/Leave", () => Ui.PopupManager.WhichPopupOn(SelectPopup.ExitPopup, false), size: 100))

@@ -124,7 +124,7 @@ public sealed partial class MainMessage : Row
         {
             (emojiImg.Scale, emojiImg.Turn) = (0, 14);
             emojiImg.Begin().GrowThrough([(1.25f, 0.16), (0.94f, 0.12), (1, 0.12)]);
-            emojiImg.TurnTo(-10, 0.18).Then().TurnTo(6, 0.14).Then().TurnTo(0, 0.14);
+            emojiImg.RotateTo(-10, 0.18).Then().RotateTo(6, 0.14).Then().RotateTo(0, 0.14);
         };
     }
 

@@ -84,7 +84,7 @@ public sealed class FindTeamPanel : Column, ITabContent, IScrollPositionMessages
     private void OnRandomButtonClick(Node die)
     {
         die.Turn = 0;
-        die.TurnTo(360, 0.5, AutoEase.BackOut);
+        die.RotateTo(360, 0.5, AutoEase.BackOut);
         if (community.Me.TeamID != "") Ui.Toast("No Team Found");
         else community.Finder.OnRandomButtonClick(APIHandler.memberRequirementForTeamEvents, community.Finder.Suggested());
     }

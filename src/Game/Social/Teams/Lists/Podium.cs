@@ -67,6 +67,6 @@ public sealed class Podium : Node
         var rest = node.Place;
         (node.Y, node.Opacity) = (rest.Y - height, 0);
         node.Begin().Wait(wait).Then().MoveTo(rest.X, rest.Y, 0.25, AutoEase.QuadIn).FadeIn(0.1)
-            .Then().StretchTo(1.15f, 0.82f, 0.07).Then().StretchTo(1, 1, 0.25, AutoEase.BackOut);
+            .Then().ScaleTo(1.15f, 0.82f, 0.07).Then().ScaleTo(1, 1, 0.25, AutoEase.BackOut);
     }
 }

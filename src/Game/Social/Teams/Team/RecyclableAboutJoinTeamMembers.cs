@@ -37,7 +37,7 @@ public sealed class RecyclableAboutJoinTeamMembers : Column
         if (isCrowned && RowOf(shown.CoLeader) is { } row && row.Tree().FirstOrDefault(IsCrown) is { } crown)
         {
             crown.Stretch = new(2.5f);
-            crown.Begin().StretchTo(1.3f, 0.7f, 0.2).Then().Grow(1, 0.25, AutoEase.BackOut);
+            crown.Begin().ScaleTo(1.3f, 0.7f, 0.2).Then().Grow(1, 0.25, AutoEase.BackOut);
         }
 
         static bool IsCrown(Node node) => node.Name == TopPlayers_LBUserDetail.Crown;

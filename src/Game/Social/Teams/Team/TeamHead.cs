@@ -15,7 +15,7 @@ public sealed class TeamHead : Node
         (Size, Pivot, Clock) = (new(Stage.Width, height), default, ui.Stage.Clocks.Real);
         var badge = Add(community.Badge(team, 290));
         (badge.Pivot, badge.Place, badge.Turn) = (new(0.5f, 0.05f), new(190, 90), 35);
-        badge.TurnTo(0, 0.7, AutoEase.BackOut);
+        badge.RotateTo(0, 0.7, AutoEase.BackOut);
         var lines = Add(new Column(Gap.Tiny) { Align = Align.Left, Pivot = new(0, 0.5f), Place = new(350, 228), Width = 600 });
         var EditBtn = Add(ui.RoundButton("Edit the team", "people/Edit", () =>
         {

@@ -70,7 +70,7 @@ public sealed class Vexo_BackPackCard : Button
         if (IsFlipping) return;
         StopAutoOff();
         IsFlipping = true;
-        Begin().StretchTo(0, 1.06f, HalfTurn).Then(TurnOver).StretchTo(1, 1, HalfTurn).Then(() => IsFlipping = false);
+        Begin().ScaleTo(0, 1.06f, HalfTurn).Then(TurnOver).ScaleTo(1, 1, HalfTurn).Then(() => IsFlipping = false);
     }
 
     private void TurnOver()

@@ -114,7 +114,7 @@ internal static class FlightSteps
         return hop.Then().Shrink(scale, 0.3 / pace).Then(() =>
         {
             flight.Ui.ItemMover.AddTrailPartilce(star);
-            star.TurnTo(360, 1 / pace, AutoEase.QuadIn);
+            star.RotateTo(360, 1 / pace, AutoEase.QuadIn);
         });
     }
 

@@ -129,7 +129,7 @@ public sealed class ItemMover
         var motion = star.Grow(SpawnScale, DurationStarToScale, AutoEase.BounceOut)
             .Then().MoveBy(-100, 100, InbackDuration, AutoEase.SineIn);
         flight.Jump(motion, star, target, -180, DurationStarTOReach, AutoEase.QuadIn)
-            .TurnTo(360, DurationStarTOReach, AutoEase.Linear).Shrink(0.6f, DurationStarToScale, AutoEase.Linear);
+            .RotateTo(360, DurationStarTOReach, AutoEase.Linear).Shrink(0.6f, DurationStarToScale, AutoEase.Linear);
         flight.LandAfter(motion, star, target, sound);
         return [];
     });

@@ -15,7 +15,7 @@ public sealed class RewardGleamsScene : UiScene
         var shine = new StarShineHandler(glint, new(50), new(190), timeToReach: 0.4, delayBeforeStart: 0.1);
         var jelly = Add(new jellySpineController(Ui.Art["drops/GreenColor"], new Dictionary<string, Func<NodeMotion, NodeMotion>>
         {
-            ["Wobble"] = motion => motion.StretchTo(1.3f, 0.7f, 0.1).Then().StretchTo(1, 1, 0.6, AutoEase.ElasticOut),
+            ["Wobble"] = motion => motion.ScaleTo(1.3f, 0.7f, 0.1).Then().ScaleTo(1, 1, 0.6, AutoEase.ElasticOut),
         }), 540, 1400);
         var shines = 0;
         shine.ActionOnShineEnd += () => shines++;

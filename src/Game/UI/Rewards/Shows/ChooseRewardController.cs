@@ -45,7 +45,7 @@ public sealed class ChooseRewardController : RewardShow
     /// <summary>Only a choice leads on: the cards say so.</summary>
     protected override void GoOn()
     {
-        foreach (var cell in myAvalibleRewardItems) cell.TurnTo(6, 0.06).Then().TurnTo(-6, 0.1).Then().TurnTo(0, 0.06);
+        foreach (var cell in myAvalibleRewardItems) cell.RotateTo(6, 0.06).Then().RotateTo(-6, 0.1).Then().RotateTo(0, 0.06);
     }
 
     private Button AddOffer(RewardDataType reward, int number)

@@ -90,7 +90,7 @@ public abstract class RewardShow : Popup
     {
         rays.Scale = 0.6f;
         rays.FadeIn(0.25).Grow(1, 0.4);
-        rays.TurnTo(-360, 60, AutoEase.Linear).Then(() => rays.Turn = 0).Loop();
+        rays.RotateTo(-360, 60, AutoEase.Linear).Then(() => rays.Turn = 0).Loop();
         Ui.ItemMover.PlayHitParticle(rays.Place);
         sparks.Play(RewardBursts.Flash, rays.X, rays.Y);
         sparks.Play(RewardBursts.Sprinkles, rays.X, rays.Y);

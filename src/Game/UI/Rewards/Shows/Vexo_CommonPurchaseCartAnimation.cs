@@ -63,7 +63,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
         }
         Stage.Sound("TabSwipeRight");
         Roll(Stop.X, RollTime, AutoEase.CubeOut);
-        body.Begin().Wait(0.25).TurnTo(-6, 0.25).Then().TurnTo(0, 0.35, AutoEase.BackOut);
+        body.Begin().Wait(0.25).RotateTo(-6, 0.25).Then().RotateTo(0, 0.35, AutoEase.BackOut);
         yield return Wait.Seconds(RollTime);
         CelebrateOnce();
         var (dice, done) = (Ui.ItemMover.Dice, Clock.Now);
@@ -72,7 +72,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
             var seconds = dice.Between(0.5, 0.8);
             done = Math.Max(done, Clock.Now + seconds);
             Stage.Sound("PowerTrail");
-            body.Begin().StretchTo(1.03f, 0.95f, 0.05).Then().StretchTo(1, 1, 0.12);
+            body.Begin().ScaleTo(1.03f, 0.95f, 0.05).Then().ScaleTo(1, 1, 0.12);
             OntoCard(i, seconds, (float)dice.Between(120, 220)).Then(() =>
             {
                 if (HasArrived) return;
@@ -110,7 +110,7 @@ public sealed class Vexo_CommonPurchaseCartAnimation : RewardShow
     private void Roll(float x, double seconds, Easer ease)
     {
         cart.MoveTo(x, Stop.Y, seconds, ease);
-        foreach (var wheel in wheels) wheel.TurnTo((Stop.X - x) / (MathF.PI * Wheel) * 360 - 720, seconds, ease);
+        foreach (var wheel in wheels) wheel.RotateTo((Stop.X - x) / (MathF.PI * Wheel) * 360 - 720, seconds, ease);
     }
 
     private NodeMotion OntoCard(int i, double seconds, float height)

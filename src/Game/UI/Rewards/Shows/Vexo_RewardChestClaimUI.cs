@@ -78,20 +78,20 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
         chest.Stretch = new(0.9f, 1.14f);
         chest.MoveTo(Foot.X, Foot.Y, 0.4, AutoEase.QuadIn);
         yield return Wait.Seconds(0.4);
-        stand.Begin().StretchTo(1.04f, 0.92f, 0.07).Then().StretchTo(1, 1, 0.25, AutoEase.BackOut);
-        chest.Begin().StretchTo(1.22f, 0.76f, 0.07).Then().StretchTo(1, 1, 0.22, AutoEase.BackOut);
+        stand.Begin().ScaleTo(1.04f, 0.92f, 0.07).Then().ScaleTo(1, 1, 0.25, AutoEase.BackOut);
+        chest.Begin().ScaleTo(1.22f, 0.76f, 0.07).Then().ScaleTo(1, 1, 0.22, AutoEase.BackOut);
         yield return Wait.Seconds(0.26);
         Stage.Sound("ChestIdleClip");
-        chest.TurnTo(5, 0.05).Then().TurnTo(-5, 0.08).Then().TurnTo(0, 0.05).Wait(0.03).Loop(2);
+        chest.RotateTo(5, 0.05).Then().RotateTo(-5, 0.08).Then().RotateTo(0, 0.05).Wait(0.03).Loop(2);
         yield return Wait.Seconds(0.42);
-        chest.Begin().StretchTo(1.16f, 0.8f, 0.12);
+        chest.Begin().ScaleTo(1.16f, 0.8f, 0.12);
         yield return Wait.Seconds(0.12);
     }
 
     protected override void Arrived()
     {
         (chest.IsVisible, openChest.IsVisible, openChest.Stretch) = (false, true, new(0.88f, 1.2f));
-        openChest.Begin().StretchTo(1, 1, 0.6, AutoEase.ElasticOut);
+        openChest.Begin().ScaleTo(1, 1, 0.6, AutoEase.ElasticOut);
         Appear(stand);
         Appear(title);
         Stage.Sound("ChestOpenClip");

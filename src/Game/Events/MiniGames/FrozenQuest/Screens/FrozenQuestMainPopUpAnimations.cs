@@ -97,13 +97,13 @@ public sealed class FrozenQuestMainPopUpAnimations(FrozenQuestController screens
     {
         figure.Begin().Wait(FrozenQuestPlayerUI.AnimationDelay)
             .Shrink(0, FrozenQuestPlayerUI.translateAnimationTime, AutoEase.ExpoIn)
-            .TurnTo(to.X < figure.X ? 50 : -50, FrozenQuestPlayerUI.translateAnimationTime, AutoEase.QuadIn);
+            .RotateTo(to.X < figure.X ? 50 : -50, FrozenQuestPlayerUI.translateAnimationTime, AutoEase.QuadIn);
         figure.Jump(to, JumpPower * 0.7f, () =>
         {
             figure.IsVisible = false;
             var splash = Add(new Sprite(Ui.Art["minigames/FrozenSplash"]) { Place = to, Pivot = new(0.5f, 0.81f) });
             (splash.Order, splash.Stretch) = (figure.Order, new(0.5f, 0.1f));
-            splash.Grow(1, 0.2, AutoEase.BackOut).Wait(0.1).StretchTo(1.2f, 0.2f, 0.28, AutoEase.QuadIn).FadeOut(0.28).Then(splash.Remove);
+            splash.Grow(1, 0.2, AutoEase.BackOut).Wait(0.1).ScaleTo(1.2f, 0.2f, 0.28, AutoEase.QuadIn).FadeOut(0.28).Then(splash.Remove);
             board.Sparks.Play(throwParticleSystem, to.X, to.Y);
             Ui.Stage.Sound("FrozenSplash");
         });

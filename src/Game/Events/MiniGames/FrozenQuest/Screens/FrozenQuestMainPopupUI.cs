@@ -80,7 +80,7 @@ public sealed class FrozenQuestMainPopupUI : Playground
 
     internal void ShowPlayers(int left) => currentPlayersText.Text = $"{left}/{quest.Data.TotalNumberOfPlayersThatCanJoin}";
 
-    internal void Dip(int step) => floes[step].Floe.Begin().StretchTo(1.03f, 0.95f, 0.08).Then().Grow(1, 0.3, AutoEase.BackOut);
+    internal void Dip(int step) => floes[step].Floe.Begin().ScaleTo(1.03f, 0.95f, 0.08).Then().Grow(1, 0.3, AutoEase.BackOut);
 
     // The time may run out while the player looks on.
     protected override void Opened() => Clock.After(0.3, () => Ui.Follow(this, CheckForAnimation), Life);

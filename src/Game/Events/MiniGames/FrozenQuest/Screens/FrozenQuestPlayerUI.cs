@@ -37,7 +37,7 @@ public sealed class FrozenQuestPlayerUI : Node
     public void Jump(Vector2 to, float height, Action landed)
     {
         body.Stretch = new(to.X < X ? -1 : 1, 1);
-        MainTransform.Begin().StretchTo(1.15f, 0.78f, AnimationDelay).Then().StretchTo(0.92f, 1.1f, 0.12).Then()
+        MainTransform.Begin().ScaleTo(1.15f, 0.78f, AnimationDelay).Then().ScaleTo(0.92f, 1.1f, 0.12).Then()
             .Grow(1, translateAnimationTime - 0.12).Squash();
         Begin().Wait(AnimationDelay).Then(() =>
         {
@@ -54,7 +54,7 @@ public sealed class FrozenQuestPlayerUI : Node
 
     /// <summary>Shifts from one foot to the other.</summary>
     public void Sway(double pace) =>
-        MainTransform.Begin().TurnTo(2.5f, pace, AutoEase.SineInOut).Then().TurnTo(-2.5f, pace, AutoEase.SineInOut).Loop();
+        MainTransform.Begin().RotateTo(2.5f, pace, AutoEase.SineInOut).Then().RotateTo(-2.5f, pace, AutoEase.SineInOut).Loop();
 
     public void KeepHopping() => MainTransform.Begin().Wait(0.25).Then(() => Pose(isJumping: true)).JumpTo(0, 0, 36, 0.45)
         .Then(() => Pose(isJumping: false)).Squash().Loop();

@@ -94,8 +94,8 @@ public sealed class Vexo_SecretBoxStand : Node
                 sparks.Play(Smoke, Heart.X, Heart.Y);
                 Adopt(glove).Begin().MoveBy(420, -420, 0.2).FadeOut(0.2);
             });
-        if (isCoalReward) motion.MoveTo(-160, Knob - 900, 0.5).TurnTo(200, 0.5).FadeOut(0.5, AutoEase.QuadIn);
-        else motion.MoveTo(110, Knob - 220, 0.3, AutoEase.BackOut).TurnTo(-16, 0.3).Wait(0.3).MoveBy(360, -400, 0.3, AutoEase.QuadIn)
+        if (isCoalReward) motion.MoveTo(-160, Knob - 900, 0.5).RotateTo(200, 0.5).FadeOut(0.5, AutoEase.QuadIn);
+        else motion.MoveTo(110, Knob - 220, 0.3, AutoEase.BackOut).RotateTo(-16, 0.3).Wait(0.3).MoveBy(360, -400, 0.3, AutoEase.QuadIn)
             .FadeOut(0.3);
         motion.Then(glove.Remove);
     }
@@ -118,7 +118,7 @@ public sealed class Vexo_SecretBoxStand : Node
         }
         var bomb = rewardHolder.Put(ui.Picture("minigames/SecretBomb", size * 1.25f), 0, 62 - size * 0.58f);
         if (!isBurning) return;
-        bomb.Begin().StretchTo(1.04f, 0.97f, 0.18).Then().StretchTo(0.98f, 1.03f, 0.18).Loop();
+        bomb.Begin().ScaleTo(1.04f, 0.97f, 0.18).Then().ScaleTo(0.98f, 1.03f, 0.18).Loop();
         var sparks = bomb.Add(new Particles(ui.Art, ui.Game.DiceFor("mini-game sparks").Split()));
         sparks.Life.Own(sparks.Start(Fuse, bomb.Width * 0.8f, bomb.Height * 0.12f));
     }

@@ -57,7 +57,7 @@ public sealed class Vexo_SpinWheelRotator : Node
         var (from, to) = (spinObj.Turn + WindUp, (float)(-360 * SpinTime) - spinWheelItems[slot].Turn);
         Blink(0.09);
         ui.Stage.Sound("WheelStart");
-        spinObj.TurnTo(from, WindUpTime, AutoEase.SineOut).Then().TurnTo(to, SpinTime, Curve).Then(Stop).Wait(1).Then(() =>
+        spinObj.RotateTo(from, WindUpTime, AutoEase.SineOut).Then().RotateTo(to, SpinTime, Curve).Then(Stop).Wait(1).Then(() =>
         {
             Blink(0.5);
             spinObj.Turn %= 360;
@@ -93,7 +93,7 @@ public sealed class Vexo_SpinWheelRotator : Node
     private void Flick()
     {
         ui.Stage.Sound("WheelTick");
-        pointer.TurnTo(24, 0.035).Then().TurnTo(0, 0.28, AutoEase.BackOut);
+        pointer.RotateTo(24, 0.035).Then().RotateTo(0, 0.28, AutoEase.BackOut);
     }
 
     private void Blink(double seconds, bool isTogether = false)

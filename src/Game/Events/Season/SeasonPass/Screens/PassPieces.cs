@@ -21,5 +21,5 @@ internal static class PassPieces
         ui.Rewards.OnShowPopUpInformation(rewards, target, armedAfter: BubbleRests);
 
     public static void OnPlayLockAnimation(this Node node) =>
-        node.Begin().TurnTo(20, 0.1).Then().TurnTo(-15, 0.16).Then().TurnTo(8, 0.14).Then().TurnTo(0, 0.14);
+        node.Begin().RotateTo(20, 0.1).Then().RotateTo(-15, 0.16).Then().RotateTo(8, 0.14).Then().RotateTo(0, 0.14);
 }

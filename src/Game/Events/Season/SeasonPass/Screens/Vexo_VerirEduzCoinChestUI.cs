@@ -66,13 +66,13 @@ public sealed class Vexo_VerirEduzCoinChestUI : Node
 
     /// <summary>It rocks twice, squashes, and springs up as it is now.</summary>
     public void OnPlayChestActiveAnimation() => picture.Begin()
-        .TurnTo(7, 0.1).Then().TurnTo(-7, 0.14).Then().TurnTo(7, 0.14).Then().TurnTo(-7, 0.14).Then().TurnTo(0, 0.08)
-        .StretchTo(1.14f, 0.82f, 0.14).Then(() =>
+        .RotateTo(7, 0.1).Then().RotateTo(-7, 0.14).Then().RotateTo(7, 0.14).Then().RotateTo(-7, 0.14).Then().RotateTo(0, 0.08)
+        .ScaleTo(1.14f, 0.82f, 0.14).Then(() =>
         {
             RefreshUI(screens.Pass.seasonPassCoinsChest);
             Ui.Stage.Sound("ChestOpenClip");
             Ui.ItemMover.PlayCoinSpray(picture.ToSurface(picture.Size / 2));
-        }).StretchTo(1, 1, 0.4, AutoEase.BackOut);
+        }).ScaleTo(1, 1, 0.4, AutoEase.BackOut);
 
     private void OnShowInfoPopUp()
     {

@@ -58,7 +58,7 @@ public sealed class Vexo_VerirEduzPurchaseUIPanel : Dialog
     {
         base.InAnimation();
         foreach (var (i, perk) in perks.Children.Index()) new[] { perk }.PopIn(0.15 + i * 0.08);
-        top.Begin().TurnTo(1, 1.6, AutoEase.SineInOut).Then().TurnTo(-1, 1.6, AutoEase.SineInOut).Loop();
+        top.Begin().RotateTo(1, 1.6, AutoEase.SineInOut).Then().RotateTo(-1, 1.6, AutoEase.SineInOut).Loop();
     }
 
     private Column Perk(Node picture, string text)

@@ -98,7 +98,7 @@ public sealed class Vexo_VerirEduzRewardCellUI : Node
     private void Focus(float glow, float width)
     {
         glowImage.FadeTo(glow, targetInAnimationTime);
-        foreach (var line in separators) line.Begin().StretchTo(width, 1, targetInAnimationTime);
+        foreach (var line in separators) line.Begin().ScaleTo(width, 1, targetInAnimationTime);
     }
 
     // The rail's round ends lie outside its window, so that the rows join.

@@ -104,7 +104,7 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
         Ui.Stage.Sound("xmassPassRightTick");
         tickObject.Scale = 2;
         tickObject.Begin().Shrink(1, 0.14, AutoEase.QuadIn)
-            .Then().StretchTo(1.2f, 0.8f, 0.06).Then().StretchTo(1, 1, 0.2, AutoEase.BackOut);
+            .Then().ScaleTo(1.2f, 0.8f, 0.06).Then().ScaleTo(1, 1, 0.2, AutoEase.BackOut);
     }
 
     private void ShowClaimable(bool isClaimable)

@@ -65,7 +65,7 @@ public sealed class Vexo_SingleTeamQuestInfoUI : Button
     public void SwingIn(double delay)
     {
         (Opacity, Turn) = (0, -14);
-        Begin().Wait(delay).Then().FadeIn(0.12).TurnTo(0, 0.45, AutoEase.BackOut);
+        Begin().Wait(delay).Then().FadeIn(0.12).RotateTo(0, 0.45, AutoEase.BackOut);
     }
 
     /// <summary>The stamp slams down, and the rosette dips before it leaps.</summary>
