@@ -1,6 +1,7 @@
 using System.Text;
 using Dornapel.Game.App;
 using Dornapel.Game.Economy;
+using Dornapel.Game.Events.MiniGames;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
@@ -58,6 +59,24 @@ public sealed class AccountTests
             game.App.Find<DailyRewardFeature>()!.Ladder!.Take(), game.App.Find<FreeCoinsFeature>()!.Coins!.Claim(),
             Bonus(game).CollectedTodayReward(Bonus(game).GetMyClaimedIndex()),
         ];
+    }
+
+    [Fact]
+    public void A_secret_box_game_goes_on_at_another_device_and_the_free_one_is_not_had_twice()
+    {
+        using var first = Device(level: 40);
+        first.Drive("home");
+        Assert.True(Box(first) is { isDailyFreeAvalible: true } box && box.OnPlayButtonClicked());
+        Box(first).Begin();
+        first.Drive($"{SignIn}; press OK; home");
+
+        using var second = Device(level: 4);
+        second.Drive($"{SignIn}; press OK; home").Expect(look => look.Level == 40);
+
+        Assert.False(Box(second).isDailyFreeAvalible);
+        Assert.Equal(Box(first).Current!.randomizedWithFixData, Box(second).Current!.randomizedWithFixData);
+
+        static Vexo_SecretBoxController Box(DrivenGame game) => game.App.Find<SecretBoxFeature>()!.Box!;
     }
 
     [Fact]

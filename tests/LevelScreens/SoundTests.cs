@@ -12,7 +12,7 @@ public sealed class SoundTests : IDisposable
 {
     private readonly GameRoot game = new();
     private readonly AudioController audio;
-    private readonly Match3SoundController sounds;
+    private readonly Match3MusicController sounds;
     private readonly List<string> heard = [];
 
     public SoundTests()
@@ -38,6 +38,14 @@ public sealed class SoundTests : IDisposable
         }
 
         Assert.Equal(expected, string.Join(' ', heard));
+    }
+
+    [Fact]
+    public void A_match_that_makes_a_special_sweet_is_a_step_of_the_scale_too()
+    {
+        foreach (var makes in (DropItemType[])[DropItemType.None, DropItemType.Bomb, DropItemType.None]) sounds.PlayMatchSound(makes);
+
+        Assert.Equal(["Match1", "Match2", "Merge", "Match3"], heard);
     }
 
     [Fact]

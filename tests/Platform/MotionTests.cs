@@ -24,6 +24,33 @@ public class MotionTests
         Assert.Equal((110, 20, 0.5f, 0.8), (node.X, node.Y, node.Opacity, done));
     }
 
+    [Fact]
+    public void A_node_comes_from_elsewhere_back_to_how_it_stood()
+    {
+        node.Place = new(100, 0);
+        node.Begin().CurveFrom(new(50, 80), default, 1, AutoEase.Linear).ScaleFrom(0, 0, 1).RotateFrom(90, 1);
+        Assert.Equal((0, 0, 90), (node.X, node.Scale, node.Turn));
+
+        clock.Advance(0.5);
+        clock.ShowMotions();
+        Assert.Equal((50, 40), (node.X, node.Y));
+
+        clock.Advance(0.5);
+        Assert.Equal((100, 0, 1, 0), (node.X, node.Y, node.Scale, node.Turn));
+    }
+
+    [Fact]
+    public void A_point_of_the_surface_is_reached_from_within_a_parent_that_is_moved_and_scaled()
+    {
+        (node.Place, node.Size, node.Scale) = (new(300, 200), new(100), 2);
+        var child = node.Add(new Node { Anchor = new(0.5f) });
+
+        child.Begin().MoveToGlobal(new(40, 60), 1);
+        clock.Advance(1);
+
+        Assert.Equal(new(40, 60), child.ToSurface(default));
+    }
+
     [Theory]
     [InlineData(1 / 30.0)]
     [InlineData(1 / 144.0)]

@@ -1,27 +1,85 @@
+using Dornapel.Platform.Logging;
 using Dornapel.Platform.Scene;
 
 namespace Dornapel.Tests.Platform;
 
-public class PoolTests
+public sealed class PoolTests : IDisposable
 {
+    private readonly TestStage stage = new();
+    private readonly GarbageBoy pool;
+
+    public PoolTests() => pool = new(stage.Clocks.Real, stage.Root.Life, Log.Silent);
+
+    public void Dispose() => stage.Dispose();
+
     [Fact]
     public void A_copy_comes_back_as_new_and_only_once()
     {
-        using var stage = new TestStage();
-        var pool = new Pool<Node>(() => new Node());
-        var copy = stage.Root.Add(pool.Take());
+        var bin = Manage(new("Star", () => new Node()));
+        var copy = stage.Root.Add(pool.SpawnThis("Star")!);
         var life = copy.Life;
         copy.Grow(3, 1).FadeOut(1);
+        pool.DespawnThisAfterDelay(copy, 1);
         stage.Clocks.Advance(0.5);
         stage.Draw().Dispose();
 
-        pool.Return(copy);
+        pool.DespawnThis(copy);
+        pool.DespawnThis(copy);
 
         Assert.True(life.HasEnded);
-        Assert.Throws<InvalidOperationException>(() => pool.Return(copy));
-        Assert.Throws<InvalidOperationException>(() => pool.Return(new Node()));
-        Assert.Same(copy, stage.Root.Add(pool.Take()));
+        Assert.Throws<InvalidOperationException>(() => bin.DespawnThis(copy));
+        Assert.Same(copy, stage.Root.Add(pool.SpawnThis("Star")!));
         stage.Clocks.Advance(1);
-        Assert.Equal((1, 1, false), (copy.Scale, copy.Opacity, copy.Life.HasEnded));
+        Assert.Equal((1, 1, true), (copy.Scale, copy.Opacity, copy.IsOnStage));
+    }
+
+    [Fact]
+    public void No_more_copies_are_out_than_the_limit_allows()
+    {
+        var bin = Manage(new("Star", () => new Node()) { HardLimit = 2 });
+        var (first, second) = (pool.SpawnThis("Star")!, pool.SpawnThis("Star")!);
+        Assert.Equal((null, null, 0), (pool.SpawnThis("Star"), pool.SpawnThis("Moon"), bin.CountPooled));
+
+        pool.DespawnThis(first);
+        Assert.Same(first, pool.SpawnThis("Star"));
+
+        second.Remove();
+        pool.RecycleAll();
+        Assert.Equal([first], bin.GetPooled());
+    }
+
+    [Fact]
+    public void A_surplus_goes_by_halves()
+    {
+        var bin = Manage(new("Star", () => new Node()) { InstancesCountToPreallocate = 10, Culling_ExcessPrefabs = true, Culling_Interval = 15 });
+
+        foreach (var left in (int[])[7, 7, 5, 5])
+        {
+            stage.Clocks.Advance(10);
+            Assert.Equal(left, bin.CountPooled);
+        }
+    }
+
+    [Fact]
+    public void Particles_come_back_when_they_have_played_and_only_lasting_bins_outlive_the_scene()
+    {
+        var bin = Manage(new("Puff", Puff) { AutoRecycleParticleSystems = true, PersistBetweenScenes = true });
+        Manage(new("Star", () => new Node()));
+        var (puff, star) = (stage.Root.Add(pool.SpawnThis("Puff")!), stage.Root.Add(pool.SpawnThis("Star")!));
+
+        pool.SceneChangeDetected();
+        pool.DespawnThis(star);
+        stage.Clocks.Advance(0.9);
+        Assert.Equal((true, true), (bin.IsSpawned(puff), star.Life.HasEnded));
+        stage.Clocks.Advance(0.2);
+        Assert.Equal((false, 5), (bin.IsSpawned(puff), pool.CountAllPooled));
+
+        Node Puff() => new Particles(stage.Stage.Gallery, new(1)) { Expected = [new() { Pictures = [], Life = 1 }] };
+    }
+
+    private GarbageBoyRecycleBin Manage(GarbageBoyRecycleBin bin)
+    {
+        pool.ManageRecycleBin(bin);
+        return bin;
     }
 }

@@ -65,8 +65,10 @@ public sealed class EntryTests : IDisposable
         storage.SetData("Match3Results", new LumoMatch3ResultsData { results = [new(1, 7, 3, 20)] });
         storage.SyncData();
         Assert.DoesNotContain(true, storage.ChangedDict.Values);
-        var read = storage.GetData<LumoMatch3ResultsData>("Match3Results")! with { results = [] };
-        read.parse();
-        Assert.Equal([new(1, 7, 3, 20)], read.results);
+        var written = new MySaveSystemDataModel { Match3Results = storage.GetData<LumoMatch3ResultsData>("Match3Results")! with { } };
+        written.Match3Results.results.Clear();
+        var read = JsonSupport.LoadFromString<MySaveSystemDataModel>(JsonSupport.Serialize(written));
+        Assert.Equal([new(1, 7, 3, 20)], read.Match3Results!.results);
+        Assert.Single(storage.GetData<LumoMatch3ResultsData>("Match3Results")!.results);
     }
 }

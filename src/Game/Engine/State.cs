@@ -27,6 +27,11 @@ public static class State
 
     /// <summary>It leaves the board by itself.</summary>
     public const string Leave = "Leave";
+
+    /// <summary>A balloon has risen by a square; it escapes in one of two ways.</summary>
+    public const string GoUpside = "GoUpside";
+    public const string BalloonDeflate = "BalloonDeflate";
+    public const string BalloonDeflate2 = "BalloonDeflate2";
     public const string Click = "Click";
     public const string ShakeLeft = "ShakeLeft";
     public const string ShakeRight = "ShakeRight";

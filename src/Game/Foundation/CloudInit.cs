@@ -22,7 +22,7 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
     {
         if (IsInitDone) return Task.CompletedTask;
         if (Attempt.IsUnderWay || !connection.IsInternetOff) return Attempt.Join();
-        events.onCloudInitializedFailed.Raise();
+        events.RaiseOnCloudInitializedFailed();
         return Task.CompletedTask;
     }
 
@@ -50,13 +50,13 @@ public sealed class CloudInit(Func<Task> start, InternetConnection connection, V
         (IsInitDone, IsInitCompleted) = (starting.IsCompletedSuccessfully, true);
         if (IsInitDone)
         {
-            events.onCloudInitialized.Raise();
+            events.RaiseOnCloudInitialized();
             ready.Raise();
         }
         else
         {
             log.Error("The online services can't be started", starting.Exception);
-            events.onCloudInitializedFailed.Raise();
+            events.RaiseOnCloudInitializedFailed();
         }
         ended.SetResult(IsInitDone);
     }

@@ -56,7 +56,8 @@ public sealed class RemoteConfiguration
     {
         (this.store, this.log, Changed) = (store, log, new(log, nameof(Changed)));
         IsSkipped = isTester && !settings.GetBoolConfiguration("RemoteConfig.ForTestOn", false);
-        suffix = settings.GetStringConfiguration("RemoteConfig.Type", "Live") == "Test" ? "_Test" : "";
+        var remoteConfigType = settings.GetConfiguration("RemoteConfig.Type").ToEnum(RemoteConfigType.Live);
+        suffix = remoteConfigType is RemoteConfigType.Test or RemoteConfigType.Ios_Test ? "_Test" : "";
         shipped = new(IsSkipped ? null : readData(File), log);
         Values = shipped.Under(new(IsSkipped ? null : store.Get(FetchedKey), log), suffix);
     }

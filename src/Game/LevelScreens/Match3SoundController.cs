@@ -1,37 +1,17 @@
 using Dornapel.Game.App;
-using Dornapel.Game.Board;
 using Dornapel.Game.Play;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>What a play lets be heard beside the sounds of its clips: its music, and matches that climb the scale while they follow each other.</summary>
+/// <summary>What a play lets be heard beside the sounds of its clips: its music, and its matches.</summary>
 /// <param name="clock">Runs like the clock on the wall, however fast the play goes.</param>
 public sealed class Match3SoundController(AudioController audio, Clock clock)
 {
-    private const double MatchComboCooldown = 2;
-    private const int MatchSounds = 8;
-
-    private double lastMatchTime = double.NegativeInfinity;
-    private int matchComboCounter;
-
     public void Listen(MyCandyLevelMaster play)
     {
-        play.Level.Events.Matched += PlayMatchSound;
+        play.Level.Events.Matched += new Match3MusicController(audio, clock).PlayMatchSound;
         play.State.StepChanged += Follow;
-    }
-
-    /// <param name="makes">The special sweet that the match makes, if any.</param>
-    public void PlayMatchSound(DropItemType makes)
-    {
-        if (makes != DropItemType.None)
-        {
-            audio.Play("Merge");
-            return;
-        }
-        matchComboCounter = clock.Now - lastMatchTime > MatchComboCooldown ? 1 : Math.Min(matchComboCounter + 1, MatchSounds);
-        lastMatchTime = clock.Now;
-        audio.Play($"Match{matchComboCounter}");
     }
 
     private void Follow(PlayStep step)

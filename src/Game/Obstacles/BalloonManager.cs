@@ -47,7 +47,14 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
             || above.IsEmpty || IsBalloon(above) || !CanSwap(square) || !CanSwap(above)) return false;
         var hold = board.LockSquares([square.Pos, above.Pos], "BalloonSwap");
         level.Hints.Reset();
-        level.Controls.Exchange(square, above, () => level.Clock.After(RestAfterRise, () =>
+        level.Controls.Exchange(square, above, () =>
+        {
+            if (IsBalloon(above)) level.Show(above.Drop!, State.GoUpside);
+            level.Clock.After(RestAfterRise, Arrive, level.Life);
+        });
+        return true;
+
+        void Arrive()
         {
             hold.Dispose();
             level.Gravity.FindExitPoint(square);
@@ -55,8 +62,7 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
             CheckballonPop(above);
             level.Matches.CheckLocalMatch(square.Pos);
             level.Matches.CheckLocalMatch(above.Pos);
-        }, level.Life));
-        return true;
+        }
     }
 
     private bool CanSwap(MyBoardItemSquareModel square) =>
@@ -71,7 +77,9 @@ public sealed class BalloonManager(Level level) : IMoveMechanic
     private void PopBalloon(MyBoardItemSquareModel square)
     {
         var hold = square.Locks.Take("Balloon");
-        level.Drops.RemoveDropCandy(square, State.Leave, hitsNeighbours: false);
+        // Not by the dice of the rules: a look never changes which sweets fall.
+        var way = square.Drop!.Guid % 2 == 0 ? State.BalloonDeflate : State.BalloonDeflate2;
+        level.Drops.RemoveDropCandy(square, way, hitsNeighbours: false);
         level.Clock.After(EscapeTime, () =>
         {
             hold.Release();

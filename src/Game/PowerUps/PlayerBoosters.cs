@@ -13,7 +13,7 @@ public sealed class PlayerBoosters(MyDB db, GameDelegates events) : IBoosterStoc
     public bool Take(Match3BoosterType type)
     {
         if (Booster.Of(type) is not { } booster || !db.Spend(booster.Reward, 1)) return false;
-        events.onMultipleBoosterUsed.Raise(type);
+        events.RaiseOnMultipleBoosterUsed(type);
         return true;
     }
 }

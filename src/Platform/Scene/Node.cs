@@ -133,7 +133,7 @@ public class Node
     {
         for (Node? node = this; node is not null; node = node.Parent)
             if (node == child) throw new InvalidOperationException($"{child} can't be put into itself.");
-        if (child.Life.HasEnded) throw new InvalidOperationException($"{child} was removed for good: make a new one, or keep copies in a Pool.");
+        if (child.Life.HasEnded) throw new InvalidOperationException($"{child} was removed for good: make a new one, or keep copies in a pool.");
         child.Detach();
         child.Parent = this;
         Insert(child);

@@ -51,6 +51,53 @@ public sealed class NodeMotion : Motion
         });
     }
 
+    /// <summary>Moves on a bow that is drawn towards <paramref name="control"/>.</summary>
+    public NodeMotion CurveTo(Vector2 control, Vector2 target, double seconds, Easer? ease = null) => Write(Moving.Place, seconds, ease, () =>
+    {
+        var from = node.Place;
+        return t => node.Place = Route.GetBezierPosition(from, control, target, (float)t);
+    });
+
+    /// <summary>To a point of the surface, wherever the node's parent is.</summary>
+    public NodeMotion MoveToGlobal(Vector2 target, double seconds, Easer? ease = null) => Write(Moving.Place, seconds, ease, () =>
+    {
+        var from = node.Place;
+        return t => node.Place = Vector2.Lerp(from, PlaceAt(target), (float)t);
+    });
+
+    /// <summary>Both points are those of the surface.</summary>
+    public NodeMotion CurveToGlobal(Vector2 control, Vector2 target, double seconds, Easer? ease = null) =>
+        Write(Moving.Place, seconds, ease, () =>
+        {
+            var from = node.Place;
+            return t => node.Place = Route.GetBezierPosition(from, PlaceAt(control), PlaceAt(target), (float)t);
+        });
+
+    // Each of these four puts the node there at once, and brings it back to how it stood.
+    public NodeMotion MoveFrom(float x, float y, double seconds, Easer? ease = null)
+    {
+        (var home, node.Place) = (node.Place, new(x, y));
+        return MoveTo(home.X, home.Y, seconds, ease);
+    }
+
+    public NodeMotion CurveFrom(Vector2 control, Vector2 start, double seconds, Easer? ease = null)
+    {
+        (var home, node.Place) = (node.Place, start);
+        return CurveTo(control, home, seconds, ease);
+    }
+
+    public NodeMotion ScaleFrom(float width, float height, double seconds, Easer? ease = null)
+    {
+        (var home, node.Stretch) = (node.Stretch, new(width, height));
+        return ScaleTo(home.X, home.Y, seconds, ease);
+    }
+
+    public NodeMotion RotateFrom(float degrees, double seconds, Easer? ease = null)
+    {
+        (var home, node.Turn) = (node.Turn, degrees);
+        return RotateTo(home, seconds, ease);
+    }
+
     /// <summary>Moves along a route in the parent's units, evenly but for the ease.</summary>
     public NodeMotion Follow(Route route, double seconds, Easer? ease = null) =>
         Write(Moving.Place, seconds, ease, () => t => node.Place = route.At((float)t));
@@ -134,6 +181,8 @@ public sealed class NodeMotion : Motion
         base.Loop(times);
         return this;
     }
+
+    private Vector2 PlaceAt(Vector2 surface) => node.Parent is { } parent ? parent.ToLocal(surface) - node.Anchor * parent.Size : surface;
 
     private NodeMotion Write(Moving what, double seconds, Easer? ease, Func<Action<double>> begin)
     {

@@ -95,7 +95,11 @@ public sealed class CommonSigninManager
             return false;
         }
         Game.Cloud.SignOut(forgetsPlayer: true);
+        Save.LogoutKeyChange();
         Game.Vexo_GameDelegates.RaiseOnDeleteUserDataInvoke();
+        Game.Vexo_GameDelegates.RaiseOnLeaderboardUserDataParsed();
+        Game.Vexo_GameDelegates.RaiseOnUserDataChanged();
+        Game.Vexo_GameDelegates.RaiseOnUserDataParsed();
         Ui.Toast("Data Delete Success....!");
         isRestarting = true;
         Ui.Block("the game starts anew", app.Life);

@@ -30,6 +30,7 @@ public sealed class DownloadsFeature : IFeature
             game.Cloud.Fetch(RemoteConfiguration.File).ThenWith(app.Life, game.Log, file =>
             {
                 isAnswered = true;
+                game.Log.Debug(file.HasFailed ? "Fetch encountered an error." : "Fetch completed successfully!");
                 if (!file.HasFailed) remote.Activate(file.IsThere ? Encoding.UTF8.GetString(file.Value) : "{}");
             });
         }

@@ -90,6 +90,9 @@ public sealed record ObstacleKind(ObstacleItemType Type)
 
     public bool HideDrop { get; init; }
 
+    /// <summary>A special sweet that it hides is shown small on its front.</summary>
+    public bool ShowsPowerUp { get; init; }
+
     /// <summary>It is made to lie over a sweet, not to fill a square alone.</summary>
     public bool HoldsDrop => AllowSame || HaltDropAnim;
 

@@ -28,7 +28,7 @@ public static class ObstacleKinds
     private static IEnumerable<ObstacleKind> Covers()
     {
         var box = Still with { Priority = 201, HideChocoKulfi = true };
-        var simple = Layers(box with { Accepts = PowerBoost | Neighbor, FamilyGoal = Goal.SimpleBox },
+        var simple = Layers(box with { Accepts = PowerBoost | Neighbor, ShowsPowerUp = true, FamilyGoal = Goal.SimpleBox },
             (SimpleBox1, 74), (SimpleBox2, 73), (SimpleBox3, 72), (SimpleBox4, 71), (SimpleBox5, 70));
         var wooden = Layers(box with { Accepts = PowerBoost, FamilyGoal = Goal.WoodenBox },
             (WoodenBox1, 501), (WoodenBox2, 502), (WoodenBox3, 503), (WoodenBox4, 504));

@@ -34,6 +34,6 @@ public sealed class ShopFeature : IFeature
                 return card;
             });
         }
-        app.Game.Clocks.Real.After(0, app.Game.Vexo_GameDelegates.onShopControllerInitializationFinish.Raise, app.Life);
+        app.Game.Clocks.Real.After(0, app.Game.Vexo_GameDelegates.RaiseOnShopControllerInitializationFinish, app.Life);
     }
 }

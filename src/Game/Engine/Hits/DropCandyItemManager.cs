@@ -54,6 +54,12 @@ public sealed class DropCandyItemManager(Level level)
         level.Events.RaisePowerUpCreated(type);
     }
 
+    /// <summary>The sweets of a match fly into the square where its special sweet forms.</summary>
+    public void MergeDropCandys(IEnumerable<MyBoardItemSquareModel> squares, MyBoardItemSquareModel to)
+    {
+        foreach (var square in squares) MergeDropCandy(square, to);
+    }
+
     /// <summary>A matched sweet flies into the square where a special sweet forms.</summary>
     public void MergeDropCandy(MyBoardItemSquareModel from, MyBoardItemSquareModel to)
     {
@@ -95,6 +101,21 @@ public sealed class DropCandyItemManager(Level level)
         RemoveContainerAt(square);
         Removed?.Invoke(square, drop, isCollected);
         if (hitsNeighbours) level.Hits.TriggerAroundEvent(new(square.Pos, TriggeredSourceType.DropDestroy, SourceDrop: drop.Type));
+    }
+
+    /// <summary>The drops of several squares go, one after the other.</summary>
+    /// <param name="collect">Starts the flight to its goal of the drop with that place in the list, and says whether there is one.</param>
+    /// <param name="nearEnd">Runs once, when all the squares may be filled again.</param>
+    public void RemoveDropCandys(IReadOnlyList<MyBoardItemSquareModel> squares, Func<int, bool> collect, Action nearEnd)
+    {
+        var left = squares.Count;
+        foreach (var (index, square) in squares.Index())
+        {
+            RemoveDropCandy(square, State.Destroy, isCollected: collect(index), nearEnd: () =>
+            {
+                if (--left == 0) nearEnd();
+            });
+        }
     }
 
     /// <summary>Empties a square for something that lands there. What lay there counts for nothing; a ladybug flies on.</summary>

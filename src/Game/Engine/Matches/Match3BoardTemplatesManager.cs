@@ -77,7 +77,7 @@ public sealed class Match3BoardTemplatesManager(Level level)
     private void Merge(MyFittedSwapTemplate fit, List<(MyBoardItemSquareModel Square, DropKind Drop)> free, IDisposable hold)
     {
         var target = board[fit.Square];
-        foreach (var (square, _) in free) level.Drops.MergeDropCandy(square, target);
+        level.Drops.MergeDropCandys(free.Select(match => match.Square), target);
         var gone = free.ConvertAll(match => match.Drop);
         // A sweet in ice makes way for the special one as well.
         if (target.Drop is { } held) gone.Add(held.Kind);
@@ -91,18 +91,11 @@ public sealed class Match3BoardTemplatesManager(Level level)
 
     private void Remove(MyFittedSwapTemplate fit, List<(MyBoardItemSquareModel Square, DropKind Drop)> free, IDisposable hold)
     {
-        var left = free.Count;
-        var delay = 0.0;
-        var inOrder = free.OrderBy(match => match.Square.Pos.SquareCol).ThenByDescending(match => match.Square.Pos.SquareRow);
-        foreach (var (square, drop) in inOrder)
-        {
-            var isCollected = level.Goals.CreateTween(square.Pos, drop.Goal, delay, drop.Type);
-            level.Drops.RemoveDropCandy(square, State.Destroy, isCollected: isCollected, nearEnd: () =>
-            {
-                if (--left == 0) Leave(fit, hold, isIceWhole: false);
-            });
-            delay += FlightInterval;
-        }
+        var going = free.OrderBy(match => match.Square.Pos.SquareCol).ThenByDescending(match => match.Square.Pos.SquareRow).ToList();
+        level.Drops.RemoveDropCandys(
+            going.ConvertAll(match => match.Square),
+            collect: i => level.Goals.CreateTween(going[i].Square.Pos, going[i].Drop.Goal, i * FlightInterval, going[i].Drop.Type),
+            nearEnd: () => Leave(fit, hold, isIceWhole: false));
     }
 
     private void Leave(MyFittedSwapTemplate fit, IDisposable hold, bool isIceWhole)

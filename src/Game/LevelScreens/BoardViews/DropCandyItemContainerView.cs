@@ -21,6 +21,9 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
     /// <summary>So large is a sweet in ice or jelly.</summary>
     private const float Enclosed = 0.8f;
 
+    /// <summary>So large is the special sweet on the box that holds it.</summary>
+    private const float Label = 0.6f;
+
     private const double GlowBeat = 1.6;
 
     private readonly List<DropCandyItemContainerModel> lifted = [];
@@ -84,7 +87,15 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
             if (container.ObstaclesItemModel[i] != top) brush.Draw(painter, container.ObstaclesItemModel[i], stance);
         if (front is not null) brush.Draw(painter, front, Idling(top!, stance).With(top!));
         else if (top is not null) brush.Draw(painter, top, Idling(top, stance));
+        if (top is { Kind.ShowsPowerUp: true } && container.DropItemModel is { Kind.IsPowerBoost: true } inside)
+            DrawLabel(painter, inside, stance.With(top));
         if (entrance is not null) painter.EndClip();
+    }
+
+    private void DrawLabel(Painter painter, DropCandyItemModel inside, Stance box)
+    {
+        brush.Draw(painter, brush.Pictures["effects/GlowYellow"], box);
+        brush.Draw(painter, inside, box.Grown(Label));
     }
 
     private Stance StanceOf(DropCandyItemContainerModel container)

@@ -49,6 +49,7 @@ public sealed class LevelEnterPopup : Dialog, IAdRewardProvider
         var (data, dice) = (app.Levels.GetLevelData(level), app.Game.DiceFor("LevelEntry"));
         Boosters = [.. TakenAlong.Select(type => NewItem(app, type, data?.disabledBoosterTypes.Contains(type) ?? true))];
         var usable = Boosters.Where(item => !item.IsLocked && !item.IsUnlimited).ToList();
+        app.Game.MyDB.CheckForAllInGameFreeBoosters();
         var areNew = app.Game.MyDB.IsBoosterFree(RewardTypes.MagicBowl);
         var advice = MyMatch3BoosterManager.CheckRecommendationBooster(app.Levels.Results, app.Game.TutorialManager, dice);
         calling = usable.FindAll(item => !areNew && item.BoosterType == advice);

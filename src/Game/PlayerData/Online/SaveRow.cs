@@ -4,7 +4,7 @@ using Dornapel.Platform.Online;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>One key of the store that follows the player.</summary>
-/// <param name="Fresh">What a new account has: a whole number or a text, which is also the kind of the row.</param>
+/// <param name="Fresh">What a new account has: a whole number, a text or a yes-or-no, which is also the kind of the row.</param>
 internal sealed record SaveRow(string Key, object Fresh)
 {
     private const int Highest = 1_000_000_000;
@@ -16,11 +16,18 @@ internal sealed record SaveRow(string Key, object Fresh)
     public int Lowest { get; init; }
 
     /// <summary>Null when the document has nothing here that makes sense. Digits pass for a number, and a number for a text.</summary>
-    public object? In(Document document) => Fresh is int
-        ? document.Long(Key, long.MinValue) is var number && number >= Lowest && number <= Highest ? (int)number : null
-        : document[Key].ValueKind is JsonValueKind.String or JsonValueKind.Number && document.Text(Key) is { Length: <= LongestText } text
-            ? text : null;
+    public object? In(Document document) => Fresh switch
+    {
+        int => document.Long(Key, long.MinValue) is var number && number >= Lowest && number <= Highest ? (int)number : null,
+        bool => document[Key].ValueKind is JsonValueKind.True or JsonValueKind.False ? document[Key].GetBoolean() : null,
+        _ => document[Key].ValueKind is JsonValueKind.String or JsonValueKind.Number && document.Text(Key) is { Length: <= LongestText } text
+            ? text : null,
+    };
 
-    public object In(SPrefs prefs) =>
-        Fresh is int ? prefs.GetInt(Key) : prefs.GetString(Key) is { Length: <= LongestText } text ? text : "";
+    public object In(SPrefs prefs) => Fresh switch
+    {
+        int => prefs.GetInt(Key),
+        bool => prefs.GetBool(Key),
+        _ => prefs.GetString(Key) is { Length: <= LongestText } text ? text : "",
+    };
 }

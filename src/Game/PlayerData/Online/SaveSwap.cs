@@ -27,7 +27,7 @@ public sealed class SaveSwap(SPrefs prefs)
 
     internal Document? PutAsideFor(string owner) => PutAside[owner] is { ValueKind: JsonValueKind.Object } save ? new("", 0, save) : null;
 
-    /// <param name="values">Whole numbers and texts by their keys. An empty text deletes its key.</param>
+    /// <param name="values">Whole numbers, texts and switches by their keys. An empty text deletes its key.</param>
     /// <param name="wipes">All else goes too, but for this device's settings.</param>
     /// <param name="putAside">Takes the place of <see cref="PutAside"/>.</param>
     public void LayReady(Fields values, bool wipes, Fields? putAside = null)
@@ -49,6 +49,7 @@ public sealed class SaveSwap(SPrefs prefs)
             {
                 prefs.DeleteKey(entry.Name);
                 if (entry.Value.ValueKind == JsonValueKind.Number) prefs.SetInt(entry.Name, entry.Value.GetInt32());
+                else if (entry.Value.ValueKind != JsonValueKind.String) prefs.SetBool(entry.Name, entry.Value.GetBoolean());
                 else if (entry.Value.GetString() is { Length: > 0 } value) prefs.SetString(entry.Name, value);
             }
             prefs.DeleteKey(ReadyKey);

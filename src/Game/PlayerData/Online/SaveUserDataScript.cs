@@ -124,6 +124,14 @@ public sealed class SaveUserDataScript(SPrefs prefs, Cloud cloud)
         }
     }
 
+    /// <summary>The store belongs to no player and no team any more.</summary>
+    public void LogoutKeyChange() => prefs.InOneWrite(() =>
+    {
+        prefs.SetInt(TeamChatModuleCommonStringKeys.IsLoggedIn, 0);
+        prefs.DeleteKey(DBKeys.UserUniqueIDForDataSave);
+        prefs.DeleteKey(TeamChatModuleCommonStringKeys.CurrentUser_TeamID);
+    });
+
     /// <summary>The store has been signed in under another id: nothing is agreed with that one yet.</summary>
     public void ForgetLastSync() => prefs.DeleteKey(AgreedKey);
 

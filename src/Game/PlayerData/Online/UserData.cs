@@ -45,6 +45,9 @@ public sealed class UserData(SPrefs prefs)
     /// <summary>A feature says, when it is plugged in, that further texts of its own follow the player.</summary>
     public void FollowTexts(params string[] keys) => Follow(Texts(keys));
 
+    /// <summary>The same for what it stores with <see cref="SPrefs.SetBool"/>.</summary>
+    public void FollowSwitches(params string[] keys) => Follow(keys.Select(key => new SaveRow(key, false)));
+
     /// <summary>The save as the store has it now.</summary>
     public Fields GetUserData()
     {

@@ -38,7 +38,7 @@ public sealed class Rewards(MyDB db, SPrefs prefs, Vexo_GameDelegates events)
         prefs.InOneWrite(() =>
         {
             foreach (var reward in rewards) db.Grant(reward);
-            prefs.AfterWrite(events.OnCoinUpdate.Raise);
+            prefs.AfterWrite(events.Raise_OnCoinUpdate);
         });
         return new(rewards);
     }

@@ -17,7 +17,7 @@ public sealed class LumoLocalDataStorage(SPrefs prefs)
     public void InitEmpty(Action<bool>? done = null)
     {
         dataModel = new();
-        foreach (var name in MySaveSystemDataModel.dataSyncKeywords) changed[name] = true;
+        foreach (var name in LumoDataConstants.dataSyncKeywords) changed[name] = true;
         IsReady = true;
         done?.Invoke(true);
     }
@@ -34,7 +34,7 @@ public sealed class LumoLocalDataStorage(SPrefs prefs)
 
     public void CopyAllData(IDictionary<string, SerializableData?> into)
     {
-        foreach (var name in MySaveSystemDataModel.dataSyncKeywords) into[name] = dataModel.GetData(name);
+        foreach (var name in LumoDataConstants.dataSyncKeywords) into[name] = dataModel.GetData(name);
     }
 
     /// <summary>Lets each changed part bring its stored form up to date, and has the player's store written.</summary>

@@ -11,6 +11,17 @@ public sealed record LumoMatch3ResultsData : SerializableData
     public int lastWinTime { get; set; }
     public int isRandomMode { get; set; }
 
+    public LumoMatch3ResultsData()
+    {
+    }
+
+    // A copy shares no list with its original.
+    private LumoMatch3ResultsData(LumoMatch3ResultsData other) : base(other)
+    {
+        (resultsWithString, results) = ([.. other.resultsWithString], [.. other.results]);
+        (tryCount, lastWinTime, isRandomMode) = (other.tryCount, other.lastWinTime, other.isRandomMode);
+    }
+
     public override void serialize() => resultsWithString = results.ConvertAll(result => JsonSerializer.Serialize(result));
 
     public override void parse() =>

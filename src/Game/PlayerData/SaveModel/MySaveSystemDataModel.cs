@@ -1,10 +1,10 @@
+using System.Text.Json.Serialization;
+
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>Parts of a save by their names.</summary>
-public sealed class MySaveSystemDataModel
+public sealed class MySaveSystemDataModel : IJsonOnDeserialized
 {
-    public static IReadOnlyList<string> dataSyncKeywords { get; } = [nameof(Match3Results), nameof(Tutorial)];
-
     public LumoMatch3ResultsData? Match3Results { get; set; } = new();
 
     public LumoTutorialData? Tutorial { get; set; } = new([]);
@@ -30,6 +30,11 @@ public sealed class MySaveSystemDataModel
     {
         Match3Results ??= new();
         Tutorial ??= new([]);
+    }
+
+    void IJsonOnDeserialized.OnDeserialized()
+    {
+        foreach (var keyword in LumoDataConstants.dataSyncKeywords) GetData(keyword)?.parse();
     }
 
     private static ArgumentOutOfRangeException NoSuchPart(string keyword) => new(nameof(keyword), keyword, "The save has no such part.");

@@ -56,14 +56,14 @@ public class FullPage : Popup
     {
         if (!IsOpen) return;
         covers = true;
-        if (!AnotherCovers()) Ui.Game.Vexo_GameDelegates.OnFullScreenUIOpen.Raise();
+        if (!AnotherCovers()) Ui.Game.Vexo_GameDelegates.Raise_OnFullScreenUIOpen();
     }
 
     private void Uncover()
     {
         if (!covers) return;
         covers = false;
-        if (!AnotherCovers()) Ui.Game.Vexo_GameDelegates.OnFullScreenUIClose.Raise();
+        if (!AnotherCovers()) Ui.Game.Vexo_GameDelegates.Raise_OnFullScreenUIClose();
     }
 
     private bool AnotherCovers() => Ui.Panels.Any(panel => panel != this && panel is FullPage { covers: true });

@@ -25,7 +25,7 @@ internal sealed class OpenPopupDetailHandler(GameRoot game, Clock play)
         // Also one that is taken off the stage without being closed.
         panel.Life.AtEnd(() => OnPopupClose(panel));
         PauseOrGoOn();
-        game.Vexo_GameDelegates.OnPopupOpen.Raise(identity);
+        game.Vexo_GameDelegates.Raise_OnPopupOpen(identity);
         Opened.Raise(panel);
     }
 
@@ -34,7 +34,7 @@ internal sealed class OpenPopupDetailHandler(GameRoot game, Clock play)
         if (!identities.Remove(panel, out var identity)) return;
         open = [.. open.Where(other => other != panel)];
         PauseOrGoOn();
-        game.Vexo_GameDelegates.OnPopupClose.Raise(identity);
+        game.Vexo_GameDelegates.Raise_OnPopupClose(identity);
         Closed.Raise(panel);
     }
 

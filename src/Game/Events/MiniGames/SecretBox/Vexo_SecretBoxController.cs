@@ -38,8 +38,14 @@ public sealed class Vexo_SecretBoxController : Vexo_IBasicEvent
 
     private SPrefs Prefs => Game.SPrefs;
 
-    public Vexo_SecretBoxController(Vexo_EventsStarterController events, SecretBoxData data) : base(events, EventKeys.SecretBox) =>
+    public Vexo_SecretBoxController(Vexo_EventsStarterController events, SecretBoxData data) : base(events, EventKeys.SecretBox)
+    {
         (Data, thisEvent.eventInviteMessage, thisEvent.eventCollectMessage) = (data, "SecretBox/Invite", "SecretBox/Invite");
+        var save = Game.CloudSave.UserData;
+        save.FollowNumbers(LastFreeDay, LastFreeYear, PaidEntries);
+        save.FollowSwitches(UsedFreeToday, FreeChanceUsed);
+        save.FollowTexts(GameKey);
+    }
 
     public override void InitializeBasicEvent()
     {

@@ -55,8 +55,11 @@ public sealed class Vexo_SpinWheelManager : Vexo_IBasicEvent
     private SpinWheelType? selected;
     private Life? timerRoutine;
 
-    public Vexo_SpinWheelManager(Vexo_EventsStarterController events, Vexo_SpinWheelDataSO data) : base(events, EventKeys.SpinWheel) =>
+    public Vexo_SpinWheelManager(Vexo_EventsStarterController events, Vexo_SpinWheelDataSO data) : base(events, EventKeys.SpinWheel)
+    {
         (spinWheelDataSO, thisEvent.eventCollectMessage) = (data, "SpinWheel/Waiting");
+        Game.CloudSave.UserData.FollowNumbers(DBKeys.SpinWatchAd);
+    }
 
     /// <summary>
     /// The first moment at which as many hours have passed as whole hours are left in the day, and at least one: a spin at 10:00 is

@@ -1,0 +1,27 @@
+using Dornapel.Game.App;
+using Dornapel.Game.Board;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Game.LevelScreens;
+
+/// <summary>The sounds of matches: they climb the scale while they follow each other.</summary>
+/// <param name="clock">Runs like the clock on the wall, however fast the play goes.</param>
+public sealed class Match3MusicController(AudioController audio, Clock clock)
+{
+    private const double MatchComboCooldown = 2;
+    private const int MatchSounds = 8;
+
+    private double lastMatchTime = double.NegativeInfinity;
+    private int matchComboCounter;
+
+    /// <param name="makes">The special sweet that the match makes, if any.</param>
+    public void PlayMatchSound(DropItemType makes)
+    {
+        matchComboCounter = clock.Now - lastMatchTime > MatchComboCooldown ? 1 : Math.Min(matchComboCounter + 1, MatchSounds);
+        lastMatchTime = clock.Now;
+        audio.Play($"Match{matchComboCounter}");
+        if (makes != DropItemType.None) PlayMergeSound();
+    }
+
+    private void PlayMergeSound() => audio.Play("Merge");
+}

@@ -1,0 +1,74 @@
+using System.Numerics;
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Time;
+
+namespace Dornapel.Platform.Scene;
+
+/// <summary>Bins of copies by their names, for things that come and go too often to be made anew each time.</summary>
+public sealed class GarbageBoy
+{
+    public int CountAllPooled => recycleCollection.Values.Sum(bin => bin.CountPooled);
+
+    private readonly OrderedDictionary<string, GarbageBoyRecycleBin> recycleCollection = [];
+    private readonly Clock clock;
+    private readonly Log log;
+
+    /// <param name="culling_ExcessObjectsIntervals">Seconds from one look for a surplus to the next; 0: never.</param>
+    public GarbageBoy(Clock clock, Life life, Log log, double culling_ExcessObjectsIntervals = 10)
+    {
+        (this.clock, this.log) = (clock, log);
+        if (culling_ExcessObjectsIntervals > 0) clock.Run(Cull(culling_ExcessObjectsIntervals), life);
+        life.AtEnd(() => Bins().ForEach(RemoveRecycleBin));
+    }
+
+    public void ManageRecycleBin(GarbageBoyRecycleBin recycleBin)
+    {
+        if (recycleCollection.TryAdd(recycleBin.Name, recycleBin)) recycleBin.Ini();
+        else log.Error($"Cannot manage the recycle bin because there is already a GameObject with the name ({recycleBin.Name}) being managed");
+    }
+
+    /// <summary>Its copies that are out end when they come back.</summary>
+    public void RemoveRecycleBin(GarbageBoyRecycleBin recycleBin)
+    {
+        if (recycleCollection.Remove(recycleBin.Name, out var bin)) bin.ClearTrashesOfBin();
+    }
+
+    public GarbageBoyRecycleBin? RecycleBinForGameObjectName(string name) => recycleCollection.GetValueOrDefault(name);
+
+    /// <summary>A copy for the caller to put on the stage. Null when there is no such bin, or it is at its limit.</summary>
+    public Node? SpawnThis(string name, Vector2 place = default, float turn = 0)
+    {
+        if (RecycleBinForGameObjectName(name) is not { } bin || bin.SpawnNow() is not { } copy) return null;
+        (copy.Place, copy.Turn) = (place, turn);
+        if (!bin.AutoRecycleParticleSystems) return copy;
+        if (copy is Particles { Expected: [_, ..] bursts }) DespawnThisAfterDelay(copy, bursts.Max(burst => burst.Life.To));
+        else log.Error("AutoRecycleParticleSystems is true but there is no ParticleSystem on this GameObject!");
+        return copy;
+    }
+
+    /// <summary>What came from none of the bins is removed for good.</summary>
+    public void DespawnThis(Node copy)
+    {
+        if (recycleCollection.Values.FirstOrDefault(bin => bin.IsSpawned(copy)) is { } bin) bin.DespawnThis(copy);
+        else if (!recycleCollection.Values.Any(bin => bin.GetPooled().Contains(copy))) copy.Remove();
+    }
+
+    /// <summary>A copy that comes back sooner is left alone by then: somebody else may have it.</summary>
+    public void DespawnThisAfterDelay(Node copy, double delayInSeconds) => clock.After(delayInSeconds, () => DespawnThis(copy), copy.Life);
+
+    public void RecycleAll() => Bins().ForEach(bin => bin.RecycleAll());
+
+    /// <summary>Only the bins stay that are meant for every scene.</summary>
+    public void SceneChangeDetected() => Bins().FindAll(bin => !bin.PersistBetweenScenes).ForEach(RemoveRecycleBin);
+
+    private List<GarbageBoyRecycleBin> Bins() => [.. recycleCollection.Values];
+
+    private IEnumerable<Wait> Cull(double every)
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(every);
+            Bins().ForEach(bin => bin.CullingExcessObjects(clock.Now));
+        }
+    }
+}
