@@ -1,7 +1,8 @@
 namespace Dornapel.Game.Board;
 
 /// <summary>A rectangle of the board. A level with several of them is played one area after another.</summary>
-public sealed record MultiBoardBaseModel(int Index, MyBoardItemSquarePosition StartPosition, MyBoardItemSquarePosition EndPosition, bool IsSeparated)
+public sealed record MultiBoardBaseModel(
+    int Index, MyBoardItemSquarePosition StartPosition, MyBoardItemSquarePosition EndPosition, bool IsSeparated)
 {
     public int Columns => EndPosition.SquareCol - StartPosition.SquareCol + 1;
 

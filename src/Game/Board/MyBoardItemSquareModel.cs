@@ -75,7 +75,8 @@ public sealed class MyBoardItemSquareModel(MyBoardItemSquarePosition pos, Clock 
     public bool IsStable => !IsBase || Container is null or { Stable: true };
 
     /// <summary>The content can fall. Where there are obstacles, they decide.</summary>
-    public bool CanMoveItem => Container is { } content && (HasObstacleItem ? content.CanMoveObstacleItem : content.DropItemModel is not null);
+    public bool CanMoveItem =>
+        Container is { } content && (HasObstacleItem ? content.CanMoveObstacleItem : content.DropItemModel is not null);
 
     /// <summary>The player may move something here or from here; an empty square takes part too.</summary>
     public bool IsSwapableItem => IsBase && Container is null or { IsSwapableItem: true };

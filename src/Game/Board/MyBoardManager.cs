@@ -34,7 +34,8 @@ public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     private readonly List<MyBoardItemSquareModel> squares = [];
     private readonly int allocationWidth;
 
-    public MyBoardManager(int width, int height, IEnumerable<MyBoardItemSquareModel> squares, IReadOnlyList<MultiBoardBaseModel> areas, Clock clock)
+    public MyBoardManager(
+        int width, int height, IEnumerable<MyBoardItemSquareModel> squares, IReadOnlyList<MultiBoardBaseModel> areas, Clock clock)
     {
         Width = width;
         Height = height;
@@ -68,7 +69,9 @@ public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     public bool IsActive(MyBoardItemSquareModel square) =>
         square.MultiBoardIndex == ActiveArea.Index && square.MultiBoardIndex >= 0;
 
-    /// <summary>The position under a point, in squares from the middle of square [0,0]. A point between two belongs to the lower one.</summary>
+    /// <summary>
+    /// The position under a point, in squares from the middle of square [0,0]. A point between two belongs to the lower one.
+    /// </summary>
     public static MyBoardItemSquarePosition RealPositionToSquarePosition(double x, double y) =>
         new((int)Math.Ceiling(x - 0.5), (int)Math.Ceiling(y - 0.5));
 
@@ -144,7 +147,8 @@ public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
     {
         if (a.SingleDistanceTo(b) != 1) return false;
         if (a.IsBeside(b)) return IsOnEdge(a, b);
-        var (first, second) = (new MyBoardItemSquarePosition(a.SquareCol, b.SquareRow), new MyBoardItemSquarePosition(b.SquareCol, a.SquareRow));
+        var (first, second) =
+            (new MyBoardItemSquarePosition(a.SquareCol, b.SquareRow), new MyBoardItemSquarePosition(b.SquareCol, a.SquareRow));
         return (IsOnEdge(a, first) || IsOnEdge(first, b)) && (IsOnEdge(a, second) || IsOnEdge(second, b));
 
         // A rope belongs to one of the two squares that it runs between.
@@ -152,7 +156,8 @@ public sealed class MyBoardManager : IEnumerable<MyBoardItemSquareModel>
             (ropes(this[from]) & (to - from).Side) != 0 || (ropes(this[to]) & (from - to).Side) != 0;
     }
 
-    private int IndexOf(MyBoardItemSquarePosition pos) => pos.SquareCol + AllocationOffset + allocationWidth * (pos.SquareRow + AllocationOffset);
+    private int IndexOf(MyBoardItemSquarePosition pos) =>
+        pos.SquareCol + AllocationOffset + allocationWidth * (pos.SquareRow + AllocationOffset);
 
     private sealed class HoldSet(Hold[] holds) : IDisposable
     {

@@ -148,7 +148,9 @@ public sealed class Level : IDisposable
         Events.RaiseOnActiveBoardChangeSignal();
     }
 
-    /// <summary>Ends the play: <see cref="BoardStateEnum.Complete"/> for good, <see cref="BoardStateEnum.Fail"/> until it is continued.</summary>
+    /// <summary>
+    /// Ends the play: <see cref="BoardStateEnum.Complete"/> for good, <see cref="BoardStateEnum.Fail"/> until it is continued.
+    /// </summary>
     public void End(BoardStateEnum state)
     {
         if (end != BoardStateEnum.Complete) end = state;

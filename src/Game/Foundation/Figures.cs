@@ -27,7 +27,9 @@ public sealed class Figures(Func<string, string?> read, Log log)
         return faults.Count == 0 ? figures : null;
     }
 
-    /// <summary>Reads any file that designers write, as strictly as their figures. Null, and what is wrong, when it can't be read.</summary>
+    /// <summary>
+    /// Reads any file that designers write, as strictly as their figures. Null, and what is wrong, when it can't be read.
+    /// </summary>
     public static T? FromJson<T>(string? json, out string fault) where T : class
     {
         fault = json is null ? "the file is missing." : "the file is empty.";

@@ -1,6 +1,8 @@
 namespace Dornapel.Game.Foundation;
 
-/// <summary>The figures of one feature, as they stand in a file of <c>assets/data</c>. <c>./play check</c> finds every such type by itself.</summary>
+/// <summary>
+/// The figures of one feature, as they stand in a file of <c>assets/data</c>. <c>./play check</c> finds every such type by itself.
+/// </summary>
 public interface IFigures
 {
     /// <summary>The file's name, as in "daily-bonus.json".</summary>

@@ -30,7 +30,8 @@ public sealed class BoardAreas(Level level)
         if (!board.IsMultipleBoard) yield break;
         board.ActiveArea = board.BoardBaseAreas[^1];
         yield return Wait.Seconds(LookAround);
-        for (var next = board.BoardBaseAreas.Count - 2; next >= 0; next--) yield return Wait.Seconds(BoardMoveAnimation(board.BoardBaseAreas[next]));
+        for (var next = board.BoardBaseAreas.Count - 2; next >= 0; next--)
+            yield return Wait.Seconds(BoardMoveAnimation(board.BoardBaseAreas[next]));
     }
 
     /// <summary>Moves on to the next area, once everything rests. On the last one nothing happens.</summary>

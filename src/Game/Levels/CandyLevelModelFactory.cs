@@ -26,7 +26,8 @@ public static class CandyLevelModelFactory
         else if (difficulty.IsHardMode)
             difficulty = difficulty with { IsHardMode = colours.HardModeAdjust(FindNeededColours(data), difficulty.HardnessFactor) };
         var areas = data.multiBoardBase.Select(
-            (part, place) => new MultiBoardBaseModel(place + 1, new(part.startX, part.startY), new(part.endX, part.endY), part.isSeparated));
+            (part, place) =>
+                new MultiBoardBaseModel(place + 1, new(part.startX, part.startY), new(part.endX, part.endY), part.isSeparated));
         var board = new MyBoardManager(
             data.boardWidth, data.boardHeight, data.squaresItem.Select(square => CreateSquare(square, dice, clock)), [.. areas], clock);
         var level = new Level(board, colours, clock, dice, clips, log) { Difficulty = difficulty };

@@ -70,7 +70,8 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
     private bool CanMove(TransporterObstacleModel piece)
     {
         var square = board[piece.Position];
-        return board.IsActive(square) && square is { IsLocked: false, IsStable: true, Container: null or { CanMoveObstacleItemOnTransporterObstacleItem: true } };
+        return board.IsActive(square)
+            && square is { IsLocked: false, IsStable: true, Container: null or { CanMoveObstacleItemOnTransporterObstacleItem: true } };
     }
 
     // The board's books are ahead of the picture: everything stands on its new square while it still travels there.

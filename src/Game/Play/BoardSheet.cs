@@ -26,7 +26,8 @@ public sealed record BoardSheet(
             [
                 .. board.GetAllSquares.Where(square => square.IsBase).Select(square => new Square(
                     square.Pos.SquareCol, square.Pos.SquareRow, square.Drop?.Type.ToString(),
-                    [.. (square.Container?.ObstaclesItemModel ?? []).Where(obstacle => obstacle.Type != ObstacleItemType.ItemBlockPlaceholderEnum)
+                    [.. (square.Container?.ObstaclesItemModel ?? []).Where(
+                        obstacle => obstacle.Type != ObstacleItemType.ItemBlockPlaceholderEnum)
                         .Select(obstacle => obstacle.Type.ToString())],
                     play.Level.Blocks.GetSquareGroupBlock(square.Pos)?.Type.ToString())),
             ],

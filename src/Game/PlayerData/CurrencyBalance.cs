@@ -4,7 +4,9 @@ using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.PlayerData;
 
-/// <summary>How much of each kind the player ever earned and spent, and has now. Kept in the clear, for whoever looks into a store.</summary>
+/// <summary>
+/// How much of each kind the player ever earned and spent, and has now. Kept in the clear, for whoever looks into a store.
+/// </summary>
 public sealed class CurrencyBalance(Preferences store)
 {
     public static string GetKeyName(CurrenyBalanceType counter, string name) => counter switch

@@ -26,7 +26,8 @@ public static class FirstRun
             }
             if (!prefs.HasKey(DBKeys.MusicBallRush)) prefs.SetString(DBKeys.MusicBallRush, "");
             if (!prefs.HasKey(DBKeys.DailyRewardDate)) prefs.SetString(DBKeys.DailyRewardDate, Timers.Text(now));
-            if (!prefs.HasKey(DBKeys.LAST_FREE_SPIN_TIME_KEY)) prefs.SetString(DBKeys.LAST_FREE_SPIN_TIME_KEY, Timers.Text(DateTime.MinValue));
+            if (!prefs.HasKey(DBKeys.LAST_FREE_SPIN_TIME_KEY))
+                prefs.SetString(DBKeys.LAST_FREE_SPIN_TIME_KEY, Timers.Text(DateTime.MinValue));
         });
     }
 

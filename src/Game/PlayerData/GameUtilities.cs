@@ -7,7 +7,8 @@ namespace Dornapel.Game.PlayerData;
 
 /// <summary>Small questions about the player and the day that many rooms ask.</summary>
 public sealed class GameUtilities(
-    SPrefs prefs, Vexo_ServerTimeCheckController calendar, InternetConnection connection, CloudInit cloud, Vexo_GameDelegates events, GameOptions options)
+    SPrefs prefs, Vexo_ServerTimeCheckController calendar, InternetConnection connection, CloudInit cloud, Vexo_GameDelegates events,
+        GameOptions options)
 {
     public const string GuestID = "Guest";
 
@@ -111,7 +112,8 @@ public sealed class GameUtilities(
 
     public static Colour HexToColor(string hex) => Colour.Of(hex.Replace("0x", "").Replace("#", ""));
 
-    public static bool IsBot(string? userId) => string.IsNullOrEmpty(userId) || userId.StartsWith(DBKeys.BotUserID, StringComparison.Ordinal);
+    public static bool IsBot(string? userId) =>
+        string.IsNullOrEmpty(userId) || userId.StartsWith(DBKeys.BotUserID, StringComparison.Ordinal);
 
     /// <summary>Whether so little memory is free that nothing more should be loaded.</summary>
     public bool CheckIsNotEnoughtMemory()

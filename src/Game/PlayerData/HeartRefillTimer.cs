@@ -4,7 +4,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>Gives spent lives back, one at a time, whether the game runs or not.</summary>
-public sealed class HeartRefillTimer(MyDB db, SPrefs prefs, Timers timers, Vexo_ServerTimeCheckController calendar, GameConfigManager settings, Globalvariables variables)
+public sealed class HeartRefillTimer(
+    MyDB db, SPrefs prefs, Timers timers, Vexo_ServerTimeCheckController calendar, GameConfigManager settings, Globalvariables variables)
 {
     /// <summary>What whoever has raised the maximum sets it back to.</summary>
     public const int DefaultMaxLives = 5;

@@ -34,7 +34,8 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
     public float GetFloat(string key, float defaultValue = 0) =>
         SecureGetString(keys.FloatSalt, key, defaultValue, text => float.Parse(text, CultureInfo.InvariantCulture));
 
-    public bool GetBool(string key, bool defaultValue = false) => SecureGetString(keys.BoolSalt, key, defaultValue, text => ParseInt(text) != 0);
+    public bool GetBool(string key, bool defaultValue = false) =>
+        SecureGetString(keys.BoolSalt, key, defaultValue, text => ParseInt(text) != 0);
 
     /// <summary>Whether there is an entry of this name, of whatever kind.</summary>
     public bool HasKey(string key) => Names(key).Any(store.Has);

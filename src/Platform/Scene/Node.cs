@@ -35,7 +35,9 @@ public class Node
 
     public Vector2 Place { get; set => Move(ref field, value); }
 
-    /// <summary>The point of the parent, as a share of its size, from which <see cref="Place"/> is counted: the upper left corner at first.</summary>
+    /// <summary>
+    /// The point of the parent, as a share of its size, from which <see cref="Place"/> is counted: the upper left corner at first.
+    /// </summary>
     public Vector2 Anchor { get; set => Move(ref field, value); }
 
     /// <summary>The point of this node, as a share of its size, that lies on its place: the middle at first.</summary>
@@ -133,7 +135,8 @@ public class Node
     {
         for (Node? node = this; node is not null; node = node.Parent)
             if (node == child) throw new InvalidOperationException($"{child} can't be put into itself.");
-        if (child.Life.HasEnded) throw new InvalidOperationException($"{child} was removed for good: make a new one, or keep copies in a pool.");
+        if (child.Life.HasEnded)
+            throw new InvalidOperationException($"{child} was removed for good: make a new one, or keep copies in a pool.");
         child.Detach();
         child.Parent = this;
         Insert(child);

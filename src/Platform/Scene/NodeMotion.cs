@@ -52,7 +52,8 @@ public sealed class NodeMotion : Motion
     }
 
     /// <summary>Moves on a bow that is drawn towards <paramref name="control"/>.</summary>
-    public NodeMotion CurveTo(Vector2 control, Vector2 target, double seconds, Easer? ease = null) => Write(Moving.Place, seconds, ease, () =>
+    public NodeMotion CurveTo(Vector2 control, Vector2 target, double seconds, Easer? ease = null) =>
+        Write(Moving.Place, seconds, ease, () =>
     {
         var from = node.Place;
         return t => node.Place = Route.GetBezierPosition(from, control, target, (float)t);

@@ -34,7 +34,8 @@ public sealed class DropCandyItemContainerModel(int guid) : BoardItem(guid)
 
     public bool IsSwapableItem => obstacles.TrueForAll(obstacle => obstacle.Kind.IsSwapableObstacle);
 
-    public bool CanMoveObstacleItemOnTransporterObstacleItem => obstacles.TrueForAll(obstacle => obstacle.Kind.IsMovableOnTransporterObstacle);
+    public bool CanMoveObstacleItemOnTransporterObstacleItem =>
+        obstacles.TrueForAll(obstacle => obstacle.Kind.IsMovableOnTransporterObstacle);
 
     /// <summary>The drop stands still under what lies over it.</summary>
     public bool HaltsDrop => obstacles.Exists(obstacle => obstacle.Kind.HaltDropAnim);

@@ -37,7 +37,8 @@ public sealed class DropCandyItemSetModel(IEnumerable<(DropItemType Type, double
     public bool EasyModeAdjust(IReadOnlySet<DropItemType> coloursToKeep)
     {
         var present = drops.Where(drop => drop.Weight > 0).ToList();
-        var rarest = present.Where(drop => !coloursToKeep.Contains(drop.Type) && drop.Weight < 999).OrderBy(drop => drop.Weight).FirstOrDefault();
+        var rarest = present.Where(drop => !coloursToKeep.Contains(drop.Type) && drop.Weight < 999).OrderBy(drop => drop.Weight)
+            .FirstOrDefault();
         if (rarest.Type == DropItemType.None) return false;
         var factor = present.Count switch { 2 => 0.5, 3 => 0.4, 4 => 0.25, 5 => 0.15, 6 => 0.1, _ => 1 };
         drops[drops.IndexOf(rarest)] = rarest with { Weight = Math.Max(SmallestEasyWeight, rarest.Weight * factor) };

@@ -18,18 +18,21 @@ public static class DropKinds
         for (var colour = 1; colour <= 6; colour++)
         {
             yield return Coloured((DropItemType)colour, colour, (Match3TargetItemEnum)colour) with { PropellerScore = 11 };
-            yield return Coloured(DropItemType.Boomerang1 + colour - 1, colour, Match3TargetItemEnum.Boomerang) with { IsGeneratorType = true, FliesOff = true, PropellerScore = 20 };
-            yield return Coloured(DropItemType.FlyBalloon1 + colour - 1, colour, Match3TargetItemEnum.Balloon) with { FliesOff = true, PropellerScore = 20 };
+            yield return Coloured(DropItemType.Boomerang1 + colour - 1, colour, Match3TargetItemEnum.Boomerang) with
+            { IsGeneratorType = true, FliesOff = true, PropellerScore = 20 };
+            yield return Coloured(DropItemType.FlyBalloon1 + colour - 1, colour, Match3TargetItemEnum.Balloon) with
+            { FliesOff = true, PropellerScore = 20 };
         }
         yield return Special(DropItemType.Propeller, Match3TargetItemEnum.Propeller, 10);
         yield return Special(DropItemType.Bomb, Match3TargetItemEnum.Bomb, 20);
         yield return Special(DropItemType.RocketHorizontal, Match3TargetItemEnum.Rocket, 30);
         yield return Special(DropItemType.RocketVertical, Match3TargetItemEnum.Rocket, 30);
-        yield return Special(DropItemType.FourSideRocket, Match3TargetItemEnum.Rocket, 0) with { PropellerScore = 0, IsGeneratorType = false };
+        yield return Special(DropItemType.FourSideRocket, Match3TargetItemEnum.Rocket, 0) with
+        { PropellerScore = 0, IsGeneratorType = false };
         yield return Special(DropItemType.MultiColorBooster, Match3TargetItemEnum.MultiColorBooster, 40);
-        yield return new(DropItemType.BlueCup) { Goal = Match3TargetItemEnum.BlueCup, IsGeneratorType = true, LeavesAtExit = true, KeepsArea = true, PropellerScore = 700 };
-        yield return new(DropItemType.Penguin) { Goal = Match3TargetItemEnum.Penguin, IsGeneratorType = true, LeavesAtExit = true, KeepsArea = true, PropellerScore = 700 };
-        yield return new(DropItemType.LeafAndTeddy) { Goal = Match3TargetItemEnum.LeafAndTeddy, IsGeneratorType = true, LeavesAtExit = true, KeepsArea = true, PropellerScore = 700 };
+        yield return Guest(DropItemType.BlueCup, Match3TargetItemEnum.BlueCup);
+        yield return Guest(DropItemType.Penguin, Match3TargetItemEnum.Penguin);
+        yield return Guest(DropItemType.LeafAndTeddy, Match3TargetItemEnum.LeafAndTeddy);
         yield return new(DropItemType.PinkFruit) { Goal = Match3TargetItemEnum.PinkFruit, KeepsArea = true, PropellerScore = 500 };
     }
 
@@ -41,6 +44,9 @@ public static class DropKinds
         AllowMultiColorBoosterSelection = true,
         Goal = goal,
     };
+
+    private static DropKind Guest(DropItemType type, Match3TargetItemEnum goal) =>
+        new(type) { Goal = goal, IsGeneratorType = true, LeavesAtExit = true, KeepsArea = true, PropellerScore = 700 };
 
     private static DropKind Special(DropItemType type, Match3TargetItemEnum goal, int priority) => new(type)
     {

@@ -1,6 +1,8 @@
 namespace Dornapel.Game.Board;
 
-/// <summary>A way from one place to another, for whoever draws it. Places are in squares, like positions, but may lie between them.</summary>
+/// <summary>
+/// A way from one place to another, for whoever draws it. Places are in squares, like positions, but may lie between them.
+/// </summary>
 public abstract record Motion(double StartedAt, double Duration, (double X, double Y) From, (double X, double Y) To)
 {
     public double EndsAt => StartedAt + Duration;

@@ -32,7 +32,8 @@ public static class ObstacleKinds
             (SimpleBox1, 74), (SimpleBox2, 73), (SimpleBox3, 72), (SimpleBox4, 71), (SimpleBox5, 70));
         var wooden = Layers(box with { Accepts = PowerBoost, FamilyGoal = Goal.WoodenBox },
             (WoodenBox1, 501), (WoodenBox2, 502), (WoodenBox3, 503), (WoodenBox4, 504));
-        var bees = Layers(Still with { Accepts = PowerBoost, Priority = 51, TriggerDelay = 0.65, IgnoresPress = true, FamilyGoal = Goal.HoneyBee },
+        var bees =
+            Layers(Still with { Accepts = PowerBoost, Priority = 51, TriggerDelay = 0.65, IgnoresPress = true, FamilyGoal = Goal.HoneyBee },
             (HoneyBee1, 181), (HoneyBee2, 180));
         return
         [
@@ -141,7 +142,8 @@ public static class ObstacleKinds
             },
             .. Layers(made with { Pays = CoinGiverTypeEnum.Chest, FamilyGoal = Goal.CoinObstacle }, (CoinObstacle, 301))
                 .Select(coin => coin with { FliesToGoal = false, IgnoresPress = true }),
-            .. Layers(falling with { Accepts = Any, Priority = 0, HideDrop = false, IgnoresPress = true, FamilyGoal = Goal.PurpleChocolate },
+            .. Layers(
+                falling with { Accepts = Any, Priority = 0, HideDrop = false, IgnoresPress = true, FamilyGoal = Goal.PurpleChocolate },
                 (PurpleChocolate1, 30)),
         ];
     }

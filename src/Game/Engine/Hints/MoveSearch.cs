@@ -116,7 +116,8 @@ public sealed class MoveSearch(Level level)
             var pos = square.Pos + side;
             if (template.Positions.Contains(side + offset)) continue;
             if (!board.ValidatePosition(pos) || board.IsRopeBetween(pos, square.Pos)) continue;
-            if (board[pos] is { IsSwapableItem: true, Container: { AllowsMatch: true, DropItemModel: { } drop } } && drop.Kind.Colour == colour)
+            if (board[pos] is { IsSwapableItem: true, Container: { AllowsMatch: true, DropItemModel: { } drop } }
+                && drop.Kind.Colour == colour)
                 return pos;
         }
         return null;

@@ -11,7 +11,8 @@ public class BoardCandyObstacleItemController(Level level)
     protected Level Level { get; } = level;
 
     public virtual bool CheckTriggerSource(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) =>
-        hit.IsFrom(obstacle.Kind.Accepts) && !(obstacle.Kind.IsSafeWhileLocked && hit.Source == TriggeredSourceType.DropDestroy && square.IsLocked);
+        hit.IsFrom(obstacle.Kind.Accepts)
+            && !(obstacle.Kind.IsSafeWhileLocked && hit.Source == TriggeredSourceType.DropDestroy && square.IsLocked);
 
     /// <summary>Whether an accepted hit changes anything.</summary>
     public virtual bool TakesDamage(MyBoardItemSquareModel square, BoardCandyObstacleItemModel obstacle, Hit hit) => true;

@@ -45,10 +45,12 @@ public sealed class BoardCandyObstacleItemHandler(Level level)
         var square = level.Board[hit.Pos];
         if (square.PriorObstacle is not { } obstacle) return TriggeredCandyResultEnum.Pass;
         var rule = RuleOf(obstacle.Kind);
-        var isAccepted = hit.Source == TriggeredSourceType.Mallet ? !obstacle.Kind.RefusesMallet : rule.CheckTriggerSource(square, obstacle, hit);
+        var isAccepted =
+            hit.Source == TriggeredSourceType.Mallet ? !obstacle.Kind.RefusesMallet : rule.CheckTriggerSource(square, obstacle, hit);
         if (!isAccepted) return TriggeredCandyResultEnum.Deny;
         var now = level.Clock.Now;
-        if (hit.Source != TriggeredSourceType.Merge && now - obstacle.LastHitTime < obstacle.Kind.TriggerDelay) return TriggeredCandyResultEnum.Deny;
+        if (hit.Source != TriggeredSourceType.Merge && now - obstacle.LastHitTime < obstacle.Kind.TriggerDelay)
+            return TriggeredCandyResultEnum.Deny;
         obstacle.LastHitTime = now;
         if (obstacle.Kind.Durability == 1) RemoveObstacle(square);
         else if (rule.TakesDamage(square, obstacle, hit)) LoseLayer(square, obstacle, rule);
@@ -66,7 +68,8 @@ public sealed class BoardCandyObstacleItemHandler(Level level)
     }
 
     /// <summary>Puts another layer in the place of one.</summary>
-    public BoardCandyObstacleItemModel ReplaceObstacleItem(MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, ObstacleItemType type)
+    public BoardCandyObstacleItemModel ReplaceObstacleItem(
+        MyBoardItemSquareModel square, BoardCandyObstacleItemModel old, ObstacleItemType type)
     {
         var next = Create(square, type);
         square.Container!.ReplaceObstacleModelItem(old, next);

@@ -40,7 +40,8 @@ public sealed class DropCandyItemManager(Level level)
 
     /// <summary>Turns what lies on a square into a special sweet. The square is locked until it has nearly appeared.</summary>
     public void CreatePowerBoost(
-        MyBoardItemSquareModel square, DropItemType type, bool isFast, Action? nearEnd = null, Action? onComplete = null, bool isCreatedByCombo = false)
+        MyBoardItemSquareModel square, DropItemType type, bool isFast, Action? nearEnd = null, Action? onComplete = null,
+            bool isCreatedByCombo = false)
     {
         CreateDropCandy(square, type, isStable: true, isCreatedByCombo);
         var hold = square.Locks.Take("PowerUpSpawn");

@@ -14,7 +14,8 @@ public sealed class SquareGroupBlockManager(Level level)
     /// <summary>Puts a block on the board. False, and nothing changes, when a square is taken or no square at all.</summary>
     public bool Add(SquareGroupBlockModel block)
     {
-        if (block.TemplatePositions.Any(pos => !level.Board.Contains(pos) || !level.Board[pos].IsBase || squareGroupBlockModels.ContainsKey(pos)))
+        if (block.TemplatePositions.Any(pos => !level.Board.Contains(pos) || !level.Board[pos].IsBase
+            || squareGroupBlockModels.ContainsKey(pos)))
         {
             level.Log.Warn($"{block.Type} at {block.MainPosition} lies over another block or over the edge: it is left out.");
             return false;

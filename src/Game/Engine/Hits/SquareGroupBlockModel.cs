@@ -25,7 +25,8 @@ public class SquareGroupBlockModel(Level level, SquareGroupBlockType type, IRead
 
     /// <summary>Its middle, in squares.</summary>
     public (double X, double Y) Middle =>
-        ((TemplatePositions[0].SquareCol + TemplatePositions[^1].SquareCol) / 2.0, (TemplatePositions[0].SquareRow + TemplatePositions[^1].SquareRow) / 2.0);
+        ((TemplatePositions[0].SquareCol + TemplatePositions[^1].SquareCol) / 2.0,
+            (TemplatePositions[0].SquareRow + TemplatePositions[^1].SquareRow) / 2.0);
 
     /// <summary>Hits that it still takes; the last one destroys it.</summary>
     public int Durability

@@ -112,7 +112,8 @@ public sealed class Match3BoardTemplatesManager(Level level)
     {
         if (!board.Contains(pos)) return 0;
         var square = board[pos];
-        return square is { IsBase: true, IsLocked: false, Container: { AllowsMatch: true, DropItemModel: { } drop } } && board.IsActive(square)
+        return square is { IsBase: true, IsLocked: false, Container: { AllowsMatch: true, DropItemModel: { } drop } }
+            && board.IsActive(square)
             ? drop.Kind.Colour
             : 0;
     }

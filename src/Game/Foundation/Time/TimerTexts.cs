@@ -36,11 +36,13 @@ public static class TimerTexts
     public static string FormatMins(TimeSpan left) => left > TimeSpan.Zero ? $"{(int)left.TotalMinutes} Mins" : "-";
 
     /// <summary>As in 45m, 01h:30m and 01d:01h; nothing for no minutes.</summary>
-    public static string FormatMinutesSmart(int minutes) => string.Join(":", PartsOf(minutes).Select(part => $"{part.Count:00}{part.Unit}"));
+    public static string FormatMinutesSmart(int minutes) =>
+        string.Join(":", PartsOf(minutes).Select(part => $"{part.Count:00}{part.Unit}"));
 
     /// <summary>Where there is little room: 45m, 1h 30m, 1d.</summary>
     public static string FormatMinutesShort(int minutes) => string.Join(" ", PartsOf(minutes).Select(part => $"{part.Count}{part.Unit}"));
 
     private static IEnumerable<(int Count, char Unit)> PartsOf(int minutes) =>
-        new (int Count, char Unit)[] { (minutes / 1440, 'd'), (minutes % 1440 / 60, 'h'), (minutes % 60, 'm') }.Where(part => part.Count > 0);
+        new (int Count, char Unit)[] { (minutes / 1440, 'd'), (minutes % 1440 / 60, 'h'), (minutes % 60, 'm') }.Where(
+            part => part.Count > 0);
 }

@@ -71,7 +71,8 @@ internal sealed class BoardSparks : Node
         {
             yield return Wait.Seconds(1 + 2 * dice.Next());
             var pos = new MyBoardItemSquarePosition(dice.Next(level.Board.Width), dice.Next(level.Board.Height));
-            if (!level.IsAtRest || !level.Board.ValidatePosition(pos) || level.Board[pos] is not { Drop: not null, HasObstacleItem: false }) continue;
+            if (!level.IsAtRest || !level.Board.ValidatePosition(pos) || level.Board[pos] is not { Drop: not null, HasObstacleItem: false })
+                continue;
             // Where the light falls on it.
             var place = board.Plan.PointOf(pos.SquareCol - 0.2, pos.SquareRow + 0.2);
             particles.Play(bursts["Glint"], place.X, place.Y);
@@ -141,7 +142,8 @@ internal sealed class BoardSparks : Node
         foreach (var square in level.Board.GetAllSquares)
         {
             if (square.BackCarpet == item) return (square.Pos.SquareCol, square.Pos.SquareRow);
-            if (square.Container is { } container && (container == item || container.DropItemModel == item || container.ObstaclesItemModel.Contains(item)))
+            if (square.Container is { } container
+                && (container == item || container.DropItemModel == item || container.ObstaclesItemModel.Contains(item)))
                 return container.Motion?.At(level.Clock.Now) ?? (container.Home.SquareCol, container.Home.SquareRow);
         }
         return null;

@@ -110,7 +110,8 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
         var drop = container.DropItemModel!;
         var beat = (float)Math.Sin((level.Clock.Now + drop.Guid % 5 * 0.3) * 2 * Math.PI / GlowBeat);
         var place = StanceOf(container).With(drop);
-        brush.Draw(painter, brush.Pictures["effects/GlowYellow"], (place with { Opacity = place.Opacity * (0.75f + 0.25f * beat), Light = 0 }).Grown(1.6f));
+        brush.Draw(painter, brush.Pictures["effects/GlowYellow"],
+            (place with { Opacity = place.Opacity * (0.75f + 0.25f * beat), Light = 0 }).Grown(1.6f));
     }
 
     /// <summary>What has nothing else to do plays its idle clip, each in a time of its own.</summary>
@@ -150,7 +151,8 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
     {
         if (container.Motion is not FallMotion motion || motion.EndsAt <= level.Clock.Now) return null;
         var from = new MyBoardItemSquarePosition((int)motion.From.X, (int)motion.From.Y);
-        var isEntrance = !level.Board[from].IsBase || level.Portals.IsMatch3PortalOutPoint(from + Down) || level.Board[from + Down].IsSpawnZone;
+        var isEntrance = !level.Board[from].IsBase || level.Portals.IsMatch3PortalOutPoint(from + Down)
+            || level.Board[from + Down].IsSpawnZone;
         return isEntrance ? motion.From : null;
     }
 

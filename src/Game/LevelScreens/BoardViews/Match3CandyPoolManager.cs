@@ -9,7 +9,8 @@ namespace Dornapel.Game.LevelScreens;
 internal sealed class Match3CandyPoolManager : Node
 {
     private static readonly string[] Others =
-        ["drops/RocketFlying", "drops/PropellerBody", "drops/PropellerDisc", "drops/PropellerBlades", "effects/Shadow", "effects/GlowYellow", "board/TileShine"];
+        ["drops/RocketFlying", "drops/PropellerBody", "drops/PropellerDisc", "drops/PropellerBlades", "effects/Shadow",
+            "effects/GlowYellow", "board/TileShine"];
 
     private readonly List<Picture> pictures;
     private readonly float square;
@@ -19,7 +20,8 @@ internal sealed class Match3CandyPoolManager : Node
         square = brush.Plan.Square;
         var specials = DropKinds.Everything.Where(kind => kind.IsPowerBoost).Select(kind => kind.Type);
         var drops = level.DropSet.Drops.Select(drop => drop.Type).Concat(specials).Where(DropKinds.Exists).Select(brush.Pictures.Of);
-        var layers = level.Board.GetAllSquares.SelectMany(square => square.Container?.ObstaclesItemModel ?? []).Select(obstacle => obstacle.Kind).Distinct()
+        var layers = level.Board.GetAllSquares.SelectMany(square => square.Container?.ObstaclesItemModel ?? [])
+            .Select(obstacle => obstacle.Kind).Distinct()
             .SelectMany(LayersBelow).Select(brush.Pictures.Of);
         pictures = [.. drops.Concat(layers).Concat(Others.Select(name => brush.Pictures[name])).Distinct()];
     }
@@ -33,7 +35,8 @@ internal sealed class Match3CandyPoolManager : Node
     {
         // Some open and shut by turns: their layers go round in a circle.
         var layers = new HashSet<ObstacleItemType>();
-        for (var type = kind.DecreasedType; type != ObstacleItemType.None && layers.Add(type);) type = ObstacleKinds.Get(type).DecreasedType;
+        for (var type = kind.DecreasedType; type != ObstacleItemType.None && layers.Add(type);)
+            type = ObstacleKinds.Get(type).DecreasedType;
         return layers;
     }
 }

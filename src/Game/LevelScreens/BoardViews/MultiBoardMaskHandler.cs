@@ -59,7 +59,8 @@ internal sealed class MultiBoardMaskHandler : Node
         maskImage.Holes = [new(origin.X - bright.X, origin.Y - bright.Y, bright.X + bright.Z, bright.Y + bright.W, Corner)];
     }
 
-    private static bool IsAt(MultiBoardBaseModel area, (double X, double Y) place) => (area.StartPosition.SquareCol, area.StartPosition.SquareRow) == place;
+    private static bool IsAt(MultiBoardBaseModel area, (double X, double Y) place) =>
+        (area.StartPosition.SquareCol, area.StartPosition.SquareRow) == place;
 
     private Vector4 Bright(double now) => Vector4.Lerp(from, to!.Value, (float)Math.Min(1, (now - changedAt) / TweenTime));
 

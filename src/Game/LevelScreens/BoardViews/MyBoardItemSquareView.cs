@@ -29,7 +29,8 @@ internal sealed class MyBoardItemSquareView : Node
             var (pos, since) = lit[i];
             var age = (level.Clock.Now - since) / Half;
             if (age >= 2) lit.RemoveAt(i);
-            else brush.Draw(painter, "board/TileShine", pos.SquareCol, pos.SquareRow, Brightest * (float)(age < 1 ? AutoEase.CubeOut(age) : 1 - AutoEase.CubeIn(age - 1)));
+            else brush.Draw(painter, "board/TileShine", pos.SquareCol, pos.SquareRow,
+                Brightest * (float)(age < 1 ? AutoEase.CubeOut(age) : 1 - AutoEase.CubeIn(age - 1)));
         }
     }
 

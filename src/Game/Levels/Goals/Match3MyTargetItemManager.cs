@@ -65,7 +65,8 @@ public sealed class Match3MyTargetItemManager(Level level) : IGoals
     /// <summary>Letters never run out: the boxes of an area let it go when there are others further on.</summary>
     public bool IsNextBoardAreaContainsLetterBoxes =>
         level.Board.BoardBaseAreas.SkipWhile(area => area != level.Board.ActiveArea).ElementAtOrDefault(1) is { } next
-        && level.Board.GetAllSquares.Any(square => next.Contains(square.Pos) && square.Container?.ObstaclesItemModel.Any(IsLetterBox) == true);
+        && level.Board.GetAllSquares.Any(square => next.Contains(square.Pos)
+        && square.Container?.ObstaclesItemModel.Any(IsLetterBox) == true);
 
     public bool isTargetItemExist => currentItembaseTargetsItem.Count > 0;
 

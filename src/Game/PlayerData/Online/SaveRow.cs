@@ -20,7 +20,8 @@ internal sealed record SaveRow(string Key, object Fresh)
     {
         int => document.Long(Key, long.MinValue) is var number && number >= Lowest && number <= Highest ? (int)number : null,
         bool => document[Key].ValueKind is JsonValueKind.True or JsonValueKind.False ? document[Key].GetBoolean() : null,
-        _ => document[Key].ValueKind is JsonValueKind.String or JsonValueKind.Number && document.Text(Key) is { Length: <= LongestText } text
+        _ => document[Key].ValueKind is JsonValueKind.String or JsonValueKind.Number
+            && document.Text(Key) is { Length: <= LongestText } text
             ? text : null,
     };
 

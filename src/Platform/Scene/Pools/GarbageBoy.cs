@@ -24,7 +24,8 @@ public sealed class GarbageBoy
     public void ManageRecycleBin(GarbageBoyRecycleBin recycleBin)
     {
         if (recycleCollection.TryAdd(recycleBin.Name, recycleBin)) recycleBin.Ini();
-        else log.Error($"Cannot manage the recycle bin because there is already a GameObject with the name ({recycleBin.Name}) being managed");
+        else log.Error(
+            $"Cannot manage the recycle bin because there is already a GameObject with the name ({recycleBin.Name}) being managed");
     }
 
     /// <summary>Its copies that are out end when they come back.</summary>

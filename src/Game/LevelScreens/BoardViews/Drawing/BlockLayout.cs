@@ -5,7 +5,8 @@ namespace Dornapel.Game.LevelScreens;
 /// <summary>Where the parts of blocks go, as blocks/layout.json says; its first lines explain the fields.</summary>
 public sealed class BlockLayout
 {
-    private static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web) { ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    private static readonly JsonSerializerOptions Options =
+        new(JsonSerializerDefaults.Web) { ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
     public Dictionary<string, Block> Layers { get; init; } = [];
 

@@ -10,7 +10,9 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
-/// <summary>Puts blocks together from their parts. A clip may move a part by the name of its picture, also one that has just been lost.</summary>
+/// <summary>
+/// Puts blocks together from their parts. A clip may move a part by the name of its picture, also one that has just been lost.
+/// </summary>
 internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPictures pictures, BlockLayout layout)
 {
     /// <summary>Units of a picture to a square.</summary>
@@ -24,7 +26,8 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
 
     private static readonly string[] CollectorPieces =
     [
-        .. ((string[])["CornerTopLeft", "SideTop", "CornerTopRight", "SideLeft", "Inside", "SideRight", "CornerBottomLeft", "SideBottom", "CornerBottomRight"])
+        .. ((string[])["CornerTopLeft", "SideTop", "CornerTopRight", "SideLeft", "Inside", "SideRight", "CornerBottomLeft", "SideBottom",
+            "CornerBottomRight"])
             .Select(piece => $"{SquareGroupBlockType.CandyCollectorBlock}.{piece}"),
     ];
 
@@ -84,7 +87,8 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
                 if (pictures.Find(name) is not { } picture) continue;
                 var turn = (at.Length > 2 ? at[2] : 0) + layer.Turn.GetValueOrDefault(block.Look);
                 var pivot = new Vector2(layer.Pivot[0], layer.Pivot[1]);
-                var arm = Vector2.Transform(new Vector2(picture.Width, picture.Height) / 2 - pivot, Matrix3x2.CreateRotation(turn * MathF.PI / 180));
+                var arm = Vector2.Transform(
+                    new Vector2(picture.Width, picture.Height) / 2 - pivot, Matrix3x2.CreateRotation(turn * MathF.PI / 180));
                 var middle = new Vector2(at[0], at[1]) + pivot + arm - new Vector2(parts!.Size[0], parts.Size[1]) / 2;
                 var stretch = layer.Take == "width" ? (float)block.PartsLeft / Math.Max(1, block.PartsAtStart) : 1;
                 middle.X -= picture.Width * (1 - stretch) / 2;
@@ -102,7 +106,8 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
     private BlockLayout.Block? Find(SquareGroupBlockModel block)
     {
         var isStanding = block.TemplatePositions[^1].SquareCol == block.MainPosition.SquareCol;
-        return isStanding && layout.Layers.TryGetValue($"{block.Name}.Vertical", out var standing) ? standing : layout.Layers.GetValueOrDefault(block.Name);
+        return isStanding && layout.Layers.TryGetValue(
+            $"{block.Name}.Vertical", out var standing) ? standing : layout.Layers.GetValueOrDefault(block.Name);
     }
 
     /// <summary>The name of a picture that there is in several kinds. Each is put together once.</summary>
@@ -217,7 +222,8 @@ internal sealed class SquareGroupBlockView(Level level, BoardPlan plan, BoardPic
         var (x, y) = (pose.X * whole.ScaleX, pose.Y * whole.ScaleY);
         var point = plan.PointOf(whole.X + x * cos - y * sin, whole.Y + x * sin + y * cos);
         painter.Draw(picture, point.X, point.Y, picture.Width / Unit * plan.Square, picture.Height / Unit * plan.Square,
-            whole.ScaleX * (float)pose.ScaleX, whole.ScaleY * (float)pose.ScaleY, whole.Turn + (float)pose.Turn, whole.Opacity * (float)pose.Opacity,
+            whole.ScaleX * (float)pose.ScaleX, whole.ScaleY * (float)pose.ScaleY, whole.Turn + (float)pose.Turn,
+                whole.Opacity * (float)pose.Opacity,
             Colour.White.Fade(Math.Max(whole.Light, (float)pose.Light)));
     }
 }
