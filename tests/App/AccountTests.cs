@@ -64,13 +64,14 @@ public sealed class AccountTests
     [Fact]
     public void A_secret_box_game_goes_on_at_another_device_and_the_free_one_is_not_had_twice()
     {
-        using var first = Device(level: 40);
+        var saturday = new DateTime(2025, 1, 11, 9, 0, 0, DateTimeKind.Utc);
+        using var first = Device(level: 40, now: saturday);
         first.Drive("home");
         Assert.True(Box(first) is { isDailyFreeAvalible: true } box && box.OnPlayButtonClicked());
         Box(first).Begin();
         first.Drive($"{SignIn}; press OK; home");
 
-        using var second = Device(level: 4);
+        using var second = Device(level: 4, now: saturday);
         second.Drive($"{SignIn}; press OK; home").Expect(look => look.Level == 40);
 
         Assert.False(Box(second).isDailyFreeAvalible);
@@ -241,8 +242,9 @@ public sealed class AccountTests
         Assert.Equal(20, game.Quit().Drive("home").Game.Globalvariables.DiscountValue);
     }
 
-    private DrivenGame Device(int level, int coins = 500) => new()
+    private DrivenGame Device(int level, int coins = 500, DateTime? now = null) => new()
     {
+        Now = now ?? Game.GameOptions.FirstDayOfTests,
         Level = level,
         CloudHost = cloud,
         Player = root => root.SPrefs.SetInt(DBKeys.CoinsStorage, coins),

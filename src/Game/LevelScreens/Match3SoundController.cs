@@ -27,21 +27,20 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
                 audio.SetMusic("GamePlayMusic");
                 break;
             case PlayStep.OutOfMoves:
-                audio.StopSong();
+                OnOutOfMoves();
                 break;
             case PlayStep.GoalsMet:
                 audio.StopSong();
                 audio.Play("levelcompleteCharacterClap");
                 break;
             case PlayStep.GoalsComplete:
-                audio.Play("LevelCompleteSpk");
+                OnWinning();
                 break;
             case PlayStep.Bonus:
                 audio.SetMusic("GamePlayMusic", wait: 1.2);
                 break;
             case PlayStep.Won:
-                audio.StopSound("LevelCompleteSpk");
-                audio.SetMusic("MainTheme", wait: 2);
+                OnLevelSuccess();
                 break;
             case PlayStep.Lost:
                 audio.Play("LevelFailedSpk");
@@ -51,5 +50,15 @@ public sealed class Match3SoundController(AudioController audio, Clock clock)
                 audio.SetMusic("MainTheme");
                 break;
         }
+    }
+
+    private void OnOutOfMoves() => audio.StopSong();
+
+    private void OnWinning() => audio.Play("LevelCompleteSpk");
+
+    private void OnLevelSuccess()
+    {
+        audio.StopSound("LevelCompleteSpk");
+        audio.SetMusic("MainTheme", wait: 2);
     }
 }

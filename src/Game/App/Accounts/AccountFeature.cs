@@ -25,7 +25,7 @@ public sealed class AccountFeature : IFeature
                 .Closed += closed);
         ui.PopupManager.Register(SelectPopup.LoginPopup, () => new Vexo_CommonLoginPopup(ui, Signin));
         app.Sockets.LevelStrips.Add(width =>
-            SignInWithGoogleLevelPanel.CanOpenPopUp(game) ? new SignInWithGoogleLevelPanel(app, width) : null, LevelStripOrder.SignIn);
+            SignInLevelPanel.CanOpenPopUp(game) ? new SignInLevelPanel(app, width) : null, LevelStripOrder.SignIn);
         tiles.Add(new("Sync", "Account/Sync", "shell/Sync", () => Signin.Datasync().Forget(game.Log)) { IsShown = IsSignedIn });
         tiles.Add(new("DeleteData", "Account/Delete", "people/AccountDelete", () => ui.Open(new DataDeletePopup(app, Signin)))
         {

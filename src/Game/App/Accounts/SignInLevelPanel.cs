@@ -6,9 +6,9 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.App;
 
 /// <summary>Under the level's panel: reminds a player whose progress is only on this device.</summary>
-public sealed class SignInWithGoogleLevelPanel : Column
+public sealed class SignInLevelPanel : Column
 {
-    public SignInWithGoogleLevelPanel(GameApp app, float width) : base(Gap.None)
+    public SignInLevelPanel(GameApp app, float width) : base(Gap.None)
     {
         var ui = app.Ui;
         var strip = Add(new Row(Gap.Medium) { Ground = ui.Art["ui/Row"], Width = width });
