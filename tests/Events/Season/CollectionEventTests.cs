@@ -281,6 +281,28 @@ public class CollectionEventTests
         Assert.Equal(0, game.Game.SPrefs.GetInt(DBKeys.SantaHatRushStep));
     }
 
+    [Theory]
+    [InlineData(EventKeys.BoosterFeast, 399)]
+    [InlineData(EventKeys.BoosterFeast, -399)]
+    [InlineData(EventKeys.TaskHunt, 399)]
+    [InlineData(EventKeys.TaskHunt, 403)]
+    [InlineData(EventKeys.CookRush, 399)]
+    [InlineData(EventKeys.CookRush, -395)]
+    public void A_run_that_a_wrong_clock_has_ended_goes_on_with_the_right_one_and_pays_no_step_again(string name, int days)
+    {
+        using var game = name == EventKeys.BoosterFeast ? NewGame<BoosterFeastFeature>()
+            : name == EventKeys.TaskHunt ? NewGame<TaskHuntFeature>() : NewGame<CookRushFeature>();
+        Ladder(game.Drive("home")).AddIntoCollection(10);
+        Ladder(game).ClaimRewards();
+        Ladder(game).AddIntoCollection(1);
+        game.Quit().Drive("home").Quit(TimeSpan.FromDays(days)).Drive("home").Quit(TimeSpan.FromDays(-days)).Drive("home");
+
+        Assert.Equal((1, 1), (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount));
+        Assert.True(Ladder(game).CanCollectProgress());
+        game.Quit(TimeSpan.FromDays(7)).Drive("home");
+        Assert.Equal((0, 0), (Ladder(game).CurrentCompletedSteps, Ladder(game).CurrentCollectedAmount));
+    }
+
     private static DrivenGame NewGame<T>(int level = 20, Action<GameRoot>? player = null) where T : IFeature, new()
     {
         var game = new DrivenGame { Level = level, Player = player, Features = () => [new EventsFeature(), new T()] };

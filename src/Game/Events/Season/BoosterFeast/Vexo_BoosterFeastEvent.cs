@@ -35,6 +35,11 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
 
     protected override bool IsRunOver => WeekEnd - Timer.GetTimeNow is not { Ticks: > 0 } left || left >= TooFar;
 
+    protected override string RunKey => DBKeys.BoosterHarvestLastDate;
+
+    protected override (string[] Numbers, string? Text) ProgressKeys =>
+        ([DBKeys.BoosterHarvestCompletedCount, DBKeys.BoosterHarvestCurrnetCollected], null);
+
     /// <summary>Won, and not yet seen to fly into the bar.</summary>
     private int amountToAdd => Math.Max(0, Prefs.GetInt(DBKeys.BoosterHarvestNeedToAdd));
 
@@ -59,8 +64,6 @@ public sealed class Vexo_BoosterFeastEvent(Vexo_EventsStarterController events, 
         base.InitializeBasicEvent();
         LastAddedProgress = IsOffered && Current is not null ? amountToAdd : 0;
     }
-
-    public override void OnPeriodEnded(EventPeriod period) => Prefs.SetString(DBKeys.BoosterHarvestLastDate, "");
 
     public CollectionEventData<Vexo_CollectionEventScriptable> GetCollectionInfo() =>
         new(CurrentCollectedAmount - amountToAdd, amountToAdd, CurrentCompletedSteps, data);

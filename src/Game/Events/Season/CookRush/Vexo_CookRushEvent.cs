@@ -45,6 +45,11 @@ public sealed class Vexo_CookRushEvent : LadderEvent
 
     protected override bool IsRunOver => IsEventAlreadyEnded || Timer.GetTimeNow >= GetEventEndDateTime();
 
+    protected override string RunKey => DBKeys.MusicBallRush;
+
+    protected override (string[] Numbers, string? Text) ProgressKeys =>
+        ([DBKeys.HenryFortuneCurrentLevelProgress], Vexo_CookRushData.Prefs_Key);
+
     private bool IsCounting => santaFortuneEventState == SantaFortuneEventState.ACTIVE_PROGRESS_COLLECTION_PERIOD;
 
     /// <summary>The days on which the stored rush began are over.</summary>
@@ -70,8 +75,6 @@ public sealed class Vexo_CookRushEvent : LadderEvent
 
     public override EventStateData? GetEventStateData() => IsCounting && base.GetEventStateData() is { } state
         ? state with { eventRewardDisplayName = $"{data.santaFortuneTargetDatas[CurrentCompletedSteps].eventGoalTarget}" } : null;
-
-    public override void OnPeriodEnded(EventPeriod period) => Prefs.SetString(DBKeys.MusicBallRush, "");
 
     /// <summary>The beginning of time when no rush is stored, or one that a wrong clock has put far ahead.</summary>
     public DateTime GetEventStartDateTime() =>

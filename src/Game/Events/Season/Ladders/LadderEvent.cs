@@ -9,10 +9,11 @@ namespace Dornapel.Game.Events.Season;
 /// An event in which one kind of sweet, collected in won levels, fills one step after the other. A step that is filled waits for
 /// the player however late he comes: the next run begins only once it is claimed.
 /// </summary>
-public abstract class LadderEvent(Vexo_EventsStarterController events, string eventName, IReadOnlyList<LadderStep> steps)
-    : Vexo_IBasicEvent(events, eventName)
+public abstract class LadderEvent : Vexo_IBasicEvent
 {
-    public IReadOnlyList<LadderStep> Steps => steps;
+    private const int MostEnded = 12;
+
+    public IReadOnlyList<LadderStep> Steps { get; }
 
     /// <summary>How many steps are claimed.</summary>
     public abstract int CurrentCompletedSteps { get; }
@@ -21,7 +22,7 @@ public abstract class LadderEvent(Vexo_EventsStarterController events, string ev
     public abstract int CurrentCollectedAmount { get; }
 
     /// <summary>Null when all are claimed.</summary>
-    public LadderStep? Current => steps.ElementAtOrDefault(CurrentCompletedSteps);
+    public LadderStep? Current => Steps.ElementAtOrDefault(CurrentCompletedSteps);
 
     public bool IsClaimReady => Timer.IsEventIsUnlocked && Current is { } step && CurrentCollectedAmount >= step.Goal;
 
@@ -31,7 +32,7 @@ public abstract class LadderEvent(Vexo_EventsStarterController events, string ev
     public override RewardList PendingRewards => IsClaimReady ? [.. Current!.Reward, .. PrizeOfThisStep] : [];
 
     /// <summary>The current step is the last.</summary>
-    public bool IsJackpotClaimReady => CurrentCompletedSteps == steps.Count - 1;
+    public bool IsJackpotClaimReady => CurrentCompletedSteps == Steps.Count - 1;
 
     protected SPrefs Prefs => Game.SPrefs;
 
@@ -40,11 +41,42 @@ public abstract class LadderEvent(Vexo_EventsStarterController events, string ev
     /// <summary>What is stored belongs to an earlier run, or nothing is stored.</summary>
     protected abstract bool IsRunOver { get; }
 
+    /// <summary>Holds a text from the start of a run until the end of its period.</summary>
+    protected abstract string RunKey { get; }
+
+    /// <summary>The numbers and the text, if there is one, that say how far a run has come.</summary>
+    protected abstract (string[] Numbers, string? Text) ProgressKeys { get; }
+
     private RewardList PrizeOfThisStep => IsJackpotClaimReady ? JackpotReward : [];
+
+    /// <summary>The period of the run that is stored, once it has ended.</summary>
+    private string EndedPeriodKey => $"{EventName}_EndedPeriod";
+
+    /// <summary>How the last periods have ended. One that a wrong clock has ended goes on from there with the right one.</summary>
+    private string EndedRunsKey => $"{EventName}_EndedRuns";
+
+    protected LadderEvent(Vexo_EventsStarterController events, string eventName, IReadOnlyList<LadderStep> steps) : base(events, eventName)
+    {
+        Steps = steps;
+        Game.CloudSave.UserData.FollowTexts(EndedPeriodKey, EndedRunsKey);
+    }
 
     public override void InitializeBasicEvent()
     {
-        if (Timer.IsEventActiveAndUnlocked && IsRunOver && !IsClaimReady) OnTakeParticipation();
+        if (!Timer.IsEventActiveAndUnlocked || !IsRunOver || IsClaimReady) return;
+        var earlier = ExchangeRuns();
+        OnTakeParticipation();
+        if (earlier is null) return;
+        foreach (var (key, number) in ProgressKeys.Numbers.Zip(earlier.Numbers)) Prefs.SetInt(key, number);
+        if (ProgressKeys.Text is { } text) Prefs.SetString(text, earlier.Text);
+        // A run that is shorter than its period may have ended by itself.
+        InitializeBasicEvent();
+    }
+
+    public sealed override void OnPeriodEnded(EventPeriod period)
+    {
+        if (Prefs.GetString(RunKey) != "") Prefs.SetString(EndedPeriodKey, $"{period.Id}");
+        Prefs.SetString(RunKey, "");
     }
 
     public override bool CanCollectProgress() => IsEventRunning() && !IsRunOver && Current is not null;
@@ -113,4 +145,19 @@ public abstract class LadderEvent(Vexo_EventsStarterController events, string ev
     protected void Add(string key, int points) => Prefs.SetInt(key, Sum(Prefs.GetInt(key), points));
 
     protected static int Sum(int some, int more) => (int)Math.Clamp((long)some + more, 0, int.MaxValue);
+
+    /// <summary>Puts the stored run away if its period has ended, and takes out the one of this period, if it has run before.</summary>
+    private Progress? ExchangeRuns()
+    {
+        if (Prefs.GetString(EndedPeriodKey) is var period && period == "") return null;
+        var (runs, (numbers, text)) = (Store.Read<OrderedDictionary<string, Progress?>>(EndedRunsKey) ?? [], ProgressKeys);
+        runs[period] = new([.. numbers.Select(key => Prefs.GetInt(key))], text is null ? "" : Prefs.GetString(text));
+        runs.Remove($"{Timer.Period?.Id}", out var earlier);
+        if (runs.Count > MostEnded) runs.RemoveAt(0);
+        Store.Write(EndedRunsKey, runs);
+        Prefs.SetString(EndedPeriodKey, "");
+        return earlier is { Numbers: not null, Text: not null } ? earlier : null;
+    }
+
+    private sealed record Progress(int[] Numbers, string Text);
 }

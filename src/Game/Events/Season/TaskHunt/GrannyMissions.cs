@@ -26,6 +26,11 @@ public sealed class GrannyMissions : LadderEvent
     protected override bool IsRunOver =>
         !long.TryParse(Prefs.GetString(GrannyMissionStartDate), out var start) || !Store.CheckEvent_LastupdateTime(EventName, start);
 
+    protected override string RunKey => GrannyMissionStartDate;
+
+    protected override (string[] Numbers, string? Text) ProgressKeys =>
+        ([DBKeys.GranyMissionCurrentLevel, DBKeys.GranyMissionCurrentProgress], null);
+
     private readonly GranyMissionData data;
 
     public GrannyMissions(Vexo_EventsStarterController events, GranyMissionData data)
@@ -40,8 +45,6 @@ public sealed class GrannyMissions : LadderEvent
     {
         if (type is DropItemType.RocketHorizontal or DropItemType.RocketVertical) DropDestroyed(type);
     }
-
-    public override void OnPeriodEnded(EventPeriod period) => Prefs.SetString(GrannyMissionStartDate, "");
 
     /// <summary>For testers.</summary>
     public void SetGrannyMissionLastReward() => Prefs.SetInt(DBKeys.GranyMissionCurrentLevel, Steps.Count - 1);
