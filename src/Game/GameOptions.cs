@@ -51,6 +51,9 @@ public sealed record GameOptions
     /// <summary>The computer as it is right now.</summary>
     public Func<Machine> ReadMachine { get; init; } = Machine.Read;
 
+    /// <summary>The bytes that the disk of a folder has free.</summary>
+    public Func<string, long> ReadFreeSpace { get; init; } = folder => new DriveInfo(folder).AvailableFreeSpace;
+
     /// <summary>All chance of a run comes from this number, through <see cref="GameRoot.DiceFor"/>.</summary>
     public ulong Seed { get; init; } = 1;
 

@@ -28,12 +28,18 @@ public sealed class CloudServer : IAsyncDisposable
     private readonly Limits limits;
     private readonly Log log;
 
-    private CloudServer(ServerSettings settings, string files, IDocumentStore store, Log log)
+    private CloudServer(ServerSettings settings, string files, IDocumentStore store, Log log, Func<DateTime> now)
     {
         this.log = log;
         limits = settings.Limits;
         doorman = new(limits);
-        keeper = new(store, log) { Rules = new RuleTable(), Tokens = new TokenCheck(settings.Providers), StaffKey = settings.StaffKey };
+        keeper = new(store, log)
+        {
+            Rules = new RuleTable(),
+            Tokens = new TokenCheck(settings.Providers),
+            StaffKey = settings.StaffKey,
+            Now = now,
+        };
 
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
@@ -61,7 +67,9 @@ public sealed class CloudServer : IAsyncDisposable
 
     /// <param name="folder">Holds "files", and the documents unless they are in PostgreSQL.</param>
     /// <param name="store">In the place of the one that the settings name.</param>
-    public static async Task<CloudServer> Start(ServerSettings settings, string folder, Log log, IDocumentStore? store = null)
+    /// <param name="now">In the place of the machine's clock. It is asked on any thread.</param>
+    public static async Task<CloudServer> Start(
+        ServerSettings settings, string folder, Log log, IDocumentStore? store = null, Func<DateTime>? now = null)
     {
         // Saves and e-mail addresses are nothing for the machine's other users.
         const UnixFileMode onlyMine = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
@@ -72,7 +80,7 @@ public sealed class CloudServer : IAsyncDisposable
             : new SqliteStore(Path.Combine(folder, "documents.db"), log, RuleTable.Indexes);
         try
         {
-            var server = new CloudServer(settings, files, store, log);
+            var server = new CloudServer(settings, files, store, log, now ?? (() => TimeProvider.System.GetUtcNow().UtcDateTime));
             await store.Sweep(server.keeper.Now());
             await server.web.StartAsync();
             _ = server.KeepSweeping();

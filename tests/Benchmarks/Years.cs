@@ -17,7 +17,7 @@ internal static class Years
         findings.Found += fault => Console.WriteLine($"FAULT {fault}\n");
         Parallel.ForEach(Enumerable.Reverse(casts), new() { MaxDegreeOfParallelism = 2 }, cast =>
         {
-            using var world = new World(cast, seed, level, findings)
+            using var world = new World(cast, seed, level, findings, hasServer: true)
             {
                 DaysPerJump = Figure("jump", 20),
                 Trace = wishes.Contains("steps") ? Console.WriteLine : null,
@@ -35,8 +35,7 @@ internal static class Years
             }
         });
         foreach (var (what, count) in findings.Counts) Console.WriteLine($"{count,7} {what}");
-        var (all, unopened) = (Findings.Panels().Count(), findings.Unopened().ToList());
-        Console.WriteLine($"{all - unopened.Count} of {all} panels have opened. These have not: {string.Join(", ", unopened)}");
+        Console.WriteLine(findings.Screens);
         return findings.Faults.Count == 0;
 
         int Figure(string name, int usual) =>

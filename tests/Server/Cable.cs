@@ -11,6 +11,9 @@ internal sealed class Cable : IDisposable
     /// <summary>Calls arrive, and their answers don't.</summary>
     public bool SwallowsAnswers { get; set; }
 
+    /// <summary>The server has said something that did not get through.</summary>
+    public event Action? Swallowed;
+
     public bool IsCut
     {
         get;
@@ -52,7 +55,8 @@ internal sealed class Cable : IDisposable
                     game.Dispose();
                     continue;
                 }
-                var far = new TcpClient(server.Host, server.Port);
+                var far = new TcpClient(server.Host, server.Port) { NoDelay = true };
+                game.NoDelay = true;
                 ends.AddRange(game, far);
                 _ = Copy(game.GetStream(), far.GetStream(), () => true);
                 _ = Copy(far.GetStream(), game.GetStream(), () => !SwallowsAnswers);
@@ -60,10 +64,11 @@ internal sealed class Cable : IDisposable
         }
     }
 
-    private static async Task Copy(Stream from, Stream to, Func<bool> passes)
+    private async Task Copy(Stream from, Stream to, Func<bool> passes)
     {
         var bytes = new byte[8192];
         while (await from.ReadAsync(bytes) is > 0 and var count)
             if (passes()) await to.WriteAsync(bytes.AsMemory(0, count));
+            else Swallowed?.Invoke();
     }
 }

@@ -2,6 +2,9 @@ using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
 using Dornapel.Server;
 using static Dornapel.Server.Collections;
+using Dornapel.Tests.Server;
+
+[assembly: AssemblyFixture(typeof(LocalPostgres))]
 
 namespace Dornapel.Tests.Server;
 

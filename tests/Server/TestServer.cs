@@ -2,9 +2,6 @@ using System.Collections.Concurrent;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Online;
 using Dornapel.Server;
-using Dornapel.Tests.Server;
-
-[assembly: AssemblyFixture(typeof(LocalPostgres))]
 
 namespace Dornapel.Tests.Server;
 
@@ -24,11 +21,12 @@ internal sealed class TestServer : IDisposable
 
     private readonly IDocumentStore? store;
     private readonly ServerSettings settings;
+    private readonly Func<DateTime>? now;
     private CloudServer? running;
 
-    public TestServer(ServerSettings? settings = null, IDocumentStore? store = null)
+    public TestServer(ServerSettings? settings = null, IDocumentStore? store = null, Func<DateTime>? now = null)
     {
-        this.store = store;
+        (this.store, this.now) = (store, now);
         this.settings = (settings ?? new()) with { Listen = "127.0.0.1:0", StaffKey = TestCloud.StaffKey };
         Start();
         Address = running!.Address;
@@ -41,7 +39,7 @@ internal sealed class TestServer : IDisposable
         {
             if (level == LogLevel.Error) Errors.Enqueue(line);
         });
-        running = CloudServer.Start(settings, Folder.Path, log, store).GetAwaiter().GetResult();
+        running = CloudServer.Start(settings, Folder.Path, log, store, now).GetAwaiter().GetResult();
     }
 
     public void Stop()

@@ -2,77 +2,74 @@ using Dornapel.Platform.Online;
 
 namespace Dornapel.Tests.Year;
 
-/// <summary>One player's line to the host, which can be cut and mended as a real one is.</summary>
-internal sealed class Cable(ICloudHost host, bool isRemote) : ICloudHost
+/// <summary>One player's line to the host, which can be cut and mended.</summary>
+/// <param name="server">Where the host listens; null: it is in the same program.</param>
+internal sealed class Cable(ICloudHost host, bool isRemote, Uri? server) : ICloudHost
 {
-    public string Name => host.Name;
+    public string Name => "here";
 
     public bool IsRemote => isRemote;
 
     public bool IsCut { get; private set; }
 
-    /// <summary>A write has reached the host. If the cable is cut now, its answer is lost.</summary>
-    public event Action? Arrived;
+    /// <summary>A write sets off. If the cable is cut now, it still reaches the host, and its answer is lost.</summary>
+    public event Action? Writing;
 
     private readonly List<Link> links = [];
+    private bool isWriting;
+    private bool isDead;
 
-    public void Cut()
+    /// <param name="isForGood">The game at its end is dead, and waits for no answer.</param>
+    public void Cut(bool isForGood = false)
     {
+        isDead |= isForGood;
         if (IsCut) return;
         IsCut = true;
-        links.ForEach(link => link.Open(null));
+        if (!isWriting) links.ForEach(link => link.Line.Cut());
     }
 
     public void Mend()
     {
+        isDead = false;
         if (!IsCut) return;
         IsCut = false;
-        links.ForEach(link => link.Open(host));
+        links.ForEach(link => link.Line.Mend());
+    }
+
+    /// <summary>Returns when all news is here that the host has sent so far.</summary>
+    public void CatchUp()
+    {
+        if (!IsCut) links.ForEach(link => link.Line.Send(new Call.About()));
     }
 
     public ICloudLink Connect(Call.Hello hello, ILinkWatcher watcher)
     {
-        links.Add(new(this, hello, watcher));
-        links[^1].Open(IsCut ? null : host);
+        links.Add(new(this, server is null ? new DirectLine(host, hello, watcher, IsCut) : new SocketLine(server, hello, watcher, IsCut)));
         return links[^1];
     }
 
-    public Task<Answer<byte[]>> Fetch(string name) => IsCut ? Task.FromResult(new Answer<byte[]>(CloudStatus.Offline)) : host.Fetch(name);
+    public Task<Answer<byte[]>> Fetch(string name) => Task.FromResult(IsCut ? new(CloudStatus.Offline) : host.Fetch(name).Result);
 
-    private sealed class Link(Cable cable, Call.Hello hello, ILinkWatcher watcher) : ICloudLink, ILinkWatcher
+    private Reply Send(ILine line, Call call)
     {
-        private ICloudLink? inner;
-        private int openings;
+        if (IsCut || call is not Call.Commit) return line.Send(call);
+        isWriting = true;
+        Writing?.Invoke();
+        isWriting = false;
+        if (!IsCut) return line.Send(call);
+        foreach (var other in links.Where(link => link.Line != line)) other.Line.Cut();
+        return line.CutDuring(call, isDead);
+    }
 
-        /// <param name="to">Null: the host is out of reach.</param>
-        public void Open(ICloudHost? to)
-        {
-            inner?.Dispose();
-            openings++;
-            inner = to?.Connect(hello, this);
-            if (inner is null) watcher.Lost();
-            else inner.Send(new Call.About()).Wait();
-        }
-
-        // Every call has ended when it returns, so that a kill comes at the same moment in every run.
-        public Task<Reply> Send(Call call)
-        {
-            var reply = inner?.Send(call).Result ?? new(CloudStatus.Offline);
-            if (call is not Call.Commit || reply.Status != CloudStatus.Done) return Task.FromResult(reply);
-            cable.Arrived?.Invoke();
-            return Task.FromResult(cable.IsCut ? new(CloudStatus.Unknown) : reply);
-        }
-
-        public void Connected(string? player, bool isAgain) => watcher.Connected(player, openings > 1);
-
-        public void Lost() => watcher.Lost();
-
-        public void Hear(Reply news) => watcher.Hear(news);
+    // Every call has ended when it returns, so that a kill comes at the same moment in every run.
+    private sealed record Link(Cable Cable, ILine Line) : ICloudLink
+    {
+        public Task<Reply> Send(Call call) => Task.FromResult(Cable.Send(Line, call));
 
         public void Dispose()
         {
-            inner?.Dispose();
-            cable.links.Remove(this);
+            Line.Dispose();
+            Cable.links.Remove(this);
         }
     }
 }

@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using Dornapel.Game.App;
 using Dornapel.Game.DevTools.Driving;
+using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Interface;
@@ -24,9 +25,16 @@ internal sealed partial class Device : IFeature, IDisposable
     /// <summary>The game starts after half a day or more, and the clock was right before and is now.</summary>
     public bool HasRested { get; private set; }
 
+    /// <summary>By which the game is started next.</summary>
+    public string? Shortcut { get; set; }
+
+    private bool IsEnglish =>
+        Game.App.Find<LanguageFeature>()?.Languages?.ActiveLanguage is null or LocalizationManager.DefaultLanguageCode;
+
     private readonly string name;
     private readonly World world;
     private readonly Cable cable;
+    private readonly Surroundings surroundings;
     private readonly Dice dice;
     private readonly Queue<string> steps = [];
     private TimeSpan clockError;
@@ -34,12 +42,14 @@ internal sealed partial class Device : IFeature, IDisposable
     private GameApp? running;
     private bool isDead;
 
-    public Device(string name, World world, Dice dice, int level)
+    /// <param name="hasAll">False: the game is as shipped, with no address of the web.</param>
+    public Device(string name, World world, Dice dice, int level, bool hasAll)
     {
         (this.name, this.world, this.dice) = (name, world, dice);
         Ledger = new(Complain, () => Now);
-        cable = new(world.Cloud, world.IsTeam);
-        cable.Arrived += () => Reach(Moment.CloudWrite);
+        cable = new(world.Cloud, world.IsTeam, world.Server?.Address);
+        cable.Writing += () => Reach(Moment.CloudWrite);
+        surroundings = new(cable, dice.Split());
         Game = new()
         {
             Seed = (ulong)dice.Next(int.MaxValue),
@@ -47,10 +57,11 @@ internal sealed partial class Device : IFeature, IDisposable
             Level = level,
             CloudHost = cable,
             PressedByMonkey = [],
-            Options = options => options with { Version = $"{1 + world.Day / 50}.0.0" },
+            Options = options => surroundings.Around(options) with { Version = $"{1 + world.Day / 50}.0.0", Open = Shortcut },
             Player = game => game.SPrefs.SetString(DBKeys.Login_UserName, name),
             Features = () => Dornapel.Game.Features.All().Prepend(this),
         };
+        if (hasAll) Game.Data["settings.json"] = surroundings.OpenTheWeb();
     }
 
     private enum Moment { Write, Claim, CloudWrite, Second }
@@ -58,9 +69,10 @@ internal sealed partial class Device : IFeature, IDisposable
     public void PlugInto(GameApp app)
     {
         var game = (running = app).Game;
-        Ledger.Open(game);
-        app.Ui.PanelOpened.Listen(world.Findings.Saw);
-        game.Rewards.Marked += (rewards, mark) => Ledger.Marked(game, rewards, mark);
+        Shortcut = null;
+        Ledger.Open(game, new Occasions(app, Complain, world.Findings));
+        app.Ui.PanelOpened.Listen(world.Findings.Screens.Saw);
+        app.Ui.PanelOpened.Listen(surroundings.Heed);
         game.Preferences.Written += () =>
         {
             if (isDead) return;
@@ -72,6 +84,7 @@ internal sealed partial class Device : IFeature, IDisposable
 
         void CountSeconds() => game.Clocks.Real.After(dice.Between(0.5, 1.5), () =>
         {
+            world.Findings.Screens.LookAt(app);
             Reach(Moment.Second);
             CountSeconds();
         }, app.Life);
@@ -87,6 +100,7 @@ internal sealed partial class Device : IFeature, IDisposable
         var away = at + error - Game.Now;
         HasRested = away.TotalHours > 12 && error == default && clockError == default;
         clockError = error;
+        if (running is null && dice.Next(15) == 0) Shortcut = dice.Pick(["shop", "level", "reward"]);
         if (running is null) Game.Quit(away);
         else Guard(() => Do(FormattableString.Invariant($"skip {away.TotalMinutes:0.##}m")));
         Doom();
@@ -102,7 +116,10 @@ internal sealed partial class Device : IFeature, IDisposable
     public void Do(string step)
     {
         Note(step);
+        cable.CatchUp();
         Game.Drive(step);
+        Ledger.Audit();
+        world.Findings.Screens.LookAt(Game.App);
         Read(Game.App.Ui.Stage.Root, "");
         while (Game.Log.TryDequeue(out var line))
         {
@@ -119,7 +136,7 @@ internal sealed partial class Device : IFeature, IDisposable
         {
             var wasCut = cable.IsCut && !isDead;
             isDead = true;
-            cable.Cut();
+            cable.Cut(isForGood: true);
             Game.Kill();
             if (!wasCut) cable.Mend();
             world.Findings.Count("kills");
@@ -132,12 +149,16 @@ internal sealed partial class Device : IFeature, IDisposable
         world.Findings.Add(fault, $"  {name}, on {Now:ddd d MMM HH:mm}, his clock off by {clockError.TotalHours} h, "
             + $"after: {string.Join("; ", steps)}\n  Again: {world.Recipe}");
 
+    /// <summary>Only English tells a long wait from what was long ago.</summary>
+    public static bool IsNonsense(string text, bool isEnglish) => Nonsense().IsMatch(text) || isEnglish && LongWait().IsMatch(text);
+
     public void Dispose() => Game.Dispose();
 
     private void Read(Node node, string place)
     {
         if (!node.IsVisible) return;
-        if (node is Label label && Nonsense().IsMatch(label.Text)) Complain($"The player reads \"{label.Text}\" in{place}.");
+        if (node is Label label && IsNonsense(label.Text, IsEnglish))
+            Complain($"The player reads \"{label.Text}\" in{place}.");
         if (node is Control control) place += $" {(control.Name is "" ? control.GetType().Name : control.Name)}";
         foreach (var child in node.Children) Read(child, place);
     }
@@ -171,7 +192,7 @@ internal sealed partial class Device : IFeature, IDisposable
         Note($"(dies at a {moment})");
         isDead = true;
         Game.DieHere();
-        cable.Cut();
+        cable.Cut(isForGood: true);
         app.Game.Log.Error(Dead);
     }
 
@@ -213,9 +234,12 @@ internal sealed partial class Device : IFeature, IDisposable
         if (steps.Count > StepsTold) steps.Dequeue();
     }
 
-    /// <summary>An unfilled gap, no figure, one below the -1 of a lost life, or a wait of more than fifty days.</summary>
-    [GeneratedRegex(@"\[\[|\{[1-9]\}|NaN|Infinity|(^|[ /x+])-(?!1$)\d+($|[ /dhms:])|\b(5[1-9]|[6-9]\d|\d{3,})d \d+h(?! ago)")]
+    /// <summary>An unfilled gap, no figure, or one below the -1 of a lost life.</summary>
+    [GeneratedRegex(@"\[\[|\{[1-9]\}|NaN|Infinity|(^|[ /x+])-(?!1$)\d+($|[ /dhms:])")]
     private static partial Regex Nonsense();
+
+    [GeneratedRegex(@"\b(5[1-9]|[6-9]\d|\d{3,})d \d+h(?! ago)")]
+    private static partial Regex LongWait();
 
     private sealed record Mishap(Moment At, int Count, bool Kills);
 }

@@ -11,6 +11,7 @@ namespace Dornapel.Tests.Year;
 /// <summary>
 /// Keeps book of one player through all his starts and kills. A claim is known by its payer and by what its mark changes in the
 /// save, from what to what. So one that changes nothing could be had again, and the same change twice is the same reward twice.
+/// Whatever a write gives beyond its claims is a plain grant, and needs one of the <see cref="Occasions"/>.
 /// </summary>
 internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
 {
@@ -34,25 +35,26 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
 
     private readonly Dictionary<string, DateTime> marks = [];
     private readonly List<(string Payer, RewardList Rewards, string Mark)> unstored = [];
+    private readonly List<RewardDataType> gains = [];
+    private Occasions? occasions;
     private (int Level, string Stocks)? held;
     private DateOnly day;
 
     /// <summary>The game has started: the player has what he had at his last write.</summary>
-    public void Open(GameRoot game)
+    public void Open(GameRoot game, Occasions occasions)
     {
+        this.occasions = occasions;
+        game.Rewards.Marked += (rewards, mark) => Marked(game, rewards, mark);
+        game.MyDB.Gaining += gains.Add;
         unstored.Clear();
+        gains.Clear();
         if (held is null) marks.Clear();
         else if (held != Holdings(game)) complain($"The player had {held} and starts with {Holdings(game)}.");
         held = Holdings(game);
     }
 
-    public void Marked(GameRoot game, RewardList rewards, Action mark)
-    {
-        if (rewards.Count == 0) return;
-        unstored.Add((PayerOf(mark), rewards, string.Join(' ', game.Preferences.Changes.Order())));
-        if (game.Days.Today != day) marks.Clear();
-        day = game.Days.Today;
-    }
+    /// <summary>Between two steps all is paid that is due, and nothing else.</summary>
+    public void Audit() => occasions?.Audit();
 
     public void Written(GameRoot game)
     {
@@ -65,11 +67,27 @@ internal sealed class Ledger(Action<string> complain, Func<DateTime> now)
             if (mark != "" && marks.TryGetValue(key, out var last) && now() - last < pause) complain($"{payer} pays twice: {rewards}");
             marks[key] = now();
         }
+        RewardList gained = [.. gains], claimed = [.. unstored.SelectMany(claim => claim.Rewards)];
+        // Lives grow by themselves, and only up to a limit.
+        var plain = gains.Concat(claimed).Select(one => one.SelectRewardType).Distinct()
+            .Where(kind => MyDB.IsKept(kind) && kind != RewardTypes.Life)
+            .Select(kind => new RewardDataType(kind, gained.AmountOf(kind) - claimed.AmountOf(kind)));
+        occasions!.Stored(
+            [.. plain.Where(one => one.Amount != 0)], [.. unstored.Select(claim => claim.Payer)], game.MyDB.CurrentLevel > held?.Level);
         unstored.Clear();
+        gains.Clear();
         if (held is { Level: var level } && game.MyDB.CurrentLevel - level is not (0 or 1))
             complain($"The level goes from {level} to {game.MyDB.CurrentLevel}.");
         // A save that is deleted, or comes from elsewhere, begins a new book.
         held = game.CloudSave.Swap.IsReady ? null : Holdings(game);
+    }
+
+    private void Marked(GameRoot game, RewardList rewards, Action mark)
+    {
+        if (rewards.Count == 0) return;
+        unstored.Add((PayerOf(mark), rewards, string.Join(' ', game.Preferences.Changes.Order())));
+        if (game.Days.Today != day) marks.Clear();
+        day = game.Days.Today;
     }
 
     private static (int, string) Holdings(GameRoot game) =>

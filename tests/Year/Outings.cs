@@ -11,6 +11,8 @@ internal static class Outings
         "Frozen quest",
         "Events; Daily Quests",
         "Areas",
+        "Settings; Social; Follow",
+        "Settings; Social; MoreApps",
     ];
 
     public static readonly string[] Together =

@@ -1,7 +1,11 @@
 using Dornapel.Game.App;
 using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.Economy;
+using Dornapel.Game.Events.Competitive;
+using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.MiniGames;
+using Dornapel.Game.Events.Season;
+using Dornapel.Game.Events.Team;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.UI;
@@ -38,8 +42,13 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
 
     private List<Offer> Offers => new Eyes(App.Ui.Stage, App.Ui.Input).Pressable();
 
+    private Vexo_BoosterFeastEvent? Feast => App.Find<BoosterFeastFeature>()?.Feast;
+
+    private Vexo_TeamQuestEvent? Quest => App.Find<TeamQuestFeature>()?.Quest;
+
     private readonly Dictionary<string, (int Times, int Day)> lastPaid = [];
     private int daysAway;
+    private bool hasFeasted;
     private (int Coins, int Looks)? gift;
 
     public bool ComesToday()
@@ -60,6 +69,8 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
         // On a bad day he loses until no life is left.
         for (var i = temper != Temper.Keen && dice.Next(40) == 0 ? Look.Lives + 1 : 0; i > 0; i--) PlayALevel(toWin: false);
         if (temper == Temper.Keen && dice.Next(25) == 0) Binge();
+        if (temper == Temper.Keen && dice.Next(8) == 0) Duel();
+        if (world.IsTeam) TakeAQuest();
         for (var i = temper == Temper.Casual ? dice.Next(1, 3) : dice.Next(2); i > 0; i--)
             PlayALevel(toWin: dice.Next(temper == Temper.Keen ? 8 : 4) > 0);
         if (dice.Next(3) == 0) GoOut();
@@ -84,15 +95,51 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
         return isThere;
     }
 
-    /// <summary>Enough wins in a row for the prizes of the events.</summary>
+    private bool TryAlike(string words) =>
+        Try(words) || Offers.Find(offer => offer.Title.Contains(words)) is { } alike && Try(alike.Title);
+
+    /// <summary>Enough wins in a row for the prizes of the events. Until he has had the feast's grand prize, he goes for that.</summary>
     private void Binge()
     {
-        for (var i = 0; i < 15; i++)
+        for (var i = 0; i < 15 || i < 80 && !hasFeasted && Feast?.CanCollectProgress() == true; i++)
         {
             if (i % 5 == 0) Collect();
-            if (i == 0) Array.ForEach(["Frozen quest", "Chef Race", "Chef Battle", "Team quest"], name => Visit(name));
+            if (i == 0) Array.ForEach(["Frozen quest", "Chef Race", "Team quest"], name => Visit(name));
+            if (world.IsTeam) TakeAQuest();
             PlayALevel(toWin: true);
+            hasFeasted |= Feast is { Current: null };
         }
+    }
+
+    /// <summary>Outplays his rival in the half hour. The result waits for his next sitting.</summary>
+    private void Duel()
+    {
+        if (App.Find<EventsFeature>()?.Events?.GetEvent<Vexo_ChefBattleEvent>() is not { IsOffered: true } || !Try("Chef Battle")) return;
+        for (var i = 0; i < 2; i++)
+        {
+            Do("wait 2");
+            TryAlike("Start");
+        }
+        Do("wait 6; home");
+        for (var i = 0; i < 13; i++) PlayALevel(toWin: true);
+    }
+
+    /// <summary>Collects for a quest that is done, and takes the next that he can.</summary>
+    private void TakeAQuest()
+    {
+        if (Quest is { HasClaimAvailable: true }) Visit("Team quest");
+        if (Quest is not { IsOffered: true, Obstacle: TeamObstacle.None } quest || quest.GetActiveTask() is not null) return;
+        var next = quest.teamQuestData.TeamSingleQuestDatas.ToList().FindIndex(quest.CanChoose);
+        if (next >= 0 && Try("Team quest")) Do($"wait 2; try Quest {next + 1}; wait 1; try Choose; wait 1; home");
+    }
+
+    /// <summary>A shortcut takes the place of the homecoming, so a filled step of the feast waits on its page.</summary>
+    private void ComeBackByAShortcut()
+    {
+        device.Stop(kills: false);
+        device.Shortcut = "shop";
+        Do("wait 4; home");
+        Visit("Booster feast");
     }
 
     private void GoOut()
@@ -102,8 +149,7 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
         foreach (var words in way[1..])
         {
             Do("wait 1.5");
-            if (Try(words)) continue;
-            if (Offers.Find(offer => offer.Title.Contains(words)) is { } alike) Try(alike.Title);
+            TryAlike(words);
         }
         Romp(temper == Temper.Curious ? 20 : 5);
         Do("home");
@@ -120,6 +166,7 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
                 if (temper == Temper.Curious && dice.Next(3) == 0) Romp(20);
                 else Do(toWin || play.Goals.Targets.Count == 0 ? "win" : "lose");
                 if (temper == Temper.Curious && dice.Next(3) == 0) Romp(8);
+                if (temper == Temper.Keen && Feast is { IsClaimReady: true } && dice.Next(10) == 0) ComeBackByAShortcut();
             }
         }
         Do("home");

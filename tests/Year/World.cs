@@ -7,6 +7,7 @@ using Dornapel.Game.Social.Data;
 using Dornapel.Platform.Chance;
 using Dornapel.Platform.Online;
 using Dornapel.Platform.Storage;
+using Dornapel.Tests.Server;
 
 namespace Dornapel.Tests.Year;
 
@@ -19,7 +20,10 @@ internal sealed partial class World : IDisposable
 
     public Findings Findings { get; }
 
-    public TestCloud Cloud { get; }
+    public ICloudHost Cloud { get; }
+
+    /// <summary>Null where the documents are kept in the same program.</summary>
+    public TestServer? Server { get; }
 
     public bool IsTeam => cast == Team;
 
@@ -30,7 +34,7 @@ internal sealed partial class World : IDisposable
     /// <summary>How often somebody has sat down to play: once a day at most for each.</summary>
     public int Sittings { get; private set; }
 
-    public DateTime Now => sitting?.Now > now ? sitting.Now : now;
+    public DateTime Now => sitting?.Now is { } his && his > now ? his : now;
 
     /// <summary>A clock that is right goes wrong on one of so many days.</summary>
     public int DaysPerJump { get; init; } = 20;
@@ -49,10 +53,15 @@ internal sealed partial class World : IDisposable
            select task.Groups[1].Value,
     ];
 
+    /// <summary>A year's calls come within minutes.</summary>
+    private static readonly Dornapel.Server.Limits Hurried =
+        new() { CallsPerSecond = 1_000_000, SignInsOfOneAddressPerMinute = 10_000, SecondsToAnswer = 600 };
+
     private readonly string cast;
     private readonly int seed;
     private readonly int level;
     private readonly Dice dice;
+    private readonly Visitor staff;
     private readonly DateTime firstDay;
     private DateTime now;
     private Device? sitting;
@@ -61,14 +70,17 @@ internal sealed partial class World : IDisposable
 
     /// <param name="cast">One of <see cref="Casts"/>.</param>
     /// <param name="level">Where the players begin.</param>
-    public World(string cast, int seed, int level, Findings findings)
+    /// <param name="hasServer">A team plays over sockets, which takes real time.</param>
+    public World(string cast, int seed, int level, Findings findings, bool hasServer = false)
     {
         (this.cast, this.seed, this.level, Findings) = (cast, seed, level, findings);
         dice = new((ulong)seed, cast);
         now = firstDay = GameOptions.FirstDayOfTests.Date.AddDays(dice.Next(4 * 365));
-        Cloud = new(() => Now);
+        if (IsTeam && hasServer) Server = new(new() { Limits = Hurried }, new MemoryStore(), () => Now);
+        Cloud = Server?.Host ?? (ICloudHost)new TestCloud(() => Now);
+        staff = new(Cloud, TestCloud.StaffKey);
         foreach (var temper in IsTeam ? Enum.GetValues<Temper>() : [Enum.Parse<Temper>(cast)])
-            Players.Add(new(temper, new(temper.ToString(), this, dice.Split(), level), this, dice.Split()));
+            Players.Add(new(temper, new(temper.ToString(), this, dice.Split(), level, temper != Temper.Casual), this, dice.Split()));
     }
 
     public void LiveADay()
@@ -82,21 +94,22 @@ internal sealed partial class World : IDisposable
             if (morning.AddHours(hour) > now) now = morning.AddHours(hour);
             (sitting, Sittings) = (player.Device, Sittings + 1);
             player.Device.Sit(now, player.Play);
+            while (Server?.Errors.TryDequeue(out var error) == true) player.Device.Complain($"The server says: {error}");
             (now, sitting) = (Now, null);
         }
     }
 
-    public TeamDetail? TeamToJoin() => Cloud.Staff.Find(new(DocumentPaths.GetLBTeamPath))
+    public TeamDetail? TeamToJoin() => staff.Find(new(DocumentPaths.GetLBTeamPath))
         .Select(team => new TeamDetail(team)).Where(team => !team.IsPrivate).MaxBy(team => team.Member);
 
     /// <summary>Gives a team the members that its events ask for. They never play.</summary>
     public void Fill(string id)
     {
-        if (Cloud.Staff.Read(DocumentPaths.GetLBTeamData(id)) is not { } stored) return;
+        if (staff.Read(DocumentPaths.GetLBTeamData(id)) is not { } stored) return;
         if (new TeamDetail(stored) is not { Member: < 10 } team) return;
         var ids = Enumerable.Range(team.Member, 10 - team.Member).Select(_ => $"m{++madeUp}").ToList();
         (team.TeamUserIDs, team.Member) = (string.Join(',', team.MemberIds.Concat(ids)), 10);
-        Cloud.Staff.Commit(
+        staff.Commit(
         [
             Write.Set(DocumentPaths.GetLBTeamData(id), team.ToDictionary()),
             .. from member in ids
@@ -110,13 +123,13 @@ internal sealed partial class World : IDisposable
     {
         var coins = 7001 + 2 * gifts++;
         var gift = new Vexo_InboxMessage(Now.Ticks, "Thank you!", [player]) { messageRewardData = [new(RewardTypes.Coin, coins)] };
-        Cloud.Staff.Set(DocumentPaths.GetInboxDocument(gift.Id), gift.ToFields());
+        staff.Set(DocumentPaths.GetInboxDocument(gift.Id), gift.ToFields());
         return coins;
     }
 
     /// <summary>What stands in the document whose write was refused.</summary>
     public string DocumentNamedIn(string refusal) =>
-        refusal.Split(" write to ") is [_, var path] ? $"{Cloud.Staff.Read(path.TrimEnd('.'))?.ToFields().ToJson()}" : "";
+        refusal.Split(" write to ") is [_, var path] ? $"{staff.Read(path.TrimEnd('.'))?.ToFields().ToJson()}" : "";
 
     public void Dispose()
     {
@@ -125,6 +138,8 @@ internal sealed partial class World : IDisposable
             foreach (var (payer, _) in device.Ledger.Paid) Findings.Count($"paid by {payer}");
             device.Dispose();
         }
+        staff.Dispose();
+        Server?.Dispose();
     }
 
     [GeneratedRegex("\"taskName\": \"([^\"]+)\"")]

@@ -24,27 +24,37 @@ public sealed class YearTests
     }
 
     [Fact]
-    public void The_ledger_notices_what_is_paid_unmarked_paid_twice_or_lost()
+    public void The_ledger_notices_what_is_paid_unmarked_paid_twice_paid_for_nothing_or_lost()
     {
         List<string> complaints = [];
         var ledger = new Ledger(complaints.Add, () => GameOptions.FirstDayOfTests);
-        using var game = new GameRoot();
+        using DrivenGame driven = new() { Features = () => [] }, forgetful = new() { Features = () => [] };
+        var game = driven.Game;
         RewardList gift = [new(RewardTypes.Coin, 5)];
-        ledger.Open(game);
-        game.Rewards.Marked += (rewards, mark) => ledger.Marked(game, rewards, mark);
+        ledger.Open(game, new(driven.App, complaints.Add, new()));
         game.Preferences.Written += () => ledger.Written(game);
 
         game.Rewards.ClaimOnce("Gift", gift);
         game.Rewards.ClaimOnce("Other gift", gift);
+        ledger.Audit();
         Assert.Empty(complaints);
         game.SPrefs.DeleteKey("Gift");
         game.Rewards.ClaimOnce("Gift", gift);
         game.Rewards.Claim(gift, () => true, () => { });
-        using var forgetful = new GameRoot();
-        ledger.Open(forgetful);
+        game.Rewards.Grant(gift);
+        ledger.Audit();
+        ledger.Open(forgetful.Game, new(forgetful.App, complaints.Add, new()));
 
         Assert.Collection(
             complaints, twice => Assert.Contains("pays twice", twice), unmarked => Assert.Contains("marks nothing", unmarked),
-            lost => Assert.Contains("starts with", lost));
+            plain => Assert.Contains("for nothing", plain), lost => Assert.Contains("starts with", lost));
     }
+
+    [Theory]
+    [InlineData("56d 13h", true, true)]
+    [InlineData("56d 13h ago", true, false)]
+    [InlineData("hace 56d 13h", false, false)]
+    [InlineData("hace [[time]]", false, true)]
+    public void What_was_long_ago_is_no_long_wait(string text, bool isEnglish, bool isNonsense) =>
+        Assert.Equal(isNonsense, Device.IsNonsense(text, isEnglish));
 }

@@ -16,6 +16,9 @@ public sealed partial class MyDB
     /// <summary>Raised for every whole number that <see cref="SETDATA(string, int)"/> has stored.</summary>
     public Signal<(bool IsIncrease, int Amount, string Key)> OnGameBalanceChanceEvent { get; }
 
+    /// <summary>For whoever audits the game: inside the write that gives the player more of something.</summary>
+    public event Action<RewardDataType>? Gaining;
+
     /// <summary>The kinds whose amount is minutes.</summary>
     public static IReadOnlyList<RewardTypes> onlyTimers { get; } =
         [RewardTypes.Unlimited_FlyingWhisk, RewardTypes.Unlimited_TNTAndKnife, RewardTypes.Unlimited_MagicBowl, RewardTypes.Unlimited_Life];
@@ -83,6 +86,7 @@ public sealed partial class MyDB
         if (kind == RewardTypes.Life) value = Math.Min(value, Math.Max(previous, variables.CurrentMaxHeartStorage));
         prefs.InOneWrite(() =>
         {
+            if (value > previous && IsKept(kind)) Gaining?.Invoke(new(kind, value - previous));
             if (StockKeys.TryGetValue(kind, out var stock))
             {
                 SETDATA(stock, value);

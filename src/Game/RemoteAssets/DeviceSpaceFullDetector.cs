@@ -14,7 +14,7 @@ public sealed class DeviceSpaceFullDetector(Ui ui, string folder)
     public double DownloadSpaceNeededInMB { get; private set; }
 
     private double CurrentAvailableFreeSpaceInMB =>
-        TestAvailibleSpace > 0 ? TestAvailibleSpace : new DriveInfo(folder).AvailableFreeSpace >> 20;
+        TestAvailibleSpace > 0 ? TestAvailibleSpace : ui.Game.Options.ReadFreeSpace(folder) >> 20;
 
     private Action? actionToCallOnFinalResultOver;
 

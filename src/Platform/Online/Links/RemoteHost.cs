@@ -13,6 +13,9 @@ public sealed class RemoteHost(IReadOnlyList<Uri> addresses, Log log) : ICloudHo
     /// <summary>A call that has no answer by then ends without one.</summary>
     public TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(10);
 
+    /// <summary>Between two tries to connect. The rests grow up to this.</summary>
+    public TimeSpan LongestRest { get; init; } = TimeSpan.FromSeconds(8);
+
     internal IReadOnlyList<Uri> Addresses => addresses;
 
     internal Log Log => log;

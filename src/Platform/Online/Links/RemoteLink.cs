@@ -11,7 +11,6 @@ namespace Dornapel.Platform.Online;
 internal sealed class RemoteLink : ICloudLink
 {
     private static readonly TimeSpan Heartbeat = TimeSpan.FromSeconds(10);
-    private const int LongestRestInMilliseconds = 8000;
 
     private readonly RemoteHost host;
     private readonly Call.Hello hello;
@@ -76,7 +75,7 @@ internal sealed class RemoteLink : ICloudLink
             if (failures == count) Lose();
             if (failures % count != 0) continue;
             // By chance, so that the players of a server that has fallen don't all knock in the same moment.
-            var rest = Math.Min(200 << Math.Min(failures / count, 8), LongestRestInMilliseconds);
+            var rest = Math.Min(200 << Math.Min(failures / count, 8), (int)host.LongestRest.TotalMilliseconds);
             await Task.Delay(RandomNumberGenerator.GetInt32(rest / 4, rest), ended.Token)
                 .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }

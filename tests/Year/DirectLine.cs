@@ -1,0 +1,50 @@
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Tests.Year;
+
+/// <summary>To a host in the same program. It behaves as a line to a server does, and takes no time.</summary>
+internal sealed class DirectLine : ILine, ILinkWatcher
+{
+    private readonly ICloudHost host;
+    private readonly Call.Hello hello;
+    private readonly ILinkWatcher watcher;
+    private ICloudLink? link;
+    private bool wasCut;
+
+    public DirectLine(ICloudHost host, Call.Hello hello, ILinkWatcher watcher, bool isCut)
+    {
+        (this.host, this.hello, this.watcher) = (host, hello, watcher);
+        if (isCut) Cut();
+        else Mend();
+    }
+
+    public Reply Send(Call call) => link?.Send(call).Result ?? new(CloudStatus.Offline);
+
+    public Reply CutDuring(Call call, bool isForGood)
+    {
+        Send(call);
+        Cut();
+        return new(CloudStatus.Unknown);
+    }
+
+    public void Cut()
+    {
+        Dispose();
+        (link, wasCut) = (null, true);
+        watcher.Lost();
+    }
+
+    public void Mend()
+    {
+        link = host.Connect(hello, this);
+        Send(new Call.About());
+    }
+
+    public void Connected(string? player, bool isAgain) => watcher.Connected(player, wasCut);
+
+    public void Lost() => watcher.Lost();
+
+    public void Hear(Reply news) => watcher.Hear(news);
+
+    public void Dispose() => link?.Dispose();
+}

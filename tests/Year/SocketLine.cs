@@ -1,0 +1,83 @@
+using Dornapel.Platform.Logging;
+using Dornapel.Platform.Online;
+
+namespace Dornapel.Tests.Year;
+
+/// <summary>The game's own link to a server, over sockets that are really closed. It notices that, and comes back, by itself.</summary>
+internal sealed class SocketLine : ILine, ILinkWatcher
+{
+    private static readonly TimeSpan Forever = TimeSpan.FromMinutes(2);
+
+    private readonly Server.Cable wire;
+    private readonly ICloudLink link;
+    private readonly ILinkWatcher watcher;
+    private readonly ManualResetEventSlim connected = new(), lost = new(), swallowed = new();
+    private int writes;
+
+    public SocketLine(Uri server, Call.Hello hello, ILinkWatcher watcher, bool isCut)
+    {
+        (this.watcher, wire) = (watcher, new(server) { IsCut = isCut });
+        wire.Swallowed += swallowed.Set;
+        link = new RemoteHost([wire.Address], Log.Silent) { LongestRest = TimeSpan.FromSeconds(0.1) }.Connect(hello, this);
+        Await(isCut ? lost : connected);
+    }
+
+    public Reply Send(Call call)
+    {
+        if (call is Call.Commit) writes++;
+        return link.Send(call).Result;
+    }
+
+    public Reply CutDuring(Call call, bool isForGood)
+    {
+        swallowed.Reset();
+        wire.SwallowsAnswers = true;
+        var answer = link.Send(call);
+        Await(swallowed);
+        Cut();
+        wire.SwallowsAnswers = false;
+        if (isForGood) return new(CloudStatus.Unknown);
+        // Either the link waits out its patience, or it gets through once more and sends the write again.
+        if (writes % 2 == 0) return answer.Result;
+        Mend();
+        answer.Wait();
+        Cut();
+        return answer.Result;
+    }
+
+    public void Cut()
+    {
+        wire.IsCut = true;
+        Await(lost);
+    }
+
+    public void Mend()
+    {
+        wire.IsCut = false;
+        Await(connected);
+    }
+
+    public void Connected(string? player, bool isAgain)
+    {
+        watcher.Connected(player, isAgain);
+        lost.Reset();
+        connected.Set();
+    }
+
+    public void Lost()
+    {
+        watcher.Lost();
+        connected.Reset();
+        lost.Set();
+    }
+
+    public void Hear(Reply news) => watcher.Hear(news);
+
+    public void Dispose()
+    {
+        link.Dispose();
+        wire.Dispose();
+    }
+
+    private static void Await(ManualResetEventSlim sign) => Assert.True(sign.Wait(Forever), "The link has not noticed its cable.");
+}
