@@ -1,6 +1,7 @@
 using System.Numerics;
 using Dornapel.Game.Board;
 using Dornapel.Game.Levels.Data;
+using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
 using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 
@@ -25,7 +26,9 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
         foreach (var (old, square) in changed)
         {
             var (had, has) = (ThingsOn(old), ThingsOn(square));
-            if (has.Except(had).LastOrDefault() is { } come) Pop(editor.Pictures.Of(come, Side), [square.Pos], come == has[^1]);
+            var isExchanged = old.Drop != square.Drop && DropKinds.Exists(old.Drop) && DropKinds.Exists(square.Drop);
+            if (has.Except(had).LastOrDefault() is { } come)
+                Pop(editor.Pictures.Of(come, Side), [square.Pos], come == has[^1], isExchanged);
             else if (had.Except(has).LastOrDefault() is { } gone) Shrink(editor.Pictures.Of(gone, Side), [square.Pos]);
         }
         var (stood, stand) = (LevelBlocks.Of(before), LevelBlocks.Of(now));
@@ -46,13 +49,18 @@ internal sealed class BoardChanges(LevelEditorManager editor, EditorBoardView bo
     ];
 
     /// <param name="isOnTop">Then bare tiles hide the finished piece until it has its size.</param>
-    private void Pop(Node piece, IReadOnlyList<Square> squares, bool isOnTop)
+    /// <param name="bounces">For a sweet that takes the place of another.</param>
+    private void Pop(Node piece, IReadOnlyList<Square> squares, bool isOnTop, bool bounces = false)
     {
         var holder = Add(new Node());
         foreach (var (x, y) in isOnTop ? squares : [])
             holder.Add(new Sprite(editor.App.Ui.Art["board/Tile"]) { Size = new(Side), Place = board.PointOf(x, y) });
-        (piece.Place, piece.Scale) = (MiddleOf(squares), 0.8f);
-        holder.Add(piece).Grow(1, 0.1).Then(holder.Remove);
+        (piece.Place, piece.Scale) = (MiddleOf(squares), bounces ? 1 : 0.8f);
+        holder.Add(piece);
+        var motion = bounces
+            ? piece.DirectPlayClickEffect(editor.App.Ui, NewButtonClickEffectScript.ClickEffectType.ClickEffect2)
+            : piece.Grow(1, 0.1);
+        motion.Then(holder.Remove);
     }
 
     private void Shrink(Node piece, IReadOnlyList<Square> squares)

@@ -108,6 +108,7 @@ public sealed class Community
     public void Join(TeamDetail team) => Popups.LeaveTeam(team, result =>
     {
         if (result != TeamResult.Done) return;
+        Ui.PopupManager.UpdatePopups();
         Ui.Toast("You Joined the Team");
         Ui.Stage.Sound(Cheer);
     });
