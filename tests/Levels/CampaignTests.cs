@@ -57,6 +57,10 @@ public class CampaignTests
     }
 
     [Fact]
+    public void No_level_has_a_nook_without_an_exit() =>
+        Assert.Empty(All.SelectMany(level => Nooks.Find(level.Data).Select(nook => $"{level.Number} {nook}")));
+
+    [Fact]
     public void No_hidden_piece_sticks_out_of_its_ice()
     {
         var bare = from level in All

@@ -55,6 +55,8 @@ public sealed class LevelFilesCheck : IAssetCheck
         var file = int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? $"levels/{number}.json" : name;
         var faults = EditorTargetValidationService.ValidateTargets(level).Message.Split('\n', StringSplitOptions.RemoveEmptyEntries)
             .Select(missing => $"{file}: {missing} Put more on the board, or ask for less.").ToList();
+        faults.AddRange(Nooks.Find(level).Select(nook =>
+            $"{file}: {nook}: what must leave at an exit can come to lie here. Write exitPoint, or change the outline."));
         var play = robot.PlayOnce(new(level, number) { Agent = AIAgentKind.Professional }, seed: 1);
         if (play.Note is not null) faults.Add($"{file}: the robot's play with seed 1 ends with: {play.Note}");
         return [.. faults, .. said.Select(line => $"{file}: while it is played: {line}")];

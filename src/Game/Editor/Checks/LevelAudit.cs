@@ -72,8 +72,8 @@ public sealed class LevelAudit(KindNames names)
         if (FindSpoiltStart(level) is { } at)
             yield return new(CheckKind.Rules, names.Text("Check/Lesson", ("place", KindNames.Of(at))), true);
         var needsExits = DropKinds.Everything.Any(kind => kind.LeavesAtExit && level.targetItems.Exists(goal => goal.type == kind.Goal));
-        if (!needsExits || level.multiBoardBase.Count > 0 || FindBottomsWithoutExit(level) is not [_, ..] bare) yield break;
-        var squares = string.Join("  ", bare.Select(KindNames.Of));
-        yield return new(CheckKind.Exits, names.Text("Check/Exits", ("squares", squares)), true);
+        var bare = needsExits && level.multiBoardBase.Count == 0 ? FindBottomsWithoutExit(level) : [];
+        var squares = string.Join("  ", bare.Union(Nooks.Find(level)).Select(KindNames.Of));
+        if (squares != "") yield return new(CheckKind.Exits, names.Text("Check/Exits", ("squares", squares)), true);
     }
 }

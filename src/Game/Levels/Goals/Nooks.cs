@@ -1,0 +1,70 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using static Dornapel.Game.Board.MyBoardItemSquarePosition;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Levels;
+
+/// <summary>Squares without an exit where a cup, a penguin or a teddy comes to lie. Steering it out usually costs the try.</summary>
+public static class Nooks
+{
+    /// <summary>So many columns it strays by ill luck or a careless swap. Who takes it further means to.</summary>
+    private const int MostStepsAside = 2;
+
+    /// <summary>The nooks on and beside the way of all that leaves at an exit, from the left.</summary>
+    public static List<Square> Find(CandyLevelData level)
+    {
+        var open = FindOpenSquares(level);
+        var (seen, nooks) = (new HashSet<(Square, int)>(), new HashSet<Square>());
+        foreach (var start in open.Where(square => Brings(level, square.Value))) Follow(start.Key, MostStepsAside);
+        return [.. nooks.OrderBy(at => at.SquareCol).ThenBy(at => at.SquareRow)];
+
+        void Follow(Square at, int stepsAside)
+        {
+            if (stepsAside < 0 || !open.TryGetValue(at, out var square) || square.exitPoint || !seen.Add((at, stepsAside))) return;
+            var ways = WaysOn(at).ToList();
+            var isOnBelt = square.obstaclesItemData.Exists(layer => layer.obstacleType.CheckIsTransporterObstacle());
+            if (ways.Count == 0 && !isOnBelt) nooks.Add(at);
+            foreach (var next in ways) Follow(next, stepsAside);
+            Follow(at + Left, stepsAside - 1);
+            Follow(at + Right, stepsAside - 1);
+        }
+
+        IEnumerable<Square> WaysOn(Square at)
+        {
+            if (open.ContainsKey(at + Down) && !Has(at, ObstacleItemType.RopeDown) && !Has(at + Down, ObstacleItemType.RopeUp))
+                return [at + Down];
+            return level.candyPortalData.Where(portal => new Square(portal.inX, portal.inY) == at)
+                .Select(portal => new Square(portal.outX, portal.outY))
+                .Concat(new[] { at + BottomLeft, at + BottomRight }.Where(IsFedBySlides));
+        }
+
+        bool IsFedBySlides(Square at) => open.GetValueOrDefault(at) is { spawn: false } && !open.ContainsKey(at + Up)
+            && !level.candyPortalData.Exists(portal => new Square(portal.outX, portal.outY) == at);
+
+        bool Has(Square at, ObstacleItemType type) => open[at].obstaclesItemData.Exists(layer => layer.obstacleType == type);
+    }
+
+    /// <summary>The board as it is when all that can be cleared is gone.</summary>
+    private static Dictionary<Square, MyBoardItemSquareData> FindOpenSquares(CandyLevelData level)
+    {
+        var blocked = BlockSquares.All(level).Where(block => block.Type == SquareGroupBlockType.BigPenguin)
+            .SelectMany(block => block.Squares).ToHashSet();
+        return level.squaresItem
+            .Where(square => square.squareType == SquareEnum.Base && !blocked.Contains(new(square.x, square.y))
+                && !square.obstaclesItemData.Exists(layer => StaysForGood(layer.obstacleType)))
+            .ToDictionary(square => new Square(square.x, square.y));
+
+        static bool StaysForGood(ObstacleItemType type) => ObstacleKinds.Exists(type) && ObstacleKinds.Get(type).StaysForGood;
+    }
+
+    private static bool Brings(CandyLevelData level, MyBoardItemSquareData square)
+    {
+        return (square.dropItemData is { } drop && IsAwaited(drop.dropType))
+            || (square.spawn && (square.spawnPattern?.patternItems.Exists(item => IsAwaited(item.dropItemType)) == true
+                || level.numberOfDrop.dropItemTypes.Exists(IsAwaited)));
+
+        bool IsAwaited(DropItemType type) => DropKinds.Exists(type) && DropKinds.Get(type) is { LeavesAtExit: true } kind
+            && level.targetItems.Exists(goal => goal.type == kind.Goal);
+    }
+}

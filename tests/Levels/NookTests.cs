@@ -1,0 +1,35 @@
+using Dornapel.Game.Levels;
+
+namespace Dornapel.Tests.Levels;
+
+public class NookTests
+{
+    [Theory]
+    [InlineData(".c./.../xxx", "")]
+    [InlineData(".c./.../ x ", "[0,1] [2,1]")]
+    [InlineData("c..../...../xx...", "[2,0]")]
+    [InlineData(".c./.#./x#x", "[1,0]")]
+    [InlineData(".c./.l./xxx", "[1,2]")]
+    [InlineData(".c./.w./xxx", "[1,1]")]
+    [InlineData(".s./.../x.x", "[1,0]")]
+    [InlineData(".c./.../>>x", "")]
+    [InlineData("c A/. ./1 x", "")]
+    [InlineData("c A ./. . ./1 . x", "[2,0]")]
+    [InlineData(".c../.GG./xGGx", "[1,2] [2,2]")]
+    [InlineData(" c. /nGGn/xGGx", "")]
+    public void A_square_where_a_cup_would_lie_for_good_is_found(string board, string nooks)
+    {
+        var blocks = board.Contains('G') ? """ "blocks": { "G": { "SquareGroupBlockType": "BigPenguin" } }, """ : "";
+        var level = LevelReader.Read("x", $$"""
+            {
+              "moves": 9, "goals": { "BlueCup": 1 }, {{blocks}}
+              "legend": {
+                "x": "exitPoint", "l": "LetterBoxCandy1", "w": "RopeDown", "n": "noSpawn", "1": "portalIn1", "A": "portalOut1"
+              },
+              "spawners": { "s": { "patternItems": [{ "dropItemType": "BlueCup" }, {}] } },
+              "board": ["{{board.Replace("/", "\", \"", StringComparison.Ordinal)}}"]
+            }
+            """);
+        Assert.Equal(nooks, string.Join(' ', Nooks.Find(level)));
+    }
+}
