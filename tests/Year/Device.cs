@@ -15,6 +15,9 @@ internal sealed partial class Device : IFeature, IDisposable
     private const string Dead = "The plug is pulled.";
     private const int StepsTold = 25;
 
+    /// <summary>After these nobody deletes his save any more, or the monkey would never see the last level.</summary>
+    private const int CarelessDays = 90;
+
     public DrivenGame Game { get; }
 
     public Ledger Ledger { get; }
@@ -73,6 +76,10 @@ internal sealed partial class Device : IFeature, IDisposable
         Ledger.Open(game, new Occasions(app, Complain, world.Findings));
         app.Ui.PanelOpened.Listen(world.Findings.Screens.Saw);
         app.Ui.PanelOpened.Listen(surroundings.Heed);
+        app.Ui.PanelOpened.Listen(panel =>
+        {
+            if (panel is DataDeleteConfirmPanel && world.Day > CarelessDays) game.Clocks.Real.After(0, panel.Close, panel.Life);
+        });
         game.Preferences.Written += () =>
         {
             if (isDead) return;

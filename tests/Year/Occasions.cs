@@ -1,10 +1,10 @@
-using Dornapel.Game.AdsAnalytics;
 using Dornapel.Game.App;
 using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.Season;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Play;
 using Dornapel.Game.PlayerData;
+using Dornapel.Game.UI;
 
 namespace Dornapel.Tests.Year;
 
@@ -14,33 +14,33 @@ namespace Dornapel.Tests.Year;
 /// </summary>
 internal sealed class Occasions
 {
+    /// <summary>These may pay for an advertisement in lives, moves, a spin, a second chance or another quest.</summary>
+    private static readonly string[] PayingInKind =
+    [
+        "MainHeartPanel", "MovesWatchAdd", "OutOfMovePopUp", "LevelStartExtraMovePopup", "Vexo_SpinWheelView",
+        "Vexo_SecretBoxGameOverPanel", "Vexo_DailyQuestCard",
+    ];
+
     private readonly GameApp app;
     private readonly Action<string> complain;
     private readonly Findings findings;
-    private readonly List<(double At, RewardList Rewards)> unexplained = [];
+    private readonly List<RewardList> unexplained = [];
     private (MyCandyLevelMaster Play, int Coins)? fireworks;
-    private bool isAdWatched;
-    private bool hearsAds;
-    private double claimedAt = -1;
-
-    private double Now => app.Game.Clocks.Real.Now;
+    private int claims;
 
     public Occasions(GameApp app, Action<string> complain, Findings findings)
     {
         (this.app, this.complain, this.findings) = (app, complain, findings);
-        app.Ui.PanelOpened.Listen(panel =>
+        app.SceneController.Entered.Listen(_ =>
         {
-            if (panel is not HouseAd) return;
-            isAdWatched = true;
-            if (!hearsAds) app.Ads.Provider!.Events.Listen(Hear);
-            hearsAds = true;
+            if (app.Ui.Ads is not Ads) app.Ui.Ads = new Ads(app.Ui.Ads, this);
         });
     }
 
     /// <param name="plain">What a write has given beyond its claims.</param>
     public void Stored(RewardList plain, IReadOnlyList<string> payers, bool isNextLevel)
     {
-        if (payers.Count > 0) claimedAt = Now;
+        claims += payers.Count;
         if (app.Scene.Play is { State.Reward: { } reward } play && play != fireworks?.Play)
         {
             fireworks = (play, play.Goals.Coins?.ExtraCoinAmount ?? 0);
@@ -54,12 +54,12 @@ internal sealed class Occasions
             && Is(plain, [new(RewardTypes.Coin, more)])) fireworks = (won, paid + more);
         else if (IsGrandPrize(plain, payers)) findings.Count("paid as a grand prize");
         else if (IsLent(plain)) findings.Count("paid for a lesson");
-        else unexplained.Add((Now, plain));
+        else unexplained.Add(plain);
     }
 
     public void Audit()
     {
-        foreach (var (_, rewards) in unexplained) complain($"The player gets {rewards} for nothing.");
+        foreach (var rewards in unexplained) complain($"The player gets {rewards} for nothing.");
         unexplained.Clear();
         if (fireworks is var (won, paid) && won.Goals.Coins?.ExtraCoinAmount > paid)
             complain("The fireworks show coins that are not paid.");
@@ -76,15 +76,38 @@ internal sealed class Occasions
     private bool IsLent(RewardList plain) => plain is [{ Amount: 1, SelectRewardType: var kind }]
         && Booster.Of(kind)?.UnlockLevel == app.Game.MyDB.CurrentLevel && app.Game.MyDB.GetRewardData(kind) == 1;
 
-    // It comes right after the pay.
-    private void Hear((AdType Format, AdEvent What) news)
+    private void PayForAnAd(IAdRewardProvider payer)
     {
-        if (news.What != AdEvent.UserRewardEarned) return;
-        if (!isAdWatched) complain("An advertisement pays twice.");
-        isAdWatched = false;
-        var isPaid = unexplained is [.., var last] && last.At == Now;
-        if (isPaid) unexplained.RemoveAt(unexplained.Count - 1);
-        var place = app.Ads.Provider!.Rewarded.CurrentWatchAdType;
-        findings.Count(isPaid || claimedAt == Now ? $"paid for an advertisement: {place}" : $"no stock for an advertisement: {place}");
+        var (name, before, claimed) = (payer.GetType().Name, unexplained.Count, claims);
+        payer.GiveAdWatchReward();
+        var times = unexplained.Count - before + claims - claimed;
+        unexplained.RemoveRange(before, unexplained.Count - before);
+        if (times > 1 || times == 0 && !PayingInKind.Contains(name)) complain($"{name} pays {times} times for an advertisement.");
+        findings.Count($"paid for an advertisement by {name}");
+    }
+
+    /// <summary>The game's own advertisements, with somebody looking on.</summary>
+    private sealed class Ads(IRewardedAds real, Occasions occasions) : IRewardedAds
+    {
+        public bool IsReady => real.IsReady;
+
+        public void LoadRewardedAd(string placement) => real.LoadRewardedAd(placement);
+
+        public void ShowRewardedAd(IAdRewardProvider provider, Action<bool>? shown, WatchAdTypes placement) =>
+            real.ShowRewardedAd(new Ad(provider, occasions), shown, placement);
+    }
+
+    private sealed class Ad(IAdRewardProvider payer, Occasions occasions) : IAdRewardProvider
+    {
+        private bool hasPaid;
+
+        public void WatchAds() => payer.WatchAds();
+
+        public void GiveAdWatchReward()
+        {
+            if (hasPaid) occasions.complain("An advertisement pays twice.");
+            hasPaid = true;
+            occasions.PayForAnAd(payer);
+        }
     }
 }

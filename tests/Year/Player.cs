@@ -1,11 +1,7 @@
 using Dornapel.Game.App;
 using Dornapel.Game.DevTools.Driving;
 using Dornapel.Game.Economy;
-using Dornapel.Game.Events.Competitive;
-using Dornapel.Game.Events.Framework;
 using Dornapel.Game.Events.MiniGames;
-using Dornapel.Game.Events.Season;
-using Dornapel.Game.Events.Team;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.UI;
@@ -16,7 +12,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Tests.Year;
 
 /// <summary>What somebody of one temper does when he sits down to play.</summary>
-internal sealed class Player(Temper temper, Device device, World world, Dice dice)
+internal sealed partial class Player(Temper temper, Device device, World world, Dice dice)
 {
     private const int MostLooks = 5;
 
@@ -42,13 +38,8 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
 
     private List<Offer> Offers => new Eyes(App.Ui.Stage, App.Ui.Input).Pressable();
 
-    private Vexo_BoosterFeastEvent? Feast => App.Find<BoosterFeastFeature>()?.Feast;
-
-    private Vexo_TeamQuestEvent? Quest => App.Find<TeamQuestFeature>()?.Quest;
-
     private readonly Dictionary<string, (int Times, int Day)> lastPaid = [];
     private int daysAway;
-    private bool hasFeasted;
     private (int Coins, int Looks)? gift;
 
     public bool ComesToday()
@@ -73,6 +64,8 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
         if (world.IsTeam) TakeAQuest();
         for (var i = temper == Temper.Casual ? dice.Next(1, 3) : dice.Next(2); i > 0; i--)
             PlayALevel(toWin: dice.Next(temper == Temper.Keen ? 8 : 4) > 0);
+        // Everybody sees the last level within the year.
+        if (Look.Level < world.Day / 3) PlayALevel(toWin: true);
         if (dice.Next(3) == 0) GoOut();
         if (temper == Temper.Curious) Rummage();
         if (temper == Temper.Keen || dice.Next(3) == 0) Collect();
@@ -98,50 +91,6 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
     private bool TryAlike(string words) =>
         Try(words) || Offers.Find(offer => offer.Title.Contains(words)) is { } alike && Try(alike.Title);
 
-    /// <summary>Enough wins in a row for the prizes of the events. Until he has had the feast's grand prize, he goes for that.</summary>
-    private void Binge()
-    {
-        for (var i = 0; i < 15 || i < 80 && !hasFeasted && Feast?.CanCollectProgress() == true; i++)
-        {
-            if (i % 5 == 0) Collect();
-            if (i == 0) Array.ForEach(["Frozen quest", "Chef Race", "Team quest"], name => Visit(name));
-            if (world.IsTeam) TakeAQuest();
-            PlayALevel(toWin: true);
-            hasFeasted |= Feast is { Current: null };
-        }
-    }
-
-    /// <summary>Outplays his rival in the half hour. The result waits for his next sitting.</summary>
-    private void Duel()
-    {
-        if (App.Find<EventsFeature>()?.Events?.GetEvent<Vexo_ChefBattleEvent>() is not { IsOffered: true } || !Try("Chef Battle")) return;
-        for (var i = 0; i < 2; i++)
-        {
-            Do("wait 2");
-            TryAlike("Start");
-        }
-        Do("wait 6; home");
-        for (var i = 0; i < 13; i++) PlayALevel(toWin: true);
-    }
-
-    /// <summary>Collects for a quest that is done, and takes the next that he can.</summary>
-    private void TakeAQuest()
-    {
-        if (Quest is { HasClaimAvailable: true }) Visit("Team quest");
-        if (Quest is not { IsOffered: true, Obstacle: TeamObstacle.None } quest || quest.GetActiveTask() is not null) return;
-        var next = quest.teamQuestData.TeamSingleQuestDatas.ToList().FindIndex(quest.CanChoose);
-        if (next >= 0 && Try("Team quest")) Do($"wait 2; try Quest {next + 1}; wait 1; try Choose; wait 1; home");
-    }
-
-    /// <summary>A shortcut takes the place of the homecoming, so a filled step of the feast waits on its page.</summary>
-    private void ComeBackByAShortcut()
-    {
-        device.Stop(kills: false);
-        device.Shortcut = "shop";
-        Do("wait 4; home");
-        Visit("Booster feast");
-    }
-
     private void GoOut()
     {
         var way = dice.Pick([.. Outings.Alone, .. world.IsTeam ? Outings.Together : []]).Split("; ");
@@ -151,8 +100,16 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
             Do("wait 1.5");
             TryAlike(words);
         }
+        if (dice.Next(2) == 0) Leaf();
         Romp(temper == Temper.Curious ? 20 : 5);
         Do("home");
+    }
+
+    /// <summary>Through the tabs of what is open.</summary>
+    private void Leaf()
+    {
+        foreach (var tab in Offers.Where(offer => offer.Control.Parent is Tabs or Pills).Select(offer => offer.Title).ToList())
+            if (Try(tab)) Do("wait 0.5");
     }
 
     private void PlayALevel(bool toWin)
@@ -166,7 +123,7 @@ internal sealed class Player(Temper temper, Device device, World world, Dice dic
                 if (temper == Temper.Curious && dice.Next(3) == 0) Romp(20);
                 else Do(toWin || play.Goals.Targets.Count == 0 ? "win" : "lose");
                 if (temper == Temper.Curious && dice.Next(3) == 0) Romp(8);
-                if (temper == Temper.Keen && Feast is { IsClaimReady: true } && dice.Next(10) == 0) ComeBackByAShortcut();
+                if (temper == Temper.Keen && Feast is { IsClaimReady: true } && dice.Next(4) == 0) ComeBackByAShortcut();
             }
         }
         Do("home");

@@ -16,9 +16,9 @@ internal sealed partial class Screens
     private static readonly string[] Spare =
     [
         "AreaGiftScript", "AreaTabHandler", "BenchDialog", "BenchMenu", "ChooseRewardController", "FeastStartPanel", "FindTeamPopup",
-        "GrannyMissionPopupManager", "InfLifeRewardAnimationView", "LevelSelectionPopup", "MultipleSessionPopupUI", "NewAreaUnlockPanel",
-        "NewBoosterUnlockPanel", "SaleOfferMenuScript", "TrackingRequester", "Vexo_TimeMismatchPopUpUI", "Vexo_VerirEduzCheatInputPanel",
-        "Vexo_WeeklyMenuProgressLossUIPanel",
+        "GrannyMissionPopupManager", "InfLifeRewardAnimationView", "LevelSelectionPopup", "LoadingScreen", "MultipleSessionPopupUI",
+        "NewAreaUnlockPanel", "NewBoosterUnlockPanel", "SaleOfferMenuScript", "TrackingRequester", "Vexo_TimeMismatchPopUpUI",
+        "Vexo_VerirEduzCheatInputPanel", "Vexo_WeeklyMenuProgressLossUIPanel",
     ];
 
     private static readonly Type[] Kinds = [typeof(Popup), typeof(SceneCover), typeof(TeamsPanel), typeof(ITabContent)];
@@ -28,7 +28,7 @@ internal sealed partial class Screens
     [
         "PlayScreen", "RoomPage", "EventsMainTabUI", "EpisodesAvailableInGame", "MansionEpisodeAbout", "Vexo_DailyQuestViewController",
         "ChatTeamPanel", "GamePlayMatesPopupController", "TeammateInvitePopUp", "Vexo_FreeCoinsPanel", "TutorialView", "ShowBoosterDesc",
-        "LevelGoalsEndPanel", "LevelLeaveConfirmation", "NewItemUnlockView", "UITutorial_FrozenQuest", "LoadingScreen",
+        "LevelGoalsEndPanel", "LevelLeaveConfirmation", "NewItemUnlockView", "UITutorial_FrozenQuest",
     ];
 
     private readonly ConcurrentDictionary<string, bool> isSeen = new(
