@@ -45,14 +45,24 @@ public sealed class HomeStepTests : IDisposable
             game.Drive("home");
             Assert.Equal(next, played[^1]);
         }
+    }
 
-        void AddOnce(string name, int order, bool isOwed = false) => game.App.Sockets.HomeSteps.Add(
-            new HomeStep(() => !played.Contains(name), over =>
-            {
-                played.Add(name);
-                Say().Closed += over;
-            })
-            { IsOwed = isOwed }, order);
+    [Fact]
+    public void A_result_that_would_make_three_panels_comes_next_time_and_offers_leave_every_other_homecoming_alone()
+    {
+        AddOnce("chest", HomeStepOrder.Progress);
+        AddOnce("page and chest", HomeStepOrder.Result, canWait: true, panels: 2);
+        AddOnce("offer", HomeStepOrder.Offer);
+        AddOnce("request", HomeStepOrder.Request);
+
+        game.Drive("home");
+        for (var i = 0; i < 2; i++)
+        {
+            played.Add("|");
+            game.App.SceneController.RestartCurrentActiveScene();
+            game.Drive("home");
+        }
+        Assert.Equal(["chest", "offer", "|", "page and chest", "|", "request"], played);
     }
 
     [Fact]
@@ -103,6 +113,15 @@ public sealed class HomeStepTests : IDisposable
     }
 
     private Popup Say() => game.App.Ui.Open(new Notice(game.App.Ui, "Look", "A gift"));
+
+    private void AddOnce(string name, int order, bool isOwed = false, bool canWait = false, int panels = 1) =>
+        game.App.Sockets.HomeSteps.Add(
+            new HomeStep(() => !played.Contains(name), over =>
+            {
+                played.Add(name);
+                Say().Closed += over;
+            })
+            { IsOwed = isOwed, CanWait = canWait, Panels = panels }, order);
 
     private void Add(string name, int order, Action<Action>? play = null, bool blocks = false) => game.App.Sockets.HomeSteps.Add(
         new HomeStep(() => true, over =>

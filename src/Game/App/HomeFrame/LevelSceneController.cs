@@ -28,6 +28,7 @@ public sealed class LevelSceneController
     private readonly LowRamHandler lowRam;
     private StarCountUp? stars;
     private bool isLevelCompleteAd;
+    private bool wasAskedLastTime;
 
     public LevelSceneController(GameApp app)
     {
@@ -75,8 +76,9 @@ public sealed class LevelSceneController
     internal SceneContent Make()
     {
         var screen = Screen = new(app, onTabChanged);
-        (Steps, stars, isLevelCompleteAd) = (new(app, screen.Life, () => IsInFront), new(ui, screen), false);
-        screen.Life.AtEnd(() => (Screen, Steps, stars) = (null, null, null));
+        var steps = Steps = new(app, screen.Life, () => IsInFront) { IsQuiet = wasAskedLastTime };
+        (stars, isLevelCompleteAd) = (new(ui, screen), false);
+        screen.Life.AtEnd(() => (Screen, Steps, stars, wasAskedLastTime) = (null, null, null, steps.HasAsked));
         app.Audio.SetMusic(MusicName.MainTheme);
         app.Audio.PlaySong();
         return new(screen) { Start = StartLevelSceneCollection };

@@ -3,8 +3,8 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.App;
 
 /// <summary>
-/// Plays the steps of one homecoming, one at a time. What the player is owed always comes. Of all the rest only one is played, and
-/// none once he has seen two panels: they stay due for a quieter homecoming. A step that fails or never answers costs only itself.
+/// Plays the steps of one homecoming, one at a time. What can wait comes only while that makes no more than two panels, and of what
+/// the player is not owed only one: the rest stays due for a quieter homecoming. A step that fails or never answers costs only itself.
 /// </summary>
 public sealed class Vexo_LevelSceneStartAnimationPlayerSystem
 {
@@ -12,9 +12,13 @@ public sealed class Vexo_LevelSceneStartAnimationPlayerSystem
 
     public bool IsPlaying { get; private set; }
 
-    private Clock Clock => app.Ui.Stage.Clocks.Real;
+    /// <summary>An offer, a request or a reminder has come.</summary>
+    public bool HasAsked { get; private set; }
 
-    private bool HasHadEnough => hasPlayedExtra || panelsSeen >= EnoughPanels;
+    /// <summary>No offer, request or reminder comes.</summary>
+    public bool IsQuiet { get; init; }
+
+    private Clock Clock => app.Ui.Stage.Clocks.Real;
 
     private readonly GameApp app;
     private readonly Life life;
@@ -46,25 +50,27 @@ public sealed class Vexo_LevelSceneStartAnimationPlayerSystem
     /// <summary>The steps after the one that is playing wait for the next run.</summary>
     public void EndAfterThisStep() => isEnding = IsPlaying;
 
-    private IEnumerable<(BaseLevelSceneStartAnimation Step, bool IsExtra)> Due() =>
-        app.Sockets.HomeSteps.Entries.Select(entry => (Step: entry.Thing, IsExtra: entry.Order >= HomeStepOrder.News))
-            .Where(entry => Check(entry.Step))
-            .Select(entry => entry with { IsExtra = entry.IsExtra && !entry.Step.IsOwed })
-            .Where(entry => !(entry.IsExtra && HasHadEnough));
+    private IEnumerable<Turn> Due() => app.Sockets.HomeSteps.Entries.Where(entry => Check(entry.Thing))
+        .Select(entry => new Turn(entry.Thing, entry.Order, IsExtra: entry.Order >= HomeStepOrder.News && !entry.Thing.IsOwed))
+        .Where(turn => !MustWait(turn));
+
+    private bool MustWait(Turn turn) => (turn.IsExtra && hasPlayedExtra) || (turn.Asks && IsQuiet)
+        || ((turn.IsExtra || turn.Step.CanWait) && panelsSeen + turn.Step.Panels > EnoughPanels);
 
     private bool Check(BaseLevelSceneStartAnimation step) => app.Try($"The check of the home step {step}", step.CheckForAnimationPlay);
 
-    private IEnumerable<Wait> Run(List<(BaseLevelSceneStartAnimation Step, bool IsExtra)> currentAniamations, bool isWait)
+    private IEnumerable<Wait> Run(List<Turn> currentAniamations, bool isWait)
     {
         if (isWait) yield return Wait.Frames(2);
-        foreach (var (step, isExtra) in currentAniamations)
+        foreach (var turn in currentAniamations)
         {
-            yield return Wait.Until(() => isFree() || (isExtra && HasHadEnough));
-            if (isExtra && HasHadEnough) continue;
+            yield return Wait.Until(() => isFree() || MustWait(turn));
+            if (MustWait(turn)) continue;
             // What an earlier step has changed may concern the later ones too: they wait for the next run.
-            if (!Check(step)) break;
-            hasPlayedExtra |= isExtra;
-            foreach (var wait in PlayNextAnimation(step)) yield return wait;
+            if (!Check(turn.Step)) break;
+            hasPlayedExtra |= turn.IsExtra;
+            HasAsked |= turn.Asks;
+            foreach (var wait in PlayNextAnimation(turn.Step)) yield return wait;
             if (isEnding) break;
         }
         OnAllAnimationsOver();
@@ -104,5 +110,10 @@ public sealed class Vexo_LevelSceneStartAnimationPlayerSystem
         var then = actionToCallOnAllAnimationsOver;
         (IsPlaying, isEnding, actionToCallOnAllAnimationsOver) = (false, false, null);
         app.Try("What follows the home steps", () => then?.Invoke());
+    }
+
+    private sealed record Turn(BaseLevelSceneStartAnimation Step, int Order, bool IsExtra)
+    {
+        public bool Asks => IsExtra && Order >= HomeStepOrder.Offer;
     }
 }

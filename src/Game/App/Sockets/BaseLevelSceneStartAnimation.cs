@@ -12,6 +12,12 @@ public abstract class BaseLevelSceneStartAnimation
     /// <summary>It stands among the news, but what it has to show now can't wait for a quieter homecoming.</summary>
     public virtual bool IsOwed { get; init; }
 
+    /// <summary>It is owed, but its button's mark tells of it and nothing is lost meanwhile: a full homecoming goes without it.</summary>
+    public bool CanWait { get; init; }
+
+    /// <summary>How many panels it brings, as a page and its chest are two. Asked of what can wait, and of all that is not owed.</summary>
+    public virtual int Panels { get; init; } = 1;
+
     /// <summary>Whether it has something to show now. Asked several times, so it changes nothing.</summary>
     public abstract bool CheckForAnimationPlay();
 

@@ -84,7 +84,9 @@ public sealed class DailyBonusPanel : Dialog
         mileStoneChestInfoBtnRect.Pressed += ClickedOnMoreInfoForMileStone;
         topPanel.Refill(
             Box(Texts["DailyBonus/Best"], Ui.Picture("shop/StreakFlame", 96), Ui.Text($"{bonus.GetMyBestStreak()}", TypeSize.Title)),
-            Box(Texts["DailyBonus/Next"], new CountdownChip(Ui, () => bonus.NextAt, ChipLook.Dark) { EndWords = "-", Scale = 0.9f }),
+            Box(
+                Texts["DailyBonus/Next"],
+                new CountdownChip(Ui, () => bonus.NextAt, ChipLook.Dark) { EndWords = Texts["Time/Now"], Scale = 0.9f }),
             Box(
                 Texts["Gift/Day", milestone],
                 Vexo_DailyRewardCell.PictureOf(Ui, myMileStoneRewardData, 112),

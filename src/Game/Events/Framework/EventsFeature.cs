@@ -18,6 +18,6 @@ public sealed class EventsFeature : IFeature
         app.Find<SocialDataFeature>()?.Social.Events = events.Store;
         app.Find<EndlessTreasureFeature>()?.Treasure?.Turns.weekTimer = events.Announce(EventKeys.EndlessTreasure);
         app.Sockets.HomeSteps.Add(new EventFlights(events), HomeStepOrder.Progress);
-        app.Sockets.HomeSteps.Add(new Vexo_CheckForAnyEventStartPopup(events), HomeStepOrder.News);
+        app.Sockets.HomeSteps.Add(new Vexo_CheckForAnyEventStartPopup(events) { Panels = 2 }, HomeStepOrder.News);
     }
 }

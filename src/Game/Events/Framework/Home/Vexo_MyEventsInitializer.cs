@@ -68,7 +68,8 @@ public sealed class Vexo_MyEventsInitializer
         InitEventUIButton();
         if (face.OpensByItself is { } isDue)
             sockets.HomeSteps.Add(
-                new HomeStep(() => IsLetIn && isDue(), done => GenerateEventInScene(face.Screen, done)), HomeStepOrder.Result);
+                new HomeStep(() => IsLetIn && isDue(), done => GenerateEventInScene(face.Screen, done)) { CanWait = true },
+                HomeStepOrder.Result);
         if (Schedule.TimerType == TimerType.None) return;
         sockets.TesterActions.Add(new(face.Name, "End now", () => events.EndNow(rules.EventName)));
         sockets.TesterActions.Add(new(face.Name, "Begin a new period", () => events.BeginNow(rules.EventName)));

@@ -26,7 +26,7 @@ public sealed class Vexo_CookRushEventEndPanel : Dialog
                 new Row(Gap.Small, chests))),
             rush.NextRush is { } next
                 ? new Row(Gap.Small, ui.Caption(Texts["CookRush/Next"], TypeSize.Small),
-                    new CountdownChip(ui, next, ChipLook.Dark) { EndWords = Texts["CookRush/NextSoon"] })
+                    new CountdownChip(ui, next, ChipLook.Dark) { EndWords = Texts["Time/Now"] })
                 : ui.Caption(Texts["Event is Over! Please Wait for The Event to Start Again!"], TypeSize.Small),
             ui.MainButton(Texts["Button/Continue"], Close));
     }

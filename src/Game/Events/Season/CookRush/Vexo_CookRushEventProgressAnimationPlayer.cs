@@ -8,6 +8,8 @@ namespace Dornapel.Game.Events.Season;
 internal sealed class Vexo_CookRushEventProgressAnimationPlayer(Ui ui, Vexo_CookRushEvent rush, Vexo_MyEventsInitializer shown)
     : BaseLevelSceneStartAnimation
 {
+    public override int Panels => rush.IsClaimReady ? 2 : 1;
+
     public override bool CheckForAnimationPlay() => rush.IsClaimReady || rush.CanShowSantasFortuneEventEndPopup();
 
     public override void OnPlayAnimation(Action actionToCallOnAnimationOver)

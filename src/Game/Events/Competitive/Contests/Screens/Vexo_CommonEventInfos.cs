@@ -22,7 +22,9 @@ public sealed class Vexo_CommonEventInfos : EventInvitation
         if (contest.Look.StartsOnClose)
         {
             Cross!.Pressed -= Close;
-            Cross.Pressed += StartButtonClick;
+            // Whoever sends away an invitation that came by itself takes part, but is not led on to the page.
+            var hasComeByItself = contest.Community.App.Home.Steps is { IsPlaying: true };
+            Cross.Pressed += () => Start(opensPage: !hasComeByItself);
         }
 
         Ui.Follow(this, () =>
@@ -31,10 +33,12 @@ public sealed class Vexo_CommonEventInfos : EventInvitation
         });
     }
 
-    private void StartButtonClick()
+    private void StartButtonClick() => Start(opensPage: true);
+
+    private void Start(bool opensPage)
     {
         if (isStarting) return;
         isStarting = true;
-        contest.StartThisEvent(this, 0.2, Close);
+        contest.StartThisEvent(this, 0.2, Close, opensPage);
     }
 }

@@ -50,7 +50,7 @@ public sealed class Vexo_CommonEventStartCheck
     }
 
     /// <summary>Makes the group, shows what that has paid, and opens the page. Nothing can be pressed meanwhile.</summary>
-    public void StartThisEvent(Node from, double pause, Action? then = null)
+    public void StartThisEvent(Node from, double pause, Action? then = null, bool opensPage = true)
     {
         var (granted, block) = (Rules.ActivateEvent(), Ui.Block($"{Look.Name} starts", from.Life));
         Ui.Stage.Clocks.Real.After(pause, () =>
@@ -58,7 +58,7 @@ public sealed class Vexo_CommonEventStartCheck
             block.Release();
             Ui.Rewards.PlayRewardChestAnimation(granted, () =>
             {
-                if (!from.Life.HasEnded && Rules.Table is { } table) Ui.Open(page(this, table));
+                if (opensPage && !from.Life.HasEnded && Rules.Table is { } table) Ui.Open(page(this, table));
                 then?.Invoke();
             });
         }, from.Life);
