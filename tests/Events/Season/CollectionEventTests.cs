@@ -221,7 +221,7 @@ public class CollectionEventTests
         first.App.Find<SeasonPassFeature>()!.Pass!.OnSeasonPassPurchased();
         foreach (var sweet in (DropItemType[])[DropItemType.PurpleColor, DropItemType.GreenColor, DropItemType.BlueColor])
             Play(first, sweet, 95);
-        first.Quit().Drive("home; press Season Pass; press Claim; home; press Task hunt; press Claim; home");
+        first.Quit().Drive("home").Quit().Drive("home; press Season Pass; press Claim; home; press Task hunt; press Claim; home");
         using var second = new DrivenGame { Level = 3, Now = first.Now, Features = All };
 
         new SaveSwap(second.Drive("home").Game.SPrefs).LayReady(first.Game.CloudSave.UserData.GetUserData(), wipes: false);
