@@ -71,8 +71,10 @@ internal sealed class Connection(WebSocket socket, Keeper keeper, Limits limits,
     {
         try
         {
-            await foreach (var message in unsent.Reader.ReadAllAsync(cancel))
+            // It waits with neither a token nor the last message in hand: every collection would have to move those of all links.
+            while (await unsent.Reader.WaitToReadAsync(CancellationToken.None))
             {
+                if (!unsent.Reader.TryRead(out var message)) continue;
                 await socket.SendAsync(message, WebSocketMessageType.Text, endOfMessage: true, cancel);
                 Interlocked.Add(ref unsentBytes, -message.Length);
             }

@@ -17,7 +17,9 @@ internal sealed class Crowd : IDisposable
     private const int TeamSize = 25;
     private const int PlayersForOneWriteASecond = 10;
     private const int AtOnce = 100;
-    private const int SecondsToWarmUp = 10;
+
+    // Until each has heard all of his team once, and the servers have compiled what they run most.
+    private const int SecondsToWarmUp = 20;
 
     private readonly Clocks clocks = new();
     private readonly ManualResetEventSlim never = new();

@@ -110,10 +110,8 @@ internal sealed class RemoteLink : ICloudLink
             }
             watcher.Connected(greeting.Account?.PlayerId, isAgain);
             _ = Speak(socket, calls.Reader);
-            while (await Hear(socket, ended.Token) is { } reply)
+            while (Hear(await Wire.Receive(socket, Wire.LargestReply, ended.Token)))
             {
-                if (reply.Number == 0) watcher.Hear(reply);
-                else lock (pending) pending.GetValueOrDefault(reply.Number)?.Answer.TrySetResult(reply);
             }
         }
         catch (Exception e)
@@ -131,11 +129,17 @@ internal sealed class RemoteLink : ICloudLink
         var door = new UriBuilder(new Uri(address, Wire.Door)) { Scheme = address.Scheme == "https" ? "wss" : "ws" };
         await socket.ConnectAsync(door.Uri, patience.Token);
         await socket.SendAsync(Wire.Pack(hello), WebSocketMessageType.Text, endOfMessage: true, patience.Token);
-        return await Hear(socket, patience.Token);
+        return await Wire.Receive(socket, Wire.LargestReply, patience.Token) is { } message ? Wire.ReadReply(message) : null;
     }
 
-    private static async Task<Reply?> Hear(WebSocket socket, CancellationToken cancel) =>
-        await Wire.Receive(socket, Wire.LargestReply, cancel) is { } message ? Wire.ReadReply(message) : null;
+    /// <summary>False when the server has closed, or says what is no reply.</summary>
+    private bool Hear(byte[]? message)
+    {
+        if (message is null || Wire.ReadReply(message) is not { } reply) return false;
+        if (reply.Number == 0) watcher.Hear(reply);
+        else lock (pending) pending.GetValueOrDefault(reply.Number)?.Answer.TrySetResult(reply);
+        return true;
+    }
 
     private async Task Speak(WebSocket socket, ChannelReader<Pending> calls)
     {

@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Net.WebSockets;
+using System.Runtime.CompilerServices;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -37,9 +38,10 @@ public static class Wire
     public static Reply? ReadReply(byte[] message) => Unpack<Reply>(message, Replies);
 
     /// <summary>The next message; null when the other side has closed, or sends more than it may.</summary>
-    public static async Task<byte[]?> Receive(WebSocket socket, int largest, CancellationToken cancel)
+    [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
+    public static async ValueTask<byte[]?> Receive(WebSocket socket, int largest, CancellationToken cancel)
     {
-        // A quiet link holds no buffer.
+        // A quiet link holds no buffer, and waits in a used box: what thousands of links hold that is new, every collection must move.
         var part = await socket.ReceiveAsync(Memory<byte>.Empty, cancel);
         var message = new ArrayBufferWriter<byte>(1024);
         while (!part.EndOfMessage && message.WrittenCount <= largest)
