@@ -43,6 +43,8 @@ public sealed class PostgresStore : IDocumentStore
         if (!place.ShouldSerialize("Maximum Pool Size")) place.MaxPoolSize = 20;
         if (!place.ShouldSerialize("GSS Encryption Mode")) place.GssEncryptionMode = GssEncryptionMode.Disable;
         place.KeepAlive = 10;
+        // Each statement has its index. A plan made while the table was small would go on reading all of it after it has grown.
+        place.Options = $"-c enable_seqscan=off -c jit=off {place.Options}";
         var store = new PostgresStore(NpgsqlDataSource.Create(place), indexes, log);
         try
         {
