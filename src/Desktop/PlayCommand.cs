@@ -20,8 +20,9 @@ internal static class PlayCommand
         try
         {
             using var data = new DataFolder(options.Data, options.Log);
-            Play(options, data, isWide: false, (session, _) =>
+            Play(options, data, isWide: false, (session, window) =>
             {
+                if (options is { SceneName: null, Level: null }) ShowBakery(session, window);
                 if (options.OpenIn(session) is { } scene) session.Stage.Root.Add(new SceneGuide(session.Stage, scene));
             });
             return 0;
@@ -33,6 +34,14 @@ internal static class PlayCommand
             Show(refusal.Message, options);
             return 1;
         }
+    }
+
+    /// <summary>The loading screen's backdrop is there to look at while the features are plugged in.</summary>
+    private static void ShowBakery(Session session, GameWindow window)
+    {
+        var bakery = session.Stage.Root.Add(StartSceneController.Backdrop(session.Stage));
+        window.Show(session.Stage);
+        bakery.Remove();
     }
 
     /// <summary>Whoever starts the game from an icon has no terminal. This window touches none of the player's data.</summary>

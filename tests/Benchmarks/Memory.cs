@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Dornapel.Game.DevTools.Driving;
 using Dornapel.Platform.Art;
 using Dornapel.Platform.Scene;
@@ -18,6 +19,7 @@ internal static class Memory
     public static void Measure(Canvases canvases, int minutes)
     {
         using var game = new DrivenGame { Level = 50 };
+        game.App.Audio.Sounds.ReadAhead();
         var frames = new FrameTimes(canvases);
         var (played, next) = (0.0, 0);
         Stage? shown = null;
@@ -37,10 +39,11 @@ internal static class Memory
                 }
             }
             if (played < Math.Min(next, minutes) * 60) continue;
+            // Memory is given back from frame to frame, and a window would have drawn thousands by now.
+            for (var looking = Stopwatch.StartNew(); looking.Elapsed.TotalSeconds < 3;) frames.Time(shown!, seconds: 0);
             Console.WriteLine($"Minute {played / 60,3:0}, level {game.Look.Level}: {Now(shown!.Gallery)}");
             next += 15;
         }
-        Console.WriteLine($"{frames}.");
 
         IEnumerable<Wait> Show(Stage stage)
         {

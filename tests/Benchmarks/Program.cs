@@ -1,7 +1,7 @@
 // How long a stored grant, the start of a level, a move, an edit, a frame of a busy play screen and of a board gone wild take, and how much a
-// frame allocates. Run it with: dotnet run -c Release --project tests/Benchmarks
-// With "-- online [CONNECTIONS [SECONDS [PLAYERS]]]" it measures the server instead; "home", "chat", "rooms" and "edits" measure only those.
-// With "-- year" driven players live through a year (docs/driving.md).
+// frame allocates. Run it with: ./play measure
+// With "online [CONNECTIONS [SECONDS [PLAYERS]]]" it measures the server instead; "home", "chat", "rooms" and "edits" measure only those.
+// With "year" driven players live through a year (docs/driving.md).
 // Under xvfb-run, "screens [SCENES] [steps] [work]" draws every screen, "memory [MINUTES]" plays for two hours, "start" starts the game.
 using System.Diagnostics;
 using Dornapel.Benchmarks;

@@ -25,8 +25,8 @@ internal static class Screens
 
         var before = Busy();
         var times = names.Select(name => (Name: name, Time: Scene(scenes[name]()))).OrderByDescending(scene => scene.Time).ToList();
-        var memory = Memory.Now(gallery);
         var busy = Math.Min(before, Busy());
+        var memory = Memory.Now(gallery);
         foreach (var (name, time) in times.Where((scene, place) => place < 12 || scene.Time > 2 * busy))
             Console.WriteLine($"{time,6:0.0} ms {time / busy,4:0.0} x {name}");
         Console.WriteLine($"The busy play screen takes {busy:0.0} ms. Of {times.Count} scenes half take {times[times.Count / 2].Time:0.0} "
@@ -38,7 +38,7 @@ internal static class Screens
         {
             using var stage = NewStage();
             _ = new PlayScreen(stage);
-            return frames.Median(stage, 300);
+            return frames.Median(stage, 600);
         }
 
         double Scene(SmallScene scene)

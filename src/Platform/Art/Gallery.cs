@@ -13,7 +13,7 @@ public sealed class Gallery : IDisposable
     /// So many bytes of pixels are kept beside those that are being shown. Beyond that, what was shown longest ago gives way, and
     /// is made again when it is wanted.
     /// </summary>
-    public long Room { get; set; } = 16 << 20;
+    public long Room { get; set; } = 8 << 20;
 
     /// <summary>What all pixels in memory take.</summary>
     public long Bytes { get; private set; }
@@ -58,7 +58,7 @@ public sealed class Gallery : IDisposable
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
         if (codec is not { Info: { Width: <= largest, Height: <= largest } }) return null;
-        return new(this, "Imported", $"""
+        return new(this, "Imported", () => $"""
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128">
             <clipPath id="a"><rect width="128" height="128" rx="26"/></clipPath>
             <g clip-path="url(#a)"><image width="128" height="128" preserveAspectRatio="xMidYMid slice"
@@ -132,7 +132,7 @@ public sealed class Gallery : IDisposable
     {
         try
         {
-            return new Picture(this, name, File.ReadAllText(Path.Combine(folder, name + ".svg")));
+            return new Picture(this, name, () => ReadText(name + ".svg"));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or FormatException)
         {

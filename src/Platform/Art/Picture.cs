@@ -23,19 +23,22 @@ public sealed partial class Picture
     /// <summary>Between these two lines a panel stretches in height; null where the whole height stretches.</summary>
     public (float From, float To)? CutY { get; }
 
-    /// <summary>The drawing itself; null for a stand-in.</summary>
-    internal string? Svg { get; }
+    /// <summary>Gives the drawing itself, which is too long to be kept. Null for a stand-in.</summary>
+    internal Func<string>? ReadSvg { get; }
+
+    /// <summary>Its pixels are there, and nothing can be seen through any of them.</summary>
+    internal bool IsOpaque => rasters.Exists(raster => raster.Image is { AlphaType: SKAlphaType.Opaque });
 
     private readonly Gallery gallery;
     private readonly List<Raster> rasters = [];
 
-    internal Picture(Gallery gallery, string name, string? svg)
+    internal Picture(Gallery gallery, string name, Func<string>? readSvg)
     {
         this.gallery = gallery;
         Name = name;
-        Svg = svg;
+        ReadSvg = readSvg;
         Body = (0, 0, Width, Height);
-        if (svg is null) return;
+        if (readSvg?.Invoke() is not { } svg) return;
         var box = ViewBox().Match(svg);
         if (!box.Success) throw new FormatException("its viewBox is missing");
         Width = Number(box, 1);

@@ -22,12 +22,12 @@ internal sealed class RasterCache(string? folder, Log log)
     /// <summary>Called by several threads at once.</summary>
     public SKImage Fetch(Picture picture, int width, int height)
     {
-        if (picture.Svg is null) return StandIn(width, height);
-        if (folder is null) return Draw(picture, width, height);
-        var content = SHA256.HashData(Encoding.UTF8.GetBytes(Renderer + picture.Svg));
+        if (Read(picture) is not { } svg) return StandIn(width, height);
+        if (folder is null) return Draw(picture, svg, width, height);
+        var content = SHA256.HashData(Encoding.UTF8.GetBytes(Renderer + svg));
         var file = Path.Combine(folder, $"{Path.GetFileName(picture.Name)}-{width}x{height}-{Convert.ToHexString(content, 0, 6)}");
         if (Load(file, width, height) is { } known) return known;
-        var image = Draw(picture, width, height);
+        var image = Draw(picture, svg, width, height);
         Save(file, image);
         return image;
     }
@@ -48,12 +48,25 @@ internal sealed class RasterCache(string? folder, Log log)
         }
     }
 
-    private SKImage Draw(Picture picture, int width, int height)
+    private string? Read(Picture picture)
+    {
+        try
+        {
+            return picture.ReadSvg?.Invoke();
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            log.Error($"The picture {picture.Name}.svg has gone, a stand-in takes its place: {fault.Message}");
+            return null;
+        }
+    }
+
+    private SKImage Draw(Picture picture, string text, int width, int height)
     {
         try
         {
             using var svg = new SKSvg();
-            if (svg.FromSvg(picture.Svg!) is not { } drawing) throw new FormatException("it can't be read");
+            if (svg.FromSvg(text) is not { } drawing) throw new FormatException("it can't be read");
             var box = drawing.CullRect;
             return Paint(width, height, canvas =>
             {

@@ -18,6 +18,11 @@ public sealed class Dim : Node
 
     protected override void Paint(Painter painter)
     {
+        if (Holes.Count == 0)
+        {
+            painter.DrawBox(Colour, default, Size);
+            return;
+        }
         var canvas = painter.Aim();
         using var outline = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
         outline.AddRect(new SKRect(0, 0, Width, Height));

@@ -128,6 +128,7 @@ public class Node
     private Clock? ownClock;
     private Clock? lastClock;
     private Still? still;
+    private Node? cover;
     private Painter.Drawn drawn;
 
     /// <summary>Puts a node into this one. Its place now counts from here.</summary>
@@ -225,6 +226,9 @@ public class Node
     {
     }
 
+    /// <summary>Whether <see cref="Paint"/> fills all of this node, so that nothing behind it can be seen.</summary>
+    protected virtual bool IsOpaque => false;
+
     /// <summary>A column or row says what room this node has. A part that is 0 is left to the node.</summary>
     /// <param name="size">What it has to fill.</param>
     /// <param name="widest">What it should keep within, if it can.</param>
@@ -313,8 +317,26 @@ public class Node
     {
         var layers = painter.Layers;
         Paint(painter);
-        foreach (var child in children) child.Draw(painter);
-        painter.Layers = layers;
+        // What a page hides goes through the motions, so that its pictures are there when the page goes.
+        if (cover is not null) painter.BeginClip(0, 0, 0, 0);
+        foreach (var child in children)
+        {
+            if (child == cover) painter.EndClip();
+            child.Draw(painter);
+        }
+        (painter.Layers, cover) = (layers, null);
+    }
+
+    /// <summary>Whether this node hides a rectangle of its parent. The next drawing then leaves out what lies behind the cover.</summary>
+    internal bool FindCover(Vector2 from, Vector2 to)
+    {
+        if (!IsVisible || Opacity < 1 || Turn != 0 || Stretch != Vector2.One) return false;
+        var corner = Matrix().Translation;
+        (from, to) = (from - corner, to - corner);
+        if (from.X < 0 || from.Y < 0 || to.X > Width || to.Y > Height || (Clips && Corner > 0)) return false;
+        for (var i = children.Count - 1; i >= 0 && cover is null && still is null; i--)
+            if (children[i].FindCover(from, to)) cover = children[i];
+        return cover is not null || IsOpaque;
     }
 
     private void End()

@@ -9,6 +9,8 @@ namespace Dornapel.Platform.Scene;
 /// </summary>
 public sealed class Painter : IDisposable
 {
+    private const float LargeBox = 64;
+
     private static readonly SKSamplingOptions Crisp = new(SKFilterMode.Nearest);
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
     private static readonly SKSamplingOptions Shrinking = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
@@ -32,6 +34,8 @@ public sealed class Painter : IDisposable
             field = value;
         }
     }
+
+    private bool IsUpright => state.Matrix is { M12: 0, M21: 0 };
 
     private readonly SKPaint image = new();
     private readonly SKPaint ink = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
@@ -70,8 +74,13 @@ public sealed class Painter : IDisposable
         state = outer;
     }
 
-    public void DrawBox(Colour colour, Vector2 corner, Vector2 size, float round = 0) =>
+    public void DrawBox(Colour colour, Vector2 corner, Vector2 size, float round = 0)
+    {
+        // Soft edges cost every pixel of a box its share, and nobody sees them on a large one that stands upright.
+        ink.IsAntialias = round > 0 || !IsUpright || Math.Min(size.X, size.Y) * state.Detail < LargeBox;
         Aim().DrawRoundRect(corner.X, corner.Y, size.X, size.Y, round, round, Fill(colour));
+        ink.IsAntialias = true;
+    }
 
     public void DrawLine(Colour colour, Vector2 from, Vector2 to, float width) =>
         Aim().DrawLine(from.X, from.Y, to.X, to.Y, Line(colour, width));
@@ -106,9 +115,15 @@ public sealed class Painter : IDisposable
     {
         (canvas, Missing) = (on, 0);
         state = new State(surface, 1, ScaleOf(surface), true, 0);
-        if (on.Context is not { } context || context == sheet?.Context) return;
+    }
+
+    /// <summary>Before a frame of a stage that has so many pixels a unit.</summary>
+    internal void FitSheet(SKCanvas on, float detail)
+    {
+        var isSmall = detail < 0.6f;
+        if (on.Context is not { } context || (context == sheet?.Context && isSmall == sheet.IsSmall)) return;
         sheet?.Dispose();
-        sheet = new Sheet(context);
+        sheet = new Sheet(context, isSmall);
     }
 
     internal void End()
@@ -167,11 +182,26 @@ public sealed class Painter : IDisposable
         canvas.Save();
         Aim();
         if (corner > 0) canvas.ClipRoundRect(new SKRoundRect(new SKRect(0, 0, size.X, size.Y), corner), antialias: true);
-        else canvas.ClipRect(new SKRect(0, 0, size.X, size.Y), antialias: true);
+        else canvas.ClipRect(new SKRect(0, 0, size.X, size.Y), antialias: !IsUpright);
     }
 
     internal void DrawPhoto(SKImage photo, Vector2 size) =>
         DrawImage(photo, Matrix3x2.CreateScale(size.X / photo.Width, size.Y / photo.Height) * state.Matrix, Image(), !state.IsStill);
+
+    /// <summary>Draws a picture so that only what lies between the lines, given in its pixels, is stretched.</summary>
+    /// <param name="scale">The units that one of its pixels takes.</param>
+    internal void DrawCut(SKImage picture, int[] linesX, int[] linesY, Vector2 from, Vector2 to, Vector2 scale)
+    {
+        var place = Matrix3x2.CreateScale(scale) * state.Matrix;
+        var isCrisp = state.IsStill && IsUpright
+            && MathF.Abs(place.M11 - 1) * picture.Width < 1.01f && MathF.Abs(place.M22 - 1) * picture.Height < 1.01f;
+        (from, to) = (from / scale, to / scale);
+        if (isCrisp) (from, to, place) = (Whole(from), Whole(to), Matrix3x2.Identity);
+        var filter = isCrisp ? SKFilterMode.Nearest : SKFilterMode.Linear;
+        Aim(place).DrawImageLattice(picture, linesX, linesY, new SKRect(from.X, from.Y, to.X, to.Y), filter, Image());
+
+        Vector2 Whole(Vector2 point) => Vector2.Round(Vector2.Transform(point, place));
+    }
 
     /// <summary>Shows what a node has drawn once, after drawing it anew where something in it has changed.</summary>
     internal void DrawStill(Still still, Node node)

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Dornapel.Platform.Art;
-using SkiaSharp;
 
 namespace Dornapel.Platform.Scene;
 
@@ -34,13 +33,9 @@ public class Panel : Node
         if (!(grow.X > 0 && grow.Y > 0) || painter.Find(picture, picture.Width * grow.X, picture.Height * grow.Y) is not { } image) return;
         // The lattice counts in pixels of the picture.
         var pixels = new Vector2(image.Width / picture.Width, image.Height / picture.Height);
-        var canvas = painter.Aim();
-        canvas.Scale(grow.X / pixels.X, grow.Y / pixels.Y);
-        var from = new Vector2(-x, sink / grow.Y - y) * pixels;
-        var to = (size / grow + new Vector2(picture.Width - x - width, picture.Height - y - height)) * pixels;
-        canvas.DrawImageLattice(
-            image, Lines(picture.CutX, pixels.X), Lines(picture.CutY, pixels.Y),
-            new SKRect(from.X, from.Y, to.X, to.Y), SKFilterMode.Linear, painter.Image());
+        var from = new Vector2(-x, -y) * grow + new Vector2(0, sink);
+        var to = size + new Vector2(picture.Width - x - width, picture.Height - y - height) * grow;
+        painter.DrawCut(image, Lines(picture.CutX, pixels.X), Lines(picture.CutY, pixels.Y), from, to, grow / pixels);
     }
 
     private static int[] Lines((float From, float To)? cut, float scale) =>

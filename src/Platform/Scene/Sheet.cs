@@ -6,7 +6,8 @@ namespace Dornapel.Platform.Scene;
 /// Small pictures side by side on one large one. A graphics processor draws hundreds of things from one sheet in the time that a
 /// handful of separate pictures takes.
 /// </summary>
-internal sealed class Sheet(GRRecordingContext context) : IDisposable
+/// <param name="isSmall">Half a sheet will do, because all pictures are small.</param>
+internal sealed class Sheet(GRRecordingContext context, bool isSmall) : IDisposable
 {
     private const int Side = 2048;
     private const int Largest = 320;
@@ -14,8 +15,11 @@ internal sealed class Sheet(GRRecordingContext context) : IDisposable
 
     public GRRecordingContext Context => context;
 
+    public bool IsSmall => isSmall;
+
     public SKImage? Image { get; private set; }
 
+    private readonly int height = isSmall ? Side / 2 : Side;
     private readonly Dictionary<SKImage, SKRect> places = [];
     private readonly HashSet<SKImage> newcomers = [];
     private SKSurface? surface;
@@ -39,7 +43,7 @@ internal sealed class Sheet(GRRecordingContext context) : IDisposable
         // One that was drawn after the last frame's end may have been thrown away since, as when the size changes.
         newcomers.RemoveWhere(picture => picture.Handle == IntPtr.Zero);
         if (newcomers.Count == 0) return;
-        surface ??= SKSurface.Create(context, budgeted: true, new SKImageInfo(Side, Side));
+        surface ??= SKSurface.Create(context, budgeted: true, new SKImageInfo(Side, height));
         if (surface is null) return;
         // While somebody holds its last picture, the whole sheet would be copied before it changes.
         Image?.Dispose();
@@ -60,7 +64,7 @@ internal sealed class Sheet(GRRecordingContext context) : IDisposable
     private bool Place(SKImage picture)
     {
         if (x + picture.Width > Side) (x, y, rowHeight) = (0, y + rowHeight, 0);
-        if (y + picture.Height > Side)
+        if (y + picture.Height > height)
         {
             // What is still in use comes back with the next frame. When even that is too much, the rest is drawn piece by piece.
             if (framesSinceCleared < FramesBetweenClears) return false;

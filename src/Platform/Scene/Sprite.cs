@@ -11,6 +11,9 @@ public class Sprite : Node
     /// <summary>Laid over the picture as strongly as it is opaque: white lets it flash, a dark colour puts it into the shade.</summary>
     public Colour Tint { get; set => Set(ref field, value); }
 
+    protected override bool IsOpaque => solid == Picture;
+
+    private Picture? solid;
     private Vector2 lastSize;
     private Vector2 madeSize;
 
@@ -28,5 +31,6 @@ public class Sprite : Node
         if (madeSize.X == 0 || madeSize.Y == 0) return;
         var stretch = Size / madeSize;
         painter.Draw(Picture, Width / 2, Height / 2, madeSize.X, madeSize.Y, stretch.X, stretch.Y, tint: Tint);
+        solid = Picture.IsOpaque ? Picture : null;
     }
 }

@@ -121,6 +121,7 @@ public sealed class Stage : IDisposable
         }
         canvas.Clear(Ground);
         var surface = Fit(width, height);
+        painter.FitSheet(canvas, surface.M11);
         // Only whole pixels: half covered ones would shine through as a line round the surface. So would a last one beside it.
         var (right, bottom) = (MathF.Floor(surface.M31 + Size.X * surface.M11), MathF.Floor(surface.M32 + Size.Y * surface.M22));
         var area = new SKRect(surface.M31, surface.M32, right + 2 > width ? width : right, bottom + 2 > height ? height : bottom);
@@ -129,6 +130,7 @@ public sealed class Stage : IDisposable
         var saved = canvas.Save();
         canvas.ClipRect(area);
         painter.Begin(canvas, surface);
+        Root.FindCover(Vector2.Zero, Size);
         Root.Draw(painter);
         painter.End();
         canvas.RestoreToCount(saved);

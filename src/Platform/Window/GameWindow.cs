@@ -83,13 +83,21 @@ public sealed unsafe class GameWindow : IDisposable
         TextHost = new WindowTextHost(window, place => Vector2.Transform(place, toWindow));
     }
 
+    /// <summary>Shows one complete picture of <paramref name="stage"/>. The window appears with its first.</summary>
+    public void Show(Stage stage)
+    {
+        while (!Paint(stage) | !HasIcon()) stage.Gallery.WaitForPictures();
+        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) == 0) return;
+        SDL_ShowWindow(window);
+        Paint(stage);
+        canvas.Show();
+        log.Debug("The first picture is there.");
+    }
+
     /// <summary>Shows <paramref name="stage"/> until the player closes the window.</summary>
     public void Run(Stage stage, IInputTarget target)
     {
-        // The window appears with its first picture complete.
-        while (!Paint(stage) | !HasIcon()) stage.Gallery.WaitForPictures();
-        SDL_ShowWindow(window);
-        log.Debug("The first picture is there.");
+        Show(stage);
         var input = new WindowInput(target);
         var last = SDL_GetTicksNS();
         while (isOpen)

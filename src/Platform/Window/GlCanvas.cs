@@ -41,7 +41,7 @@ internal sealed unsafe class GlCanvas : WindowCanvas
             return null;
         }
         using var functions = GRGlInterface.Create();
-        if (functions is not null && GRContext.CreateGl(functions) is { } skia)
+        if (functions is not null && GRContext.CreateGl(functions, Thrift.Options) is { } skia)
         {
             SDL_GL_SetSwapInterval(1);
             return new GlCanvas(window, gl, skia);

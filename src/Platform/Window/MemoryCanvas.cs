@@ -6,6 +6,7 @@ namespace Dornapel.Platform.Window;
 
 internal sealed unsafe class MemoryCanvas(SDL_Window* window) : WindowCanvas
 {
+    private readonly Thrift thrift = new(null);
     private SKSurface? surface;
     private nint pixels;
 
@@ -28,6 +29,7 @@ internal sealed unsafe class MemoryCanvas(SDL_Window* window) : WindowCanvas
     {
         surface!.Flush();
         SDL_UpdateWindowSurface(window);
+        thrift.AfterFrame(surface.Canvas.DeviceClipBounds.Width, surface.Canvas.DeviceClipBounds.Height);
     }
 
     public override void Dispose() => surface?.Dispose();

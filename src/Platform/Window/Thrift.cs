@@ -6,17 +6,21 @@ namespace Dornapel.Platform.Window;
 /// <summary>Keeps small what drawing leaves behind in memory. Left alone, it would grow to several times what the game needs.</summary>
 public sealed partial class Thrift
 {
-    private const int FramesBetweenSweeps = 120;
-    private const long KeptForMilliseconds = 5_000;
+    private const int FramesBetweenSweeps = 60;
+    private const long KeptForMilliseconds = 1_000;
 
     // The room for textures: the sheet of small pictures, and so many pictures of the whole window.
     private const long Sheet = 16 << 20;
     private const int Windows = 14;
 
-    private readonly GRContext skia;
+    private readonly GRContext? skia;
     private int frames;
 
-    public Thrift(GRContext skia)
+    /// <summary>One typeface needs less room than is usual.</summary>
+    public static GRContextOptions Options => new() { GlyphCacheTextureMaximumBytes = 4 << 20 };
+
+    /// <param name="skia">Null where the processor draws.</param>
+    public Thrift(GRContext? skia)
     {
         this.skia = skia;
         const int mapsFrom = -3;
@@ -30,8 +34,8 @@ public sealed partial class Thrift
     public void AfterFrame(int width, int height)
     {
         if (frames++ % FramesBetweenSweeps > 0) return;
-        skia.SetResourceCacheLimit(Sheet + 4L * Windows * Math.Max(width * height, 540 * 960));
-        skia.PurgeUnusedResources(KeptForMilliseconds);
+        skia?.SetResourceCacheLimit(Sheet + 4L * Windows * Math.Max(width * height, 540 * 960));
+        skia?.PurgeUnusedResources(KeptForMilliseconds);
         if (HasGlibc) Task.Run(() => GiveBack(0));
     }
 

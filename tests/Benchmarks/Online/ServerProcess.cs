@@ -25,7 +25,9 @@ internal sealed class ServerProcess : IDisposable
         var program = Path.Combine(AppContext.BaseDirectory, "Dornapel.Server.dll");
         string[] words = [program, "--listen", "127.0.0.1:0", "--database", database, "--data", folder.FullName];
         var start = new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true };
-        start.Environment.Remove(OnlineBenchmark.GarbageRoom);
+        // What is set for the players is nothing for a server.
+        foreach (var name in (string[])[OnlineBenchmark.GarbageRoom, "MALLOC_ARENA_MAX", "DOTNET_EnableWriteXorExecute"])
+            start.Environment.Remove(name);
         process = Process.Start(start)!;
         Address = new(process.StandardOutput.ReadLine()!.Split(' ')[2]);
     }

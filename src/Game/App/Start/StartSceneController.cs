@@ -17,7 +17,7 @@ public sealed class StartSceneController : SceneCover
     public StartSceneController(GameApp app) : base(app.Ui)
     {
         var ui = app.Ui;
-        Add(new Sprite(ui.Art["shell/LoadingBakery"]) { Size = Size, Pivot = default, IsStill = true });
+        Add(Backdrop(ui.Stage));
         Add(new Puppet(ui.Art, "Baker", 0.72f) { Place = new(520, 1590), Greets = true, Clock = ui.Stage.Clocks.Real });
         Add(new Puppet(ui.Art, "Dog", 0.7f) { Place = new(750, 1600), Greets = true, Clock = ui.Stage.Clocks.Real });
         var logo = Add(ui.Picture("shell/Logo", 1020));
@@ -26,6 +26,8 @@ public sealed class StartSceneController : SceneCover
         loadingTipFill = Add(new LoadingTipFillComponent(app));
         loadingTipFill.SetRandomTip(isPlayAnimation: false);
     }
+
+    public static Sprite Backdrop(Stage stage) => new(stage.Gallery["shell/LoadingBakery"]) { Size = stage.Size, Pivot = default };
 
     /// <summary>Whoever is new goes into the first level. Everybody else comes home.</summary>
     /// <param name="skipsFirstLevel">A new player comes home too.</param>

@@ -86,11 +86,13 @@ public abstract class Flow : Node
         Resized();
     }
 
+    protected override bool IsOpaque => Fill.Alpha == 255 && Corner == 0;
+
     protected override void Paint(Painter painter)
     {
         if (Ground is { } ground) Panel.Draw(painter, ground, Size);
         var corner = Math.Min(Corner, Math.Min(Width, Height) / 2);
-        if (Fill.Alpha > 0) painter.Aim().DrawRoundRect(0, 0, Width, Height, corner, corner, painter.Fill(Fill));
+        if (Fill.Alpha > 0) painter.DrawBox(Fill, default, Size, corner);
         if (Border.Alpha > 0) painter.Aim().DrawRoundRect(0, 0, Width, Height, corner, corner, painter.Line(Border, 4));
     }
 
