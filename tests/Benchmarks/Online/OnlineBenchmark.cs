@@ -22,7 +22,7 @@ internal static class OnlineBenchmark
             // A real player has a collector to himself. With the usual room, the one that all share here stands still half the time.
             using var roomy = Process.Start(new ProcessStartInfo("dotnet", Environment.GetCommandLineArgs())
             {
-                Environment = { [GarbageRoom] = "40000000", ["DOTNET_GCConserveMemory"] = "0" },
+                Environment = { [GarbageRoom] = "40000000", ["DOTNET_GCConserveMemory"] = "0", ["DOTNET_GCRegionSize"] = "400000" },
             })!;
             roomy.WaitForExit();
             Environment.ExitCode = roomy.ExitCode;
