@@ -35,7 +35,8 @@ public abstract class SmallScene
     public void Open(Stage stage, InputRouter input)
     {
         (Stage, Input) = (stage, input);
-        stage.Root.Add(new Sprite(stage.Gallery["backdrops/Wallpaper"]) { Size = stage.Root.Size, Anchor = new(0.5f) });
+        var wallpaper = stage.Root.Add(new Sprite(stage.Gallery["backdrops/Wallpaper"]) { Anchor = new(0.5f) });
+        wallpaper.Size *= stage.Root.Height / wallpaper.Height;
         Build();
     }
 

@@ -94,7 +94,7 @@ public sealed class Vexo_VIPPassUIPanel : Dialog
     {
         var (rewards, days) = (kind.OnPurchaseRewards, kind.OfferLastDays);
         var atOnce = new Column(
-            0, Ui.Caption(Texts["Vip/AtOnce"], TypeSize.Small), new Fitted(new RewardGrid(Ui, rewards.Goods, 146), 490, 170))
+            Gap.Small, Ui.Caption(Texts["Vip/AtOnce"], TypeSize.Small), new Fitted(new RewardGrid(Ui, rewards.Goods, 146), 490, 170))
         {
             Ground = Ui.Art["shop/ItemCard"],
             Size = new(Inside - 330 - Gap.Small, 290),

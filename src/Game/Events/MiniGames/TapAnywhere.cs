@@ -17,6 +17,7 @@ internal sealed class TapAnywhere : TouchAreaDetector
         {
             if (clock.Now < restsUntil) return;
             restsUntil = clock.Now + Rest;
+            ui.Stage.Sound("ButtonTap");
             tapped();
         };
     }

@@ -27,6 +27,7 @@ public sealed class AreaGiftScript : RewardShow
     {
         this.granted = granted;
         title = AddTitle(Texts["Take Your Reward!"]);
+        Scenery.Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = new(900), Place = Heart, Opacity = 0 }).FadeTo(0.5f, 0.5);
         stand = Scenery.Add(new Sprite(ui.Art["shop/ClaimStand"]) { Pivot = new(0.5f, 90 / 340f), Place = new(540, 1350), Scale = 0 });
         mainBox = Scenery.Add(new Sprite(ui.Art.GetChestSpirte(RewardChestType.GOLD)) { Size = new(460), Place = Heart, Scale = 0 });
         giftParent = Scenery.Add(new RewardGrid(ui, granted.Rewards, 190, perRow: 5) { Place = new(540, 640), Scale = 0 });

@@ -44,6 +44,7 @@ public sealed class LessonStep : Popup
         SkipButton = Body.Add(new TextButton(Stage, Tint.Blue, Texts["Button/Skip"], 270, 96) { Name = "Close", Place = new(910, 230) });
         SkipButton.Pressed += skip;
         Clock.Run(Following(), Life);
+        Stage.Sound("Toast");
 
         TouchAreaDetector Hole()
         {

@@ -28,10 +28,10 @@ public sealed class AreaTabController : Row
             : isLater ? ui.Caption(ui.Texts["Rooms/Locked"])
             : isDone ? ui.Caption(ui.Texts["Completed"])
             : new ProgressBar(ui.Stage, 340) { Value = tab.Progress, Text = $"{(int)(tab.Progress * 100)}%" };
+        var name = ui.OneLine(Words.Join($"{tab.TabAreaNo}. ", ui.Texts.NameOf(tab.AreaName)), TypeSize.Body);
         Put(
             areaImageComponent,
-            new Column(Gap.Small, ui.Text(Words.Join($"{tab.TabAreaNo}. ", ui.Texts.NameOf(tab.AreaName))), state, tab.Friends?.Invoke())
-            { FillsWidth = true },
+            new Column(Gap.Small, name, state, tab.Friends?.Invoke()) { FillsWidth = true, Align = Align.Left },
             isLater ? ui.Picture("ui/Lock", 90)
                 : tab is { IsDowloadedArea: true, CanUpdateAreaInfo: true } ? TurnOnDownloadButton("Rooms/Update")
                 : isDone ? ui.Picture("ui/Checkmark", 90) : null);

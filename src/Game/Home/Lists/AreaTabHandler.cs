@@ -22,7 +22,7 @@ public sealed class AreaTabHandler : Dialog
     private readonly Node? current;
 
     public AreaTabHandler(Ui ui, IReadOnlyList<AreaTabController.Tab> tabs, int currentArea, Action<int> download)
-        : base(ui, ui.Texts["Rooms/All"])
+        : base(ui, ui.Texts["Rooms/All"], width: 1000)
     {
         var rows = AllAreaTabs = [.. tabs.Select(tab => new AreaTabController(ui, tab, currentArea, download))];
         current = rows.Where((_, number) => tabs[number].TabAreaNo == currentArea).FirstOrDefault();

@@ -17,4 +17,6 @@ public sealed class NewAreaUnlockPanel : Dialog
             Close();
             enter();
         }));
+
+    protected override void Opened() => Stage.Sound("UiGoalComplete");
 }

@@ -38,7 +38,8 @@ public sealed class DialogueUI : Popup
     {
         (this.dialogue, Name, PlayPopUpSound, PopupAnim) = (dialogue, "Dialogue", false, SelectPopupAnimation.None);
         (BlackBG.Colour, BlackBG.Opacity) = (Colour.Of("#12041a"), 0);
-        Body.Add(new TouchAreaDetector { Name = "Next line", Size = Size, Pivot = default }).Pressed += OnContinueButtonClick;
+        Body.Add(new TouchAreaDetector { Name = "Next line", Size = Size, Pivot = default, Sound = "ButtonTap" })
+            .Pressed += OnContinueButtonClick;
 
         // A speaker rises from behind the box, and is not seen below it.
         stalls = Body.Add(new Node { Size = new(Width, BoxY), Pivot = default, Clips = true });

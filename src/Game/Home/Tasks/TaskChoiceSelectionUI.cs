@@ -78,6 +78,7 @@ public sealed class TaskChoiceSelectionUI : Popup
         if (SelectedChoiceIndex < 0) return;
         save.SetSelectedChoice(spot.Task.Room, spot.Task.LocalNo, (confirmed = SelectedChoiceIndex).Value);
         save.SaveArea(spot.Task.Room);
+        Stage.Sound("xmassPassSparkle");
         Close();
     }
 }

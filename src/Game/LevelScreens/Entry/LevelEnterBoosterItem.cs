@@ -26,7 +26,7 @@ public sealed class LevelEnterBoosterItem : BoosterSlot
         : base(ui, type, new(236), isLocked, isDisabled)
     {
         check = Content.Add(new Sprite(ui.Art["ui/Checkmark"]) { Place = new(90, 90), Size = new(92) });
-        endless = Content.Add(new Sprite(ui.Art["rewards/Unlimited"]) { Place = new(84, -96), Size = new(96) });
+        endless = Content.Add(new Sprite(ui.Art["rewards/Unlimited"]) { Place = new(84, -96), Size = new(96, 66) });
         timeArea = Content.Add(new Chip(ui, "ui/Stopwatch", "", ChipLook.Dark, 230) { Y = 96, Scale = 0.92f });
         ui.Game.MyDB.BoosterTypeAmountChange.Listen(_ => UpdateView(), Life);
         Pressed += EndTutorialMode;

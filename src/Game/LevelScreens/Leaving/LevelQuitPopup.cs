@@ -17,6 +17,7 @@ public sealed class LevelQuitPopup : Dialog
     public LevelQuitPopup(GameApp app, MyCandyLevelMaster play, bool isOwn = true) : base(app.Ui, app.Ui.Texts["Quit/Title"])
     {
         PausesPlay = true;
+        SetFigure("characters/DogSad", 420, hidden: 0);
         QuitButton = Ui.Button(Texts["Button/Leave"], CompleteQuit, Tint.Red, 350);
         ContinueButton = new(Stage, Tint.Green, Texts["Button/PlayOn"], 400) { IsMain = true };
         ContinueButton.Pressed += Close;

@@ -32,6 +32,7 @@ public sealed class ToastMessage : Column
         {
             toast = ui.CoverLayer.Add(new ToastMessage(ui.Stage));
             toast.Appear();
+            ui.Stage.Sound("Toast");
         }
         toast.message.Words = text;
     }

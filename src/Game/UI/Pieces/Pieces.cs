@@ -49,7 +49,7 @@ public static class Pieces
         public Node Showpiece(Node piece)
         {
             var holder = new Node { Size = piece.Size, Clock = ui.Stage.Clocks.Real };
-            holder.Add(ui.Rays(Math.Max(piece.Width, piece.Height) * 1.7f, 1));
+            holder.Add(ui.Rays(Math.Max(piece.Width, piece.Height) * 1.45f, 1));
             holder.Add(piece).Anchor = new(0.5f);
             piece.RotateTo(4, 1.1, AutoEase.SineInOut).Then().RotateTo(-4, 1.1, AutoEase.SineInOut).Loop();
             return holder;

@@ -122,7 +122,9 @@ public sealed class ChestBar : Node
         {
             (this.ui, this.stop, this.hasFoot) = (ui, stop, hasFoot);
             glow = Add(new Sprite(ui.Art["effects/GlowYellow"]) { Size = new(ChestSize * 1.9f) });
-            Button = Add(new SpriteButton(Face(isOpen: false)) { Name = $"Chest {number + 1}", Size = new(ChestSize) });
+            // A jar leaves room on its canvas for the lid to fly.
+            var size = stop.Jar is null ? ChestSize : ChestSize * 1.2f;
+            Button = Add(new SpriteButton(Face(isOpen: false)) { Name = $"Chest {number + 1}", Size = new(size) });
             if (stop is { Chest: null, Rewards: [var reward, ..] })
                 Button.Content.Add(ui.Heading(RewardCell.TextOf(ui.Texts, reward), TypeSize.Small)).Y = ChestSize * 0.26f;
             if (stop.Jar is not null) jar = Add(new BarJar(ui, stop, Button));

@@ -25,7 +25,7 @@ public sealed class RewardCell : Node
         unlimited = Add(new Sprite(ui.Art["rewards/Unlimited"]) { Anchor = new(0.8f, 0.14f), Size = new(size * 0.44f, size * 0.3f) });
         // Small cells have larger figures, or nobody could read them.
         Amount = Add(new Heading(stage.Lettering, "", 12 + size * 0.23f, Ink.Cocoa) { Anchor = new(0.5f, 0.85f), Wraps = false });
-        Amount.Room = new(size * 1.08f, 0);
+        Amount.Room = new(size * 0.92f, 0);
         ShowView(reward);
     }
 
@@ -37,6 +37,13 @@ public sealed class RewardCell : Node
         var kind when kind.IsMinutes() => TimerTexts.FormatMinutesShort(reward.Amount),
         _ => $"x{reward.Amount}",
     };
+
+    /// <summary>For a prize that stands by itself: many coins lie in a heap.</summary>
+    public RewardCell Heaped()
+    {
+        Icon.Picture = stage.Gallery.GetPrizeSprite(Reward);
+        return this;
+    }
 
     public void ShowView(RewardDataType reward)
     {

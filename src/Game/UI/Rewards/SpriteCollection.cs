@@ -21,6 +21,10 @@ public static class SpriteCollection
         _ => $"rewards/{kind}",
     }];
 
+    /// <summary>The same, but a hundred coins and more lie in a heap.</summary>
+    public static Picture GetPrizeSprite(this Gallery art, RewardDataType reward) =>
+        art.GetRewardSprite(reward is (RewardTypes.Coin, >= 100) ? RewardTypes.CoinBunch : reward.SelectRewardType);
+
     public static Picture GetChestSpirte(this Gallery art, RewardChestType chest, bool isOpen = false)
     {
         var metal = chest switch { RewardChestType.GOLD => "Gold", RewardChestType.SILVER => "Silver", _ => "Bronze" };

@@ -39,7 +39,7 @@ public class ProgressBar : Node
         window = Add(new Node { Place = new(Rim), Pivot = Vector2.Zero, Clips = true });
         fill = window.Add(new Panel(stage.Gallery[colour == ProgressFill.Pink ? "ui/ProgressFill" : $"ui/ProgressFill{colour}"]) { Pivot = Vector2.Zero });
         window.Height = fill.Height;
-        label = Add(new Heading(stage.Lettering, "", 38, Colour.Of("#4a220d")) { Anchor = new(0.5f) });
+        label = Add(new Heading(stage.Lettering, "", 42, Colour.Of("#4a220d")) { Anchor = new(0.5f) });
         Value = 0;
     }
 

@@ -17,7 +17,7 @@ public class TextButton : Button
         set
         {
             base.Size = value;
-            row?.Widest = value.X - value.Y * 0.5f;
+            row?.Widest = value.X - value.Y * 0.64f;
         }
     }
 
@@ -42,7 +42,7 @@ public class TextButton : Button
         row = Content.Add(new Row(height * 0.1f));
         Size = new(width, height);
         if (icon is not null) row.Add(new Sprite(icon) { Size = new(height * 0.62f) });
-        label = row.Add(new Heading(stage.Lettering, text, height * 0.52f, tint.Rim) { Wraps = false });
+        label = row.Add(new Heading(stage.Lettering, text, height * 0.5f, tint.Rim) { Wraps = false });
         Tint = tint;
     }
 

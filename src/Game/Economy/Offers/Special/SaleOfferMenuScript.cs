@@ -28,6 +28,7 @@ public sealed class SaleOfferMenuScript : Dialog
             claim.Pressed += () => ClaimWithRewardAnimation(number);
             boxes.Add(new(card, rewards, claim, card.Add(ui.Picture("ui/Lock", 76).At(1, 1, -44, -74))));
         }
+        SetFigure("shop/SpecialSale", 760, hidden: 0);
         Content.Add(new Row(Gap.Small, boxes.Select(box => box.Box)) { PerLine = 2 });
         OpenPopUp();
     }
@@ -37,6 +38,7 @@ public sealed class SaleOfferMenuScript : Dialog
     {
         var (_, rewards, claim, padlock) = boxes[number];
         (claim.IsEnabled, padlock.IsVisible, padlock.Picture) = (false, true, Ui.Art["ui/LockOpen"]);
+        Stage.Sound("PowerTrail");
         var rewardPos = rewards.ToLocal(Ribbon!.ToSurface(Ribbon.Size / 2));
         foreach (var rewardImage in rewards.Cells)
         {

@@ -39,7 +39,7 @@ public abstract class BattleArena : Popup
         SetRewardsData(Controller.Data.EventRewardsList);
         // Enter takes no fee: nobody pays by habit.
         var isFree = Controller.Fee == 0 || Controller.Duel is not null;
-        PlayButton = Body.Add(new TextButton(Stage, Tint.Green, "", 560, 160) { Place = new(Middle, 1750), Rest = 1, IsMain = isFree });
+        PlayButton = Body.Add(new TextButton(Stage, Tint.Green, "", 620, 160) { Place = new(Middle, 1750), Rest = 1, IsMain = isFree });
     }
 
     protected void SetLightningClashUsers(Duel duel, double least)
@@ -61,7 +61,7 @@ public abstract class BattleArena : Popup
         var rewardTag = Body.Add(new Sprite(Ui.Art["races/BattleTag"]) { Pivot = new(0.5f, 18 / 330f), Place = new(Middle, 1260) });
         rewardTag.Add(Ui.Caption(Texts["ChefBattle/Reward"], TypeSize.Small)).Place = new(280, 128);
         rewardTag.Add<Node>(rewards is [var only]
-            ? new Row(Gap.Small, new Sprite(Ui.Art.GetRewardSprite(only.SelectRewardType)) { Size = new(135) },
+            ? new Row(Gap.Small, new Sprite(Ui.Art.GetPrizeSprite(only)) { Size = new(135) },
                 Ui.Text(only.SelectRewardType == RewardTypes.Coin ? Ui.Texts.Figure(only.Amount) : RewardCell.TextOf(Ui.Texts, only), 76))
             : new RewardGrid(Ui, rewards, 90)).Place = new(280, 222);
         LoopRotateRopeObj(rewardTag);

@@ -45,7 +45,11 @@ public sealed class UserBlock : Node
     {
         var (from, levels) = (shown.Levels, Vexo_ChefRaceController.Progress(driver));
         var place = levels > 0 && driver.Rank <= Vexo_ChefRaceController.Podium ? driver.Rank : 0;
-        if (levels != from) carBlock.DriveTo(XOf(levels), t => carBlock.ScoreText.Text = $"{Math.Round(from + (levels - from) * t)}");
+        if (levels != from)
+        {
+            carBlock.DriveTo(XOf(levels), t => carBlock.ScoreText.Text = $"{Math.Round(from + (levels - from) * t)}");
+            ui.Stage.Sound(driver.IsPlayer && levels == Vexo_ChefRaceController.EventTarget ? "CrowdCheer" : "RaceDrive");
+        }
         if (place != shown.Place)
         {
             carRace_RankButton?.Remove();

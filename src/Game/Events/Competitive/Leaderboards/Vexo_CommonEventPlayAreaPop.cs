@@ -31,7 +31,7 @@ public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck conte
         var headerRankText = Ui.Heading(Rules.RankText(Table.Player.Rank), 72, StartChecker.Look.Theme);
         topQuote.FillsWidth = true;
         var rankObjectParent = new Column(0, Ui.Caption(Texts["Contest/YourPlace"], TypeSize.Tiny), headerRankText) { Width = 190 };
-        Summary.Refill(giftBox, topQuote, Divider(), rankObjectParent);
+        Summary.Refill(Ui.Showpiece(giftBox), topQuote, Divider(), rankObjectParent);
         giftBox.Begin().Wait(0.8).Then().ScaleTo(1.12f, 0.86f, 0.14).Then().ScaleTo(0.92f, 1.16f, 0.14).Then()
             .Grow(1, 0.3, AutoEase.BackOut).Loop();
     }
@@ -41,8 +41,9 @@ public sealed class Vexo_CommonEventPlayAreaPop(Vexo_CommonEventStartCheck conte
         var isSpring = EventController.CurrentEvent == EventType.SpringSession;
         var (sweet, token) = (Ui.Picture(StartChecker.Look.Deed, 124), Ui.Picture(StartChecker.Look.Token, 120));
         Node[] hearts = isSpring ? [Hearts(), Hearts()] : [];
-        Summary.Refill(hearts.FirstOrDefault(), sweet, hearts.LastOrDefault(), new Node { Width = 20 }, Ui.Picture("ui/Arrow", 84),
-            new Node { Width = 20 }, token, Ui.Heading(isSpring ? "+4" : "+1", 76, StartChecker.Look.Theme));
+        Summary.Refill(
+            hearts.FirstOrDefault(), Ui.Showpiece(sweet), hearts.LastOrDefault(), new Node { Width = 20 }, Ui.Picture("ui/Arrow", 84),
+            new Node { Width = 20 }, Ui.Showpiece(token), Ui.Heading(isSpring ? "+4" : "+1", 76, StartChecker.Look.Theme));
         foreach (var bursting in hearts.Append(sweet))
             bursting.Begin().Wait(2.4).Then().Grow(1.25f, 0.3).Then().Shrink(0, 0.12).Wait(0.3).Then().Grow(1, 0.3, AutoEase.BackOut)
                 .Loop();

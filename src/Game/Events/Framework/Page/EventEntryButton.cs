@@ -20,8 +20,8 @@ internal sealed class EventEntryButton : BareButton
         var locked = disc.Add(new Sprite(picture.Picture) { Size = disc.Size, Anchor = new(0.5f), Tint = Colour.Of("#2a0a3090") });
         locked.Add(ui.Picture("ui/Lock", 84)).Anchor = new(0.5f);
         var badge = disc.Add(new Badge(ui, 52) { Place = new(-22, 24) });
-        var words = Content.Add(ui.Heading("", 35));
-        (words.Y, words.Room, words.Wraps) = (78, new(Width - Gap.Small, 0), false);
+        var words = Content.Add(ui.Heading("", 33));
+        (words.Y, words.Room, words.Wraps) = (78, new(Width - Gap.Medium, 0), false);
         Pressed += () => app.Try($"The entry {Name}", entry.Open);
         ui.Follow(this, () =>
         {

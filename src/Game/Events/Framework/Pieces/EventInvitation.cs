@@ -25,14 +25,14 @@ public class EventInvitation : Dialog
         head.Add(new CountdownChip(ui, () => shown.Rules.EndsAt) { Anchor = new(0.5f, 1) });
         foreach (var (picture, text) in how)
         {
-            if (steps.Count > 0) steps.Add(ui.Picture("ui/Arrow", 52));
-            var words = ui.Text(Texts[text], TypeSize.Tiny + 2);
-            words.Room = new(220, 80);
-            steps.Add(new Column(Gap.Tiny, ui.Picture(picture, 140), words));
+            if (steps.Count > 0) steps.Add(ui.Picture("ui/Arrow", 68));
+            var words = ui.Text(Texts[text], TypeSize.Small);
+            words.Room = new(216, 90);
+            steps.Add(new Column(0, ui.Picture(picture, 160), words));
         }
 
         var (inset, said) = (ui.Inset(steps), ui.Text(line));
-        (inset.Spacing, said.Width) = (Gap.Tiny, 800);
+        (inset.Spacing, said.Width) = (0, 800);
         Content.Padding = new(22, 22, 22, Gap.Huge);
         Content.Put(head, new Column(0, inset) { Width = 860, Padding = new(0, Gap.Medium, 0, 0) }, said);
         AddHelp(() => shown.OpenHelp());

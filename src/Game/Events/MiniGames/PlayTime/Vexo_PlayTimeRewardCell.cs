@@ -63,7 +63,11 @@ public sealed class Vexo_PlayTimeRewardCell : Node
         rewardHolder = card.Put(new ColorChangeScript { Size = new(420, 190) }, 260, 96);
         if (myCellData.Reward.Count > ShowChestRewardCount)
             rewardHolder.Put(new Sprite(ui.Art.GetChestSpirte(RewardChestType.SILVER)) { Size = new(156) }, 104, 95);
-        else foreach (var (i, reward) in myCellData.Reward.Index()) rewardHolder.Put(new RewardCell(ui, reward, 146), 100 + 200 * i, 95);
+        else
+        {
+            foreach (var (i, reward) in myCellData.Reward.Index())
+                rewardHolder.Put(new RewardCell(ui, reward, 146).Heaped(), 100 + 200 * i, 95);
+        }
         var minutes = ui.Caption(ui.Texts["PlayTime/Minutes", myCellData.TargetAmount], 36);
         locked = card.Put(new Row(Gap.Small, ui.Picture("ui/Lock", 52), minutes)
         {

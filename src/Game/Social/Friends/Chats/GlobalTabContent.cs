@@ -23,7 +23,7 @@ public sealed class GlobalTabContent : Column, ITabContent
         chatWarning = ui.Card(
             new Column(0, ui.Text(ui.Texts["Friends/ChatWarning"], TypeSize.Small - 2, Align.Left))
             { FillsWidth = true, Align = Align.Left },
-            ui.SmallButton(ui.Texts["Button/GotIt"], CloseChatWarning));
+            ui.SmallButton(ui.Texts["Button/GotIt"], CloseChatWarning, width: 250));
         (chatWarning.Ground, chatWarning.IsVisible) = (ui.Art["ui/RowGold"], game.MyDB.GetIntData(DBKeys.IsGlobalChatWarningShowen) == 0);
         Put(chatWarning, new ChatPanel(community, chat, Theme.Blue));
 

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Social.Friends;
 /// <summary>The row of somebody who can be asked, answered or invited.</summary>
 public sealed class FriendsRequest_LbUserDetails : PlayerRow
 {
-    private const float ButtonWidth = 220;
+    private const float ButtonWidth = 240;
 
     private readonly Action? invited;
 

@@ -13,6 +13,7 @@ public sealed class PlaymateFriendsNotificationPopUp : Dialog
     public PlaymateFriendsNotificationPopUp(Playmates playmates, LBUserDetail sender)
         : base(playmates.Ui, playmates.Ui.Texts["Friends/Request"], Theme.Orange)
     {
+        SetFigure("characters/DogHappy", 420, hidden: 0);
         Content.Put(
             new ProfilePictureController(playmates.Community, sender, 260),
             playmates.Community.NameLine(sender, TypeSize.Large),

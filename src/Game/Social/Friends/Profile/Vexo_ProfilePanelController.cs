@@ -31,10 +31,11 @@ public sealed class Vexo_ProfilePanelController(Playmates playmates)
         }
         userInfo = playmates.Social.AllUsers.GetUserDetail(user.ID) ?? user;
         var (head, facts) = (Page.Head.Add(new ProfileHead(playmates, userInfo)), new ProfileFacts(playmates, userInfo, OnClickTeamName));
-        Page.Head.Height = isUserMe ? 596 : 526;
+        Page.Head.Height = isUserMe ? 596 : 500;
         if (isUserMe) ShowOwn(head, facts);
         else
         {
+            Page.Foot = Gap.Medium;
             Content.Put(facts, friendButtons);
             playmates.Follow(this, () => $"{playmates.Manager.isInitialized} {playmates.GetFriendRequestType(user.ID)}",
                 DecideBottomButtons);

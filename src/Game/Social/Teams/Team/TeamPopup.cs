@@ -31,9 +31,9 @@ public sealed class TeamPopup : Column, ITabContent
         (this.community, teamDetail, FillsWidth, FillsHeight) = (community, team, true, true);
         JoinBtn = Ui.Button("", AboutJoinClick, Tint.Green, 560);
         RequestingBtn = Ui.Button(Ui.Texts["Team/Requested"], () => Ui.Toast("You already requested to join team!!"), Tint.Grey, 560);
-        AddTeammateBtn = Small("Team/AddTeammate", OnButtonClick_AddTeammate, Tint.Green, 430, "people/AddFriend");
+        AddTeammateBtn = Small("Team/AddTeammate", OnButtonClick_AddTeammate, Tint.Green, 420, "people/AddFriend");
         ClearChatBtn = Small("Team/ClearChat", ClearChatBtnClicked, Tint.Blue, 336, "people/Clear");
-        LeaveBtn = Small("Button/Leave", LeaveClick, Tint.Red, 250, "people/Leave");
+        LeaveBtn = Small("Button/Leave", LeaveClick, Tint.Red, 264, "people/Leave");
         var BtnBlocks = new Row(Gap.Small - 4, JoinBtn, RequestingBtn, AddTeammateBtn, ClearChatBtn, LeaveBtn);
         Put(aboutTeam, BtnBlocks, RecyclableScrollView = new(community));
         community.Follow(this, SetData);

@@ -28,7 +28,7 @@ public sealed class Vexo_BackPackCard : Button
         (Size, Corner, Sound) = (new(width, 340), 40, "TabSwipeLeft");
         var (name, picture) = (ui.Texts[$"BoosterType.title.{cardType}"], ui.Art.GetRewardSprite(cardType));
         MainBoosterCard = Content.Add(new Node { Size = Size });
-        MainBoosterCard.Add(new Sprite(picture) { Anchor = new(0.5f, 0.42f), Size = new(Math.Min(220, width * 0.72f)) });
+        MainBoosterCard.Add(new Sprite(picture) { Anchor = new(0.5f, 0.42f), Size = new(Math.Min(220, width * 0.62f)) });
         var caption = MainBoosterCard.Add(ui.Heading(name, TypeSize.Small, Theme.Orange));
         (caption.Anchor, caption.Y, caption.Wraps, caption.Room) = (new(0.5f, 1), -40, false, new(width - 36, 0));
         MainBoosterCard.Add(new Sprite(ui.Art["shop/Info"]) { Place = new(50, 54), Size = new(48) });

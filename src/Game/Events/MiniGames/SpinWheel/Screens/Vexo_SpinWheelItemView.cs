@@ -19,10 +19,5 @@ public sealed class Vexo_SpinWheelItemView : Node
 
     public static Sprite GetItemSprite(Ui ui, Vexo_SpinWheelSO wheel, int slot, float size) => wheel.IsJackpot(slot)
         ? ui.Picture(wheel.JackpotItem.JackpotItemSprite, size)
-        : new(ui.Art.GetRewardSprite(wheel.RewardOf(slot) switch
-        {
-            (RewardTypes.Coin, >= 100) => RewardTypes.CoinBunch,
-            var (kind, _) => kind,
-        }))
-        { Size = new(size) };
+        : new(ui.Art.GetPrizeSprite(wheel.RewardOf(slot))) { Size = new(size) };
 }

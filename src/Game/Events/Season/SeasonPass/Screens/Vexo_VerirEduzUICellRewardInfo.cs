@@ -12,7 +12,6 @@ namespace Dornapel.Game.Events.Season;
 public sealed class Vexo_VerirEduzUICellRewardInfo : Node
 {
     /// <summary>From so many on, coins are shown as a heap.</summary>
-    private const int Heap = 200;
 
     private static readonly Vector2 CardSize = new(328, 200);
 
@@ -126,7 +125,7 @@ public sealed class Vexo_VerirEduzUICellRewardInfo : Node
         foreach (var cell in cells) cell.Amount.IsVisible = false;
         var rewardText = RewardCell.TextOf(Ui.Texts, entry.reward[0]);
         var amount = new Heading(Ui.Stage.Lettering, rewardText, TypeSize.Large - 2, rim) { Wraps = false };
-        if (entry.reward is [(RewardTypes.Coin, >= Heap)]) cells[0].Icon.Picture = Ui.Art.GetRewardSprite(RewardTypes.CoinBunch);
+        if (entry.reward is [_]) cells[0].Heaped();
         return new Row(0, [.. cells, cells.Count > 1 ? amount.At(0.5f, 0.88f) : amount]) { Widest = Width - 2 * Gap.Small };
     }
 
