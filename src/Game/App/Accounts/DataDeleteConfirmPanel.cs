@@ -9,6 +9,7 @@ public sealed class DataDeleteConfirmPanel : Dialog
 {
     public DataDeleteConfirmPanel(GameApp app, CommonSigninManager signin) : base(app.Ui, app.Ui.Texts["Account/SureTitle"], Theme.Red)
     {
+        SetFigure("characters/ChefWorried", 460, hidden: 40);
         Content.Put(
             Ui.Text(Ui.Texts["Account/Sure", ("level", app.Game.MyDB.CurrentLevel)]),
             DataDeletePopup.CommunityButton(app),

@@ -14,6 +14,7 @@ public sealed class ExitPanelController : Dialog
     {
         QuitButton = ui.Button(Texts["Exit/Quit"], quit, Tint.Red);
         StayButton = ui.MainButton(Texts["Exit/Stay"], Close);
-        Content.Put(ui.Picture("characters/DogSad", 340), ui.Text(Texts["Exit/Text"], TypeSize.Large), StayButton, QuitButton);
+        SetFigure("characters/DogSad", 420, hidden: 0);
+        Content.Put(ui.Text(Texts["Exit/Text"], TypeSize.Large), StayButton, QuitButton);
     }
 }

@@ -8,7 +8,6 @@ public sealed class HomeOffersScene : EconomyScene
 {
     protected override void Build()
     {
-        Plug(new Home.RoomsFeature());
         foreach (var feature in EconomyFeatures()) Plug(feature);
         Game.SPrefs.SetInt(DBKeys.LastTimeShowedSpecialOffer, 59);
         Game.SPrefs.SetInt(DBKeys.SantaBagTargetLevel, 65);

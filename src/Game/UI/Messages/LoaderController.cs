@@ -1,3 +1,4 @@
+using Dornapel.Platform.Interface;
 using Dornapel.Platform.Scene;
 using Dornapel.Platform.Time;
 
@@ -8,6 +9,8 @@ public sealed class LoaderController(Ui ui)
 {
     public const double AutoOffTimeInSeconds = 10;
     private const double FadeTime = 0.15;
+
+    private static readonly Colour Plate = Colour.Of("#4a1548");
 
     public bool IsActive => loadingObj is not null;
 
@@ -24,7 +27,10 @@ public sealed class LoaderController(Ui ui)
         autoOff = ui.Stage.Clocks.Real.After(seconds, Off, ui.CoverLayer.Life);
         if (IsActive) return;
         var cover = ui.CoverLayer.Add(new Dim { Opacity = 0, Order = 1 });
-        loadingObj = (cover, cover.Add(new BusySign(ui, Colour.Of("#2a0a30"))), ui.Block("Loader", cover.Life));
+        // On a plate of its own, or its words would run into those of the panel behind.
+        var sign = new BusySign(ui, Plate) { Fill = Plate, Border = Colour.Of("#ffd9a0"), Corner = 56 };
+        sign.Padding = new(Gap.Huge, Gap.Huge + Gap.Medium, Gap.Huge, Gap.Large);
+        loadingObj = (cover, cover.Add(sign), ui.Block("Loader", cover.Life));
         cover.FadeIn(FadeTime);
         if (loadingString is not null) SetDynamicText(loadingString);
     }

@@ -32,7 +32,7 @@ public class HelpPage : BaseHintUIView
             var place = new Vector2(Stage.Width / 2 + side * Aside, first + number * pitch);
             Body.Add(Step(picture, words, theme)).Place = place;
             if (number < steps.Count - 1)
-                Body.Add(Arrow(-side)).Place = new(Stage.Width / 2 - side * 10, place.Y + Math.Max(-80, pitch - 450));
+                Body.Add(Arrow(-side)).Place = new(Stage.Width / 2 - side * 36, place.Y + Math.Max(-80, pitch - 450));
         }
         if (card is not null) Body.Add(card).Place = new(Stage.Width / 2, bottom + Gap.Medium + card.Height / 2);
     }

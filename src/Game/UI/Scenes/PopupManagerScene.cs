@@ -7,7 +7,7 @@ public sealed class PopupManagerScene : UiScene
         var (popups, isFetching, filled) = (Ui.PopupManager, false, 0);
         popups.IsFetching = () => isFetching;
         foreach (var kind in new[] { SelectPopup.ChatPopup, SelectPopup.InfoPopup, SelectPopup.InboxPopup })
-            popups.Register(kind, () => new Dialog(Ui, $"{kind}"[..^5], width: 900 - 20 * (int)kind) { Name = $"{kind}" });
+            popups.Register(kind, () => StandIn(kind));
 
         Step("open the chat alone", () => popups.WhichPopupOn(SelectPopup.ChatPopup, true));
         Step("open the info beside it, by a double click", () =>
@@ -37,6 +37,13 @@ public sealed class PopupManagerScene : UiScene
             popups.AllPopupsOff();
         });
         Expect("nothing is open", () => Open() == "" && popups.CheckActivatePopupCount == 0);
+    }
+
+    private Dialog StandIn(SelectPopup kind)
+    {
+        var dialog = new Dialog(Ui, $"{kind}"[..^5], width: 900 - 20 * (int)kind) { Name = $"{kind}" };
+        dialog.Content.Put(Ui.Showpiece("rewards/GiftBox", 240));
+        return dialog;
     }
 
     private string Open() => string.Join(' ', Ui.Panels.Select(panel => panel.ScreenName));
