@@ -29,7 +29,7 @@ public sealed class Match3TargetObjectView : Node
             Outline = Ink.Cocoa,
             OutlineWidth = figures * 0.11f,
             Shadow = 3,
-            Place = new(size * 0.8f, size * 0.86f),
+            Place = new(size * 0.8f, size * 0.82f),
         });
         completeImage = Add(new Sprite(stage.Gallery["ui/Checkmark"])
         {
