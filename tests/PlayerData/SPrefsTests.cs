@@ -79,7 +79,7 @@ public sealed class SPrefsTests : IDisposable
     [Fact]
     public void Lessons_of_another_version_stay_and_an_unreadable_list_is_kept_aside()
     {
-        var tutorials = new TutorialManager(prefs, Log.Silent);
+        var tutorials = new TutorialManager(prefs);
         prefs.SetString("LumoTutorialData", """{"tutorialInfo":{"FutureLesson":1}}""");
 
         tutorials.CompleteTutorial(TutorialDataType.HammerTutorial);

@@ -8,13 +8,15 @@ using Dornapel.Game.Board;
 using Dornapel.Game.DevTools.Analysis;
 using Dornapel.Game.DevTools.Robots;
 using Dornapel.Game.Levels;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Desktop;
 
 /// <summary>Has robots play levels and says how it went, a line a level.</summary>
 internal static class SimulateCommand
 {
-    private static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web) { WriteIndented = true, Converters = { new JsonStringEnumConverter(), new SquareConverter() } };
+    private static readonly JsonSerializerOptions Json =
+        new(JsonForms.Printed) { Converters = { new JsonStringEnumConverter(), new SquareConverter() } };
 
     public static Option<(int First, int Last)> Levels() => new("--levels")
     {

@@ -17,6 +17,9 @@ public readonly record struct MyBoardItemSquarePosition(int SquareCol, int Squar
     public static readonly IReadOnlyList<MyBoardItemSquarePosition> EightNeighbours =
         [Up, Down, Left, Right, TopLeft, TopRight, BottomLeft, BottomRight];
 
+    /// <summary>Its middle, as motions and effects count: they also know what lies between two squares.</summary>
+    public (double X, double Y) Place => (SquareCol, SquareRow);
+
     /// <summary>The length of the way there from <see cref="Self"/>.</summary>
     public double Magnitude => Math.Sqrt(SquareCol * SquareCol + SquareRow * SquareRow);
 

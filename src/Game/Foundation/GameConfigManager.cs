@@ -1,14 +1,13 @@
 using System.Globalization;
 using System.Text.Json;
 using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Foundation;
 
 /// <summary>A table of figures that can be tuned without touching the code: names with their values.</summary>
 public sealed class GameConfigManager
 {
-    private static readonly JsonDocumentOptions Lenient = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
-
     private readonly Dictionary<string, string> settingsDic = [];
     private readonly Log log;
 
@@ -19,7 +18,7 @@ public sealed class GameConfigManager
         if (json is null) return;
         try
         {
-            using var document = JsonDocument.Parse(json, Lenient);
+            using var document = JsonDocument.Parse(json, JsonForms.HandwrittenTree);
             foreach (var entry in document.RootElement.EnumerateObject()) settingsDic[entry.Name] = entry.Value.ToString();
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException)

@@ -80,7 +80,7 @@ public sealed class BoardAreas(Level level)
     {
         var (from, to) = (board.ActiveArea.StartPosition, area.StartPosition);
         var duration = (to - from).Magnitude / SquaresPerSecond;
-        Slide = new EasedMotion(level.Clock.Now, duration, (from.SquareCol, from.SquareRow), (to.SquareCol, to.SquareRow), AutoEase.Linear);
+        Slide = new EasedMotion(level.Clock.Now, duration, from.Place, to.Place, AutoEase.Linear);
         board.ActiveArea = area;
         return duration;
     }

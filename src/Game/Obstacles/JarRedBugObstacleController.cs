@@ -50,7 +50,7 @@ public sealed class JarRedBugObstacleController : BoardCandyObstacleItemControll
         sweet.IsBugChoosen = true;
         var hold = seat.Locks.Take(LockTarget);
         var waiting = Level.Waiting.Take(LockTarget);
-        var (from, to) = ((jar.Pos.SquareCol, jar.Pos.SquareRow), (seat.Pos.SquareCol, seat.Pos.SquareRow));
+        var (from, to) = (jar.Pos.Place, seat.Pos.Place);
         var flight = new CurvedMotion(Level.Clock.Now, duration, from, to, Swing, AutoEase.QuadInOut);
         Level.Add(new Effect(Level.GetNewId(), "Ladybug", from) { Motion = flight }, State.Idle);
         Level.Clock.After(duration, () =>

@@ -38,7 +38,7 @@ public sealed class PinkJellyObstacleController(Level level) : BoardCandyObstacl
 
     private void CreateBee(MyBoardItemSquarePosition pos)
     {
-        var bee = new Effect(Level.GetNewId(), nameof(ObstacleItemType.HoneyBee1), (pos.SquareCol, pos.SquareRow));
+        var bee = new Effect(Level.GetNewId(), nameof(ObstacleItemType.HoneyBee1), pos.Place);
         Level.Add(bee, State.Leave, Paths[pathIndex++ % Paths.Length]);
     }
 }

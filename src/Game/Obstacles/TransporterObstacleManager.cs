@@ -88,7 +88,7 @@ public sealed class TransporterObstacleManager(Level level, List<List<Transporte
     private void Animate(DropCandyItemContainerModel load, TransporterObstacleModel piece)
     {
         var (from, to) =
-            ((piece.Position.SquareCol, piece.Position.SquareRow), (piece.Next.Position.SquareCol, piece.Next.Position.SquareRow));
+            (piece.Position.Place, piece.Next.Position.Place);
         if (!piece.IsTransporterEnter)
         {
             load.Motion = new EasedMotion(level.Clock.Now, TransporterObstacleMoveDuration, from, to, AutoEase.Linear);

@@ -1,7 +1,7 @@
 using System.Text;
-using System.Text.Json;
 using Dornapel.Game.Board;
 using Dornapel.Game.Levels;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Play;
 
@@ -14,8 +14,6 @@ public sealed record BoardSheet(
 {
     /// <summary>For squares that have no letter of their own.</summary>
     private const string SpareLetters = "ACDEFGHJKLMNOQRSTUVWXYZ123456789";
-
-    private static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web) { WriteIndented = true };
 
     public static BoardSheet Of(MyCandyLevelMaster play, string name, ulong seed)
     {
@@ -35,7 +33,7 @@ public sealed record BoardSheet(
             [.. play.Level.Running.Current.Select(hold => hold.Owner)]);
     }
 
-    public string ToJson() => JsonSerializer.Serialize(this, Json);
+    public string ToJson() => JsonForms.Printed.Write(this);
 
     public override string ToString()
     {

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Text;
-using System.Text.Json;
 using Dornapel.Game.Foundation;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.PlayerData;
 
@@ -10,8 +10,6 @@ namespace Dornapel.Game.PlayerData;
 public sealed record PlayerSheet(
     int Level, int Coins, int Stars, int Lives, IReadOnlyDictionary<string, int> Boosters, IReadOnlyDictionary<string, int> Timers)
 {
-    private static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web) { WriteIndented = true };
-
     public static PlayerSheet Of(MyDB player, Timers timers) => new(
         player.CurrentLevel,
         player.GetRewardData(RewardTypes.Coin),
@@ -22,7 +20,7 @@ public sealed record PlayerSheet(
             .Where(player.IsUnlimitedTimeActive)
             .ToDictionary(NameOf, timer => (int)Math.Ceiling(timers.Left(timer).TotalSeconds)));
 
-    public string ToJson() => JsonSerializer.Serialize(this, Json);
+    public string ToJson() => JsonForms.Printed.Write(this);
 
     public override string ToString()
     {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Security.Cryptography;
+using System.Text.Json;
 using Dornapel.Platform.Logging;
 using Dornapel.Platform.Storage;
 
@@ -36,6 +37,29 @@ public sealed class SPrefs(Preferences store, StoreKeys keys, Log log) : IDispos
 
     public bool GetBool(string key, bool defaultValue = false) =>
         SecureGetString(keys.BoolSalt, key, defaultValue, text => ParseInt(text) != 0);
+
+    public void SetRecord<T>(string key, T record) => SetString(key, JsonForms.Stored.Write(record));
+
+    /// <summary>A record that is kept as JSON. Null when there is none; one that can't be read moves to key + ".damaged".</summary>
+    /// <param name="form">Null: <see cref="JsonForms.Stored"/>.</param>
+    public T? GetRecord<T>(string key, JsonSerializerOptions? form = null) where T : class
+    {
+        if (GetString(key) is not { Length: > 0 } text) return null;
+        try
+        {
+            return JsonSerializer.Deserialize<T>(text, form ?? JsonForms.Stored);
+        }
+        catch (JsonException e)
+        {
+            log.Warn($"The stored {key} can't be read, and is kept as {key}.damaged: {e.Message}");
+            InOneWrite(() =>
+            {
+                SetString($"{key}.damaged", text);
+                DeleteKey(key);
+            });
+            return null;
+        }
+    }
 
     /// <summary>Whether there is an entry of this name, of whatever kind.</summary>
     public bool HasKey(string key) => Names(key).Any(store.Has);

@@ -1,10 +1,7 @@
-using System.Text.Json;
-using Dornapel.Platform.Logging;
-
 namespace Dornapel.Game.PlayerData;
 
 /// <summary>Remembers which lessons the player has finished. Names that this version doesn't know stay stored.</summary>
-public sealed class TutorialManager(SPrefs prefs, Log log)
+public sealed class TutorialManager(SPrefs prefs)
 {
     public bool IsTutorialComplete(TutorialDataType tutorial) => IsTutorialComplete(tutorial.ToString());
 
@@ -25,26 +22,7 @@ public sealed class TutorialManager(SPrefs prefs, Log log)
         if (finished.Remove(tutorial.ToString())) Write(finished);
     }
 
-    private Dictionary<string, int> Read()
-    {
-        var text = prefs.GetString(DBKeys.LumoTutorialData);
-        if (text == "") return [];
-        try
-        {
-            return JsonSerializer.Deserialize<LumoTutorialData>(text)?.TutorialInfo ?? [];
-        }
-        catch (JsonException e)
-        {
-            log.Error($"The list of finished lessons can't be read and is kept aside: {e.Message}");
-            prefs.InOneWrite(() =>
-            {
-                prefs.SetString(DBKeys.LumoTutorialData + ".damaged", text);
-                prefs.DeleteKey(DBKeys.LumoTutorialData);
-            });
-            return [];
-        }
-    }
+    private Dictionary<string, int> Read() => prefs.GetRecord<LumoTutorialData>(DBKeys.LumoTutorialData)?.TutorialInfo ?? [];
 
-    private void Write(Dictionary<string, int> finished) =>
-        prefs.SetString(DBKeys.LumoTutorialData, JsonSerializer.Serialize(new LumoTutorialData(finished)));
+    private void Write(Dictionary<string, int> finished) => prefs.SetRecord(DBKeys.LumoTutorialData, new LumoTutorialData(finished));
 }

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Dornapel.Platform.Storage;
 using Dornapel.Platform.Time;
 
 namespace Dornapel.Platform.Clips;
@@ -6,18 +7,12 @@ namespace Dornapel.Platform.Clips;
 /// <summary>Reads clips from their text form; docs/clips.md describes it.</summary>
 public static class ClipReader
 {
-    private static readonly JsonDocumentOptions Options = new()
-    {
-        CommentHandling = JsonCommentHandling.Skip,
-        AllowTrailingCommas = true,
-    };
-
     /// <exception cref="FormatException">The text is no set of clips; the message says where and why.</exception>
     public static IReadOnlyList<Clip> Read(string text)
     {
         try
         {
-            using var document = JsonDocument.Parse(text, Options);
+            using var document = JsonDocument.Parse(text, JsonForms.HandwrittenTree);
             return document.RootElement.EnumerateObject().Select(ReadClip).ToList();
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)

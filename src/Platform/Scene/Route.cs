@@ -19,12 +19,12 @@ public sealed class Route
         for (var i = 1; i < points.Count; i++) lengths[i] = lengths[i - 1] + Vector2.Distance(points[i - 1], points[i]);
     }
 
-    /// <summary>A bow that leaves <paramref name="from"/> towards the first handle and arrives from the second.</summary>
-    public static Route Bow(Vector2 from, Vector2 leaveTowards, Vector2 arriveFrom, Vector2 to) => new(Steps().Select(t =>
+    /// <summary>The point at <paramref name="t"/>, from 0 to 1, of a bow with a handle for each end.</summary>
+    public static Vector2 GetBezierPosition(Vector2 from, Vector2 leaveTowards, Vector2 arriveFrom, Vector2 to, float t)
     {
         var s = 1 - t;
         return s * s * s * from + 3 * s * s * t * leaveTowards + 3 * s * t * t * arriveFrom + t * t * t * to;
-    }));
+    }
 
     /// <summary>The point at <paramref name="t"/>, from 0 to 1, of a simple bow that is drawn towards <paramref name="bend"/>.</summary>
     public static Vector2 GetBezierPosition(Vector2 from, Vector2 bend, Vector2 to, float t) =>

@@ -15,6 +15,4 @@ public readonly struct Wait
     public static Wait Until(Func<bool> condition) => Until(condition, every: Clock.Frame);
 
     public static Wait Until(Func<bool> condition, double every) => new() { Time = every, Condition = condition };
-
-    public static Wait For(Routine routine) => Until(() => !routine.IsRunning);
 }

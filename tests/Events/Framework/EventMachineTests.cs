@@ -135,7 +135,7 @@ public class EventMachineTests
         game.Game.SPrefs.SetString("Cherries_Record", "{ oh");
         var hunt = CherryHunt.In(game.Kill().Drive("home"));
         Assert.True(hunt.Record.Current is null && hunt.Record.Change(basket => basket.Cherries++));
-        Assert.Equal("{ oh", game.Game.SPrefs.GetString("Cherries_Record_Unreadable"));
+        Assert.Equal("{ oh", game.Game.SPrefs.GetString("Cherries_Record.damaged"));
         Assert.True(game.Game.CloudSave.UserData.GetUserData().ContainsKey("Cherries_Record"));
     }
 

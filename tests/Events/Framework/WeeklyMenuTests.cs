@@ -69,7 +69,7 @@ public class WeeklyMenuTests
         game.Game.SPrefs.SetString(MondayKey, "{ torn");
         Win(game, propellers: 2);
         Assert.Equal(2, Menu(game).GetCurrentActiveEventUISetData()!.progress);
-        Assert.Equal("{ torn", game.Game.SPrefs.GetString($"{MondayKey}_Unreadable"));
+        Assert.Equal("{ torn", game.Game.SPrefs.GetString($"{MondayKey}.damaged"));
     }
 
     private static DrivenGame NewGame(int level = 12) =>

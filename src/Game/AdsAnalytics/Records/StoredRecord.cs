@@ -1,5 +1,4 @@
-using System.Text.Json;
-using Dornapel.Game.Foundation;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.AdsAnalytics;
 
@@ -9,26 +8,7 @@ namespace Dornapel.Game.AdsAnalytics;
 /// </summary>
 internal sealed class StoredRecord<T>(GameRoot game, string key) where T : class, new()
 {
-    private static readonly JsonSerializerOptions Form = new() { RespectNullableAnnotations = true };
-
-    public T Read()
-    {
-        var text = game.SPrefs.GetString(key);
-        try
-        {
-            return (text == "" ? null : JsonSerializer.Deserialize<T>(text, Form)) ?? new();
-        }
-        catch (JsonException e)
-        {
-            game.Log.Warn($"The stored {key} can't be read and begins anew: {e.Message}");
-            game.SPrefs.InOneWrite(() =>
-            {
-                game.SPrefs.SetString($"{key}.damaged", text);
-                game.SPrefs.DeleteKey(key);
-            });
-            return new();
-        }
-    }
+    public T Read() => game.SPrefs.GetRecord<T>(key) ?? new();
 
     /// <summary>A change that fails is logged, and leaves the record as it was.</summary>
     public void Change(Action<T> change)
@@ -37,7 +17,7 @@ internal sealed class StoredRecord<T>(GameRoot game, string key) where T : class
         {
             var record = Read();
             change(record);
-            var text = JsonSupport.Serialize(record, prettyPrint: false);
+            var text = JsonForms.Stored.Write(record);
             if (text != game.SPrefs.GetString(key)) game.SPrefs.SetString(key, text);
         }
         catch (Exception e)

@@ -20,9 +20,6 @@ public sealed class AnalyticsService(GameRoot game, string fileName)
         file.Add(line.ToJsonString());
     }
 
-    /// <summary>Waits until the file holds all reports so far.</summary>
-    public void Flush() => file?.Flush();
-
     internal void Open(int largest, Life life)
     {
         if (game.Options.Data is { } folder) life.Own(file = new(folder.PathOf(fileName), largest, game.Log));

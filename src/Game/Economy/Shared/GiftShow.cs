@@ -85,8 +85,8 @@ public abstract class GiftShow : RewardShow, IAdRewardProvider
         Celebrate();
         foreach (var (i, cell) in Gifts.Index())
         {
-            var (glow, place) = (Ui.Art["effects/GlowYellow"], arch.Places[i]);
-            cell.Add(new Sprite(glow) { Anchor = cell.Icon.Anchor, Size = cell.Size * 1.5f, Opacity = 0.5f, Order = -1 });
+            var place = arch.Places[i];
+            cell.AddGlow();
             cell.Begin().Wait(0.1 + i * 0.04).JumpTo(place.X, place.Y, 160, 0.4, ease: AutoEase.QuadOut).Grow(1, 0.4, AutoEase.BackOut);
         }
         (buttons.IsVisible, WatchadBtn.IsVisible) = (true, Ui.Ads.IsReady);

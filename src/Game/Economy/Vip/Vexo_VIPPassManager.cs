@@ -3,6 +3,7 @@ using Dornapel.Game.App;
 using Dornapel.Game.Foundation;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.UI;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Economy;
 
@@ -44,7 +45,7 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
     /// <summary>Reads the record, and ends a pass whose days are over.</summary>
     public void InitializeVIPOfferManager()
     {
-        var stored = Game.Stored<Vexo_VIPPassPlayerData>(DBKeys.VipOfferPlayerDataKey);
+        var stored = Game.SPrefs.GetRecord<Vexo_VIPPassPlayerData>(DBKeys.VipOfferPlayerDataKey, JsonForms.Plain);
         record = stored ?? new();
         (record.OfferPurchasedIDs, record.VIPOfferPurchaseDay, record.lastDailyRewardCollectedDayTime) =
             (record.OfferPurchasedIDs ?? [], record.VIPOfferPurchaseDay ?? "", record.lastDailyRewardCollectedDayTime ?? "");
@@ -96,5 +97,5 @@ public sealed class Vexo_VIPPassManager(GameApp app, VipData data)
     private bool IsLessThanDaysAgo(DateTime time, int days) =>
         (Game.Days.Now.Date - time.Date).Days is var ago && ago < days && -ago <= Timers.Longest.Days;
 
-    private void Save() => Game.SPrefs.SetString(DBKeys.VipOfferPlayerDataKey, JsonSupport.Serialize(record, prettyPrint: false));
+    private void Save() => Game.SPrefs.SetRecord(DBKeys.VipOfferPlayerDataKey, record);
 }

@@ -59,7 +59,7 @@ public sealed class CandyPortals(Level level)
         var running = level.Running.AsignAnimation("Portal");
         var duration = level.Gravity.StartMotion(container, new(from.Pos, from.Pos + Down));
         var picture = (BoardItem?)container.PriorObstacle ?? container.DropItemModel!;
-        level.Add(new Effect(container.Guid, picture.Name, (from.Pos.SquareCol, from.Pos.SquareRow))
+        level.Add(new Effect(container.Guid, picture.Name, from.Pos.Place)
         {
             Look = container.DropItemModel?.Type ?? DropItemType.None,
             Motion = container.Motion,

@@ -103,7 +103,7 @@ public sealed class Match3BoardGravityController(Level level)
         var duration = FallCurve.TimeAt(end) - FallCurve.TimeAt(start);
         container.LastCurveIndex = end;
         container.Motion =
-            new FallMotion(level.Clock.Now, duration, (from.SquareCol, from.SquareRow), (to.SquareCol, to.SquareRow), start, end);
+            new FallMotion(level.Clock.Now, duration, from.Place, to.Place, start, end);
         return duration;
     }
 

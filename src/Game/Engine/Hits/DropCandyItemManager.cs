@@ -65,7 +65,7 @@ public sealed class DropCandyItemManager(Level level)
     public void MergeDropCandy(MyBoardItemSquareModel from, MyBoardItemSquareModel to)
     {
         if (from.Drop is not { } drop) return;
-        var (start, end) = ((from.Pos.SquareCol, from.Pos.SquareRow), (to.Pos.SquareCol, to.Pos.SquareRow));
+        var (start, end) = (from.Pos.Place, to.Pos.Place);
         var flight = new Effect(drop.Guid, drop.Name, start)
         {
             Look = drop.Type,

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Dornapel.Game.PlayerData;
 
 namespace Dornapel.Game.Home;
@@ -36,19 +35,7 @@ public sealed class UITutorialsStatus(SPrefs prefs)
 
     public void ResetKeys() => Save(_ => false);
 
-    private void Save(Func<string, bool> isSet) =>
-        prefs.SetString(DBKeys.TutorialData, JsonSerializer.Serialize(Flags.ToDictionary(name => name, isSet)));
+    private void Save(Func<string, bool> isSet) => prefs.SetRecord(DBKeys.TutorialData, Flags.ToDictionary(name => name, isSet));
 
-    private Dictionary<string, bool> Read()
-    {
-        try
-        {
-            return JsonSerializer.Deserialize<Dictionary<string, bool>>(prefs.GetString(DBKeys.TutorialData, "{}")) ?? [];
-        }
-        catch (JsonException)
-        {
-            // At worst a lesson is taught once more.
-            return [];
-        }
-    }
+    private Dictionary<string, bool> Read() => prefs.GetRecord<Dictionary<string, bool>>(DBKeys.TutorialData) ?? [];
 }

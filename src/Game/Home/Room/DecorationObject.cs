@@ -24,8 +24,6 @@ public sealed class DecorationObject : Node
     /// <summary>All its looks are wanted soon, and are kept ready.</summary>
     public bool IsExpected { get; set; }
 
-    public IEnumerable<SpotLook> Looks => Children.OfType<SpotLook>();
-
     private readonly AreaDecorationObjectsManager room;
     private readonly SpotLook? oldObjects;
     private readonly SpotLook[] choiceObjects;

@@ -1,13 +1,12 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Home;
 
 /// <summary>How far the player is in the rooms of one mode. Names and order of its members are stored.</summary>
 public sealed class DecorationSaveData
 {
-    private static readonly JsonSerializerOptions Strict = new() { RespectNullableAnnotations = true };
-
     [JsonPropertyName("areas")]
     [JsonObjectCreationHandling(JsonObjectCreationHandling.Populate)]
     public Dictionary<int, AreaSaveData> Areas { get; } = new() { [1] = new() };
@@ -19,7 +18,7 @@ public sealed class DecorationSaveData
 
     /// <exception cref="JsonException">The text is no such record.</exception>
     public static DecorationSaveData FromJson(string text) =>
-        JsonSerializer.Deserialize<DecorationSaveData>(text, Strict) is { CurrentAreaId: > 0 } read
+        JsonSerializer.Deserialize<DecorationSaveData>(text, JsonForms.Stored) is { CurrentAreaId: > 0 } read
         && read.Areas.Values.All(area => area is not null && area.TaskChoices.TrueForAll(choice => choice is not null))
             ? read : throw new JsonException("A part of it is missing.");
 

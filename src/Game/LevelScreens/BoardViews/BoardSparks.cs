@@ -138,13 +138,13 @@ internal sealed class BoardSparks : Node
                 return block.Middle;
         }
         foreach (var left in level.Leaving)
-            if (left.Item == item) return (left.Pos.SquareCol, left.Pos.SquareRow);
+            if (left.Item == item) return left.Pos.Place;
         foreach (var square in level.Board.GetAllSquares)
         {
-            if (square.BackCarpet == item) return (square.Pos.SquareCol, square.Pos.SquareRow);
+            if (square.BackCarpet == item) return square.Pos.Place;
             if (square.Container is { } container
                 && (container == item || container.DropItemModel == item || container.ObstaclesItemModel.Contains(item)))
-                return container.Motion?.At(level.Clock.Now) ?? (container.Home.SquareCol, container.Home.SquareRow);
+                return container.Motion?.At(level.Clock.Now) ?? container.Home.Place;
         }
         return null;
     }

@@ -100,7 +100,7 @@ internal sealed class DropCandyItemContainerView(Level level, BoardBrush brush) 
 
     private Stance StanceOf(DropCandyItemContainerModel container)
     {
-        var (x, y) = container.Motion?.At(level.Clock.Now) ?? (container.Home.SquareCol, container.Home.SquareRow);
+        var (x, y) = container.Motion?.At(level.Clock.Now) ?? container.Home.Place;
         return Stance.At(x, y).With(container);
     }
 

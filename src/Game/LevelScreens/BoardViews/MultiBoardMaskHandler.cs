@@ -44,7 +44,7 @@ internal sealed class MultiBoardMaskHandler : Node
     {
         var area = level.Board.ActiveArea;
         var corner = new Vector2(Frame * plan.Square, Height - Frame * plan.Square);
-        var (x, y) = areas.Slide?.At(level.Clock.Now) ?? (area.StartPosition.SquareCol, area.StartPosition.SquareRow);
+        var (x, y) = areas.Slide?.At(level.Clock.Now) ?? area.StartPosition.Place;
         sheet.Place = corner + new Vector2(-(float)x, (float)y) * plan.Square;
 
         var now = level.Clock.Now;
@@ -60,7 +60,7 @@ internal sealed class MultiBoardMaskHandler : Node
     }
 
     private static bool IsAt(MultiBoardBaseModel area, (double X, double Y) place) =>
-        (area.StartPosition.SquareCol, area.StartPosition.SquareRow) == place;
+        area.StartPosition.Place == place;
 
     private Vector4 Bright(double now) => Vector4.Lerp(from, to!.Value, (float)Math.Min(1, (now - changedAt) / TweenTime));
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.LevelScreens;
 
@@ -33,8 +34,7 @@ public sealed record DropCandyItemTweenSplineCompo
         var length = float.Lerp(MinMultiplier, MaxMultiplier, (across - MinDiffX) / (MaxDiffX - MinDiffX));
         var leave = start + Towards(isFromTopRow && EnableClipping ? -StartHandleAngle : StartHandleAngle) * length * square;
         var arrive = end - Towards(EndHandleAngle) * (start.X >= end.X ? 1 : -1) * EndHandleMultiplier * square;
-        var (t, s) = (share, 1 - share);
-        return s * s * s * start + 3 * s * s * t * leave + 3 * s * t * t * arrive + t * t * t * end;
+        return Route.GetBezierPosition(start, leave, arrive, end, share);
     }
 
     // On the surface, up is less.

@@ -11,7 +11,7 @@ public sealed class Match3BoosterItemSelection
 
     private readonly List<(Match3BoosterType Type, bool IsFromTimer)> selectionsOfBooster = [];
 
-    /// <param name="type">One of the selectionsOfBooster for the start of a level.</param>
+    /// <param name="type">One of the boosters for the start of a level.</param>
     /// <param name="isFromTimer">The player has unlimited ones for a while: none is taken from the stock.</param>
     public Match3BoosterItemSelection Add(Match3BoosterType type, bool isFromTimer = false)
     {

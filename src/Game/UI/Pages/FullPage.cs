@@ -18,7 +18,7 @@ public class FullPage : Popup
 
     private bool covers;
 
-    /// <inheritdoc cref="Page(Ui, Words, Theme?, string?)"/>
+    /// <inheritdoc cref="UI.Page.Page(Ui, Words, Theme?, string?)"/>
     public FullPage(Ui ui, Words title, Theme? theme = null, string? head = null) : base(ui)
     {
         (PopupAnim, AnimationDuration) = (SelectPopupAnimation.Fade, 0.18);

@@ -54,6 +54,10 @@ public sealed class RewardCell : Node
         Amount.Words = TextOf(stage.Texts, reward);
     }
 
+    /// <summary>A warm light behind it, for a reward that has just come out of a chest or a bag.</summary>
+    public void AddGlow() =>
+        Add(new Sprite(stage.Gallery["effects/GlowYellow"]) { Anchor = Icon.Anchor, Size = Size * 1.5f, Opacity = 0.5f, Order = -1 });
+
     /// <summary>Shows nothing until it is given another reward.</summary>
     public void ResetViews() => IsVisible = false;
 }

@@ -6,9 +6,6 @@ namespace Dornapel.Game.UI;
 /// <summary>How the words of a tooltip are written.</summary>
 public sealed record Vexo_InfoMessageTheme
 {
-    /// <summary>As on a dialog's panel.</summary>
-    public static readonly Vexo_InfoMessageTheme Paper = new() { TextColor = Ink.Cocoa, IsUseOutline = false };
-
     public Colour TextColor { get; init; } = Colour.White;
 
     public int TextSize { get; init; } = 40;

@@ -1,17 +1,15 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using Dornapel.Platform.Logging;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Platform.Scene;
 
 /// <summary>Every burst by its name. A missing one is a small puff of stars, and the log names it once.</summary>
 public sealed class BurstLibrary
 {
-    private static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
-    {
-        ReadCommentHandling = JsonCommentHandling.Skip,
-        AllowTrailingCommas = true,
-        UnmappedMemberHandling = System.Text.Json.Serialization.JsonUnmappedMemberHandling.Disallow,
-    };
+    private static readonly JsonSerializerOptions Options =
+        new(JsonForms.Handwritten) { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow };
 
     private static readonly Burst StandIn = new() { Pictures = ["effects/Star"], Count = 5, Speed = new(200, 400), Drag = 3 };
 

@@ -1,3 +1,5 @@
+using Dornapel.Platform.Storage;
+
 namespace Dornapel.Server;
 
 /// <summary>A message of the global chat or of a private one.</summary>
@@ -8,7 +10,7 @@ internal sealed record ChatLine(string ChatUserID = "", long ChatTime = 0, int C
     /// <summary>Those who help write themselves into its text.</summary>
     internal bool IsRequestForLife => ChatMessageType == 3;
 
-    public static ChatLine? In(string? text) => JsonText.Read<ChatLine>(text);
+    public static ChatLine? In(string? text) => JsonText.Strict.Read<ChatLine>(text);
 
     public bool IsSameMessage(ChatLine other) => this with { ChatMessage = other.ChatMessage } == other;
 }

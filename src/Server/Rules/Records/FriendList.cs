@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Server;
 
@@ -14,7 +15,7 @@ internal sealed record FriendList
     public List<Friend> Friends { get; init; } = [];
 
     public static FriendList? In(Document? document) =>
-        JsonText.Read<FriendList>(document?.Text(Field)) is { } read && !read.Requests.Contains(null!) && !read.Friends.Contains(null!)
+        JsonText.Strict.Read<FriendList>(document?.Text(Field)) is { } read && !read.Requests.Contains(null!) && !read.Friends.Contains(null!)
             ? read : null;
 
     public bool HasRequest(string? from, string? to) => Requests.Exists(each => each.SentFromUser == from && each.SentToUser == to);
@@ -30,7 +31,7 @@ internal sealed record FriendList
         Friends = [.. Friends.Where(each => each.UserID != player || part.Friends.Contains(each)).Union(part.Friends)],
     };
 
-    public override string ToString() => JsonText.Write(this);
+    public override string ToString() => JsonText.Strict.Write(this);
 
     private FriendList Part(string? player, bool isAbout) => new()
     {

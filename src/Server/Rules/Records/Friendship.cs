@@ -1,3 +1,5 @@
+using Dornapel.Platform.Storage;
+
 namespace Dornapel.Server;
 
 /// <summary>Two friends and their private chat.</summary>
@@ -14,7 +16,7 @@ internal sealed record Friendship
     public List<long> LastSeenMessageTime { get; init; } = [];
 
     public static Friendship? In(Document? document) =>
-        JsonText.Read<Friendship>(document?.Text("UserGameFriendShipData")) is { } read && !read.GameFriendChatDatas.Contains(null!)
+        JsonText.Strict.Read<Friendship>(document?.Text("UserGameFriendShipData")) is { } read && !read.GameFriendChatDatas.Contains(null!)
             ? read : null;
 
     public bool Joins(string? player) => FriendIds.Count == 2 && player is not null && FriendIds.Contains(player);

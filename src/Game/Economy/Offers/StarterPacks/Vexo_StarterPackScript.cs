@@ -27,7 +27,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
 
     private SPrefs Prefs => app.Game.SPrefs;
 
-    private Vexo_StarterPackPersistantData? record = app.Game.Stored<Vexo_StarterPackPersistantData>(SaveKey);
+    private Vexo_StarterPackPersistantData? record = app.Game.SPrefs.GetRecord<Vexo_StarterPackPersistantData>(SaveKey);
     private Vexo_BaseTimer? offerTimer;
 
     public IEnumerable<Vexo_OfferPackData> GetViablePacks() =>
@@ -50,7 +50,7 @@ public sealed class Vexo_StarterPackScript(GameApp app, StarterPackData data)
             var place = record is null ? -1 : pattern.IndexOf(record.selectedPatternIndex == 0 ? record.selectedPackIndex : 0);
             var next = pattern.Concat(pattern).Skip(place + 1).First(IsViable);
             record = new() { selectedPackIndex = next, starterPackStartTime = app.Game.Calendar.Now.Ticks };
-            Prefs.SetString(SaveKey, JsonSupport.Serialize(record, prettyPrint: false));
+            Prefs.SetRecord(SaveKey, record);
         }
         offerTimer = app.Game.Timers.CountDown(GetRemaningTime(), app.Life, ChooseStarterPackOffer);
         onStarterPackInitialized.Raise();

@@ -30,9 +30,7 @@ public sealed class Vexo_ChefBattle_PlayerAreaPopup : BattleArena
         PlayButton.Pressed += PlayBtnClick;
         Ui.Follow(this, () => _30MinTimerText.Words = (battle.Event.EndsAt - Ui.Game.Calendar.Now) switch
         {
-            { Ticks: > 0, TotalHours: < 1 } left =>
-                Texts["Time/Minutes", ("minutes", $"{left.Minutes:00}"), ("seconds", $"{left.Seconds:00}")],
-            { Ticks: > 0 } left => Ui.TimeLeft(left),
+            { Ticks: > 0 } left => Ui.TimeLeft(left, isPadded: left.TotalHours < 1),
             _ => Texts["Time/Finished"],
         });
     }

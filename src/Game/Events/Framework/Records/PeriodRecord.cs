@@ -60,11 +60,6 @@ public sealed class PeriodRecord<T> where T : class, new()
         return Set(record);
     }
 
-    /// <summary>Pays out of this period's record, and marks it, in one write. Null when nothing is due.</summary>
-    /// <param name="due">What is earned and not yet taken; null or empty: nothing.</param>
-    public Granted? Claim(Func<T, RewardList?> due, Action<T> mark) =>
-        Current is { } record && due(record) is { Count: > 0 } rewards ? game.Rewards.Claim(rewards, () => true, () => Change(mark)) : null;
-
     /// <summary>For a result that is paid bit by bit. Once it owes nothing, it is gone.</summary>
     public void ChangeEnded(Action<T> change) => ChangeAllEnded(all => change(all[0].Record));
 

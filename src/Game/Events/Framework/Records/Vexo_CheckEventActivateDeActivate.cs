@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 
@@ -13,8 +12,6 @@ public sealed class Vexo_CheckEventActivateDeActivate : IEventRecords
     internal const string RecordSuffix = "_Record";
     private const int Claims = 5;
     private const int ClaimValues = 3;
-
-    private static readonly JsonSerializerOptions Form = new() { IncludeFields = true, RespectNullableAnnotations = true };
 
     public DateTime GetTodayDate => game.Days.Now.Date;
 
@@ -128,27 +125,10 @@ public sealed class Vexo_CheckEventActivateDeActivate : IEventRecords
     });
 
     /// <summary>Stores any record as JSON, under exactly this name.</summary>
-    public void Write<T>(string name, T record) => prefs.SetString(name, JsonSerializer.Serialize(record, Form));
+    public void Write<T>(string name, T record) => prefs.SetRecord(name, record);
 
     /// <summary>Null when nothing is stored under this name. What can't be read is put aside, and its event starts over.</summary>
-    public T? Read<T>(string name) where T : class
-    {
-        if (prefs.GetString(name) is not { Length: > 0 } text) return null;
-        try
-        {
-            return JsonSerializer.Deserialize<T>(text, Form);
-        }
-        catch (JsonException e)
-        {
-            game.Log.Warn($"The stored {name} can't be read, and is kept as {name}_Unreadable: {e.Message}");
-            prefs.InOneWrite(() =>
-            {
-                prefs.SetString($"{name}_Unreadable", text);
-                prefs.DeleteKey(name);
-            });
-            return null;
-        }
-    }
+    public T? Read<T>(string name) where T : class => prefs.GetRecord<T>(name);
 
     internal void ForgetOpenOnce(string key) => Delete($"{key}_IsOpenOnce", $"{key}_IsOpenOnce_StartDate");
 

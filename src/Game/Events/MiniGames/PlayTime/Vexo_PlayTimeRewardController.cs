@@ -70,14 +70,8 @@ public sealed class Vexo_PlayTimeRewardController : FullPage
         }
     }
 
-    public static Words TimeToNextStep(Ui ui, Vexo_PlayTimeRewardTimer timer)
-    {
-        var left = TimeSpan.FromSeconds(timer.remaningSeconds);
-        return timer.isAllTargetReached ? ui.Texts["PlayTime/End"]
-            : left.Days > 0 ? ui.Texts["Time/Days", ("days", $"{left.Days:00}"), ("hours", $"{left.Hours:00}")]
-            : left.Hours > 0 ? ui.Texts["Time/Hours", ("hours", $"{left.Hours:00}"), ("minutes", $"{left.Minutes:00}")]
-            : ui.Texts["Time/Minutes", ("minutes", $"{left.Minutes:00}"), ("seconds", $"{left.Seconds:00}")];
-    }
+    public static Words TimeToNextStep(Ui ui, Vexo_PlayTimeRewardTimer timer) =>
+        timer.isAllTargetReached ? ui.Texts["PlayTime/End"] : ui.TimeLeft(TimeSpan.FromSeconds(timer.remaningSeconds), isPadded: true);
 
     protected override void InAnimation()
     {

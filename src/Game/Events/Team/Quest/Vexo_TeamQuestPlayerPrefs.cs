@@ -1,13 +1,11 @@
-using System.Text.Json;
 using Dornapel.Game.Social.Data;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Events.Team;
 
 /// <summary>One member's quests in one period. As JSON it stands in his record in the cloud, where his team mates read it.</summary>
 public sealed class Vexo_TeamQuestPlayerPrefs
 {
-    private static readonly JsonSerializerOptions Form = new() { RespectNullableAnnotations = true };
-
     public long EventStartDate { get; set; }
     public string currentTeamID { get; set; } = "";
 
@@ -22,24 +20,14 @@ public sealed class Vexo_TeamQuestPlayerPrefs
     public List<string> myRewardsToCollectIds { get; set; } = [];
 
     /// <summary>Null for an empty text, and for one that can't be read.</summary>
-    public static Vexo_TeamQuestPlayerPrefs? ConvertPrefs(string? text)
-    {
-        try
-        {
-            return string.IsNullOrEmpty(text) ? null : JsonSerializer.Deserialize<Vexo_TeamQuestPlayerPrefs>(text, Form);
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
-    }
+    public static Vexo_TeamQuestPlayerPrefs? ConvertPrefs(string? text) => JsonForms.Stored.Read<Vexo_TeamQuestPlayerPrefs>(text);
 
     /// <summary>A member's, if it is of this period and this team.</summary>
     public static Vexo_TeamQuestPlayerPrefs? Of(LBUserDetail user, long start, string teamId) =>
         ConvertPrefs(user.TeamQuestPrefsDatastring) is { } prefs && prefs.currentTeamID == teamId
         && Contribution.IsSameWindow(prefs.EventStartDate, start) ? prefs : null;
 
-    public string ToText() => JsonSerializer.Serialize(this, Form);
+    public string ToText() => JsonForms.Stored.Write(this);
 
     /// <summary>Nothing happens for one that has been collected.</summary>
     public void AddRewardToClaim(string id)

@@ -1,13 +1,11 @@
 using System.Text.Json;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.LevelScreens;
 
 /// <summary>Where the parts of blocks go, as blocks/layout.json says; its first lines explain the fields.</summary>
 public sealed class BlockLayout
 {
-    private static readonly JsonSerializerOptions Options =
-        new(JsonSerializerDefaults.Web) { ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
-
     public Dictionary<string, Block> Layers { get; init; } = [];
 
     public Dictionary<string, Line> Lines { get; init; } = [];
@@ -17,7 +15,7 @@ public sealed class BlockLayout
     {
         try
         {
-            return JsonSerializer.Deserialize<BlockLayout>(text, Options) ?? new();
+            return JsonSerializer.Deserialize<BlockLayout>(text, JsonForms.Handwritten) ?? new();
         }
         catch (JsonException fault)
         {

@@ -1,5 +1,4 @@
-using System.Text.Encodings.Web;
-using System.Text.Json;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Social.Data;
 
@@ -8,22 +7,10 @@ namespace Dornapel.Game.Social.Data;
 /// <param name="chatMessageType">The number of a <see cref="MessageType"/>.</param>
 public sealed record GlobalChatData(string chatUserID = "", long chatTime = 0, int chatMessageType = 0, string chatMessage = "")
 {
-    // Letters of other scripts stay as they are: as codes, a long message would not fit into its field.
-    private static readonly JsonSerializerOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
-
     /// <summary>Null for a text that is no message.</summary>
-    public static GlobalChatData? Read(string json)
-    {
-        try
-        {
-            return JsonSerializer.Deserialize<GlobalChatData>(json) is { } read && Enum.IsDefined((MessageType)read.chatMessageType)
-                ? read with { chatMessage = PlayerText.Clean(read.chatMessage, PlayerText.LongestMessage) } : null;
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
-    }
+    public static GlobalChatData? Read(string json) =>
+        JsonForms.Plain.Read<GlobalChatData>(json) is { } read && Enum.IsDefined((MessageType)read.chatMessageType)
+            ? read with { chatMessage = PlayerText.Clean(read.chatMessage, PlayerText.LongestMessage) } : null;
 
     /// <summary>The same message, whatever its text has become.</summary>
     public bool IsSenderEqual(GlobalChatData other) => this with { chatMessage = other.chatMessage } == other;
@@ -35,5 +22,5 @@ public sealed record GlobalChatData(string chatUserID = "", long chatTime = 0, i
         && kind is MessageType.ChatType or MessageType.RequestingHeartType or MessageType.EmojiType or MessageType.RequestInviteToJoinTeam
         ? new("", chatUserID, "", chatTime, kind, PlayerText.Clean(chatMessage, PlayerText.LongestMessage)) : null;
 
-    public string ToJson() => JsonSerializer.Serialize(this, Plain);
+    public string ToJson() => JsonForms.Plain.Write(this);
 }

@@ -1,6 +1,7 @@
 using System.Text;
 using Dornapel.Game.Social.Data;
 using Dornapel.Platform.Online;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Social.Friends;
 
@@ -28,7 +29,7 @@ public sealed class GameFriendshipData
     /// <summary>Null where there is none that can be read, or it is not that of these two.</summary>
     public static GameFriendshipData? In(Document? document, string one, string other)
     {
-        if (StoredJson.Read<GameFriendshipData>(document?.Text(DocumentGameFriendShipData)) is not { friendIds.Count: 2 } read
+        if (JsonForms.Stored.Read<GameFriendshipData>(document?.Text(DocumentGameFriendShipData)) is not { friendIds.Count: 2 } read
             || !read.friendIds.Contains(one) || !read.friendIds.Contains(other)) return null;
         read.gameFriendChatDatas.RemoveAll(message =>
             message is not { chatTime: >= 0 and <= SenderDocument.LastSecond } || !read.friendIds.Contains(message.chatUserID));
@@ -80,5 +81,5 @@ public sealed class GameFriendshipData
                 lastSeenMessageTime[i] = gameFriendChatDatas.ElementAtOrDefault(place - 1)?.chatTime ?? 0;
     }
 
-    public Fields ToFields() => new() { [DocumentGameFriendShipData] = StoredJson.Write(this) };
+    public Fields ToFields() => new() { [DocumentGameFriendShipData] = JsonForms.Stored.Write(this) };
 }

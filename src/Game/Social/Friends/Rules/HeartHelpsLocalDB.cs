@@ -1,6 +1,7 @@
 using Dornapel.Game.PlayerData;
 using Dornapel.Game.Social.Data;
 using Dornapel.Platform.Input;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Social.Friends;
 
@@ -18,7 +19,7 @@ public sealed class HeartHelpsLocalDB
     /// <summary>Without a record of his own, a player takes what is his out of the one that was kept for the whole device.</summary>
     public static HeartHelpsLocalDB Load(SPrefs prefs, string player)
     {
-        var read = StoredJson.Read<HeartHelpsLocalDB>(prefs.GetString(Key(player), prefs.GetString(HeartHelpsLocalDBKey))) ?? new();
+        var read = JsonForms.Stored.Read<HeartHelpsLocalDB>(prefs.GetString(Key(player), prefs.GetString(HeartHelpsLocalDBKey))) ?? new();
         foreach (var helps in new[] { read.savedHeartHelps, read.usedHeartHelps }) helps.RemoveAll(help => help?.IsHelpFor(player) != true);
         return read;
     }
@@ -26,7 +27,7 @@ public sealed class HeartHelpsLocalDB
     public void Save(SPrefs prefs, string player)
     {
         usedHeartHelps.RemoveRange(0, Math.Max(0, usedHeartHelps.Count - MostUsed));
-        prefs.SetString(Key(player), StoredJson.Write(this));
+        prefs.SetString(Key(player), JsonForms.Stored.Write(this));
     }
 
     private static string Key(string player) => $"{HeartHelpsLocalDBKey}_{player}";

@@ -1,4 +1,5 @@
 using Dornapel.Platform.Online;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Social.Friends;
 
@@ -12,7 +13,7 @@ public sealed class UserGameFriendsData
 
     /// <summary>Null where there is none that can be read.</summary>
     public static UserGameFriendsData? In(Document? document) =>
-        StoredJson.Read<UserGameFriendsData>(document?.Text(DocumentGameFriendsData)) is { } read
+        JsonForms.Stored.Read<UserGameFriendsData>(document?.Text(DocumentGameFriendsData)) is { } read
             && !read.gameFriendRequests.Contains(null!) && !read.gameFriends.Contains(null!) ? read : null;
 
     public bool DoesGameFriendRequestExist(string from, string to) =>
@@ -31,5 +32,5 @@ public sealed class UserGameFriendsData
 
     public Fields ToFields() => new() { [DocumentGameFriendsData] = ToString() };
 
-    public override string ToString() => StoredJson.Write(this);
+    public override string ToString() => JsonForms.Stored.Write(this);
 }

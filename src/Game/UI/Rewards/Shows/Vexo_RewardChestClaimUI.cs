@@ -112,8 +112,7 @@ public sealed class Vexo_RewardChestClaimUI : RewardShow, IAdRewardProvider
         foreach (var (i, cell) in Cells.Index())
         {
             var (place, wait) = (arch.Places[i], i * 0.02);
-            var glow = Ui.Art["effects/GlowYellow"];
-            cell.Add(new Sprite(glow) { Anchor = cell.Icon.Anchor, Size = cell.Size * 1.5f, Opacity = 0.5f, Order = -1 });
+            cell.AddGlow();
             cell.Begin().Wait(wait).Then(() => Stage.Sound("PowerTrail")).JumpTo(place.X, place.Y, 200, 0.4, ease: AutoEase.QuadOut);
             cell.Begin().Wait(wait).Grow(1.1f, 0.25).Then().Shrink(1, 0.05);
             var beat = 0.8 + i % 3 * 0.13;

@@ -1,5 +1,5 @@
-using System.Text.Json;
 using Dornapel.Game.PlayerData;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Events.Competitive;
 
@@ -30,15 +30,8 @@ public sealed class Vexo_ChefBattleClasses
     /// <summary>Null for a text that is no such record.</summary>
     public static Vexo_ChefBattleClasses? GetLightningClashPrefs_FromJson(string text)
     {
-        try
-        {
-            var record = text == "" ? null : JsonSerializer.Deserialize<Vexo_ChefBattleClasses>(text);
-            return record is not null && IsDate(record.EventStartDate) && IsDate(record.MatchStartDate) ? record : null;
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
+        var record = JsonForms.Plain.Read<Vexo_ChefBattleClasses>(text);
+        return record is not null && IsDate(record.EventStartDate) && IsDate(record.MatchStartDate) ? record : null;
 
         static bool IsDate(long ticks) => ticks >= 0 && ticks < DateTime.MaxValue.AddYears(-1).Ticks;
     }
@@ -48,5 +41,5 @@ public sealed class Vexo_ChefBattleClasses
         GetLightningClashPrefs_FromJson(text) is { } record && GameUtilities.IsEqual(record.EventStartDate, eventStart)
             ? record.TotalScore : 0;
 
-    public string ConvertToJson() => JsonSerializer.Serialize(this);
+    public string ConvertToJson() => JsonForms.Plain.Write(this);
 }

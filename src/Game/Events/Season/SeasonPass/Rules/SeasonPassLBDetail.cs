@@ -1,4 +1,4 @@
-using System.Text.Json;
+using Dornapel.Platform.Storage;
 
 namespace Dornapel.Game.Events.Season;
 
@@ -8,15 +8,5 @@ namespace Dornapel.Game.Events.Season;
 public sealed record SeasonPassLBDetail(string seasonPassActiveID, int seasonPassLevel, string? seasonPassCompleteTime)
 {
     /// <summary>Null for a text that is none.</summary>
-    public static SeasonPassLBDetail? PasrseSeasonPassLBDetail(string? json)
-    {
-        try
-        {
-            return string.IsNullOrEmpty(json) ? null : JsonSerializer.Deserialize<SeasonPassLBDetail>(json);
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
-    }
+    public static SeasonPassLBDetail? PasrseSeasonPassLBDetail(string? json) => JsonForms.Plain.Read<SeasonPassLBDetail>(json);
 }
