@@ -15,6 +15,7 @@ public abstract class RecyclableScroller<T> : Column, ITabContent where T : clas
 
     private readonly RankedList<T> _recyclableScrollRect;
     private readonly Podium? podium;
+    private (bool HasNobody, string? Player)? emptyFor;
 
     protected RecyclableScroller(Community community, Podium? podium) : base(0)
     {
@@ -52,11 +53,11 @@ public abstract class RecyclableScroller<T> : Column, ITabContent where T : clas
 
     protected void SortList()
     {
-        var wasEmpty = _contactList.Count == 0;
+        var before = emptyFor;
         _contactList = Collect();
         podium?.Show([.. _contactList.Take(Podium.Places).Select(AsWinner)]);
-        if (_recyclableScrollRect.Empty is null || wasEmpty != (_contactList.Count == 0))
-            _recyclableScrollRect.Empty = new Fitted(NoRecordFound(), 900, 530);
+        emptyFor = (_contactList.Count == 0, Community.Social.PlayerId);
+        if (emptyFor != before) _recyclableScrollRect.Empty = new Fitted(NoRecordFound(), 900, 530);
         _recyclableScrollRect.Show([.. _contactList.Skip(_recyclableScrollRect.FirstRank - 1)], IsOwn);
     }
 }

@@ -1,3 +1,4 @@
+using Dornapel.Game.App;
 using Dornapel.Game.Social.Data;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Scene;
@@ -27,6 +28,11 @@ public class RecyclableScroller_LBUserDetails(Community community, bool isLocal,
     protected override Podium.Winner AsWinner(LBUserDetail item) => new(
         size => new ProfilePictureController(Community, item, size) { IsSolid = false },
         item.DisplayName, Score(item), () => OnClick(item));
+
+    // However many levels he beats, only a player who is signed in is ranked.
+    protected override StateView NoRecordFound() => Community.Social.PlayerId is not null ? base.NoRecordFound() : new(
+        Ui, Ui.Showpiece("people/SignInBook", 220), Ui.Texts["Ranking/SignIn"],
+        button: Ui.Button(Ui.Texts["Account/SignIn"], () => Community.App.Enter(Door.SignIn)));
 
     protected override void OnClick(LBUserDetail item) => Community.OpenProfile(item);
 }
