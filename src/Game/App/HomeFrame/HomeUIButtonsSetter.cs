@@ -108,7 +108,7 @@ public sealed class HomeUIButtonsSetter
 
         public void Show(List<SideButton> buttons, float top, double seconds)
         {
-            buttons = [.. buttons.OrderByDescending(button => button.State?.CanCollect).ThenBy(button => button.State?.IsLocked)];
+            buttons = [.. buttons.OrderBy(button => (button.State?.CanCollect != true, button.State?.IsLocked, button.State?.IsIdle))];
             (list.Y, more.Y, more.IsVisible) = (top, top + Seen + 48, buttons.Count > Places);
             if (buttons.SequenceEqual(Buttons)) return;
             Buttons = buttons;

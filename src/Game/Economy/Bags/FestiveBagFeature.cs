@@ -19,8 +19,9 @@ public sealed class FestiveBagFeature : IFeature
         app.Sockets.SideButtons.Add(
             new(ButtonName, "shop/SideFestiveBag", DecideSantaBagButton, OpenSantaBag) { PrefersRight = true }, SideOrder.FestiveBag);
 
-        SideButtonState? DecideSantaBagButton() =>
-            new() { CanCollect = bag.CanOpen, Caption = bag.CanOpen ? ui.Texts["Open"] : ui.Texts["Gift/Level", bag.OpensAt] };
+        SideButtonState? DecideSantaBagButton() => bag.CanOpen
+            ? new() { CanCollect = true, Caption = ui.Texts["Open"] }
+            : new() { IsIdle = true, Caption = ui.Texts["Gift/Level", bag.OpensAt] };
 
         void OpenSantaBag()
         {

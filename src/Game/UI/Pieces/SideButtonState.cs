@@ -30,6 +30,9 @@ public readonly record struct SideButtonState
     /// <summary>Another beside it: both are smaller then.</summary>
     public string? SecondEmblem { get; init; }
 
+    /// <summary>There is nothing to do behind it for now, so it leaves the places in view to the others.</summary>
+    public bool IsIdle { get; init; }
+
     /// <summary>It lies in the shade, under a lock. Its caption says when it opens.</summary>
     public bool IsLocked { get; init; }
 }

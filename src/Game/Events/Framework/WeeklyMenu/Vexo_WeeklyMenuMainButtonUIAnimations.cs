@@ -5,7 +5,7 @@ using Dornapel.Platform.Time;
 
 namespace Dornapel.Game.Events.Framework;
 
-/// <summary>What a level has brought pops up as a badge, jumps onto the weekly menu's button and fills its bar.</summary>
+/// <summary>What a level has brought pops up as a badge, jumps onto the weekly menu's button and fills its bar. A press skips it.</summary>
 internal static class Vexo_WeeklyMenuMainButtonUIAnimations
 {
     private const float itemJumpPower = 260;
@@ -15,31 +15,30 @@ internal static class Vexo_WeeklyMenuMainButtonUIAnimations
     public static void OnPlayKeyCollectAnimation(
         Ui ui, Node button, string picture, int added, Action<float> setFill, Action actionToCallOnKeyAnimationOver)
     {
-        var playing = new Life(button.Life);
-        ui.Block("the weekly challenge's progress flies", playing);
-        var rewardObjectParent = ui.FlightLayer.Add(ui.Picture(picture, 240));
-        playing.AtEnd(rewardObjectParent.Remove);
-        rewardObjectParent.Add(ui.Heading($"+{added}", TypeSize.Title)).Anchor = new(0.5f, 1);
-        (rewardObjectParent.Place, rewardObjectParent.Scale, rewardObjectParent.Clock) =
-            (ItemMover.CoinSpawnPosBase, 0, ui.Stage.Clocks.Real);
-        ui.ItemMover.AddTrailPartilce(rewardObjectParent);
-        ui.Stage.Sound("PowerTrail");
-        var to = button.ToSurface(button.Size / 2);
-        rewardObjectParent.Grow(1.1f, 0.5).Then().Shrink(1, 0.2).Wait(0.2)
-            .JumpTo(to.X, to.Y, itemJumpPower, 0.6, ease: AutoEase.CubeIn).Shrink(0.5f, 0.6, AutoEase.CubeIn).Then(Land);
-
-        void Land()
+        ui.ItemMover.Fly([], () =>
         {
+            if (!button.Life.HasEnded) actionToCallOnKeyAnimationOver();
+        }, Steps);
+
+        IEnumerable<Wait> Steps(Flight flight)
+        {
+            flight.Add(new Control { Name = "Skip", IsModal = true, Size = ui.Stage.Root.Size, Pivot = default });
+            var rewardObjectParent = flight.Add(ui.Picture(picture, 240));
+            rewardObjectParent.Add(ui.Heading($"+{added}", TypeSize.Title)).Anchor = new(0.5f, 1);
+            (rewardObjectParent.Place, rewardObjectParent.Scale) = (ItemMover.CoinSpawnPosBase, 0);
+            ui.ItemMover.AddTrailPartilce(rewardObjectParent);
+            ui.Stage.Sound("PowerTrail");
+            var to = button.ToSurface(button.Size / 2);
+            var jump = rewardObjectParent.Grow(1.1f, 0.5).Then().Shrink(1, 0.2).Wait(0.2)
+                .JumpTo(to.X, to.Y, itemJumpPower, 0.6, ease: AutoEase.CubeIn).Shrink(0.5f, 0.6, AutoEase.CubeIn);
+            yield return Wait.Until(() => !jump.IsRunning);
             rewardObjectParent.Remove();
+            if (button.Life.HasEnded) yield break;
             ui.ItemMover.PlayHitParticle(to);
             ui.Stage.Sound("PowerGoInButton");
             button.Begin().GrowThrough([(0.9f, 0.2), (1.1f, 0.2), (1, 0.4)]);
-            ui.Stage.Clocks.Real.Change(0.4, t => setFill((float)t), life: playing);
-            ui.Stage.Clocks.Real.After(0.8, () =>
-            {
-                playing.End();
-                actionToCallOnKeyAnimationOver();
-            }, playing);
+            ui.Stage.Clocks.Real.Change(0.4, t => setFill((float)t), life: flight.Underway);
+            yield return Wait.Seconds(0.8);
         }
     }
 }
