@@ -21,8 +21,8 @@ internal static class Edits
         {
             using var session = new Session(new());
             var levels = new MemoryShelf();
-            levels.Write("1.json", Encoding.UTF8.GetBytes(LevelWriter.WriteStored(NewLevels.NewLevel(side, side))));
-            var screen = EditorScreen.Open(session.App, new(levels, levels, levels, new(new(), Log.Silent)), new(1));
+            levels.Write("1.json", Encoding.UTF8.GetBytes(LevelWriter.WriteStored(CandyEditorLevelController.NewLevel(side, side))));
+            var screen = LevelEditorUIManager.Open(session.App, new(levels, levels, levels, new(new(), Log.Silent)), new(1));
             screen.Manager.Tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.Of(ObstacleItemType.SimpleBox1));
             var (edits, frames) = (new List<double>(), new List<double>());
             Time(Settle);
@@ -40,7 +40,7 @@ internal static class Edits
             var rest = Enumerable.Range(0, 20).Min(_ => Time(() => Draw()));
             var test = Time(() =>
             {
-                TestPlay.Begin(screen.Manager);
+                TestPlay.StartMatch3(screen.Manager);
                 Settle();
             });
             Console.WriteLine($"An edit on {side} x {side} squares: {edits.Order().ElementAt(Strokes / 2):0.0} ms, and its frame "

@@ -12,7 +12,7 @@ public sealed class EditingTests
 {
     private static readonly PlacedBlock Hen = PlacedBlock.New(SquareGroupBlockType.HenBlock);
 
-    private readonly EditorLevel edited = new(new(NewLevels.NewLevel(6, 6)));
+    private readonly EditorLevel edited = new(new(CandyEditorLevelController.NewLevel(6, 6)));
 
     private CandyLevelData Level => edited.CurrentLevel;
 
@@ -24,7 +24,7 @@ public sealed class EditingTests
         var (dice, first) = (new Dice(seed), LevelWriter.WriteStored(Level));
         Match3ToolData[][] palettes =
         [
-            [Match3ToolData.Hole, Match3ToolData.OfSquare(DropItemType.RandomDropColor), Match3ToolData.OfSquare(DropItemType.None)],
+            [Match3ToolData.Hole, Match3ToolData.NewBase(DropItemType.RandomDropColor), Match3ToolData.NewBase(DropItemType.None)],
             [.. DropTypeOperations.All.Select(Match3ToolData.Of)],
             [.. EditorSameTypeValidator.Families.SelectMany(family => family).Select(Match3ToolData.Of)],
             [.. SquareGroupBlocksOperations.All.Append(new(default) { Piece = ChocoKulfiEnum.ChocoKulfi3x1H })
@@ -40,13 +40,13 @@ public sealed class EditingTests
         {
             edited.Edit(dice.Next(40) switch
             {
-                0 => board => board.Resize(dice.Next(5, 10), dice.Next(5, 10)),
+                0 => board => board.OnLevelChange_WidthAndHeight(dice.Next(5, 10), dice.Next(5, 10)),
                 1 => board => board.RandomlySwapDataBySquareType(dice),
-                2 => board => board.TakeShape(NewLevels.NewRandom(NewLevels.NewLevel(8, 7), dice)),
-                3 => dice.Next(2) == 0 ? board => board.ExpandLevelData() : board => board.AddArea(),
+                2 => board => board.TakeShape(CandyEditorLevelController.NewRandom(CandyEditorLevelController.NewLevel(8, 7), dice)),
+                3 => dice.Next(2) == 0 ? board => board.ExpandLevelData() : board => board.GenerateMultiBoardItem(),
                 4 => board => board.Turn(Anywhere()),
                 < 8 => board => board.SwapTheseSquares(Anywhere(), Anywhere()),
-                < 11 => board => board.Erase(Anywhere()),
+                < 11 => board => board.ExecuteGlobalEraserGlobal(Anywhere()),
                 _ => board => dice.Pick(dice.Pick(palettes)).PerformOperationOnThisSquare(board, Anywhere(), adds: dice.Next(5) > 0),
             });
             if (i % 20 > 0) continue;
@@ -87,7 +87,7 @@ public sealed class EditingTests
             (Refusal.OverTheEdge, board => board.SwapTheseSquares(new(0, 5), new(5, 0))),
             (Refusal.OneOfAFamily, board => board.GenerateObstacleItem(new(3, 3), ObstacleItemType.CrossRope1)),
             (Refusal.RopeIsThere, board => board.GenerateObstacleItem(new(2, 3), ObstacleItemType.RopeRight)),
-            (Refusal.DropInLeaves, board => board.RemoveDrop(new(4, 4))),
+            (Refusal.DropInLeaves, board => board.RemoveDrop_ThisSquare(new(4, 4))),
             (Refusal.NoBelt, board => board.GenerateConveyorPortal(new(2, 2))),
         ];
 
@@ -108,17 +108,46 @@ public sealed class EditingTests
     public void A_square_holds_one_of_each_family(ObstacleItemType lying, ObstacleItemType added, bool isAllowed) =>
         Assert.Equal(isAllowed, EditorSameTypeValidator.IsAllowed([lying], added));
 
+    [Theory]
+    [InlineData(CandyLayer.Floor, "IceLayer[1-3]|BackCarpet")]
+    [InlineData(CandyLayer.Drop, @"(WaterMelon|HoneyBee|SunFlower|WhiteCream|YellowCream|DiamondRing|ChestObstacle|Tshirt)\d")]
+    [InlineData(CandyLayer.Drop, "MoneyBankObstacle|CoinObstacle")]
+    [InlineData(CandyLayer.UpperDrop, @"PinkJelly\d|IceObstacleLayer[12]|YellowJelly1")]
+    [InlineData(CandyLayer.Top, @"SimpleBox\d|CrossRope\dB?|Ribbon\d")]
+    [InlineData(CandyLayer.Wall, "BreakableRope.*")]
+    public void Each_obstacle_lies_in_its_layer(CandyLayer layer, string kinds) => Assert.All(
+        Enum.GetValues<ObstacleItemType>().Where(type => System.Text.RegularExpressions.Regex.IsMatch($"{type}", $"^({kinds})$")),
+        type => Assert.Equal((type, layer), (type, type.LayerOf())));
+
+    [Fact]
+    public void The_eraser_takes_the_last_obstacle_then_the_sweet_then_the_square()
+    {
+        var at = new Square(2, 2);
+        edited.Edit(board =>
+        {
+            board.AddDrop_ThisSquare(at, DropItemType.Bomb);
+            board.GenerateObstacleItem(at, ObstacleItemType.CrossRope1);
+            board.GenerateObstacleItem(at, ObstacleItemType.IceLayer1);
+        });
+
+        Assert.Equal(["Bomb CrossRope1", "Bomb ", "None ", " "], Enumerable.Range(0, 4).Select(_ =>
+        {
+            edited.Edit(board => board.ExecuteGlobalEraserGlobal(at));
+            return $"{Level.SquareAt(at)?.Drop} {string.Join(' ', Level.SquareAt(at)?.Obstacles ?? [])}";
+        }));
+    }
+
     [Fact]
     public void Portal_ends_pair_in_the_order_of_placing_and_go_together()
     {
         edited.Edit(board =>
         {
             foreach (var (x, isEntry) in new[] { (0, true), (1, true), (2, false), (3, false) })
-                board.AddPortal(new(x, isEntry ? 0 : 5), isEntry);
+                board.SetPortalData(new(x, isEntry ? 0 : 5), isEntry);
         });
         Assert.Equal([(0, 2), (1, 3)], Level.candyPortalData.Select(portal => (portal.inX, portal.outX)));
 
-        edited.Edit(board => board.RemoveShape(new(2, 5)));
+        edited.Edit(board => board.RemoveShape_ThisSquare(new(2, 5)));
         Assert.Equal(1, Assert.Single(Level.candyPortalData).inX);
     }
 
@@ -128,7 +157,7 @@ public sealed class EditingTests
         edited.Edit(board =>
         {
             board.AddBlock(Hen with { At = new(0, 5) });
-            board.AddDrop(new(4, 1), DropItemType.Bomb);
+            board.AddDrop_ThisSquare(new(4, 1), DropItemType.Bomb);
             board.SwapTheseSquares(new(0, 5), new(3, 2));
         });
 
@@ -159,11 +188,11 @@ public sealed class EditingTests
     [Fact]
     public void A_second_shape_begins_with_the_own_squares_and_every_column_keeps_one_spawner()
     {
-        edited.Edit(board => board.AddDrop(new(5, 5), DropItemType.Bomb));
-        edited.ReplaceSquaresShapeInCurrentLevel(NewLevels.NewLevel(3, 3));
+        edited.Edit(board => board.AddDrop_ThisSquare(new(5, 5), DropItemType.Bomb));
+        edited.ReplaceSquaresShapeInCurrentLevel(CandyEditorLevelController.NewLevel(3, 3));
         Assert.Equal([2, 2, 2], Level.BaseSquares.Where(square => square.spawn).Select(square => square.y));
 
-        edited.ReplaceSquaresShapeInCurrentLevel(NewLevels.NewLevel(6, 8));
+        edited.ReplaceSquaresShapeInCurrentLevel(CandyEditorLevelController.NewLevel(6, 8));
         Assert.Equal((DropItemType.Bomb, DropItemType.None), (Level.SquareAt(new(5, 5))!.Drop, Level.SquareAt(new(5, 6))!.Drop));
         Assert.Equal(Enumerable.Repeat(7, 6), Level.BaseSquares.Where(square => square.spawn).Select(square => square.y));
     }

@@ -16,7 +16,7 @@ public sealed class EditorScreenTests : IDisposable
 {
     private readonly TempFolder folder = new();
     private readonly Driver driver;
-    private EditorScreen screen = null!;
+    private LevelEditorUIManager screen = null!;
 
     private LevelEditorManager Editor => screen.Manager;
 
@@ -275,7 +275,9 @@ public sealed class EditorScreenTests : IDisposable
         driver.Drive("press Robots; press Plays; type 6; press Label; type a/b; press Start");
 
         Assert.Contains("6 of 6 plays", driver.Look().Texts);
-        Assert.Contains("Won", System.IO.File.ReadAllText(Assert.Single(Directory.GetFiles(folder.PathOf("reports")))));
+        var report = Assert.Single(Directory.GetFiles(folder.PathOf("reports")));
+        Assert.Matches(@"^MainUser-\d+-a.?b-\d+\.csv$", Path.GetFileName(report));
+        Assert.Matches(@"(?s)\na/b;\d+;MainUser;3;6;0;\n.*Won", System.IO.File.ReadAllText(report));
     }
 
     /// <summary>With an obstacle in hand.</summary>
@@ -286,7 +288,7 @@ public sealed class EditorScreenTests : IDisposable
         return opened;
     }
 
-    private Driver OpenPlain(Game.GameOptions options) => new(options, session => screen = EditorScreen.Open(
+    private Driver OpenPlain(Game.GameOptions options) => new(options, session => screen = LevelEditorUIManager.Open(
         session.App,
         new(new MemoryShelf(new DiskShelf(session.App.Assets.PathOf("levels"))), new DiskShelf(folder.Path), new DiskShelf(""),
             new(new(), Log.Silent)),

@@ -39,7 +39,7 @@ public sealed class SavedLevelTests
     [Fact]
     public void Fields_that_no_panel_edits_survive_in_both_forms()
     {
-        var level = NewLevels.NewLevel(5, 5);
+        var level = CandyEditorLevelController.NewLevel(5, 5);
         level.superRocket.Add(new() { mainX = 2, value = 7, superRocketType = SuperRocketDirection.Left });
         level.candyInfoData = new() { picture = "board/CardAreas", descText = "Crème \"brûlée\"" };
         level.numberOfDrop.dropPosibility[0] = 12.5f;
@@ -65,7 +65,7 @@ public sealed class SavedLevelTests
         Assert.False(files.Profiles.TryToCreateProfile("../up"));
         Assert.True(files.Profiles.TryToCreateProfile("Mara"));
         Assert.False(files.Profiles.TryToCreateProfile("mara"));
-        files.SaveLevel(new(3), new(NewLevels.NewLevel(4, 4)) { Difficulty = CandyLevelDifficulty.Bonus });
+        files.SaveLevel(new(3), new(CandyEditorLevelController.NewLevel(4, 4)) { Difficulty = CandyLevelDifficulty.Bonus });
 
         files = new(game, own, own, new(store, Log.Silent));
         Assert.Equal("{\"currentSelectedProfileName\":\"Mara\"}", store.Get("LevelEditorPrefsData"));

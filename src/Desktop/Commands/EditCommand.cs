@@ -40,7 +40,7 @@ internal static class EditCommand
         new(Path.Combine(options.Data ?? DataFolder.UsualPath(), "editor"), options.Log);
 
     public static LevelEditorManager OpenIn(Session session, string level) =>
-        EditorScreen.Open(session.App, FilesOf(session), LevelAddress.Of(level)).Manager;
+        LevelEditorUIManager.Open(session.App, FilesOf(session), LevelAddress.Of(level)).Manager;
 
     private static LevelFiles FilesOf(Session session) => new(
         new DiskShelf(session.App.Assets.PathOf("levels")),

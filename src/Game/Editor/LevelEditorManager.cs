@@ -67,7 +67,7 @@ public sealed class LevelEditorManager
         app.Scene.Show(MyScenes.Editor);
         (Bench, Names, Pictures) = (new(app.Ui, app.Life), new(app.Ui.Texts), new(app.Ui.Stage));
         Audit = new(Names);
-        Edited = new(draft ?? new(NewLevels.NewLevel(9, 9)), isSaved: draft is not null);
+        Edited = new(draft ?? new(CandyEditorLevelController.NewLevel(9, 9)), isSaved: draft is not null);
         if (draft is null) Warn(Names.Text("IsNew", ("file", address.FileName)));
     }
 
@@ -91,11 +91,16 @@ public sealed class LevelEditorManager
         return false;
     }
 
-    public void Undo()
+    public void OnFetchAndApplyLastUndoState()
     {
         var before = Level;
-        if (!Edited.UndoApply()) Warn(Names.Text("NoUndo"));
-        else if (before.boardWidth == Level.boardWidth)
+        if (!Edited.UndoApply())
+        {
+            Warn(Names.Text("NoUndo"));
+            return;
+        }
+        App.Game.Log.Debug("Undo Done......... !");
+        if (before.boardWidth == Level.boardWidth)
             Undone?.Invoke([.. Level.squaresItem.Zip(before.squaresItem).Where(two => !two.First.IsSameAs(two.Second))
                 .Select(two => two.First.Pos)]);
     }
@@ -128,7 +133,7 @@ public sealed class LevelEditorManager
     public void LoadLevelNow(int number)
     {
         var entry = LibraryEntry.Read(Files, number);
-        if (entry.Draft is not null) AskFirst(() => Begin(new(number), new(LibraryEntry.Read(Files, number).Draft ?? entry.Draft)));
+        if (entry.Draft is not null) AskFirst(() => SetLevel(new(number), new(LibraryEntry.Read(Files, number).Draft ?? entry.Draft)));
         else if (entry.Fault != "") Bench.ShowToast(entry.Fault, ToastMessageType.Error);
         else Warn(Names.Text("NoLevel", number));
     }
@@ -138,7 +143,7 @@ public sealed class LevelEditorManager
         if (Address.Number + step >= 1) LoadLevelNow(Address.Number + step);
     }
 
-    public void Begin(LevelAddress address, EditorLevel level)
+    public void SetLevel(LevelAddress address, EditorLevel level)
     {
         (Address, Edited, Tools.Chosen, Tools.ChosenStep) = (address, level, null, -1);
         Tools.StopWaiting();
@@ -148,8 +153,9 @@ public sealed class LevelEditorManager
     public void SelectProfile(string name)
     {
         Files.Profiles.OnSelectProfile(name);
+        Try(name, Files.CreateFolder);
         if (!Edited.IsSaved || Address.File is not null) return;
-        Begin(Address, LibraryEntry.Read(Files, Address.Number).Draft is { } draft ? new(draft) : new(Edited.Draft, isSaved: false));
+        SetLevel(Address, LibraryEntry.Read(Files, Address.Number).Draft is { } draft ? new(draft) : new(Edited.Draft, isSaved: false));
     }
 
     /// <summary>Does something that would lose unsaved work, once the designer has said what is to become of that.</summary>
@@ -181,6 +187,8 @@ public sealed class LevelEditorManager
         Bench.ShowToast(Names.Text("Unplayable", ("fault", fault.Text)), ToastMessageType.Error);
         return false;
     }
+
+    public void PingProfileAssetSavePath() => ShowFolderOf(Files.GetLevelSaveFullPath(Address));
 
     public void ShowFolderOf(string file)
     {

@@ -27,6 +27,8 @@ internal sealed class BoardOverlay : Node
     private readonly BoardTip tip;
     private Node? ghost;
     private Node? lesson;
+    private Node? prepared;
+    private object? preparedShown;
     private object? ghostShown;
     private object? rulersShown;
     private object? lessonShown;
@@ -44,6 +46,7 @@ internal sealed class BoardOverlay : Node
         here = [Add(NewTag()), Add(NewTag())];
         cursor = Add(new Sprite(bench.Art("IconPaint")) { Size = new(40), IsVisible = false, Order = 2 });
         board.Hand.HoverChanged += ShowHover;
+        board.Hand.RectangleChanged += PrepareLayerData;
         board.Hand.Refused += squares => refused = (squares, Clock.Now);
         editor.Undone += squares => undone = ([.. squares.Take(MostFlashes)], Clock.Now);
 
@@ -75,7 +78,7 @@ internal sealed class BoardOverlay : Node
 
     protected override void Paint(Painter painter)
     {
-        foreach (var portal in editor.Tools.IsShown(CandyLayer.Meta) ? editor.Level.candyPortalData : [])
+        foreach (var portal in editor.Tools.SeenOf(CandyLayer.MetaEnter) > 0 ? editor.Level.candyPortalData : [])
         {
             var mouse = editor.Tools.Section == EditorSection.Portals ? board.Hand.Hovered : null;
             if ((portal.Entry ?? mouse, portal.Exit ?? mouse) is ({ } entry, { } exit)) LineBetweenObjects(painter, entry, exit);
@@ -130,7 +133,7 @@ internal sealed class BoardOverlay : Node
         if (!Equals(ghostShown, ghostShown = (tool, board.Plan.Square)))
         {
             ghost?.Remove();
-            var size = board.Plan.Square * (tool?.Action > EditorActionSelection.BlockType ? 0.6f : 1);
+            var size = SideOf(tool);
             ghost = tool is null ? null : Add(tool.Block is { } held ? editor.Pictures.Of(held, size) : editor.Pictures.Of(tool, size));
             ghost?.Opacity = 0.7f;
         }
@@ -142,6 +145,22 @@ internal sealed class BoardOverlay : Node
         (here[0].Place, ((Label)here[0].Children[0]).Text) = (RulerPlace(column, isColumn: true), $"{column}");
         (here[1].Place, ((Label)here[1].Children[0]).Text) = (RulerPlace(row, isColumn: false), $"{row}");
     }
+
+    /// <summary>Shows on every square of a rectangle what letting go would paint there.</summary>
+    private void PrepareLayerData()
+    {
+        var tool = board.Hand is { Rectangle: not null, IsLeft: true, Tool: { IsSingle: false } held } ? held : null;
+        if (Equals(preparedShown, preparedShown = (tool, board.Hand.Rectangle))) return;
+        prepared?.Remove();
+        prepared = null;
+        if (tool is null || board.Hand.Rectangle is not var (from, to)) return;
+        prepared = Add(new Node { Opacity = 0.7f, Order = -1 });
+        foreach (var (x, y) in BoardSquareFinder.GetSquaresBetween(from, to).Take(MostFlashes))
+            prepared.Add(editor.Pictures.Of(tool, SideOf(tool))).Place = board.PointOf(x, y);
+    }
+
+    // A mark is smaller than what lies on a square.
+    private float SideOf(Match3ToolData? tool) => board.Plan.Square * (tool?.Action > EditorActionSelection.BlockType ? 0.6f : 1);
 
     private void ShowRulers()
     {

@@ -26,15 +26,14 @@ public sealed class EditorBoardView : Control, ISquares
     /// <summary>1: the whole board fits.</summary>
     public float Zoom { get; private set; } = 1;
 
-    public BoardHand Hand { get; }
+    public EditorSelectionManager Hand { get; }
 
     /// <summary>Belts that lead nowhere.</summary>
     public IReadOnlyList<Square> LooseBelts => looseBelts;
 
     private readonly LevelEditorManager editor;
     private readonly Stage stage;
-    private readonly Node below;
-    private readonly Node above;
+    private readonly Node pictures;
     private readonly BoardChanges changes;
     private readonly BoardOverlay overlay;
     private List<Square> looseBelts = [];
@@ -49,7 +48,7 @@ public sealed class EditorBoardView : Control, ISquares
     {
         (this.editor, stage, Name, Clips) = (editor, editor.App.Ui.Stage, "Board", true);
         Hand = new(editor);
-        (below, above) = (Add(new Node { Pivot = default, IsStill = true }), Add(new Node { Pivot = default, IsStill = true }));
+        pictures = Add(new Node { Pivot = default });
         (changes, overlay) = (Add(new BoardChanges(editor, this)), Add(new BoardOverlay(editor, this)));
         stage.Resized += Show;
         editor.App.Ui.Input.Pointed += Follow;
@@ -65,7 +64,7 @@ public sealed class EditorBoardView : Control, ISquares
     public Vector2 SurfaceOf(double x, double y) => ToSurface(PointOf(x, y));
 
     /// <param name="about">This point of the window stays where it is.</param>
-    public void ZoomBy(float times, Vector2? about = null)
+    public void OnChangeZoomValue(float times, Vector2? about = null)
     {
         var (square, point) = (Plan.Square, (about ?? Size / 2) - Size / 2);
         Zoom = Math.Clamp(Zoom * times, 0.4f, LargestSquare / FittingSquare);
@@ -78,28 +77,15 @@ public sealed class EditorBoardView : Control, ISquares
     public void Show()
     {
         if (!stage.IsWide) return;
-        var (level, tools) = (editor.Level, editor.Tools);
+        var level = editor.Level;
         if (fitted != (fitted = editor.Edited)) ResetToDefaultPos();
         Plan = new(level.boardWidth, level.boardHeight, WholePixels(FittingSquare * Zoom));
         shift = Vector2.Clamp(shift, -Plan.Size / 2 - Size / 4, Plan.Size / 2 + Size / 4);
         var origin = (Size - Plan.Size) / 2 + shift - new Vector2(0, 8);
         Origin = Vector2.Round(origin * stage.PixelsPerUnit) / stage.PixelsPerUnit;
-        (below.Size, above.Size, above.Opacity, below.IsVisible) = (Size, Size, tools.LayerOpacity / 100f, tools.LayerOpacity < 100);
-        var now = (level, Plan, tools.Layer, tools.Visibility, below.IsVisible);
-        if (!now.Equals(shown))
-        {
-            shown = now;
-            foreach (var old in below.Children.Concat(above.Children).ToList()) old.Remove();
-            above.Add(editor.Pictures.Marked(tools.Layer == CandyLayer.Grid ? level : level.Only(tools.IsShown), Plan, out looseBelts));
-
-            // A layer fades as the picture with it gives way to one without.
-            if (below.IsVisible) below.Add(editor.Pictures.Marked(level.Only(IsShownBelow), Plan, out _));
-        }
-        foreach (var picture in below.Children.Concat(above.Children)) picture.Place = Origin;
+        ShowLayers();
         changes.Show();
         overlay.Show();
-
-        bool IsShownBelow(CandyLayer layer) => tools.Layer != CandyLayer.Grid && layer != tools.Layer && tools.IsShown(layer);
     }
 
     protected override void PressBegins(Touch touch) => Begin(PointerButton.Left, touch.Place);
@@ -116,8 +102,26 @@ public sealed class EditorBoardView : Control, ISquares
 
     protected override bool Take(Wheel wheel)
     {
-        editor.Bench.Do(() => ZoomBy(MathF.Pow(1.15f, -wheel.Turn.Y), ToLocal(wheel.Place)));
+        editor.Bench.Do(() => OnChangeZoomValue(MathF.Pow(1.15f, -wheel.Turn.Y), ToLocal(wheel.Place)));
         return true;
+    }
+
+    // A layer fades as a picture with it gives way to one without: there is a picture for each strength, the faintest on top.
+    private void ShowLayers()
+    {
+        var (level, tools) = (editor.Level, editor.Tools);
+        var layers = Enum.GetValues<CandyLayer>()[1..];
+        int[] steps = [.. layers.Select(tools.SeenOf).Append(100).Append(0).Distinct().OrderDescending()];
+        var sets = steps[..^1].Select(step => Array.FindAll(layers, layer => tools.SeenOf(layer) >= step)).ToList();
+        if (!Equals(shown, shown = (level, Plan, string.Join('|', sets.Select(set => string.Join(' ', set))))))
+        {
+            foreach (var old in pictures.Children.ToList()) old.Remove();
+            foreach (var set in sets)
+                pictures.Add(new Node { Pivot = default, IsStill = true })
+                    .Add(editor.Pictures.Marked(set.Length == layers.Length ? level : level.Only(set.Contains), Plan, out looseBelts));
+        }
+        foreach (var (i, holder) in pictures.Children.Index())
+            (holder.Size, holder.Children[0].Place, holder.Opacity) = (Size, Origin, (steps[i] - steps[i + 1]) / (100f - steps[i + 1]));
     }
 
     private float FittingSquare => Math.Min(LargestFit, Math.Min(
@@ -143,6 +147,7 @@ public sealed class EditorBoardView : Control, ISquares
             editor.App.Ui.Input.Focus = null;
             Begin(pointer.Button, pointer.Place);
         }
+        else if (pointer is { Phase: PointerPhase.Down, Button: PointerButton.Right } && Hand.Rectangle is not null) PressBreaks();
         else if (held is PointerButton.Right or PointerButton.Middle)
         {
             if (pointer.Phase == PointerPhase.Move && pointer.Button != PointerButton.None) Drag(pointer.Place);

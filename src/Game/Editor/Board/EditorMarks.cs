@@ -47,6 +47,7 @@ internal sealed class EditorMarks : Node
             if (portal.Exit is { } exit) Badge("PortalOut", exit, 0, 0.58f, $"{index + 1}");
         }
         foreach (var end in level.transporterObstaclePortals) Badge("BeltPortal", new(end.x, end.y), -0.3f, 0.3f, $"{end.index}");
+        foreach (var block in LevelBlocks.Of(level)) Caption(block);
         foreach (var (place, area) in level.multiBoardBase.Index()) MarkArea(area, place);
     }
 
@@ -77,6 +78,21 @@ internal sealed class EditorMarks : Node
             Badge(SquareFlag.Discards[i].Mark, square.Pos, 0.28f - count % 3 * 0.3f, count / 3 * 0.36f - 0.28f);
             count++;
         }
+    }
+
+    /// <summary>What the picture of a block does not tell.</summary>
+    private void Caption(PlacedBlock block)
+    {
+        var text = block.Type switch
+        {
+            SquareGroupBlockType.WhiteYellowCreamMachine => $"{block.Amount},{block.SecondAmounts.FirstOrDefault()}",
+            SquareGroupBlockType.MilkBottlesBlock => $"{block.Amount}",
+            SquareGroupBlockType.None => CandyDataMaps.ChocoKulfiTypeToShortName(block.Piece),
+            _ => null,
+        };
+        if (text is null) return;
+        var place = plan.PointOf(block.At.SquareCol - 0.42, block.At.SquareRow + 0.46);
+        Add(new Label(stage.Lettering, text, badge * 0.6f) { Outline = BenchInk.Ground, OutlineWidth = 3, Pivot = default, Place = place });
     }
 
     private void MarkArea(MultiBoardBaseData area, int place)

@@ -62,7 +62,7 @@ public sealed class LevelPictures(Stage stage)
         var (columns, rows) = (squares.Max(at => at.SquareCol) - first.SquareCol + 1,
             squares.Max(at => at.SquareRow) - first.SquareRow + 1);
         if (block.IsHidden) return new Sprite(stage.Gallery[$"blocks/{block.Piece}"]) { Size = new Vector2(columns, rows) * square };
-        var level = NewLevels.NewLevel(columns, rows);
+        var level = CandyEditorLevelController.NewLevel(columns, rows);
         LevelBlocks.Set(level, [block with { At = block.At - first }]);
         var picture = Of(level, new(columns, rows, square), out _, hasGround: false);
         picture.Pivot = new(0.5f);

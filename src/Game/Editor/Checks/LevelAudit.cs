@@ -12,13 +12,6 @@ public sealed class LevelAudit(KindNames names)
     public List<Finding> Check(CandyLevelData level) =>
         [.. Goals(level).Concat(Portals(level)).Concat(Areas(level)).Concat(Rules(level)).Concat(Warnings(level))];
 
-    /// <summary>The lowest squares of the columns that are neither an exit nor part of a portal.</summary>
-    public static List<Square> FindBottomsWithoutExit(CandyLevelData level) =>
-    [
-        .. level.BaseSquares.DistinctBy(square => square.x).Where(square => !square.exitPoint).Select(square => square.Pos)
-            .Where(at => !level.candyPortalData.Exists(portal => portal.Entry == at || portal.Exit == at)).OrderBy(at => at.SquareCol),
-    ];
-
     /// <summary>Where the lesson's first move sets out, when what lies there is left to chance, or is nothing.</summary>
     private static Square? FindSpoiltStart(CandyLevelData level) => level.tutorialBaseData.SelectMany(TutorialViewFactory.Create)
         .Where(step => !step.IsRead).Take(1).Select(step => step.Swap?.From ?? step.Tap)
@@ -71,9 +64,8 @@ public sealed class LevelAudit(KindNames names)
             yield return new(CheckKind.Rules, names.Text("NoText", ("key", step.bubbleTranslationKey)), IsWarning: true);
         if (FindSpoiltStart(level) is { } at)
             yield return new(CheckKind.Rules, names.Text("Check/Lesson", ("place", KindNames.Of(at))), true);
-        var needsExits = DropKinds.Everything.Any(kind => kind.LeavesAtExit && level.targetItems.Exists(goal => goal.type == kind.Goal));
-        var bare = needsExits && level.multiBoardBase.Count == 0 ? FindBottomsWithoutExit(level) : [];
-        var squares = string.Join("  ", bare.Union(Nooks.Find(level)).Select(KindNames.Of));
-        if (squares != "") yield return new(CheckKind.Exits, names.Text("Check/Exits", ("squares", squares)), true);
+        if (ExitPointFinderSystem.CheckForExitPointMissing(level).Union(Nooks.Find(level)).ToList() is not [_, ..] bare) yield break;
+        var key = level.BaseSquares.Any(square => square.exitPoint) ? "Check/SomeExitPointMissingLevel" : "Check/ExitPointNotFound";
+        yield return new(CheckKind.Exits, names.Text(key, ("squares", string.Join("  ", bare.Select(KindNames.Of)))), true);
     }
 }

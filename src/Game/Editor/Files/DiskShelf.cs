@@ -23,6 +23,8 @@ public sealed class DiskShelf(string root) : IShelf
         Try(() => Directory.Exists(PathOf(folder))
             ? [.. Directory.GetFiles(PathOf(folder)).Select(file => Path.GetFileName(file))] : new List<string>());
 
+    public void CreateFolder(string folder) => Try(() => Directory.CreateDirectory(PathOf(folder)));
+
     public string PathOf(string name) => Path.GetFullPath(files.PathOf(name));
 
     private static T Try<T>(Func<T> work)

@@ -11,6 +11,8 @@ public interface IShelf
     /// <summary>The names of the files in one of its folders.</summary>
     IEnumerable<string> List(string folder);
 
+    void CreateFolder(string folder);
+
     /// <summary>What a person would call the file.</summary>
     string PathOf(string name);
 }

@@ -15,21 +15,21 @@ public sealed class LevelEditorProfilesManager
 
     private const string NamesKey = "LevelEditorProfiles";
 
-    public string Current { get; private set; }
+    public string CurrentLevelEditorProfile { get; private set; }
 
-    public IReadOnlyList<string> Names => [DefaultName, .. (store.Get(NamesKey) ?? "").Split('\n').Where(IsName)];
+    public IReadOnlyList<string> ProfileNameList => [DefaultName, .. (store.Get(NamesKey) ?? "").Split('\n').Where(IsName)];
 
     private readonly Preferences store;
 
     public LevelEditorProfilesManager(Preferences store, Log log)
     {
         this.store = store;
-        Current = DefaultName;
+        CurrentLevelEditorProfile = DefaultName;
         try
         {
             if (store.Get(LevelEditorPrefsDataSaveKey) is not { Length: > 0 } text) OnSelectProfile(DefaultName);
-            else if (JsonSerializer.Deserialize<LevelEditorPrefsData>(text)?.currentSelectedProfileName is { } name && Names.Contains(name))
-                Current = name;
+            else if (JsonSerializer.Deserialize<LevelEditorPrefsData>(text)?.currentSelectedProfileName is { } name && ProfileNameList.Contains(name))
+                CurrentLevelEditorProfile = name;
         }
         catch (JsonException fault)
         {
@@ -43,22 +43,25 @@ public sealed class LevelEditorProfilesManager
             && name.All(letter => char.IsLetterOrDigit(letter) || letter is ' ' or '-' or '_');
 
     /// <summary>Its folder among the editor's files; null for the default profile.</summary>
-    public string? GetCurrentLevelExportPath() => Current == DefaultName ? null : $"profiles/{Current}/";
+    public string? GetCurrentLevelExportPath() => CurrentLevelEditorProfile == DefaultName ? null : $"profiles/{CurrentLevelEditorProfile}/";
 
     public void OnSelectProfile(string name)
     {
-        Current = Names.Contains(name) ? name : DefaultName;
+        CurrentLevelEditorProfile = ProfileNameList.Contains(name) ? name : DefaultName;
         store.Set(LevelEditorPrefsDataSaveKey, JsonSerializer.Serialize(new LevelEditorPrefsData(name)));
     }
 
     /// <summary>False when the name won't do, or is taken: on some disks, large and small letters are the same.</summary>
     public bool TryToCreateProfile(string name)
     {
-        if (!IsName(name) || Names.Contains(name, StringComparer.OrdinalIgnoreCase)) return false;
-        store.Set(NamesKey, string.Join('\n', Names.Skip(1).Append(name)));
+        if (!IsName(name) || ProfileNameList.Contains(name, StringComparer.OrdinalIgnoreCase)) return false;
+        store.Set(NamesKey, string.Join('\n', ProfileNameList.Skip(1).Append(name)));
         OnSelectProfile(name);
         return true;
     }
+
+    /// <summary>Forgets who worked here last. The profiles and their levels stay.</summary>
+    public void ClearPrefs() => store.Set(LevelEditorPrefsDataSaveKey, "");
 
     private sealed record LevelEditorPrefsData(string? currentSelectedProfileName);
 }

@@ -46,6 +46,10 @@ public sealed class LevelFiles(IShelf game, IShelf own, IShelf named, LevelEdito
         if (list?.SaveOrUpdate(address.Number, draft.Listing) == true) WriteOnDesk(LevelList.FileName, LevelWriter.WriteTable(list, ""));
     }
 
+    /// <summary>Makes the folder that saves go to.</summary>
+    /// <exception cref="IOException"/>
+    public void CreateFolder() => Desk().Shelf.CreateFolder(Desk().Folder);
+
     /// <summary>Where a save goes.</summary>
     public string GetLevelSaveFullPath(LevelAddress address) =>
         address.File is { } file ? named.PathOf(file) : Desk().Shelf.PathOf(Desk().Folder + address.FileName);

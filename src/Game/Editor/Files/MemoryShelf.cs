@@ -15,5 +15,10 @@ public sealed class MemoryShelf(IShelf? below = null) : IShelf
     public IEnumerable<string> List(string folder) => files.Keys.Where(name => name.StartsWith(folder, StringComparison.Ordinal))
         .Select(name => name[folder.Length..]).Union(below?.List(folder) ?? []);
 
+    // Its folders are only the beginnings of names.
+    public void CreateFolder(string folder)
+    {
+    }
+
     public string PathOf(string name) => name;
 }

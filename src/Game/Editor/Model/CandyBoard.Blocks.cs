@@ -52,7 +52,7 @@ public sealed partial class CandyBoard
 
     /// <summary>A new end joins the first pair that lacks it.</summary>
     /// <param name="number">Or the pair of this number, from 1: that end then moves here.</param>
-    public void AddPortal(Square at, bool isEntry, int number = 0)
+    public void SetPortalData(Square at, bool isEntry, int number = 0)
     {
         if (Need(at) is not { } square) return;
         var pairs = level.candyPortalData;

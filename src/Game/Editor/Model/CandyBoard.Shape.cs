@@ -9,25 +9,25 @@ namespace Dornapel.Game.Editor;
 public sealed partial class CandyBoard
 {
     /// <summary>A square that is new at the top of its column takes the spawner over from the one below.</summary>
-    public void AddShape(Square at)
+    public void AddShape_ThisSquare(Square at)
     {
         if (!level.Contains(at) || level.SquareAt(at) is not null) return;
-        var square = level.squaresItem[level.IndexOf(at)] = NewSquare(at);
+        var square = level.squaresItem[level.GetBlockDataIndex(at)] = GetNewDefaultBlockData(at);
         if (NextInColumn(at, Square.Up) is not null) return;
         if (NextInColumn(at, Square.Down) is { } below) HandSpawner(below, square);
         else square.spawn = true;
     }
 
     /// <summary>The top square of a column leaves its spawner to the next.</summary>
-    public void RemoveShape(Square at)
+    public void RemoveShape_ThisSquare(Square at)
     {
         if (level.SquareAt(at) is not { } square) return;
         if (NextInColumn(at, Square.Up) is null && NextInColumn(at, Square.Down) is { } below) HandSpawner(square, below);
-        level.squaresItem[level.IndexOf(at)] = new() { x = square.x, y = square.y };
+        level.squaresItem[level.GetBlockDataIndex(at)] = new() { x = square.x, y = square.y };
     }
 
     /// <summary>Adds or cuts rows at the top and columns at the right.</summary>
-    public void Resize(int width, int height)
+    public void OnLevelChange_WidthAndHeight(int width, int height)
     {
         var (oldWidth, oldHeight) = (level.boardWidth, level.boardHeight);
         Reshape(width, height, at => at.SquareCol >= oldWidth || at.SquareRow >= oldHeight || level.SquareAt(at) is not null);
@@ -73,16 +73,16 @@ public sealed partial class CandyBoard
     }
 
     /// <summary>It has the smallest free number, and lies beside the last one where there is room.</summary>
-    public void AddArea()
+    public void GenerateMultiBoardItem()
     {
         var areas = level.multiBoardBase;
         var index = Enumerable.Range(1, areas.Count + 1).First(free => !areas.Exists(area => area.index == free));
-        var area = new MultiBoardBaseData { index = index, endX = level.boardWidth - 1, endY = level.boardHeight - 1, isSeparated = true };
+        var area = new MultiBoardBaseData { index = index, endX = level.boardWidth - 1, endY = level.boardHeight - 1 };
         if (areas is [.., var last] && last.endX + 2 < level.boardWidth) area.startX = last.endX + 2;
         areas.Add(area);
     }
 
-    internal static MyBoardItemSquareData NewSquare(Square at) =>
+    internal static MyBoardItemSquareData GetNewDefaultBlockData(Square at) =>
         new() { x = at.SquareCol, y = at.SquareRow, squareType = SquareEnum.Base, Drop = DropItemType.RandomDropColor };
 
     /// <summary>Lays the squares out row by row, with a hole wherever there is none.</summary>
@@ -92,7 +92,7 @@ public sealed partial class CandyBoard
         (level.boardWidth, level.boardHeight) = (width, height);
         level.squaresItem = [.. Enumerable.Range(0, width * height).Select(_ => new MyBoardItemSquareData())];
         foreach (var square in squares.Where(square => level.Contains(square.Pos + shift)))
-            level.squaresItem[level.IndexOf(square.Pos + shift)] = square;
+            level.squaresItem[level.GetBlockDataIndex(square.Pos + shift)] = square;
         level.ModifyBoardDataAccordingToGridWidthAndGridHeight();
     }
 
@@ -102,8 +102,8 @@ public sealed partial class CandyBoard
             new(Math.Max(width, level.boardWidth) - 1, Math.Max(height, level.boardHeight) - 1));
         var wanted = all.ToLookup(at => at.SquareCol < width && at.SquareRow < height && hasSquare(at));
         SetGrid(Math.Max(width, level.boardWidth), Math.Max(height, level.boardHeight));
-        foreach (var at in wanted[true]) AddShape(at);
-        foreach (var at in wanted[false].Reverse()) RemoveShape(at);
+        foreach (var at in wanted[true]) AddShape_ThisSquare(at);
+        foreach (var at in wanted[false].Reverse()) RemoveShape_ThisSquare(at);
         SetGrid(width, height);
         level.superRocket.RemoveAll(rocket => rocket.mainX >= width || rocket.mainY >= height);
         level.multiBoardBase.RemoveAll(area => area.startX >= width || area.startY >= height);

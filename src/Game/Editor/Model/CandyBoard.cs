@@ -13,14 +13,14 @@ public sealed partial class CandyBoard(CandyLevelData level)
 
     public Refusal? Refusal { get; internal set; }
 
-    public void AddDrop(Square at, DropItemType drop)
+    public void AddDrop_ThisSquare(Square at, DropItemType drop)
     {
         if (Need(at) is not { } square || square.Drop == drop) return;
         if (square.Obstacles.Any(type => type.IsLeafAndTeddy())) Refuse(Editor.Refusal.DropInLeaves);
         else square.Drop = drop;
     }
 
-    public void RemoveDrop(Square at) => AddDrop(at, DropItemType.None);
+    public void RemoveDrop_ThisSquare(Square at) => AddDrop_ThisSquare(at, DropItemType.None);
 
     public void GenerateObstacleItem(Square at, ObstacleItemType type)
     {
@@ -54,7 +54,7 @@ public sealed partial class CandyBoard(CandyLevelData level)
     }
 
     /// <summary>The square gets a copy of its own, and becomes a spawner. An empty pattern leaves it a plain one.</summary>
-    public void SetPattern(Square at, CandySpawnPatternTypeData? pattern)
+    public void PasteToSquarePattern(Square at, CandySpawnPatternTypeData? pattern)
     {
         if (Need(at) is not { } square) return;
         square.spawnPattern = pattern is null or { IsEmpty: true } ? null : LevelCopies.Of(pattern);
@@ -64,17 +64,6 @@ public sealed partial class CandyBoard(CandyLevelData level)
     public void Turn(Square at)
     {
         if (Need(at) is { } square) square.rotationValue = (square.rotationValue + 1) % 4;
-    }
-
-    /// <summary>Takes the topmost thing: a block, an obstacle, a hidden piece, the sweet, and at last the square.</summary>
-    public void Erase(Square at)
-    {
-        if (level.SquareAt(at) is not { } square) Refuse(Editor.Refusal.NothingToRemove);
-        else if (LevelBlocks.At(level, at) is { } block) RemoveBlock(block);
-        else if (LevelBlocks.At(level, at, isHidden: true) is { } piece && piece.At == at) RemoveBlock(piece);
-        else if (square.Obstacles.Any()) DestroyObstacleItem(at, square.Obstacles.OrderBy(type => type.LayerOf()).Last());
-        else if (square.Drop != DropItemType.None) RemoveDrop(at);
-        else RemoveShape(at);
     }
 
     /// <summary>Lets go of all that has lost its square.</summary>

@@ -15,13 +15,18 @@ public static class LevelSquares
 
         /// <summary>Null at a hole, and beside the board.</summary>
         public MyBoardItemSquareData? SquareAt(Square at) =>
-            level.Contains(at) && level.squaresItem[level.IndexOf(at)] is { squareType: SquareEnum.Base } square ? square : null;
+            level.Contains(at) && level.squaresItem[level.GetBlockDataIndex(at)] is { squareType: SquareEnum.Base } square ? square : null;
 
-        public int IndexOf(Square at) => at.SquareRow * level.boardWidth + at.SquareCol;
+        public int GetBlockDataIndex(Square at) => at.SquareRow * level.boardWidth + at.SquareCol;
 
         /// <summary>The ends of belts' portals that have found their second.</summary>
         public List<TransporterObstaclePortalData> GetAllFinalPortals() =>
             level.transporterObstaclePortals.FindAll(end => level.transporterObstaclePortals.Count(other => other.index == end.index) > 1);
+
+        /// <summary>Up to the last column that has a square; 6 for a board without any.</summary>
+        public int GetDataWidth() => level.BaseSquares.Select(square => square.x + 1).DefaultIfEmpty(6).Max();
+
+        public int GetDataHeight() => level.BaseSquares.Select(square => square.y + 1).DefaultIfEmpty(6).Max();
 
         public IEnumerable<MyBoardItemSquareData> BaseSquares => level.squaresItem.Where(square => square.squareType == SquareEnum.Base);
     }

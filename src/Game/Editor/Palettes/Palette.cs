@@ -24,16 +24,16 @@ public abstract class Palette : EditorPanel
 
     public static Palette Of(LevelEditorManager editor, EditorSection section) => section switch
     {
-        EditorSection.Squares => new SquaresPalette(editor),
+        EditorSection.Squares => new ShapeCreateOperations(editor),
         EditorSection.Sweets => new DropTypeOperations(editor),
-        EditorSection.Obstacles => new ObstaclesPalette(editor),
+        EditorSection.Obstacles => new ObstacleTypeOperations(editor),
         EditorSection.Blocks => new SquareGroupBlocksOperations(editor),
-        EditorSection.Spawns => new SpawnsPalette(editor),
-        EditorSection.Exits => new ExitsPalette(editor),
-        EditorSection.Portals => new PortalsPalette(editor),
-        EditorSection.Switches => new SwitchesPalette(editor),
-        EditorSection.Areas => new AreasPalette(editor),
-        _ => new LessonPalette(editor),
+        EditorSection.Spawns => new SpawnsOperations(editor),
+        EditorSection.Exits => new ExitPointOperations(editor),
+        EditorSection.Portals => new EditorPortalOperations(editor),
+        EditorSection.Switches => new EditorSquareDiscardsOperations(editor),
+        EditorSection.Areas => new MultiBoardOperations(editor),
+        _ => new Match3TutorialDataEnteryPanel(editor),
     };
 
     protected void SelectCurrentSetDropType(Match3ToolData tool) => Tools.SetCurrentTool(Section, tool);

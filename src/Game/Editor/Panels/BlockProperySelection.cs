@@ -61,7 +61,7 @@ public sealed class BlockProperySelection : EditorPanel
             Bench.Setting(Text("Leads"), Leads("Previous", BlockDirection.Left), Leads("Up", BlockDirection.Up),
                 Leads("Down", BlockDirection.Down), Leads("Next", BlockDirection.Right)),
         ],
-        SquareGroupBlockType.CandyCollectorBlock => Collector(),
+        SquareGroupBlockType.CandyCollectorBlock => PinBoard(),
         SquareGroupBlockType.JamCupsBlock => Cups(),
         SquareGroupBlockType.ChocoKulfiBlock =>
             [AmountInput("Kulfis", 7),
@@ -73,7 +73,7 @@ public sealed class BlockProperySelection : EditorPanel
             Figure("YellowCreams", block => block.SecondAmounts.FirstOrDefault(),
                 figure => CurrentBlockData with { SecondAmounts = [figure, .. CurrentBlockData.SecondAmounts.Skip(1)] }, 0, Most),
             Bench.Rule(),
-            new PatternForm(Manager, Text("Pattern"), () => CurrentBlockData.Pattern ?? new(),
+            new EditorPatterDataToUI(Manager, Text("Pattern"), () => CurrentBlockData.Pattern ?? new(),
                 pattern => OnDataChange(CurrentBlockData with { Pattern = pattern })),
         ],
         SquareGroupBlockType.HenBlock or SquareGroupBlockType.BigPenguin or SquareGroupBlockType.PurpleChocolateBlock =>
@@ -106,10 +106,10 @@ public sealed class BlockProperySelection : EditorPanel
         Bench.Tool(icon, Names.Of(direction), () => OnDataChange(CurrentBlockData with { Direction = direction }),
             () => CurrentBlockData.Direction == direction);
 
-    private IEnumerable<Node> Collector() =>
+    private IEnumerable<Node> PinBoard() =>
     [
-        SquareSetting(Text("TopLeft"), () => at, corner => Span(corner, at + CurrentBlockData.Reach)),
-        SquareSetting(Text("FarCorner"), () => at + CurrentBlockData.Reach, corner => Span(at, corner)),
+        SquareSetting(Text("TopLeft"), () => at, corner => ApplyDataFromBoardSquare(corner, at + CurrentBlockData.Reach)),
+        SquareSetting(Text("FarCorner"), () => at + CurrentBlockData.Reach, corner => ApplyDataFromBoardSquare(at, corner)),
         Bench.Rule(),
         Bench.Live(() => CurrentBlockData.Target, () =>
         [
@@ -121,7 +121,7 @@ public sealed class BlockProperySelection : EditorPanel
         Verdict(() => Judge(CurrentBlockData.Target, CurrentBlockData.Amount - Manager.SupplyOf(CurrentBlockData.Target))),
     ];
 
-    private void Span(Square one, Square other) => OnDataChange(CurrentBlockData with
+    private void ApplyDataFromBoardSquare(Square one, Square other) => OnDataChange(CurrentBlockData with
     {
         At = new(Math.Min(one.SquareCol, other.SquareCol), Math.Max(one.SquareRow, other.SquareRow)),
         Reach = new(Math.Abs(one.SquareCol - other.SquareCol), -Math.Abs(one.SquareRow - other.SquareRow)),

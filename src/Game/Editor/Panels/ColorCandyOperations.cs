@@ -17,7 +17,7 @@ public sealed class ColorCandyOperations : EditorPanel
         Put(
             Bench.Heading("Colours", Text("Colours"), Bench.When(() => GetNextDropItemType() != DropItemType.None, plusButton)),
             Bench.Live(() => string.Join(' ', Level.numberOfDrop.dropItemTypes), () => [new ShareBar(editor)]),
-            Rows(() => Level.numberOfDrop.dropItemTypes, ColourRow));
+            Rows(() => Level.numberOfDrop.dropItemTypes, CandyDropSetMenu));
     }
 
     /// <summary>The lowest kind that has no row: the six colours come first.</summary>
@@ -29,10 +29,10 @@ public sealed class ColorCandyOperations : EditorPanel
         level.numberOfDrop.dropPosibility.Add(0);
     });
 
-    private Row ColourRow(DropItemType type, int place)
+    private Row CandyDropSetMenu(DropItemType type, int place)
     {
         var name = Text("Weight", ("kind", Names.Of(type)));
-        var share = Bench.Say(() => $"{ShareOf(Level.numberOfDrop, place)}%", Bench.Usual, BenchInk.Quiet);
+        var share = Bench.Say(() => $"{CalculateRealValues(Level.numberOfDrop, place)}%", Bench.Usual, BenchInk.Quiet);
         (share.Width, share.Align) = (54, Align.Right);
         var picture = Bench.Picture(EditorSpritesCollections.GetSprite(type), 36);
         Bench.Follow((Sprite)picture.Children[0], sweet => sweet.Tint = Get() > 0 ? default : BenchInk.Ground);
@@ -53,6 +53,6 @@ public sealed class ColorCandyOperations : EditorPanel
         void Set(int weight) => Change(level => level.numberOfDrop.dropPosibility[place] = weight);
     }
 
-    private static int ShareOf(DropCandyItemSet set, int place) =>
+    private static int CalculateRealValues(DropCandyItemSet set, int place) =>
         set.dropPosibility.Sum() is > 0 and var all ? (int)(set.dropPosibility[place] * 100 / all) : 0;
 }

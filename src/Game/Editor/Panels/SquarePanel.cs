@@ -34,9 +34,9 @@ public sealed class SquarePanel : EditorPanel
         Put(
             Bench.Line(
                 Bench.Filling(Bench.Button(Text("Turn"), "Turn", () => Edit(board => board.Turn(at)))),
-                Bench.Filling(Bench.Button(Text("Remove"), "Delete", () => Edit(board => board.Erase(at))))),
-            Bench.Live(() => Here.spawn, () => !Here.spawn ? [] : [Bench.Rule(), new PatternForm(
-                editor, Text("Pattern"), () => Here.spawnPattern ?? new(), pattern => Edit(board => board.SetPattern(at, pattern)))]));
+                Bench.Filling(Bench.Button(Text("Remove"), "Delete", () => Edit(board => board.ExecuteGlobalEraserGlobal(at))))),
+            Bench.Live(() => Here.spawn, () => !Here.spawn ? [] : [Bench.Rule(), new EditorPatterDataToUI(
+                editor, Text("Pattern"), () => Here.spawnPattern ?? new(), pattern => Edit(board => board.PasteToSquarePattern(at, pattern)))]));
     }
 
     /// <summary>What lies on a square from the top down, as the tools that would paint it.</summary>
@@ -51,7 +51,7 @@ public sealed class SquarePanel : EditorPanel
         if (LevelBlocks.At(level, at, isHidden: true) is { } piece) yield return Match3ToolData.Of(piece);
     }
 
-    private IEnumerable<Match3ToolData> Things() => ThingsOn(Level, at).Append(Match3ToolData.OfSquare(DropItemType.RandomDropColor));
+    private IEnumerable<Match3ToolData> Things() => ThingsOn(Level, at).Append(Match3ToolData.NewBase(DropItemType.RandomDropColor));
 
     private void Edit(Action<CandyBoard> change) => Manager.Edit(change, at);
 

@@ -31,7 +31,7 @@ public sealed class EditorAreasScene : EditorDeskScene
             }
             """, tools => (tools.Section, tools.CurrentActionMode, tools.Tab) =
                 (EditorSection.Areas, EditorActionMod.Choose, EditorTab.Limits));
-        Manager.Edit(board => board.AddPortal(new(5, 0), isEntry: true));
+        Manager.Edit(board => board.SetPortalData(new(5, 0), isEntry: true));
         Press("Pick: Area 2, End");
         Hover(14, 8);
 

@@ -27,7 +27,7 @@ public abstract class EditorDeskScene : AppScene
         }
         """;
 
-    protected EditorScreen Screen { get; private set; } = null!;
+    protected LevelEditorUIManager Screen { get; private set; } = null!;
 
     protected LevelEditorManager Manager => Screen.Manager;
 
@@ -44,7 +44,7 @@ public abstract class EditorDeskScene : AppScene
             new(number));
         editor.Tools.SetCurrentTool(EditorSection.Obstacles, Match3ToolData.Of(ObstacleItemType.SimpleBox1));
         prepare?.Invoke(editor.Tools);
-        Screen = Ground.Add(new EditorScreen(editor));
+        Screen = Ground.Add(new LevelEditorUIManager(editor));
     }
 
     /// <summary>The control in front that is called so.</summary>

@@ -8,7 +8,7 @@ namespace Dornapel.Game.Editor;
 public sealed class ShortcutManager : Control
 {
     private readonly LevelEditorManager editor;
-    private readonly List<Shortcut> shortcuts;
+    private readonly List<LevelEditorShortcutInformationData> shortcuts;
 
     public ShortcutManager(LevelEditorManager editor, BenchField number)
     {
@@ -17,22 +17,21 @@ public sealed class ShortcutManager : Control
         shortcuts =
         [
             .. Enum.GetValues<EditorSection>().Select(section =>
-                new Shortcut(0, [KeyOf(section)], names.Of(section), $"{section}", () => tools.Section = section)),
+                new LevelEditorShortcutInformationData(0, [KeyOf(section)], names.Of(section), $"{section}", () => tools.Section = section)),
             .. Enum.GetValues<EditorActionMod>().Select(pointer =>
-                new Shortcut(1, [KeyOf(pointer)], names.Of(pointer), $"{pointer}", () => tools.CurrentActionMode = pointer)),
+                new LevelEditorShortcutInformationData(1, [KeyOf(pointer)], names.Of(pointer), $"{pointer}", () => tools.CurrentActionMode = pointer)),
             new(1, ["Alt", "0-9"], names.Text("Keys/Figure")),
             new(2, ["Ctrl", "S"], names.Text("Save"), "Save", () => editor.SaveLevel()),
-            new(2, ["Ctrl", "Z"], names.Text("Undo"), "Undo", editor.Undo),
-            new(2, ["Shift", "Z"], names.Text("Undo"), "Undo", editor.Undo),
+            new(2, ["Ctrl", "Z"], names.Text("Undo"), "Undo", editor.OnFetchAndApplyLastUndoState),
+            new(2, ["Shift", "Z"], names.Text("Undo"), "Undo", editor.OnFetchAndApplyLastUndoState),
             new(2, ["PageUp"], names.Text("PreviousLevel"), "Previous", () => editor.LoadNeighbour(-1)),
             new(2, ["PageDown"], names.Text("NextLevel"), "Next", () => editor.LoadNeighbour(1)),
-            new(2, ["Ctrl", "O"], names.Text("Keys/Folder"), "Folder",
-                () => editor.ShowFolderOf(editor.Files.GetLevelSaveFullPath(editor.Address))),
+            new(2, ["Ctrl", "O"], names.Text("Keys/Folder"), "Folder", editor.PingProfileAssetSavePath),
             new(2, ["Space"], names.Text("Keys/Hide"), "Eye", () => tools.HidesPanels = !tools.HidesPanels),
             new(2, ["Tab"], names.Text("Keys/NextField")),
             new(2, ["I"], names.Text("Keys/TheseKeys"), "Keys", ShowKeys),
-            new(3, ["Ctrl", "Enter"], names.Text("TestPlay"), "Play", () => TestPlay.Begin(editor)),
-            new(3, ["Shift", "Enter"], names.Text("Keys/Robot"), "Robot", () => TestPlay.Begin(editor, isEditorTestWithAgent: true)),
+            new(3, ["Ctrl", "Enter"], names.Text("TestPlay"), "Play", () => TestPlay.StartMatch3(editor)),
+            new(3, ["Shift", "Enter"], names.Text("Keys/Robot"), "Robot", () => TestPlay.StartMatch3(editor, isEditorTestWithAgent: true)),
             new(3, ["Enter"], names.Text("Keys/Number"), null, () => editor.App.Ui.Input.Focus = number),
             new(3, ["Backspace"], names.Text("Keys/Backspace"), null, () =>
             {
@@ -51,7 +50,7 @@ public sealed class ShortcutManager : Control
 
     public static string KeyOf(EditorActionMod pointer) => $"{"VBRXEWH"[(int)pointer]}";
 
-    public void ShowKeys() => editor.App.Ui.Open(new KeysDialog(editor, shortcuts));
+    public void ShowKeys() => editor.App.Ui.Open(new LevelEditorShortcutsView(editor, shortcuts));
 
     protected override bool Take(KeyPress key)
     {

@@ -16,6 +16,19 @@ public static class CandyDataMaps
             _ => CandyLayer.Drop,
         };
 
+    public static CandyLayer LayerOf(this SquareFlag flag) => flag.Mark switch
+    {
+        "Spawn" or "BalloonSpawn" => CandyLayer.MetaEnter,
+        "Exit" => CandyLayer.MetaExit,
+        "NoShuffle" => CandyLayer.NoShuffle,
+        "NoSpread" => CandyLayer.NoYellowJelly,
+        _ => CandyLayer.NoCreamMachine,
+    };
+
+    /// <summary>Columns and rows.</summary>
+    public static string ChocoKulfiTypeToShortName(ChocoKulfiEnum piece) =>
+        KindNames.SizeOf(new(SquareGroupBlockType.None) { Piece = piece }).Replace('×', 'x');
+
     /// <summary>A copy with only what lies in some layers. The squares stay.</summary>
     public static CandyLevelData Only(this CandyLevelData level, Func<CandyLayer, bool> isShown)
     {
@@ -24,11 +37,10 @@ public static class CandyDataMaps
         {
             square.obstaclesItemData.RemoveAll(obstacle => !isShown(obstacle.obstacleType.LayerOf()));
             if (!isShown(CandyLayer.Drop)) square.Drop = DropItemType.None;
-            if (isShown(CandyLayer.Meta)) continue;
-            foreach (var flag in SquareFlag.All) flag.Set(square, false);
+            foreach (var flag in SquareFlag.All.Where(flag => !isShown(flag.LayerOf()))) flag.Set(square, false);
         }
         LevelBlocks.Set(copy, LevelBlocks.Of(copy).Where(block => isShown(block.IsHidden ? CandyLayer.ChocoKulfi : CandyLayer.Cover)));
-        if (!isShown(CandyLayer.Meta)) copy.candyPortalData.Clear();
+        if (!isShown(CandyLayer.MetaEnter)) copy.candyPortalData.Clear();
         if (!isShown(CandyLayer.Floor)) copy.transporterObstaclePortals.Clear();
         return copy;
     }

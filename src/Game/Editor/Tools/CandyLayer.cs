@@ -12,6 +12,12 @@ public enum CandyLayer
     Wall = 4500,
     Cover = 4750,
 
-    /// <summary>Spawners, exits, portals and switches.</summary>
-    Meta = 5000,
+    /// <summary>Where things come in: spawners, balloon points, portals.</summary>
+    MetaEnter = 5000,
+    MetaExit = 6000,
+    NoShuffle = 7000,
+    NoYellowJelly = 8000,
+
+    /// <summary>Also the rarer switches.</summary>
+    NoCreamMachine = 9000,
 }

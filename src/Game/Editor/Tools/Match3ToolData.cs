@@ -8,6 +8,9 @@ namespace Dornapel.Game.Editor;
 /// <summary>What painting puts on a square, and removing takes off it.</summary>
 public sealed record Match3ToolData(EditorActionSelection Action)
 {
+    /// <summary>So far from its centre, in squares, the middle of a square reaches.</summary>
+    private const double Middle = 0.22;
+
     /// <summary>Painting with it makes holes, removing makes squares.</summary>
     public static readonly Match3ToolData Hole = new(EditorActionSelection.Shape) { SquareType = SquareEnum.None };
 
@@ -33,7 +36,7 @@ public sealed record Match3ToolData(EditorActionSelection Action)
     public bool IsSingle => Action is EditorActionSelection.BlockType or EditorActionSelection.InPortal or EditorActionSelection.OutPortal
         or EditorActionSelection.ConveyorPortal;
 
-    public static Match3ToolData OfSquare(DropItemType drop) => new(EditorActionSelection.Shape) { DropItemType = drop };
+    public static Match3ToolData NewBase(DropItemType drop) => new(EditorActionSelection.Shape) { DropItemType = drop };
 
     public static Match3ToolData Of(DropItemType drop) => new(EditorActionSelection.DropType) { DropItemType = drop };
 
@@ -44,23 +47,23 @@ public sealed record Match3ToolData(EditorActionSelection Action)
     public static Match3ToolData Of(SquareFlag flag) => new(EditorActionSelection.Flag) { Flag = flag };
 
     /// <summary>Left, right, upper or lower side, from 0, for a point so many squares from the middle; -1 near the middle.</summary>
-    public static int LocalPointToEdge(double x, double y) =>
-        Math.Max(Math.Abs(x), Math.Abs(y)) <= 0.1 ? -1 : Math.Abs(x) >= Math.Abs(y) ? (x < 0 ? 0 : 1) : y > 0 ? 2 : 3;
+    public static int LocalPointToEdge(double x, double y) => x < -Middle ? 0 : x > Middle ? 1 : y > Middle ? 2 : y < -Middle ? 3 : -1;
 
-    public Match3ToolData AtEdge(int edge) =>
-        FollowsEdge && edge >= 0 ? this with { ObstacleItemType = EditorSameTypeValidator.FamilyOf(ObstacleItemType) + edge } : this;
+    /// <summary>Null for a rope that is at no side.</summary>
+    public Match3ToolData? AtEdge(int edge) =>
+        !FollowsEdge ? this : edge < 0 ? null : this with { ObstacleItemType = EditorSameTypeValidator.FamilyOf(ObstacleItemType) + edge };
 
     public void PerformOperationOnThisSquare(CandyBoard board, Square at, bool adds)
     {
         switch (Action)
         {
-            case EditorActionSelection.Shape when adds != (SquareType == SquareEnum.Base): board.RemoveShape(at); break;
+            case EditorActionSelection.Shape when adds != (SquareType == SquareEnum.Base): board.RemoveShape_ThisSquare(at); break;
             case EditorActionSelection.Shape:
-                board.AddShape(at);
+                board.AddShape_ThisSquare(at);
                 if (adds && board.Level.SquareAt(at) is { IsCovered: false } && LevelBlocks.At(board.Level, at) is null)
-                    board.AddDrop(at, DropItemType);
+                    board.AddDrop_ThisSquare(at, DropItemType);
                 break;
-            case EditorActionSelection.DropType: board.AddDrop(at, adds ? DropItemType : DropItemType.None); break;
+            case EditorActionSelection.DropType: board.AddDrop_ThisSquare(at, adds ? DropItemType : DropItemType.None); break;
             case EditorActionSelection.ObstacleType when adds: board.GenerateObstacleItem(at, ObstacleItemType); break;
             case EditorActionSelection.ObstacleType: board.DestroyObstacleItem(at, ObstacleItemType); break;
             case EditorActionSelection.BlockType when adds: board.AddBlock(Block! with { At = at }); break;
@@ -68,13 +71,13 @@ public sealed record Match3ToolData(EditorActionSelection Action)
                 if (LevelBlocks.At(board.Level, at, Block!.IsHidden) is { } block) board.RemoveBlock(block);
                 break;
             case EditorActionSelection.InPortal or EditorActionSelection.OutPortal when adds:
-                board.AddPortal(at, Action == EditorActionSelection.InPortal, CandyPortalIndex);
+                board.SetPortalData(at, Action == EditorActionSelection.InPortal, CandyPortalIndex);
                 break;
             case EditorActionSelection.InPortal or EditorActionSelection.OutPortal: board.RemovePortal(at); break;
             case EditorActionSelection.ConveyorPortal when adds: board.GenerateConveyorPortal(at); break;
             case EditorActionSelection.ConveyorPortal: board.RemoveConveyorPortal(at); break;
             case EditorActionSelection.Flag: board.SetFlag(at, Flag!, adds); break;
-            case EditorActionSelection.SpawnPattern: board.SetPattern(at, adds ? Pattern ?? new() : null); break;
+            case EditorActionSelection.SpawnPattern: board.PasteToSquarePattern(at, adds ? Pattern ?? new() : null); break;
         }
     }
 

@@ -50,19 +50,25 @@ public sealed class MyEditorInputController
     /// <summary>The next click on the board goes here instead.</summary>
     public (string Name, Action<Square> Take)? Pick { get; set; }
 
-    /// <summary>The grid stands for all layers above it.</summary>
-    public CandyLayer Layer { get; set; }
+    /// <summary>The grid stands for all layers above it. Whoever chooses it sees them all again.</summary>
+    public CandyLayer Layer
+    {
+        get;
+        set
+        {
+            if ((field = value) == CandyLayer.Grid) ShowAllLayers();
+        }
+    }
 
     public LayerVisibility Visibility { get; set; }
 
-    /// <summary>Of the chosen layer, in percent.</summary>
-    public int LayerOpacity { get; set; } = 100;
-
     public bool HidesPanels { get; set; }
+
+    private readonly Dictionary<CandyLayer, int> alphas = [];
 
     private readonly Dictionary<EditorSection, Match3ToolData> tools = new()
     {
-        [EditorSection.Squares] = Match3ToolData.OfSquare(DropItemType.RandomDropColor),
+        [EditorSection.Squares] = Match3ToolData.NewBase(DropItemType.RandomDropColor),
         [EditorSection.Sweets] = Match3ToolData.Of(DropItemType.BlueColor),
         [EditorSection.Obstacles] = Match3ToolData.Of(ObstacleItemType.DiamondRing1),
         [EditorSection.Blocks] = Match3ToolData.Of(PlacedBlock.New(SquareGroupBlockType.MilkBottlesBlock)),
@@ -112,11 +118,19 @@ public sealed class MyEditorInputController
             tools[EditorSection.Blocks] = Match3ToolData.Of(block with { At = default });
     }
 
-    public bool IsShown(CandyLayer layer) => Layer == CandyLayer.Grid || Visibility switch
+    /// <summary>In percent. Each layer keeps its own.</summary>
+    public int GetLayerImageAlpha(CandyLayer layer) => alphas.GetValueOrDefault(layer, 100);
+
+    public void SetLayerImageAlpha(CandyLayer layer, int percent) => alphas[layer] = percent;
+
+    public void ShowAllLayers() => alphas.Clear();
+
+    /// <summary>How much is seen of a layer, all things counted, in percent.</summary>
+    public int SeenOf(CandyLayer layer) => Visibility switch
     {
-        LayerVisibility.Below => layer <= Layer,
-        LayerVisibility.OnlyThisLayer => layer == Layer,
-        _ => true,
+        LayerVisibility.Below when Layer != CandyLayer.Grid && layer > Layer => 0,
+        LayerVisibility.OnlyThisLayer when Layer != CandyLayer.Grid && layer != Layer => 0,
+        _ => GetLayerImageAlpha(layer) * GetLayerImageAlpha(CandyLayer.Grid) / 100,
     };
 
     public void StopWaiting() => (Pick, SwapFrom) = (null, null);

@@ -18,12 +18,13 @@ public sealed class TestPlay : Control
 {
     /// <summary>So long a win is celebrated.</summary>
     private const double Cheer = 2;
-    private const int RobotSpeed = 2;
+    private const int TimeScaleForBotPlay = 2;
 
     private readonly LevelEditorManager editor;
     private readonly MyCandyLevelMaster play;
     private readonly List<Node> hidden;
     private readonly bool isEditorTestWithAgent;
+    private readonly Row buttons;
     private int movesLeft;
 
     private TestPlay(LevelEditorManager editor, MyCandyLevelMaster play, bool isEditorTestWithAgent)
@@ -40,7 +41,7 @@ public sealed class TestPlay : Control
         app.Scene.Show(MyScenes.Match3Scene, play);
         var screen = Add(new PlayScreen(ui, play, app.Levels.currentLevelNo, app.Bursts));
         screen.Settings.Pressed += () => End(null);
-        Add(Buttons());
+        buttons = Add(Buttons());
         new Match3SoundController(app.Audio, app.Game.Clocks.Real).Listen(play);
         Life.Own(play);
         play.State.StepChanged += Follow;
@@ -49,13 +50,14 @@ public sealed class TestPlay : Control
     }
 
     /// <summary>Nothing happens but a sentence where the level can't be played.</summary>
-    public static void Begin(LevelEditorManager editor, bool isEditorTestWithAgent = false)
+    public static void StartMatch3(LevelEditorManager editor, bool isEditorTestWithAgent = false)
     {
         var app = editor.App;
         if (app.Scene.Kind != MyScenes.Editor || !editor.CanBePlayed()) return;
-        // The lesson is given whatever number the level has.
+        // A designer is given the lesson whatever number the level has, and a robot never.
         var level = app.Levels.editorLevel = editor.Level.Copy();
         level.tutorialMaxLevelNumber = 0;
+        if (isEditorTestWithAgent) level.tutorialBaseData.Clear();
         foreach (var step in level.tutorialBaseData.Where(step => !app.Ui.Texts.Has($"Tutorial/{step.bubbleTranslationKey}")))
             step.bubbleTranslationKey = "noText";
         app.Levels.currentLevelNo = editor.Address.Number;
@@ -70,7 +72,7 @@ public sealed class TestPlay : Control
     internal static TestPlay? Of(LevelEditorManager editor) => editor.App.Ui.SceneLayer.Children.OfType<TestPlay>().FirstOrDefault();
 
     /// <summary>Another play takes this one's place, and a robot's run goes on.</summary>
-    internal void MakeWayFor(Func<MyCandyLevelMaster?> make)
+    internal void OnReloadGameplayScene(Func<MyCandyLevelMaster?> make)
     {
         TakeAway();
         if (make() is { } next) _ = new TestPlay(editor, next, isEditorTestWithAgent: false);
@@ -80,19 +82,22 @@ public sealed class TestPlay : Control
     protected override bool Take(KeyPress key)
     {
         if (key.Key == Key.Escape) End(null);
-        return key.Key == Key.Escape;
+        if (key is { Key: Key.Space, IsRepeat: false }) buttons.IsVisible = !buttons.IsVisible;
+        return key.Key is Key.Escape or Key.Space;
     }
 
     private Row Buttons()
     {
         var (bench, names) = (editor.Bench, editor.Names);
-        var again = bench.Tool("Restart", names.Text("Restart"), () =>
-        {
-            End(null);
-            Begin(editor, isEditorTestWithAgent);
-        }, face: "ButtonBar");
+        var again = bench.Tool("Restart", names.Text("Restart"), OnButtonClick_Restart, face: "ButtonBar");
         var back = bench.Button(names.Text("BackToEditor"), "Previous", () => End(null), "ButtonBar");
         return new(Gap.Tiny, back, again) { Place = new(Width / 2, Height - 46), Scale = 1.7f };
+    }
+
+    private void OnButtonClick_Restart()
+    {
+        End(null);
+        StartMatch3(editor, isEditorTestWithAgent);
     }
 
     private void HandTo(TesterTools tools, LevelVisit visit)
@@ -103,7 +108,7 @@ public sealed class TestPlay : Control
         hidden.RemoveAll(node => node.Life.HasEnded);
         tools.Harness.SetLevelFinishAction(() => Clock.After(0, () => End(Result()), Life));
         if (!isEditorTestWithAgent) return;
-        tools.Harness.SetTimeScale(RobotSpeed);
+        tools.Harness.SetTimeScale(TimeScaleForBotPlay);
         tools.Harness.Start(PlayerType.ProPlayer, instead: editor.Agent);
     }
 
@@ -120,7 +125,7 @@ public sealed class TestPlay : Control
         {
             // A tester's robot is the one that his panel stops and hurries.
             case PlayStep.Playing when isEditorTestWithAgent && editor.Road.Tools is null:
-                editor.App.Game.Clocks.Game.Speed = RobotSpeed;
+                editor.App.Game.Clocks.Game.Speed = TimeScaleForBotPlay;
                 new Match3AIAutoPlayer(play, editor.App.Game.DiceFor("TestPlays").Split()).StartAutoPlay(editor.Agent);
                 break;
             case PlayStep.GoalsMet:

@@ -20,7 +20,7 @@ public sealed class TrialRoad(LevelEditorManager editor) : ILevelRoad
     public void Enter(Match3BoosterItemSelection boosters) =>
         Try(() => editor.App.Levels.LoadLevel(editor.App.Game.MyDB.CurrentLevel, boosters));
 
-    public void Try(Func<MyCandyLevelMaster?> make) => Soon(play => play.MakeWayFor(make));
+    public void Try(Func<MyCandyLevelMaster?> make) => Soon(play => play.OnReloadGameplayScene(make));
 
     public void Leave() => Soon(_ => TestPlay.Leave(editor));
 

@@ -63,6 +63,18 @@ public sealed partial class Bench
         });
     }
 
+    /// <summary>A page that is made anew, and shown from its top, whenever <paramref name="key"/> answers something else.</summary>
+    public ScrollView Scrolling(float width, float height, Func<object> key, Func<Node> make)
+    {
+        ScrollView? view = null;
+        return view = new(Live(key, () =>
+        {
+            view?.Offset = 0;
+            return [make()];
+        }))
+        { Size = new(width, height) };
+    }
+
     /// <summary>Has a figure glide to its new value whenever that changes.</summary>
     public T Gliding<T>(T node, Func<float> get, Action<float> show, float? from = null) where T : Node
     {

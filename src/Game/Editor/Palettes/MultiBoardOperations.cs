@@ -6,13 +6,13 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Editor;
 
 /// <summary>The parts of a board that are played one after another.</summary>
-public sealed class AreasPalette : Palette
+public sealed class MultiBoardOperations : Palette
 {
-    public AreasPalette(LevelEditorManager editor) : base(editor, EditorSection.Areas)
+    public MultiBoardOperations(LevelEditorManager editor) : base(editor, EditorSection.Areas)
     {
-        Title.Put(Bench.Tool("Add", Text("AddArea"), () => editor.Edit(board => board.AddArea())));
+        Title.Put(Bench.Tool("Add", Text("AddArea"), () => editor.Edit(board => board.GenerateMultiBoardItem())));
         Put(
-            Rows(() => Level.multiBoardBase.Select(area => area.index), AreaCard),
+            Rows(() => Level.multiBoardBase.Select(area => area.index), MultiBoardItem),
             Bench.When(() => Level.multiBoardBase.Count == 0, Bench.Note(Text("AreasNote"))),
             Bench.When(() => Level.multiBoardBase.Count > 1,
                 Verdict(() => editor.Findings.FirstOrDefault(found => found.Kind == CheckKind.Areas) is { } odd
@@ -23,7 +23,7 @@ public sealed class AreasPalette : Palette
             new PortalList(editor));
     }
 
-    private Column AreaCard(int index, int place)
+    private Column MultiBoardItem(int index, int place)
     {
         var name = Text("Area", index);
         var remove = Bench.Tool("Delete", Text("RemoveKind", ("kind", name)), () => Change(level => level.multiBoardBase.RemoveAt(place)));

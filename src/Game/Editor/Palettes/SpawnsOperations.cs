@@ -3,16 +3,16 @@ using Dornapel.Game.UI;
 namespace Dornapel.Game.Editor;
 
 /// <summary>Where things come into the board, and what.</summary>
-public sealed class SpawnsPalette : Palette
+public sealed class SpawnsOperations : Palette
 {
-    public SpawnsPalette(LevelEditorManager editor) : base(editor, EditorSection.Spawns)
+    public SpawnsOperations(LevelEditorManager editor) : base(editor, EditorSection.Spawns)
     {
         var pattern = new Match3ToolData(EditorActionSelection.SpawnPattern);
         Put(
             Bench.Grid(NamedCell(Match3ToolData.Of(SquareFlag.Spawn)), NamedCell(pattern),
                 NamedCell(Match3ToolData.Of(SquareFlag.Balloons), Text("Balloons"))),
             Bench.Rule(),
-            new PatternForm(editor, Text("PatternToPaint"), () => Tools.Pattern, changed =>
+            new EditorPatterDataToUI(editor, Text("PatternToPaint"), () => Tools.Pattern, changed =>
             {
                 Tools.Pattern = changed;
                 SelectCurrentSetDropType(pattern);

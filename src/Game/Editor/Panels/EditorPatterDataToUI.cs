@@ -8,7 +8,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Editor;
 
 /// <summary>What a spawner or a machine makes, one thing after another.</summary>
-public sealed class PatternForm : EditorPanel
+public sealed class EditorPatterDataToUI : EditorPanel
 {
     private const int MostItems = 200;
 
@@ -20,7 +20,7 @@ public sealed class PatternForm : EditorPanel
     private List<SpawnPatternItemData> Items => get().patternItems;
 
     /// <param name="isBrush">It is the pattern in hand: that is copied from a square, and pasted by painting.</param>
-    public PatternForm(
+    public EditorPatterDataToUI(
         LevelEditorManager editor, Words title, Func<CandySpawnPatternTypeData> get, Action<CandySpawnPatternTypeData> set,
         bool isBrush = false)
         : base(editor)
@@ -32,7 +32,7 @@ public sealed class PatternForm : EditorPanel
             Bench.Heading("Spawns", title),
             Bench.Line(
                 Bench.Caption(Text("Order")), patternType,
-                isBrush ? PickButton(Text("CopyPattern"), CopyFrom, "Copy") : Bench.Tool("Copy", Text("CopyPattern"), Copy),
+                isBrush ? PickButton(Text("CopyPattern"), CopySquarePattern, "Copy") : Bench.Tool("Copy", Text("CopyPattern"), Copy),
                 Bench.Tool("Paste", Text("PastePattern"), () => set(Tools.Pattern))),
             Bench.Line(
                 Bench.Tick(Text("Generator"), () => get().isGenerator, isOn => Set(pattern => pattern.isGenerator = isOn)),
@@ -60,7 +60,7 @@ public sealed class PatternForm : EditorPanel
         Bench.ShowToast(Text("PatternCopied"));
     }
 
-    private void CopyFrom(Square at)
+    private void CopySquarePattern(Square at)
     {
         if ((LevelBlocks.At(Level, at)?.Pattern ?? Level.SquareAt(at)?.spawnPattern) is { IsEmpty: false } pattern)
             set(LevelCopies.Of(pattern));

@@ -7,8 +7,8 @@ using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
-/// <summary>All levels at a glance, drawn from their files: to open one, to take its shape, or to check them all.</summary>
-public sealed class LibraryDialog : BenchDialog
+/// <summary>All levels at a glance, drawn from their files: to open one, to take its currentShapeType, or to check them all.</summary>
+public sealed class EditorShapeChhoseOperations : BenchDialog
 {
     private const float ListWidth = 1320;
     private const float ListHeight = 760;
@@ -18,13 +18,13 @@ public sealed class LibraryDialog : BenchDialog
     private readonly EditorAllLevelTargetCounterSystem check;
     private LibraryEntry? chosen;
     private string sought = "";
-    private ShapeType shape;
+    private ShapeType currentShapeType;
     private Match3ToolData? held;
     private CandyLevelDifficulty? difficulty;
 
     private KindNames Names => editor.Names;
 
-    public LibraryDialog(LevelEditorManager editor, bool checksAll = false)
+    public EditorShapeChhoseOperations(LevelEditorManager editor, bool checksAll = false)
         : base(editor.Bench, "Library", editor.Names.Text("Levels"), 1840)
     {
         this.editor = editor;
@@ -33,7 +33,7 @@ public sealed class LibraryDialog : BenchDialog
         check = new(editor, entries);
         if (checksAll) check.CheckForAllLevels();
         var list = new Vexo_VerticleRecyclableScrollView<Column, LibraryEntry>(ListWidth, ListHeight, 8, () => new(0),
-            (holder, entry) => holder.Refill(CardOf(entry)))
+            (holder, entry) => holder.Refill(ConfigureCell(entry)))
         {
             ColoumnCount = 6,
             Padding = 12,
@@ -53,7 +53,7 @@ public sealed class LibraryDialog : BenchDialog
 
     private bool Matches(LibraryEntry entry) => $"{entry.Number} {entry.Draft?.Listing.Owner} {entry.Draft?.Listing.Group}"
         .Contains(sought.Trim(), StringComparison.OrdinalIgnoreCase)
-        && (shape == ShapeType.None || entry.ScreenShotShapeType == shape)
+        && (currentShapeType == ShapeType.None || entry.ScreenShotShapeType == currentShapeType)
         && (difficulty is null || entry.Draft?.Difficulty == difficulty)
         && (held is null || (entry.Draft is { } draft && held.CountOn(draft.Level) > 0));
 
@@ -67,7 +67,7 @@ public sealed class LibraryDialog : BenchDialog
         var line = Bench.Line(
             Bench.Text(Names.Text("Sought"), () => sought, text => sought = text, 290, Names.Text("Sought")),
             Bench.Menu(Names.Text("Shape"), Enum.GetValues<ShapeType>, kind => new(Names.Text($"Shape/{kind}"), "editor/IconShape"),
-                () => shape, kind => shape = kind),
+                () => currentShapeType, kind => currentShapeType = kind),
             Bench.Tool("Random", Names.Text("RandomShape"), ApplyRandomShapeType),
             Bench.Menu(Names.Text("Holds"), () => kinds, ChoiceOf, () => held, kind => held = kind),
             Bench.Menu(Names.Text("Difficulty"), () => Enum.GetValues<CandyLevelDifficulty>().Cast<CandyLevelDifficulty?>().Prepend(null),
@@ -83,7 +83,7 @@ public sealed class LibraryDialog : BenchDialog
         };
     }
 
-    private void ApplyRandomShapeType() => shape = editor.App.Game.DiceFor("Shapes").Pick(Enum.GetValues<ShapeType>()[1..]);
+    private void ApplyRandomShapeType() => currentShapeType = editor.App.Game.DiceFor("Shapes").Pick(Enum.GetValues<ShapeType>()[1..]);
 
     private Row Foot()
     {
@@ -101,7 +101,7 @@ public sealed class LibraryDialog : BenchDialog
 
         Words About() => chosen?.Draft is not { Level: var level } draft ? chosen?.Fault ?? "" : Names.Text(
             "AboutLevel",
-            ("width", level.boardWidth), ("height", level.boardHeight), ("moves", level.totalMoves),
+            ("width", level.GetDataWidth()), ("height", level.GetDataHeight()), ("moves", level.totalMoves),
             ("difficulty", $"{Names.Of(draft.Difficulty)}, {draft.Listing.Group}".TrimEnd(',', ' ')));
     }
 
@@ -115,7 +115,7 @@ public sealed class LibraryDialog : BenchDialog
         if (level != editor.Address.Number) editor.LoadLevelNow(level);
     }
 
-    private Node CardOf(LibraryEntry entry)
+    private Node ConfigureCell(LibraryEntry entry)
     {
         var room = new Vector2(192, 172);
         var picture = new Row(0, entry.Draft is { } draft

@@ -5,19 +5,32 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Editor;
 
 /// <summary>What presses and drags on the board do, by the tool in hand. One press is one step to undo, however far it goes.</summary>
-public sealed class BoardHand(LevelEditorManager editor)
+public sealed class EditorSelectionManager(LevelEditorManager editor)
 {
     private const double DoubleTap = 0.5;
 
     public Square? Hovered { get; private set; }
 
     /// <summary>The corners of the rectangle that is being drawn.</summary>
-    public (Square From, Square To)? Rectangle { get; private set; }
+    public (Square From, Square To)? Rectangle
+    {
+        get;
+        private set
+        {
+            field = value;
+            RectangleChanged?.Invoke();
+        }
+    }
+
+    /// <summary>The press is one of the left button.</summary>
+    public bool IsLeft { get; private set; }
 
     /// <summary>What a press would paint where the mouse is.</summary>
-    public Match3ToolData? Tool => Tools.CurrentTool?.AtEdge(edge);
+    public Match3ToolData? Tool => Tools.CurrentTool?.AtEdge(clickedEdge);
 
     public event Action? HoverChanged;
+
+    public event Action? RectangleChanged;
 
     public event Action<IReadOnlyList<Square>>? Refused;
 
@@ -25,18 +38,17 @@ public sealed class BoardHand(LevelEditorManager editor)
 
     private object? stroke;
     private Square last;
-    private bool isLeft;
-    private int edge = -1;
+    private int clickedEdge = -1;
     private (Square At, double Time) clickTime = (default, double.NegativeInfinity);
 
     public void Hover((double X, double Y)? point)
     {
-        var before = (Hovered, edge);
+        var before = (Hovered, clickedEdge);
         Hovered = point is { } there && editor.Level.Contains(SquareOf(there)) ? SquareOf(there) : null;
 
         // A drag keeps the edge that it began with.
-        if (stroke is null && Hovered is var (x, y)) edge = Match3ToolData.LocalPointToEdge(point!.Value.X - x, point.Value.Y - y);
-        if (before != (Hovered, edge)) HoverChanged?.Invoke();
+        if (stroke is null && Hovered is var (x, y)) clickedEdge = Match3ToolData.LocalPointToEdge(point!.Value.X - x, point.Value.Y - y);
+        if (before != (Hovered, clickedEdge)) HoverChanged?.Invoke();
     }
 
     public void Press((double X, double Y) point, bool isLeft)
@@ -44,7 +56,7 @@ public sealed class BoardHand(LevelEditorManager editor)
         Cancel();
         Hover(point);
         if (Hovered is not { } at) return;
-        (stroke, last, this.isLeft) = (new(), at, isLeft);
+        (stroke, last, IsLeft) = (new(), at, isLeft);
         editor.Bench.Do(() => Begin(at), stroke);
     }
 
@@ -65,7 +77,7 @@ public sealed class BoardHand(LevelEditorManager editor)
 
     public void Release()
     {
-        if (Rectangle is var (from, to)) editor.Bench.Do(() => Fill(from, to));
+        if (Rectangle is var (from, to)) editor.Bench.Do(() => AplyData(from, to));
         Cancel();
     }
 
@@ -82,12 +94,12 @@ public sealed class BoardHand(LevelEditorManager editor)
         {
             Tools.StopWaiting();
             Cancel();
-            if (isLeft) take(at);
+            if (IsLeft) take(at);
         }
         else if (Tools.CurrentActionMode == EditorActionMod.Pan) Cancel();
         else if (Tools.CurrentActionMode == EditorActionMod.Swap) Swap(at);
         else if (Tools.CurrentActionMode == EditorActionMod.Eraser || IsTeaching) Work([at], isFirst: true);
-        else if (Tool is null || Tools.CurrentActionMode == EditorActionMod.Choose) Choose(at);
+        else if (Tools.CurrentTool is null || Tools.CurrentActionMode == EditorActionMod.Choose) Choose(at);
         else if (Tools.CurrentActionMode == EditorActionMod.Rectangle) Rectangle = (at, at);
         else Work([at], isFirst: true);
     }
@@ -98,7 +110,7 @@ public sealed class BoardHand(LevelEditorManager editor)
         var now = editor.App.Game.Clocks.Real.Now;
         if (clickTime.At == at && now - clickTime.Time < DoubleTap) Tools.ExecuteGlobalEraserGlobal(editor.Level, at);
         clickTime = (at, now);
-        (Tools.Chosen, Tools.Tab) = (isLeft ? LevelBlocks.At(editor.Level, at)?.At ?? at : null, EditorTab.Chosen);
+        (Tools.Chosen, Tools.Tab) = (IsLeft ? LevelBlocks.At(editor.Level, at)?.At ?? at : null, EditorTab.Chosen);
     }
 
     private void Swap(Square at)
@@ -106,15 +118,15 @@ public sealed class BoardHand(LevelEditorManager editor)
         Cancel();
         if (editor.Level.SquareAt(at) is null) return;
         var (first, second) = (Tools.SwapFrom, LevelBlocks.At(editor.Level, at)?.At ?? at);
-        Tools.SwapFrom = first is null && isLeft ? second : null;
-        if (first is { } one && isLeft && !editor.Edit(board => board.SwapTheseSquares(one, second), at)) Refused?.Invoke([at]);
+        Tools.SwapFrom = first is null && IsLeft ? second : null;
+        if (first is { } one && IsLeft && !editor.Edit(board => board.SwapTheseSquares(one, second), at)) Refused?.Invoke([at]);
     }
 
     // Only the square that was aimed at complains: a stroke passes over what it can't paint.
     private void Work(List<Square> squares, bool isFirst)
     {
-        var adds = isLeft && Tools.CurrentActionMode != EditorActionMod.Remove;
-        if (Tools.CurrentActionMode == EditorActionMod.Eraser) Apply(board => squares.ForEach(board.Erase), squares, isFirst);
+        var adds = IsLeft && Tools.CurrentActionMode != EditorActionMod.Remove;
+        if (Tools.CurrentActionMode == EditorActionMod.Eraser) Apply(board => squares.ForEach(board.ExecuteGlobalEraserGlobal), squares, isFirst);
         else if (IsTeaching) editor.Edit(board => Light(board.Level.tutorialBaseData[Tools.ChosenStep], squares, adds));
         else if (Tool is { } tool && (isFirst || !tool.IsSingle || !adds)) Paint(tool, squares, adds, isFirst);
     }
@@ -127,13 +139,13 @@ public sealed class BoardHand(LevelEditorManager editor)
     }
 
     /// <summary>A collector and a line take the shape that was drawn.</summary>
-    private void Fill(Square from, Square to)
+    private void AplyData(Square from, Square to)
     {
         if (Tool is not { } tool) return;
         var (across, up) = to - from;
         var corner = new Square(Math.Min(from.SquareCol, to.SquareCol), Math.Max(from.SquareRow, to.SquareRow));
-        if (!isLeft || from == to || tool is { IsSingle: false } or { Block: { IsLine: false, Target: Match3TargetItemEnum.None } })
-            Paint(tool, [.. BoardSquareFinder.GetSquaresBetween(from, to).OrderBy(LevelBlocks.ReadingPlace)], isLeft, isFirst: true);
+        if (!IsLeft || from == to || tool is { IsSingle: false } or { Block: { IsLine: false, Target: Match3TargetItemEnum.None } })
+            Paint(tool, [.. BoardSquareFinder.GetSquaresBetween(from, to).OrderBy(LevelBlocks.ReadingPlace)], IsLeft, isFirst: true);
         else if (tool.Block is { IsLine: true } line)
         {
             var direction = Math.Abs(across) > Math.Abs(up) ? across < 0 ? BlockDirection.Left : BlockDirection.Right

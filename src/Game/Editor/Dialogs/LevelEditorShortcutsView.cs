@@ -9,7 +9,7 @@ using Dornapel.Platform.Time;
 namespace Dornapel.Game.Editor;
 
 /// <summary>All keys of the editor, on a keyboard and in lists. Any key closes it.</summary>
-public sealed class KeysDialog : BenchDialog
+public sealed class LevelEditorShortcutsView : BenchDialog
 {
     private const float KeySize = 74;
 
@@ -29,7 +29,7 @@ public sealed class KeysDialog : BenchDialog
 
     private readonly KindNames names;
 
-    public KeysDialog(LevelEditorManager editor, IReadOnlyList<Shortcut> shortcuts)
+    public LevelEditorShortcutsView(LevelEditorManager editor, IReadOnlyList<LevelEditorShortcutInformationData> shortcuts)
         : base(editor.Bench, "Keys", editor.Names.Text("Keys"), 1520, editor.Names.Text("AnyKeyCloses"))
     {
         names = editor.Names;
@@ -60,9 +60,9 @@ public sealed class KeysDialog : BenchDialog
 
     private Words NameOf(string key) => key.Length > 1 && char.IsLetter(key[0]) ? names.Text($"Key/{key}") : key;
 
-    private Node KeyOf(string[] key, IReadOnlyList<Shortcut> shortcuts)
+    private Node KeyOf(string[] key, IReadOnlyList<LevelEditorShortcutInformationData> shortcuts)
     {
-        var shortcut = shortcuts.FirstOrDefault(shortcut => shortcut.Keys[^1] == key[0]);
+        var shortcut = shortcuts.FirstOrDefault(shortcut => shortcut.shortCutValue[^1] == key[0]);
         var face = key[0] is "Shift" or "Ctrl" or "Alt" ? "Held" : shortcut is null ? "Plain" : Groups[shortcut.Group].Face;
         var width = key is [_, var share] ? float.Parse(share, CultureInfo.InvariantCulture) : 1;
         var cap = new Panel(Bench.Art($"Key{face}")) { Size = new(width * (KeySize + 6) - 6, KeySize - 8) };
@@ -72,13 +72,13 @@ public sealed class KeysDialog : BenchDialog
         return cap;
     }
 
-    private Node ListOf(int group, IEnumerable<Shortcut> shortcuts)
+    private Node ListOf(int group, IEnumerable<LevelEditorShortcutInformationData> shortcuts)
     {
         var title = Bench.Line(new Row(0) { Size = new(20), Corner = 6, Fill = Colour.Of(Groups[group].Ink) },
             Bench.Say(names.Text(Groups[group].Title)));
         var list = Bench.Stack([title, .. shortcuts.Select(shortcut => Bench.Line(
-            new Row(4, shortcut.Keys.Select(Cap)) { Width = group == 0 ? 44 : 140, Align = Align.Left },
-            Bench.Say(shortcut.Meaning, Bench.Small)))]);
+            new Row(4, shortcut.shortCutValue.Select(Cap)) { Width = group == 0 ? 44 : 140, Align = Align.Left },
+            Bench.Say(shortcut.shortCutInformation, Bench.Small)))]);
         (list.Ground, list.Padding, list.Spacing, list.Height) = (Bench.Art("Card"), 16, 5, 416);
         (list.FillsWidth, list.Width) = group == 0 ? (false, 230) : (true, 0);
         return list;

@@ -3,9 +3,9 @@ using Dornapel.Game.UI;
 namespace Dornapel.Game.Editor;
 
 /// <summary>The rules that can be turned off for one square.</summary>
-public sealed class SwitchesPalette : Palette
+public sealed class EditorSquareDiscardsOperations : Palette
 {
-    public SwitchesPalette(LevelEditorManager editor) : base(editor, EditorSection.Switches) => Put(
+    public EditorSquareDiscardsOperations(LevelEditorManager editor) : base(editor, EditorSection.Switches) => Put(
         Bench.Grid(SquareFlag.Discards.Select(flag => NamedCell(Match3ToolData.Of(flag), Text($"Switch/{flag.Mark}")))),
         ToolCard(() => Tool.Flag!.Word),
         Bench.Note(Text("SwitchesNote")));

@@ -6,21 +6,17 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Editor;
 
 /// <summary>The steps of the level's lesson, in their order.</summary>
-public sealed class LessonPalette : Palette
+public sealed class Match3TutorialDataEnteryPanel : Palette
 {
-    public LessonPalette(LevelEditorManager editor) : base(editor, EditorSection.Lesson)
+    public Match3TutorialDataEnteryPanel(LevelEditorManager editor) : base(editor, EditorSection.Lesson)
     {
-        Title.Put(Bench.Tool("Add", Text("AddStep"), () =>
-        {
-            Change(level => level.tutorialBaseData.Add(new()));
-            Select(Level.tutorialBaseData.Count - 1);
-        }));
+        Title.Put(Bench.Tool("Add", Text("AddStep"), AddDataItem));
         Put(
             Rows(() => Level.tutorialBaseData.Select((step, place) => (NameOf(step), Describe(step), place == Tools.ChosenStep)),
-                (step, place) => StepCard(place, step.Item1, step.Item2, step.Item3)),
+                (step, place) => EditorTutorialDataItem(place, step.Item1, step.Item2, step.Item3)),
             Bench.Rule(),
             Bench.Setting(Text("ShowBelowLevel"), Bench.Stepper(Text("ShowBelowLevel"), () => Level.tutorialMaxLevelNumber,
-                number => Change(level => level.tutorialMaxLevelNumber = number), 0, LevelAddress.Highest)),
+                SetTutorialLastLevel, 0, LevelAddress.Highest)),
             Bench.Note(Text("LessonNote")));
     }
 
@@ -29,13 +25,27 @@ public sealed class LessonPalette : Palette
     private string Describe(TutorialBaseData step) =>
         $"{Names.Of(step.tutorialType)}  {string.Join(" - ", step.FindNeededSquares().Reverse().Select(place => $"{place.x},{place.y}"))}";
 
+    private void SetTutorialLastLevel(int number) => Change(level => level.tutorialMaxLevelNumber = number);
+
+    private void AddDataItem()
+    {
+        Change(level => level.tutorialBaseData.Add(new()));
+        Select(Level.tutorialBaseData.Count - 1);
+    }
+
+    private void DestroySelf(int place)
+    {
+        Change(level => level.tutorialBaseData.RemoveAt(place));
+        Select(-1);
+    }
+
     private void Select(int place)
     {
         (Tools.ChosenStep, Tools.Tab) = (place, EditorTab.Chosen);
         Tools.StopWaiting();
     }
 
-    private Node StepCard(int place, Words name, string more, bool isChosen)
+    private Node EditorTutorialDataItem(int place, Words name, string more, bool isChosen)
     {
         var figure = new Row(0, Bench.Say($"{place + 1}", ink: isChosen ? BenchInk.Ground : BenchInk.Text))
         {
@@ -49,11 +59,7 @@ public sealed class LessonPalette : Palette
             !isChosen ? null : Bench.Line(
                 new Spacer(46, 0), Bench.Tool("Up", Text("Earlier"), () => Move(place, -1)),
                 Bench.Tool("Down", Text("Later"), () => Move(place, 1)),
-                new Spacer(), Bench.Tool("Delete", Text("RemoveStep"), () =>
-                {
-                    Change(level => level.tutorialBaseData.RemoveAt(place));
-                    Select(-1);
-                })));
+                new Spacer(), Bench.Tool("Delete", Text("RemoveStep"), () => DestroySelf(place))));
         inside.Padding = new(14, 10);
         return Bench.Pressing(new(Bench, isChosen ? "CardChosen" : "Card", inside) { FillsWidth = true }, () => Select(place));
     }

@@ -12,7 +12,7 @@ using Dornapel.Platform.Storage;
 namespace Dornapel.Game.Editor;
 
 /// <summary>Has robots play the level as it stands, and shows how it went.</summary>
-public sealed class RobotsDialog : BenchDialog
+public sealed class CandyLevelTestSettingsPanel : BenchDialog
 {
     private const string Keys = "LevelTestSettings-";
     private const int MostBars = 16;
@@ -31,7 +31,7 @@ public sealed class RobotsDialog : BenchDialog
 
     private bool IsRunning => run is { IsOver: false };
 
-    public RobotsDialog(LevelEditorManager editor) : base(editor.Bench, "Robot", editor.Names.Text("RobotsRun"), 1160)
+    public CandyLevelTestSettingsPanel(LevelEditorManager editor) : base(editor.Bench, "Robot", editor.Names.Text("RobotsRun"), 1160)
     {
         (this.editor, store) = (editor, editor.App.Game.Preferences);
         (folder, label) = (store.Get(Keys + "ReportFolder") ?? "reports", store.Get(Keys + "Label") ?? "");
@@ -51,7 +51,7 @@ public sealed class RobotsDialog : BenchDialog
             new Row(4, level.targetItems.Take(4).Select(goal => Bench.Picture(Match3TargetItemsImages.Of(goal.type, level), 38))))
         { Align = Align.Left });
         (about.Ground, about.Padding) = (Bench.Art("Well"), 10);
-        var start = Bench.Filling(Bench.Button(Names.Text("Start"), "Play", StartLevelTest, "ButtonGreen"));
+        var start = Bench.Filling(Bench.Button(Names.Text("Start"), "Play", OnConfirmClicked, "ButtonGreen"));
         var stop = Bench.Filling(Bench.Button(Names.Text("Stop"), "Stop", () => run?.Stop(), "ButtonRed"));
         var settings = Bench.Stack(
             Bench.Captioned(Names.Text("Robot"),
@@ -66,7 +66,7 @@ public sealed class RobotsDialog : BenchDialog
                     Bench.Stepper(Names.Text("MostMoves"), () => mostMoves > 0 ? mostMoves : level.totalMoves,
                     moves => mostMoves = moves == level.totalMoves ? 0 : moves, 1, LevelCheck.MostMoves))),
             about,
-            Bench.Line(Answer(Names.Text("Watch"), "Eye", () => TestPlay.Begin(editor, isEditorTestWithAgent: true)),
+            Bench.Line(Answer(Names.Text("Watch"), "Eye", () => TestPlay.StartMatch3(editor, isEditorTestWithAgent: true)),
                 Bench.When(() => !IsRunning, start), Bench.When(() => IsRunning, stop)));
         (settings.FillsWidth, settings.Width) = (false, 380);
         return settings;
@@ -139,7 +139,7 @@ public sealed class RobotsDialog : BenchDialog
         return Bench.Gliding(bar, () => height, now => bar.Height = heights[name] = now, heights.GetValueOrDefault(name, 2));
     }
 
-    private void StartLevelTest()
+    private void OnConfirmClicked()
     {
         store.InOneWrite(() =>
         {
@@ -147,25 +147,28 @@ public sealed class RobotsDialog : BenchDialog
                 ("MaxMoves", $"{mostMoves}") })
                 store.Set(Keys + key, value);
         });
-        if (IsRunning || !editor.CanBePlayed()) return;
+        if (folder.Trim() == "") editor.Warn(Names.Text("NoReportFolder"));
+        if (IsRunning || folder.Trim() == "" || !editor.CanBePlayed()) return;
         var (level, began) = (editor.Level.Copy(), Now);
         if (mostMoves > 0) level.totalMoves = mostMoves;
         var started = run = new(new(level, editor.Address.Number)
         {
             Agent = editor.Agent,
             AIautoPlayRepeatAmount = repeat,
-            MaximumMoves = mostMoves
+            MaximumMoves = mostMoves,
+            labeledWith = label == "" ? null : label,
+            CreatedreportFolder = folder,
         }, Life);
         report = null;
         heights.Clear();
         run.Start(editor.Clips, Stage.Clocks.Mailbox, () => Bench.Do(() =>
         {
-            if (!started.IsOver || report is not null || folder.Trim() == "") return;
-            var name = $"{Path.GetFileNameWithoutExtension(editor.Address.FileName)} {label}".Replace('/', ' ').Trim();
-            var table = AnalysisReport.Create(started.Settings, started.Plays, began.ToUnixTimeSeconds(), Now.ToUnixTimeSeconds());
-            report = editor.Keep($"{folder}/{name} {began:yyyy-MM-dd HH_mm_ss}.csv", Encoding.UTF8.GetBytes(table));
+            if (!started.IsOver || report is not null) return;
+            var (end, isForced) = (Now, started.Plays.Count < started.Settings.AIautoPlayRepeatAmount);
+            var table = AnalysisReport.Create(started.Settings, started.Plays, began, end);
+            report = editor.Keep(AnalysisReport.FileOf(started.Settings, end, isForced), Encoding.UTF8.GetBytes(table));
         }));
     }
 
-    private DateTimeOffset Now => new(DateTime.SpecifyKind(editor.App.Game.Calendar.Now, DateTimeKind.Utc));
+    private long Now => editor.App.Game.Timestamp.GetServerTimeInSeconds;
 }

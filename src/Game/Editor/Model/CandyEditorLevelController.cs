@@ -7,7 +7,7 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Editor;
 
 /// <summary>Levels to begin with. Both can be played as they are.</summary>
-public static class NewLevels
+public static class CandyEditorLevelController
 {
     public static CandyLevelData NewLevel(int width, int height)
     {
@@ -17,7 +17,7 @@ public static class NewLevels
             totalMoves = 15,
             targetItems = [new() { type = Match3TargetItemEnum.BlueColor, targetItemAmount = 15 }],
         });
-        board.Resize(width, height);
+        board.OnLevelChange_WidthAndHeight(width, height);
         return board.Level;
     }
 

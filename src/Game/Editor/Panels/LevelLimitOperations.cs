@@ -8,21 +8,21 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Editor;
 
 /// <summary>How many of a kind the spawners may make.</summary>
-public sealed class LimitsPanel : EditorPanel
+public sealed class LevelLimitOperations : EditorPanel
 {
     private const float FieldWidth = 84;
 
     private static readonly string[] Columns = ["Limit/Board", "Limit/Level", "Limit/Chance"];
 
-    private List<DropCandyItemLimitData> Drops => Level.limitBoardItemData.dropItemLimitsData;
+    private List<DropCandyItemLimitData> AllDropLimits => Level.limitBoardItemData.dropItemLimitsData;
 
-    private List<BoardCandyObstacleItemLimitData> Obstacles => Level.limitBoardItemData.obstacleItemLimitsData;
+    private List<BoardCandyObstacleItemLimitData> AllObstacleLimits => Level.limitBoardItemData.obstacleItemLimitsData;
 
-    public LimitsPanel(LevelEditorManager editor) : base(editor) => Put(
-        Bench.Heading("Sweets", Names.Of(EditorSection.Sweets), Bench.Tool("Add", Text("LimitSweet"), AddDrop)),
-        Bench.When(() => Drops.Count > 0, Titles()),
-        Rows(() => Drops.Select(limit => limit.dropType), (type, place) => LimitRow(
-            Match3ToolData.Of(type), () => [Drops[place].boardLimit, Drops[place].levelLimit, Drops[place].immediateProbability],
+    public LevelLimitOperations(LevelEditorManager editor) : base(editor) => Put(
+        Bench.Heading("Sweets", Names.Of(EditorSection.Sweets), Bench.Tool("Add", Text("LimitSweet"), OpenBigPanelForDropTypes)),
+        Bench.When(() => AllDropLimits.Count > 0, Titles()),
+        Rows(() => AllDropLimits.Select(limit => limit.dropType), (type, place) => GenerateLimitClone(
+            Match3ToolData.Of(type), () => [AllDropLimits[place].boardLimit, AllDropLimits[place].levelLimit, AllDropLimits[place].immediateProbability],
             (limits, to) => limits.dropItemLimitsData[place] = new()
             {
                 dropType = type,
@@ -32,11 +32,11 @@ public sealed class LimitsPanel : EditorPanel
             },
             limits => limits.dropItemLimitsData.RemoveAt(place))),
         Bench.Rule(),
-        Bench.Heading("Obstacles", Names.Of(EditorSection.Obstacles), Bench.Tool("Add", Text("LimitObstacle"), AddObstacle)),
-        Bench.When(() => Obstacles.Count > 0, Titles()),
-        Rows(() => Obstacles.Select(limit => limit.obstacleItemType), (type, place) => LimitRow(
-            Match3ToolData.Of(type), () => [Obstacles[place].boardMaxLimit, Obstacles[place].levelMaxLimit,
-                Obstacles[place].immediateProbabilityItem],
+        Bench.Heading("Obstacles", Names.Of(EditorSection.Obstacles), Bench.Tool("Add", Text("LimitObstacle"), OpenBigPanelForObstacleTypes)),
+        Bench.When(() => AllObstacleLimits.Count > 0, Titles()),
+        Rows(() => AllObstacleLimits.Select(limit => limit.obstacleItemType), (type, place) => GenerateLimitClone(
+            Match3ToolData.Of(type), () => [AllObstacleLimits[place].boardMaxLimit, AllObstacleLimits[place].levelMaxLimit,
+                AllObstacleLimits[place].immediateProbabilityItem],
             (limits, to) => limits.obstacleItemLimitsData[place] =
                 new() { obstacleItemType = type, boardMaxLimit = to[0], levelMaxLimit = to[1], immediateProbabilityItem = to[2] },
             limits => limits.obstacleItemLimitsData.RemoveAt(place))),
@@ -45,14 +45,14 @@ public sealed class LimitsPanel : EditorPanel
         Explained("Limit/Level", "Limit/LevelMeans"),
         Explained("Limit/Chance", "Limit/ChanceMeans"));
 
-    private void AddDrop() => KindPicker.OfDrops(
-        Manager, Text("LimitSweet"), DropKinds.Everything.Select(kind => kind.Type).Except(Drops.Select(limit => limit.dropType)),
+    private void OpenBigPanelForDropTypes() => KindPicker.OfDrops(
+        Manager, Text("LimitSweet"), DropKinds.Everything.Select(kind => kind.Type).Except(AllDropLimits.Select(limit => limit.dropType)),
         type => Change(level => level.limitBoardItemData.dropItemLimitsData.Add(new() { dropType = type })));
 
-    private void AddObstacle() => KindPicker.OfObstacles(
+    private void OpenBigPanelForObstacleTypes() => KindPicker.OfObstacles(
         Manager, Text("LimitObstacle"),
         ObstacleKinds.Everything.Select(kind => kind.Type).Where(EditorSameTypeValidator.Families.Contains)
-            .Except(Obstacles.Select(limit => EditorSameTypeValidator.FamilyOf(limit.obstacleItemType))),
+            .Except(AllObstacleLimits.Select(limit => EditorSameTypeValidator.FamilyOf(limit.obstacleItemType))),
         type => Change(level => level.limitBoardItemData.obstacleItemLimitsData.Add(new() { obstacleItemType = type })));
 
     private Row Titles() => Bench.Line(
@@ -61,7 +61,7 @@ public sealed class LimitsPanel : EditorPanel
     private Row Explained(string title, string meaning) =>
         Bench.Line(new Row(0, Bench.Say(Text(title), Bench.Small)) { Width = 84, Align = Align.Left }, Bench.Caption(Text(meaning)));
 
-    private Row LimitRow(Match3ToolData kind, Func<int[]> get, Action<Match3BoardItemsLimitData, int[]> set,
+    private Row GenerateLimitClone(Match3ToolData kind, Func<int[]> get, Action<Match3BoardItemsLimitData, int[]> set,
         Action<Match3BoardItemsLimitData> remove)
     {
         var fields = Columns.Select(

@@ -8,13 +8,13 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Editor;
 
 /// <summary>One step of the lesson. Every change is in the level at once.</summary>
-public sealed class LessonStepPanel : EditorPanel
+public sealed class EditorTutorialDataInputGroup : EditorPanel
 {
     private readonly int place;
 
     private TutorialBaseData Step => Level.tutorialBaseData[place];
 
-    public LessonStepPanel(LevelEditorManager editor, int place) : base(editor)
+    public EditorTutorialDataInputGroup(LevelEditorManager editor, int place) : base(editor)
     {
         this.place = place;
         var texts = editor.App.Ui.Texts;
@@ -46,7 +46,7 @@ public sealed class LessonStepPanel : EditorPanel
                 600)),
             Bench.Rule(),
             Bench.Heading("Eye", Text("LitSquares"), Bench.Tool("Add", Text("AddLit"), () => Set(step => step.positions.Add(new())))),
-            Bench.Live(() => Step.positions.Count, () => [Bench.Grid(Step.positions.Select((_, lit) => LitCard(lit)))]));
+            Bench.Live(() => Step.positions.Count, () => [Bench.Grid(Step.positions.Select((_, lit) => EditorTutorialPositionDataItem(lit)))]));
     }
 
     private static Square SquareOf(TutorialPositionData? place) => place is null ? new(1, 1) : new(place.x, place.y);
@@ -77,7 +77,7 @@ public sealed class LessonStepPanel : EditorPanel
         Action<TutorialBaseData, TutorialPositionData> set) =>
         SquareSetting(Text(key), () => SquareOf(get(Step)), at => Set(step => set(step, PlaceOf(at))));
 
-    private Row LitCard(int lit)
+    private Row EditorTutorialPositionDataItem(int lit)
     {
         var name = Text("Lit", lit + 1);
         var card = Bench.Card(

@@ -2,16 +2,18 @@ using Dornapel.Game.Levels;
 using Dornapel.Game.Levels.Data;
 using Dornapel.Game.UI;
 using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
 
 namespace Dornapel.Game.Editor;
 
 /// <summary>The level's entry in the list of levels, and whether its goals can be met.</summary>
-public sealed class ListingPanel : EditorPanel
+public sealed class EditorServerLoadPanel : EditorPanel
 {
     private Listing Listing => Manager.Edited.Draft.Listing;
 
-    public ListingPanel(LevelEditorManager editor) : base(editor) => Put(
-        Bench.Heading("Library", Text("InTheList"), Bench.Cross(Text("ClearListing"), () => Set(new() { Id = Listing.Id }))),
+    public EditorServerLoadPanel(LevelEditorManager editor) : base(editor) => Put(
+        Bench.Heading("Library", Text("InTheList"), Bench.Cross(Text("ClearListing"), ClearInputs)),
+        Bench.Say(LevelNameText, Bench.Small, BenchInk.Quiet),
         Bench.Line(
             Field("Owner", () => Listing.Owner, owner => Listing with { Owner = owner }),
             Field("Group", () => Listing.Group, group => Listing with { Group = group })),
@@ -20,6 +22,12 @@ public sealed class ListingPanel : EditorPanel
         Verdict(() => editor.Findings.Count > 0 && EditorTargetValidationService.ValidateTargets(Level) is { Result: false } check
             ? (false, Text("Errors", ("errors", check.Message.Trim())))
             : (true, Text("Checked"))));
+
+    private Words LevelNameText() => Listing.Id > 0
+        ? Text("PanelId", ("id", Listing.Id), ("number", Manager.Address.Number), ("group", Listing.Group))
+        : Text("NotListed");
+
+    private void ClearInputs() => Set(new() { Id = Listing.Id });
 
     private Column Field(string key, Func<string> get, Func<string, Listing> with) =>
         Bench.Captioned(Text(key), Bench.Text(Text(key), get, text => Set(with(text)), 186));

@@ -9,7 +9,7 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Editor;
 
 /// <summary>Begins a level: a plain board, or a random one for some goals.</summary>
-public sealed class NewLevelDialog : BenchDialog
+public sealed class CandyNewLevelPanel : BenchDialog
 {
     private const int LargestBySlider = 15;
 
@@ -23,10 +23,10 @@ public sealed class NewLevelDialog : BenchDialog
 
     private KindNames Names => editor.Names;
 
-    public NewLevelDialog(LevelEditorManager editor) : base(editor.Bench, "New", editor.Names.Text("NewLevel"), 920)
+    public CandyNewLevelPanel(LevelEditorManager editor) : base(editor.Bench, "New", editor.Names.Text("NewLevel"), 920)
     {
         (this.editor, taken, dice) = (editor, editor.Files.Numbers(), editor.App.Game.DiceFor("NewLevels"));
-        (number, seed, wishes) = (Math.Min(taken.LastOrDefault() + 1, LevelAddress.Highest), dice.NextSeed(), NewLevels.NewLevel(9, 9));
+        (number, seed, wishes) = (Math.Min(taken.LastOrDefault() + 1, LevelAddress.Highest), dice.NextSeed(), CandyEditorLevelController.NewLevel(9, 9));
         (wishes.numberOfDrop, wishes.limitBoardItemData) = (editor.Level.numberOfDrop, editor.Level.limitBoardItemData);
         var settings = Bench.Stack(
             Bench.Setting(Names.Text("Number"),
@@ -34,14 +34,8 @@ public sealed class NewLevelDialog : BenchDialog
             Side("Width", () => wishes.boardWidth, width => wishes.boardWidth = width),
             Side("Height", () => wishes.boardHeight, height => wishes.boardHeight = height),
             Bench.Rule(),
-            Bench.Tick(Names.Text("FillAtRandom"), () => isRandom, isOn => isRandom = isOn, Bench.Icon("Random")),
-            Bench.Setting(Names.Text("Moves"),
-                Bench.Stepper(Names.Text("Moves"), () => wishes.totalMoves, moves => wishes.totalMoves = moves, 1, LevelCheck.MostMoves)),
-            Bench.Setting(Names.Text("Goals"), Bench.Tool("Add", Names.Text("AddGoal"), () => KindPicker.OfGoals(
-                editor, Names.Text("AddGoal"), wishes.targetItems.Select(goal => goal.type),
-                goal => wishes.targetItems.Add(new() { type = goal, targetItemAmount = 8 })))),
-            Bench.Live(() => string.Join(' ', wishes.targetItems.Select(goal => goal.type)),
-                () => [Bench.Grid(wishes.targetItems.Select(GoalCard))]));
+            Bench.Tick(Names.Text("FillAtRandom"), () => isRandom, SetRandom, Bench.Icon("Random")),
+            new RandomLevelGenerateTargetSelectSystem(editor, wishes));
         var preview = new Row(0) { Size = new(384, 410), Ground = Bench.Art("Well") };
         var again = Bench.When(() => isRandom, Bench.Button(Names.Text("Another"), "Random", () => seed = dice.NextSeed()));
         object? shown = null;
@@ -60,6 +54,14 @@ public sealed class NewLevelDialog : BenchDialog
             again, Answer(Names.Text("Cancel"), null), create));
     }
 
+    /// <summary>A random level takes the moves and goals of the level at hand, unless others have been asked for.</summary>
+    private void SetRandom(bool isOn)
+    {
+        var (plain, level) = (CandyEditorLevelController.NewLevel(1, 1), editor.Level);
+        if ((isRandom = isOn) && wishes.totalMoves == plain.totalMoves && LevelCopies.AreSame(wishes.targetItems, plain.targetItems))
+            (wishes.totalMoves, wishes.targetItems) = (level.totalMoves, LevelCopies.Of(level.targetItems));
+    }
+
     private Words Warning() => taken.Contains(number) ? Names.Text("NumberTaken", number)
         : editor.Edited.IsSaved ? "" : Names.Text("Unsaved", ("level", editor.Title));
 
@@ -67,28 +69,17 @@ public sealed class NewLevelDialog : BenchDialog
         Bench.Slider(Words.Join(Names.Text(key), "…"), get, set, LevelCheck.SmallestBoard, LargestBySlider, 270),
         Bench.Number(Names.Text(key), get, set, LevelCheck.SmallestBoard, LevelCheck.LargestBoard, 64));
 
-    private Node GoalCard(Match3DropTargetItemData goal)
-    {
-        var card = Bench.Card(
-            Bench.Picture(Match3TargetItemsImages.Of(goal.type), 46),
-            Bench.Number(Names.Of(goal.type), () => goal.targetItemAmount, amount => goal.targetItemAmount = amount, 1,
-                LevelCheck.MostMoves, 104),
-            Bench.Cross(Names.Text("RemoveKind", ("kind", Names.Of(goal.type))), () => wishes.targetItems.Remove(goal)));
-        card.FillsWidth = false;
-        return card;
-    }
-
     private CandyLevelData Make()
     {
-        if (isRandom) return NewLevels.NewRandom(wishes, new(seed));
-        var level = NewLevels.NewLevel(wishes.boardWidth, wishes.boardHeight);
+        if (isRandom) return CandyEditorLevelController.NewRandom(wishes, new(seed));
+        var level = CandyEditorLevelController.NewLevel(wishes.boardWidth, wishes.boardHeight);
         (level.totalMoves, level.targetItems) = (wishes.totalMoves, LevelCopies.Of(wishes.targetItems));
         return level;
     }
 
     private void Create() => editor.AskFirst(() =>
     {
-        editor.Begin(new(number), new(new(Make()), isSaved: false));
+        editor.SetLevel(new(number), new(new(Make()), isSaved: false));
         Close();
     });
 }

@@ -3,9 +3,9 @@ using Dornapel.Game.UI;
 namespace Dornapel.Game.Editor;
 
 /// <summary>The ends of portals, for what falls and for belts.</summary>
-public sealed class PortalsPalette : Palette
+public sealed class EditorPortalOperations : Palette
 {
-    public PortalsPalette(LevelEditorManager editor) : base(editor, EditorSection.Portals) => Put(
+    public EditorPortalOperations(LevelEditorManager editor) : base(editor, EditorSection.Portals) => Put(
         Bench.Grid(new[] { EditorActionSelection.InPortal, EditorActionSelection.OutPortal, EditorActionSelection.ConveyorPortal }
             .Select(end => NamedCell(new(end), isChosen: () => Tool.Action == end))),
         Bench.When(() => Tool.CandyPortalIndex > 0, Bench.Say(

@@ -5,9 +5,9 @@ using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
 namespace Dornapel.Game.Editor;
 
 /// <summary>Where things leave the board.</summary>
-public sealed class ExitsPalette : Palette
+public sealed class ExitPointOperations : Palette
 {
-    public ExitsPalette(LevelEditorManager editor) : base(editor, EditorSection.Exits) => Put(
+    public ExitPointOperations(LevelEditorManager editor) : base(editor, EditorSection.Exits) => Put(
         Bench.Line(NamedCell(Tool), new Spacer(4, 0), Bench.Say(() => Text("OnBoard", Tool.CountOn(Level)))),
         Bench.Rule(),
         Bench.Live(() => string.Join(' ', Bare), () => Bare.Count == 0 ? [] :
@@ -18,5 +18,5 @@ public sealed class ExitsPalette : Palette
         ]),
         Bench.Note(Text("ExitsNote")));
 
-    private List<Square> Bare => LevelAudit.FindBottomsWithoutExit(Level);
+    private List<Square> Bare => ExitPointFinderSystem.FindBottomsWithoutExit(Level);
 }

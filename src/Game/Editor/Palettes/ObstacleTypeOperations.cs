@@ -5,13 +5,13 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Editor;
 
 /// <summary>The families of obstacles, and the layers or sides of the chosen one.</summary>
-public sealed class ObstaclesPalette : Palette
+public sealed class ObstacleTypeOperations : Palette
 {
     private const float CellSize = 64;
 
     private ObstacleItemType Family => EditorSameTypeValidator.FamilyOf(Tool.ObstacleItemType);
 
-    public ObstaclesPalette(LevelEditorManager editor) : base(editor, EditorSection.Obstacles)
+    public ObstacleTypeOperations(LevelEditorManager editor) : base(editor, EditorSection.Obstacles)
     {
         var families = EditorSameTypeValidator.Families.Select(family => family.Key)
             .ToLookup(family => family.LayerOf() is CandyLayer.Floor or CandyLayer.Wall);

@@ -7,11 +7,10 @@ using Dornapel.Platform.Scene;
 namespace Dornapel.Game.Editor;
 
 /// <summary>The editor's whole surface: the palettes at the left, the board, and at the right what the level says.</summary>
-public sealed class EditorScreen : Node
+public sealed class LevelEditorUIManager : Node
 {
     private const float Top = 84;
     private const float Tall = 948;
-    private const float RailWidth = 116;
     private const float BarHeight = 68;
 
     public LevelEditorManager Manager { get; }
@@ -24,7 +23,7 @@ public sealed class EditorScreen : Node
 
     private KindNames Names => Manager.Names;
 
-    public EditorScreen(LevelEditorManager editor)
+    public LevelEditorUIManager(LevelEditorManager editor)
     {
         (Manager, Size, Pivot) = (editor, editor.App.Ui.Stage.Size, default);
         Board = new(editor);
@@ -32,7 +31,7 @@ public sealed class EditorScreen : Node
         var ground = middle.Add(Bench.At(0, 0, new DottedGround(Bench) { IsStill = true }));
         middle.Add(Bench.At(0, BarHeight, Board));
         var bar = middle.Add(Bench.At(8, 8, ToolBar()));
-        var sides = new[] { Add(Left()), Add(Right()) };
+        var sides = new[] { Add<Node>(Bench.At(8, Top, new MainEditorUIHandler(editor, Tall))), Add(Right()) };
         Bench.Follow(middle, _ =>
         {
             foreach (var side in sides) side.IsVisible = !Tools.HidesPanels;
@@ -41,46 +40,23 @@ public sealed class EditorScreen : Node
             Board.Show();
         });
         Add(Bench.At(0, Top + Tall, new StatusLine(editor, Board) { Size = new(Width, Height - Top - Tall) }));
-        var top = Add(new TopBar(editor) { Width = Width });
-        top.KeysWanted += Add(new ShortcutManager(editor, top.Number)).ShowKeys;
+        var top = Add(new CandyLevelButtons(editor) { Width = Width });
+        top.KeysWanted += Add(new ShortcutManager(editor, top.LevelNo)).ShowKeys;
     }
 
     /// <summary>Puts the editor on the stage.</summary>
     /// <exception cref="BrokenLevelException">The level is there, but can't be read.</exception>
-    public static EditorScreen Open(GameApp app, LevelFiles files, LevelAddress address) =>
-        app.Ui.SceneLayer.Add(new EditorScreen(new(app, files, address)));
+    public static LevelEditorUIManager Open(GameApp app, LevelFiles files, LevelAddress address) =>
+        app.Ui.SceneLayer.Add(new LevelEditorUIManager(new(app, files, address)));
 
     protected override void Paint(Painter painter) => painter.DrawBox(BenchInk.Ground, default, Size);
-
-    private Node Left()
-    {
-        var panel = Bench.At(8, Top, new Panel(Bench.Art("Panel")) { Size = new(496, Tall), IsStill = true });
-        panel.Add(Bench.At(2, 2, new Column(0, Enum.GetValues<EditorSection>().Select(RailButton))
-        {
-            Size = new(RailWidth, Tall - 4),
-            Fill = Colour.Of("#00000038"),
-            Corner = 16,
-        }));
-        panel.Add(Bench.At(RailWidth + 16, 12, Scrolling(352, Tall - 24, () => Tools.Section, () => Palette.Of(Manager, Tools.Section))));
-        return panel;
-    }
-
-    private Node RailButton(EditorSection section)
-    {
-        var name = Bench.Say(Names.Of(section), Bench.Small);
-        var inside = new Column(2, Bench.Icon($"{section}", 48), name) { Size = new(RailWidth - 10, 93) };
-        inside.Add(Bench.At(8, 5, Bench.Say(ShortcutManager.KeyOf(section), Bench.Small, BenchInk.Quiet.Fade(0.7f)))).Floats = true;
-        var button = Bench.Pressing(new(Bench, null, inside), () => Tools.Section = section);
-        return Bench.Follow(button,
-            _ => (button.Look, name.Colour) = Tools.Section == section ? ("RailChosen", BenchInk.Text) : (null, BenchInk.Quiet));
-    }
 
     private Node Right()
     {
         var panel = Bench.At(1496, Top, new Panel(Bench.Art("Panel")) { Size = new(416, Tall), IsStill = true });
         var tabs = Enum.GetValues<EditorTab>().Select(tab => Bench.Tab(Names.Of(tab), () => Tools.Tab = tab, () => Tools.Tab == tab));
         panel.Add(Bench.At(16, 14, new Row(6, tabs) { Width = 384 }));
-        panel.Add(Bench.At(16, 72, Scrolling(384, Tall - 80, () => Shown().Key, () => Shown().Make())));
+        panel.Add(Bench.At(16, 72, Bench.Scrolling(384, Tall - 80, () => Shown().Key, () => Shown().Make())));
         return panel;
     }
 
@@ -89,25 +65,14 @@ public sealed class EditorScreen : Node
     {
         var (level, size) = (Manager.Level, (Manager.Level.boardWidth, Manager.Level.boardHeight));
         if (Tools.Tab == EditorTab.Level) return (Tools.Tab, () => new LevelPanel(Manager));
-        if (Tools.Tab == EditorTab.Limits) return (Tools.Tab, () => new LimitsPanel(Manager));
+        if (Tools.Tab == EditorTab.Limits) return (Tools.Tab, () => new LevelLimitOperations(Manager));
         if (Tools is { Section: EditorSection.Lesson, ChosenStep: >= 0 and var step } && step < level.tutorialBaseData.Count)
-            return ((step, size), () => new LessonStepPanel(Manager, step));
+            return ((step, size), () => new EditorTutorialDataInputGroup(Manager, step));
         if (Tools.Chosen is not { } at || level.SquareAt(at) is null)
             return (Tools.Tab, () => Bench.Note(Names.Text("ChosenNote")));
         return LevelBlocks.At(level, at) is { } block
             ? ((block.At, block.Type, size), () => new BlockProperySelection(Manager, block.At))
             : (at, () => new SquarePanel(Manager, at));
-    }
-
-    private ScrollView Scrolling(float width, float height, Func<object> key, Func<Node> make)
-    {
-        ScrollView? view = null;
-        return view = new(Bench.Live(key, () =>
-        {
-            view?.Offset = 0;
-            return [make()];
-        }))
-        { Size = new(width, height) };
     }
 
     private Row ToolBar()
@@ -127,9 +92,10 @@ public sealed class EditorScreen : Node
             .. Enum.GetValues<EditorActionMod>().Select(PointerButton), new Spacer(2, 0),
             Bench.Filling(Bench.Say(() => Names.Of(Tools.CurrentActionMode), Bench.Small, Colour.Of("#ffb3d4"))),
             layer, Bench.When(() => Tools.Layer != CandyLayer.Grid, others),
-            Bench.Slider(Names.Text("Opacity"), () => Tools.LayerOpacity, opacity => Tools.LayerOpacity = opacity, 0, 100, 90),
-            Bench.Tool("Less", Names.Text("ZoomOut"), () => Board.ZoomBy(0.8f)), zoom,
-            Bench.Tool("Add", Names.Text("ZoomIn"), () => Board.ZoomBy(1.25f)),
+            Bench.Slider(Names.Text("Opacity"), () => Tools.GetLayerImageAlpha(Tools.Layer),
+                percent => Tools.SetLayerImageAlpha(Tools.Layer, percent), 0, 100, 90),
+            Bench.Tool("Less", Names.Text("ZoomOut"), () => Board.OnChangeZoomValue(0.8f)), zoom,
+            Bench.Tool("Add", Names.Text("ZoomIn"), () => Board.OnChangeZoomValue(1.25f)),
             Bench.Tool("Fit", Names.Text("Fit"), Board.ResetToDefaultPos),
         ])
         { Ground = Bench.Art("Card"), Padding = new(8, 5) };

@@ -1,0 +1,24 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.Levels.Data;
+using Square = Dornapel.Game.Board.MyBoardItemSquarePosition;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>Finds the squares at which something that must leave the board would stay lying.</summary>
+public static class ExitPointFinderSystem
+{
+    private static IEnumerable<Match3TargetItemEnum> ExitPointsRequiringTargets =>
+        DropKinds.Everything.Where(kind => kind.LeavesAtExit).Select(kind => kind.Goal);
+
+    /// <summary>None where no goal needs an exit, and in a level of several areas.</summary>
+    public static List<Square> CheckForExitPointMissing(CandyLevelData level) =>
+        level.multiBoardBase.Count == 0 && level.targetItems.Exists(goal => ExitPointsRequiringTargets.Contains(goal.type))
+            ? FindBottomsWithoutExit(level) : [];
+
+    /// <summary>The lowest squares of the columns that are neither an exit nor part of a portal.</summary>
+    public static List<Square> FindBottomsWithoutExit(CandyLevelData level) =>
+    [
+        .. level.BaseSquares.DistinctBy(square => square.x).Where(square => !square.exitPoint).Select(square => square.Pos)
+            .Where(at => !level.candyPortalData.Exists(portal => portal.Entry == at || portal.Exit == at)).OrderBy(at => at.SquareCol),
+    ];
+}

@@ -1,0 +1,55 @@
+using Dornapel.Game.Board;
+using Dornapel.Game.LevelScreens;
+using Dornapel.Game.Levels;
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>The level's goals. Each says at once whether the level gives enough.</summary>
+public sealed class LevelTargetOperations : EditorPanel
+{
+    public LevelTargetOperations(LevelEditorManager editor) : base(editor, spacing: 7) => Put(
+        Bench.Heading("Goals", Text("Goals"), Bench.Tool("Add", Text("AddGoal"), OpenBigPanel)),
+        Rows(() => Level.targetItems.Select(goal => (goal.type, Match3TargetItemsImages.Of(goal.type, Level))),
+            (goal, place) => GenerateTargetItem(goal.type, goal.Item2, place)));
+
+    /// <summary>It begins with all that the board has, so that it can be met.</summary>
+    private void OpenBigPanel() => KindPicker.OfGoals(Manager, Text("AddGoal"), Level.targetItems.Select(goal => goal.type), goal =>
+    {
+        var amount = Manager.SupplyOf(goal) is > 0 and <= LevelCheck.MostMoves and var supply ? supply : 10;
+        Change(level => level.targetItems.Add(new() { type = goal, targetItemAmount = amount }));
+    });
+
+    private Row GenerateTargetItem(Match3TargetItemEnum goal, string picture, int place)
+    {
+        var targetInputField = Bench.Number(
+            Text("GoalAmount", place + 1), () => Level.targetItems[place].targetItemAmount,
+            amount => Change(level => level.targetItems[place].targetItemAmount = amount), 1, LevelCheck.MostMoves, 64);
+        var (sign, verdict, targetCounter) = (Bench.Icon("Good", 26), Bench.Say("", Bench.Small), Bench.Caption(""));
+        var row = Bench.Card(
+            Bench.Picture(picture, 46), targetInputField, sign,
+            new Column(-2, verdict, targetCounter) { Align = Align.Left, FillsWidth = true },
+            Bench.Cross(Text("RemoveGoal", place + 1), () => Change(level => level.targetItems.RemoveAt(place))));
+        var red = row.Add(new FaultGround(Bench) { Floats = true, Order = -1 });
+        Bench.Gliding(red, () => Missing() > 0 ? 1 : 0, opacity => red.Opacity = opacity);
+        int Missing() => EditorTargetValidationService.AskedUpTo(place, Level.targetItems) - Manager.SupplyOf(goal);
+        return Bench.Follow(row, _ =>
+        {
+            (var isGood, verdict.Words) = Judge(goal, Missing());
+            verdict.Colour = isGood ? BenchInk.Good : BenchInk.Fault;
+            if (sign.Picture != (sign.Picture = Bench.Art(isGood ? "IconGood" : "IconFault")) && sign.IsOnStage)
+                sign.Begin().GrowThrough([(1.4f, 0.08), (1, 0.15)]);
+            var (lying, all) = (Manager.SupplyOf(goal, canCheckSpawn: false), Manager.SupplyOf(goal));
+            targetCounter.Words = lying >= EditorTargetCounterSystem.Unlimited ? Names.Of(goal)
+                : all > lying ? Text("MoreFall", lying) : Text("OnBoard", lying);
+        });
+    }
+
+    /// <summary>The red ground of a card, which can fade.</summary>
+    private sealed class FaultGround(Bench bench) : Node
+    {
+        protected override void Paint(Painter painter) => painter.DrawPanel(bench.Art("CardFault"), default, Parent!.Size);
+    }
+}

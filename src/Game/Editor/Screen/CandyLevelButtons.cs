@@ -1,0 +1,62 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>What is done with a level as a whole.</summary>
+public sealed class CandyLevelButtons : Row
+{
+    private const string Face = "ButtonBar";
+
+    public BenchField LevelNo { get; }
+
+    public event Action? KeysWanted;
+
+    private readonly LevelEditorManager editor;
+
+    private Bench Bench => editor.Bench;
+
+    private KindNames Names => editor.Names;
+
+    public CandyLevelButtons(LevelEditorManager editor) : base(Gap.Tiny)
+    {
+        (this.editor, var ui) = (editor, editor.App.Ui);
+        (Ground, Height, Padding, Pivot, IsStill) = (Bench.Art("TopBar"), 76, new(10, 0, 10, 6), default, true);
+        LevelNo = Bench.Number(Names.Text("LevelNumber"), () => editor.Address.Number, editor.LoadLevelNow, 1, LevelAddress.Highest, 92,
+            waits: true);
+        var save = Button("Save", "Save", () => editor.SaveLevel());
+        var dot = new Row(0)
+        {
+            Size = new(16),
+            Corner = 8,
+            Fill = Colour.Of("#ff77b0"),
+            Floats = true,
+            Anchor = new(1, 0),
+            Place = new(-4, 4)
+        };
+        save.Inside.Add(Bench.When(() => !editor.Edited.IsSaved, dot));
+        Put(
+            new Sprite(Bench.Art("Emblem")) { Size = new(58) }, new Spacer(2, 0),
+            Button("Levels", "Library", () => ui.Open(new EditorShapeChhoseOperations(editor))), new Spacer(2, 0),
+            Bench.Tool("Previous", Names.Text("PreviousLevel"), () => editor.LoadNeighbour(-1), face: Face),
+            Bench.Say(Names.Text("Level"), Bench.Small), LevelNo,
+            Bench.Tool("Next", Names.Text("NextLevel"), () => editor.LoadNeighbour(1), face: Face), new Spacer(2, 0),
+            Button("New", "New", () => ui.Open(new CandyNewLevelPanel(editor))), save,
+            Bench.Follow(Button("Undo", "Undo", editor.OnFetchAndApplyLastUndoState), undo => undo.Inside.Opacity = editor.Edited.CanUndo ? 1 : 0.5f), new Spacer(),
+            Button("Shape", "Shape", () => ui.Open(new EditorShapeChhoseOperations(editor))),
+            Button("Shuffle", "Shuffle", OnlySwapLevelInsideSquares),
+            new Spacer(), new LevelEditorProfileSelectionView(editor),
+            Bench.Tool("Keys", Names.Text("Keys"), () => KeysWanted?.Invoke(), face: Face), new Spacer(),
+            Bench.Tool("Check", Names.Text("CheckAll"), () => ui.Open(new EditorShapeChhoseOperations(editor, checksAll: true)), face: Face),
+            Bench.Button(Names.Text("Robots"), "Robot", () => ui.Open(new CandyLevelTestSettingsPanel(editor)), "ButtonBlue"),
+            Bench.Button(Names.Text("TestPlay"), "Play", TestLevelNow, "ButtonGreen"));
+    }
+
+    private void TestLevelNow() => TestPlay.StartMatch3(editor);
+
+    private void OnlySwapLevelInsideSquares() =>
+        editor.Edit(board => board.RandomlySwapDataBySquareType(editor.App.Game.DiceFor("Shuffles")));
+
+    private BenchButton Button(string key, string icon, Action press) => Bench.Button(Names.Text(key), icon, press, Face);
+}

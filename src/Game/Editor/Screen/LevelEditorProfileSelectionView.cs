@@ -1,0 +1,50 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>The menu of designers, with room at its foot for a new one.</summary>
+public sealed class LevelEditorProfileSelectionView : EditorPanel
+{
+    private string newProfile = "";
+
+    private LevelEditorProfilesManager Profiles => Manager.Files.Profiles;
+
+    public LevelEditorProfileSelectionView(LevelEditorManager editor) : base(editor)
+    {
+        (FillsWidth, Width) = (false, 180);
+        Put(Bench.Menu(Text("Profile"), () => Profiles.ProfileNameList, name => new(name, "editor/IconProfile"),
+            () => Profiles.CurrentLevelEditorProfile, editor.SelectProfile, Foot));
+    }
+
+    private Node Foot(Action close)
+    {
+        newProfile = "";
+        var newProfileNameInputField = Bench.Text(Text("NewProfile"), () => newProfile, text => newProfile = text, 216);
+        newProfileNameInputField.Confirmed += OnButtonClick_CreateNewProfile;
+        return Bench.Stack(
+            Bench.Line(Bench.Filling(Bench.Say(Text("NewProfile"), Bench.Small, Ink.Caramel)), Bench.Tool("Delete", Text("Forget"), Forget)),
+            Bench.Line(newProfileNameInputField, Bench.Button(Text("Create"), null, OnButtonClick_CreateNewProfile, "ButtonGreen")));
+
+        void OnButtonClick_CreateNewProfile()
+        {
+            var wish = newProfile.Trim();
+            if (!Profiles.TryToCreateProfile(wish))
+            {
+                Bench.ShowToast(Text(LevelEditorProfilesManager.IsName(wish) ? "ProfileTaken" : "ProfileName"), ToastMessageType.Error);
+                return;
+            }
+            close();
+            Manager.SelectProfile(wish);
+            Bench.ShowToast(Text("ProfileMade"));
+        }
+
+        void Forget()
+        {
+            close();
+            Profiles.ClearPrefs();
+            Bench.ShowToast(Text("Forgotten"));
+        }
+    }
+}

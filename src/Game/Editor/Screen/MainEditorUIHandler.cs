@@ -1,0 +1,41 @@
+using Dornapel.Game.UI;
+using Dornapel.Platform.Interface;
+using Dornapel.Platform.Scene;
+
+namespace Dornapel.Game.Editor;
+
+/// <summary>The left side: a rail with a button for each palette, and the one that is open.</summary>
+public sealed class MainEditorUIHandler : Panel
+{
+    private const float RailWidth = 116;
+
+    private readonly LevelEditorManager editor;
+
+    private Bench Bench => editor.Bench;
+
+    private MyEditorInputController Tools => editor.Tools;
+
+    public MainEditorUIHandler(LevelEditorManager editor, float height) : base(editor.Bench.Art("Panel"))
+    {
+        (this.editor, Size, IsStill) = (editor, new(496, height), true);
+        Add(Bench.At(2, 2, new Column(0, Enum.GetValues<EditorSection>().Select(MenuButton))
+        {
+            Size = new(RailWidth, height - 4),
+            Fill = Colour.Of("#00000038"),
+            Corner = 16,
+        }));
+        Add(Bench.At(RailWidth + 16, 12, Bench.Scrolling(352, height - 24, () => Tools.Section, () => Palette.Of(editor, Tools.Section))));
+    }
+
+    private void TurnOnMenuPanel(EditorSection section) => Tools.Section = section;
+
+    private Node MenuButton(EditorSection section)
+    {
+        var name = Bench.Say(editor.Names.Of(section), Bench.Small);
+        var inside = new Column(2, Bench.Icon($"{section}", 48), name) { Size = new(RailWidth - 10, 93) };
+        inside.Add(Bench.At(8, 5, Bench.Say(ShortcutManager.KeyOf(section), Bench.Small, BenchInk.Quiet.Fade(0.7f)))).Floats = true;
+        var button = Bench.Pressing(new(Bench, null, inside), () => TurnOnMenuPanel(section));
+        return Bench.Follow(button,
+            _ => (button.Look, name.Colour) = Tools.Section == section ? ("RailChosen", BenchInk.Text) : (null, BenchInk.Quiet));
+    }
+}
